@@ -5,7 +5,7 @@ import type { Sample, Samples } from '../core/view/samples';
 import { openWindow } from '../ui/windows';
 
 const LETTERS = 4501;
-/** Windows of activities that come later in the calendar than the first day. */
+/** Samples for windows of activities that start later than the first day. */
 const later = {
   PlantRewardActivityLandBlockPreviewPanel: 5001,
   PlantRewardActivityPanel: 5001,

@@ -21,7 +21,7 @@ export class ActivityActivationData extends BaseActivityData {
     return steps.sort((a, b) => a.param - b.param);
   }
 
-  /** The end of the period that runs. */
+  /** The end of the current period. */
   override getActivityEndTime(): number {
     const { day } = this.getTypeCfg() ?? { day: 0 };
     return day && periodEnd(this.startTime, GameModules.GameServer.serverTimeMilli, day);

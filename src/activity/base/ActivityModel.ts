@@ -22,7 +22,7 @@ export class ActivityModel extends BaseSystem {
 
   // ---- crossover with another game
 
-  /** Whether there is one at all; the start screens ask before the server's time is known. */
+  /** Whether there is one at all. The start screens need this before the server time is known. */
   static isLinkageWithoutTime = (): boolean => !!GameModules.Config.ActivityBaseConfig?.linkage;
 
   static isLinkage(): boolean {
@@ -165,7 +165,7 @@ export class ActivityModel extends BaseSystem {
     this.ask(RequestId.activityOperate, fields, null, () => done?.(), failed);
   }
 
-  /** Buys what an activity sells. False when there is no such thing. */
+  /** Buys an offer of an activity. Returns false if it does not exist. */
   sendBuyItem(_activity: number, shopId: number, _isExchange = false): boolean {
     return buyPack(shopId);
   }

@@ -12,7 +12,7 @@ export class ActivityPrivilegeData extends BaseActivityData {
     return Math.trunc(this.score);
   }
 
-  /** A stage that is behind the player counts as full. */
+  /** Completed stages count as full. */
   getPrivilegeCardRecord(stage: number): number {
     const levels = GameModules.Config.Activity8Config?.[this.id]?.[stage];
     if (!levels) return 0;

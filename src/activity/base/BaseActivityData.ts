@@ -25,14 +25,14 @@ export interface ActivityRecord {
   extra?: any;
 }
 
-/** News of an activity, with what the player has won. Some kinds send more in it. */
+/** An activity update with the rewards for the player. Some kinds contain more data. */
 export interface ActivityNews {
   data: ActivityRecord;
   rewardInfo?: RewardInfo;
 }
 
 type DataClass<Data extends BaseActivityData = BaseActivityData> = new () => Data;
-/** Messages that only concern a kind: each goes to the data of its activity. */
+/** Handlers for pushes that concern only one kind of activity. They are called with the data of the activity. */
 type Hears<Data> = { [Name in PushName]?: (data: Data, message: Told<Name>) => void };
 
 const CLOSED = 30033519;
@@ -54,7 +54,7 @@ export class BaseActivityData {
   /** True after the server has ended the activity. */
   isClose = false;
 
-  /** Makes a class the data of a kind of activity, and says which messages it hears besides. */
+  /** Registers a class as the data of a kind of activity, with handlers for additional pushes. */
   static Type =
     <Data extends BaseActivityData>(type: number, hears: Hears<Data> = {}) =>
     (data: DataClass<Data>): void => {
@@ -67,7 +67,7 @@ export class BaseActivityData {
     return kind && new kind.Data();
   }
 
-  /** The activity of this kind that runs now. */
+  /** The running activity of this kind. */
   static getActivityData<Data extends BaseActivityData>(this: DataClass<Data>): Data | null {
     const [type] = [...kinds].find(([, { Data }]) => Data === this) ?? [0];
     return GameModules.ActivityModel.getFirstAvailableActivityByType(type);
@@ -77,7 +77,7 @@ export class BaseActivityData {
 
   dayUpdate(): void {}
 
-  /** The message is null when the record came with the list of all activities. */
+  /** Updates the stored data. `message` is null if the data came with the list of all activities. */
   updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const startTime = record.startTime || 0;
     // A closed activity can start again.
@@ -152,7 +152,7 @@ export class BaseActivityData {
     return tables[`Activity${this.activityType}Config`]?.[this.id];
   }
 
-  /** The first day is 1. */
+  /** Day number, starting with 1. */
   getDay(): number {
     return Math.ceil((GameModules.GameServer.serverTimeMilli - this.startTime) / DAY);
   }

@@ -35,7 +35,7 @@ export class Falling extends Component {
     for (const flake of this.flakes) Tween.removeTweens(flake);
   }
 
-  /** Lets a flake fall from a height to the ground, then from the top again. */
+  /** Lets a snowflake fall from the given height to the ground, then repeatedly from the top. */
   private drop(flake: Image, from = 0): void {
     const height = this.height || 1080;
     const x = Math.random() * (this.width || 688);

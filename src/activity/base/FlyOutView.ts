@@ -27,7 +27,7 @@ interface Place {
   y: number;
 }
 
-/** The middle of something, in the space of another. */
+/** The centre of a component in the coordinates of another one. */
 export function middleOf(part: DisplayObject, space: DisplayObject): Place {
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
   return space.globalToLocal(x, y);
@@ -54,7 +54,7 @@ export abstract class FlyOutView extends BaseEuiView {
     this.list.visible = true;
   }
 
-  /** `done` runs when the last one has arrived. */
+  /** `done` is called when the last reward has arrived. */
   protected flyOut(from: Place, done: () => void = () => {}): void {
     this.showAll();
     this.validateNow();

@@ -32,7 +32,7 @@ export class PoolRow extends ItemRenderer<Pool> {
 }
 
 export interface PoolsView extends PoolsViewSkin {}
-/** The pools of a draw with their chances: the very ones by which the server draws. */
+/** The reward pools with their probabilities, which are those used by the server. */
 export class PoolsView extends BaseEuiView {
   protected override OnOpen(pools?: readonly Pool[]): void {
     this.commonWin.Title = text(TITLE);

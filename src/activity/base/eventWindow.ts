@@ -20,7 +20,7 @@ export enum Guard {
   Known,
   /** The activity can be used. Shows no message otherwise. */
   Quiet,
-  /** Always, but for the stores. */
+  /** Always, except in builds for app store reviews. */
   Always,
 }
 
@@ -32,7 +32,7 @@ export interface EventLook {
   tip?: Wording;
   /** Additional events after which the window is redrawn. */
   events?: readonly string[];
-  /** At the end the window closes, stays, or stays open for a day in which points can still be spent. */
+  /** What happens at the end: the window closes, stays open, or stays open for one more day in which points can be spent. */
   end?: 'close' | 'stay' | 'oneDayMore';
 }
 
@@ -64,14 +64,14 @@ function mayOpen(look: EventLook, showTip: unknown): boolean {
   const { type, guard = Guard.Running, tip = NOT_RUNNING, end = 'close' } = look;
   if (AppInfo.ckState && !inReview[guard]()) return false;
   const data: BaseActivityData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(type);
-  // The server still tells of an activity on the day after its end. What closes at the end does not open again then.
+  // The server still sends activities on the day after their end. Windows that close at the end must not open again then.
   const isOver = end === 'close' && data?.getActivityTimeRemaining() === 0;
   if (!isOver && passes[guard](data)) return true;
   if (showTip !== false && guard !== Guard.Quiet) tell(tip);
   return false;
 }
 
-/** The end of which the player has read, by kind: several windows can be open when it comes. */
+/** Kind of activity → the end about which the player was told, because several windows can be open at that time. */
 const knownEnds = new Map<number, number>();
 
 function sayOver(type: number, end: number): void {
@@ -90,8 +90,9 @@ interface Parts {
 type Base = abstract new (...args: any[]) => BaseView;
 
 /**
- * Makes a window or page one of an activity: `class KiteGiftMain extends eventView<ActivityKiteGiftData>()(SystemWindow, { type: 26 })`.
- * It opens only while it may, draws itself after each change, counts down where its skin has a `countDown`, and has one operation under way at most.
+ * Creates the base class of an activity's window or page: `class KiteGiftMain extends eventView<ActivityKiteGiftData>()(SystemWindow, {
+ * type: 26 })`. It checks whether the window may open, redraws it after each change, updates the `countDown` of the skin, and sends only
+ * one request at a time.
  */
 export function eventView<Data extends BaseActivityData>() {
   return <View extends Base>(Parent: View, look: EventLook) => {
@@ -137,7 +138,7 @@ export function eventView<Data extends BaseActivityData>() {
         countDown?.SetCallbackFunc(() => this.timeIsUp());
         countDown?.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
         if (!countDown && left > 0) this.AddTimer(left, 1, () => this.timeIsUp());
-        // The server has ended it before its time.
+        // The server has ended the activity early.
         if (shownEnd && left <= 0) this.closeWhenOver();
       }
 
@@ -203,6 +204,6 @@ abstract class SingleWindow extends BaseEuiView {}
 
 /** A window of an activity, without tabs. */
 export const eventWindow = <Data extends BaseActivityData>(look: EventLook) => eventView<Data>()(SingleWindow, look);
-/** A page of one. */
+/** Creates the base class of an activity's page. */
 export const eventPage = <Data extends BaseActivityData>(look: EventLook) =>
   eventView<Data>()(BaseView, { end: 'stay', ...look });

@@ -35,7 +35,7 @@ export function scoreRows(id: number): [once: ScoreRow[], again: ScoreRow[]] {
 
 const byScore = (rows: readonly ScoreRow[]): ScoreRow[] => [...rows].sort((a, b) => a.score - b.score);
 
-/** The page with the first reward that is not taken. Pages count on from what comes once to what comes again. */
+/** The page with the first unclaimed reward. Repeating rewards follow the one-time rewards. */
 export function mixedPage(id: number, stateOf: StateOf, size = 5): ScoreBox[] {
   const [once, again] = scoreRows(id).map(byScore);
   const last = once.at(-1)?.score ?? 0;

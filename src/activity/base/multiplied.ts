@@ -5,7 +5,7 @@ import { GameUtil } from '../../ui/values/GameUtil';
 /** Item that represents luck points, which increase the probability of a multiplier. */
 const POINTS = 116;
 
-/** Shows goods that were multiplied: each once as usual, and once marked as the gain. */
+/** Shows multiplied rewards twice: the normal amount, and the additional amount with a mark. */
 export function showMultiplied(rewardInfo: RewardInfo, points = 0, factor = 1): void {
   const added = points > 0 ? [{ id: POINTS, count: points }] : [];
   const items = [...added, ...GameUtil.minifyItemList(rewardInfo.items ?? [])];

@@ -1,14 +1,14 @@
 import { TimerManager } from '../../core/timers/TimerManager';
 
 export interface LightRun<Cell> {
-  /** The cells that light up one after the other, and how long each does, in ms. It stops at the last one. */
+  /** The cells to light up in order, with their durations in ms. The light stops at the last one. */
   lights: readonly (readonly [cell: Cell, ms: number])[];
-  /** Lights a cell, or puts its light out. */
+  /** Switches the light of a cell on or off. */
   light(cell: Cell, isLit: boolean, isLast: boolean): void;
   done(): void;
 }
 
-/** A light that runs over cells and stops at what was won. `owner` is the window: what closes it ends the run too. */
+/** Moves a light over cells until it stops at the reward. `owner` is the window: closing it ends the animation. */
 export function runLight<Cell>({ lights, light, done }: LightRun<Cell>, owner: object): void {
   const timers = TimerManager.ins();
   let at = -1;
@@ -29,7 +29,7 @@ export function runLight<Cell>({ lights, light, done }: LightRun<Cell>, owner: o
 
 const [FIRST, LAST, STEP] = [[200, 180, 160, 140], [140, 180, 200, 260], 120];
 
-/** Rounds over all cells, ever slower towards the one at which the light stops. */
+/** Several rounds over all cells, which become slower towards the target. */
 export function lightRounds<Cell>(cells: readonly Cell[], target: Cell, rounds = 3): [cell: Cell, ms: number][] {
   const count = rounds * cells.length + cells.indexOf(target) + 1;
   const pause = (i: number): number => FIRST[i] ?? LAST[LAST.length - count + i] ?? STEP;

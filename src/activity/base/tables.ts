@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 import type { Stack } from '../../ui/rows';
 
-/** When an activity runs, in days from the opening of a world; the first day is 1. */
+/** The schedule of an activity in days since the server opened, starting with 1. */
 export interface Schedule {
   from: number;
   days: number;
@@ -20,7 +20,7 @@ export interface ActivityRow {
   onReturn?: { missed: number; days: number };
 }
 
-/** A level of the privilege card, and what opens it. */
+/** A level of the privilege card with its requirement. */
 export interface CardLevelRow {
   level: number;
   /** Additional experience in percent. */
@@ -55,7 +55,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Marks the lists of tasks that belong to an activity. */
+/** Added to the ids of task lists that belong to an activity. */
 const TASK_MARK = 1 << 30;
 export const taskListOf = (id: number): number => id | TASK_MARK;
 

@@ -18,7 +18,7 @@ const [FRONT, BEHIND] = [1.25, 1];
 const [ASIDE, LOWER] = [70, 15];
 
 export interface HeadlineSuit extends HeadlineSuitSkin {}
-/** The suit for which players buy a pass, on a man and a woman. */
+/** The main suit of the pass, on a man and a woman. */
 export class HeadlineSuit extends Component {
   private suit: SuitOfPass | undefined;
   private front = MALE;

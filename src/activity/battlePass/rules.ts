@@ -2,7 +2,7 @@ import type { Rows, Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { PassLevels, PassSettings } from '../base/passes/rules';
 
-/** The suit that a pass is bought for, and how it is shown. */
+/** The main suit of a pass and its appearance in the window. */
 export interface SuitOfPass {
   dressId: number;
   colorId: number;

@@ -4,7 +4,7 @@ import { BATTLE_PASS } from './rules';
 import type { WarOrderData } from './WarOrderData';
 
 const [TITLE, FREE, SUPER, TOP] = [30033945, 30033946, 30033947, 30033948];
-/** Without a suit the levels take its room. */
+/** The position of the levels below the suit, or at the top without one. */
 const [BELOW_SUIT, AT_TOP] = [464, 164];
 
 const pass = passWindows({ type: BATTLE_PASS, title: TITLE, names: [FREE, SUPER, TOP] });

@@ -43,7 +43,7 @@ export class BoardDice extends Component {
     }
   }
 
-  /** Lets them fall on what the server has thrown. */
+  /** Lets the dice fall on the faces sent by the server. */
   async land(faces: readonly number[]): Promise<void> {
     const turn = ++this.thrown;
     const dice = this.choose(faces.length);

@@ -42,7 +42,7 @@ export class BoardFigure extends Component {
     this.whoGr.visible = !value;
   }
 
-  /** Hops over all places, one after the other, and says where it lands. */
+  /** Hops to each place in order. `landed` is called with the index of each. */
   async walk(places: readonly XY[], landed: (index: number) => void): Promise<void> {
     this.play(MOVES);
     for (const [index, place] of places.entries()) {

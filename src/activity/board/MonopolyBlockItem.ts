@@ -29,7 +29,7 @@ const pointing: Movement[] = [
 ];
 
 export interface MonopolyBlockItem extends MonopolyBlockItemSkin {}
-/** A tile of the board: what it is, what it brings and how far it has grown. */
+/** A tile of the board with its type, reward and level. */
 export class MonopolyBlockItem extends Component {
   Data: TileRow | undefined;
   private reward: Stack | undefined;

@@ -207,7 +207,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     );
   }
 
-  /** The dice tumble from the tap on, however long the answer takes. */
+  /** Animates the dice from the tap until the reply arrives. */
   private throwDice(step: Step, face = 0): void {
     const { activity: data } = this;
     if (!data || this.isMoving || this.drawCard()) return;
@@ -253,7 +253,7 @@ export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
     this.untold = reward;
   }
 
-  /** False when the player has left meanwhile. */
+  /** Returns false if the player has left the window meanwhile. */
   private end(data: ActivityMonopolyData): boolean {
     if (!this.m_IsOpen) return false;
     this.isMoving = false;

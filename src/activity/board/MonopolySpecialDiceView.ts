@@ -2,7 +2,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { FACES } from './rules';
 
 export interface MonopolySpecialDiceView extends MonopolySpecialDiceViewSkin {}
-/** Asks for the face that a die will show. */
+/** Lets the player choose the face of a die. */
 export class MonopolySpecialDiceView extends BaseEuiView {
   private chosen: ((face: number) => void) | undefined;
 

@@ -6,13 +6,13 @@ import { Fate, type TileRow, TileType } from './rows';
 /** Key of the current fate in `records`; other keys are tiles with their levels. A negative fate must still be drawn. */
 export const FATE = 0;
 export const TOP_LEVEL = 3;
-/** Marks the extra reward among the scores that were taken. */
+/** Marks the additional reward in the list of claimed scores. */
 export const EXTRA = -1;
 export const FACES = 6;
 
 type Levels = Readonly<Record<number, number>>;
 
-/** The start never rises; its key belongs to the fate. */
+/** The level of a tile. The start tile has none, because its key is used for the fate. */
 export const levelOf = (levels: Levels, tile: number): number => (tile === FATE ? 1 : (levels[tile] ?? 1));
 
 export const tilesOf = (tables: Tables, id: number): number[] =>

@@ -62,12 +62,12 @@ const boardOf = (data: ActivityBoxDrawData): Board => ({
   records: data.records,
 });
 
-/** The first slot that holds such a thing now and did not before; −1 without one. */
+/** The first slot that newly contains this object; −1 if there is none. */
 const foundIn = ({ records }: Board, before: Board, what: Found): number =>
   Number(Object.keys(records).find((slot) => records[+slot] === what && !(slot in before.records)) ?? -1);
 
 export interface BoxDrawBoxView extends BoxDrawBoxViewSkin {}
-/** A box, and the board on which its keys are found. Each change is played from what the player has seen last. */
+/** A box and the board with its keys. Animations start with the state that the player has seen last. */
 export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES, guard: Guard.Known }) {
   board: Board | undefined;
   private picked = -1;
@@ -200,7 +200,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     if (isMany) this.manyLab.text = say('五匣同启');
   }
 
-  /** A box of another level appears first. */
+  /** If the box has another level, it appears first. */
   private updateBoxSpine({ level, keys }: Pick<Board, 'level' | 'keys'>): void {
     this.act++;
     const figure = figureOf(level);
@@ -212,7 +212,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
 
   // ---- animations
 
-  /** Plays what has changed. With rewards a box of that level has opened. */
+  /** Animates all changes. `opened` is the level of a box that was opened with these rewards. */
   updateActAnim(opened = 0, rewards: readonly RewardEntry[] = []): void {
     const { activity: data, board: before } = this;
     if (!data || !before) return;
@@ -265,7 +265,7 @@ export class BoxDrawBoxView extends eventPage<ActivityBoxDrawData>({ type: BOXES
     Tween.get(this.boxGr).to({ verticalCenter: 0 }, RISES, Ease.quadOut);
   }
 
-  /** Something that was found flies from its slot to where it belongs. */
+  /** Animates a found object from its slot to its target. */
   private fly(slot: number, what: Found, to: { x: number; y: number }, frames: number, landed: () => void): void {
     const cell = this.slotList.getElementAt(slot) as ItemRenderer<Slot>;
     const picture = new Image(pictureOf[what]);

@@ -39,7 +39,7 @@ const optionOf = ({ cost, icon, name, spineRes, type }: ExchangeRow): Option => 
 });
 
 export interface BoxDrawChangeItem extends BoxDrawChangeItemSkin {}
-/** A box that the player can choose. */
+/** A box that can be selected. */
 export class BoxDrawChangeItem extends Component {
   option: Option | undefined;
 
@@ -67,7 +67,7 @@ export class BoxDrawChangeItem extends Component {
 }
 
 export interface BoxDrawChangeView extends BoxDrawChangeViewSkin {}
-/** Boxes of which the player knows what they hold. */
+/** Boxes whose contents the player can choose. */
 export class BoxDrawChangeView extends eventPage<ActivityBoxDrawData>({
   type: BOXES,
   guard: Guard.Known,

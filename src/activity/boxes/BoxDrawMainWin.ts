@@ -17,7 +17,7 @@ import { BoxDrawPackage } from './windows';
 const [BOX, EXCHANGE, SHOP] = [30034122, 30034123, 30034131];
 const HELP = 128;
 
-/** Boxes of luck. What the player has left can still be spent on the day after the end. */
+/** The event with lucky boxes. Remaining items can be spent on the day after its end. */
 export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindow, {
   type: BOXES,
   guard: Guard.Known,

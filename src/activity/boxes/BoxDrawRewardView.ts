@@ -78,7 +78,7 @@ export class BoxDrawRewardView extends FlyOutView {
     this.showAgain();
   }
 
-  /** Another draw is offered while there is time. */
+  /** Offers another draw if the event is still running. */
   private showAgain(): void {
     const data = ActivityBoxDrawData.getActivityData();
     this.againGr.visible = !!data?.checkActivityAvailable() && data.getActivityTimeRemaining() > 0;

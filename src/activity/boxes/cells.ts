@@ -5,7 +5,7 @@ import { Ease, type Image } from '../../engine';
 import { playOnce } from '../../ui/spine';
 import { Found } from './rules';
 
-// Pictures of what can be found.
+// Pictures of objects that can be found.
 
 export const pictureOf: Record<number, string> = {
   [Found.Mark]: 'qybx_cj_icon_pztsgreen',

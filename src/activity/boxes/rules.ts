@@ -76,6 +76,6 @@ declare module '../../core/config/rows' {
 
 export const exchangesOf = (tables: Tables, id: number): ExchangeRow[] => records(tables.Activity49RewardConfig?.[id]);
 
-/** Level → one share of a whole. */
+/** The probability of each level as a fraction. */
 export const levelsOf = ({ weightShow }: BoxesRow): [level: number, weight: number][] =>
   Object.entries(weightShow).map(([level, weight]) => [Number(level), weight ?? 0]);

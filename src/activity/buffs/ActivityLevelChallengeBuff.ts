@@ -9,7 +9,7 @@ import { BUFFS, type BuffRow, BuffStep, buffAttributes, chosenBuff, helpEnd, MON
 
 /** Source id of the attribute bonus. */
 export const BUFF_SOURCE = 4;
-/** The player has seen which groups rest. */
+/** Storage key: the player has seen which groups are inactive. */
 export const SEEN = 'LevelChallengeBuff';
 
 type Done = (() => void) | null;
@@ -22,7 +22,7 @@ export class ActivityLevelChallengeBuff extends BaseActivityData {
   private nextEnd = Number.POSITIVE_INFINITY;
 
   override initActvityData(): void {
-    // A card can be bought, the event can open with a level, and the server's clock can be put right.
+    // Updates the red dot when a card is bought, a level unlocks the event, or the server time changes.
     for (const event of ['Recharge_Info_Update', 'PLAYER_LEVEL_UPDATE', 'GAME_SERVER_UPDATE_DAY'])
       MessageCenter.ins().addListener(event, this.activationCountdown, this);
   }

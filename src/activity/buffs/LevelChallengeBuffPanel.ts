@@ -25,7 +25,7 @@ interface Talisman {
 }
 
 export interface LevelChallengeBuffCell extends LevelChallengeBuffCellSkin {}
-/** A talisman: that of a group with its help, or one to choose from. */
+/** A talisman: the selected one of a group, or one of several to choose from. */
 export class LevelChallengeBuffCell extends ItemRenderer<Talisman> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -31,7 +31,7 @@ export enum BuffStep {
 }
 /** Payment id of the monthly card, which activates all groups during the event. */
 export const MONTH_CARD = 11_000_002;
-/** Seen for a group's help, and how long that lasts, in ms. */
+/** The advert that activates a group, and the duration of the effect in ms. */
 export const BUFF_ADVERT = 10;
 export const HELP_TIME = 2 * 3_600_000;
 

@@ -22,7 +22,7 @@ const EGGS: Record<number, string> = {
 const LARGER = 1.12;
 const [RESTS, BREAKS, OPEN] = ['a_4', 'a_5', 'e_hit'];
 
-/** An egg, or the pet that has come out of it. */
+/** An egg or the pet that has hatched from it. */
 export interface EggData {
   /** The pet, or the quality of the egg. */
   id: number;

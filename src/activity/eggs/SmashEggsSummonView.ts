@@ -49,7 +49,7 @@ const UP = [
 const [FEWEST, MOST, ONLY] = [4, 6, 100];
 
 export interface SmashEggsSummonView extends SmashEggsSummonViewSkin {}
-/** Nests in an old tree. A light goes round, and the egg at which it stops opens. */
+/** Nests in an old tree. A light moves over the eggs and opens the one at which it stops. */
 export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   type: EGGS,
   events: [MessageDef.ITEM_UPDATE + HAMMER, MessageDef.ITEM_UPDATE + COIN],
@@ -139,7 +139,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
       return;
     }
     this.confirm('SmashEggsSummonCost', SMASH, cost, () => {
-      // The first egg costs something else when the coins are gone meanwhile.
+      // The price changes if the player has no more coins for the first egg.
       if (this.activity?.smashCost?.id === cost.id) this.ask(Step.Smash);
     });
   }
@@ -222,7 +222,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
 
   // ---- new nest
 
-  /** A curtain comes down, and goes up again before the new eggs. */
+  /** A curtain hides the nests while the eggs are replaced. */
   private openCurtain(): void {
     const { curtainImg } = this;
     this.inCurtainAim = true;

@@ -2,7 +2,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** An egg has opened. The new nest comes with the news of the activity. */
+    /** An egg was opened. The new nest is sent with the activity's data. */
     eggsSummon: { id: number; slot: number; rewardInfo: RewardInfo };
     eggsRefresh: { id: number };
   }

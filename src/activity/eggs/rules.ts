@@ -2,7 +2,7 @@ import type { Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { EggBase } from './rows';
 
-/** A place of the nest holds the quality of an egg, or from this number on the pet that has come out. */
+/** A place of the nest contains the quality of an egg or, from this number on, the id of a hatched pet. */
 const PETS_FROM = 10;
 const ALL = 10_000;
 /** Key of the counter of nests without a rare egg. */

@@ -10,7 +10,7 @@ import { FORGE_UP, festivalLuck } from './rules';
 
 const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
 
-/** The forge brings more luck for a while. */
+/** A bonus for forging artifacts during the event. */
 export class ActivityArtifactForgeUpData extends BaseActivityData {
   override activityType = FORGE_UP;
 

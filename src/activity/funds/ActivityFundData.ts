@@ -45,7 +45,7 @@ export class ActivityFundData extends BaseActivityData {
     return !!row && GameModules.UnlockSystem.checkConditions(row.conditions);
   }
 
-  /** The server tells later what was planted just now. */
+  /** Counts a planting immediately. The server confirms it later. */
   AddPlantFundExp(): void {
     this.addScore(1);
     dispatch(MessageDef.ACTIVITY_INFO_UPDATE + this.id);

@@ -21,7 +21,7 @@ export class ActivityWeekFundData extends BaseActivityData {
     return records(GameModules.Config.Activity13Config?.[this.id]);
   }
 
-  /** The entry of the shop that sells it. */
+  /** The shop entry of the fund. */
   getWeekFundGoodsId(): number {
     return records(GameModules.Config.ActivityShopConfig?.[this.id])[0]?.shopId ?? 0;
   }
@@ -38,7 +38,7 @@ export class ActivityWeekFundData extends BaseActivityData {
     return this.recordList.includes(index);
   }
 
-  /** Whether a day could be taken, if the fund is bought. */
+  /** Whether the reward of a day is available to owners of the fund. */
   isDayOpen(index: number): boolean {
     return index <= this.getOpenDay() && !this.isRecieveReward(index);
   }

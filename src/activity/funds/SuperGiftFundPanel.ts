@@ -50,7 +50,7 @@ const openFunds = (): ActivityFundData[] =>
   });
 
 export interface SuperGiftFundPanel extends SuperGiftFundPanelSkin {}
-/** Growth funds: a tree for each, which grows with what the player has reached. */
+/** Growth funds, each with a tree that grows with the player's progress. */
 export class SuperGiftFundPanel extends eventPage<ActivityFundData>({
   type: FUND,
   guard: Guard.Selling,

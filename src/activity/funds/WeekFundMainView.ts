@@ -13,7 +13,7 @@ import { WEEK_FUND } from './rules';
 const [DESC, DAY] = [30033780, 30033500];
 const HELP = 53;
 const CLAIM = 1;
-/** Under the stars there is another ground. */
+/** The type of fund with stars, which has its own background. */
 const STARS = 1;
 /** Delay in frames between two stars. */
 const APART = 4;
@@ -27,7 +27,7 @@ interface Day {
 }
 
 export interface WeekFundDayItem extends WeekFundDayItemSkin {}
-/** A day under its star, which shines when the day has come. */
+/** A day of the fund with its star, which shines when the day is reached. */
 export class WeekFundDayItem extends ItemRenderer<Day> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -59,7 +59,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** A chapter must be passed; everything else only be reached. */
+/** Whether a tier is reached. Chapters must be completed; all other values only need to be reached. */
 export const isFundReached = (kind: FundKind, need: number, now: number): boolean =>
   now > 0 && (kind === FundKind.Chapter ? need < now : need <= now);
 
@@ -71,7 +71,7 @@ interface FundState {
   isBought: boolean;
 }
 
-/** The tiers of which something waits, and what. */
+/** The tiers with available rewards. */
 export const openTiers = (tiers: readonly FundTier[], { now, records, isBought }: FundState) =>
   tiers
     .filter(({ type, param }) => isFundReached(type, param, now))

@@ -26,7 +26,7 @@ export class ActivityPlantRewardData extends BaseActivityData {
     return levelAt(this.records, land);
   }
 
-  /** Whether a land can get that far. */
+  /** Whether a field can reach this level. */
   checkLandBlockLv(land: number, level: number): boolean {
     return this.getLandBlockConfigByType(land).some((row) => row.level === level);
   }

@@ -20,7 +20,7 @@ const PLACES = [
 const FOOT = { anchorOffsetX: 38, anchorOffsetY: 134 };
 
 export interface PlantRewardActivityLandBlock extends PlantRewardActivityLandBlockSkin {}
-/** A bed with what grows on it, and the rewards that wait there. */
+/** A field with its plants and unclaimed rewards. */
 export class PlantRewardActivityLandBlock extends Component {
   /** Displayed level; undefined before the first update. */
   level: number | undefined;

@@ -88,7 +88,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
     this.showTips(activity);
   }
 
-  /** Over each land that can be watered now. */
+  /** Marks each field that can be watered. */
   private showTips(data: ActivityPlantRewardData): void {
     const canPay = this.isWatering && data.checkWateringCost();
     for (const [i, block] of this.blocks.entries()) {
@@ -109,7 +109,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
     else if (activity.checkWateringCost(true)) this.operate(Step.Water, land, level);
   }
 
-  /** A gourd flies to the land and pours; then the player sees what has grown. */
+  /** A gourd flies to the field and waters it; then the new plants are shown. */
   private pour(land: number): void {
     const { pourSp } = this;
     const block = this.blocks[land - 1];

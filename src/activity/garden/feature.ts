@@ -7,7 +7,7 @@ import { taskListOf } from '../base/tables';
 import { ActivityPlantRewardData } from './ActivityPlantRewardData';
 import { GARDEN, LANDS } from './rows';
 
-/** A question that is only asked while there is time. */
+/** Creates a condition that is only true before the end of the event. */
 const asking = (question: (data: ActivityPlantRewardData) => boolean) => (): boolean => {
   const data = ActivityPlantRewardData.getActivityData();
   return !!data && data.getActivityTimeRemaining() > 0 && question(data);

@@ -24,7 +24,7 @@ export interface GardenRow {
   stage: Record<number, string>;
 }
 
-/** A level of a land; 0 is the bare soil, and brings nothing. */
+/** A level of a field. Level 0 is bare soil without a reward. */
 export interface LandLevel {
   type: number;
   level: number;

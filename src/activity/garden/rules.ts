@@ -14,7 +14,7 @@ const takenAt = (levels: Levels, land: number): number => levels[-land] ?? 0;
 
 export const isReceived = (levels: Levels, land: number, level: number): boolean => level <= takenAt(levels, land);
 
-/** Rewards of a land for levels that it has reached and the player has not taken, the lowest first. */
+/** Unclaimed rewards for the reached levels of a field, the lowest first. */
 export const openRewards = (rows: readonly LandLevel[], levels: Levels, land: number): Stack[] =>
   rows.flatMap(({ level, reward }) =>
     reward && level > 0 && level <= levelAt(levels, land) && !isReceived(levels, land, level) ? [reward] : [],

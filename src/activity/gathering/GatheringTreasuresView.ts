@@ -15,7 +15,7 @@ import { BaseActivityData } from '../base';
 import { eventWindow } from '../base/eventWindow';
 import { isLineBought, type LineRow, TREASURES } from './rules';
 
-/** A line that runs. */
+/** An active line of the event. */
 interface Line {
   row: LineRow;
   task: Task;

@@ -8,7 +8,7 @@ import type { DrawResult } from './messages';
 import { type Arrangement, CLAIMED, DRAWS, GOURDS, type GourdEvent } from './rows';
 import { arrangementsOf, ownColor } from './rules';
 
-/** Gourds fall from the vine, and what they make brings rewards. */
+/** Gourds fall from the vine. Their combinations give rewards. */
 export class ActivityFuluData extends BaseActivityData {
   override activityType = GOURDS;
   declare extra: { currentMultiple?: number } | undefined;
@@ -26,12 +26,12 @@ export class ActivityFuluData extends BaseActivityData {
     return ownColor(this.record);
   }
 
-  /** Draws after which the best pattern is certain; 0: the next one has it. */
+  /** Number of draws until the best combination is guaranteed; 0: in the next one. */
   get drawsToBest(): number {
     return Math.max(0, (this.getPanelConfig()?.guaranteedTimes ?? 0) - this.score);
   }
 
-  /** The reward for many draws: how far the next one is, and whether there is one. */
+  /** Progress towards the next reward for the number of draws, and whether one is available. */
   get drawReward(): { done: number; of: number; isWaiting: boolean; isOver: boolean } {
     const { times: of = 0, triggerTimes } = this.getPanelConfig() ?? {};
     const claimed = this.getRecordsCount(CLAIMED);

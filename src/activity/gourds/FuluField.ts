@@ -38,7 +38,7 @@ export class FuluField extends Component {
     return !!this.done;
   }
 
-  /** Everything is there before the first gourd falls. */
+  /** Loads all figures before the first gourd falls. */
   preload(rows: readonly Arrangement[]): void {
     const gourds = this.items.map((_, i) => `sp_ui_hulu_0${i + 1}`);
     for (const figure of [...gourds, RIDDLE, FIRST, ...rows.map(({ spine }) => spine)]) SkeletonFiles.dataOf(figure);

@@ -37,7 +37,7 @@ export class FuluItem extends Component {
     Object.assign(this.huluBlock, { y: GROUND, alpha: 1 });
   }
 
-  /** Falls from the vine; a special one hides its colour. */
+  /** Drops the gourd from the vine. A special one hides its colour. */
   playDropAnimation(color: number, isSpecial: boolean, hit: () => void): void {
     this.rest();
     this.colorNum = color;
@@ -66,7 +66,7 @@ export class FuluItem extends Component {
     ]);
   }
 
-  /** A special one shows its colour. */
+  /** Reveals the colour of a special gourd. */
   playSpecialChangeAnimation(done: () => void): void {
     const { huluBlock } = this;
     huluBlock.clearSpineEventHandler();

@@ -19,7 +19,7 @@ import { coinsFrom, findBestMatchingConfig, generateHuluArray } from './rules';
 
 const [PLAY, RULES] = [145, 146];
 const [NOT_CHOSEN, NOT_ENOUGH, CERTAIN, TOO_FEW, ALL_TAKEN] = [20074012, 20074013, 20074014, 20074024, 20074025];
-/** The player mutes it for all events that ask so. */
+/** Storage keys of the player's settings: no more questions (used by several events), and no animation. */
 const ASKED = 'UseSpecialDice';
 const SKIPS = 'FuluSkip';
 const SOUNDS = ['effect_gourdColourChange_mp3', 'effect_gourdShake_mp3', 'effect_gourdDrop_mp3'];
@@ -34,7 +34,7 @@ export class FuluChoiceItem extends ItemRenderer<number> {
 }
 
 export interface FuluMainPanel extends FuluMainPanelSkin {}
-/** The bell rings, five gourds fall, and what they make brings rewards. */
+/** The player rings a bell, five gourds fall, and their combination gives rewards. */
 export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS, guard: Guard.Running }) {
   static override IS_FULL = true;
   override mWindowHelpId = RULES;
@@ -144,7 +144,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     return GameModules.ItemModel.GetItemCount(BELL);
   }
 
-  /** Never more than the player has bells for; a single draw can always be asked for. */
+  /** Offers only multipliers that the player can pay. A single draw is always offered. */
   private showMultiple(): void {
     this.multiple = MULTIPLES.findLast((one) => one <= Math.min(this.multiple, this.bells)) ?? 1;
     this.multiBtn.label = say('{0}倍', this.multiple);

@@ -4,7 +4,10 @@ import { type Arrangement, COLORS, FIRST_COLOR } from './rows';
 /** Color → gourds of it. */
 export type ColorCount = Readonly<Record<number, number>>;
 
-/** The patterns with the counts that make them, largest first, in the order in which they are looked for. While gourds still fall, fewer will do. */
+/**
+ * The combinations with the required numbers of each colour, in the order in which they are checked. While gourds are still falling,
+ * partial ones are used.
+ */
 const patterns: readonly [type: number, ...counts: string[]][] = [
   [1, '5'],
   [2, '41', '4'],
@@ -62,7 +65,7 @@ export function shuffled<Item>(items: readonly Item[], random: () => number): It
   return items.map(() => left.splice(Math.floor(random() * left.length), 1)[0]);
 }
 
-/** A gourd as it falls. A special one hides its colour until the end. */
+/** A falling gourd. Special ones hide their colour until the end. */
 export interface Gourd {
   colorNum: number;
   isSpecial: boolean;

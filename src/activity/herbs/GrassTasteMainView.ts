@@ -23,7 +23,7 @@ const percent = (rate: number): string => `${rate / 100}%`;
 const runs = (type: number): boolean => !!GameModules.ActivityModel.getFirstAvailableActivityByType(type);
 
 export interface GrassTasteMainView extends GrassTasteMainViewSkin {}
-/** Herbs are tasted: packs bring points, more of them for good alchemists, and points bring gifts. */
+/** Packs of herbs give points, more for good alchemists. Points give rewards. */
 export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
   type: HERBS,
   guard: Guard.SellingNow,

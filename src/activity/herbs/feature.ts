@@ -12,5 +12,5 @@ export const GrassTasteIconRule = activity({
   draw: (rule) => rule.setIcon('entry_herbs_png'),
 });
 
-/** Herbs for alchemists. Their events lead here too. */
+/** An event for alchemists. Related events have links to it. */
 export const herbs = feature({ red: { GrassTaste: isRed, ActivityNewAlchemyGrassTaste: isRed } });

@@ -205,7 +205,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     );
   }
 
-  /** Says once what was won, and goes on when the player has read it. */
+  /** Shows the rewards once. Calls `then` when the player has closed the window. */
   private tell(then: () => void): void {
     const { won } = this;
     this.won = undefined;

@@ -21,7 +21,7 @@ export class TreasureHuntDescView extends TableView {
 }
 
 export interface TreasureHuntRewardShowItem extends TreasureHuntRewardShowItemSkin {}
-/** A pool with all that its shells can hold, and what of it the player has. */
+/** A reward pool with all possible items, and those that the player has won. */
 export class TreasureHuntRewardShowItem extends PoolRow {}
 
 /** Possible content of the shells with the probabilities. */

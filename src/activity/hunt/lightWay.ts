@@ -3,7 +3,7 @@ import { MathUtils } from '../../core/random/MathUtils';
 /** Times in ms of the light per shell, additional time for each of the last ones, and their number. */
 const [STEP, SLOWER, SLOW] = [60, 40, 8];
 
-/** A light that leaps about and stops at what was won. On a small board it may not run at all. */
+/** Creates the path of a light that jumps over random cells and stops at the reward. On a small board the path may be empty. */
 export function lightWay<Cell>(cells: readonly Cell[], target: Cell): [cell: Cell, ms: number][] {
   const steps = Math.max(0, MathUtils.limitInteger(cells.length - SLOW, 2 * cells.length));
   return Array.from({ length: steps }, (_, i) => {

@@ -1,7 +1,7 @@
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { ActivityNews } from '../base/BaseActivityData';
 
-/** News after a draw: the shells that opened, also one that did several times. */
+/** Update after a draw, with the opened shells. A shell can occur several times. */
 export interface HuntNews extends ActivityNews {
   slots?: number[];
 }

@@ -45,7 +45,7 @@ export class TreasureHuntTaskView extends eventWindow<ActivityTreasureHuntData>(
 }
 
 export interface TreasureHuntExchangeView extends CommonExchangeShopPanelSkin {}
-/** The market below the sea. It stays for a day when the hunt is over. */
+/** The shop of the event. Stays open one day after the end. */
 export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
   constructor() {
     super();

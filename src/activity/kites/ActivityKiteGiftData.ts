@@ -5,7 +5,7 @@ import { tasksWait } from '../../ui/tasks/TaskList';
 import { ActivityModel, BaseActivityData } from '../base';
 import { type ExchangeRow, exchangesOf, KITES, type KitesRow, layerBonus, openLayer, trackOf } from './rules';
 
-/** The kite festival. The score counts all wind, the record that of today. */
+/** The kite festival. `score` contains the total wind, `record` that of today. */
 export class ActivityKiteGiftData extends BaseActivityData {
   override activityType = KITES;
 
@@ -54,7 +54,7 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return this.getConfig()?.scoreMax ?? 0;
   }
 
-  /** A task is done, and what it brings still counts and has something to reach. */
+  /** Whether a finished task is unclaimed and its wind would still count. */
   tasksWait(): boolean {
     const { points, length } = this.track;
     return points < length && this.record < this.dailyMost && tasksWait(this.taskType);
@@ -70,7 +70,7 @@ export class ActivityKiteGiftData extends BaseActivityData {
     return openLayer(this.exchanges, this);
   }
 
-  /** Layer → what can be had there. */
+  /** Layer → its offers. */
   get layerMap(): Map<number, ExchangeRow[]> {
     const { exchanges } = this;
     const layers = new Set(exchanges.map(({ index }) => index));

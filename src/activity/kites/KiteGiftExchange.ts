@@ -33,7 +33,7 @@ export class KiteGiftExchangeLayerItem extends ItemRenderer<LayerTab> {
 }
 
 export interface KiteGiftExchange extends KiteGiftExchangeSkin {}
-/** Goods in several heights. An exchange lets the kite rise to the next one. */
+/** Offers at several heights. A purchase lets the kite rise to the next one. */
 export class KiteGiftExchange extends eventPage<ActivityKiteGiftData>({ type: KITES }) {
   static override NAME = TAB;
 

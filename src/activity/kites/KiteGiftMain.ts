@@ -53,7 +53,7 @@ export class KiteGiftShop extends eventPage<ActivityKiteGiftData>({
 const [GROUND, SKY] = [86, 6];
 
 export interface KiteGiftMain extends Omit<KiteGiftMainSkin, 'commonWin'> {}
-/** The kite festival: wind lifts a kite, and each height has other goods. */
+/** The kite festival: wind lifts a kite, and each height has its own offers. */
 export class KiteGiftMain extends eventView<ActivityKiteGiftData>()(TabPopup, { type: KITES }) {
   protected override initUI(): void {
     super.initUI();

@@ -11,7 +11,7 @@ import { ActivityKiteGiftData } from './ActivityKiteGiftData';
 import { KITES, Step } from './rules';
 
 const [TAB, TURN, TODAY] = [30033845, 30033849, 30033856];
-/** While more still counts today, and when the day is full. */
+/** Text colours for a daily amount below its maximum and at it. */
 const [OPEN, FULL] = ['#c5523f', '#286257'];
 
 interface Reach {
@@ -51,7 +51,7 @@ export class KiteGiftTaskItem extends ItemRenderer<Reach> {
 }
 
 export interface KiteGiftTask extends KiteGiftTaskSkin {}
-/** A track that the wind of the tasks fills, several times. */
+/** The progress bar for wind from tasks, which can be filled several times. */
 export class KiteGiftTask extends eventPage<ActivityKiteGiftData>({ type: KITES }) {
   static override NAME = TAB;
 

@@ -18,7 +18,7 @@ export interface KitesRow {
   /** Maximum points per day. */
   scoreMax: number;
   banner?: string;
-  /** The picture of all layers, or one for each. */
+  /** One picture for all layers, or a picture for each. */
   icon?: string;
   layerIcons?: string[];
 }
@@ -60,7 +60,7 @@ interface Progress {
   records: Readonly<Record<number, number>>;
 }
 
-/** The track as it is in this turn. After the last one it stays full. */
+/** The current round of the progress bar. After the last one it stays full. */
 export function trackOf(tables: Tables, id: number, { score, records }: Progress) {
   const rows = rowsOf(tables.Activity26RewardConfig?.[id]);
   const length = rows.at(-1)?.score ?? 0;
@@ -79,7 +79,7 @@ const isTouched =
   ({ sort }: ExchangeRow): boolean =>
     (records[-sort] ?? 0) > 0;
 
-/** An exchange opens the layer above it. */
+/** The highest unlocked layer. A purchase unlocks the layer above. */
 export function openLayer(rows: readonly ExchangeRow[], progress: Pick<Progress, 'records'>): number {
   const top = Math.max(1, ...rows.map(({ index }) => index));
   const reached = Math.max(0, ...rows.filter(isTouched(progress)).map(({ index }) => index));

@@ -171,7 +171,7 @@ export class ActivityKnifeRewardData extends BaseActivityData {
     this._blockFlag = false;
   }
 
-  /** False when nothing was sent; the player knows why. */
+  /** Throws a knife. Returns false with a message if this is not possible. */
   sendHitWood(slot: number): boolean {
     if (!this.checkActivityAvailable(true)) return false;
     if (this.getActivityTimeRemaining() <= 0) {

@@ -123,7 +123,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
 
   // ---- display
 
-  /** A knife that flies is seen to its end before anything else changes. */
+  /** Postpones all updates until the flying knife has hit. */
   protected draw(data: ActivityKnifeRewardData): void {
     if (!this.globalMask.visible) this.updateUi(data);
   }
@@ -305,7 +305,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     this.tipGr.visible = !isShown;
   }
 
-  /** Everything that was gathered is shown at once. */
+  /** Shows all collected rewards together. */
   private stopAuto(): void {
     const gathered = this.rewardsOnAuto;
     this.rewardsOnAuto = [];

@@ -14,7 +14,7 @@ export enum Strike {
 
 /** Time in ms from the start of the animation until the knife hits. */
 export const LANDS_AFTER = 200;
-/** The middle of the knife's picture, and how deep its tip goes in. */
+/** The centre of the knife's picture, the position of its tip, and its depth in the wood. */
 const [MIDDLE, TIP, DEPTH] = [24, 5, 14];
 /** Duration of a rotation in frames, for normal and large targets. */
 const [TURN, GREAT_TURN] = [170, 260];
@@ -69,7 +69,7 @@ export class KnifeRewardWoodItem extends Component {
     const turn = ++this.turn;
     this.woodSp.setTimeScale(timeScale);
     const track = this.woodSp.setAnimation(0, this.isBig ? 'a_7' : kind === Strike.Boss ? 'a_4' : 'a_3');
-    // The boss comes out upright.
+    // The robber falls out in an upright position.
     if (kind === Strike.Boss && !this.isBig) {
       const { turnGr } = this;
       chain(turnGr, [[12, { rotation: 360 * Math.round(turnGr.rotation / 360) }]]);

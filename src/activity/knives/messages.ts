@@ -9,7 +9,7 @@ export interface Winner {
 /** Additional data of the event's updates. */
 export interface KnifeNews {
   hit?: Hit;
-  /** Knives that were found elsewhere. */
+  /** Number of knives found outside the event. */
   found?: number;
 }
 

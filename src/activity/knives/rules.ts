@@ -10,10 +10,10 @@ export interface Board {
   hits: readonly number[];
 }
 
-/** A throw that counts, and the board on which it fell. */
+/** A valid throw, with the state of the board before it. */
 export interface Hit extends Board {
   slot: number;
-  /** The hit target hid the boss, so all others fall too. */
+  /** The robber was hidden behind the hit target, so all others fall too. */
   isBoss: boolean;
 }
 
@@ -30,11 +30,11 @@ export const standing = (type: LevelType, hits: readonly number[]): number[] =>
     (slot) => !hits.includes(slot),
   );
 
-/** The others that fall with a throw. */
+/** The other targets that fall with a throw. */
 export const falling = (type: LevelType, { slot, hits, isBoss }: Hit): number[] =>
   isBoss ? standing(type, hits).filter((other) => other !== slot) : [];
 
-/** State after a throw. The last target and the boss complete the level. */
+/** The chance of a throw to win the pool: the first number out of the second. A full pool is won by one throw in a hundred. */
 export function after(type: LevelType, hit: Hit): Board {
   const hits = [...hit.hits, hit.slot];
   return hit.isBoss || !standing(type, hits).length

@@ -22,12 +22,12 @@ export class ActivityRankData extends BaseActivityData {
     return super.getConfig() as { type: number } | undefined;
   }
 
-  /** The ranking comes as news. */
+  /** Requests the ranking, which arrives as a push. */
   getOrdinaryLoopRankList(done: Done = null): void {
     GameModules.ActivityModel.sendActivityOperate(this.id, RANKING, 0, 0, done);
   }
 
-  /** Takes the reward of a round. */
+  /** Claims the reward of a round. */
   sendGetRoundRecord(done: Done = null): void {
     if (this.checkActivityAvailable()) GameModules.ActivityModel.sendActivityOperate(this.id, ROUND, 0, 0, done);
   }

@@ -45,7 +45,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
   unlockRecord: number[] = [];
   private isMaking = false;
 
-  /** A special one is a riddle until it is known. */
+  /** The icon of a product. Special ones are hidden until their formula is known. */
   static getIconRes(skin: number, shape: number, isSpecial: boolean, isUnlocked: boolean): string {
     return `${looks[skin].iconPrefix}0${shape}${isSpecial && !isUnlocked ? '_2' : ''}`;
   }
@@ -156,7 +156,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
       return false;
     }
     this.isMaking = true;
-    // News of the server can come before its answer, and have all of it already.
+    // The server may send the update before the reply, which then contains nothing new.
     const before = { made: this.extra.list?.length ?? 0, refunds: this.getRecordRedessCount() };
     GameModules.ActivityModel.ask(
       RequestId.makeMooncake,
@@ -177,7 +177,7 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
     return true;
   }
 
-  /** At the table the player sees the piece first. */
+  /** The crafting window shows the product first, then the rewards. */
   private showMade({ result, rewardInfo }: MakeReply): void {
     const table = registry.get('MooncakeMakingPanel');
     const isAtTable = !!table && GameModules.ViewManager.isShow(table);

@@ -109,7 +109,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     const styles = [...data.getStyleIdList()].sort((a, b) => a - b).flatMap((id) => data.getRewardConfigById(id) ?? []);
     const cfg = styles.find(({ styleId }) => styleId === this.style) ?? styles[0];
     if (!cfg) return;
-    // A new day offers other styles.
+    // A new day has other products.
     if (this.style !== cfg.styleId) for (const bowl of this.bowls) if (bowl.data) bowl.guess = 0;
     this.style = cfg.styleId;
     this.styleList.updateData(
@@ -206,7 +206,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     chain(this.resultImg, bounces).call(this.showWon, this);
   }
 
-  /** The fillings leap from their bowls into the mould. */
+  /** Animates the ingredients from their bowls into the mould. */
   private throwIn(formula: Formula): void {
     const target = this.mouldSp.localToGlobal(0, 0);
     for (const bowl of this.bowls) {

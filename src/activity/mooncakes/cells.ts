@@ -69,7 +69,7 @@ const floatsDown: Movement[] = [
 ];
 
 export interface MooncakeMakeMainItem extends MooncakeMakeMainItemSkin {}
-/** A style of the day; dark until its formula is known. */
+/** A product of the day. It is dark until its formula is known. */
 export class MooncakeMakeMainItem extends Component {
   private look: StyleLook | undefined;
 
@@ -191,7 +191,7 @@ const stamps: Record<Made, string> = {
 export const resultOf = (made: Made): string => [say('制作成功'), say('只差一点'), say('配方不对')][made];
 
 export interface MooncakeMakeLogItem extends MooncakeMakeLogItemSkin {}
-/** An attempt: what went into it, and what came of it. */
+/** An attempt with its ingredients and result. */
 export class MooncakeMakeLogItem extends ItemRenderer<Attempt> {
   protected override dataChanged(): void {
     const activity = ActivityMooncakeMakeData.getActivityData();

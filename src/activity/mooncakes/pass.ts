@@ -6,7 +6,7 @@ import { MOONCAKES } from './rules';
 
 const activity = () => ActivityMooncakeMakeData.getActivityData();
 
-/** Beside its rewards, each side makes the guessing easier. */
+/** Describes how each side makes guessing easier, in addition to its rewards. */
 function noteOf(side: PassRewardType): string {
   const { redressTimes, quickUnlockTimes } = activity()!.getConfig();
   return side === PassRewardType.Top

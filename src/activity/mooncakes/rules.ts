@@ -42,9 +42,9 @@ export interface StyleRow {
   shape: number;
   /** The formula, hidden until the player has discovered it. */
   consume: Formula;
-  /** The fewest and the most fillings in one piece. */
+  /** The minimum and maximum number of ingredients. */
   range: readonly [least: number, most: number];
-  /** The fillings, each with the sign before it. */
+  /** The ingredients in order, each with the sign before it. */
   symbols: readonly { sy: Sign; id: number }[];
   /** Additional costs per piece, always visible. */
   exConsume: readonly Stack[];
@@ -104,7 +104,7 @@ export const withStyle = (record: number, style: number): number => safeNumberOr
 const fillingsOf = (formula: Formula): number[] => Object.keys(formula).map(Number);
 export const amountOf = (formula: Formula): number => Object.values(formula).reduce((sum, count) => sum + count, 0);
 
-/** Why a guess cannot be tried: it has other fillings than the hint names, or too few or too many of them. */
+/** Returns why a guess is invalid: ingredients that the hint does not contain, or a wrong number of them. */
 export function faultOf({ consume, range }: StyleRow, guess: Formula): 'fillings' | 'amount' | undefined {
   const fillings = fillingsOf(guess).filter((id) => guess[id] > 0);
   if (fillings.length !== fillingsOf(consume).length || fillings.some((id) => !consume[id])) return 'fillings';

@@ -59,7 +59,7 @@ export class ActivityNewYearData extends BaseActivityData {
 
   // ---- counters
 
-  /** Which draw the next one is, since the last great prize. */
+  /** The number of the next draw since the last great prize. */
   getDrawCount(): number {
     return this.getRecordsCount(Count.Draw) || 1;
   }
@@ -76,7 +76,7 @@ export class ActivityNewYearData extends BaseActivityData {
     return isDailyTaken(this.getRecordsCount(Count.Taken), id);
   }
 
-  /** The page of boxes with the first one that is not taken. */
+  /** The page of score rewards with the first unclaimed one. */
   getBoxReward(): ScoreBox[] {
     return evenPage(this.id, (score) => boxState(this, score));
   }

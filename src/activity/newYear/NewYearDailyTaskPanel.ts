@@ -15,7 +15,7 @@ const [TITLE, LOOP] = [30034042, 30034049];
 const flying = { iconName: 'item_new_year_flavour', num: 10, stack: 10, width: 60, height: 60 };
 
 export interface NewYearDailyTaskPanel extends NewYearDailyTaskPanelSkin {}
-/** Tasks of the fair. What they bring in points counts today, and drumming brings something besides. */
+/** Tasks of the fair. Their points count for today; draws give additional rewards. */
 export class NewYearDailyTaskPanel extends eventWindow<ActivityNewYearData>({
   type: FESTIVAL,
   tip: NOT_RUNNING,

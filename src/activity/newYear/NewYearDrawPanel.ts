@@ -200,7 +200,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
   }
 }
 
-/** Column and row of a cell: they go around the drum from the upper left corner. */
+/** Column and row of a cell. The cells surround the drum clockwise from the upper left corner. */
 function placeOf(cell: number): [column: number, row: number] {
   const [right, bottom] = [COLUMNS - 1, ROWS - 1];
   if (cell <= right) return [cell, 0];

@@ -41,7 +41,7 @@ export class NewYearRewardPanel extends RankRewardPage {
   protected override rows = () => rewardRows(ActivityNewYearMonsterData.getActivityData()?.getRankConfig());
 }
 
-/** The ranking and what its places bring. Numbers of its pages are counted from 1. */
+/** The ranking and its rewards. Page numbers start at 1. */
 export class NewYearRankMainWin extends eventView<ActivityNewYearMonsterData>()(TabPopup, look) {
   protected pages(): SystemPage[] {
     return [

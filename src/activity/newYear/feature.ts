@@ -12,7 +12,7 @@ export const NewYearIconRule = activity({
   },
 });
 
-/** The fair at new year, and the beast that noise drives away. */
+/** The New Year fair, and the beast that is chased away with noise. */
 export const newYear = feature({
   red: {
     NewYearPack: packWaits,

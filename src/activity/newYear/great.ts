@@ -140,7 +140,7 @@ export class NewYearSpDrawPanel extends BaseEuiView {
     cell.scaleX = cell.scaleY = 1;
   }
 
-  /** The drum takes all in, is beaten, and throws the reward up. */
+  /** The rewards fly into the drum, it is beaten, and the won one comes out. */
   private throwUp(index: number): void {
     const reward = this.rewards[index];
     if (!reward) {

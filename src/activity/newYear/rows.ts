@@ -2,7 +2,7 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { LoopRankRow } from '../loop/rows';
 
-/** The festival with its drum, and the beast that comes with it. */
+/** The types of the fair and of the event with the beast. */
 export const [FESTIVAL, BEAST] = [43, 44];
 /** Items of the event: points, firecrackers, ranking points, drumsticks and coupons. */
 export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 179];
@@ -11,7 +11,7 @@ export const [POINTS, CRACKER, MERIT, DRUMSTICK, COUPON] = [153, 176, 177, 178, 
 export enum Step {
   /** Index: number of draws, see `Times`. */
   Draw,
-  /** Finished tasks, and what draws have brought besides. */
+  /** Claims finished tasks and additional draw rewards. */
   Tasks,
   /** Claims all rewards for today's points. */
   Daily,
@@ -35,11 +35,11 @@ export const DRAWS: Record<number, number> = { [Times.Once]: 1, [Times.Many]: 10
 
 /** Keys of the event's counters. */
 export enum Count {
-  /** Which draw the next one is, since the last great prize. */
+  /** The number of the next draw since the last great prize. */
   Draw = 1,
   /** Number of times the limited prize was won. */
   Limited = 3,
-  /** The points of today, and which of their gifts are taken. */
+  /** Today's points, and the claimed rewards for them. */
   Points = 10,
   Taken = 11,
 }
@@ -59,7 +59,7 @@ export interface FestivalRow {
   rewardPoolShow: Stack[];
   /** The great prizes. */
   rewardPoolShow1: Prize[];
-  /** At the latest the draw of this number brings a great prize. */
+  /** The number of draws after which a great prize is guaranteed. */
   rewardPoolCount: number;
   /** By rank. The first one contains the grand prizes. */
   rewardShow: Rows<Prize[]>;

@@ -16,7 +16,7 @@ export const taskRows = (tables: Tables, id: number): TaskRow[] => records(table
 
 // ---- draws
 
-/** The ranks with what can still be drawn. All things of a rank are as likely as one another. */
+/** The ranks with the remaining rewards. All rewards of a rank have the same probability. */
 export const ranksLeft = (row: FestivalRow, won: number): Rank[] =>
   ranksOf(row).map((rank) => ({ ...rank, rewards: rank.rewards.filter(({ limit }) => !limit || won < limit) }));
 
@@ -57,7 +57,7 @@ export function boxAt(tables: Tables, id: number, score: number): ScoreRow | und
   return once.find((row) => row.score === score) ?? repeated;
 }
 
-/** The scores of all boxes up to one. */
+/** The scores of all rewards up to the given one. */
 export function boxesUpTo(tables: Tables, id: number, score: number): number[] {
   return Array.from({ length: Math.max(0, score) }, (_, i) => i + 1).filter((at) => boxAt(tables, id, at));
 }

@@ -101,7 +101,7 @@ export class ActivityCarnivalData extends BaseActivityData {
 
   // ---- daily gifts
 
-  /** Day → what is sold from that day of the world on. */
+  /** Day → offers that are available from then on. */
   get dayGiftMap(): Record<number, DayGift[]> {
     const days: Record<number, DayGift[]> = {};
     for (const gift of records(GameModules.Config.Activity5GiftConfig?.[this.id])) {
@@ -123,7 +123,7 @@ export class ActivityCarnivalData extends BaseActivityData {
     return !this.packsOf(day).some(canBuy);
   }
 
-  /** A new day glows until the player has looked at it; the first one needs no hint. */
+  /** Whether a new day is highlighted: until the player has viewed it. The first day is never highlighted. */
   isDayNew(day: number): boolean {
     return day > 1 && this.isDayOpen(day) && storage.getItem(keyOf(day)) !== '1';
   }

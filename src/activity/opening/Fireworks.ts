@@ -6,7 +6,7 @@ const MIDDLE = 96;
 /** Minimum and maximum number of frames until the next firework. */
 const [SOON, LATE] = [10, 90];
 
-/** Fireworks that go off to the left and the right while they can be seen. */
+/** Fireworks on the left and right. Animated only while visible. */
 export class Fireworks extends Component {
   private bursts: Image[] = [];
 

@@ -52,7 +52,7 @@ export class OpeningCelebrationTask extends eventPage<ActivityCarnivalData>({ ty
 }
 
 export interface OpeningCelebrationMain extends Omit<OpeningCelebrationMainSkin, 'commonWin'> {}
-/** The town celebrates its opening: tasks bring points, and points bring goods. */
+/** The opening celebration of a server: tasks give points, which can be exchanged for items. */
 export class OpeningCelebrationMain extends eventView<ActivityCarnivalData>()(TabPopup, { type: OPENING }) {
   protected override initUI(): void {
     super.initUI();

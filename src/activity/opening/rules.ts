@@ -21,7 +21,7 @@ export interface ExchangeRow {
   rewards: Stack[];
 }
 
-/** A pack that is sold from a day of the world on. */
+/** A pack that is available from a certain server day on. */
 export interface DayGift extends PackOffer {
   day: number;
 }

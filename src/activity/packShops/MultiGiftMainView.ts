@@ -80,7 +80,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
     this.level = level;
   }
 
-  /** Lightning flickers now and then, and strikes when the luck has grown. */
+  /** Shows lightning from time to time, and a strong one when the luck level has risen. */
   private strike(hasGrown: boolean): void {
     const rest = () =>
       chain(

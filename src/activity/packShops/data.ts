@@ -4,7 +4,7 @@ import { byPriority, canBuy, hasFreePack, type PackOffer, type PackRow, packRows
 import { BaseActivityData } from '../base';
 import { CERTAIN, LUCKY, type LuckRow, type LuckyPack, SELECTION, SPECIAL, WELFARE } from './rules';
 
-/** An activity that sells packs. */
+/** Base class for activities that sell packs. */
 abstract class PackShopData extends BaseActivityData {
   protected get offers(): PackOffer[] {
     return records(GameModules.Config.ActivityShopConfig?.[this.id]);
@@ -38,7 +38,7 @@ export interface WelfarePack extends PackRow {
   needs: number;
 }
 
-/** Packs that cost nothing once the player has opened enough boxes. The records count them by pack. */
+/** Packs that are free after a number of opened boxes. `records` counts them by pack. */
 export class ActivityWelfarePackageData extends PackShopData {
   override activityType = WELFARE;
 
@@ -67,7 +67,7 @@ BaseActivityData.Type(WELFARE)(ActivityWelfarePackageData);
 
 export type LuckyPackRow = PackRow & { score: number };
 
-/** Packs that bring double with some luck, and more luck. The score is its level, the record the points towards the next. */
+/** Packs with a chance of double contents. `score` is the luck level, `record` contains the points towards the next one. */
 export class ActivityMultiGiftData extends PackShopData {
   override activityType = LUCKY;
 

@@ -52,7 +52,7 @@ export const WelfarePackageIconRule = entry({ window: WELFARE, shown: welfare, o
 
 export const WelfarePackageOnLeftIconRule = entry({ window: WELFARE, shown: () => welfare() && inFirstDays() });
 
-/** Events that sell packs. */
+/** Activities that sell packs. */
 export const packShops = feature({
   entries: { welfarePackageBtn: { rule: 'WelfarePackageIconRule' } },
   red: {

@@ -4,7 +4,7 @@ import type { PackOffer } from '../../ui/shop/packs';
 
 export const [SPECIAL, WELFARE, LUCKY, SELECTION] = [18, 19, 31, 42];
 
-/** A level of luck: how likely a pack brings double, in ten thousandths, and the points that reaching the level needs. */
+/** A luck level: the chance in 1/10000 that a pack is doubled, and the points required for the level. */
 export interface LuckRow {
   rewards: number;
   score: number;
@@ -33,7 +33,7 @@ export const CERTAIN = 10_000;
 /** Multiplier of the content in a lucky case. */
 export const LUCKY_FACTOR = 2;
 
-/** The level and the points towards the next one, after more of them have come. */
+/** The new level and its points after some were added. */
 export function grownLuck(levels: Rows<LuckRow>, level: number, points: number): [level: number, points: number] {
   const next = levels[level + 1];
   return next && next.score > 0 && points >= next.score

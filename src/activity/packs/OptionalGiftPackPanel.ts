@@ -33,7 +33,7 @@ interface Pack extends PackRow {
 }
 
 export interface OptionalGiftPackItem extends OptionalGiftPackItemSkin {}
-/** A thing of a pack, or a place for one. */
+/** An item of a pack, or an empty place for one. */
 export class OptionalGiftPackItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
     const { index, reward } = this.data;
@@ -66,7 +66,7 @@ export class OptionalGiftPackCell extends PackCell<Pack> {
 }
 
 export interface OptionalGiftPackPanel extends OptionalGiftPackPanelSkin {}
-/** Packs in which the player chooses some things himself. */
+/** Packs for which the player can choose some of the items. */
 export class OptionalGiftPackPanel extends eventWindow<ActivityOptionalGiftPack>({
   type: PICKS,
   guard: Guard.Quiet,

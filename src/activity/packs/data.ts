@@ -41,7 +41,7 @@ export class ActivityMysteriousGiftData extends BaseActivityData {
 }
 BaseActivityData.Type(STAGES)(ActivityMysteriousGiftData);
 
-/** Packs with places that the player fills himself. */
+/** Packs for which the player chooses some of the items. */
 export class ActivityOptionalGiftPack extends BaseActivityData {
   override activityType = PICKS;
   /** By pack, then by place. */

@@ -11,7 +11,7 @@ export const MysteriousGiftIconRule = activity({
 
 export const OptionalGiftPackIconRule = activity({ type: 11, window: 'OptionalGiftPackPanel' });
 
-/** Gifts that are sold in a way of their own. */
+/** Activities that sell packs in special ways. */
 export const giftEvents = feature({
   red: {
     ActivityMysteriousGift: MysteriousGiftIconRule.checkShowRedPoint,

@@ -20,7 +20,7 @@ export interface StageRow {
   activityId: number;
 }
 
-/** A pack in which the player chooses some of the things himself. */
+/** A pack for which the player chooses some of the items. */
 export interface PickRow extends PackOffer {
   /** Selectable items by place. */
   chooseIds: Record<number, number[]>;

@@ -16,7 +16,7 @@ import { type LayerRow, ONCE, PAGODA, Step, TEN, TICKET } from './rows';
 
 const LAYER = 30033798;
 const [HEAD, FRAME] = [102, 103];
-/** Boxes that are drawn on a layer, and the quality of their frames. */
+/** The number of boxes on each floor, and the quality of their frames. */
 const BOXES = [3, 3, 2, 2, 1];
 const FRAMES = [2, 3, 4, 5, 7];
 const [WHITE, GREY] = [0xffffff, 0x7a7a7a];
@@ -70,7 +70,10 @@ export class PagodaLevelItem extends Component {
     return this.boxList.children as PagodaBoxCell[];
   }
 
-  /** `hasShade` darkens the boxes of other layers. */
+  /**
+   * Creates the path of a light over the boxes, once or several times. It stops at a random box, because the server sends the reward
+   * afterwards.
+   */
   show(layer: LayerRow, isCurrent: boolean, hasShade: boolean): void {
     this.layer = layer;
     const { index } = layer;
@@ -153,7 +156,7 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     UIUtils.ShowRedPoint(this.drawOnceBtn, data.isDrawWaiting(ONCE));
     UIUtils.ShowRedPoint(this.drawTenBtn, data.isDrawWaiting(TEN));
     UIUtils.ShowRedPoint(this.packageBtn, data.isShowPackRedPoint());
-    // While the light runs, its boxes stay.
+    // Keep the boxes while the light is moving.
     if (!this.afterLights)
       for (const [i, layer] of data.layers.entries())
         this.levels[i]?.show(layer, layer.index === data.record, skin === 1);

@@ -10,7 +10,7 @@ export const [ONCE, TEN] = [1, 10];
 export enum Step {
   /** Index: score of the milestone. */
   Claim,
-  /** The index says how many draws. */
+  /** Draws. The index contains their number. */
   Draw,
 }
 

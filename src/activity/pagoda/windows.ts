@@ -28,7 +28,7 @@ interface Group {
   rewards: Stack[];
 }
 
-/** The highest layer first; in each the order in which things came. */
+/** Sorts rewards by floor, the highest first. The order within a floor is kept. */
 export function byLayer(drawn: readonly Stack[], layerOf: (one: Stack) => number): Group[] {
   const groups = new Map<number, Stack[]>();
   for (const one of drawn) {
@@ -98,7 +98,7 @@ export class PagodaGetRewardPanel extends eventWindow<ActivityPagodaData>({
   }
 }
 
-// ---- what a layer has
+// ---- contents of a floor
 
 export interface PagodaLayerRewardInfoCell extends PagodaLayerRewardInfoCellSkin {}
 export class PagodaLayerRewardInfoCell extends ItemRenderer<Chance> {
@@ -137,7 +137,7 @@ export class PagodaLayerRewardInfoPanel extends eventWindow<ActivityPagodaData>(
   }
 }
 
-// ---- how it goes, and what helps
+// ---- rules and sources of tickets
 
 export interface PagodaHelpItem extends PagodaHelpItemSkin {}
 export class PagodaHelpItem extends ItemRenderer<number> {

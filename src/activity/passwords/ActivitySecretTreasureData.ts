@@ -138,7 +138,7 @@ export class ActivitySecretTreasureData extends BaseActivityData {
     return this.numCount[keyOf(task, day)] ?? 0;
   }
 
-  /** A task of today is done, and its password not yet written. */
+  /** Whether a task of today is finished and its password was not entered yet. */
   isWaiting(): boolean {
     const today = this.curDay;
     return this.getTaskList(today).some((id) => {

@@ -50,7 +50,7 @@ export const rowsOf = (data: ActivitySecretTreasureData, day: number): PasswordR
   });
 
 export interface SecretTreasurePasswordItem extends SecretTreasurePasswordItemSkin {}
-/** A task, and the password that it entitles to. */
+/** A task and the password that it allows. */
 export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -47,7 +47,7 @@ export function winnersOf<One extends Written>(number: number, written: readonly
   return sorted.filter(isFirst).slice(0, tiers);
 }
 
-/** Which tier a password has come to; the one after the last is for all others. */
+/** The tier reached by a password. All passwords without a prize are in the one after the last. */
 export function tierOf(winners: readonly Omit<Written, 'at'>[], dbid: string, password: number): number {
   const place = winners.findIndex((one) => one.dbid === dbid && one.score === password);
   return 1 + (place < 0 ? winners.length : place);

@@ -61,7 +61,7 @@ export class ActivityMonthBlessData extends BaseActivityData {
     return dayOfEvent(this.startTime, GameModules.GameServer.serverTimeMilli);
   }
 
-  /** Time is up: all of its days count as reached. */
+  /** Whether the event has ended, so that all of its days are reached. */
   isEndDay(): boolean {
     return this.getActivityTimeRemaining() === 0 || this.getNowDay() > this.days.length;
   }

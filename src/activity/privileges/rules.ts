@@ -33,17 +33,17 @@ export const [LOGIN, BLESS] = [9, 24];
 /** Curio that increases the daily gifts. */
 export const BLESSED_CURIO = 130_606;
 
-/** The sides of a login day, as bits of what was taken. */
+/** The two sides of a login day, as bits of the claimed rewards. */
 export enum Side {
   Free = 1,
   Paid = 2,
 }
 
-/** Which sides of something that is reached can be taken. */
+/** The unclaimed sides of a reached day. */
 export const sidesLeft = (taken = 0, isBought = false): Side[] =>
   [Side.Free, ...(isBought ? [Side.Paid] : [])].filter((side) => !(taken & side));
 
-/** Which sides of a day can be taken. */
+/** The sides of a day that can be claimed. */
 export const openSides = (day: number, login: number, taken = 0, isBought = false): Side[] =>
   login < day ? [] : sidesLeft(taken, isBought);
 

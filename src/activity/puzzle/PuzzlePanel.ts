@@ -24,7 +24,7 @@ interface Cell<Row> {
 }
 
 export interface PuzzleTaskCell extends PuzzleTaskCellSkin {}
-/** A piece of the picture, grey until the reward of its task was taken. */
+/** A piece of the picture. It is grey until the reward of its task was claimed. */
 export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
   protected override dataChanged(): void {
     const { activityData, configData } = this.data;
@@ -49,7 +49,7 @@ export class PuzzleTaskCell extends ItemRenderer<Cell<PieceRow>> {
 }
 
 export interface PuzzleGiftCell extends PuzzleGiftCellSkin {}
-/** A gift for a row or column of pieces, or for all of them. */
+/** A reward for a row, a column or all pieces. */
 export class PuzzleGiftCell extends ItemRenderer<Cell<GiftRow>> {
   protected override dataChanged(): void {
     const { activityData, configData } = this.data;

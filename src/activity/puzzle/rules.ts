@@ -2,14 +2,14 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { TaskStatus } from '../../ui/tasks/rules';
 
-/** A piece of the picture, and the task that brings it. */
+/** A piece of the picture and its task. */
 export interface PieceRow {
   index: number;
   questId: number;
   icon: string;
 }
 
-/** A gift beside the picture, for some pieces of it. */
+/** A reward for certain pieces of the picture. */
 export interface GiftRow {
   rewardId: number;
   /** Keys of the required pieces. */
@@ -29,7 +29,7 @@ declare module '../../core/config/rows' {
 
 export const PUZZLE = 25;
 
-/** A gift can be opened when the rewards of all its pieces were taken. */
+/** Whether a reward can be claimed: the tasks of all its pieces must be claimed. */
 export const isGiftReady = (
   { target }: GiftRow,
   pieces: Rows<PieceRow> | undefined,

@@ -51,7 +51,7 @@ export class ActivityRechargeTotalData extends RechargeData {
 }
 BaseActivityData.Type(TOTAL)(ActivityRechargeTotalData);
 
-/** Rewards for the days on which something was paid. */
+/** Rewards for the number of days with a payment. */
 export class ActivityRechargeTotalDayData extends RechargeData {
   override activityType = DAYS;
 

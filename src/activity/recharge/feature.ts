@@ -8,7 +8,7 @@ export const TotalRechargeIconRule = activity({ type: 2, window: 'TotalRechargeP
 
 export const TotalDayIconRule = activity({ type: 3, window: 'TotalDayPanel', shown: () => !inReview() });
 
-/** Events that thank for payments. */
+/** Activities with rewards for payments. */
 export const rechargeEvents = feature({
   red: {
     TotalRecharge: TotalRechargePanel.checkShowRedPoint,

@@ -48,7 +48,7 @@ export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewar
   protected override OnOpen(...args: unknown[]): void {
     this.tabs.selectedIndex = 0;
     super.OnOpen(...args);
-    // The dot is seen before it goes.
+    // Mark the page as viewed only after its red dot was visible for a frame.
     this.AddTimer(1, 1, () => markSeen(this.tab));
   }
 

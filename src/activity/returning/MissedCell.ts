@@ -21,7 +21,7 @@ export class BackOldMutlNumCell extends Component {
   }
 }
 
-/** Something that was missed, and how the player comes by it. */
+/** A missed reward, and how the player can recover it. */
 export interface Missed {
   config: WelfareRow;
   /** Already claimed. `mutl`: number of days. */

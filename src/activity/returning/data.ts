@@ -20,8 +20,8 @@ import { factorFor, isFound, isGroupBroken, limitOf, missedRows, type ReturnExtr
 import { boxesLeft } from './welfarePacks';
 
 /**
- * An event that makes up for missed days: the score counts them, the records say what can be found again and how often it was, the
- * list has the parts of deeds that were worth more already, by task or by points of the day.
+ * Base class of events that make up for missed days. `score` is the number of days, `records` contains the recoverable activities with the
+ * number of recoveries, and the list contains the tasks and points that were already multiplied.
  */
 abstract class MissedData extends BaseActivityData {
   /** Number of missed days compensated at once. */

@@ -17,6 +17,6 @@ const nights: readonly (() => string)[] = [
   () => say('第十三夜，有人梦见你带着故事回来。'),
 ];
 
-/** Nights are counted from 1; the last one has a line of its own. */
+/** The text for a night, counted from 1. The last one has its own text. */
 export const tellNight = (night: number, isLast: boolean): string =>
   isLast ? say('这一盏是昨夜点的。灯还亮着，你就回来了。') : (nights[night - 1]?.() ?? '');

@@ -124,7 +124,7 @@ export class BackOldWelfarePanel extends page() {
 }
 
 export interface BackOldRewardMutlView extends BackOldRewardMutlViewSkin {}
-/** Deeds that bring the rewards of all missed days at once. */
+/** Activities that give the rewards of all missed days at once. */
 export class BackOldRewardMutlView extends page() {
   static override NAME = 30034366;
 

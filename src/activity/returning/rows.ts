@@ -61,7 +61,7 @@ export interface EventOffer {
   shopId: number;
   limit: number;
   limitType: number;
-  /** The group of a daily special; all others are packs. */
+  /** The group of a daily offer. Offers without a group are packs. */
   special?: DailySpecialType;
 }
 

@@ -18,7 +18,7 @@ export interface ReturnExtra {
   dailyItems: Record<number, DailyItem>;
   /** Purchases in the exchange shop by `rewardId`. */
   buyRecords: Record<number, number>;
-  /** The player has chosen to stay on this server. */
+  /** Whether the player has chosen to stay on this server. */
   stays?: boolean;
 }
 
@@ -32,7 +32,7 @@ export interface MissedTables {
 export const missedRows = (tables: MissedTables, type: number, id: number): WelfareRow[] =>
   records((type === FIND_BACK ? tables.Activity55Config : tables.Activity56WelfareConfig)?.[id]);
 
-/** Every missed day counts, up to a limit. */
+/** The number of missed days that count, up to a limit. */
 export function factorFor(tables: MissedTables, type: number, missed: number): number {
   const { activity55Max = 1, activity56Max = 1 } = tables.ActivityBaseConfig ?? {};
   return Math.min(type === FIND_BACK ? activity55Max : activity56Max, missed);
@@ -81,7 +81,7 @@ const isSpecial =
   ({ special }: EventOffer): boolean =>
     special === type;
 
-/** The whole second group is sold only while nothing of it was bought. */
+/** Whether the bundle of the second group is no longer available, because one of its offers was bought. */
 export const isGroupBroken = (offers: readonly EventOffer[], bought: Bought): boolean =>
   offers.filter(isSpecial(DailySpecialType.limit)).some(({ shopId }) => (bought[shopId] ?? 0) > 0);
 

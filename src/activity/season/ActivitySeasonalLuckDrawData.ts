@@ -36,7 +36,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     dispatch(MessageDef.ACTIVITY_SEASONAL_DATA_UPDATE, data);
   }
 
-  /** The window of the draw shows in its own way what was drawn. */
+  /** The draw window has its own animation for the rewards. */
   protected override showRewards(rewards: RewardInfo): void {
     const isDraw = (this.getLastTimeLog()?.count ?? 0) >= 0;
     if (!isDraw || !isOpen('SeasonalLuckDrawPanel')) GetRewardView.Open(rewards);
@@ -111,7 +111,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
     return this.getToBeSelectedRewards()[0]?.quality ?? 1;
   }
 
-  /** The qualities of the wheel with their chances in percent, the best first. */
+  /** The qualities of the wheel with their probabilities in percent, the best first. */
   getWheel(): [quality: number, percent: number][] {
     return qualitiesOf(this.getBaseConfig()?.highRewardWeight ?? {});
   }
@@ -139,7 +139,7 @@ export class ActivitySeasonalLuckDrawData extends BaseActivityData {
 
   // ---- requests
 
-  /** The result comes as news; `failed` runs when none will come. */
+  /** The result arrives as a push. `failed` is called if there will be none. */
   sendDrawRequest(isTen: boolean, failed?: () => void): void {
     const count = isTen ? this.TEN_COUNT : this.ONE_COUNT;
     GameModules.ActivityModel.sendActivityOperate(this.id, Step.Draw, count, 0, null, failed);

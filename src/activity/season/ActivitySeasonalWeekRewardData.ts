@@ -16,7 +16,7 @@ export class ActivitySeasonalWeekRewardData extends ActivitySignInData {
     return this.getNowDay();
   }
 
-  /** The next day that is worth waiting for; the last such day when all are taken. */
+  /** The next day with an important reward; the last one if all were claimed. */
   getNextMaxReward(): DayRow | undefined {
     const great = records(GameModules.Config.Activity47Config?.[this.id]).filter(({ show }) => show);
     return great.find(({ day }) => day > this.getWeekRewardReceiveDays()) ?? great.at(-1);

@@ -181,7 +181,7 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
     const lucky = [this.oneBubbleItem, ...this.tenBubbles].filter(
       ({ visible, fragmentGr }) => visible && fragmentGr.visible,
     );
-    // Pictures can lag behind the clock: only what has landed ends the draw.
+    // Animations may run later than timers. The draw ends only when all petals have arrived.
     let flying = lucky.length;
     const landed = (): void => {
       this.fragmentLayer.grow();

@@ -44,7 +44,7 @@ export class SeasonalTurntableRewardsItem extends ItemRenderer<Offered> {
 }
 
 export interface SeasonalTurntableRewardsPanel extends SeasonalTurntableRewardsPanelSkin {}
-/** The player takes one of the rewards at which the wheel has stopped. */
+/** Lets the player choose one of the rewards of the quality at which the wheel has stopped. */
 export class SeasonalTurntableRewardsPanel extends eventWindow<ActivitySeasonalLuckDrawData>({
   type: DRAW,
   tip: CLOSED,

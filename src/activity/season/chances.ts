@@ -39,7 +39,7 @@ export class SeasonalDrawChanceItmeIcon extends ItemRenderer<Chance> {
 }
 
 export interface SeasonalDrawChanceItem extends SeasonalDrawChanceItemSkin {}
-/** A quality, how likely it is, and what it can bring. */
+/** A quality with its probability and possible rewards. */
 export class SeasonalDrawChanceItem extends ItemRenderer<QualityRow> {
   protected override dataChanged(): void {
     const { name, color, percent, chances, featured } = this.data;
@@ -68,7 +68,7 @@ function rowsOf(chances: Record<number, number>, names: number, prizes: (quality
 }
 
 export interface SeasonalDrawChancePage extends SeasonalDrawChancePageSkin {}
-/** The chances by which the server draws. */
+/** The probabilities used by the server. */
 export abstract class SeasonalDrawChancePage extends eventPage<ActivitySeasonalLuckDrawData>({ type: DRAW }) {
   constructor() {
     super();

@@ -2,7 +2,7 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { SignInRow } from '../base/signIn/rules';
 
-/** A season is three activities at once: a draw, something on each day, and a shop that stays open longest. */
+/** A season consists of three activities: draws, daily rewards, and a shop that stays open longest. */
 export const [DRAW, WEEK, EXCHANGE] = [46, 47, 48];
 /** Items: price of a draw, and shop currency. */
 export const [DEW, LETTER] = [202, 203];

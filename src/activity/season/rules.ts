@@ -9,7 +9,7 @@ const ALL = 10_000;
 export interface DrawLog {
   /** In ms. */
   time: number;
-  /** The petals that it brought; −1 for a reward chosen at the wheel. */
+  /** The number of petals in this draw; −1 for a reward chosen at the wheel. */
   count: number;
   rewards: number[];
 }
@@ -42,7 +42,7 @@ export function featuredOf(tables: Tables, activity: number, quality: number): S
   return tables.Activity46HighRewardConfig?.[activity]?.[id]?.reward;
 }
 
-/** Weights as shares of 10,000. The last one takes what rounding leaves, so that they always make up the whole. */
+/** Converts weights to shares of 10,000. The last one contains the rounding error, so that the sum is exact. */
 export function sharesOf(rows: readonly { weight: number }[]): number[] {
   const total = rows.reduce((sum, { weight }) => sum + weight, 0);
   const shares = rows.slice(0, -1).map(({ weight }) => Math.round((weight / total) * ALL));
@@ -74,7 +74,7 @@ export function restOf(chances: Chances, quality: number, chance: number): numbe
   for (const [other, percent] of qualitiesOf(chances)) if (other < quality) before += (percent * TURN) / 100;
   const width = ((chances[quality] ?? 0) * TURN) / 100;
   const end = 270 - before > 0 ? 270 - before : 270 - before + TURN;
-  // A narrow part has no room for the whole margin.
+  // Narrow sectors have no space for the full margin.
   const last = end - Math.min(MARGIN, width / 2);
   return Math.max(end - width, Math.floor(end - width + chance * (last - end + width)));
 }
@@ -86,7 +86,7 @@ export const dayAt = (start: number, now: number): number => Math.ceil((now - st
 
 // ---- the shop
 
-/** Entries of the shop by what must have been spent there, the lowest first. */
+/** The shop entries, grouped by the amount that must have been spent before, the lowest first. */
 export function layersOf(tables: Tables, activity: number): { from: number; shopIds: number[] }[] {
   const rows: GiftRow[] = records(tables.Activity48GiftConfig?.[activity]);
   const steps = [...new Set(rows.map(({ count }) => count))].sort((a, b) => a - b);

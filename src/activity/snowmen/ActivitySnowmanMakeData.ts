@@ -138,7 +138,7 @@ export class ActivitySnowmanMakeData extends ActivityPassData {
     return Object.fromEntries(rows.map(({ style, picture }) => [style, picture]));
   }
 
-  /** Type → outline of what a snowman wants. */
+  /** Part type → outline of the part that a snowman needs. */
   getOutlines(id: number): Record<number, string> {
     return Object.fromEntries(this.recipeOf(id).map(({ style, silhouette }) => [style, silhouette]));
   }

@@ -5,7 +5,7 @@ import { PartType } from './rows';
 const BODY = 'sxhd_zz_bm_xrdi';
 
 export interface SnowmanMakingBodyItem extends SnowmanMakingBodyItemSkin {}
-/** A snowman that is put together of pictures: type → picture, 0 being the body. */
+/** A snowman made of separate pictures: part type → picture; 0 is the body. */
 export class SnowmanMakingBodyItem extends Component {
   private get parts(): readonly [type: PartType, image: Image][] {
     return [
@@ -27,7 +27,7 @@ export class SnowmanMakingBodyItem extends Component {
     }
   }
 
-  /** The part that was just put on pops. */
+  /** Animates a part that was just added. */
   playPartAni(type: number): void {
     const image = this.parts.find(([one]) => one === type)?.[1];
     if (!image?.source) return;

@@ -18,7 +18,7 @@ export class SizedImage extends ItemRenderer<{ source: string; width: number; he
 }
 
 export interface SnowmanMakingTypeTab extends SnowmanMakingTypeTabSkin {}
-/** A snowman; without a row it is the player's own design. */
+/** A snowman in the list. Without a row, it is the player's own design. */
 export class SnowmanMakingTypeTab extends ItemRenderer<{
   cfg?: SnowmanRow;
   star: number;
@@ -44,7 +44,7 @@ export class SnowmanMakingPartTab extends ItemRenderer<{ name: string; isFound: 
 }
 
 export interface SnowmanMakingPartItem extends SnowmanMakingPartItemSkin {}
-/** A part; without a row it takes off what is on. */
+/** A part in the list. Without a row, it removes the selected part. */
 export class SnowmanMakingPartItem extends ItemRenderer<{
   cfg?: PartRow;
   isLock?: boolean;

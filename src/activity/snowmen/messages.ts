@@ -15,7 +15,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** `index`: pool 0 or 1. */
     snowmanDraw(fields: { id: number; index: number }): object;
-    /** A try: the stars that the snowman has now, and had before. */
+    /** Attempts a design. Returns the new and the previous number of stars. */
     snowmanMake(fields: { id: number; snowman: number; parts: number[] }): { star: number; before: number };
     /** Claims all available star rewards. */
     snowmanStars(fields: { id: number; index: number }): object;
@@ -27,7 +27,7 @@ declare module '../../net/protocol/messages' {
     snowmanLike(fields: { id: number; dbid: string }): object;
   }
   interface Pushes {
-    /** The part that a draw has brought to the activity `id`; something else when the player has them all. */
+    /** The result of a draw in activity `id`: a part, or a replacement if the player has all parts. */
     snowmanDraw: { id: number; part: number; spare?: Stack };
   }
 }

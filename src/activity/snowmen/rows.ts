@@ -15,7 +15,7 @@ export enum PartType {
 }
 export const PART_TYPES = [1, 2, 3, 4, 5, 6] as const;
 
-/** A snowman that wants to be found out. */
+/** A snowman whose parts the player must find out. */
 export interface SnowmanRow {
   id: number;
   name: number;
@@ -39,7 +39,7 @@ export interface PartRow {
   sort: number;
 }
 
-/** A part that a pool can bring. */
+/** A part in a draw pool. */
 export interface PoolRow {
   id: number;
   weight: number;

@@ -20,7 +20,7 @@ export interface SnowmanExtra {
   likes: number;
 }
 
-/** Part type → part; 0 and less is an empty place. */
+/** Part type → part; 0 or less for an empty place. */
 export type Selection = Record<number, number>;
 
 export const snowmenOf = (tables: Tables, id: number): SnowmanRow[] =>

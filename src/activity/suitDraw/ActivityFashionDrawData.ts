@@ -8,7 +8,7 @@ import { boxesOf, keyOf, poolOf, poolsOf, scoreKey } from './rules';
 
 const IS_OVER = 30033519;
 
-/** Draws about pairs of suits. Each pool counts for itself. */
+/** Draws for pairs of suits. Each pool has its own counters. */
 export class ActivityFashionDrawData extends BaseActivityData {
   override activityType = SUIT_DRAW;
   /** True while any request of this event is pending. */
@@ -49,14 +49,14 @@ export class ActivityFashionDrawData extends BaseActivityData {
   isBoxWaiting = ({ type, score }: BoxRow): boolean =>
     this.getMaxScore(type) >= score && !this.checkIsRecord(type, score);
 
-  /** The cards show what a draw has brought, also when the player has left the pools meanwhile. */
+  /** The rewards are shown as cards, even if the player has left the draw window. */
   override updateActvityData(record: ActivityRecord, message: DrawNews | null): void {
     const drawn = message?.drawn;
     super.updateActvityData(record, drawn ? null : message);
     if (drawn) openWindow('FashionDrawSummonPanel', drawn.rewards, drawn.indexList, drawn.pool);
   }
 
-  // ---- requests. One at a time: false while another is under way, or when there is not enough.
+  // ---- requests; they return false while another one is pending or if the player cannot pay
 
   sendDraw(type: number, times: Times, failed?: () => void): boolean {
     const cost = this.poolOf(type)?.cost[times];

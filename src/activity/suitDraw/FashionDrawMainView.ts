@@ -70,7 +70,7 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     this.observe(MessageDef.ANY_VIEW_OPEN, () => !this.visibleInHierarchy && this.stopSound());
     super.OnOpen();
     this.playSound();
-    // The first draw need not wait for its cards.
+    // Preloads the cards for the first draw.
     for (const file of CARDS) SpineHelper.createAsyncSpine(file);
   }
 

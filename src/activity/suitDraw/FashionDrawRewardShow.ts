@@ -23,7 +23,7 @@ export class FashionDrawItemIcon extends ItemRenderer<PoolItem> {
   }
 }
 
-/** A rank with all that it can bring. */
+/** A rank with its possible rewards. */
 export class FashionDrawRewardShowItem extends RankRow {
   constructor() {
     super();

@@ -31,7 +31,7 @@ const levelsOf = (suit: number) => GameModules.Config.FashionDressLevelConfig?.[
 export const suitToRaise = ([first, second]: readonly number[]): 0 | 1 =>
   first === NOT_OWNED || (second < first && second !== NOT_OWNED) ? 1 : 0;
 
-/** A row for each level; both suits must have come that far. */
+/** A row for each star level. Both suits must have reached it. */
 export const starLevels = (suits: readonly number[], stars: readonly number[], count: number): StarLevel[] => {
   const reached = Math.min(...stars);
   return Array.from({ length: count }, (_, star) => ({

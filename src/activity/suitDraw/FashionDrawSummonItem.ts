@@ -26,7 +26,7 @@ export interface SummonCard {
 }
 
 export interface FashionDrawSummonItem extends FashionDrawSummonItemSkin {}
-/** A card. It comes face down, turns, and what the player had already is spun into silk. */
+/** A card that appears face down and turns over. Rewards that the player already owns are then replaced by silk. */
 export class FashionDrawSummonItem extends ItemRenderer<SummonCard> {
   private figure: RoleShowSpine | undefined;
   /** Incremented for each new card, so that callbacks of the previous one are ignored. */
@@ -69,7 +69,7 @@ export class FashionDrawSummonItem extends ItemRenderer<SummonCard> {
     figure.setData(lookIn(suit));
   }
 
-  /** Turns the card; `onHit` runs when one that matters shows its face. Resolves at the end, and never when the rest is skipped. */
+  /** Turns the card over. `onHit` is called when a rare one shows its face. Resolves at the end, but not if the animation is skipped. */
   async playSummonAnim(isOneOfMany: boolean, onHit: () => void): Promise<void> {
     const { isHigherReward, item } = this.data;
     const turn = ++this.turn;
@@ -131,7 +131,7 @@ export class FashionDrawSummonItem extends ItemRenderer<SummonCard> {
     this.figure = undefined;
   }
 
-  /** The suit that this card has brought, and that the player sees on himself for the first time. */
+  /** The new suit on this card, if the player did not own it before; otherwise 0. */
   get newSuit(): number {
     return this.isSuit && !this.data.swapItem ? this.data.item.id : 0;
   }

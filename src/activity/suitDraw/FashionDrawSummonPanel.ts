@@ -22,7 +22,7 @@ const COLUMNS = 5;
 const LONGEST = 7000;
 
 export interface FashionDrawSummonPanel extends FashionDrawSummonPanelSkin {}
-/** The cards of a draw turn one after the other. A tap hurries, and the player can draw again. */
+/** Turns over the cards of a draw one after another. A tap speeds this up. The player can draw again here. */
 export class FashionDrawSummonPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   /** True during the animation, or while a draw from this window is pending. */

@@ -1,7 +1,7 @@
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
 export interface FashionDrawWishPanel extends FashionDrawWishPanelSkin {}
-/** The frame for wishes. No way leads here until the servers know any. */
+/** The window for wishes. It cannot be reached until servers support them. */
 export class FashionDrawWishPanel extends BaseEuiView {
   static readRedPoint = false;
 }

@@ -13,9 +13,9 @@ const [FADED, WHITE] = [0x919191, 0xffffff];
 const LOOPS = 2;
 
 export interface SuitStand extends SuitStandSkin {}
-/** The player in one of the suits, and what it can do. */
+/** The player's figure in one of the suits, with its special movements. */
 export class SuitStand extends Component {
-  /** The two look at each other. */
+  /** The figures of a pair face each other. */
   looksLeft = false;
   private figure: RoleShowSpine | undefined;
   private suit = 0;
@@ -46,7 +46,7 @@ export class SuitStand extends Component {
     figure.setData(lookIn(suit));
   }
 
-  /** A suit that is one figure shows now and then what it can do. */
+  /** Suits with a single figure play their special animation from time to time. */
   private async move(turn: number): Promise<void> {
     const { figure, suit } = this;
     if (!figure || turn !== this.shown) return;

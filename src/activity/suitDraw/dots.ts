@@ -10,7 +10,7 @@ export const LOOKED = 'FashionDraw';
 export const packsOf = (data: ActivityFashionDrawData): PackRow[] =>
   packRows(records(GameModules.Config.ActivityShopConfig?.[data.id]), (id) => data.getBuyRecordCount(id), data.id);
 
-/** A box waits, or there is enough for many draws at once. The first thread of all is worth a look, too. */
+/** Whether a box reward is available, or the player can pay for many draws, or has received the first thread. */
 export function drawWaits(): boolean {
   const data: ActivityFashionDrawData | null = ActivityFashionDrawData.getActivityData();
   if (!data) return false;

@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { ShowData } from '../../ui/spine';
 
-/** The player in a suit, at one of its levels, and in nothing else. */
+/** The appearance of the player in a suit of the given level, without anything else. */
 export function lookIn(suit: number, level = 0): ShowData {
   const { FashionModel: looks, RoleModel: role } = GameModules;
   const info = looks.CreateEmptyShowInfo(role.kungfuId, role.subJob);

@@ -9,7 +9,7 @@ export interface Drawn {
   pool: number;
 }
 
-/** News after a draw. */
+/** Activity update after a draw. */
 export interface DrawNews extends ActivityNews {
   drawn?: Drawn;
 }

@@ -19,7 +19,7 @@ export enum Times {
 }
 export const DRAWS = { [Times.Once]: 1, [Times.Many]: 10 };
 
-/** Something that a pool can bring. */
+/** An item in a draw pool. */
 export interface PoolItem extends Stack {
   /** 1: available only in this event. */
   limit?: number;

@@ -15,7 +15,7 @@ export const poolOf = (tables: Tables, id: number, type: number): PoolRow | unde
 export const boxesOf = (tables: Tables, id: number, type: number): BoxRow[] =>
   records(tables.Activity40ScoreConfig?.[id]?.[type]).sort((a, b) => a.score - b.score);
 
-/** A rank of a pool: how likely it is, and what it can bring. All in it are as likely as one another. */
+/** A rank of a pool with its probability and rewards, which all have the same probability. */
 export interface Rank {
   rank: number;
   weight: number;

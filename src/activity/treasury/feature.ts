@@ -6,7 +6,7 @@ import { openWindow } from '../../ui/windows';
 import { ActivityKingTreasuryData } from './ActivityKingTreasuryData';
 import { TREASURY } from './rules';
 
-/** The entrance glows until the player has tapped it once. */
+/** Key of the entrance, which is highlighted until the player has tapped it once. */
 const [PLACE, ENTRANCE] = [-1, 'entrance'];
 
 function waits(): boolean {

@@ -20,7 +20,7 @@ export class ActivityLuckytableData extends BaseActivityData {
     return spinsOf(GameModules.Config, this.id);
   }
 
-  /** The wheel that turns next. */
+  /** The next wheel. */
   get wheel(): WheelRow | undefined {
     return wheelAt(this.wheels, this.record + 1);
   }

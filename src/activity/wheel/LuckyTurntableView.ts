@@ -111,7 +111,7 @@ export class LuckyTurntableView extends eventWindow<ActivityLuckytableData>({
     this.Play(place);
   }
 
-  /** Turns the wheel until a field is below the pointer. */
+  /** Rotates the wheel until a field is below the pointer. */
   Play(place: number, start = -1, rounds = ROUNDS, duration = TURNS): void {
     const { wheelGroup } = this;
     if (start >= 0) wheelGroup.rotation = start;

@@ -2,7 +2,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The wheel stops at a place, and this is what it brings. */
+    /** The field at which the wheel stops, and its reward. */
     ACTIVITY_LUCKY_TURNTABLE_UPDATE: [place: number, rewards: RewardInfo];
   }
 }

@@ -3,7 +3,7 @@ import type { SpinsRow, WheelRow } from './rows';
 
 export const wheelsOf = ({ Activity28Config: wheels }: Tables, id: number): WheelRow[] => records(wheels?.[id]);
 
-/** Spins, and the payment from which on they are there. */
+/** The number of spins and the payment from which they are available. */
 export interface Spins extends SpinsRow {
   from: number;
 }
@@ -11,7 +11,7 @@ export interface Spins extends SpinsRow {
 export const spinsOf = ({ Activity28CountConfig: spins }: Tables, id: number): Spins[] =>
   Object.entries(spins?.[id] ?? {}).flatMap(([from, row]) => (row ? [{ ...row, from: Number(from) }] : []));
 
-/** The wheel of a turn. The last one stays. */
+/** The wheel for a spin. The last one is used for all further spins. */
 export function wheelAt(wheels: readonly WheelRow[], turn: number): WheelRow | undefined {
   const last = Math.max(0, ...wheels.map((wheel) => wheel.turn));
   return wheels.find((wheel) => wheel.turn === Math.min(turn, last));

@@ -35,7 +35,7 @@ const PILLS = 8;
 /** Number of bundles offered to a player without herbs. */
 const OFFERED = 6;
 const LAND = 'LandMainPanel';
-/** The formula that the cauldron comes with. A guide points at it. */
+/** The first formula, which is included with the cauldron. A guide points at it. */
 const FIRST = 120_141;
 const GUIDE = 2021;
 /** Number of attempts per request in automatic mode, and pause between two requests in ms. */
@@ -50,7 +50,7 @@ interface Tally {
 }
 
 export interface AlchemyFormulaSelectPanel extends AlchemyFormulaSelectPanelSkin {}
-/** Formulas, and the cauldron that turns herbs into their pills. */
+/** The list of formulas, and the cauldron for making pills from herbs. */
 export class AlchemyFormulaSelectPanel extends BaseView {
   static override NAME = TITLE;
 
@@ -114,7 +114,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     FlyIconAnimHelper.updateBindBagBtn(null);
   }
 
-  // ---- which formula
+  // ---- selected formula
 
   private find(id: number | undefined): FormulaRow | undefined {
     return this.groups.flatMap(({ formulas }) => formulas).find((formula) => formula.id === id);
@@ -281,7 +281,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     else openWindow(LAND);
   }
 
-  // ---- an automatic run: until the herbs end, the wished quality comes, something is refused, or the page closes
+  // ---- automatic brewing: until the herbs are used up, the desired quality is obtained, a request is refused or the page closes
 
   private askWish(): void {
     const { formula } = this;
@@ -340,7 +340,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.runLab.text = say('已炼 {0} 炉，成丹 {1}', count, count - failed);
   }
 
-  /** Shows what the whole run has brought, once the last round is over. */
+  /** Shows the results of the whole run after the last attempt. */
   private endRun(): void {
     if (this.run.isRunning || this.isBusy || !this.m_IsOpen) return;
     const { tally } = this;

@@ -78,7 +78,7 @@ export class AlchemyModel extends BaseSystem {
   getPillDesc = describePill;
   getPillConditionsDesc = describeConditions;
 
-  // ---- whether a formula goes on as far as the materials reach; kept on the device
+  // ---- setting for automatic brewing by formula, stored on the device
 
   private autoKey = (formula: number): string => `${Util.getUserSerialInfo()}AlchemyAuto${formula}`;
 
@@ -93,7 +93,7 @@ export class AlchemyModel extends BaseSystem {
 
   // ---- requests
 
-  /** `failed` runs in place of `done` when it is refused, or no answer comes. False while one is still under way. */
+  /** `failed` is called instead of `done` if the request is refused or not answered. Returns false if another request is still running. */
   sendGenerate(id: number, count: number, done?: (reply: Tries) => void, failed?: () => void): boolean {
     return this.askOnce(RequestId.alchemyMake, { id, count }, null, (reply) => this.made(reply, done), failed);
   }
@@ -116,7 +116,7 @@ export class AlchemyModel extends BaseSystem {
     return this.askOnce(RequestId.alchemyAuto, fields, null, (reply) => this.made(reply, done), failed);
   }
 
-  // ---- what events bring: it comes just before the answer to what was asked
+  // ---- event results, which arrive just before the reply to the request
 
   private onActivityAlchemyReward(result: EventResult): void {
     this.eventResult = result;

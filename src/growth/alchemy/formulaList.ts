@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { ArrayCollection, type ItemTapEvent } from '../../engine';
 import type { FormulaRow } from './rules';
 
-// Formulas in groups that fold.
+// A group of formulas that can be collapsed.
 
 export interface FormulaGroup {
   type: number;

@@ -7,7 +7,7 @@ export interface AlchemyInfo {
   exp: number;
 }
 
-/** Several tries at once. */
+/** The result of several attempts at once. */
 export interface Tries {
   /** Number of attempts, and of failures. */
   count: number;

@@ -38,7 +38,7 @@ export class AlchemyLevelBar extends Component {
   }
 }
 
-/** When the result is handed over, while the lid is still in the air. */
+/** Times in ms: when the result is shown while the lid is still open, and for the stamp. */
 const [HANDED_OVER, STAMP_COMES, STAMP_STAYS, STAMP_GOES] = [1733, 1700, 500, 333];
 const [RESTS, SUCCEEDS, FAILS] = ['a_1', 'a_2', 'a_3'];
 
@@ -50,7 +50,7 @@ export class Cauldron extends Component {
     this.fireSp.setAnimation(0, RESTS, true);
   }
 
-  /** `done` never runs when the page closes before. */
+  /** `done` is not called if the page is closed before the end. */
   make(success: boolean, done: () => void): void {
     GameModules.SoundManager?.PlayEffect('effect_alchemy_mp3');
     this.stop();
@@ -108,7 +108,10 @@ export class BrewCosts extends Component {
     return this.numInput.nowNum;
   }
 
-  /** Begins with one try of another recipe; of the same one the number stays as far as it can. `most` is what other rules allow. */
+  /**
+   * Shows the costs of a recipe. For a new recipe, the number is reset to 1; otherwise it is kept if possible. `most` is a limit from other
+   * rules.
+   */
   show(recipe: Recipe, most = MOST_TRIES, regardless = false): void {
     const initNum = recipe === this.recipe ? this.tries : 1;
     this.recipe = recipe;

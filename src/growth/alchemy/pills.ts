@@ -16,7 +16,7 @@ export interface PillFacts {
 }
 
 const [EXPERIENCE, ENERGY, RATE] = [30032417, 30032418, 30032419];
-/** The kinds of privileges that allow more pills a day. */
+/** The kinds of privileges that allow more pills per day. */
 const [MORE_ENERGY, MORE_EXPERIENCE] = [3, 4];
 const STAGE = 9;
 
@@ -25,7 +25,7 @@ const itemRow = (id: number) => GameModules.Config.AssetsConfig?.[id];
 const useRow = (id: number) => GameModules.Config.AssetsUseConfig?.[id];
 const usesOf = (id: number): number => GameModules.ItemModel.GetItemUseRecord(id);
 
-/** A limit with what the player's privileges add to it. */
+/** Creates the description of a pill with a daily limit, including the player's privileges. */
 function limited(id: number, effValStr: string, privilege: number, limit: number): PillFacts {
   const maxUseCnt = registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege, limit) ?? limit;
   return { effValStr, useCnt: usesOf(id), maxUseCnt, isPrivilege: maxUseCnt > limit };

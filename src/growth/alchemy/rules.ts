@@ -1,10 +1,10 @@
 import type { Stack } from '../../ui/rows';
 
-/** Experience of alchemy, which comes like an item, and the coin of the event with the chests. */
+/** Items for alchemy experience and for the currency of the event with chests. */
 export const [EXPERIENCE, EMBER] = [41, 154];
 /** Maximum number of attempts per request. */
 export const MOST_TRIES = 99;
-/** A try that never fails, and all chances together. */
+/** 100% in 1/10000. */
 export const ALL = 10_000;
 
 /** Effect of a pill. */

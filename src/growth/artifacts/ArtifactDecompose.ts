@@ -38,7 +38,7 @@ function askAndSend(artifacts: readonly Artifact[], returns: readonly Stack[]): 
   );
 }
 
-/** Artifacts become what others grow with. */
+/** Dismantles artifacts into upgrade materials. */
 export class ArtifactDecompose extends DecomposePanel<Artifact> {
   static override NAME = TITLE;
   protected override events = [MessageDef.ARTIFACT_DECOMPOSE, MessageDef.ARTIFACT_LOCK, MessageDef.ARTIFACT_ADD];

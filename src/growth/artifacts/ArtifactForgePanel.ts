@@ -23,7 +23,7 @@ import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
 import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
 
 const [CHANCES, TRIES, NO_MORE] = [30035019, 30035020, 30035029];
-/** The pack that is offered when something runs short. */
+/** The pack that is offered when materials are missing. */
 const PACK = 6;
 const SHARE = 'ShareSelectionView';
 const SHOWN_QUALITY = 7;
@@ -40,7 +40,7 @@ const outcomes = {
 
 const tables = () => GameModules.Config;
 
-/** The festival of the forge, while there is one. */
+/** The data of the forging event while it is running. */
 function festival(): ActivityArtifactForgeUpData | null {
   const data = registry.get('ActivityArtifactForgeUpData')?.getActivityData() ?? null;
   return data?.getActivityTimeRemaining() ? data : null;
@@ -55,7 +55,7 @@ const examples = (): SkillWords[] =>
   });
 
 export interface ArtifactForgePanel extends ArtifactForgePanelSkin {}
-/** An artifact gets its skill here, or a better one. */
+/** Forges a skill for an artifact, or a better one. */
 export class ArtifactForgePanel extends BaseView {
   private uid = 0;
   /** True until the reply arrived and its animation ended. */

@@ -31,7 +31,7 @@ export class ArtifactMainWin extends SystemWindow {
     return [
       { page: ArtifactUpgradePanel, name: UPGRADE, items: [IRON, CHARM], help: ABOUT_FORGING },
       { page: ArtifactForgePanel, name: FORGE, items: [HAMMER], help: ABOUT_FORGING },
-      // Their feature brings this page.
+      // This page belongs to another feature.
       {
         page: 'ArtifactOrbMainPanel',
         name: ORBS,

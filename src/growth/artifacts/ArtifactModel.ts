@@ -139,7 +139,7 @@ export class ArtifactModel extends GrowthModel {
     return this.allWho((artifact) => canBeReclaimed(tables(), artifact) && !this.isUsed(artifact.uid));
   }
 
-  /** Whether its skill is the one that suits it. */
+  /** Whether the forged skill matches the artifact. */
   checkArtifactSkillIsFit = (artifact: Artifact): boolean => skillFits(tables(), artifact);
 
   /** The mine asks for it under this name. */
@@ -172,7 +172,7 @@ export class ArtifactModel extends GrowthModel {
   getArtifactAttrListByData = (artifact: Artifact, isLocked = true) =>
     attributeLines(tables(), artifact).filter(({ lock }) => isLocked || !lock);
 
-  // ---- news
+  // ---- new artifacts
 
   checkIsNew(uid: number): boolean {
     return this.news.has(uid);
@@ -192,7 +192,7 @@ export class ArtifactModel extends GrowthModel {
 
   // ---- changes of the list
 
-  /** Takes an artifact as it is now. The first one of its type is worn at once, in all plans that have none. */
+  /** Adds or updates an artifact. The first one of its type is equipped in all presets that have none. */
   private merge(artifact: Artifact): void {
     const info = this.artifactInfo;
     if (!info) return;
@@ -340,7 +340,7 @@ export class ArtifactModel extends GrowthModel {
     return artifact ? quenchCost(tables(), artifact, held) : { costs: [], missing: [], enough: true, replaced: 0 };
   }
 
-  /** False when there is nothing left to quench. */
+  /** Returns false if the artifact cannot be quenched any more. */
   sendArtifactQuench(uid: number, element: number, trans: number, failed?: Then): boolean {
     const subject = this.subject(uid);
     if (!subject || !nextQuench(tables(), this.getArtifactDataByUId(uid)!)) return false;
@@ -357,7 +357,7 @@ export class ArtifactModel extends GrowthModel {
     );
   }
 
-  /** Draws another element. `ended` hears whether there is one. */
+  /** Draws another element. `ended` is called with whether there is a result. */
   sendArtifactQuenchRefresh(uid: number, element: number, ended: (drawn: boolean) => void): void {
     const subject = this.subject(uid);
     if (!subject || !GameModules.ItemModel.checkItemsEnough(tables().ArtifactBaseConfig?.resetConsume ?? [])) {

@@ -28,7 +28,7 @@ const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
 /** Interval in ms between upgrades while the button is held. */
 const REPEAT = 200;
 const SECOND = 210;
-/** The pack that is offered when something runs short. */
+/** The pack that is offered when materials are missing. */
 const PACK = 5;
 const SHARE = 'ShareSelectionView';
 const MINE = 'MineMainPanel';
@@ -222,7 +222,7 @@ export class ArtifactUpgradePanel extends BaseView {
     this.showForging(artifact);
   }
 
-  /** The way to the forge beats like a heart while it is worth it. */
+  /** Animates the button for forging if the artifact can be forged. */
   private showForging(artifact: Artifact): void {
     const isOpen = canForge(tables(), artifact, GameServer.serverTimeMilli);
     Util.setIncludeInLayoutVisible(this.forgeGroup, isOpen);
@@ -271,7 +271,7 @@ export class ArtifactUpgradePanel extends BaseView {
       (level, success) => {
         this.isBusy = false;
         void playOnce(this.upEff, success ? 'a_1' : 'a_2');
-        // A try has failed at the level above.
+        // After a failure, the attempted level is the one above the current level.
         const isHard = isBreakthrough(tables(), success ? level : level + 1);
         callOut(this.bannerSp, outcomes[isHard ? 'breakthrough' : 'level'][success ? 'done' : 'failed']);
         if (success && isHard) tip(say('突破成功，法宝又添了新的属性'));

@@ -14,7 +14,7 @@ import { type Artifact, attributesByStars, fitGroupOf, Source, shownQuality, ski
 const [ELEMENT_EXPLAINED, SKILL_EXPLAINED, STARS] = [30035085, 30035086, 30035039];
 const [WORKS, WAITS] = ['#93d9b0', '#b8b2a4'];
 
-/** Shows how long something lasts, and hides when it does not. `ended` is called at the end. */
+/** Shows the remaining time, or hides the label if there is none. `ended` is called at the end. */
 export function countTo(label: CountDownLabel, end: number, ended: () => void): void {
   Util.setIncludeInLayoutVisible(label, end > 0);
   label.SetCallbackFunc(end > 0 ? ended : null);
@@ -22,7 +22,7 @@ export function countTo(label: CountDownLabel, end: number, ended: () => void): 
   else label.Stop();
 }
 
-/** An artifact in a list, with what its window marks. */
+/** An artifact in a list, with the marks for its cell. */
 export type ArtifactTileData = Artifact & Pick<TileLook, 'worn' | 'used' | 'selected' | 'isNew' | 'red'>;
 
 export class ArtifactItemIcon extends GrowthTile<ArtifactTileData | null> {
@@ -50,7 +50,7 @@ export function explainStars(artifact: Artifact, node: DisplayObject): void {
 }
 
 export interface ArtifactAttrItem extends ArtifactAttrItemSkin {}
-/** An attribute of an artifact. What does not work yet is grey, and its sign says why. */
+/** An attribute of an artifact. Inactive ones are grey, with an icon that explains the reason. */
 export class ArtifactAttrItem extends ItemRenderer<ArtifactAttrLine> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -73,7 +73,7 @@ export class ArtifactAttrItem extends ItemRenderer<ArtifactAttrLine> {
   }
 }
 
-/** A skill of an artifact in words. */
+/** The description of an artifact's skill. */
 export interface SkillWords {
   icon: string;
   name: string;
@@ -88,7 +88,7 @@ export interface SkillWords {
 }
 
 export interface ArtifactSkillInfo extends ArtifactSkillInfoSkin {}
-/** A forged skill, or that of an element. */
+/** A forged skill or the skill of an element. */
 export class ArtifactSkillInfo extends ItemRenderer<SkillWords> {
   protected override dataChanged(): void {
     const { icon, name, desc, stars = 0, fits, off } = this.data;
@@ -103,7 +103,7 @@ export class ArtifactSkillInfo extends ItemRenderer<SkillWords> {
 }
 
 export interface ArtifactSkillItem extends ArtifactSkillItemSkin {}
-/** The name of a skill that forging can bring. */
+/** The name of a skill that can be obtained by forging. */
 export class ArtifactSkillItem extends ItemRenderer<{ id: number; fits?: boolean }> {
   protected override dataChanged(): void {
     const { icon, name } = wordsOfGroup(this.data.id);

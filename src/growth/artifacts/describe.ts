@@ -54,14 +54,14 @@ const words = (id: number): Pick<SkillWords, 'icon' | 'name' | 'desc'> => {
   return { icon: row?.icon ?? '', name: text(row?.skillName ?? 0), desc: text(row?.desc ?? 0) };
 };
 
-/** A group of skills by its first one, and what it does with few and with many stars. */
+/** Describes a group of skills by its first skill, with its effect for few and for many stars. */
 export function wordsOfGroup(group: number, quality = 0): SkillWords {
   const steps = Object.values(tables().ArtifactSkillConfig?.[group] ?? {});
   const desc = GameModules.Config.ArtifactSkillDescConfig?.[group]?.[quality]?.desc;
   return { ...words(steps[0]?.skillIds[0] ?? 0), desc: desc ? text(desc) : '' };
 }
 
-/** The forged skill. Nothing before the first forging. */
+/** The description of the forged skill; undefined before the first forging. */
 export function forgedWords(artifact: Artifact): SkillWords | undefined {
   const id = skillIdOf(tables(), artifact);
   if (!id) return undefined;
@@ -80,11 +80,11 @@ export function elementWords(element: number, group: number, quenchLv: number): 
 export const elementWordsOf = ({ element, eSkillGroup, quenchLv }: Artifact): SkillWords | undefined =>
   quenchLv > 0 ? elementWords(element, eSkillGroup, quenchLv) : undefined;
 
-/** Costs, as cells show them. */
+/** Converts costs to cell data. */
 export const pricesOf = (costs: readonly Stack[] = []): CostItemData[] =>
   costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count }));
 
-/** A line of a list of attributes, with what a tap on its sign explains. */
+/** An attribute in a list, with the explanation of its icon. */
 export interface ArtifactAttrLine {
   id: number;
   val: number;

@@ -65,7 +65,7 @@ export const canForge = (tables: ArtifactTables, artifact: Artifact, now: number
 export const forgeCost = (tables: ArtifactTables, artifact: Artifact): Stack | undefined =>
   tables.ArtifactBaseConfig?.forgeConsume[qualityOf(tables, artifact)]?.[artifact.count];
 
-/** Percent for one star more, and for the skill that fits. The first time brings a star for certain. */
+/** The chances in percent of another star and of the matching skill. The first forging always gives a star. */
 export function forgeChances(tables: ArtifactTables, artifact: Artifact): { star: number; fit: number } {
   const { upRate = 0, fitRate = 0 } = tables.ArtifactForgeConfig?.[artifact.skillLv || 1] ?? {};
   const [, most] = starsOf(tables, qualityOf(tables, artifact));
@@ -105,7 +105,7 @@ export const canQuench = (tables: ArtifactTables, artifact: Artifact): boolean =
 export const quenchCost = (tables: ArtifactTables, artifact: Artifact, held: (id: number) => number): Cover =>
   cover(nextQuench(tables, artifact)?.consumes ?? [], held, tables.ArtifactBaseConfig?.quenchPieceCount);
 
-/** The elements that there are. */
+/** All elements. */
 export const elementsOf = ({ ArtifactBaseConfig }: ArtifactTables): number[] =>
   Object.keys(ArtifactBaseConfig?.quenchSelectQuality ?? {}).map(Number);
 
@@ -119,7 +119,7 @@ export const elementGroups = (
     row?.type === type && (!element || row.elementType === element) ? [row.id] : [],
   );
 
-/** Whether the drawn element that waits would work, and whether the present one does. */
+/** Whether the newly drawn element and the current one match the skill. */
 export const compareElements = (tables: ArtifactTables, artifact: Artifact): { now: boolean; next: boolean } => ({
   now: elementFits(tables, artifact, artifact.quenchLv),
   next: !!artifact.refreshCache && elementFits(tables, artifact.refreshCache, artifact.quenchLv),

@@ -10,7 +10,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** `useItem` 1: guaranteed success at a higher price. */
     artifactUpgrade(fields: OfOne & { useItem: number }): { result: 0; artifact: Artifact } | { result: 1 };
-    /** `count` says how often the client knows it to be forged: nothing is forged twice by mistake. */
+    /** `count` is the number of forgings known to the client. The server uses it to ignore repeated requests. */
     artifactForge(fields: OfOne & { count: number }): { artifact: Artifact };
     artifactWear(fields: OfOne): { equipMap: Worn };
     /** By artifact type, in the request and in the reply. */
@@ -26,7 +26,7 @@ declare module '../../net/protocol/messages' {
     artifactLock(fields: { uid: number; lock: number }): { uid: number; lock: number };
   }
   interface Pushes {
-    /** Artifacts that have come or changed, and what the player wears when that has changed with them. */
+    /** New and changed artifacts, and the equipped ones if they have changed too. */
     artifacts: { artifacts: Artifact[]; equipMap?: Worn };
   }
 }

@@ -40,7 +40,7 @@ export enum ArtifactType {
 }
 export const TYPES = [ArtifactType.Main, ArtifactType.Second];
 
-/** Type → the uid of the one that is worn. */
+/** Type → uid of the equipped artifact. */
 export type Worn = Record<number, number>;
 
 export interface ArtifactInfo {
@@ -75,7 +75,7 @@ export interface UpgradeRow {
 
 export interface ForgeRow {
   level: number;
-  /** Percent: for a star more, and for the skill that fits. */
+  /** Chances in percent of another star and of the matching skill. */
   upRate: number;
   fitRate: number;
   fitReturns: Stack[];
@@ -108,7 +108,7 @@ export interface ArtifactBaseRow {
   /** Non-matching skills that forging can give, by type. */
   skillGourps: number[];
   eSkillGourps: number[];
-  /** Reaching these levels is a breakthrough, and adds one of the extra attributes. */
+  /** The levels that need a breakthrough. Each adds an additional attribute. */
   eAttrLevelCond: number[];
   /** Possible extra attributes by quality, with their increase per step. */
   extraAttrs: Rows<Attributes>;
@@ -119,7 +119,7 @@ export interface ArtifactBaseRow {
   /** Element → item needed to select it. */
   quenchSelectQuality: Rows<{ id: number }>;
   resetConsume: Stack[];
-  /** More luck while the forge has its festival, by stars: for one star more, and for the skill that fits. In ten-thousandths. */
+  /** Bonuses during the forging event, by stars: for another star and for the matching skill. In 1/10000. */
   starBuff?: Rows<number>;
   fitBuff?: Rows<number>;
 }
@@ -166,7 +166,7 @@ export const qualityOf = (tables: ArtifactTables, artifact: { id: number }): num
 export const shownQuality = (tables: ArtifactTables, artifact: { id: number; quenchLv?: number }): number =>
   artifact.quenchLv ? QUENCHED : qualityOf(tables, artifact);
 
-/** Type → its artifacts, in the order in which they came. */
+/** Type → its artifacts, in their original order. */
 export const byType = (tables: ArtifactTables, artifacts: readonly Artifact[]): Record<number, Artifact[]> =>
   Object.fromEntries(TYPES.map((type) => [type, artifacts.filter((artifact) => typeOf(tables, artifact) === type)]));
 
@@ -189,7 +189,7 @@ export interface TradeRow {
   artifactReclaimLevel: number;
 }
 
-/** Whether an artifact can be offered to other players now. */
+/** Whether an artifact can be sold to other players now. */
 export const canBeTraded = (tables: ArtifactTables, artifact: Artifact, now: number): boolean => {
   const { artifactTradeQuality = [], artifactTradeStar = [] } = tables.AuctionBaseConfig ?? {};
   const isFree = !artifact.lock && artifact.auctionLimit <= now;
@@ -214,7 +214,7 @@ export const canBeReclaimed = (tables: ArtifactTables, artifact: Artifact): bool
 
 type Kind = Pick<Artifact, 'id' | 'attr'>;
 
-/** The skill that fits an artifact, and what comes with it. */
+/** The matching skill of an artifact, with its attributes. */
 export const fitOf = (tables: ArtifactTables, artifact: Kind) =>
   tables.ArtifactForgeSkillConfig?.[artifact.attr.type]?.[qualityOf(tables, artifact)]?.[typeOf(tables, artifact)];
 
@@ -228,7 +228,7 @@ export const skillFits = (tables: ArtifactTables, artifact: Kind & Pick<Artifact
 export const starsOf = ({ ArtifactBaseConfig }: ArtifactTables, quality: number): [least: number, most: number] =>
   ArtifactBaseConfig?.skillLvLimit[quality] ?? [0, 0];
 
-/** The other skills that forging can bring. */
+/** The other skills that can be obtained by forging. */
 export const otherGroups = ({ ArtifactBaseConfig }: ArtifactTables, type: ArtifactType): number[] =>
   ArtifactBaseConfig?.[type === ArtifactType.Main ? 'skillGourps' : 'eSkillGourps'] ?? [];
 
@@ -237,7 +237,7 @@ export const skillIdOf = (
   { skillGroup, skillLv }: Pick<Artifact, 'skillGroup' | 'skillLv'>,
 ): number => ArtifactSkillConfig?.[skillGroup]?.[skillLv]?.skillIds[0] ?? 0;
 
-/** Stars → what the fitting skill adds to the attributes. */
+/** Stars → attributes of the matching skill. */
 export function attributesByStars(tables: ArtifactTables, artifact: Kind): Record<number, Attributes> {
   const byStars: Record<number, Attributes> = {};
   for (const id of fitOf(tables, artifact)?.attr ?? []) {
@@ -253,7 +253,7 @@ export function attributesByStars(tables: ArtifactTables, artifact: Kind): Recor
 export const elementSkill = ({ ArtifactElementSkillConfig }: ArtifactTables, group: number, quenchLv: number) =>
   ArtifactElementSkillConfig?.[group]?.[quenchLv];
 
-/** Whether an element is the one that its skill wants. */
+/** Whether an element matches the forged skill. */
 export const elementFits = (tables: ArtifactTables, { element, eSkillGroup }: Element, quenchLv: number): boolean =>
   element > 0 && elementSkill(tables, eSkillGroup, quenchLv)?.elementType === element;
 

@@ -19,7 +19,7 @@ const SHOWN = 4;
 const tables = () => GameModules.Config;
 
 export interface ArtifactSelectItem extends ArtifactSelectItemSkin {}
-/** An artifact that can be forged, and for how long. */
+/** An artifact that can be forged, with the remaining time. */
 export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isChosen: boolean }> {
   protected override dataChanged(): void {
     const { artifact, isChosen } = this.data;

@@ -15,11 +15,11 @@ export interface Decompose<Item> {
   keyOf(item: Item): number;
   look(item: Item): TileLook;
   qualityOf(item: Item): number;
-  /** The quick choices: everything up to a quality, under a text of its own. */
+  /** Buttons that select everything up to a quality, with their own captions. */
   upTo: readonly { quality: number; text: Wording }[];
   /** Skips an item in the quick selection. It can still be selected by hand. */
   isSpared?(item: Item): boolean;
-  /** Why something cannot be chosen, such as a plan that uses it: the id of a tip. */
+  /** The text id of the reason why an item cannot be selected, for example because a preset uses it. */
   refusal?(item: Item): number | undefined;
   returns(chosen: readonly Item[]): readonly Stack[];
   send(chosen: readonly Item[], returns: readonly Stack[]): void;
@@ -58,7 +58,7 @@ export class DecomposeBox extends Component {
     this.refresh();
   }
 
-  /** Shows what there is now; what is gone is no longer chosen. */
+  /** Updates the list. Items that no longer exist are deselected. */
   refresh(): void {
     const { subject, chosen } = this;
     if (!subject) return;
@@ -102,7 +102,7 @@ export class DecomposeBox extends Component {
     });
   }
 
-  /** Everything up to that quality is chosen, and nothing else. */
+  /** Selects everything up to a quality, and nothing else. */
   private chooseUpTo(index: number): void {
     const { items, keyOf, qualityOf, refusal, isSpared, upTo } = this.subject!;
     const { quality, text } = upTo[index];

@@ -3,9 +3,9 @@ import { type EventText, MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 
-/** The base of what grows and makes the player stronger. Its records are kept with `putRecord` and `dropRecords`. */
+/** Base of models for systems that make the player stronger. `putRecord` and `dropRecords` change its records. */
 export abstract class GrowthModel extends BaseSystem {
-  /** The number under which its attributes are asked for; see `attributes` in its `feature.ts`. */
+  /** The id of this source of attributes; see `attributes` in its `feature.ts`. */
   protected abstract readonly slot: number;
 
   /** Call this after any change: dispatches the events, then updates the attributes and curio tasks. */

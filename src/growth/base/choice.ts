@@ -11,7 +11,10 @@ export interface MaterialRules<Item> {
   refusal?(item: Item): number | undefined;
 }
 
-/** A main piece and what is used up for it: merging, replacing, swallowing. It knows no window, and records may change below it. */
+/**
+ * The selection of a main item and the materials to use for it, for merging, replacing or absorbing. Independent of windows. The items may
+ * change meanwhile.
+ */
 export class MaterialChoice<Item> {
   private mainKey: number | undefined;
   private keys: number[] = [];
@@ -51,7 +54,10 @@ export class MaterialChoice<Item> {
     return this.items().filter((item) => rules.keyOf(item) !== this.mainKey && rules.fits(main, item));
   }
 
-  /** A tap on something: it becomes the main piece, or comes to the materials, or leaves them. Answers the tip when it cannot. */
+  /**
+   * Handles a tap on an item: selects it as the main item or as a material, or deselects it. Returns the text id of the reason if this is
+   * not possible.
+   */
   tap(item: Item): number | undefined {
     const { main, rules } = this;
     const key = rules.keyOf(item);

@@ -24,7 +24,7 @@ const ABOUT = 38;
 const SOURCE = 27_001;
 
 export interface BloodlineDetailPanel extends BloodlineDetailPanelSkin {}
-/** A bloodline with its tier, skills and attributes, above it all others. */
+/** A bloodline with its tier, skills and attributes, below the list of all bloodlines. */
 export class BloodlineDetailPanel extends BaseView {
   static override get NAME(): string {
     return say('血脉');

@@ -34,7 +34,7 @@ export interface RefinedData extends Refined {
   serverIndex?: number;
 }
 
-/** A bloodline with all that follows from the tables. */
+/** A bloodline with derived values from the tables. */
 export interface BloodlineData extends Bloodline {
   refineList: RefinedData[];
   quality: number;
@@ -139,7 +139,7 @@ export class BloodlineModel extends GrowthModel {
     dispatch(MessageDef.BLOODLINE_HANDBOOK_UPDATE);
   }
 
-  /** Worn, or chosen in one of the plans: such a bloodline is never used up. */
+  /** Whether a bloodline is equipped or used in a preset, so that it must not be consumed. */
   isKept(uid: number): boolean {
     return uid === this.getCurWearUId() || !!GameModules.PresetModel?.IsBloodLineUsed(uid);
   }
@@ -230,7 +230,7 @@ export class BloodlineModel extends GrowthModel {
     return true;
   }
 
-  /** `failed` runs in place of `done` when it is refused, or no answer comes. False while one is still under way. */
+  /** `failed` is called instead of `done` if the request is refused or not answered. Returns false if another request is still running. */
   sendRefining(uid: number, done?: Then, failed?: Then): boolean {
     const then = ({ attr, luck }: { attr: Refined; luck: number }): void => {
       const bloodline = this.getBloodlineDataByUid(uid);
@@ -274,7 +274,7 @@ export class BloodlineModel extends GrowthModel {
     });
   }
 
-  /** `place` is one of the list, or its end for a new attribute. */
+  /** `place` is an index of the list, or its length for a new attribute. */
   sendSpecialRefining(uid: number, place: number, done?: Then, failed?: Then): boolean {
     const index = this.getBloodlineDataByUid(uid)?.refineList[place]?.serverIndex ?? place;
     const then = (reply: { attr: Refined; index: number }): void => {
@@ -293,7 +293,7 @@ export class BloodlineModel extends GrowthModel {
     return this.askOnce(RequestId.bloodlineSpecial, { uid, index }, {}, then, failed);
   }
 
-  /** The main one has become another kind, and what was paid is gone. */
+  /** Called when the main bloodline has changed its kind. Removes the consumed ones. */
   private becomes(mainUid: number, id: number | undefined, subUids: readonly number[]): BloodlineData | null {
     const main = this.getBloodlineDataByUid(mainUid);
     if (main && id) {

@@ -4,7 +4,7 @@ import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { nameOf, skillLooks, tierText } from './describe';
 import { type Bloodline, gradeAttributes, rowOf, tierOf } from './rules';
 
-/** A new bloodline has come, or one has become another. */
+/** Shows a new or transformed bloodline. */
 export class BloodlineObtainPanel extends Showcase<[bloodline: Pick<Bloodline, 'id'> & Partial<Bloodline>]> {
   protected override describe({ id, refineList = [] }: Partial<Bloodline> & { id: number }): ShowcaseData | undefined {
     const tables = GameModules.Config;

@@ -46,7 +46,7 @@ const GOES = 240;
 const [PAUSE, MORE] = [200, 600];
 
 export interface BloodlineRefiningItem extends BloodlineRefiningItemSkin {}
-/** A place for an attribute, with the lock that keeps it. */
+/** A slot for an attribute, with a lock that protects it. */
 export class BloodlineRefiningItem extends ItemRenderer<RefiningPlace> {
   /** Incremented at each animation, so that the previous one ends. */
   private rounds = 0;

@@ -30,7 +30,7 @@ import {
 
 const ABOUT_LUCK = 36;
 const [NOT_FULL, LOSES_RARE, LOSES_TREASURES] = [30036629, 30036640, 30036628];
-/** Packs that come when essence runs short. */
+/** The theme of packs that are offered when essence is missing. */
 const PACKS = 11;
 /** Delay between two removed attributes, and display time of a new tier, in ms. */
 const [APART, STAYS] = [200, 1000];
@@ -41,7 +41,7 @@ interface Change {
 }
 
 export interface BloodlineRefiningPanel extends BloodlineRefiningPanelSkin {}
-/** Fills a bloodline with attributes, and takes them back to try again. */
+/** Refines the attributes of a bloodline, and can undo a result. */
 export class BloodlineRefiningPanel extends BaseView {
   static override get NAME(): string {
     return say('淬炼');

@@ -11,7 +11,7 @@ import { type StarRow, starChances } from './rules';
 const TITLE = 30036613;
 
 export interface BloodlineStarScoreCell extends BloodlineStarScoreCellSkin {}
-/** A star, the points that it brings, and how likely refining brings it now. */
+/** A star with its points and its current probability. */
 export class BloodlineStarScoreCell extends ItemRenderer<{ star: number; score: number; chance: number }> {
   protected override dataChanged(): void {
     const { star, score, chance } = this.data;

@@ -6,7 +6,7 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { linesOf, nameOf, skillLooks, tierText } from './describe';
 import { type Bloodline, gradeAttributes, refinedAttributes, rowOf, slotsOf, tierOf } from './rules';
 
-/** The bloodline that another player wears. */
+/** The equipped bloodline of another player. */
 export class OtherPlayerBloodlineDetailPanel extends DetailPanel<[bloodline: Bloodline]> {
   protected override describe(bloodline: Bloodline): Detail | undefined {
     const tables = GameModules.Config;

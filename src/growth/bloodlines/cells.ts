@@ -29,7 +29,7 @@ export interface BloodlineIcon {
   lock?: boolean;
 }
 
-/** A bloodline in lists and places. */
+/** A bloodline in a list or slot. */
 export class BloodlineItemIcon extends GrowthTile<BloodlineIcon> {
   protected override look(data: BloodlineIcon): TileLook {
     const { id, element, tier, item, isWear, isUsed } = data;
@@ -87,7 +87,7 @@ export class BloodlineStrip extends Component {
     const icons = inOrder(GameModules.BloodlineModel.getBloodlineList()).map(iconOf);
     list.dataProvider = new ArrayCollection(icons.map((icon) => ({ ...icon, isLine: icon.uid === current })));
     const at = icons.findIndex(({ uid }) => uid === current);
-    // A window that is just opening has no size before its first frame.
+    // A newly opened window has no size before its first layout.
     frame.afterRender(() => {
       const { gap } = list.layout as HorizontalLayout;
       const step = (list.contentWidth + gap) / Math.max(1, icons.length);
@@ -145,7 +145,7 @@ export class BloodlineSkillTypeTipCell extends ItemRenderer<number> {
 }
 
 export interface BloodlineDetailSkillItem extends BloodlineDetailSkillItemSkin {}
-/** A skill with its name, what it is good for, and what brings its next level. */
+/** A skill with its name, its purpose and the requirement for its next level. */
 export class BloodlineDetailSkillItem extends ItemRenderer<BloodlineSkillInfo> {
   protected override dataChanged(): void {
     const { skillId, isMax, lock, lockCondition, nextTier } = this.data;

@@ -2,7 +2,7 @@ import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { OwnRecord } from '../base/records';
 
-/** An attribute that refining has brought. */
+/** An attribute obtained by refining. */
 export interface Refined {
   attrs: Attributes;
   /** Quality, starting with 1. */
@@ -11,7 +11,7 @@ export interface Refined {
   lock?: number;
 }
 
-/** A bloodline as the server keeps it. */
+/** A bloodline as stored by the server. */
 export interface Bloodline extends OwnRecord {
   id: number;
   /** Increases the probability of better attributes. */
@@ -224,7 +224,7 @@ export function starChances(tables: BloodlineTables, luck: number, isSpecial = f
   return Object.fromEntries(rows.map((row) => [row.quality, weightOf(row) / all]));
 }
 
-/** Luck grows until something rare comes. */
+/** The luck after a result. It grows until a rare star is obtained. */
 export const luckAfter = (luck: number, star: number): number => (star >= RARE_STAR ? 0 : luck + 1);
 
 // ---- merging and swapping
@@ -239,6 +239,6 @@ export function composeCounts(tables: BloodlineTables, quality: number): [least:
 export const composeRate = (tables: BloodlineTables, quality: number, count: number): number =>
   tables.BloodlineComposeConfig?.[quality]?.[count]?.rate ?? 0;
 
-/** The quality above: some are left out. */
+/** The next higher quality. Some numbers are not used. */
 export const nextQuality = (tables: BloodlineTables, quality: number): number =>
   Math.min(...kindsOf(tables).flatMap((row) => (row.quality > quality ? [row.quality] : [])));

@@ -16,7 +16,7 @@ const [WITH_GROUP, ALONE] = [520, 404];
 const [WITH_COSTS, WITH_NOTE] = [212, 96];
 
 export interface CurioPage extends CurioPageSkin {}
-/** A page of the window of one curio: what it gives, what the next step brings and costs. */
+/** Base class of the pages about a single curio, with its effects and the next upgrade. */
 export abstract class CurioPage extends BaseView {
   protected abstract readonly step: Step;
   protected prop: CurioProp | undefined;
@@ -29,7 +29,7 @@ export abstract class CurioPage extends BaseView {
   /** Caption and costs of the button; undefined if no upgrade is possible. */
   protected abstract offer(prop: CurioProp): { label: string; costs: Stack[]; red: boolean } | undefined;
   protected abstract send(prop: CurioProp): void;
-  /** The key under which a question about substitutes can be muted for today. */
+  /** Storage key of the player's choice not to be asked about substitutes again today. */
   protected abstract keyFor(substitutes: readonly Stack[]): string;
 
   show(prop: CurioProp): void {
@@ -103,7 +103,7 @@ export class CuriosLevelUpView extends CurioPage {
   protected override keyFor = (): string => 'CuriosLevelUpRead';
 }
 
-/** Raised star by star; the last one awakens it. */
+/** Raises the stars of a curio. The last one awakens it. */
 export class CuriosLevelStarView extends CurioPage {
   protected override readonly step = 'star';
 

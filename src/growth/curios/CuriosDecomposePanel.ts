@@ -16,7 +16,7 @@ interface Spare {
   quality: number;
 }
 
-/** Takes pieces apart that no curio has use for. */
+/** Dismantles fragments that no curio needs. */
 export class CuriosDecomposePanel extends DecomposePanel<Spare> {
   protected override events = [MessageDef.CURIOS_DECOMPOSE];
 

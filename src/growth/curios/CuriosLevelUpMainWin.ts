@@ -84,7 +84,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
     GameModules.SoundManager?.PlayEffect(isStar ? 'effect_realmWin_mp3' : 'common_levelup_1_mp3');
   }
 
-  /** The group that it belongs to. */
+  /** Shows the set to which the curio belongs. */
   private showGroup(): void {
     const { CuriosModel: model } = GameModules;
     const group = groupOf(this.curio);

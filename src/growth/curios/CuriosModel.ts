@@ -87,7 +87,7 @@ export class CuriosModel extends GrowthModel {
     this.changed(MessageDef.CURIOS_INFO_UPDATE);
   }
 
-  /** A purchase in the market tells of its curios itself, so its answer is waited for. */
+  /** Handles a new curio. After a purchase in the market, the reply already contains it, so this waits for the reply first. */
   private onGained({ curiosData }: { curiosData: Curio }): void {
     TimerManager.ins().doFrame(2, 1, () => {
       if (!this.info || this.isHave(curiosData.id) || !rowOf(GameModules.Config, curiosData.id)) return;
@@ -96,7 +96,7 @@ export class CuriosModel extends GrowthModel {
     });
   }
 
-  /** Takes a curio as it is now. */
+  /** Stores the new state of a curio. */
   private put(curio: Curio): void {
     this.owned.set(curio.id, curio);
     this.calPrivilegeMap();
@@ -127,12 +127,12 @@ export class CuriosModel extends GrowthModel {
     return propOf(GameModules.Config, { id, level: 0, star: 0 }, false, row);
   }
 
-  /** The curio as the player has it, or as it begins. */
+  /** Returns the player's curio, or its initial state if he does not own it. */
   find(id: number): CurioProp | undefined {
     return this.getProp(id) ?? this.getEmptyProp(id);
   }
 
-  /** Every curio that the player may know of. */
+  /** All curios that the player may see. */
   getShownProps(): CurioProp[] {
     const { UnlockSystem: unlock } = GameModules;
     const isShown = ({ materialType, conditions }: CurioRow) =>
@@ -170,12 +170,12 @@ export class CuriosModel extends GrowthModel {
     return !isHave && this.held(config.pieceID) >= composeNum;
   }
 
-  /** The pieces that a curio can still use. */
+  /** The number of fragments that a curio still needs. */
   culUpPieceCount(id: number): number {
     return this.info ? neededPieces(GameModules.Config, id, this.owned.get(id)) : 0;
   }
 
-  /** Pieces that no curio has use for. */
+  /** Fragments that no curio needs. */
   getSparePieces(): { id: number; pieceId: number; count: number; quality: number }[] {
     return allRows(GameModules.Config).flatMap(({ id, pieceID, quality }) => {
       const count = this.held(pieceID) - this.culUpPieceCount(id);
@@ -191,7 +191,7 @@ export class CuriosModel extends GrowthModel {
 
   readonly times = (task: number): number => this.getTaskEffectNum(task);
 
-  /** Another way to count the tasks tells what a plan would give. */
+  /** `times` can be replaced to calculate the attributes for a preset. */
   getCuriosAttrMap(times: (task: number) => number = this.times): Attributes {
     return curiosAttributes(GameModules.Config, [...this.owned.values()], times, fishOf);
   }
@@ -204,7 +204,7 @@ export class CuriosModel extends GrowthModel {
     return Object.fromEntries(possibleAttributes(GameModules.Config).map((id) => [id, 1]));
   }
 
-  /** Something that tasks count may have changed. */
+  /** Updates the attributes if a value counted by tasks has changed. */
   taskCheck(): void {
     const now = [...this.owned.keys()]
       .map((id) => rowOf(GameModules.Config, id)?.passiveTask)
@@ -233,7 +233,7 @@ export class CuriosModel extends GrowthModel {
     return this.privileges[FREE_BOSSES] ?? 0;
   }
 
-  /** The step of a group that counts now. */
+  /** The active step of a set. */
   stepOf(suit: readonly number[], steps: Record<number, unknown> | undefined): number {
     return activeStep(suit, steps, (id) => this.owned.get(id));
   }
@@ -286,7 +286,7 @@ export class CuriosModel extends GrowthModel {
 
   // ---- free boxes
 
-  /** The boxes that wait, and when the next one is there. */
+  /** The number of available boxes, and the time of the next one. */
   get boxes(): { ready: number; next: number } {
     const { CuriosBaseConfig: base } = GameModules.Config;
     return this.info && base ? boxesAt(this.info, base, GameServer.serverTimeMilli) : { ready: 0, next: 0 };
@@ -298,7 +298,7 @@ export class CuriosModel extends GrowthModel {
     return base ? openable(this.boxes.ready, base, this.held(RESOURCE)) : 0;
   }
 
-  /** The places of the boxes in the street, in the order in which they fill. */
+  /** The positions of the boxes in the street, in the order in which they appear. */
   getBoxIndexList(): number[] {
     return boxOrder(
       storage.getItem(Util.getUserSerialInfo() + ORDER_KEY),
@@ -317,7 +317,7 @@ export class CuriosModel extends GrowthModel {
     this.updateBoxTime();
   }
 
-  /** Opens all boxes that the bag has use for. The one that was tapped goes first. */
+  /** Opens all boxes for which the bag has space, the tapped one first. */
   sendBoxReward(tapped: number): void {
     const count = this.openableBoxes;
     this.askOnce(RequestId.curioBoxes, {}, {}, ({ reward, resCount, resLastTime }) => {
@@ -336,7 +336,7 @@ export class CuriosModel extends GrowthModel {
     return this.caches.get(shop) ?? { shopId: shop, maxQuality: 0 };
   }
 
-  /** Buys a cabinet, or all three of them into the bag of the shop. */
+  /** Buys the contents of a cabinet; with `isAuto`, all three are put into the shop's bag. */
   sendSummon(shopId: number, index: number, isAuto: boolean, done: (news: Summoned) => void, failed?: Then): boolean {
     const fields = { shopId, index, cache: isAuto ? 1 : 0 } as const;
     return this.askOnce(
@@ -394,7 +394,7 @@ export class CuriosModel extends GrowthModel {
     );
   }
 
-  /** Takes what automatic purchases have brought; pieces that no curio has use for may be taken apart at once. */
+  /** Takes the contents of the shop's bag. With `decompose`, surplus fragments are dismantled immediately. */
   sendTakeBag(decompose: boolean, done?: (reward: RewardInfo) => void): void {
     this.askOnce(RequestId.curioBag, { decompose }, {}, ({ rewardInfo }) => {
       if (this.info) Object.assign(this.info, { cacheRewardCount: 0, cacheRewards: [] });

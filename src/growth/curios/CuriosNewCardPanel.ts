@@ -27,7 +27,7 @@ const wordsOf = ({ titleStr = '', numstr = '', attrData }: CurioLine): string =>
   return [titleStr, numstr, value].filter(Boolean).join(' ');
 };
 
-/** Presents a curio that the player has just got. Several come one after the other. */
+/** Shows new curios one after another. */
 export class CuriosNewCardPanel extends Showcase<[reward: Stack, from?: DisplayObject]> {
   private static readonly waiting: Waiting[] = [];
   private static shown: Waiting | undefined;

@@ -172,7 +172,7 @@ export class CuriosPavilionView extends BaseView {
 }
 WindowHelpId(61)(CuriosPavilionView);
 
-/** The cards that are on the screen, line by line. */
+/** The visible cards, row by row. */
 const cardsIn = (part: DisplayObject): CurioCard[] =>
   part instanceof CurioCard
     ? part.visible

@@ -35,7 +35,7 @@ const CABINETS = 3;
 const ICON = { width: 88, height: 88 };
 
 export interface CuriosShopPanel extends CuriosShopPanelSkin {}
-/** A shop with three cabinets, of which the player buys one: `openWindow('CuriosShopPanel', shop)`. */
+/** A shop with three cabinets, of which the player can buy one: `openWindow('CuriosShopPanel', shop)`. */
 export class CuriosShopPanel extends BaseEuiView {
   static override IS_FULL = true;
   private shopId = 0;
@@ -43,9 +43,9 @@ export class CuriosShopPanel extends BaseEuiView {
   /** A request is pending or its animation is running. */
   private isBusy = false;
   private isTurnAuto = false;
-  /** The eye was full when the purchases began, or the player has heard that it is. */
+  /** Whether the player already knows that the eye is full. */
   private knowsEye = false;
-  /** The player was already reminded of the bag. */
+  /** Whether the player was already reminded of the bag. */
   private isReminded = false;
 
   static override openCheck(shop: unknown): boolean {
@@ -139,7 +139,7 @@ export class CuriosShopPanel extends BaseEuiView {
     for (const [i, cabinet] of this.cabinets.entries()) cabinet.setSelected(i === index);
   }
 
-  /** `isNew`: shows new cabinets with what the player knows of them. */
+  /** `isNew`: animates new cabinets, with the known information about their contents. */
   private refresh(isNew = false): void {
     const { curiosData } = GameModules.CuriosModel;
     const { cacheList, maxQuality } = this.cache;

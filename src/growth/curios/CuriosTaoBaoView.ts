@@ -43,7 +43,7 @@ export class CuriosHouseSign extends Component {
 }
 
 export interface CuriosStreetBox extends CuriosStreetBoxSkin {}
-/** A box that fills with time. */
+/** A free box that fills with time. */
 export class CuriosStreetBox extends Component {
   place = 0;
   /** Time in seconds at which the stock is full; 0 if it already is. */
@@ -108,7 +108,7 @@ export class CuriosTaoBaoView extends BaseView {
     this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], [344, 172, 520, 172]);
     this.people.onEnter();
     this.refresh();
-    // The street begins at its lower end, unless all of it is open.
+    // Initially shows the lower end of the street, unless all shops are unlocked.
     const isAllOpen = GameModules.CuriosModel.checkShopIsUnlock(TOP_SHOP);
     frame.afterRender(() => {
       const { street } = this;

@@ -60,7 +60,7 @@ export class CuriosAutoBagPanel extends BaseEuiView {
   }
 }
 
-/** Buys sand for the market; each purchase of a day is dearer than the one before. */
+/** Buys sand for the market. The price rises with each purchase on a day. */
 export class CuriosShowConvertPanel extends CommonBuyItemPanel {
   static override openCheck(): boolean {
     const limit = GameModules.Config.ShopConfig?.[SAND]?.limit ?? 0;

@@ -28,7 +28,7 @@ export class CuriosResonanceAttrCell extends ItemRenderer<EchoStep> {
   }
 }
 
-/** Shows a group in the parts that cell and window have in common. */
+/** Shows a set in the components that cell and window have in common. */
 function showGroup(
   parts: Pick<CuriosResonanceCell, 'memberList' | 'stepList' | 'countLab'>,
   group: CurioEchoRow,
@@ -43,7 +43,7 @@ const openMember = (group: CurioEchoRow, { itemIndex }: ItemTapEvent): void =>
   void openWindow('CuriosLevelUpMainWin', [...group.suit], group.suit[itemIndex]);
 
 export interface CuriosResonanceCell extends CuriosResonanceCellSkin {}
-/** Curios that belong together, and what that brings. */
+/** A set of curios and its bonus. */
 export class CuriosResonanceCell extends ItemRenderer<CurioEchoRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -81,7 +81,7 @@ export class CurioCabinet extends Component {
       chain(thing, [[0, scale(0.2)], [6 + i * 3], [4, scale(1.12), Ease.quadOut], [3, scale(1), Ease.quadInOut]]);
   }
 
-  /** Shakes before it opens. */
+  /** Shakes the cabinet before it is opened. */
   shake(): void {
     chain(this, [
       [5, scale(1.06), Ease.cubicOut],

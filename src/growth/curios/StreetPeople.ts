@@ -115,7 +115,7 @@ export class CuriosTaoBaoHelp {
     this.randomEvent(one, first + 1, way);
   }
 
-  /** Along a row of cells that can be walked, in either direction. */
+  /** A path along a row of walkable cells, in either direction. */
   private wayIn(row: number): WayPoint[] {
     const { manMap: map } = GameModules.Config.CuriosBaseConfig ?? {};
     if (!map) return [];

@@ -1,6 +1,6 @@
 import type { CuriosBaseRow } from './rules';
 
-/** The free boxes, as the server last said. */
+/** The free boxes according to the last update by the server. */
 export interface BoxStock {
   resCount: number;
   /** Start of the current regeneration in ms. */

@@ -47,7 +47,7 @@ export class CurioCard extends ItemRenderer<CurioProp> {
   }
 }
 
-/** A member of a group that belongs together: its data is the curio. */
+/** A curio in a set. */
 export class CurioTile extends GrowthTile<number> {
   protected override look = (id: number): TileLook => {
     const prop = GameModules.CuriosModel.find(id);
@@ -73,7 +73,7 @@ export class CuriosLevelDescCell extends ItemRenderer<CurioLine> {
 }
 
 export interface CuriosCostItemIcon extends CuriosCostItemIconSkin {}
-/** A cost, with what the player has of it. */
+/** A cost with the amount that the player owns. */
 export class CuriosCostItemIcon extends ItemRenderer<Stack> {
   protected override dataChanged(): void {
     const { id, count } = this.data;

@@ -26,7 +26,7 @@ export const nameOf = (id: number): string => text(GameModules.Config.CuriosConf
 /** Large picture without a frame. */
 export const largePicture = (id: number): string => `curio_large_${id}_png`;
 
-/** A line that says what is special about a curio. What is absent takes no room. */
+/** A line about a special property of a curio. Lines without data are hidden. */
 export interface CurioLine {
   titleStr?: string;
   numstr?: string;
@@ -54,7 +54,7 @@ function gain(prop: CurioProp, value: Value, step: Step | undefined): number {
   return withStars(Config, next, value).val - withStars(Config, prop, value).val;
 }
 
-/** A privilege in words, with a number where it has one. */
+/** The description of a privilege, with its number if it has one. */
 export function privilegeText(id: number, value: number): string {
   const row = GameModules.Config.CuriosPrivilegeConfig?.[id];
   if (!row?.show) return text(row?.text ?? 0);
@@ -101,7 +101,7 @@ export function baseLines(prop: CurioProp, step?: Step): CurioLine[] {
   });
 }
 
-/** The bonus of its stars now, and what the next one adds; both as percent. */
+/** The current bonus of the stars and the increase by the next one, in percent. */
 export function starTexts(prop: CurioProp): { now: string; more: string } {
   const { Config } = GameModules;
   const bonus = starBonus(Config, prop);

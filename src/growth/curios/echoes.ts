@@ -6,7 +6,7 @@ import type { CurioEchoRow } from './rules';
 
 const [ALL_OWNED, ALL_AT_STAR] = [30038327, 30038328];
 
-/** The groups that the player may know of. */
+/** The sets that the player may see. */
 export function shownGroups(): CurioEchoRow[] {
   const { CuriosModel: model, UnlockSystem: unlock, Config } = GameModules;
   return Object.values(Config.CuriosEchoConfig ?? {})
@@ -19,10 +19,10 @@ export function shownGroups(): CurioEchoRow[] {
     .sort((a, b) => a!.priority - b!.priority) as CurioEchoRow[];
 }
 
-/** The first of them that a curio belongs to. */
+/** The first set that contains a curio. */
 export const groupOf = (id: number): CurioEchoRow | undefined => shownGroups().find(({ suit }) => suit.includes(id));
 
-/** A step of a group, and what it gives. */
+/** A step of a set with its effect. */
 export interface EchoStep {
   desc: string;
   attrs: AttrItemData[];

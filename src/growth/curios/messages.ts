@@ -5,15 +5,15 @@ import type { Curio } from './rules';
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Opens all free boxes that the bag has use for. */
+    /** Opens all free boxes for which the bag has space. */
     curioBoxes(fields: object): BoxStock & { reward: RewardInfo };
-    /** Buys the cabinet at `index`. With `cache` 1 it is all three of them, and the rewards wait in the bag of the shop. */
+    /** Buys the cabinet at `index`. With `cache` 1, buys all three and puts the contents into the shop's bag. */
     curioSummon(fields: { shopId: number; index: number; cache: 0 | 1 }): SummonReply;
     curioLevelUp(fields: { id: number }): { curio: Curio };
     curioStarUp(fields: { id: number }): { curio: Curio };
     /** Makes the curio of its pieces. */
     curioCompose(fields: { id: number }): { curio: Curio };
-    /** Takes the pieces apart that these curios have no use for. */
+    /** Dismantles the surplus fragments of these curios. */
     curioDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
     /** Reveals the content of a shop's cabinets. */
     curioEye(fields: { shopId: number }): { xray: number; cache: ShopCache };
@@ -24,7 +24,7 @@ declare module '../../net/protocol/messages' {
   }
   interface Pushes {
     curios: CuriosNews;
-    /** A curio that came from elsewhere than the shops of the market. */
+    /** A curio that was not obtained in the market. */
     curioGained: { curiosData: Curio };
   }
 }
@@ -41,7 +41,7 @@ export interface CuriosNews extends BoxStock {
 }
 
 export enum SlotKind {
-  /** A curio, or pieces of one. */
+  /** A curio or its fragments. */
   CuriosPiece = 1,
   Item = 2,
 }
@@ -51,7 +51,7 @@ export interface SlotInfo {
   type: SlotKind;
 }
 
-/** The three cabinets of a shop, as far as the player knows them. */
+/** The three cabinets of a shop, with the contents that the player knows. */
 export interface ShopCache {
   shopId: number;
   /** Content by cabinet after a reveal. */

@@ -1,6 +1,6 @@
 import { type Curio, type CurioRow, type CurioTables, composeCount, maxLevel, maxStar } from './rules';
 
-/** A curio as windows show it, with what the tables say of it. */
+/** A curio with its data from the tables, for display. */
 export interface CurioProp extends Curio {
   isHave: boolean;
   config: CurioRow;

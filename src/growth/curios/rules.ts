@@ -23,7 +23,7 @@ export interface CurioRow {
   baseAttrsGrow: Attributes;
   /** Increase by the awakening in 1/10000 of the current values. */
   baseAttrsLastGrow: number;
-  /** An attribute, or what a privilege curio brings, by privilege. */
+  /** An attribute, or the value of a privilege by its id. */
   passiveAttr: Attributes;
   /** Increase per level. */
   passiveAttrGrow: Attributes;
@@ -45,7 +45,7 @@ export interface CurioRow {
 type ByQuality<Value> = Record<number, Value | undefined>;
 
 export interface CuriosBaseRow {
-  /** Seconds for a free box, how many wait at most, and what is in one. */
+  /** Seconds until the next free box, the maximum number of boxes, and the contents of a box. */
   freeResCD: number;
   freeResStockLim: number;
   freeResContent: number;
@@ -81,7 +81,7 @@ export interface CurioTaskRow {
   desc: number;
 }
 
-/** Curios that belong together. What they give is by star: the one that all of them have reached. */
+/** A set of curios. Its bonus depends on the number of stars that all of them have reached. */
 export interface CurioEchoRow {
   id: number;
   name: number;
@@ -124,7 +124,7 @@ export interface CurioTables {
   CuriosPrivilegeConfig?: Rows<{ text: number; show?: number; showNumType?: number }>;
 }
 
-/** The free resource of the market, and what its best shop takes. */
+/** The free resource of the market, and the currency of its best shop. */
 export const [RESOURCE, TOKEN] = [128, 129];
 /** Star of the awakening. */
 export const AWAKE = 6;
@@ -173,7 +173,7 @@ export function payFor(
   return cover(costs, held, substitutes);
 }
 
-/** The pieces that a curio can still use: to be made, and for all its stars. */
+/** The number of fragments that a curio still needs to be made and for all its stars. */
 export function neededPieces(tables: CurioTables, id: number, owned: Curio | undefined): number {
   const row = rowOf(tables, id);
   if (!row) return 0;
@@ -216,7 +216,7 @@ export function baseAttributes(tables: CurioTables, { id, star }: Curio): Value[
 export const starBonus = (tables: CurioTables, { id, star }: Pick<Curio, 'id' | 'star'>): number =>
   tables.CuriosBaseConfig?.starAdd[rowOf(tables, id)?.quality ?? 0]?.[star] ?? 0;
 
-/** A value of `passiveAttr` at the level of the curio, before its stars count. */
+/** A value of `passiveAttr` at the curio's level, without the bonus of its stars. */
 export const grown = (tables: CurioTables, { id, level }: Curio, value: Value): Value => ({
   id: value.id,
   val: value.val + level * (rowOf(tables, id)?.passiveAttrGrow[value.id] ?? 0),
@@ -231,7 +231,7 @@ export const withStars = (tables: CurioTables, curio: Curio, value: Value): Valu
 export const passives = (row: CurioRow): Value[] =>
   Object.entries(row.passiveAttr).map(([id, val]) => ({ id: Number(id), val }));
 
-/** The attribute that makes it special. What brings privileges has none. */
+/** The special attribute of a curio. Curios with privileges have none. */
 export function specialOf(tables: CurioTables, curio: Curio): Value | undefined {
   const row = rowOf(tables, curio.id);
   const first = row && !row.isPrivilege ? passives(row)[0] : undefined;
@@ -264,7 +264,9 @@ export function timesOf(
 
 type Owned = (id: number) => Curio | undefined;
 
-/** The highest step that all members have reached; −1 for none. Step 0 wants them all, the others a star of each. */
+/**
+ * The highest step of a set that all members have reached; −1 for none. Step 0 requires only owning them all, further steps require stars.
+ */
 export function activeStep(suit: readonly number[], steps: Record<number, unknown> | undefined, owned: Owned): number {
   const stars = suit.map((id) => owned(id)?.star ?? -1);
   const least = stars.length ? Math.min(...stars) : -1;
@@ -342,7 +344,7 @@ export function allPrivileges(tables: CurioTables, curios: readonly Curio[]): At
   return sum;
 }
 
-/** Every attribute that curios can give. */
+/** All attributes that curios can give. */
 export function possibleAttributes(tables: CurioTables): number[] {
   const maps = [
     ...values(tables.CuriosEchoConfig).flatMap(({ addAttrs }) => Object.values(addAttrs ?? {})),

@@ -36,7 +36,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** An elf with its skills as they are now. */
+/** An elf with its current skills. */
 export interface OwnElf extends Elf {
   skillList: ElfSkill[];
 }
@@ -56,7 +56,7 @@ export class ElfModel extends GrowthModel {
     this.regNetMsg(PushId.elfChange, this.onElfDataUpdate);
   }
 
-  /** Which elf a piece belongs to. */
+  /** Assigns the items of pieces to their elves. */
   protected override Init(): void {
     for (const { id, piece } of kindsOf(tables())) this.ElfPieceMap.set(piece.id, id);
   }
@@ -185,7 +185,10 @@ export class ElfModel extends GrowthModel {
     return !!costs && GameModules.ItemModel.checkItemsEnough(costs, showsTip);
   }
 
-  /** −1 raises each one that can rise. `failed` runs in place of `done` when it is refused, or no answer comes. */
+  /**
+   * Raises the stars of an elf, or with −1 those of all possible ones. `failed` is called instead of `done` if the request is refused or
+   * not answered.
+   */
   sendStarUp(id: number, done?: Then, failed?: Then): boolean {
     return this.askOnce(
       RequestId.elfStarUp,

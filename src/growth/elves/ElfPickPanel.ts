@@ -58,7 +58,7 @@ function opensAt(slot: number): string {
 }
 
 export interface ElfPickSlotItem extends ElfPickSlotItemSkin {}
-/** A place of the line-up. */
+/** A slot in the line-up. */
 export class ElfPickSlotItem extends ItemRenderer<Place> {
   protected override dataChanged(): void {
     const { slotId, id, round, isUnlock, isAwake, isRed, playEnter } = this.data;

@@ -8,7 +8,7 @@ import { levelText, nameOf, STANDS, STANDS_AWAKE, skillLook } from './describe';
 import type { RisenElf, StarUp } from './results';
 import { rowOf, skillsIn } from './rules';
 
-/** A star that has raised the skills of an elf, or has woken it. */
+/** Shows the improved or awakened skills after an upgrade. */
 export class ElfUpgradesResultView extends Showcase<[summary: StarUp]> {
   protected override describe({ id, awake, startLv, endLv, skillList }: StarUp): ShowcaseData | undefined {
     const { ElfModel: model, Config: tables } = GameModules;

@@ -25,6 +25,6 @@ export function moved(map: Readonly<Record<number, number>>, elf: number, place:
 }
 
 export const FIRST_PLAN = 1;
-/** The rounds in which the places act. */
+/** The rounds in which the slots act. */
 export const roundsOf = ({ ElfBaseConfig }: ElfTables, plan: number): number[] =>
   ElfBaseConfig?.fightPlan[plan] ?? ElfBaseConfig?.fightPlan[FIRST_PLAN] ?? [];

@@ -7,7 +7,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** −1 upgrades all possible elves. Returns the changed ones. */
     elfStarUp(fields: { id: number }): { elfData: Elf[] };
-    /** `auto` 1: as many levels as the place takes and the materials pay. */
+    /** `auto` 1: as many levels as possible in the current slot. */
     elfWeaponUp(fields: { id: number; auto: number }): { elfData: Elf };
     /** `type` 0: one summon, 1: ten. */
     elfSummon(fields: { type: number }): {
@@ -34,9 +34,9 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** When one elf has reached a star that raises its skills. */
+    /** Sent when the stars of elves have changed. `summary` is set if a single elf has improved its skills. */
     ELF_UP_UPDATA: [summary: StarUp | null];
-    /** The places of the weapon that have risen. */
+    /** The upgraded slots of the weapon. */
     ELF_EXCLUSIVE_WEAPON_UP: [inserts: number[]];
     ELF_SUMMON_CALLBACK: [results: SummonResult[]];
     ELF_SUMMON_PAUSE: [isPaused: boolean];

@@ -14,7 +14,7 @@ import { placesOf, type WeaponKind } from './weapon';
 
 // Display data of replies, with the state before and after.
 
-/** A star that has raised the skills of an elf. */
+/** A new star that has improved the skills of an elf. */
 export interface StarUp {
   id: number;
   awake: number;
@@ -91,7 +91,7 @@ export interface SlotSkill {
   index?: number;
 }
 
-/** The skill of a group now, and the one that comes next; 0 for none. */
+/** The current skill of a group and the next one; 0 for none. */
 export function skillAt(tables: ElfTables, elf: Elf | undefined, id: number, group: number, ahead = 0): number {
   const level = elf?.skillLevel[group];
   return level === undefined ? 0 : (skillsIn(tables, id, group)[level + ahead] ?? 0);
@@ -111,7 +111,7 @@ export const slotsOf = (tables: ElfTables, elf: Elf): SlotSkill[] =>
     quality: rowOf(tables, elf.id)?.quality ?? 0,
   }));
 
-/** A group that has reached its last skill. */
+/** Whether a group has reached its last skill. */
 export const isTopSkill = (tables: ElfTables, { id, skillLevel }: Elf, group: number): boolean =>
   groupsOf(tables, id).some(([known, ids]) => known === group && skillLevel[group] === ids.length - 1);
 

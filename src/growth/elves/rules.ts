@@ -4,16 +4,16 @@ import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import type { CallRow } from './summon/draw';
 import { type WeaponRow, weaponAttributes } from './weapon';
 
-/** An elf as the server keeps it. */
+/** An elf as stored by the server. */
 export interface Elf {
   /** Item id. Each elf exists once. */
   id: number;
   star: number;
   /** 1 if awakened, which happens at a certain star. */
   awake: number;
-  /** Group of skills → how far that has come, from 0 on. What is absent has not been learnt. */
+  /** Skill group → level, starting at 0. Groups without an entry are not learnt yet. */
   skillLevel: Record<number, number>;
-  /** Place of its weapon → the level there. */
+  /** Slot of its weapon → level. */
   weapon: Record<number, number>;
   /** Current weapon slot. Earlier ones are complete. 0 before the awakening. */
   curInsert: number;
@@ -62,7 +62,7 @@ interface ElfBase {
   callOne: Stack;
   callMany: Stack;
   callCount: number;
-  /** Plan → the round in which each place of the line-up acts. */
+  /** Preset → the round in which each slot of the line-up acts. */
   fightPlan: Record<number, number[]>;
   /** By quality: universal piece, and result of dismantling. */
   generalPiece: Record<number, number>;
@@ -90,7 +90,7 @@ export interface ElfTables {
   TeamFightHeroConfig?: Rows<Rows<{ spRes: string; cost: number; skill: number[] }>>;
 }
 
-/** The item of an elf in `AssetsConfig`, and how many calls one purchase of many makes. */
+/** The item type of elves in `AssetsConfig`, and the number of summons in a multiple one. */
 export const [ELF, MANY] = [29, 10];
 /** Items: for summons, for weapons, and from dismantled pieces. */
 export const [CALL, ESSENCE, DUST] = [173, 175, 174];
@@ -124,7 +124,7 @@ export const groupsOf = (tables: ElfTables, id: number): [group: number, ids: nu
 export const skillsIn = (tables: ElfTables, id: number, group: number): number[] =>
   groupsOf(tables, id).find(([known]) => known === group)?.[1] ?? [];
 
-/** A skill of an elf as it is now. */
+/** The current skill of an elf. */
 export interface ElfSkill {
   group: number;
   id: number;

@@ -17,7 +17,7 @@ export interface WeaponRow {
   attrLevel: number;
   /** Increase per level. */
   attrs?: Attributes;
-  /** The skill that rises with it. */
+  /** The skill that is raised together with it. */
   skillGroupId?: number;
   icon: string;
   iconBlack: string;
@@ -33,7 +33,7 @@ export function growingPlace(tables: ElfTables, { id, awake, curInsert, weapon }
   return row && (weapon[row.insert] ?? 0) < row.attrLevel ? row : undefined;
 }
 
-/** A level more there. A full place opens the next one. */
+/** Raises the weapon by one level. A completed slot unlocks the next one. */
 export function strengthen(tables: ElfTables, elf: Elf, { insert, attrLevel, skillGroupId }: WeaponRow): void {
   const level = (elf.weapon[insert] ?? 0) + 1;
   elf.weapon[insert] = level;

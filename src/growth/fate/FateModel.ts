@@ -122,7 +122,7 @@ export class FateModel extends GrowthModel {
     return this.children[talent] ?? [];
   }
 
-  /** The deepest row in which something is active. */
+  /** The lowest row with an active talent. */
   getSkillListMaxRow(): number {
     const rows = this.getNowFateInfo()?.skills.map((id) => tables().FateSkillConfig?.[id]?.row ?? 1) ?? [];
     return Math.max(1, ...rows);

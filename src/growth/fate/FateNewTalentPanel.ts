@@ -173,7 +173,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     UserWarn.ins().showItemCost(text(RESET_SAYS), { func: send }, null, 'itemCost', options);
   }
 
-  /** The tab follows the plan, which only changes with the server's answer. */
+  /** Updates the tab after the server has confirmed the new preset. */
   private changePlan(plan: number): void {
     this.planTabBar.selectedIndex = Math.max(0, model().nowPlanId);
     if (plan === model().nowPlanId) return;

@@ -13,7 +13,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The talent that was just activated; without one anything may have changed. */
+    /** `talent` was just activated; undefined if any may have changed. */
     FATE_TALENT_UPDATE: [talent?: number];
     FATE_SCROLL_TO_SKILL_TREE: [];
   }

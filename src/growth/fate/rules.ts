@@ -9,7 +9,7 @@ export interface FatePlan {
 
 export interface FateInfo {
   plans: FatePlan[];
-  /** The plan that counts. */
+  /** The active preset. */
   planId: number;
 }
 
@@ -22,7 +22,7 @@ export interface TalentGift {
 export interface TalentRow extends TalentGift {
   id: number;
   round: number;
-  /** Rows and places begin with 1. */
+  /** Rows and positions start at 1. */
   row: number;
   position: number;
   /** One of these talents must be active. */
@@ -49,13 +49,13 @@ export interface FateTables {
   FateLevelConfig?: Rows<FateLevelRow>;
   FateBaseConfig?: {
     resetCost: Stack;
-    /** Most points that a plan takes, by round. */
+    /** The maximum number of points in a preset, by round. */
     pointMax: number[];
   };
 }
 
 export const PLANS = 2;
-/** Opens the second plan, and the thing that it takes. */
+/** The system that unlocks the second preset, and the item for it. */
 export const [SECOND_PLAN, PLAN_ITEM] = [214, 1201];
 
 const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
@@ -97,7 +97,7 @@ export function hindranceOf(
 
 // ---- effects
 
-/** A talent as it is for a way of fighting. */
+/** The effect of a talent for a kung-fu type. */
 export const giftOf = (tables: FateTables, id: number, kungfu: number): TalentGift | undefined => {
   const talent = tables.FateSkillConfig?.[id];
   return talent?.kungfuId === 1 ? tables.FateKungfuSkillConfig?.[id]?.[kungfu] : talent;
@@ -109,7 +109,7 @@ export const talentAttributes = (tables: FateTables, skills: readonly number[], 
     return isOfAttributes ? addAttributes(sum, giftOf(tables, id, kungfu)?.skillAttrs) : sum;
   }, {});
 
-/** The skills that talents bring into fights. */
+/** The fight skills given by talents. */
 export const talentSkills = (tables: FateTables, skills: readonly number[], kungfu: number): number[] =>
   skills.flatMap((id) => {
     const isSkill = tables.FateSkillConfig?.[id]?.skillType === TalentKind.Skill;

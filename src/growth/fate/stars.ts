@@ -13,7 +13,7 @@ export const [COLUMN, ROW] = [120, 160];
 const [BRIGHT, DIM, DARK] = [0xffffff, 0xc2c8d6, 0x8f99b0];
 const [LINE, UNLIT, LIT] = [6, 0x6f83ad, 0xf6da92];
 
-/** A talent as the player reads it; each way of fighting has its own words for some. */
+/** The description of a talent. Some have a different one for each kung-fu type. */
 export function describeTalent(id: number, kungfu: number): { name: string; desc: string } | undefined {
   const talent = talentOf({ id, type: kungfu, skillType: SkillDetailType.Talent });
   if (!talent) return undefined;

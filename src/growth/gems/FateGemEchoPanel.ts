@@ -7,10 +7,10 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import type { GemEchoRow } from './rules';
 
 const [TITLE, STEP] = [30035629, 30035628];
-/** Still to come, reached, next. */
+/** Colours for future levels, reached levels and the next one. */
 const COLORS = [0x9a8f7d, 0x286257, 0xa26f1d];
 const [REACHED, NEXT] = [1, 2];
-/** A row of the list with the gap behind it. */
+/** The height of a row with its gap. */
 const ROW = 116;
 
 interface EchoData {
@@ -18,7 +18,7 @@ interface EchoData {
   state: number;
 }
 
-/** The states of all levels at a score: one is reached, and the one after it is next. */
+/** The state of all levels at a score. The last reached one is marked as current, the following one as next. */
 export function echoStates(rows: readonly Pick<GemEchoRow, 'count'>[], score: number): number[] {
   const reached = rows.findLastIndex(({ count }) => count <= score);
   return rows.map((_, i) => (reached < 0 ? 0 : i === reached ? REACHED : i === reached + 1 ? NEXT : 0));

@@ -8,7 +8,7 @@ import { gemRow, levelOf, SPECIAL, SPECIAL_FROM } from './rules';
 
 const [TAKE_OFF, PUT_ON, OPENS_AT, NO_PLACE] = [30035609, 30035610, 30035611, 30035612];
 
-/** The levels at which a gem of some level gets further attributes, as far as the player can know them. */
+/** The levels at which a gem gets additional attributes, as far as the player may know them. */
 export function furtherLevels(id: number): number[] {
   const { GemBaseConfig: base } = GameModules.Config;
   const { extraAttrs = {} } = gemRow(GameModules.Config, id) ?? {};
@@ -19,7 +19,7 @@ export function furtherLevels(id: number): number[] {
 }
 
 export interface FateGemInfoPanel extends FateGemInfoPanelSkin {}
-/** A gem of the player, with what it gives. It can be laid on the board from here, too. */
+/** A gem of the player with its attributes. It can also be placed on the board from here. */
 export class FateGemInfoPanel extends BaseEuiView {
   private gem = { id: 0, shapeId: 0, uid: 0 };
 

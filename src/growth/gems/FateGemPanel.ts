@@ -38,7 +38,7 @@ const ROW = 100;
 const targetOf = ({ row, col }: { row: number; col: number }): Target => row * ROW + col;
 const cellOf = (target: Target) => ({ row: Math.floor(target / ROW), col: target % ROW });
 
-/** Offers the next place of the bag. */
+/** Offers to buy the next slot of the bag. */
 function offerPlace(): void {
   const itemCount = GameModules.GemModel.getUnlockCost();
   if (itemCount <= 0) return;
@@ -47,7 +47,7 @@ function offerPlace(): void {
 }
 
 export interface FateGemPanel extends FateGemPanelSkin {}
-/** The board of gems: shapes that are dragged from the bag and laid without a gap. */
+/** The gem board: the player drags gems from the bag and arranges their shapes. */
 export class FateGemPanel extends BaseEuiView {
   static override IS_FULL = true;
 

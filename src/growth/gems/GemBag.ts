@@ -15,7 +15,7 @@ const PAGE = 12;
 export interface BagOptions {
   /** Window that contains the drop-down lists. */
   host: BaseView;
-  /** The levels that are shown and can be filtered. */
+  /** The levels that can be shown and filtered. */
   levels: () => readonly number[];
   sort: Sort;
   /** Additional display data of a gem. */
@@ -86,7 +86,7 @@ export class GemBag extends Component {
     this.levelBtn.label = this.level ? text(LEVEL, this.level) : say('全部等级');
   }
 
-  /** Turns to the page of a place. */
+  /** Shows the page that contains a slot. */
   showPlace(place: number): void {
     this.pages.goTo(Math.floor(place / PAGE));
   }

@@ -33,7 +33,7 @@ export class GemBoard extends Component {
     this.marks.push(...layer('gem_mark_png', false));
   }
 
-  /** Lays the gems where they belong. */
+  /** Shows the gems at their positions. */
   show(gems: readonly (Gem & Cell)[]): void {
     const { GemModel: model } = GameModules;
     for (const block of this.blocks) model.putGemBlock(block);
@@ -50,7 +50,7 @@ export class GemBoard extends Component {
 
   // ---- stage positions and cells
 
-  /** The cell below a point. */
+  /** Returns the cell at a position. */
   cellAt(x: number, y: number): Cell | undefined {
     const at = this.globalToLocal(x, y);
     const [row, col] = [at.y, at.x].map((way) => Math.floor(way / CELL));
@@ -68,7 +68,7 @@ export class GemBoard extends Component {
     return { row, col };
   }
 
-  /** Lights the cells that a shape would cover; without a place all go out. */
+  /** Highlights the cells that a shape would cover. Without `place`, removes the highlighting. */
   mark(shapeId: number, place?: Cell, fits = false): void {
     for (const mark of this.marks.flat()) mark.visible = false;
     if (!place) return;

@@ -25,7 +25,7 @@ export interface GemField {
 }
 
 export interface GemFieldCell extends GemFieldCellSkin {}
-/** A gem in its shape, or the place for one. */
+/** A gem with its shape, or an empty slot. */
 export class GemFieldCell extends ItemRenderer<GemField> {
   readonly block = new GemShapeBlock();
 

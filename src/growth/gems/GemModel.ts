@@ -64,7 +64,7 @@ const tables = () => GameModules.Config;
 
 /** The player's gems, and the board on which they are placed. */
 export class GemModel extends GrowthModel {
-  /** Places on a page of the bag, and pixels of a cell of the board. */
+  /** Number of slots on a page of the bag, and size of a board cell in px. */
   static readonly Page_Count = 12;
   static readonly Block_Size = 92;
 
@@ -77,7 +77,7 @@ export class GemModel extends GrowthModel {
   private readonly idle: GemShapeBlock[] = [];
   private panel: Board | null = null;
   private autoComposeIdx = 0;
-  /** The gem that came to the board last; 0 after one has left it. */
+  /** The last gem that was placed on the board; 0 after one was removed. */
   setGemUid = 0;
 
   constructor() {
@@ -147,7 +147,7 @@ export class GemModel extends GrowthModel {
     return filterGems(tables(), this.all, types, levels, sort);
   }
 
-  /** Every attribute that gems can give. */
+  /** All attributes that gems can give. */
   getGemAttrList(): readonly number[] {
     return this.attributeIds;
   }
@@ -284,7 +284,7 @@ export class GemModel extends GrowthModel {
 
   // ---- requests
 
-  /** Puts a gem there, moves it, or takes it off. */
+  /** Places a gem on the board, moves it or removes it. */
   sendSetGem(uid: number, row: number, col: number, set: boolean): void {
     this.setGemUid = set ? uid : 0;
     if (set) {
@@ -374,7 +374,7 @@ export class GemModel extends GrowthModel {
     else if (missing) tip(TOO_FEW, text(tables().AssetsConfig?.[missing]?.name ?? 0));
   }
 
-  /** The gem that is missing, or 0 when the jade is, which has been said then. */
+  /** The missing gem. If jade is missing, shows a message and returns 0. */
   private missingToTakeApart(id: number, count: number): number | undefined {
     const price = tables().GemBaseConfig?.price[levelOf(tables(), id)] ?? 0;
     if (!GameModules.ItemModel.checkItemEnough(JADE, price * count, true)) return 0;

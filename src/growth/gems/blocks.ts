@@ -25,7 +25,7 @@ export interface GemLook {
 /** The picture of a square of a gem. */
 export const squareOf = (type: number | undefined): string => GameModules.Config.GemBaseConfig?.pic[type ?? 0] ?? '';
 
-/** The sides of squares behind which the shape ends, from corner to corner. */
+/** The outer edges of the shape, from corner to corner. */
 function* rimOf(shape: Shape): Generator<[x1: number, y1: number, x2: number, y2: number]> {
   for (const [row, col] of cellsOf(shape, 0, 0))
     for (const [side, [r, c]] of NEIGHBOURS.entries()) {
@@ -62,7 +62,7 @@ export class GemShapeBlock<Data extends GemLook = GemLook> extends ItemRenderer<
         continue;
       }
       const [row, col] = cells[i];
-      // Turning on its middle, each square can jump by itself.
+      // The origin is in the centre, so that each square can be animated.
       const half = CELL / 2;
       Object.assign(square, { source, width: CELL, height: CELL, anchorOffsetX: half, anchorOffsetY: half });
       Object.assign(square, { x: col * CELL + half, y: row * CELL + half });

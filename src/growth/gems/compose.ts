@@ -35,7 +35,7 @@ const [NO_KIND, SURE] = [30035627, 30035641];
 const base = () => GameModules.Config.GemBaseConfig;
 
 export interface FateGemComposePanel extends FateGemComposePanelSkin {}
-/** Three gems of a level become one of the next. */
+/** Merges three gems into one of the next level. */
 export class FateGemComposePanel extends GemSlotsPage {
   protected override readonly count = MERGED;
   protected override readonly refusal = 30035615;
@@ -68,7 +68,7 @@ export class FateGemComposePanel extends GemSlotsPage {
 }
 
 export interface FateGemExchangePanel extends FateGemExchangePanelSkin {}
-/** Two gems of a level become one of the kind that the player wants. */
+/** Exchanges two gems for one of the same level and a chosen kind. */
 export class FateGemExchangePanel extends GemSlotsPage {
   protected override readonly count = EXCHANGED;
   protected override readonly refusal = 30035625;
@@ -150,7 +150,7 @@ const nameOf = (id: number): string => text(GameModules.Config.AssetsConfig?.[id
 const recipeOf = (id: number): Stack[] => GameModules.Config.GemComposeConfig?.[id]?.consume ?? [];
 
 export interface FateGemSpecialComposePanel extends FateGemSpecialComposePanelSkin {}
-/** Gems above the sixth level are made by recipes. */
+/** Creates gems above the sixth level with recipes. */
 export class FateGemSpecialComposePanel extends BaseView {
   private id = 0;
 
@@ -193,7 +193,7 @@ export class FateGemSpecialComposePanel extends BaseView {
 const specialLevels = (): number[] => (base()?.filterLevel ?? []).filter((level) => level >= SPECIAL_FROM);
 
 export interface FateGemSpecialDecomposePanel extends FateGemSpecialDecomposePanelSkin {}
-/** Such a gem can be taken apart again, for jade. */
+/** Dismantles such gems again for jade. */
 export class FateGemSpecialDecomposePanel extends BaseView {
   private gem: Gem | undefined;
 
@@ -218,7 +218,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
   protected override OnOpen(): void {
     for (const event of [MessageDef.Gem_Compose_Update, MessageDef.Gem_Info_Update])
       this.observe(event, () => this.setSelectData(this.gem));
-    // The best one that is free, if there is any.
+    // Select the best gem that is not on the board.
     const { GemModel: model } = GameModules;
     const gems = model.getFilterGemList([], specialLevels(), Sort.FreeAndBestFirst);
     this.setSelectData(gems.find(({ uid }) => !model.checkGemIsPlaced(uid)));

@@ -5,7 +5,7 @@ import { system, unlocked } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { FateGemShopPanel } from './FateGemShopPanel';
 
-/** Talents open before gems: until then the button leads to them. */
+/** Talents are unlocked before gems. Until then, the button opens the talents. */
 export const FateIconRule = system({
   system: [System.Fate, System.Gems],
   window: 'FateGemPanel',

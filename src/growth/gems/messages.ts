@@ -8,13 +8,13 @@ interface Changed {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** Puts a gem there, or takes it off. 1: the place does not fit. */
+    /** Places a gem on the board or removes it. 1: the position is not possible. */
     gemSet(fields: { id: number; uid: number; row: number; col: number; set: boolean }): { result: number };
     /** Merges three gems into one of the next level. */
     gemCompose(fields: { uids: number[] }): Changed;
     /** Merges all free gems of a level. */
     gemAutoCompose(fields: { level: number }): { costs: number[]; gems: Gem[] };
-    /** The new gems come by `gem` before the answer. */
+    /** The new gems are sent as the push `gem` before the reply. */
     gemExchange(fields: { uids: number[]; type: number }): Changed & { exchangeTimes: number };
     gemField(fields: object): { fieldCount: number };
     /** Creates gems by a recipe, or dismantles them, starting with `uid`. */

@@ -21,11 +21,11 @@ export interface GemInfo {
   plan: { id: number; positions: GemPlace[] };
   /** Number of unlocked slots in the bag. */
   fieldCount: number;
-  /** Exchanges that are left today. */
+  /** Number of exchanges left today. */
   exchangeTimes: number;
 }
 
-/** Rows from top to bottom; what is above 0 belongs to the shape. */
+/** Rows from top to bottom. Cells above 0 belong to the shape. */
 export type Shape = readonly (readonly number[])[];
 
 export interface GemLevelRow {
@@ -41,7 +41,7 @@ export interface GemShapeRow {
   shape: number[][];
   /** Number of covered cells. */
   count: number;
-  /** The level of the gems that have it. */
+  /** The level of the gems with this shape. */
   level: number;
 }
 
@@ -78,7 +78,7 @@ export interface GemBaseRow {
   filterLevel: number[];
   comFilterLevel: number[];
   excFilterLevel: number[];
-  /** The levels at which a gem gets a further attribute. */
+  /** The levels at which a gem gets an additional attribute. */
   extraAttrLevel: number[];
   maxQuickLevel: number;
   /** Exchanges a day. */
@@ -140,7 +140,7 @@ export function gridOf(tables: GemTables, info: GemInfo): Grid {
   return grid;
 }
 
-/** Whether a shape finds room there. What the gem itself covers is free for it. */
+/** Whether a shape fits at a position. Cells covered by the gem itself count as free. */
 export function fits(grid: Grid, shape: Shape, row: number, col: number, own = 0): boolean {
   if (!shape.length || grid[row]?.[col] === undefined) return false;
   for (const [r, c] of cellsOf(shape, row, col)) {
@@ -150,7 +150,7 @@ export function fits(grid: Grid, shape: Shape, row: number, col: number, own = 0
   return true;
 }
 
-/** The first place that a shape fits into, row by row. */
+/** The first position at which a shape fits, row by row. */
 export function firstPlace(grid: Grid, shape: Shape): { row: number; col: number } | undefined {
   for (const row of grid.keys()) for (const col of grid.keys()) if (fits(grid, shape, row, col)) return { row, col };
   return undefined;
@@ -163,7 +163,7 @@ export const isFull = (grid: Grid): boolean => grid.length > 0 && grid.every((ro
 export const placedScore = (tables: GemTables, info: GemInfo): number =>
   placedGems(info).reduce((sum, { id }) => sum + (gemRow(tables, id)?.score ?? 0), 0);
 
-/** The last level that a score reaches; 0 before the first. */
+/** The last level reached with a score; 0 if there is none. */
 export function echoOf({ GemEchoConfig }: GemTables, score: number): number {
   const rows = values(GemEchoConfig);
   const beyond = rows.findIndex(({ count }) => count > score);
@@ -187,7 +187,7 @@ export function boardAttributes(tables: GemTables, info: GemInfo): Attributes {
 
 // ---- bag
 
-/** The price of the next place, in jade. 0 when none can be bought. */
+/** The price of the next slot in jade; 0 if no more can be bought. */
 export function fieldPrice({ GemBaseConfig }: GemTables, fieldCount: number): number {
   const { fieldConsume = [], initialField = 0 } = GemBaseConfig ?? {};
   return fieldConsume[fieldCount - initialField] || (fieldConsume.at(-1) ?? 0);
@@ -196,7 +196,7 @@ export function fieldPrice({ GemBaseConfig }: GemTables, fieldCount: number): nu
 export const bagIsWhole = ({ GemBaseConfig }: GemTables, fieldCount: number): boolean =>
   fieldCount >= (GemBaseConfig?.fieldMax ?? 0);
 
-/** Further places show only when the first ones are all open. */
+/** The number of visible slots. More are shown when the first ones are all unlocked. */
 export function placesShown({ GemBaseConfig }: GemTables, fieldCount: number): number {
   const { initialFieldShow = 0, fieldMax = 0 } = GemBaseConfig ?? {};
   return fieldCount < initialFieldShow ? initialFieldShow : fieldMax;
@@ -210,7 +210,7 @@ export enum Sort {
   FreeAndBestFirst = 3,
 }
 
-/** A filter that names nothing lets everything pass. */
+/** Filters gems. Empty conditions are ignored. */
 export function filterGems(
   tables: GemTables,
   { gems, plan }: GemInfo,
@@ -250,7 +250,7 @@ export const canMerge = ({ GemBaseConfig }: GemTables, level: number): boolean =
 export const canExchange = ({ GemBaseConfig }: GemTables, level: number): boolean =>
   !!GemBaseConfig?.excFilterLevel.includes(level);
 
-/** The free gems of a level as they are merged without asking: like with like first, and then what is left. */
+/** Groups the free gems of a level for automatic merging: first gems of the same kind, then the rest. */
 export function mergeGroups(tables: GemTables, info: GemInfo, level: number): Gem[][] {
   if (!canMerge(tables, level)) return [];
   const free = freeGems(info).filter(({ id }) => levelOf(tables, id) === level);
@@ -261,7 +261,7 @@ export function mergeGroups(tables: GemTables, info: GemInfo, level: number): Ge
   );
 }
 
-/** The free gems that a recipe would take, or the id of the first kind of which there are too few. */
+/** The free gems for a recipe, or the id of the first kind of which there are too few. */
 export function materialsFor(
   { GemComposeConfig }: GemTables,
   info: GemInfo,

@@ -13,7 +13,7 @@ export interface GemSlotsPage {
   bag: GemBag;
   slotList: List;
 }
-/** A page on which gems are picked from the bag and used up together. They must be of one level. */
+/** Base class of pages on which gems of the same level are selected and consumed together. */
 export abstract class GemSlotsPage extends BaseView {
   protected abstract readonly count: number;
   /** Text id of the reason why a gem cannot be selected. */

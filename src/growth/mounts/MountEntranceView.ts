@@ -14,7 +14,7 @@ const NONE_RIDDEN = 30030600;
 
 const SLOT = 2;
 
-/** The player's power without one of its sources. Most of what mounts give raises what comes from others. */
+/** The player's power without one source. Mounts mainly increase attributes from other sources. */
 function powerWith(without?: number): number {
   const { RoleModel: role } = GameModules;
   const slots = Object.entries(role.getModelAttr()).filter(([slot]) => Number(slot) !== without);

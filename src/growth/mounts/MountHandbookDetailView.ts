@@ -7,7 +7,7 @@ import { grownAttributes, MOST_STARS, topLevel } from './rules';
 
 const TITLE = 30030651;
 
-/** A kind of mount as it comes, and fully grown. */
+/** A kind of mount in its initial and its highest state. */
 export class MountHandbookDetailView extends EntryPanel {
   /** Keep the selected level when switching entries. */
   private static isShowMax = false;

@@ -3,7 +3,7 @@ import { Group } from '../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { StarRow } from '../../ui/values/StarRow';
 
-/** The layers of a mount from back to front: the bit that says whether there is one, and the end of its file. */
+/** The layers of a mount from back to front: the bit that says whether it exists, and the end of its file name. */
 const LAYERS = [
   [8, '_b'],
   [1, ''],
@@ -12,7 +12,7 @@ const LAYERS = [
 ] as const;
 const BELOW = 34;
 
-/** A mount that hovers in its place, with its stars below. */
+/** A floating mount with its stars below. */
 export class MountItemShow extends Group {
   private listSpPart: SkeletonAnimation[] = [];
   private readonly stars = new StarRow();

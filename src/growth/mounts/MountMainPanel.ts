@@ -43,7 +43,7 @@ const [COUNT, BUY_PLACE] = [30030612, 30030633];
 const GROWN = 6;
 const JADE = 1;
 const REPEAT = 200;
-/** The theme of the packs that come when stones run short. */
+/** The theme of packs that are offered when stones are missing. */
 const MOUNT_PACK = 2;
 const SHARE = 'ShareSelectionView';
 const LOOKS = 'DisguiseMainView';

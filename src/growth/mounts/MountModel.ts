@@ -63,7 +63,7 @@ export class MountModel extends GrowthModel {
     this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
   }
 
-  /** A mount that has come, or one as it is now. */
+  /** Adds or updates a mount. */
   private addNewSummon(mount: Mount): void {
     const { data, unlocked } = this.info!;
     putRecord(data, mount);
@@ -170,7 +170,7 @@ export class MountModel extends GrowthModel {
 
   // ---- requests
 
-  /** A change of one mount: its windows hear of it, and what the player is worth. */
+  /** Stores a changed mount and updates windows and attributes. */
   private put(mount: Mount): void {
     if (!this.info) return;
     this.addNewSummon(mount);

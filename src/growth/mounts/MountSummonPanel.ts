@@ -38,7 +38,7 @@ interface Shop {
 }
 
 const tables = () => GameModules.Config;
-/** Free refreshes that curios bring; the first of them needs no advert. */
+/** The number of free refreshes from curios, which need no advert. */
 const bonus = (): number => GameModules.CuriosModel?.getMountFreeRefreshCount() ?? 0;
 const freeTotal = (): number => (tables().SwordBaseConfig?.callRefreshFreeCount ?? 0) + bonus();
 const freeLeft = (): number => Math.max(0, freeTotal() - GameModules.MountModel.getFreeRefreshCount());
@@ -48,7 +48,7 @@ const hasAdverts = (): boolean => AppInfo.supportAd || !!GameModules.AdModel?.ch
 const isFree = (): boolean => freeLeft() > 0 && (needsNoAdvert() || hasAdverts());
 
 export interface MountSummonPanel extends MountSummonPanelSkin {}
-/** Three mounts pass by: the player summons some of them, or looks for others. */
+/** Offers three mounts. The player can summon them or refresh the selection. */
 export class MountSummonPanel extends BaseView {
   static override get NAME(): string {
     return say('召唤');

@@ -16,7 +16,7 @@ const grownSkills = (before: Mount, after: Mount): SkillItemData[] =>
     return { ...look, isNew, isUpArrow0: !isNew && (now.level > old.level || now.quality > old.quality) };
   });
 
-/** A rare mount has come, or one has swallowed another: then it is shown before and after. */
+/** Shows a rare new mount, or a mount before and after absorbing another one. */
 export class MountSwallowRewardView extends Showcase<[before: Mount, after?: Mount | null]> {
   protected override describe(before: Mount, after?: Mount | null): ShowcaseData | undefined {
     const tables = GameModules.Config;

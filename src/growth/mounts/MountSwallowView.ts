@@ -18,7 +18,7 @@ const NONE = -1;
 
 const tables = () => GameModules.Config;
 
-/** Mounts of the same kind that are neither ridden nor locked. Some may be needed by a plan. */
+/** Mounts of the same kind that are neither equipped nor locked. Presets may still use them. */
 export function materialsFor({ id, uid }: Mount): Mount[] {
   const { MountModel: model } = GameModules;
   const ridden = model.getEquippedMount();
@@ -28,7 +28,7 @@ export function materialsFor({ id, uid }: Mount): Mount[] {
 }
 
 export interface MountSwallowView extends MountSwallowViewSkin {}
-/** A mount swallows another one of its kind, and gains its stars. */
+/** Lets a mount absorb another one of its kind and gain its stars. */
 export class MountSwallowView extends BaseEuiView {
   private mountUid1 = NONE;
   private mountUid2 = NONE;

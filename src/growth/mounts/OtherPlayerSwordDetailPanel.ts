@@ -4,7 +4,7 @@ import { attrLines, type Detail, DetailPanel } from '../../ui/details';
 import { levelText, nameOf, passiveLooks, skillWords } from './describe';
 import { grownAttributes, type Mount, qualityOf } from './rules';
 
-/** The mount that another player rides. */
+/** The equipped mount of another player. */
 export class OtherPlayerSwordDetailPanel extends DetailPanel<[mount: Mount]> {
   protected override describe(mount: Mount): Detail | undefined {
     const tables = GameModules.Config;

@@ -10,7 +10,7 @@ import { priceOf } from './price';
 import { type Mount, type OfferedMount, qualityOf, summonCost } from './rules';
 
 export interface MountCell {
-  /** "unknow" is a kind that the player has not had yet, "canUnlock" the next place for sale. */
+  /** "unknow": a kind that the player never had; "canUnlock": the next slot that can be bought. */
   state: 'normal' | 'empty' | 'lock' | 'canUnlock' | 'unknow' | 'add';
   mountData?: Pick<Mount, 'id'> & Partial<Mount>;
   onSet?: boolean;
@@ -31,7 +31,7 @@ function lookOf({ state, mountData, onSet, select, used, costId, costVal }: Moun
   return { id, level: level ? levelText(level) : '', stars: star, badge, selected: select, used, locked: lock };
 }
 
-/** A mount in lists, or a place for one. */
+/** A mount in a list or an empty slot. */
 export class MountIconItem extends GrowthTile<MountCell> {
   protected override look = lookOf;
 }
@@ -60,7 +60,7 @@ export class MountSummonOptionItem extends ItemRenderer<OfferedMount & { isChose
 }
 
 export interface MountSwallowItem extends MountSwallowItemSkin {}
-/** A mount that can be swallowed. */
+/** A mount that can be absorbed. */
 export class MountSwallowItem extends ItemRenderer<Mount> {
   protected override dataChanged(): void {
     const { data: mount } = this;

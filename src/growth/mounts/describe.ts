@@ -21,7 +21,7 @@ export interface SkillWords {
   desc: string;
 }
 
-/** The skill with which it helps in fights: how far it has come, or the star that brings it. */
+/** The description of the mount's fight skill: its current level, or the star that unlocks it. */
 export function skillWords(mount: { id: number; star: number }): SkillWords | undefined {
   const skill = skillOf(GameModules.Config, mount);
   const row = skill && GameModules.Config.SkillConfig?.[skill.id];

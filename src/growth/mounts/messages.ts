@@ -28,7 +28,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The mount that is to be swallowed; −1 for none. */
+    /** The mount selected for absorption; −1 for none. */
     MOUNT_SWALLOW_VIEW_UPDATE: [uid: number];
   }
 }

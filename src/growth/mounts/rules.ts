@@ -52,7 +52,7 @@ export interface MountRow {
   id: number;
   quality: number;
   name: number;
-  /** The stages of its skill, and the star that brings each. */
+  /** The levels of its skill, and the star required for each. */
   skills: number[];
   skillConds: number[];
   appearId: number;
@@ -214,5 +214,5 @@ export function placePrice({ SwordBaseConfig: base }: MountTables, places: numbe
 export const summonCost = (tables: MountTables, mount: { id: number }): Stack =>
   tables.SwordBaseConfig?.callConsume[qualityOf(tables, mount)] ?? { id: 1, count: 0 };
 
-/** The refreshes until the privilege brings something rare. */
+/** The number of refreshes until the privilege gives a rare mount. */
 export const untilRare = (period: number, counted: number): number => period - (counted % period);

@@ -26,7 +26,7 @@ const lifeText = (id: number): string => {
   return model.getSkillDescByIdAndAttrs(model.getPetSoulData(id)?.life ?? 0, {});
 };
 
-/** Whether a race has no soul sent out, or not its best one. */
+/** The place of a race, with the soul that works there. */
 function betterSoulWaits(): boolean {
   const { PetSoulModel: model, Config } = GameModules;
   const sent = model.getDispatch();
@@ -59,7 +59,7 @@ export class PetSoulAssignShowItem extends ItemRenderer<{ id: number; isAssign: 
 }
 
 export interface PetSoulAssignItem extends PetSoulAssignItemSkin {}
-/** The place of a race, and what its soul does there. */
+/** Sends out a soul of each race to collect upgrade materials. */
 export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: number; anim: boolean }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -46,7 +46,7 @@ export class PetSoulCoercionItem extends ItemRenderer<Stage> {
 }
 
 export interface PetSoulCoercionPanel extends PetSoulCoercionPanelSkin {}
-/** The stages that the points of all souls lead to. */
+/** The stages that are reached with the points of all souls. */
 export class PetSoulCoercionPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -36,7 +36,7 @@ export class PetSoulInfoMainWin extends SystemWindow {
     super.OnResume(tab, id);
   }
 
-  /** Without a soul it is the one that was looked at last, or the first one. */
+  /** Shows a soul; without an id, the last viewed one or the first. */
   private turnTo(id = 0): void {
     const { PetSoulModel: model } = GameModules;
     if (model.checkHavePetSoul(id)) model.petSoulId = id;

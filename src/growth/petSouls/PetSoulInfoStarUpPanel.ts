@@ -43,7 +43,7 @@ function chanceOf(items: Materials): number {
 const written = (percent: number): string => `${Math.floor(percent * 100 + 1e-6) / 100}%`;
 
 export interface PetSoulInfoStarUpFireItem extends PetSoulInfoStarUpFireItemSkin {}
-/** A fire that burns when the chance is high enough. */
+/** A flame that burns if the chance is high enough. */
 export class PetSoulInfoStarUpFireItem extends Component {
   private isLit: boolean | undefined;
 
@@ -86,7 +86,7 @@ export class PetSoulInfoStarUpItem extends ItemRenderer<Slot> {
 }
 
 export interface PetSoulInfoStarUpPanel extends PetSoulInfoStarUpPanelSkin {}
-/** Materials burn for the next star. The more there are, the likelier it comes. */
+/** Uses materials to raise the stars. More materials increase the chance. */
 export class PetSoulInfoStarUpPanel extends BaseView {
   static override NAME = Text.Name;
   private items: Materials = {};

@@ -37,7 +37,7 @@ export class PetSoulInfoUpgradeItem extends GrowthTile<Pill> {
 export interface PetSoulInfoUpgradePanel extends PetSoulInfoUpgradePanelSkin {}
 /** Pills for a soul, with a limit per star. */
 export class PetSoulInfoUpgradePanel extends BaseEuiView {
-  /** Stays chosen when the window opens again. */
+  /** The selection, kept until the window is opened again. */
   private static chosen = 0;
 
   private get soul(): PetSoul | null {

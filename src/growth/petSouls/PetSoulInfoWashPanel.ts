@@ -51,7 +51,7 @@ const INK = 0x2f2a24;
 const WHITE = 0xffffff;
 
 export interface PetSoulInfoWashPanel extends PetSoulInfoWashPanelSkin {}
-/** A soul as it is, and the washing that gives it other values. */
+/** Shows a soul and washes its values. */
 export class PetSoulInfoWashPanel extends BaseView {
   static override NAME = Text.Name;
   private ids: number[] = [];
@@ -158,7 +158,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     );
   }
 
-  // ---- which soul
+  // ---- selected soul
 
   private showSoul(): void {
     const { soul, support } = this;

@@ -28,7 +28,7 @@ const { CriAttrId } = PetSoulConst;
 const LEG = 40 * (1000 / 30);
 
 export interface PetSoulMainRaidEnterBtn extends PetSoulMainRaidEnterBtnSkin {}
-/** Leads to the hunting ground, and tells how long the summoned souls stay there. */
+/** The button to the hunting ground, with the remaining time of the summoned souls. */
 export class PetSoulMainRaidEnterBtn extends ItemRenderer {
   setTime(end: number): void {
     const isRunning = end >= GameModules.GameServer.serverTimeMilli;
@@ -105,7 +105,7 @@ const soulBook = (isOpening: boolean): Book<number> => {
 };
 
 export interface PetSoulMainPanel extends PetSoulMainPanelSkin {}
-/** The book of all souls, and the ways to what is done with them. */
+/** The collection of all souls, with buttons for the related functions. */
 export class PetSoulMainPanel extends BaseEuiView {
   static override IS_FULL = true;
 

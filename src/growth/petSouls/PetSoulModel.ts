@@ -56,7 +56,7 @@ export class PetSoulModel extends GrowthModel {
   static readonly AutoWashMarkTypeList = stopping.MARK_TYPES;
 
   protected override readonly slot = 19;
-  /** The soul that its window is about. */
+  /** The soul shown in the window. */
   petSoulId = 0;
 
   private readonly souls = new Map<number, PetSoul>();
@@ -99,7 +99,7 @@ export class PetSoulModel extends GrowthModel {
 
   private onWishes({ wishId, wishCount, wishCountMax }: Partial<SoulInfo>): void {
     if (!this._info) return;
-    // The last wish counts too: 0 is a number like any other.
+    // The last value must be stored too, even if it is 0.
     if (wishId) this._info.wishId = wishId;
     if (wishCount) this._info.wishCount = wishCount;
     if (wishCountMax !== undefined) this._info.wishCountMax = wishCountMax;
@@ -160,7 +160,7 @@ export class PetSoulModel extends GrowthModel {
     return model.getPetSouls().some(({ id }) => !model.checkAtlas(id));
   };
 
-  // ---- what the tables say of them
+  // ---- values from the tables
 
   getUpgradeConfig = (quality: number, star: number) => rules.starRow(tables(), quality, star);
   getAttrsByData = (soul: PetSoul) => rules.soulAttributes(tables(), soul);
@@ -295,7 +295,7 @@ export class PetSoulModel extends GrowthModel {
 
   private keeping = false;
 
-  /** Keeps the result that the player sees. Not while another one is on its way. */
+  /** Accepts the new result. Does nothing while a washing request is pending. */
   cs_pet_soul_wash_confirm(id: number): void {
     if (this.washing || this.keeping) return;
     this.keeping = true;
@@ -307,7 +307,7 @@ export class PetSoulModel extends GrowthModel {
         this.keeping = false;
         this.caches.delete(id);
         this.take(data);
-        // Washing by itself has waited for it.
+        // Automatic washing was waiting for this reply.
         if (PetSoulModel.IsAutoWash) this.cs_petSoul_wash(this.autoId, NONE);
       },
       () => {
@@ -352,7 +352,7 @@ export class PetSoulModel extends GrowthModel {
     ];
   }
 
-  // ---- washing until something good comes
+  // ---- automatic washing
 
   get autoWashSetting(): stopping.AutoWashSetting | null {
     return this.setting;
@@ -366,13 +366,13 @@ export class PetSoulModel extends GrowthModel {
     if (this.setting) storage.setItem(settingKey(), JSON.stringify(this.setting));
   }
 
-  /** The soul that is washed by itself. */
+  /** The soul for automatic washing. */
   private autoId = 0;
   private washed: ((isWanted: boolean) => void) | undefined;
 
   private readonly run = new AutoRepeat<boolean>({
     begin: (done, stop) => {
-      // Another soul has come into the window.
+      // The window now shows another soul.
       if (this.petSoulId !== this.autoId) {
         stop();
         return;
@@ -536,12 +536,12 @@ export class PetSoulModel extends GrowthModel {
   }
 
   private summonEnds(): void {
-    // The timer runs by another clock than the server and may come a little early.
+    // The timer can fire slightly early, because it does not use the server clock.
     if (this.getSummonEndTime() > GameModules.GameServer.serverTimeMilli) this.watchSummon();
     else dispatch(MessageDef.PET_SOUL_SUMMON_TIME_OUT);
   }
 
-  /** `failed` runs when no souls come. False when a call is on its way already. */
+  /** `failed` is called if no souls appear. Returns false if another summon is pending. */
   cs_pet_soul_summon(id: number, trans: number, failed?: () => void): boolean {
     const done = ({ summon, loyalty, summonEndTime }: ReplyOf<typeof RequestId.petSoulSummon>): void => {
       if (this._info) Object.assign(this._info, { summon, summonEndTime });

@@ -25,7 +25,7 @@ const nameOf = (quality: number): string =>
     : QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true);
 
 export interface PetSoulSwitchView extends PetSoulSwitchViewSkin {}
-/** Which soul a pet carries. */
+/** Selects the soul that a pet carries. */
 export class PetSoulSwitchView extends BaseEuiView {
   private petUid = -1;
   private selectId = 0;

@@ -31,7 +31,7 @@ export class PetSoulBaseInfoItem extends Component {
 }
 
 export interface PetSoulCommonCardItem extends PetSoulCommonCardItemSkin {}
-/** A soul as a card, with the stars that the player's own one has. */
+/** The card of a soul, with stars if the player owns it. */
 export class PetSoulCommonCardItem extends Component {
   init(id: number): void {
     const row = rowOf(id);
@@ -108,7 +108,7 @@ export interface WashAttribute {
   name?: string;
   iconColor?: number;
   nameLabColor?: number;
-  /** The attribute, for the way in which its value is written. */
+  /** The attribute id, which determines the number format. */
   id?: number;
   value?: number;
   maxValue?: number;
@@ -128,7 +128,7 @@ const [LEAD, TRAIL, LATER] = [600, 400, 200];
 const GLEAM = 600;
 
 export interface PetSoulInfoWashAttrItem extends PetSoulInfoWashAttrItemSkin {}
-/** An attribute of a soul: how much of the most it has, and how that changes. */
+/** An attribute of a soul, with its value relative to the maximum and its change. */
 export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
   static readonly Max_Bar_Width = 156;
   static readonly Min_Bar_Width = 15;
@@ -191,7 +191,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
     this.gleam(this.halo, markType === 1, true);
   }
 
-  /** A good value gleams for ever, a new one once. */
+  /** Shines permanently for good values, once for new ones. */
   private gleam(part: Rect, isShown: boolean, loop: boolean): void {
     part.visible = isShown;
     part.alpha = 0;
@@ -199,7 +199,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
       Tween.get(part, { loop }).to({ alpha: 0.5 }, GLEAM, Ease.quadOut).to({ alpha: 0 }, GLEAM, Ease.quadOut);
   }
 
-  /** The mark falls into its place like a seal. */
+  /** Animates the mark like a stamp. */
   playSuperAni(): void {
     Tween.get(this.markGroup, { override: true })
       .set({ alpha: 0 })

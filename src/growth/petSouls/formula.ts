@@ -1,6 +1,6 @@
 /**
- * Works out a formula of the tables, such as "{0}*0.5+20": numbers, the values by their place, + - * / and brackets. What is
- * not arithmetic counts as 0. Nothing of it is ever run as code.
+ * Calculates a formula from the tables, such as "{0}*0.5+20": numbers, placeholders for values, + - * / and brackets. Invalid parts count
+ * as 0. The formula is never executed as code.
  */
 export function evaluate(formula: string, values: readonly number[]): number {
   const parts = String(formula).match(/\{\d+\}|\d+(?:\.\d+)?|\S/g) ?? [];

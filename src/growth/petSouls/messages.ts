@@ -20,7 +20,7 @@ export interface SoulInfo {
   /** 0 if today's gift is available. */
   dailyReward: number;
   summon: SummonedSoul[];
-  /** When the summoned ones leave, in ms of the server. */
+  /** The time in ms at which the summoned souls disappear. */
   summonEndTime: number;
   /** By quality: wished soul, and number of remaining wishes. */
   wishId: Record<number, number>;
@@ -37,7 +37,7 @@ export interface SentSouls {
 /** The player's complete soul data. */
 export interface AllSouls extends SentSouls {
   souls: PetSoul[];
-  /** Results of washes that are neither kept nor washed over. */
+  /** Results of washes that were neither accepted nor replaced. */
   caches: WashResult[];
   /** Souls whose collection reward was claimed. */
   claimed: number[];
@@ -60,19 +60,19 @@ export interface CatchReply extends Partial<Wishes> {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** `oldId` is the soul that the pet has carried before; 0 for none. */
+    /** `oldId` is the soul that the pet carried before; 0 for none. */
     petSoulSet(fields: { uid: number; id: number }): { oldId: number; id: number; uid: number };
-    /** `result` 1: bad luck. The materials are gone in any case. */
+    /** `result` 1: failed. The materials are consumed in any case. */
     petSoulStarUp(fields: { id: number; items: Materials }): {
       data: PetSoul;
       result: number;
       rewardInfo?: RewardInfo;
     };
-    /** Without `cache` the soul itself has changed: it has awakened. */
+    /** Without `cache`, the soul has awakened and the change was applied immediately. */
     petSoulWash(fields: { id: number; item: number }): { data: PetSoul; cache?: WashResult };
     petSoulPill(fields: { id: number; itemId: number; count: number }): { data: PetSoul };
     petSoulPillReset(fields: { id: number }): { data: PetSoul; rewardInfo?: RewardInfo };
-    /** `trans` 1: the price is paid, as no item is left. */
+    /** `trans` 1: pays with the other currency, because the item is missing. */
     petSoulSummon(fields: { id: number; trans: number }): {
       summon: SummonedSoul[];
       loyalty: Record<string, number>;
@@ -86,7 +86,7 @@ declare module '../../net/protocol/messages' {
     petSoulWood(fields: XY): object;
     petSoulDaily(fields: object): { rewardInfo: RewardInfo };
     petSoulGathered(fields: object): { rewardInfo: RewardInfo };
-    /** The gift for one soul, or with −1 all that wait. */
+    /** Claims the reward for a soul, or with −1 all available ones. */
     petSoulBook(fields: { id: number }): { claimed: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
@@ -99,7 +99,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** Which soul, and the attributes of the result that was there before: the bars begin there. */
+    /** The soul, and the attributes of the previous result, with which the animation starts. */
     PET_SOUL_WASH_UPDATE: [id: number, before: Attributes | null];
     PET_SOUL_SUMMON_CATCH_UPDATE: [reply: CatchReply];
   }

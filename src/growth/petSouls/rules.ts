@@ -15,9 +15,9 @@ export interface PetSoul {
   attrDrugUse: Record<string, number>;
   passive: number[];
   life: number;
-  /** Washes since it has awakened last. */
+  /** Number of washes since the last awakening. */
   wash: number;
-  /** The pet that carries it; −1 for none. */
+  /** The uid of the pet that carries it; −1 for none. */
   petUid: number;
 }
 
@@ -184,7 +184,7 @@ export const washRow = (tables: PetSoulTables, { id, special }: Pick<PetSoul, 'i
 export const maxStar = (tables: PetSoulTables, id: number): number =>
   Math.max(0, ...Object.keys(tables.PetSoulUpgradeConfig?.[soulRow(tables, id)?.quality ?? 0] ?? {}).map(Number));
 
-/** The highest grade to which souls of a quality awaken; 0 when they never do. */
+/** The highest awakening grade of a quality; 0 if its souls never awaken. */
 export const maxSpecial = (tables: PetSoulTables, quality: number): number =>
   (tables.PetSoulQualityConfig?.[quality]?.special ?? 0) > 0
     ? Math.max(0, ...Object.keys(tables.PetSoulSpecialConfig ?? {}).map(Number))
@@ -337,7 +337,7 @@ export function skillCells(tables: PetSoulTables, soul: PetSoul, isWashing: bool
   ];
 }
 
-/** The numbers in the text of a skill, with one digit behind the point. */
+/** The numbers in a skill's description, with one decimal. */
 export const skillNumbers = (row: PetSoulSkillRow, attributes: Attributes): number[] =>
   row.formula.map((formula, i) => {
     const given = (row.parameter[i] ?? []).map((id) => attributes[id] ?? 0);
@@ -357,7 +357,7 @@ export function blowHelp(tables: PetSoulTables, soul: PetSoul): { strength: numb
 
 // ---- washing
 
-/** The price of a wash; `withSupport` counts the item that helps. */
+/** The price of a wash. `withSupport` includes the optional item. */
 export function washCost(tables: PetSoulTables, soul: PetSoul, support: number, withSupport: boolean): Stack[] {
   const cost = tables.PetSoulQualityConfig?.[soulRow(tables, soul.id)?.quality ?? 0]?.refiningCost;
   if (!cost) return [];
@@ -382,7 +382,7 @@ export const withResult = (soul: PetSoul, result: WashResult): PetSoul => ({
   wash: result.special > soul.special ? 0 : soul.wash,
 });
 
-/** The soul at the end of its growth. */
+/** The soul with its maximum upgrades. */
 export function fullyGrown(tables: PetSoulTables, soul: PetSoul): PetSoul {
   const quality = soulRow(tables, soul.id)?.quality ?? 0;
   return {
@@ -477,7 +477,7 @@ export const pillsTaken = ({ attrDrugUse }: PetSoul): number =>
 
 // ---- sending souls out
 
-/** The best of a race first: the one with the highest life skill, then the one of the highest quality. */
+/** Sorts the souls of a race: first by the life skill, then by quality. */
 export const bestFirst = (tables: PetSoulTables, souls: readonly PetSoul[]): PetSoul[] =>
   [...souls].sort(
     (a, b) => b.life - a.life || (soulRow(tables, b.id)?.quality ?? 0) - (soulRow(tables, a.id)?.quality ?? 0),

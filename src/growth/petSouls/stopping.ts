@@ -13,7 +13,7 @@ import {
 
 /** Targets of automatic washing. The window changes this object directly; it is read after every wash. */
 export interface AutoWashSetting {
-  /** The grade that the score must reach for all that follows up to the second mark. */
+  /** The required grade of the score. The following conditions up to the second mark also need it. */
   score: number;
   /** The score must also exceed the current one. `operator` 1: in addition to the marks, 0: instead of them. */
   highScore: number;
@@ -62,7 +62,7 @@ export const gradeOf = (rate: number): number =>
     GRADE_RATES.findLastIndex((from) => rate >= from),
   );
 
-/** Whether a result is what the player is washing for. `kept` is the soul as it is. */
+/** Whether a result meets the targets. `kept` is the current soul. */
 export function isWanted(tables: AllTables, setting: AutoWashSetting, kept: PetSoul, result: WashResult): boolean {
   if (setting.skill > 0 && result.passive.length >= setting.skillCnt) return true;
   if (setting.sp > 0 && result.special >= HIGHEST) return true;

@@ -12,7 +12,7 @@ const BESIDE = 0.7;
 
 type Shown = Pick<Pet, 'id' | 'level'> & Partial<Pet>;
 
-/** The pets that fight beside another player. */
+/** The pets equipped by another player. */
 export class OtherPlayerPetDetailPanel extends DetailPanel<[pets: (Shown | null)[]]> {
   protected override describe(pets: (Shown | null)[]): Detail {
     const [main] = pets;

@@ -8,14 +8,14 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { giftsOf, linesOf, nameOf, skillOf } from './describe';
 import { type Pet, rowOf } from './rules';
 
-/** The best ones burst upon the scene. */
+/** The minimum quality for the explosion effect. */
 const BURSTS = 9;
 const FADE = 167;
-/** Two pets come from both sides, and meet: from how far, and in how many ms. */
+/** Start and end distances in px, and times in ms, for two pets that move towards each other. */
 const [FAR, NEAR, WAIT, COMES, MEETS] = [420, 200, 100, 383, 150];
 
 export interface PetComposeGetView extends PetComposeGetViewSkin {}
-/** A rare pet has come. The first tap leads to its end, the next one goes on. */
+/** Shows a rare new pet. The first tap skips the animation, the next one closes the window. */
 export class PetComposeGetView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   petData!: Pet;

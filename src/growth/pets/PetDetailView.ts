@@ -28,7 +28,7 @@ const SHARE = 'ShareSelectionView';
 
 const tables = () => GameModules.Config;
 
-/** The next level of a pet, as far as there is one. */
+/** The price of a pet's next level; undefined if there is none. */
 function nextCost(pet: Pet | null): { id: number; count: number } | undefined {
   const quality = pet ? qualityOf(tables(), pet) : 0;
   return pet && pet.level < levelMax(tables(), quality) ? growthCost(tables(), quality, pet.level) : undefined;
@@ -40,7 +40,7 @@ export class PetDetailView extends BaseEuiView {
   private _petUId = -1;
   private _clickTimes = 0;
 
-  /** Whether the pet of a place beside the player can grow, or could have a better soul. */
+  /** Whether the equipped pet in a slot can be upgraded or could carry a better soul. */
   static checkEquipPetRedPoint(place: number): boolean {
     const { PetModel: model, ItemModel: items } = GameModules;
     if (!place && classOf<{ checkPetRedPoint(): boolean }>('PetSoulSwitchView')?.checkPetRedPoint()) return true;

@@ -11,7 +11,7 @@ const entries = (): ShopEntry[] =>
   GameModules.ShopModel.getCfgListByTab(MARKET).map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
 const currencies = (): number[] => [...new Set(entries().flatMap(({ cost }) => cost.map(({ id }) => id)))];
 
-/** Pets that find no field come by letter. */
+/** Warns the player that pets without a free place are sent by mail. */
 function warnWhenFull(): void {
   if (GameModules.PetModel.getLeftComposeCount() <= 0) tip(NO_ROOM);
 }

@@ -124,7 +124,7 @@ export class PetHandbookView extends BaseEuiView {
   }
 }
 
-/** A kind of pet as it comes, and fully grown. */
+/** A kind of pet in its initial and its highest state. */
 export class PetHandbookDetailView extends EntryPanel {
   protected override describeEntry(id: number, isHighest: boolean): Detail | undefined {
     const row = rowOf(GameModules.Config, { id });

@@ -10,7 +10,7 @@ import { LEVEL, nameOf } from './describe';
 import { rowOf } from './rules';
 
 export interface PetInfoItem extends PetInfoItemSkin {}
-/** A pet before its landscape, with its name, level and element. */
+/** A pet with its background, name, level and element. */
 export class PetInfoItem extends Component {
   private _data: { id: number; level: number } | undefined;
 

@@ -58,7 +58,7 @@ const HATCHING = 200;
 /** Minimum quality for a confirmation before merging. */
 const DEAR = 6;
 const MOST_ICONS = 10;
-/** News of a host's feed that lead here. */
+/** The number of the host's feed card for pets. */
 const FEED = 1;
 
 /** State of automatic merging. */
@@ -88,7 +88,7 @@ export class PetMainView extends BaseEuiView {
   /** Slots whose new pet is still flying there. */
   private readonly flying = new Set<number>();
   private _autoComposeState = Auto.Stop;
-  /** Tells the answers of one run from late ones of the run before. */
+  /** Identifies a run of automatic merging, to ignore late replies of earlier runs. */
   private run = 0;
   private drag!: CardDrag<Cell>;
 
@@ -222,7 +222,7 @@ export class PetMainView extends BaseEuiView {
     else items.checkItemEnough(egg, 1);
   }
 
-  /** New pets fly from their egg to their fields. */
+  /** Animates new pets from the egg to their places. */
   updateGet(fields: readonly number[], egg: number, onDone?: () => void): void {
     const button = this.eggs[EGGS.indexOf(egg)] ?? this.eggBtn1;
     void button.hatch();
@@ -272,7 +272,7 @@ export class PetMainView extends BaseEuiView {
 
   // ---- merging
 
-  /** A merge or a meal has ended. Without a new pet it has failed, and the fields are empty now. */
+  /** Animates the result of merging or feeding. Without a new pet it has failed, and both places are empty. */
   updateComp(_before: Pet, after: Pet | undefined, slots: readonly number[], onDone?: () => void): void {
     this.update(slots);
     const cell = after && this._composeItems[after.slot];
@@ -333,7 +333,7 @@ export class PetMainView extends BaseEuiView {
     });
   }
 
-  /** Whether the pet in the hand can be merged with another one, or one can eat the other. */
+  /** Whether the dragged pet can be merged with another one or used as its food. */
   private canTake(pet: Pet, target: Pet): boolean {
     const isMeal = isFood(tables(), pet) || isFood(tables(), target);
     if (pet.slot < 0) return true;
@@ -374,7 +374,7 @@ export class PetMainView extends BaseEuiView {
     }
   }
 
-  /** Whether two pets can merge. With `showTip`, two that cannot change places. */
+  /** Whether two pets can be merged. `showTip`: shows the reason if they cannot swap places either. */
   checkCanCompose(uid: number, targetUid: number, showTip = true): boolean {
     const [pet, target] = [petOf(uid), petOf(targetUid)];
     if (!pet || !target) return false;
@@ -417,7 +417,7 @@ export class PetMainView extends BaseEuiView {
     });
   }
 
-  /** Goes on from an answer of this run only. */
+  /** Continues only if the reply belongs to the current run. */
   private follow(state: Auto): () => void {
     const { run } = this;
     return () => {

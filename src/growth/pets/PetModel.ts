@@ -47,7 +47,7 @@ type Then = (() => void) | undefined;
 /** The player's pets: the board for hatching and merging, and the equipped ones. */
 export class PetModel extends GrowthModel {
   protected override readonly slot = 6;
-  /** Whether the pets beside the player show that they can grow. */
+  /** Whether equipped pets show a red dot for possible upgrades. */
   isShowUpgradeRed = true;
   /** Up to this quality pets are merged without asking. */
   autoComposeQuality = 4;
@@ -57,7 +57,7 @@ export class PetModel extends GrowthModel {
   private info: PetInfo | undefined;
   /** Uids of pets with a pending request. Further requests for them are not sent. */
   private readonly busy = new Set<number>();
-  /** Eggs that are being opened, by their item. */
+  /** The number of pending requests for each kind of egg. */
   private readonly opening: Record<number, number> = {};
 
   constructor() {
@@ -198,7 +198,7 @@ export class PetModel extends GrowthModel {
     return this.busy.has(uid);
   }
 
-  /** Marks pets until the answer, or until it is clear that none comes. Nothing when one of them is marked already. */
+  /** Marks pets as busy until the reply arrives or fails. Returns undefined if one of them is already busy. */
   private hold(...uids: number[]): (() => void) | undefined {
     if (uids.some((uid) => this.busy.has(uid) || !this.getPetDataByUid(uid))) return undefined;
     for (const uid of uids) this.busy.add(uid);
@@ -234,7 +234,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** `failed` runs when nothing was merged because of a refusal or a missing answer; bad luck goes to `onDone`. */
+  /** `failed` is called if the request is refused or not answered. An unsuccessful merge counts as done. */
   sendCompose(uid: number, targetUid: number, fromSlot: number, toSlot: number, onDone?: Then, failed?: Then): void {
     const release = this.hold(uid, targetUid);
     if (!release) {
@@ -260,7 +260,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** A pet that came from merging, when it is something rare. */
+  /** Shows a merged pet if it is rare. */
   private present(pet: Pet, first: number, second: number): void {
     const quality = qualityOf(GameModules.Config, pet);
     if (quality < SHOWN_ONCE || isFood(GameModules.Config, pet)) return;
@@ -322,7 +322,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** Takes the pet as it has become. */
+  /** Stores the changed pet. */
   private replaced({ data }: { data: Pet }): void {
     this.updatePetData(data);
     this.changed(MessageDef.PET_DATA_UPDATE);
@@ -352,7 +352,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** `ended` runs after the answer, and when none will come. */
+  /** `ended` is called after the reply or its failure. */
   sendWashSkill(uid: number, ended?: Then): void {
     const done = ({ level, exp, data }: { level: number; exp: number; data: Pet }): void => {
       if (this.info) Object.assign(this.info, { skillWashLevel: level, skillWashExp: exp });
@@ -370,7 +370,7 @@ export class PetModel extends GrowthModel {
     });
   }
 
-  /** The gift of the hand-book for one kind, or with −1 all that wait. */
+  /** Claims the collection reward of a kind, or with −1 all available ones. */
   sendAtlasReward(id: number): void {
     this.askOnce(RequestId.petBook, { id }, {}, ({ rewarded, rewardInfo }) => {
       this.info?.rewarded.push(...rewarded);
@@ -413,7 +413,7 @@ export class PetModel extends GrowthModel {
     );
   }
 
-  /** The server merges all that can be, at once. */
+  /** Lets the server do all possible merges at once. */
   sendAutoCompose(quality: number, onDone?: Then): void {
     this.askOnce(RequestId.petAuto, { quality }, {}, (reply) => {
       this.onNews(reply);
@@ -424,7 +424,7 @@ export class PetModel extends GrowthModel {
 
   // ---- red dots
 
-  /** An egg can be opened now. */
+  /** Whether an egg can be opened now. */
   checkPetEggRedPoint(): boolean {
     return [FREE_EGG, EGG, RARE_EGG].some((egg) => this.canHatch(egg));
   }

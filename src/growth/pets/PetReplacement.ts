@@ -19,7 +19,7 @@ const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES, WISHED] = [30032345, 30032346, 300
 /** Better pets can be replaced. */
 const FROM = 7;
 const [BY_ITEMS, BY_PETS] = [1, 2];
-/** The old pet and its price meet in the middle, and the one that was wished for comes out of there: ms. */
+/** Durations in ms: the old pet and the materials meet in the centre, the new pet appears and rises. */
 const [MEETS, BURSTS, RISES] = [420, 260, 300];
 const tables = () => GameModules.Config;
 
@@ -43,7 +43,7 @@ export class PetReplacementWishPanel extends WishPanel {
 }
 
 export interface PetReplacementView extends PetReplacementViewSkin {}
-/** A pet of the best becomes another one of its quality: the one that the player wishes for. */
+/** Exchanges a pet of the highest quality for another one chosen by the player. */
 export class PetReplacementView extends BaseEuiView {
   private _nowChooseMainUId = 0;
   private _nowChooseSubUIds: number[] = [];
@@ -111,7 +111,7 @@ export class PetReplacementView extends BaseEuiView {
     // Update after the animation.
     if (this.maskGroup.visible) return;
     const { main, wish, candidates } = this;
-    // Meanwhile it may have been merged or locked, or sent to fight.
+    // The pet may have been merged, locked or equipped meanwhile.
     const canPay = (uid: number) => candidates.some((pet) => pet.uid === uid && !pet.locked && pet.slot >= 0);
     this._nowChooseSubUIds = main ? this._nowChooseSubUIds.filter(canPay) : [];
     const isPaidWithItems = this.checkBox.selected;

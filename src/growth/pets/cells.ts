@@ -42,7 +42,7 @@ function show(cell: PetMainEquipItem | PetMainComposeItem, { isUnlock, petData }
 }
 
 export interface PetMainEquipItem extends PetMainEquipItemSkin {}
-/** A place beside the player. */
+/** A slot for an equipped pet. */
 export class PetMainEquipItem extends ItemRenderer<PetPlace> {
   protected override dataChanged(): void {
     const { slot = 0, petData, isRed } = this.data;
@@ -78,7 +78,7 @@ export class PetMainComposeItem extends ItemRenderer<PetPlace> {
     this.spring();
   }
 
-  /** Two have become one. `then` follows when that has been seen. */
+  /** Plays the merge effect. `then` is called at its end. */
   playCompSpine(then?: () => void): void {
     this.spring();
     GameModules.SoundManager?.PlayEffect('pet_gain_mp3');
@@ -86,14 +86,14 @@ export class PetMainComposeItem extends ItemRenderer<PetPlace> {
     if (then) Tween.get(this.compSpine, { override: true }).wait(GROWN).call(then);
   }
 
-  /** Dims what cannot take the pet that is on its way. */
+  /** Darkens cells that cannot take the dragged pet. */
   setMask(isDim: boolean): void {
     this.content.alpha = isDim ? 0.4 : 1;
   }
 }
 
 export interface PetEggButton extends PetEggButtonSkin {}
-/** An egg that waits, and how many there are. */
+/** An egg with the number of available ones. */
 export class PetEggButton extends Component {
   private egg = 0;
   private isHatching = false;

@@ -10,7 +10,7 @@ declare module '../../net/protocol/messages' {
     /** Feeds one pet to another. */
     petFeed(fields: { matUid: number; targetUid: number }): { data: Pet; rewards: RewardInfo };
     petWash(fields: { uid: number }): { level: number; exp: number; data: Pet };
-    /** Paid with items (1) or pets (2). The pet becomes the one that is wished for. */
+    /** `type`: paid with items (1) or pets (2). The pet is exchanged for the desired kind. */
     petReplace(fields: { type: number; uid: number; costUid: number[] }): {
       data: Pet;
       costUid: number[];
@@ -34,7 +34,7 @@ declare module '../../net/protocol/messages' {
   }
 }
 
-/** Pets that have come, changed or gone, and the kinds that the player has had meanwhile. */
+/** New, changed and removed pets, and newly obtained kinds. */
 export interface PetNews {
   pets: Pet[];
   gone?: number[];
@@ -45,9 +45,9 @@ type Slots = readonly number[];
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The slots that have changed; all may have when none are named. */
+    /** The changed slots; undefined if all may have changed. */
     PET_DATA_UPDATE: [slots?: Slots];
-    /** Fields with a new pet, the egg that it came from, and what follows. */
+    /** Places with new pets, the egg from which they came, and a callback. */
     PET_GET_UPDATE: [fields: Slots, egg: number, onDone?: (() => void) | undefined];
     /** Pet before and after, the slots, and a callback. An undefined `after` means that a merge has failed. */
     PET_COMP_UPDATE: [before: Pet, after: Pet | undefined, slots: Slots, onDone?: (() => void) | undefined];

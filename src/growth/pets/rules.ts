@@ -19,7 +19,7 @@ export interface PetInfo {
   pets: Pet[];
   skillWashLevel: number;
   skillWashExp: number;
-  /** Fields of the board that are open. */
+  /** Number of unlocked places on the board. */
   fieldCount: number;
   /** Kinds ever obtained, and those whose collection reward was claimed. */
   unlock: number[];
@@ -46,7 +46,7 @@ export interface PetRow {
   attrs: Attributes;
   attrsUp: Attributes;
   atlasReward: Stack;
-  /** The quality of the pets that a replacement costs, or the items in their place. */
+  /** The quality of the pets needed for an exchange, or the items that replace them. */
   swapCost: number;
   swapCostItem: Stack;
 }
@@ -74,7 +74,7 @@ export interface PetPassiveRow {
   type: number;
 }
 
-/** `rate` is by quality; `exp` leads to the next level, 0 at the last one. */
+/** `rate`: probabilities by quality; `exp`: required for the next level, 0 at the last one. */
 export interface PetWashRow {
   level: number;
   exp: number;
@@ -119,7 +119,7 @@ const FIRST_WITH_SOUL = 4;
 
 const values = <Row>(table: Rows<Row> | undefined): Row[] => Object.values(table ?? {}) as Row[];
 
-/** The slot of a place beside the player, and back. */
+/** Converts the number of an equipped pet to its slot, and back. */
 export const slotOf = (place: number): number => -(place + 1);
 export const placeOf = (slot: number): number => -slot - 1;
 
@@ -138,7 +138,7 @@ export const levelBonus = ({ PetAttrImproveConfig }: PetTables, level: number): 
 export const withBonus = (tables: PetTables, value: number, level: number): number =>
   value * (1 + levelBonus(tables, level) / RATE);
 
-/** The attributes of a pet by itself. */
+/** The attributes of the pet itself. */
 export function petAttributes(tables: PetTables, pet: { id: number; level: number }): Attributes {
   const { attrs = {}, attrsUp = {} } = rowOf(tables, pet) ?? {};
   const grown = (id: string) => attrs[id] + (attrsUp[id] ?? 0) * Math.max(0, pet.level - 1);
@@ -172,7 +172,7 @@ export function mainSkill({ PetSkillConfig }: PetTables, id: number, level: numb
   return steps.findLast(({ petLevel }) => petLevel <= level) ?? steps[0];
 }
 
-/** Whether a skill suits the element of a pet. Others do nothing for it. */
+/** Whether a skill matches the element of the pet. Other skills have no effect. */
 export const suits = (skill: PetPassiveRow | undefined, row: PetRow | undefined): boolean =>
   !!skill && (skill.type === 0 || skill.type === row?.type);
 
@@ -218,10 +218,10 @@ export function washCost({ PetBaseConfig }: PetTables, locked: number): Stack | 
 
 // ---- merging
 
-/** Two pets of the seventh quality become one of the ninth; there is no eighth. */
+/** The quality after a merge. Two pets of the seventh quality give one of the ninth; there is no eighth. */
 export const nextQuality = (quality: number): number => (quality === 7 ? 9 : quality + 1);
 
-/** Which quality comes from merging, and how likely it does. */
+/** The qualities that a merge can give, with their probabilities. */
 export const mergeChances = ({ PetQualityConfig }: PetTables): { id: number; value: number }[] =>
   Object.entries(PetQualityConfig ?? {}).flatMap(([quality, row]) =>
     row?.composeSuccessRate ? [{ id: nextQuality(Number(quality)), value: row.composeSuccessRate }] : [],
@@ -237,7 +237,7 @@ export const canMerge = (tables: PetTables, a: Pet, b: Pet): boolean =>
   qualityOf(tables, a) === qualityOf(tables, b) &&
   qualityOf(tables, a) < bestMerged(tables);
 
-/** Pets of the board that are merged without asking: by quality, up to a limit, and none that is locked or `kept`. */
+/** Pairs of pets for automatic merging: by quality, up to a limit, without locked ones and those in `kept`. */
 export function mergeGroups(
   tables: PetTables,
   pets: readonly Pet[],
@@ -254,7 +254,7 @@ export function mergeGroups(
   return groups;
 }
 
-/** Food on the board that may be put together without asking. */
+/** Food on the board that may be merged automatically. */
 export const looseFood = (tables: PetTables, pets: readonly Pet[]): Pet[] =>
   pets.filter((pet) => pet.slot >= 0 && !pet.locked && isFood(tables, pet));
 

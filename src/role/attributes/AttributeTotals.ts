@@ -6,7 +6,7 @@ import { askSource, sources } from './sources';
 /** Sum of the attributes of all growth systems. */
 export class AttributeTotals {
   private readonly bySource = new Map<number, Attributes>();
-  /** The plain sum, and what it becomes when attributes raise each other. */
+  /** The plain sum of all attributes, and the result after attributes have raised each other. */
   raw: Attributes = {};
   modified: Attributes = {};
 
@@ -27,6 +27,6 @@ export class AttributeTotals {
 export const sumOf = (parts: Iterable<Attributes>): Attributes =>
   [...parts].reduce((sum, part) => addAttributes(sum, part), {} as Attributes);
 
-/** Lets attributes raise each other, in place. */
+/** Applies attributes that raise others. Changes the object. */
 export const raised = (attributes: Attributes): Attributes =>
   raiseAttributes(attributes, GameModules.Config.AttrConfig);

@@ -21,7 +21,7 @@ export interface KungfuInfo {
   sequence: number[];
 }
 
-/** The player's role, as the server keeps it. */
+/** The player's role data from the server. */
 export interface RoleInfo {
   /** Stage of the character. */
   stage: number;
@@ -78,7 +78,7 @@ export class RoleModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.ROLE_ATTR_UPDATE);
   }
 
-  /** A copy that the caller may change: of what the attributes have become, or of their plain sum. */
+  /** Returns a copy of the attributes: the final ones, or their plain sum. */
   getAllAttr(modified = true): Attributes {
     return { ...(modified ? this.totals.modified : this.totals.raw) };
   }
@@ -158,7 +158,7 @@ export class RoleModel extends BaseSystem {
     return !!GameModules.Config.RoleStageConfig?.[stage - 1];
   }
 
-  /** Tries the next step. `done` hears from which stage, whether it worked, and what it brought. */
+  /** Attempts the next stage. `done` is called with the old stage, the success and the rewards. */
   sendStageUpgrade(
     items: readonly Stack[],
     done: (before: number, won: boolean, rewards: RewardInfo) => void,
@@ -219,7 +219,7 @@ export class RoleModel extends BaseSystem {
     if (info) this.setKungfu(id, { ...info, sequence }, MessageDef.ROLE_INFO_PANEL_CHANGESKILL);
   }
 
-  /** Asks to use a skill in another place. The new order comes by itself. */
+  /** Moves a skill to another position. The new order arrives as a push. */
   sendKungfuSkillSequenceChange(skill: number, place: number): void {
     this.Rpc(RequestId.kungfuSkillSequence, { id: this.kungfuId, skill, place });
   }
@@ -231,7 +231,7 @@ export class RoleModel extends BaseSystem {
     );
   }
 
-  /** Takes what the skills have cost back. */
+  /** Resets the skills and refunds their costs. */
   sendResetKungfuSkill(id: number): void {
     this.ask(RequestId.resetKungfuSkill, { id }, null, (info) =>
       this.setKungfu(id, info, MessageDef.ROLE_INFO_PANEL_UPDATE),

@@ -9,7 +9,7 @@ export interface KeyAttribute {
 const BASE = [1, 2, 3, 4, 5, 6];
 const CHANCES = [101, 102, 103, 104, 105, 106];
 
-/** The twelve attributes by which fighters are compared. */
+/** The twelve attributes used to compare fighters. */
 export function keyAttributes(attributes: Attributes): KeyAttribute[] {
   const valueOf = (id: number): number => attributes[id] ?? 0;
   const best = CHANCES.reduce((found, id) => (valueOf(id) > valueOf(found) ? id : found), 0);

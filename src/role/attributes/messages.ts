@@ -12,7 +12,7 @@ declare module '../../net/protocol/messages' {
       rewardInfo: RewardInfo;
     };
     kungfuSwitch(fields: { kungfuId: number; gender: number }): Pick<RoleInfo, 'kungfuId' | 'subJob' | 'kungfus'>;
-    /** Uses a skill in another place. The new order comes by itself. */
+    /** Moves a skill to another position. The new order is sent as a push. */
     kungfuSkillSequence(fields: { id: number; skill: number; place: number }): object;
     kungfuSkillUpgrade(fields: { id: number; skill: number }): KungfuInfo;
     resetKungfuSkill(fields: { id: number }): KungfuInfo;
@@ -24,7 +24,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The slots of attributes that have changed; all may have when none is named. */
+    /** The sources whose attributes have changed; empty if all may have changed. */
     ATTR_CHANGE: number[];
     MAINPANEL_POWER_REFRESH: [power: number];
   }

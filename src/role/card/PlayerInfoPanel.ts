@@ -41,7 +41,7 @@ interface Fact {
 }
 
 export interface AccountInfoCell extends AccountInfoCellSkin {}
-/** Something that is known of an account, and what can be done with it. */
+/** A piece of account information with its action. */
 export class AccountInfoCell extends ItemRenderer<Fact> {
   protected override childrenCreated(): void {
     super.childrenCreated();

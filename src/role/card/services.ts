@@ -17,7 +17,7 @@ interface Service extends SystemWayData {
 }
 
 const BIRTHDAY = 128;
-/** The names follow this one, by type. */
+/** The text ids of the names start after this one, by type. */
 const NAME = 95_130_000;
 const rule = (name: string) => registry.get(name) as unknown as Record<string, () => boolean> | undefined;
 

@@ -16,7 +16,7 @@ export interface EquipItemData {
 }
 
 const LEVEL = 30020021;
-/** The names of the slots follow this one. */
+/** The text ids of the slot names start after this one. */
 const SLOT = 30020103;
 const [GLOWS, GLOWS_MORE] = [18, 26];
 

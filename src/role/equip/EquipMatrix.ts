@@ -74,7 +74,7 @@ class Grid {
     this.owner.showMode(false);
   }
 
-  /** Shows what waits, the most useful first. False when nothing does. */
+  /** Shows the unequipped pieces, the most useful first. Returns false if there are none. */
   refresh(withExtras: boolean): boolean {
     this.listInfo = GameModules.BoxLayerModel.waitingEquips;
     const worth = new Map(this.listInfo.map((equip) => [equip, GameModules.EquipModel.gainOf(equip)]));
@@ -130,7 +130,7 @@ export class EquipMatrixLayer extends Component {
     this.refresh(false);
   }
 
-  /** Pieces of earlier boxes still wait: the player has to look at them himself. */
+  /** If pieces of earlier boxes are left, the player must decide about them himself. */
   private refresh(hasLeftovers = false): void {
     if (hasLeftovers) this.grid.endAutoSale();
     if (!this.grid.refresh(true)) {

@@ -45,13 +45,13 @@ export interface EquipInfo {
   /** Current preset. */
   index: number;
   setInfo: Record<number, SetInfo>;
-  /** Pieces that wait for a decision, by list. */
+  /** Equipment about which the player must decide, by list. */
   openListMap: Record<number, Equip[]>;
   planNames: Record<number, string>;
   battlePlans: Record<number, number>;
 }
 
-/** A fish that the player has caught. An attribute counts from its level on. */
+/** A caught fish. Each attribute counts from a certain level on. */
 interface Fish {
   type: number;
   attrs: { type: number; value: number; level: number }[];
@@ -135,7 +135,7 @@ export class EquipModel extends BaseSystem {
     return equip?.attrs ?? {};
   }
 
-  /** The power of a piece by itself; with `delta`, what it brings in its slot, compared with the slot empty. */
+  /** The power of a piece itself; with `delta`, the increase compared with an empty slot. */
   static calPower(equip: Equip | null | undefined, delta = false): number {
     if (!equip) return 0;
     if (!delta) return GameUtil.calPowerByAttr(equip.attrs);
@@ -210,7 +210,7 @@ export class EquipModel extends BaseSystem {
     return removed;
   }
 
-  /** The list that holds a piece. */
+  /** The list that contains a piece. */
   getEquipFromPlan(uid: number): number | undefined {
     const found = Object.entries(this.info.openListMap).find(([, list]) => list.some((equip) => equip.uid === uid));
     return found && Number(found[0]);

@@ -62,7 +62,7 @@ export class EquipReplaceInfoPanel extends Component {
     this.baseList.dataProvider = new ArrayCollection(lines);
   }
 
-  /** Marks what is better and worse than in the worn piece, and how the player's power would change. */
+  /** Marks the differences from the equipped piece, and shows the change of the player's power. */
   compareInfo(worn: Equip | null | undefined): void {
     const change = EquipModel.calPower(this.equip, true) - EquipModel.calPower(worn, true);
     this.powerGroup.visible = !worn || change !== 0;

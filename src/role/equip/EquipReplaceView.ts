@@ -70,7 +70,7 @@ export class EquipReplaceView extends BaseEuiView {
     return this.equip ? GameModules.EquipModel.getMapEquipInfo(this.equip.type, this.planId) : undefined;
   }
 
-  /** Whether it waits for a word about one of these. */
+  /** Whether the window asks about one of these pieces. */
   asksAbout(pieces: readonly Equip[]): boolean {
     return pieces.some(({ uid }) => uid === this.equip?.uid);
   }

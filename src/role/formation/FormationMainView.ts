@@ -181,7 +181,7 @@ export class FormationMainView extends BaseView {
     });
   }
 
-  /** The lines of what has grown light up one after the other. */
+  /** Highlights the increased attributes one after another. */
   private sparkle(): void {
     this.baseList.children.forEach((line, i) => {
       Tween.get(line, { override: true })

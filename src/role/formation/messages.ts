@@ -8,7 +8,7 @@ declare module '../../net/protocol/messages' {
     /** Uses feathers. `up`: a level was gained. */
     formationUpgrade(fields: { count: number }): GradeReply & { up?: boolean };
     formationUpgradeGrade(fields: object): GradeReply;
-    /** Enchants a place; −1 all affordable ones. 1: all attempts failed. */
+    /** The price of wings that the player does not own. */
     formationEnchant(fields: { index: number }): { result: number; enchant: number[] };
   }
   interface Pushes {

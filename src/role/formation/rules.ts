@@ -51,7 +51,7 @@ export interface FormationTables {
   FormationConfig?: Rows<FormationRow>;
 }
 
-/** An attribute now and after the next step; −1 when there is none. */
+/** The current and the next value of an attribute; −1 if there is none. */
 export interface AttrStep {
   id: number;
   val: number;
@@ -60,7 +60,7 @@ export interface AttrStep {
 
 export const gradeRow = (tables: FormationTables, grade: number) => tables.FormationGradeConfig?.[grade];
 
-/** The level is full: the grade can rise, where there is a next one. */
+/** Whether the maximum level is reached and there is another grade. */
 export function isFull(tables: FormationTables, { grade, level, exp }: FormationInfo): boolean {
   const row = gradeRow(tables, grade);
   return !!row && level >= row.level && exp >= row.exp;

@@ -51,7 +51,7 @@ export class GloryModel extends BaseSystem {
     MessageCenter.ins().dispatch(MessageDef.GLORY_UPDATE);
   }
 
-  /** Changes that come before everything else has come are in that already. */
+  /** Applies an update. Updates before the first complete data are ignored, because it will contain them. */
   private change(
     list: keyof GloryInfo,
     entries: readonly { id: number }[],

@@ -61,7 +61,7 @@ function curios(): Count {
 const COMMON_FISH = 10;
 const RARE_FISH = 102;
 
-/** The families of the archive, by their number. */
+/** The groups of the archive, by number. */
 const FAMILIES: Record<number, () => Count> = {
   105001: suits,
   105002: () => fashions([2, 5, 16, 17], ({ gloryDress = 0 }) => gloryDress > 0),

@@ -27,7 +27,7 @@ export class ResetKungfuWin extends BaseEuiView {
     this.update();
   }
 
-  /** A scroll while the player has enough of them, and else jade. */
+  /** The price: a scroll if the player has enough, otherwise jade. */
   private get cost(): Stack | undefined {
     const { kungfuResetCost: scroll, kungfuResetCostDiamond: jade } = GameModules.Config.ConstConfig ?? {};
     return scroll && GameModules.ItemModel.checkItemEnough(scroll.id, scroll.count, false) ? scroll : jade;

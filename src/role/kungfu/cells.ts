@@ -10,13 +10,13 @@ import type { KungfuRow, SkillEntry } from './skills';
 const UNLOCKS_AT = 30030133;
 
 export interface KungfuSkillCellData {
-  /** Which of the skills it is. */
+  /** The index of the skill. */
   index: number;
   skillData: SkillEntry;
 }
 
 export interface KungfuSkillCell extends KungfuSkillCellSkin {}
-/** A skill in its place. */
+/** A skill with its position. */
 export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
   isLocked = false;
 
@@ -70,7 +70,7 @@ export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolea
 }
 
 export interface SkillTagItem extends SkillTagItemSkin {}
-/** A picture that says what a skill does, such as healing or burning. */
+/** A symbol for the effect of a skill, such as healing or burning. */
 export class SkillTagItem extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.image.source = this.data;

@@ -36,7 +36,7 @@ export interface SkillEntry {
   isShowName?: boolean;
 }
 
-/** The skills of the player's way of fighting: the basic attack first. */
+/** The skills of the player's kung-fu type, with the basic attack first. */
 export function ownSkills(): SkillEntry[] {
   const { RoleModel: role, PlayerInfoModel: player } = GameModules;
   const info = role.getKungfuInfoById(role.kungfuId);

@@ -32,10 +32,10 @@ export interface FashionInfo {
   fashion: Worn;
   activateFashion: number[];
   fashionData: FashionRecord[];
-  /** The plan of looks that is worn, and the names that the player gave. */
+  /** The active wardrobe preset, and the names of all presets. */
   setIndex?: number;
   setNames?: Record<number, string>;
-  /** The levels of the suits that have some. */
+  /** Suit → level, for suits with levels. */
   dressLevels?: Record<number, number>;
   emojis?: Record<number, number[]>;
 }
@@ -106,7 +106,7 @@ export class FashionModel extends BaseSystem {
     this.Rpc(RequestId.fashionTimeUp, { ids }, (reply) => {
       for (const id of reply.ids) {
         const type = wearRow(id)?.type ?? 0;
-        // The player's own mount shows again.
+        // Removing a mount skin shows the player's mount again.
         if (this.info.fashion[type] === id) this.info.fashion[type] = type === MOUNT ? -1 : 0;
       }
       this.owned.remove(reply.ids);
@@ -121,7 +121,7 @@ export class FashionModel extends BaseSystem {
     ground?.UpdateEntityShow?.(GameModules.ActorModel.actorID, this.GetShowServerData());
   }
 
-  // ---- what is owned and worn
+  // ---- owned and worn fashion
 
   IsFashionActive(id: number): boolean {
     return this.owned.has(id);
@@ -162,7 +162,7 @@ export class FashionModel extends BaseSystem {
     return ids.sort((a, b) => Number(this.owned.has(b)) - Number(this.owned.has(a)) || byRank(a, b));
   }
 
-  /** Whether a wardrobe shows something: 0 is never shown, 2 only when owned, the rest from its day on and where it belongs. */
+  /** Whether a wardrobe lists an item: 0 is never listed, 2 only if the player owns it, others from a certain server day on. */
   checkShowType(showType = 1, owned = false, openDay = 0, area = 0): boolean {
     if (showType === 0) return false;
     if (showType === 2) return owned;
@@ -179,7 +179,7 @@ export class FashionModel extends BaseSystem {
     return !!FashionTypeToEquipType[ShowTypeToFashionType[ShowDataKey[part]]];
   }
 
-  /** The piece that the player wears in a slot; 0 for none. */
+  /** The equipped piece in a slot; 0 if there is none. */
   GetInitEquipShow(slot: number): number {
     return GameModules.EquipModel.getMapEquipInfo(slot)?.id ?? 0;
   }
@@ -207,7 +207,7 @@ export class FashionModel extends BaseSystem {
     return skin === -1 ? this.GetOriginalFashion(type) : skin;
   }
 
-  /** The starting clothes of others, which the player cannot wear. */
+  /** The initial clothes of other kung-fu types, which the player cannot wear. */
   getOtherKungfuEquip(job: number, part: number, variant: number): Set<number> {
     const type = ShowTypeToFashionType[ShowDataKey[part]];
     const tables = GameModules.Config;
@@ -223,7 +223,7 @@ export class FashionModel extends BaseSystem {
     return new Set(pieces.filter((id) => wearRow(id)?.type === type));
   }
 
-  // ---- items by kind; the tables never change, so the lists are made once
+  // ---- items by kind; cached, because the tables never change
 
   private itemSortMap: Map<number, Map<number, number[]>> | undefined;
   private equipResMap: Map<string, number[]> | undefined;
@@ -268,7 +268,7 @@ export class FashionModel extends BaseSystem {
     return pieces.length > 0 && pieces.every((piece) => this.owned.has(piece));
   }
 
-  /** The level of a suit that has levels; −1 before it is owned. */
+  /** The level of a suit; −1 if the player does not own it. */
   getFashionStarLevel(id: number): number {
     const isOwned = () => suits.GetSuitFashions(id).every((piece) => this.owned.has(piece));
     return this.info.dressLevels?.[id] ?? (suits.isLinkageSuit(id) && isOwned() ? 0 : -1);

@@ -3,7 +3,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 
 interface Suits {
-  /** −1 before it is owned. */
+  /** −1 if the player does not own it. */
   levelOf(id: number): number;
   isOwned(id: number): boolean;
   hasColor(id: number): boolean;

@@ -21,7 +21,7 @@ interface AppearanceRobotRow {
   robotHead: number;
 }
 
-/** Modes that keep all their robots in one table. */
+/** Tables of game modes with their robots. */
 interface RobotTables {
   TopCombatRobotConfig: Rows<RobotRow>;
   TopArenaRobotConfig: Rows<RobotRow>;
@@ -71,7 +71,7 @@ const missing = (id: number): null => {
   return null;
 };
 
-/** `servers` is the table that lists the names of their servers. */
+/** Creates the function for the robots of a table. `servers` is the table with the names of their servers. */
 const robotOf =
   (table: keyof RobotTables, servers?: 'TopCombatConfig' | 'TopArenaBaseConfig') =>
   (id: number): ShowInfo | null => {

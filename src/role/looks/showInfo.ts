@@ -89,7 +89,7 @@ export function GetShowIdByInfo(info: Who & Partial<ShowInfo>, part: ShowDataKey
   const equipped = artifact || (info.equipMap?.[FashionTypeToEquipType[typeOf(part)]] ?? 0);
   const shown = worn && worn > 0 ? worn : equipped;
   const look = shown > 0 ? FashionIdToShowId(shown, part, gender) : 0;
-  // Many pieces do not change how their wearer looks.
+  // Many pieces do not change the appearance.
   return look > 0 ? look : (initial[part] ?? 0);
 }
 

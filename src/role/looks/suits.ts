@@ -41,13 +41,13 @@ export const everySuit = (): SuitId[] =>
     Object.keys(variantsOf(row!.id)).map((dyeing) => ({ suitId: row!.id, dyeing: Number(dyeing) })),
   );
 
-/** The pieces of a suit by kind, as a look holds them. */
+/** The pieces of a suit by kind, in the format of an appearance. */
 export function CreateSuitFashionData(id: number, dyeing: number, job = -1, variant = -1): Record<number, number> {
   const pieces = GetSuitFashions(id, dyeing, job, variant);
   return Object.fromEntries(pieces.map((piece) => [GameModules.Config.FashionConfig?.[piece]?.type ?? 0, piece]));
 }
 
-/** Which suits a body piece may belong to; made once. */
+/** Body piece → possible suits. Cached. */
 let byBody: Map<number, SuitId[]> | undefined;
 
 function suitsOfBody(body: number, job: number, variant: number): SuitId[] {
@@ -66,7 +66,7 @@ function suitsOfBody(body: number, job: number, variant: number): SuitId[] {
   return [...(byBody.get(body) ?? []), ...initial];
 }
 
-/** The suit that a look wears: all its pieces must be there. The highest variant counts. */
+/** The suit that an appearance contains completely, with its highest variant. */
 export function wornSuit(fashionMap: Record<number, number> | undefined, job: number, variant: number): SuitId {
   const found = suitsOfBody(fashionMap?.[BODY] ?? 0, job, variant).filter(({ suitId, dyeing }) =>
     Object.entries(CreateSuitFashionData(suitId, dyeing, job, variant)).every(

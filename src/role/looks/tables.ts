@@ -13,7 +13,7 @@ export interface WearRow extends FashionRow {
   priority?: number;
   shopId?: number;
   desc?: number;
-  /** 0 never shows, 2 only when owned. */
+  /** 0 is never listed, 2 only if the player owns it. */
   showType?: number;
   openDay?: number;
   area?: number;
@@ -84,7 +84,7 @@ declare module '../../core/config/rows' {
       FashionColorConfig: Variants;
       FashionDressLevelConfig: Variants;
       FashionChangeColorConfig: Variants;
-      /** The starting clothes, by way of fighting, gender variant and colour. */
+      /** The initial clothes by kung-fu type, gender variant and colour. */
       FashionColorPlayerConfig: Rows<
         Rows<Rows<Pick<VariantRow, 'name' | 'icon' | 'fashionIds'> & { id: number; subJob: number; banner: string }>>
       >;

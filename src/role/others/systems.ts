@@ -18,12 +18,12 @@ export interface OthersView {
   missing(player: PlayerDetail): number;
 }
 
-/** Button → system, as their features say. */
+/** Button → system, as registered by the features. */
 const systems = (): Record<string, OthersView> => Object.fromEntries(joined('others'));
 
 const USUAL = new WeakMap<Button, [icon: Button['icon'], scale: number]>();
 
-/** Shows on each button what the player has there. */
+/** Shows on each button what the player has in this system. */
 export function showSystems(buttons: Record<string, unknown>, player: PlayerDetail): void {
   for (const [name, { icon, scale = 1, has, missing }] of Object.entries(systems())) {
     const button = buttons[name] as Button & {
@@ -33,11 +33,11 @@ export function showSystems(buttons: Record<string, unknown>, player: PlayerDeta
     if (!USUAL.has(button)) USUAL.set(button, [button.icon, 1]);
     const picture = icon?.(player);
     button.icon = picture || USUAL.get(button)![0];
-    // The usual signs bring a plate of their own.
+    // Ordinary icons need a background plate.
     UIUtils.SetVisible(button.plate, !!picture);
     const size = picture ? scale : 1;
     if (button.iconDisplay) Object.assign(button.iconDisplay, { scaleX: size, scaleY: size });
-    // A player without a main pet has pets all the same.
+    // Pets are available even without a main pet.
     const isLocked = !has(player) && !(name === 'petBtn' && player.pet);
     UIUtils.setRoleButtonLock(button, isLocked);
     if (name === 'petSoulBtn') UIUtils.setIncludeInLayoutVisible(button, !missing(player) && !!has(player));

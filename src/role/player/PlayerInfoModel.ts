@@ -32,7 +32,7 @@ export interface PlayerInfo {
   avatar: number;
   /** Number of name changes. */
   changeName: number;
-  /** Rewards of the social page that were taken, by their type, and how many for sharing. */
+  /** The claimed social media rewards by type, and the number of rewarded shares. */
   fbGiftRecord?: Record<number, number>;
   fbShareCount?: number;
   commentGift?: number;
@@ -67,7 +67,7 @@ const SERVICES: readonly Operation[] = [
   ['RedManager', 'initTree'],
 ];
 
-/** The player's record. It opens the game when it comes, and every system learns its part from here. */
+/** The player's data from the server. When it arrives, the game opens, and all systems receive their parts from here. */
 export class PlayerInfoModel extends BaseSystem {
   playerInfo: PlayerInfo | undefined;
   isConnected = true;
@@ -205,7 +205,7 @@ export class PlayerInfoModel extends BaseSystem {
     this.sendGetPlayerDetailCross(playerId, serverId, (detail) => openWindow('OtherPlayerInfoPanel', detail, true));
   }
 
-  // ---- rewards that there are once
+  // ---- one-time rewards
 
   sendItemReward(id: number, done?: () => void, show = true): void {
     this.ask(RequestId.itemReward, { id }, null, ({ rewardInfo }) => {

@@ -12,7 +12,7 @@ declare module '../../net/protocol/messages' {
     /** A reply without an id means that the player was not found. */
     playerDetail(fields: { playerId: string }): PlayerDetail;
     playerDetailCross(fields: { playerId: string; serverId: number }): PlayerDetail;
-    /** A reward that there is once. */
+    /** Claims a one-time reward. */
     itemReward(fields: { id: number }): { rewardInfo: RewardInfo };
     commentGift(fields: object): { rewardInfo: RewardInfo };
     socialReward(fields: { type: number }): { rewardInfo: RewardInfo };

@@ -27,7 +27,7 @@ declare module '../../core/config/rows' {
 }
 
 export interface PresetBattleItem extends PresetBattleItemSkin {}
-/** A mode of the game and the plan with which the player fights there. */
+/** A game mode and its preset. */
 export class PresetBattleItem extends ItemRenderer<Mode> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -17,7 +17,7 @@ export class PresetMainView extends SystemWindow {
 }
 WindowHelpId(105)(PresetMainView);
 
-/** Gives a plan another name. */
+/** Renames a preset. */
 export class PresetRenameView extends TextDialog {
   protected override ask(_plan: number, text: string, longest: number, done: (name: string) => void): TextRequest {
     return {

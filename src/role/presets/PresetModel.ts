@@ -10,10 +10,10 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import type { SetInfo } from '../equip/EquipModel';
 import { curiosProgress } from './curiosProgress';
 
-/** The systems that open the second and the third plan. */
+/** The systems that unlock the second and third preset. */
 const PLAN_SYSTEMS: Record<number, number> = { 1: 123, 2: 124 };
 
-/** A choice of a plan → the model that takes it, in the order in which they hear of it. */
+/** Selection of a preset → the model that applies it. The order matters. */
 const TAKERS: readonly (readonly [choice: keyof SetInfo, ...taker: Operation])[] = [
   ['formation', 'FormationModel', 'setEquippedId'],
   ['sword', 'MountModel', 'setEquippedUid'],
@@ -45,7 +45,7 @@ export class PresetModel extends BaseSystem {
     return GameModules.EquipModel.getSetInfoMap()[plan];
   }
 
-  /** The plan with which a mode of the game fights. */
+  /** The preset that is used in a game mode. */
   GetBattleUsePlan(presetId: number): number {
     return GameModules.EquipModel.info.battlePlans[presetId] ?? 0;
   }
@@ -88,7 +88,7 @@ export class PresetModel extends BaseSystem {
     });
   }
 
-  // ---- the worn plan follows what the player changes
+  // ---- store the player's changes in the active preset
 
   private choose(change: Partial<SetInfo>): void {
     const sets = GameModules.EquipModel.getSetInfoMap();

@@ -43,7 +43,7 @@ export class PresetSwitchPanel extends BaseView {
   static override readonly NAME = NAME;
   private plan = 0;
   private role: RoleShowSpine | undefined;
-  /** The list that was opened last. */
+  /** The last opened list of presets. */
   private plans: PopupUnlockList2 | undefined;
 
   protected override childrenCreated(): void {

@@ -26,7 +26,7 @@ const config = () => GameModules.Config;
 
 const FINE = 9;
 
-/** The members that a plan has placed. */
+/** The objects selected in a preset. */
 function members(set: SetInfo): Member[] {
   const { ValhallaModel: hall } = GameModules;
   const placed: number[] = Object.values(hall?.GetPlanById(set.valhalla)?.equippedMap ?? {});

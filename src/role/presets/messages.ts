@@ -3,9 +3,9 @@ import type { SetInfo } from '../equip/EquipModel';
 declare module '../../net/protocol/messages' {
   interface Requests {
     changeMainPlan(fields: { index: number }): { index: number; setInfo?: SetInfo };
-    /** The plan with which a mode of the game fights. */
+    /** Sets the preset for a game mode. */
     changeBattlePlan(fields: { presetId: number; plan: number }): object;
-    /** Names the plan that is worn. */
+    /** Renames the active preset. */
     planRename(fields: { name: string }): { plan: number; name: string };
   }
 }

@@ -36,7 +36,7 @@ export class HeroInfoAttrItem extends ItemRenderer<AttributeLine> {
 export class HeroInfoAttrItemBg extends ItemRenderer<AttributeLine> {}
 
 export interface HeroInfoAttrView extends HeroInfoAttrViewSkin {}
-/** Every attribute there is, and what it is worth here. */
+/** All attributes with their values. */
 export class HeroInfoAttrView extends BaseEuiView {
   protected override OnOpen(values?: Attributes): void {
     const shown = values ? records(GameModules.Config.AttrConfig).filter((row) => row?.ifShow === 1) : [];

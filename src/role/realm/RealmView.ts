@@ -32,7 +32,7 @@ export interface RealmView extends RealmViewSkin {}
 export class RealmView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
-  /** While the sky decides, the main screen plays no sound of its own. */
+  /** True during the animation of the breakthrough. The main screen then plays no sounds. */
   static isPlayAni = false;
   static checkTaskComplete = checkTaskComplete;
   static checkRealmRedPoint = checkTaskComplete;
@@ -86,7 +86,7 @@ export class RealmView extends BaseEuiView {
   }
 
   private refresh(): void {
-    // The new realm is not named before the sky has decided.
+    // The new stage is not shown before the end of the animation.
     if (RealmView.isPlayAni) return;
     const { RoleModel: role, PlayerInfoModel: player } = GameModules;
     const stage = currentStage();
@@ -184,7 +184,7 @@ export class RealmView extends BaseEuiView {
     return { top: this.height / 2 + ARENA, scaleX: 1.3, scaleY: 1.3 };
   }
 
-  /** The figure steps into the middle, and before a storm the sky darkens. */
+  /** Moves the figure to the centre. Before a thunderstorm, the sky becomes dark. */
   private enterScene(isStorm: boolean): Promise<void> {
     const { ground, night } = this;
     Tween.get(night, { override: true }).to({ alpha: isStorm ? 1 : 0 }, PAUSE);

@@ -1,6 +1,6 @@
 import { frame, Group, Image } from '../../engine';
 
-/** A strip that flows to the right without an end: two copies of a picture that follow each other. */
+/** An endlessly scrolling strip, made of two copies of a picture. */
 export class TwoSeriesControl extends Group {
   /** Speed in px per second. */
   endSpeed = 15;
@@ -28,7 +28,7 @@ export class TwoSeriesControl extends Group {
     this.running = running;
   }
 
-  /** Eases from one speed to another. */
+  /** Changes the speed gradually. */
   setTwoSpeed(from: number, to: number, time: number): void {
     this.change = { from, to, time, passed: 0 };
     this.endSpeed = to;

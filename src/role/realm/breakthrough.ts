@@ -20,7 +20,7 @@ export function checkTaskComplete(): boolean {
   return isReady;
 }
 
-/** The chance of a step in ten-thousandths: what is sure, what props add, and what failures have added. */
+/** The chance of success in 1/10000: the basic chance, plus the bonuses from items and earlier failures. */
 export function rateOf(props: readonly number[]): { base: number; props: number; failures: number; sum: number } {
   const row = stageRow(currentStage());
   const failed = GameModules.RoleModel.roleInfo?.stageFailedTime ?? 0;

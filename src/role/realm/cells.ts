@@ -21,7 +21,7 @@ const taskOf = ({ id }: TaskData) => {
 };
 
 export interface RealmTaskCell2 extends RealmTaskCell2Skin {}
-/** A task of the ascent, with the way to it. */
+/** A task for the next stage, with a link to the place where it can be done. */
 export class RealmTaskCell2 extends ItemRenderer<TaskData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -107,7 +107,7 @@ export class RealmRouteAttrCell extends ItemRenderer<{ id: number; value: number
 const [HERE, STAGE] = [30031206, 30031205];
 
 export interface RealmRouteCell extends RealmRouteCellSkin {}
-/** A stage on the way up. */
+/** A stage in the overview. */
 export class RealmRouteCell extends ItemRenderer<{ stage: number }> {
   protected override dataChanged(): void {
     const { stage } = this.data;

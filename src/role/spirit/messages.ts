@@ -14,7 +14,7 @@ declare module '../../net/protocol/messages' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** The companions before the step, what it brought, and whether it was a large one. */
+    /** The data before and after the upgrade, and whether a new rank was reached. */
     SPIRIT_MAIN_VIEW_PLAY_EFF: [before: SpiritInfo, after: Pick<SpiritInfo, 'rank' | 'attrs'>, isBig: boolean];
   }
 }

@@ -38,7 +38,7 @@ export interface SpiritTables {
   SpiritGradeConfig?: Rows<SpiritGradeRow>;
 }
 
-/** The attributes that grow step by step. */
+/** The attributes that grow with each step. */
 export const GROWING = [1, 2, 3];
 
 export function spiritAttributes(tables: SpiritTables, info: SpiritInfo): Attributes {

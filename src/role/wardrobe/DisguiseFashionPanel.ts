@@ -35,7 +35,7 @@ const WITH_TIPS = [Key.wing, Key.sword, Key.spirit, Key.wuqi];
 const wardrobe = (): any => registry.get('DisguiseMainView');
 
 export interface DisguiseFashionPanel extends DisguiseFashionPanelSkin {}
-/** Skins for what the player wears, rides and is followed by. */
+/** Skins for equipment, mounts and companions. */
 export class DisguiseFashionPanel extends WearPanel {
   private showType = Key.wuqi;
   private entries: WearEntry[] = [];

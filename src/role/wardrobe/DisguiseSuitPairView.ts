@@ -24,7 +24,7 @@ export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
 }
 
 export interface DisguiseSuitPairView extends DisguiseSuitPairViewSkin {}
-/** Two suits that strengthen each other, and how far both have come. */
+/** A pair of suits with a common skill, and the progress of both. */
 export class DisguiseSuitPairView extends BaseEuiView {
   protected override OnOpen(suit: number): void {
     const { FashionModel: looks } = GameModules;

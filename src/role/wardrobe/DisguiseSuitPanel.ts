@@ -98,7 +98,7 @@ export class DisguiseSuitPanel extends BaseView {
 
   // ---- lists
 
-  /** The thing that dyes a suit. */
+  /** The item that dyes a suit. */
   private dyeOf(suitId: number): number {
     const colors = GameModules.FashionModel.getAllSuit(false).filter((suit) => suit.suitId === suitId);
     return colors.map(({ dyeing }) => variantRow(suitId, dyeing)?.cost?.id ?? 0).find((id) => id > 0) ?? 0;
@@ -203,7 +203,7 @@ export class DisguiseSuitPanel extends BaseView {
     return isLinkageSuit(this.selectId) ? variantRow(this.selectId, this.dyeingId) : undefined;
   }
 
-  /** Two suits that strengthen each other have a skill together. */
+  /** Shows the common skill of a pair of suits. */
   private showPair(): void {
     const { cpSkill = 0, cpDressId = 0 } = this.level ?? {};
     const { FashionModel: looks } = GameModules;

@@ -63,7 +63,7 @@ export class SuitFigure {
   }
 }
 
-/** Any plain attack of a weapon; none without one that is known. */
+/** An ordinary attack animation for a weapon; undefined for unknown weapons. */
 function attackWith(weapon: number): string | undefined {
   const row = appearanceOf(weapon);
   if (!row.appearance) return undefined;

@@ -70,7 +70,7 @@ export abstract class WearPanel extends BaseView {
     return text(id === -1 ? NO_SKIN : NOTHING);
   }
 
-  /** Shows what can be done with the choice. */
+  /** Shows the available actions for the selected item. */
   protected showChoice(): void {
     const { selectId: id, isOwned, isWorn } = this;
     const { nameLab, descLab, wearBtn, buyBtn, takeOffBtn, priceItem, usedImg, attrList, noAttrLab, timeLab } =
@@ -92,7 +92,7 @@ export abstract class WearPanel extends BaseView {
     if (timeLab.visible) timeLab.SetEndTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 
-  /** The kinds that a page has; `red` is the wardrobe's check for news in one. */
+  /** Shows the tabs of a page. `red` is the function that determines the red dot of each. */
   protected showTabs(list: TabBar, tabs: readonly { name: number; red?: string }[], selected: number): void {
     // biome-ignore lint/suspicious/noExplicitAny: static checks by name
     const wardrobe: any = registry.get('DisguiseMainView');

@@ -25,7 +25,7 @@ export function showEnd(label: CountDownLabel, end: number): void {
 }
 
 export interface DisguiseFashionItem extends DisguiseFashionItemSkin {}
-/** A skin for something that the player wears, rides or is followed by. */
+/** A skin for equipment, a mount or a companion. */
 export class DisguiseFashionItem extends ItemRenderer<WearEntry> {
   protected override dataChanged(): void {
     const { id, state, select, showRed, endTime } = this.data;

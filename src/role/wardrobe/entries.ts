@@ -25,7 +25,7 @@ export interface WearEntry {
   state: WearState;
   select: boolean;
   showRed: boolean;
-  /** The second at which it ends; 0 when it stays. */
+  /** The end time in seconds; 0 if it does not expire. */
   endTime: number;
 }
 
@@ -40,7 +40,7 @@ export function stateOf(id: number, type: number): WearState {
   return looks.GetCurFashionSkin(type) === id ? 'use' : 'normal';
 }
 
-/** Whether the shop would sell it now. */
+/** Whether the shop sells the item now. */
 export function canBuy(id: number): boolean {
   const shopId = wearRow(id)?.shopId ?? 0;
   return shopId > 0 && !!shop()?.canOfferItem(shopId, 1);
@@ -60,10 +60,10 @@ function costOf(id: number): Stack[] {
   return ShopConfig?.[wearRow(id)?.shopId ?? 0]?.cost ?? [];
 }
 
-/** The part of the price that is shown. */
+/** The first part of the price, which is shown. */
 export const priceOf = (id: number): Stack | undefined => costOf(id)[0];
 
-/** Buys it once when the player can pay it. */
+/** Buys the item once if the player can pay for it. */
 export function buy(id: number, done?: () => void): void {
   const cost = costOf(id);
   if (cost.length && cost.every(({ id, count }) => GameModules.ItemModel.checkItemEnough(id, count)))

@@ -11,7 +11,7 @@ import { showEnd } from './cells';
 const { INITIAL_ROLE_SUIT, SUIT_STAGE_STAR_COUNT } = GameConst;
 const [STAGE, GRADE] = [30033336, 30033326];
 
-/** The row of the starting clothes in one of their colours. */
+/** The row of the initial clothes in one of their colours. */
 export const startingRow = (dyeing: number, job = -1, variant = -1) => {
   const { kungfuId, subJob } = GameModules.RoleModel;
   const rows = GameModules.Config.FashionColorPlayerConfig?.[job < 0 ? kungfuId : job];
@@ -23,7 +23,7 @@ export interface SuitEntry {
   dyeingItem: number;
   isSelect: boolean;
   isUnlock: boolean;
-  /** 1 is there for a time only, 2 can change its colour. */
+  /** 1: available for a limited time; 2: the colour can be changed. */
   tagType: number;
   endTime: number;
   isVip: boolean;
@@ -102,7 +102,7 @@ export class DisguiseSuitColorItem extends ItemRenderer<{
 
 const RADIUS = 250;
 
-/** The colours of a suit that can change them, on an arc beside the figure. */
+/** The colours of a suit, arranged in an arc beside the figure. */
 export class DisguiseSuitColorPanel extends Component {
   setData(suitId: number, chosen: number): void {
     this.removeChildren();
@@ -146,7 +146,7 @@ export class DisguiseSuitScore extends ItemRenderer<{ star: number }> {
 }
 
 export interface DisguiseSuitScoreStar extends DisguiseSuitScoreStarSkin {}
-/** A star of the score, lit or not yet. */
+/** A star of the rating, active or not. */
 export class DisguiseSuitScoreStar extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.image.source = this.data;

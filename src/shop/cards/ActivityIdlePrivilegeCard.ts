@@ -34,7 +34,7 @@ export function curioBonus(curio: number, attribute: number): number {
 }
 
 export interface ActivityIdlePrivilegeCard extends ActivityIdlePrivilegeCardSkin {}
-/** The first stage of a card that grows with what the player does: more from idling. */
+/** Privilege levels and their requirements. */
 export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData>({
   type: TYPE,
   guard: Guard.Known,
@@ -42,7 +42,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
 }) {
   protected readonly _curStage: Stage = Stage.Idle;
 
-  /** A stage can be bought, and this device has never shown it. */
+  /** The first stage of a card that grows with the player's progress. It increases idle rewards. */
   static checkShowRedPoint(stage = Stage.Idle): boolean {
     const data = AppInfo.ckState ? null : activity();
     if (!data || !levelsOf(data.id, stage)) return false;
@@ -82,7 +82,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     return this.activity!.checkStageActivation(this._curStage);
   }
 
-  /** Curio bonus of this stage: rates in percent, counts as a number. */
+  /** Whether a stage can be bought and was never shown on this device. */
   protected bonus(): { rate: number; count: number } {
     return { rate: 0, count: curioBonus(IDLE_CURIO, MORE_COUNT) };
   }
@@ -140,7 +140,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     Util.setIncludeInLayoutVisible(this.tipLab, this.isActive && bonus > 0);
   }
 
-  /** The stages are bought one after the other. */
+  /** The stages must be bought in order. */
   private buy(): void {
     if (this.activity!.getPrivilegeCardScore() === this._curStage && this.rechargeId)
       GameModules.RechargeModel.sendRecharge(this.rechargeId);

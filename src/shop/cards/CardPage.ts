@@ -35,7 +35,7 @@ const getKey = (card: Card): string => `Sys_Read_${card}_${UserInfo.UserID}`;
 const tellAll = (): void => MessageCenter.ins().dispatchImmediate(MessageDef.MOUTH_CARD_UPDATE);
 
 export interface CardPage extends CardPageSkin {}
-/** A privilege card: what it brings, how long it lasts, and a button that sells it or claims its reward. */
+/** A privilege card with its benefits, its remaining time and a button to buy it or claim its reward. */
 export abstract class CardPage extends BaseView {
   protected abstract readonly card: Card;
 
@@ -44,7 +44,7 @@ export abstract class CardPage extends BaseView {
     this.skinName = 'CardPageSkin';
   }
 
-  /** The player has never looked at the card, or its reward waits. */
+  /** Whether the player has never viewed the card, or can claim its reward. */
   protected static isRed(card: Card): boolean {
     if (!GameModules.ShopModel.checkUnlockByShopId(card)) return false;
     return !Number(storage.getItem(getKey(card))) || GameModules.RechargeModel.checkMonthCardClaimRewards(card);

@@ -17,7 +17,7 @@ const BANNERS: Record<number, readonly [picture: string, text: number, page: str
 };
 
 export interface MonthCardItem extends MonthCardItemSkin {}
-/** A privilege card as players show it to each other. */
+/** A shared privilege card. */
 export class MonthCardItem extends ItemRenderer<{ id: Card }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -7,7 +7,7 @@ import type { TabRecord } from '../../ui/window/TabView';
 import { Card } from '../shop/rows';
 
 interface Tab {
-  /** The class of the page; some come with other features. */
+  /** The class name of the page. Some pages belong to other features. */
   className: string;
   name: number;
   icon: string;

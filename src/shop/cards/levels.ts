@@ -2,7 +2,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
-/** A level of a card that grows. */
+/** A level of a growing card. */
 export interface CardLevel {
   /** Activity id. */
   id: number;

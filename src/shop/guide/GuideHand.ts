@@ -71,7 +71,7 @@ export class GuideHand extends Component {
     this.OnTargetPosition();
   }
 
-  /** Goes to the next target. */
+  /** Moves the hand to the next target. */
   MoveToTarget(guide: number, step: number, holder: DisplayObject, target: GuideTarget): void {
     this.aim(guide, step, holder, target);
     this.from = { x: this.handGroup.x, y: this.handGroup.y };
@@ -80,7 +80,7 @@ export class GuideHand extends Component {
     this.setFingerAnim(false);
   }
 
-  /** Shows how something is dragged from one place to another. */
+  /** Shows how to drag an object from one place to another. */
   ShowDragAnim(guide: number, step: number, holder: DisplayObject, target: GuideTarget, dragTarget: GuideTarget): void {
     this.aim(guide, step, holder, target);
     this.dragTarget = dragTarget;

@@ -5,7 +5,7 @@ import { type GuideTarget, placeOf } from './GuideViewTable';
 const MARGIN = 12;
 
 export interface GuideMask extends GuideMaskSkin {}
-/** Darkens everything but what a guide points at. */
+/** Darkens everything except the target of a guide. */
 export class GuideMask extends Component {
   private target: GuideTarget | null = null;
 

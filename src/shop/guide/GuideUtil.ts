@@ -31,7 +31,7 @@ const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPa
 
 /** Runs tutorials step by step. */
 export class GuideUtil extends BaseClass {
-  /** When the last box was opened, or the hand left. */
+  /** The time when the last box was opened or the hand was hidden. */
   boxGuideCheckTime = 0;
   private readonly mGuideDoneCount: Record<number, number> = {};
   private readonly triggerGuideRecord: Record<number, 1> = {};
@@ -92,12 +92,12 @@ export class GuideUtil extends BaseClass {
     this.m_GuideDelay = guideType === GuideType.ABChat || GuideViewTable.isOpen(panel) ? SHORT_DELAY : LONG_DELAY;
   }
 
-  /** Goes on after a step. */
+  /** Continues after a step. */
   doNextGuide(guide: number, step: number): void {
     if (guide === this.m_GuideId) this.plan(step + 1);
   }
 
-  /** The next step comes later. */
+  /** Postpones the next step. */
   waitToGuide(step = (this.m_RunningStep ?? 0) + 1): void {
     this.hide();
     this.waiting = step;
@@ -138,7 +138,7 @@ export class GuideUtil extends BaseClass {
     this.m_RunningStep = null;
   }
 
-  /** The guide is over: at its end, or because it cannot go on. */
+  /** Ends the guide, because it is complete or cannot continue. */
   HideGuideHand(isFinished = false): void {
     this.hide();
     this.m_GuideStep = this.waiting = null;
@@ -243,7 +243,7 @@ export class GuideUtil extends BaseClass {
     return `LOCAL_GUIDE_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
-  /** Recalls which guides this player has had on this device. */
+  /** Loads the guides that this player has already seen on this device. */
   initLocalGuide(): void {
     try {
       this.localDone = JSON.parse(storage.getItem(this.localKey) ?? '[]');
@@ -252,12 +252,12 @@ export class GuideUtil extends BaseClass {
     }
   }
 
-  /** Whether a guide that comes only once may still come. */
+  /** Whether a one-time guide was not shown yet. */
   checkLocalGuide(guide: number): boolean {
     return !this.localDone.includes(guide);
   }
 
-  /** A new task can begin with a guide, once in a run of the game. */
+  /** Starts the guide of a new task, at most once until the game restarts. */
   taskGuideCheck(type = TaskType.Main): void {
     const { TaskModel: tasks } = GameModules;
     if (!registry.get('MainPanelHelper')?.getView()) return;

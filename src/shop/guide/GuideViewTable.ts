@@ -29,11 +29,11 @@ export const placeOf = (target: GuideTarget): TargetPlace => ('target' in target
 
 const placeIn = (panel: number): WindowPlace | undefined => featureWith('guides', panel)?.guides?.[panel];
 
-/** Finds what a guide points at. */
+/** Finds the targets of guides. */
 export class GuideViewTable {
   static GetViewList = (): Readonly<Record<number, WindowPlace>> => Object.fromEntries(joined('guides'));
 
-  /** The open window of a class, and its page of another one when that shows. */
+  /** Returns the open window of a class and, if `page` is given, its page of that class if it is visible. */
   static GetView(name: string, page?: string): { window: BaseEuiView; page?: DisplayObject } | undefined {
     const type = registry.has(name) ? (registry.find(name) as WindowClass) : undefined;
     const { ViewManager: views } = GameModules;

@@ -25,7 +25,7 @@ export interface GuideRow {
   pos: number;
   /** Target of a drag. */
   targetPos?: number;
-  /** The window, by its number as in `panel`, that the tap must have opened for the guide to go on; 0 takes every tap. */
+  /** The number of the window in `panel` that must be open after the tap; 0 if any tap is valid. */
   ui?: number;
   /** The next step waits until its window opens. */
   interrupt?: number;

@@ -36,12 +36,12 @@ const LOOKS_TYPE = 21;
 const LOOKS_GAINED = 30036062;
 const [EXPERIENCE_PILL, ELIXIR, ENERGY_PILL] = [2, 3, 4];
 
-/** Everything that the player has, by item and number. */
+/** All items of the player with their numbers. */
 export class ItemModel extends BaseSystem {
   private readonly counts = new Map<number, number>();
   private readonly useRecords = new Map<number, number>();
   private readonly times = new TimeItems();
-  /** Items that grant attributes for good, by their record. */
+  /** Item → permanent attributes that it has given. */
   private otherAttrRecords: Record<string, Attributes> = {};
   private isFreeze = false;
   private cacheMsg: ItemNews[] = [];
@@ -168,7 +168,7 @@ export class ItemModel extends BaseSystem {
     return recoveryOf(row);
   }
 
-  /** When the next one comes back, in ms of the server; 0 when none is on its way. */
+  /** The server time in ms at which the next one regenerates; 0 if there is none. */
   getTimeItemNextRestoreTime(id: number): number {
     return this.times.nextRestoreTime(id);
   }
@@ -206,7 +206,7 @@ export class ItemModel extends BaseSystem {
 
   // ---- use
 
-  /** Items may share one count of uses. */
+  /** Returns the item under which uses are counted, because some items share a limit. */
   private checkItemUseId(id: number): number {
     return GameModules.Config.AssetsUseConfig?.[id]?.countsAs ?? id;
   }
@@ -227,7 +227,7 @@ export class ItemModel extends BaseSystem {
     const { AssetsUseConfig: uses, AlchemyBaseConfig: base, AlchemyElixirConfig: elixirs } = GameModules.Config;
     const [row, use] = [itemRow(id), uses?.[id]];
     if (!row || !use) return undefined;
-    // A privilege that has ended today may leave less than nothing.
+    // If a privilege has expired today, the rest can be negative.
     const left = (privilege: number | undefined, most: number): number => {
       const limit = registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege ?? 0, most) ?? most;
       return Math.max(0, limit - this.GetItemUseRecord(id));

@@ -39,11 +39,11 @@ export function recoveryOf(row: RefreshRow): Recovery {
   return { recoverTime, maxCount };
 }
 
-/** Counts the items that come back with time, between what the server says. */
+/** Calculates the number of regenerating items between two updates by the server. */
 export class TimeItems {
   private records = new Map<number, TimeRecord>();
 
-  /** Takes the times at which the running ones began; what is not named no longer counts. */
+  /** Replaces the start times of regenerating items. Missing ones have stopped. */
   replace(times: Record<string, number>): void {
     this.records.clear();
     this.update(times);

@@ -45,7 +45,7 @@ export interface UseRow {
   /** Maximum number of uses per period. */
   limit?: number;
   limitType?: LimitType;
-  /** The item under which its uses are counted, where several share one limit. */
+  /** The item under which uses are counted, if several items share a limit. */
   countsAs?: number;
   conditions?: Condition[];
   /** Permanent attributes. */

@@ -30,7 +30,7 @@ const NOT_YET = 30095052;
 const stepRow = ({ id, idx }: Step) => GameModules.Config.ShopGiftConfig![id]![idx]!;
 
 export interface ElfPathGiftItem extends ElfPathGiftItemSkin {}
-/** A step, with an arrow to the next one. Its skin has a state for each of the four directions in turn. */
+/** A step with an arrow to the next one. The skin has a state for each of the four directions. */
 export class ElfPathGiftItem extends ItemRenderer<Step | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -88,7 +88,7 @@ const QUALITY_BG_RES: Record<number, string> = { 6: 'ylfz_bg_01', 7: 'ylfz_bg_02
 const FINEST = 7;
 const [ABOUT, ABOUT_FINEST] = [30034114, 30034115];
 
-/** Places in rows of two; one that no step has stays empty. */
+/** Arranges the steps in a winding path with two columns. Unused places stay empty. */
 function snake(steps: readonly Step[]): (Step | null)[] {
   const places: (Step | null)[] = [];
   for (let i = 0; i < steps.length; i += COUNT) {
@@ -99,7 +99,7 @@ function snake(steps: readonly Step[]): (Step | null)[] {
 }
 
 export interface ElfPathGiftView extends ElfPathGiftViewSkin {}
-/** Chains of gifts: each step opens the next one. */
+/** Chains of gifts. Each step unlocks the next one. */
 export class ElfPathGiftView extends BaseEuiView {
   private pageIdx = 0;
 

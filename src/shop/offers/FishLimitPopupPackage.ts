@@ -34,7 +34,7 @@ export class ActivityViewTabItem extends ItemRenderer<{ name: string }> {
 const running = (type: number): Activity[] =>
   GameModules.ActivityModel.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
 
-/** The gifts that the player has not bought, each with the activity that offers it longest. */
+/** The gifts that the player has not bought, each with the activity that offers it for the longest time. */
 function gatherGifts(): Map<number, Activity> {
   const { Activity6Config: loops, Activity33Config: vortices } = GameModules.Config;
   const gifts = new Map<number, Activity>();

@@ -34,7 +34,7 @@ const FISHER_ICONS: Record<number, string> = {
 };
 const [LOOP, VORTEX] = [6, 33];
 
-/** The gifts that running activities offer and the player has not bought, the most important first. */
+/** The available gifts of running activities that the player has not bought, the most important first. */
 function getGiftList(): number[] {
   if (inReview() || !GameModules.ActivityModel) return [];
   const shop = table('ShopConfig');

@@ -7,7 +7,7 @@ import { inReview, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 import * as firstRecharge from './first/entries';
 
-// Packs that are on sale for a while. Each has a tag that says which part of the game it serves.
+// Limited packs. The tag of a pack is the feature that it helps with.
 
 interface Pack {
   id: number;
@@ -21,7 +21,7 @@ function packs(tag?: number): Pack[] {
   return tag ? all.filter(({ id }) => table('ShopConfig')[id]?.tag === tag) : all;
 }
 
-/** The icon of the packs with a tag. It waits until the first offer for the same part of the game is gone. */
+/** Creates the icon rule for the packs with a tag. The icon is hidden while a one-time offer for the same feature is available. */
 const limitPack = (tag?: number, instead?: { checkShowIcon(): unknown }): EntryClass =>
   entry({
     window: 'LimitPackageView',

@@ -99,7 +99,7 @@ export class RechargeModel extends RechargeRecords {
     return true;
   }
 
-  /** Buys with tokens; several at once if the player has confirmed it. */
+  /** Buys with tokens. Several at once if the player has confirmed it. */
   buyWithTokens(rechargeId: number, count = 1): void {
     this.ask(RequestId.buyWithTokens, { id: rechargeId, count }, null, ({ rewardInfo }) => {
       if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
@@ -131,7 +131,7 @@ export class RechargeModel extends RechargeRecords {
     });
   }
 
-  // ---- paying, one order at a time
+  // ---- payments, one order at a time
 
   async Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
     if (this.isPaying > 0 || this.waitGoodsOrders[order.rechargeId]) tipWait();
@@ -252,7 +252,7 @@ export class RechargeModel extends RechargeRecords {
     platform.finishOrder({ centerOrderId });
   }
 
-  /** Hosts that reward a download invite to it after the first purchase of a visit. */
+  /** Some hosts offer a reward for installing the app after the first purchase of a session. */
   private showDownloadGift(): void {
     const Panel = registry.get('DownloadGiftPanel');
     if (!Panel || Panel.hasForcePopedThisLogin || !registry.get('DownloadGiftPanelIconRule')?.checkShowIcon()) return;
@@ -262,13 +262,13 @@ export class RechargeModel extends RechargeRecords {
 
   // ---- orders of earlier sessions
 
-  /** Hosts that keep paid orders hand them over; their goods come from the server. */
+  /** Sends the receipts of open payments to the account server. The game server delivers the goods. */
   async initCheckUnopenedOrders(): Promise<void> {
     const orders: unknown = await platform.checkUnopenedOrders();
     if (Array.isArray(orders)) for (const receipt of orders) this.checkReceipt(receipt);
   }
 
-  /** Lets the account server look at a receipt, each once until it has an answer. */
+  /** Sends a receipt to the account server for verification, once until it is answered. */
   checkReceipt(receipt: object): void {
     const key = JSON.stringify(receipt);
     if (this.receiptCheckCache.has(key)) return;

@@ -8,7 +8,7 @@ import { PushId } from '../../net/protocol/messages';
 import { ShopType } from '../shop/rows';
 import { payRow, shopRow } from '../shop/tables';
 
-/** A privilege card; in ms. One for life ends at 0. */
+/** A privilege card with times in ms. `expireTime` is 0 for lifetime cards. */
 export interface CardRecord {
   expireTime: number;
   /** Time of the last claimed reward. */

@@ -58,7 +58,7 @@ async function linkParams(way: PayWay): Promise<Prepay> {
   };
 }
 
-/** The launch options of a page may hold the player's token. */
+/** Removes the options of an address, because they may contain the player's token. */
 const withoutOptions = (url: string): string => url.replace(/[?#].*$/, '');
 
 /** Requests the payment data of an order. Tells the player if he cannot pay. */
@@ -90,7 +90,7 @@ export function productOf(order: OrderRequest): number {
   return price;
 }
 
-/** Opens the payment page, or gives the player its address. */
+/** Opens the payment page, or shows its address to the player. */
 export async function openUrlIf(link: string): Promise<void> {
   let message = say('请将以下支付链接复制到手机系统浏览器中进行支付');
   let byHand = false;

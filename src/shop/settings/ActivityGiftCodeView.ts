@@ -10,7 +10,7 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 const [TITLE, PROMPT, SURE, EMPTY] = [30031501, 30031500, 30020040, 30020023];
 
 export interface ActivityGiftCodeView extends ActivityGiftCodeViewSkin {}
-/** Redeems gift codes of the game, and on one host also of the host's gifts. */
+/** Redeems gift codes of the game and, on one host, also codes of the host. */
 export class ActivityGiftCodeView extends BaseEuiView {
   private isHostGift = false;
 

@@ -21,11 +21,11 @@ interface Personal {
 
 type Done = () => void;
 
-/** Why a gift code brings nothing, and what became of a report, by the server's answer. */
+/** Reply codes of the server → messages, for gift codes and for reports. */
 const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 };
 const REPORT_ANSWERS: Record<number, number> = { 0: 30031555, 1: 30031558, 2: 30031559 };
 const REPORTED_ALREADY = 30031558;
-/** Codes that streamers give out. */
+/** The text id of the message for codes from streamers. */
 const STREAMERS = 10055;
 const BIRTHDAY_SYSTEM = System.Birthday;
 

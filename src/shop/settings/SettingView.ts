@@ -83,7 +83,7 @@ export class SettingView extends BaseEuiView {
     this.effectSlider.value = sound.getEffectVolume() * this.effectSlider.maximum;
   }
 
-  // ---- picture, and what the server keeps of it
+  // ---- graphics and settings stored by the server
 
   private listenToPicture(): void {
     this._AddChange(this.lowFrameCheck, () => Util.setLowFrameRateSwitch(this.lowFrameCheck.selected));
@@ -138,7 +138,7 @@ export class SettingView extends BaseEuiView {
     GameModules.UnlockSystem.setSetting(SLOT, text);
   }
 
-  /** The main screen has two layouts. The other one comes at once, when the player is sure. */
+  /** Switches between the two layouts of the main screen after a confirmation. */
   private chooseScreen(isNew: boolean, box: ToggleButton): void {
     const wasChosen = !box.selected;
     this.showScreen(isNew);
@@ -158,7 +158,7 @@ export class SettingView extends BaseEuiView {
     this.CloseSelf();
   }
 
-  // ---- how the game goes
+  // ---- game settings
 
   private listenToGame(): void {
     const follow = (check: ToggleButton, kind: number) =>

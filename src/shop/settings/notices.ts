@@ -16,7 +16,7 @@ declare module '../../core/config/rows' {
 /** A notification of the host. */
 export interface NoticeRow {
   id: number;
-  /** The host's templates, one for each host in the order of `HOSTS`. */
+  /** The ids of the host's message templates, in the order of `HOSTS`. */
   templateId: string[];
   /** Conditions before it is offered. */
   pushCondition: Condition[];

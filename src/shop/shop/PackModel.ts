@@ -10,13 +10,13 @@ import { ShopType } from './rows';
 import { triggerOf } from './rules';
 import { shopRow } from './tables';
 
-/** An offer that the server has granted to this player; in seconds. A loop pack without an end has 0. */
+/** A personal offer, with times in seconds. The end is 0 for repeating packs without one. */
 export interface PackRecord {
   id: number;
   expireTime: number;
 }
 
-/** A chain of gifts, and the step that is open; in ms. */
+/** A chain of gifts with its available step. Times are in ms. */
 export interface ChainRecord {
   id: number;
   index: number;
@@ -36,11 +36,11 @@ const LIMITED: (number | undefined)[] = [ShopType.LimitedPack, ShopType.OtherLim
 const typeOf = ({ id }: PackRecord): number | undefined => shopRow(id)?.type;
 const isLimited = (pack: PackRecord): boolean => LIMITED.includes(typeOf(pack));
 
-/** Packs that are on sale for this player alone, for a while, and chains of gifts. */
+/** Personal limited offers: packs and chains of gifts. */
 export class PackModel extends BaseSystem {
   /** Null until the player's record has arrived. */
   protected _shopInfo: ShopInfo | null = null;
-  /** Packs and chains that pop up when their occasion comes. */
+  /** New packs and chains that must still be shown automatically. */
   newPackMap: Record<number, boolean> = {};
   private _blockViewList: BaseEuiView[] = [];
   private _waitForPopup: PackRecord[] = [];
@@ -132,7 +132,7 @@ export class PackModel extends BaseSystem {
 
   // ---- automatic offers
 
-  /** Shows a new pack, or keeps it until no window forbids that. */
+  /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
     const type = windowOf(WINDOW);
     if (this._blockViewList.length) this._waitForPopup.push(pack);

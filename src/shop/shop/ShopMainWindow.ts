@@ -33,7 +33,7 @@ const PAGES: readonly Page[] = [
 ];
 const [JADE, AFFINITY] = [1, 50];
 
-/** A page is opened by its place or by its class. */
+/** Returns the index of a page, which is given by its index or its class. */
 function checkOpenIdx(wanted: number | PageClass = 0): number {
   if (inReview()) return 0;
   const at = typeof wanted === 'number' ? wanted : PAGES.findIndex(({ page }) => page === wanted);

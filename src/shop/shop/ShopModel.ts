@@ -194,14 +194,14 @@ export class ShopModel extends PackModel {
     return this.buyRecords.wasYesterday(shopId);
   }
 
-  // ---- buying what is short
+  // ---- quick purchase of missing items
 
   checkCanQuickBuy(item: number, tab: number): boolean {
     const row = this.getShopConfigByItemId(item, tab);
     return !!row && this.canOfferItem(row.id);
   }
 
-  /** Offers the missing items where the shop sells them for others. */
+  /** Offers to buy missing items, if the shop sells them for other items. */
   checkQuickBuyShopItem(item: number, need: number, least = 1): boolean {
     const row = this.getShopConfigByItemId(item, ShopTab.Diamonds);
     if (!row?.cost.length || !this.checkUnlockByShopId(row.id)) return false;

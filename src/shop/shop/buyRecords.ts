@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { storage } from '../../engine';
 
-/** When this device last bought what, so that the shop can point out what the player buys every day. */
+/** Stores the last purchases on this device, so that the shop can highlight what the player buys every day. */
 export class BuyRecords {
   private times: Record<number, number> | undefined;
   private owner = '';

@@ -6,7 +6,7 @@ import { assetsRow } from './tables';
 
 const [FASHION, OPENABLE, SKIN_CARD] = [10, 100, 97];
 
-/** The looks that an entry brings; none when it brings anything else. */
+/** The looks that an entry contains; empty if it contains anything else. */
 function looksOf({ rewards, extraRewards = [], firstRewards = [] }: ShopRow): number[] {
   const found: number[] = [];
   for (const { id } of [...rewards, ...extraRewards, ...firstRewards]) {
@@ -24,7 +24,7 @@ export function duplicateItems(row: ShopRow): number[] {
   return row.duplicateCheckItems;
 }
 
-/** Whether an entry would bring something new. */
+/** Whether an entry contains something that the player does not own. */
 export function bringsNews(row: ShopRow): boolean {
   const items = duplicateItems(row);
   const isNew = (id: number): boolean => {

@@ -22,7 +22,7 @@ declare module '../../core/bus/MessageDef' {
   interface Events {
     /** Whether a chain is through. */
     SHOP_CHAIN_PACK_UPDATE: [isOver?: boolean];
-    /** The offers that run, and which of them to show. */
+    /** The active offers, and those to show. */
     LIMIT_PACKAGE_UPDATE: [offers: PackRecord[], shown: number | undefined];
   }
 }

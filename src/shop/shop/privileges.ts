@@ -7,7 +7,7 @@ import { MonthIdList } from './rows';
 export const getPrivilegeParam = (type: number, card: number): number =>
   GameModules.Config.PrivilegeConfig?.[card]?.groups[type] ?? 0;
 
-/** The cards that the player holds and that have a privilege. */
+/** The player's active cards with a certain privilege. */
 export const getShopPackPrivilegeList = (type: number): number[] =>
   MonthIdList.filter((card) => getPrivilegeParam(type, card) && GameModules.RechargeModel?.checkMonthCard(card));
 

@@ -11,7 +11,7 @@ export enum ShopType {
   TokenPack = 14,
 }
 
-/** The pages of the shop that its rows name. */
+/** The tabs of the shop, as used in its table. */
 export enum ShopTab {
   Diamonds = 1,
   Goods = 2,
@@ -22,7 +22,7 @@ export enum ShopTab {
   /** Not on a shop page; sold in the fishing mode. */
   Baits = 12,
   Exchange = 16,
-  /** The coins of the top arena buy it, in its own window. */
+  /** Sold for top arena coins, in a separate window. */
   TopArena = 19,
   /** Not on a shop page; sold in separate windows. */
   FirstRecharge = -3,
@@ -30,7 +30,7 @@ export enum ShopTab {
   ChainSteps = -5,
   Cards = -6,
   GrowingCards = -7,
-  /** Sold by activities, as often as each of them says. */
+  /** Sold by activities, which define their own limits. */
   Activities = -8,
   /** Sold in the windows that show the goods, such as fashion. */
   Elsewhere = -9,
@@ -54,11 +54,11 @@ export enum LimitType {
   Weekly = 2,
   Monthly = 3,
   Once = 4,
-  /** While the event lasts that sells it. */
+  /** Until the end of the event. */
   Event = 6,
 }
 
-/** Something that a shop sells. What has a `payId` above 0 is paid with money; the id is that of the entry. */
+/** A shop entry. If `payId` is above 0, it is sold for money. */
 export interface ShopRow extends BaseRow {
   /** Shop page. */
   tab: number;
@@ -91,7 +91,7 @@ export enum ChainStep {
   Free = 3,
 }
 
-/** A step of a chain: what is bought, watched or simply taken before the next one opens. */
+/** A step of a chain: it is bought, unlocked with an advert or free, and unlocks the next one. */
 export interface ChainRow {
   id: number;
   index: number;

@@ -26,9 +26,9 @@ const SYSTEMS_WAIT_FOR_TASKS = 2;
 const MOST_ICONS = 5;
 const DAYS_REPORTED = 2;
 const EVENT_TASKS = 6;
-/** The last task before the first ascent. */
+/** The last task before the first stage of the ascent. */
 const ASCENT = { task: 10020, guide: 1004, newGuide: 11004 };
-/** A new task in one of these can begin with a guide. */
+/** Types of tasks that can start with a guide. */
 const GUIDED = [TaskType.Main, TaskType.Side, TaskType.Homeland];
 
 const isOpen = ({ status }: Task): boolean => status === TaskStatus.Running || status === TaskStatus.Done;
@@ -87,7 +87,7 @@ export class TaskModel extends BaseSystem {
     if (at < 0 && GUIDED.includes(type)) GameModules.GuideUtil?.taskGuideCheck(type);
   }
 
-  /** Tasks of an event tell when they are done. */
+  /** Shows a message when a task of an event is completed. */
   checkShowTaskcompleteTip({ id, type, status }: Task): void {
     if (status !== TaskStatus.Done) return;
     const event = GameModules.ActivityModel?.getFirstAvailableActivityByType(EVENT_TASKS)?.id ?? 0;
@@ -104,7 +104,7 @@ export class TaskModel extends BaseSystem {
     return this.rows.get(type) ?? [];
   }
 
-  /** The list itself, or a sorted copy. */
+  /** Returns the stored list, or a sorted copy. */
   getTaskDataByType(type: number, isSorted = false): Task[] {
     const list = this.tasks?.[type] ?? [];
     return isSorted ? [...list].sort(taskSort) : list;
@@ -123,7 +123,7 @@ export class TaskModel extends BaseSystem {
     return done.map(({ id }) => id);
   }
 
-  /** Whether a task is done, with its reward taken or not. */
+  /** Whether a task is completed, including claimed ones. */
   checkTaskWinById(id: number): boolean {
     return (this.getTaskDataById(id)?.status ?? TaskStatus.Running) >= TaskStatus.Done;
   }

@@ -15,7 +15,7 @@ export enum TaskType {
   Homeland = 14,
 }
 
-/** A task, as the server keeps it. */
+/** A task as stored by the server. */
 export interface Task {
   id: number;
   type: number;

@@ -97,7 +97,7 @@ export class ChatData {
   islandCamp: number | undefined;
   crossRivalCampId = 0;
 
-  /** Reads a record for a tab. False for what is no line of a chat. */
+  /** Reads a record for a tab. Returns false if it is not a valid chat message. */
   disposeWorldChatData(record: AnyLine | null | undefined, tab: number): boolean {
     if (!record) return false;
     this.record = record;
@@ -205,7 +205,7 @@ export class ChatData {
     this.textFlow = this.content ? [{ text: this.content, style }] : [];
   }
 
-  /** Words, or a face in their place. */
+  /** Reads the text of a message, or its emoji. */
   private readWords(content: string | undefined): void {
     const written = recordIn(content) as Partial<Written> | undefined;
     this.contentData = written;

@@ -50,7 +50,7 @@ const rankOf = ({ priority, isLimit }: GroupTab): number => {
 };
 
 export interface ChatEmojiPanel extends ChatEmojiPanelSkin {}
-/** Faces to answer with, by groups. One that is for sale is bought here. */
+/** The emoji selection by groups. Groups that are for sale can be bought here. */
 export class ChatEmojiPanel extends Component {
   private group = -1;
   private tab = -1;

@@ -19,7 +19,7 @@ const MENTION = { textColor: 0x408594, href: 'player' };
 const CAMP_COLOR = 4756648;
 const FLAG = 50;
 
-/** Light letters with a dark edge are for pictures; on paper they are written in the colour of the edge. */
+/** Adapts text for a light background: light text with a dark outline is written in the colour of the outline. */
 const onPaper = ({ text, style }: TextRun): TextRun =>
   style?.stroke ? { text, style: { ...style, textColor: style.strokeColor, stroke: 0, bold: true } } : { text, style };
 

@@ -239,13 +239,13 @@ export class ChatModel extends BaseSystem {
 
   getChannelByType = (tab: number): number => tabs[tab]?.channel ?? -1;
 
-  /** The oldest line first. */
+  /** The messages, oldest first. */
   getChatDateList(tab: number): readonly AnyLine[] {
     if (tab !== Tab.Notices) return this.lists.get(tab) ?? [];
     return [Channel.World, Channel.AllWorlds].flatMap((channel) => this.notices.get(channel) ?? []);
   }
 
-  /** The lines that the player reads, the newest first. */
+  /** The visible messages, newest first. */
   getReadable(tab: number): ChatData[] {
     const lines = this.getChatDateList(tab).flatMap((record) => {
       const line = new ChatData();
@@ -364,7 +364,7 @@ export class ChatModel extends BaseSystem {
   checkEmojiGroupCanBuy = (group: number): boolean => this.emojis.isForSale(group);
   checkEmojiRed = (group: number): boolean => this.emojis.isAffordable(group);
 
-  /** Something new among the faces that belong to an event, until the player has looked. */
+  /** Whether there are new emojis of an event that the player has not viewed. */
   static checkLinkageEmojiRedPoint(): boolean {
     const { ChatModel: chat, FashionModel: looks, TemporaryRecordsModel: seen } = GameModules;
     const isOn = registry.get('ActivityModel')?.isLinkageWithoutTime?.();

@@ -16,7 +16,7 @@ import { SEEN_FACES } from './ChatModel';
 import { MOST_LETTERS, MOST_LINES } from './rules';
 import { TALK_SYSTEM, Tab, tabs } from './tabs';
 
-/** A tab that the window opens with, and how it is called there. */
+/** A tab with its caption for this window. */
 export interface OpenTab {
   type: number;
   name?: string;
@@ -133,7 +133,7 @@ export class ChatPanel extends BaseEuiView {
 
   private chatAdd(tab: number, line: ChatData): void {
     const shown = this.chatDateRecords.get(tab);
-    // The news of a line may come after a list that has it already.
+    // The list may already contain the message when its event arrives.
     const isThere = shown?.source.some(({ record }) => record === line.record);
     if (!shown || isThere || GameModules.ChatModel.isHidden(line)) return;
     if (tab === this._curChatType && this.isReadingBack && !line.isMe) {
@@ -272,7 +272,7 @@ export class ChatPanel extends BaseEuiView {
     if (shown) this.emojiPanel.setChatChannel(this._curChatType, () => this.showFaces(false));
   }
 
-  /** Why the words cannot be sent: the text that says so. */
+  /** The text id of the reason why a message cannot be sent; 0 if it can. */
   private refusal(words: string): number {
     const since = GameServer.serverTimeMilli - ChatPanel.getTime;
     const repeats = words === ChatPanel.lastText && ChatPanel.sameTextCount >= MOST_REPEATS;

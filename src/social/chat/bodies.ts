@@ -13,7 +13,7 @@ const MARGINS = { tip: 38, other: 24 };
 export interface ChatBubbleItem extends ChatBubbleItemSkin {}
 /** Chat bubble with animated figures. */
 export class ChatBubbleItem extends Component {
-  /** The ground of an appearance; without one the plain ground. */
+  /** Shows the background of a card; without an id, the default one. */
   updateInfoById(appearance: number, isFirst = false): void {
     const picture = appearance > 0 ? ResDataPath.GetAppearancePictureById(appearance) : '';
     this.imgBubble.source = picture || (isFirst ? OWN : OTHERS);

@@ -11,7 +11,7 @@ const [AVATAR, FRAME] = [102, 103];
 const [TOP_ARENA, DUEL] = [52, 19];
 
 export interface ChatCardItem extends ChatCardItemSkin {}
-/** Something that a player shows the others. Only its button answers. */
+/** A shared object in the chat. Only its button can be tapped. */
 export class ChatCardItem extends ItemRenderer<SharedThing> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -13,7 +13,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-/** The tabs that are open to the player, in their order. */
+/** The available tabs in order. */
 function openTabs(): { type: Tab }[] {
   const inGuild = unlocked(System.Guild) && GameModules.AllianceModel?.allianceInfo;
   const types = [unlocked(System.CrossServerChat) && Tab.AllWorlds, Tab.World, inGuild && Tab.Guild, Tab.Notices];

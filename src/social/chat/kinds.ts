@@ -17,7 +17,7 @@ export interface ShareKind<Content = any> {
   open(content: Content, line: ChatData): void;
   /** The content where it is no record. */
   read?(content: string): Content;
-  /** A card of its own. It takes a `SharedThing`. */
+  /** The class of a special card, which receives a `SharedThing`. */
   card?: ClassName;
 }
 
@@ -32,11 +32,11 @@ export interface SharedThing {
 
 const BEFORE = Show.Card - 1;
 
-/** The kind of thing that a line shows. */
+/** Returns the kind of the shared object in a message. */
 export const kindOf = (show: number): ShareKind | undefined =>
   featureWith('shares', show - BEFORE)?.shares?.[show - BEFORE];
 
-/** Reads what a line shows. Nothing for what is broken, or of a kind that is not there. */
+/** Reads the shared object of a message. Returns undefined if it is invalid or of an unknown kind. */
 export function sharedThing(line: ChatData): SharedThing | undefined {
   const kind = kindOf(line.type ?? 0);
   if (!kind) return undefined;

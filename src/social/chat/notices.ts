@@ -82,7 +82,7 @@ const readers: Record<number, (value: Value) => TextRun | string | undefined> = 
 const FIRST_PLACE = 0xe000;
 const PLACES = /([\ue000-\ue0ff])/;
 
-/** A text of the tables with its own colours, and values that stay what they are. */
+/** Inserts values into a text. The text can contain markup; the values are inserted as plain text. */
 function fill(words: string, values: readonly TextRun[]): TextRun[] {
   return TextFlowUtils.generateTextFlow(words).flatMap(({ text, style }) =>
     text
@@ -109,7 +109,7 @@ export function noticeFlow({ noticeId, params = {} }: Notice): TextRun[] {
   return fill(text(row.text, ...places), values);
 }
 
-/** The way from a notice to what it tells of, where that is open: two blanks and its name. */
+/** The link of a notice to the related window, if it is available: two spaces and its name. */
 export function noticeLink(id: number, color = LINK_COLOR): TextRun[] {
   const { link, systemId = 0, desc = 0 } = GameModules.Config.MessageConfig?.[id] ?? {};
   if (!link || (systemId && !GameModules.UnlockSystem.isSystemUnlock(systemId))) return [];

@@ -5,7 +5,7 @@ export const MOST_LINES = 50;
 export const MOST_NOTICES = MOST_LINES / 2;
 export const MOST_BLOCKED = 100;
 
-/** Channels of one world, and of all. */
+/** Channels of one server and of all servers. */
 export enum Channel {
   World = 0,
   AllWorlds = 1,
@@ -19,7 +19,7 @@ export interface Written {
   emoji?: number;
 }
 
-/** The record in a text; nothing when it holds anything else. */
+/** Parses a JSON object. Returns undefined for anything else. */
 export function recordIn(text: unknown): Record<string, unknown> | undefined {
   try {
     const value = typeof text === 'string' ? JSON.parse(text) : undefined;

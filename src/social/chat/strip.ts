@@ -58,7 +58,7 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Shows `count` messages of a channel; with `isNews` of the one in the group that was used last. */
+  /** Shows `count` messages of a channel. With `isNews`, shows the last used channel of the group. */
   setData(tab: number, count = 1, isNews = false, group = StripGroup.Everywhere): void {
     Object.assign(this, { tab, count: count || 1, isNews, group });
     this.updateChatInfo();

@@ -12,7 +12,7 @@ export enum Tab {
   Rivals = 2001,
 }
 
-/** The strips of which screens show what was said there. */
+/** The screens whose chat preview shows messages of this tab. */
 export enum StripGroup {
   Everywhere = 1,
   Islands = 2,

@@ -54,7 +54,7 @@ export class MailModel extends BaseSystem {
     this.keep(this._mailData.filter(({ handle }) => !handles.includes(handle)));
   }
 
-  /** A letter that is known stays the same object, so that a window which shows it sees the change. */
+  /** Returns the same object for a known mail, so that open windows see its changes. */
   private read = (letter: Letter): MailData =>
     (this._mailData.find(({ handle }) => handle === letter.handle) ?? new MailData()).disposeData(letter);
 
@@ -79,7 +79,7 @@ export class MailModel extends BaseSystem {
     });
   }
 
-  /** Reads all letters and takes out what is in them, the oldest first. */
+  /** Reads all mails and takes their attachments, the oldest first. */
   doAllReward(done?: Done): void {
     const oldest = [...this._mailData].reverse();
     const unread = oldest.filter(({ read }) => !read).slice(0, MOST_AT_ONCE);
@@ -89,7 +89,7 @@ export class MailModel extends BaseSystem {
     else if (!unread.length) tip(say('没有可以领取的附件'));
   }
 
-  /** Throws away what is read and holds nothing any more. */
+  /** Deletes read mails without attachments. */
   doAllDelece(done?: Done): void {
     const finished = this._mailData.filter(({ read, holdsGifts }) => read && !holdsGifts).slice(0, MOST_AT_ONCE);
     if (finished.length) this.askOnce(RequestId.deleteMail, { handles: handlesOf(finished) }, null, () => done?.());

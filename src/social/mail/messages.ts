@@ -9,7 +9,7 @@ interface Named {
 declare module '../../net/protocol/messages' {
   interface Requests {
     readMail(fields: Named): object;
-    /** Takes out what is enclosed. What finds no room stays in its letter. */
+    /** Takes the attachments. Those without space remain in the mail. */
     takeMail(fields: Named): { rewardInfo: RewardInfo };
     /** Deletes read mails without attachments. */
     deleteMail(fields: Named): object;

@@ -9,7 +9,7 @@ export const MAIL_LIFETIME_SECONDS = 14 * DAY;
 /** Maximum number of mails per request. */
 export const MOST_AT_ONCE = 500;
 
-/** A letter as the server keeps it. */
+/** A mail as stored by the server. */
 export interface Letter {
   handle: number;
   /** Row of `MailTemplateConfig` that contains the text. */

@@ -13,7 +13,7 @@ const STORES: Readonly<Record<number, { isFull(id: number): unknown; says: numbe
   [ItemType.ValhallaHero]: { isFull: () => GameModules.ValhallaModel?.checkBagIsFull?.(1), says: 30036073 },
 };
 
-/** Why there is no room for some goods; nothing when there is. */
+/** Returns the reason why there is no space for some items; undefined if there is. */
 export function noRoomFor(items: readonly { id: number }[]): string | undefined {
   const kinds = items.map(({ id }) => ({ id, store: STORES[GameModules.Config.AssetsConfig?.[id]?.type ?? 0] }));
   const full = kinds.find(({ id, store }) => store?.isFull(id));

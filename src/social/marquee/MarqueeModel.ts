@@ -14,7 +14,7 @@ import { MarqueeWin } from './MarqueeWin';
 
 const [WORLD, ALL_WORLDS] = [0, 3];
 const MOST_WISHES = 30;
-/** When more waits, the oldest news are left out. */
+/** The maximum number of waiting messages. Older ones are discarded. */
 const MOST_WAITING = 50;
 
 type WishWindow = BaseEuiView & Pick<MarqueeWin, 'ShowNotice' | 'ClearNotice'>;
@@ -30,7 +30,7 @@ export class MarqueeModel extends BaseSystem {
   /** Number of open windows that hide scrolling messages. */
   private _blockMarqueeShowCnt = 0;
   private win: MarqueeWin | undefined;
-  /** Owns the timers of lines that come later. */
+  /** Owner of the timers for postponed messages. */
   private later = {};
 
   constructor() {
@@ -39,7 +39,7 @@ export class MarqueeModel extends BaseSystem {
     MessageCenter.ins().addListener(MessageDef.SHOW_MARQUEE_VIEW, this.onShowMarqueeView, this);
   }
 
-  // ---- lines over the screen
+  // ---- messages across the screen
 
   addMarquee(line: ChatData): void {
     const level = GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
@@ -86,7 +86,7 @@ export class MarqueeModel extends BaseSystem {
     this._blockMarqueeShowCnt = Math.max(0, this._blockMarqueeShowCnt - 1);
   }
 
-  // ---- wishes over the temple
+  // ---- wishes in the temple
 
   addDanmaku(wish: ChatData): void {
     // If hidden now, they remain in the chat.

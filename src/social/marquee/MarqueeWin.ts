@@ -17,7 +17,7 @@ const EFFECT = 'sp_ui_zhujiemian_sevenpmd';
 const SERIOUS = ['DoubleTowerBattleLayer', 'IslandMapPanel', 'CrossRivalMainView', 'TeamFightBattlePanel'] as const;
 
 export interface MarqueeWin extends MarqueeWinSkin {}
-/** Lines that run over the screen, from right to left. It takes no touches, except for links in them. */
+/** Messages that move across the screen from right to left. Touches pass through, except on links. */
 export class MarqueeWin extends Component {
   private readonly lineList = Array.from(
     { length: GameConst.MqrqueeLineNum },

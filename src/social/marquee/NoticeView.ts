@@ -5,7 +5,7 @@ const MS_PER_PX = 25;
 const [LINE_Y, BELOW, ABOVE] = [8, 40, -40];
 const MARGIN = 30;
 
-/** Shows texts one after the other in a strip, which is there only as long as one is. */
+/** Shows texts one after another in a strip, which is hidden when there are none. */
 class Strip {
   private readonly waiting: string[] = [];
   private readonly spare: Label[] = [];

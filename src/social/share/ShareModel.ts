@@ -39,12 +39,12 @@ export class ShareModel extends BaseSystem {
     );
   }
 
-  /** Calls others into the player's room of the race. */
+  /** Invites other players to the player's room in the horse race. */
   sendShareHorseRace(type: Share.HorseRace, channel: Target): void {
     this.sendShareData(type, [], channel);
   }
 
-  /** `done` hears whether it was shared. */
+  /** `done` is called with whether the fight was shared. */
   sendShareFight(channel: Target, recordId: FightId, done?: (isShared: boolean) => void): void {
     this.shareFight(RequestId.shareFight, channel, recordId, done);
   }
@@ -84,7 +84,7 @@ export class ShareModel extends BaseSystem {
     this.callBackFight(record.win === 1, record, { ...sides, fightResult: record, isCallBack: true });
   }
 
-  /** Shows a fight once more, and then how it has ended. */
+  /** Replays a fight and then shows its result. */
   callBackFight(_win: boolean, record: FightRecord, settlement: object): void {
     GameModules.RaidModel.doBattleAction({ ...record, isBackFight: true }, (win) =>
       openWindow('ShareSettlementView', win, [], settlement),

@@ -25,13 +25,13 @@ export abstract class ActivityPassData extends BaseActivityData {
     const rewardInfo = message?.rewardInfo;
     const gain = rewardInfo && this.id ? this.gainOf(record) : [];
     if (this.id && !rewardInfo) this.CheckNewData({ ...message, data: record });
-    // Credit that comes with rewards is read together with them.
+    // Credit gained together with rewards is shown in the same window.
     const items = [...gain, ...(rewardInfo?.items ?? [])];
     super.updateActvityData(record, gain.length ? { ...message!, rewardInfo: { ...rewardInfo, items } } : message);
     this.UpdateWarOrderMaxLv();
   }
 
-  /** Shows the credit that the player has gained, where the server sends no rewards with it. */
+  /** Shows new credit if the server has sent no rewards with it. */
   CheckNewData({ data }: ActivityNews): void {
     GetRewardView.OpenWithItems(this.gainOf(data));
   }
@@ -81,12 +81,12 @@ export abstract class ActivityPassData extends BaseActivityData {
     return this.checkActivityAvailable() && (this.isCanRecieveCredit() || this.isCanRecieveReward());
   }
 
-  /** A purchase that opens a side of the pass. */
+  /** Whether a payment unlocks a side of the pass. */
   isPassPayment(payId: number): boolean {
     return !!this.pass && [this.pass.payId, this.pass.advancedPayId].includes(payId);
   }
 
-  /** Takes all rewards that wait. */
+  /** Claims all available rewards. */
   sendPassReward(): void {
     GameModules.ActivityModel.sendActivityOperate(this.id, ActivityPassData.MODULE_REWARD, 0, 0);
   }

@@ -47,7 +47,7 @@ export interface OfferWindow extends OfferWindowSkin {}
  * and the player can disable it for the day.
  */
 export abstract class OfferWindow extends BaseEuiView {
-  /** Under this key the player keeps the window from coming by itself. */
+  /** Storage key of the player's choice not to open this window automatically. */
   static MUTE_KEY = '';
 
   static isMuted(): boolean {

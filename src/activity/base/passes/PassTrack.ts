@@ -10,7 +10,7 @@ import { playOnce } from '../../../ui/spine';
 import type { ActivityPassData } from './ActivityPassData';
 import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
 
-/** Levels that stay in sight have this type. */
+/** Type of the levels that are always shown below the list. */
 const KEY_LEVEL = 2;
 /** Number of items shown for a group of collapsed levels. */
 const SHOWN = 2;
@@ -35,7 +35,7 @@ export class PassHead extends ItemRenderer<{ name: string; isLocked: boolean }> 
 }
 
 export interface PassBar extends PassBarSkin {}
-/** The level of a pass, and the way to the next one. */
+/** The level of a pass and the progress towards the next one. */
 export class PassBar extends Component {
   private shown = { id: 0, lv: 0 };
 
@@ -58,7 +58,7 @@ export class PassBar extends Component {
 }
 
 export interface PassTrack extends PassTrackSkin {}
-/** The levels of a pass with what each side brings there. The next level that is worth the effort stays below the others. */
+/** The levels of a pass with the rewards of each side. The next important level is always shown below the others. */
 export class PassTrack extends Component {
   private data: ActivityPassData | undefined;
   private look!: PassTrackLook;

@@ -26,7 +26,7 @@ export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
   names: readonly Wording[] | (() => readonly Wording[]);
   /** Additional benefits of a purchased side. */
   noteOf?(side: PassRewardType): string;
-  /** The offer stays open after a purchase, for the other side. */
+  /** The offer stays open after a purchase, so that the player can buy the other side. */
   offerStays?: boolean;
 }
 
@@ -164,7 +164,7 @@ export function passWindows({
       this.showGain();
     }
 
-    /** The choice stays when something else about the pass changes. */
+    /** The selection is kept when other data of the pass changes. */
     protected override draw(data: ActivityPassData): void {
       const left = data.GetWarOrderMaxLv() - data.GetWarOrderLv();
       if (left <= 0 || !data.pass) {

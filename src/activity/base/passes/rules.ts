@@ -1,7 +1,7 @@
 import { type Rows, records } from '../../../core/config/rows';
 import type { Stack } from '../../../ui/rows';
 
-/** The sides of a pass: what is free, what two purchases bring, and the row that gathers what only the free side has. */
+/** The sides of a pass: the free one, two paid ones, and the row that combines levels with free rewards only. */
 export enum PassRewardType {
   Free,
   Sueper,
@@ -22,7 +22,7 @@ export interface PassLevel {
 
 export type PassLevels = Rows<PassLevel>;
 
-/** The numbers of a pass. Client and local server take them from the tables in the same way. */
+/** The values of a pass, which client and local server read from the tables in the same way. */
 export interface PassSettings {
   levels: PassLevels;
   /** Payment ids of the two paid sides. */
@@ -54,7 +54,7 @@ export const rewardsOf = ({ freeReward, fundReward, advancedReward }: PassLevel)
 ];
 export const highestOf = (levels: PassLevels): number => Math.max(0, ...records(levels).map(({ level }) => level));
 
-/** The level that a score has reached, what counts towards the next one, and what that asks for. */
+/** The level reached with a score, the credit towards the next level and the credit it requires. */
 export function levelAt(levels: PassLevels, score: number): { lv: number; credit: number; maxCredit: number } {
   const steps = [{ level: 0, credit: 0 }, ...inOrder(levels)];
   const at = steps.findLastIndex(({ credit }) => credit <= score);
@@ -94,11 +94,11 @@ export const newlyTaken = (levels: PassLevels, before: PassRecord, records: Pass
     }),
   );
 
-/** The credit that is missing for a level; what has been gained on the way there counts. */
+/** The missing credit for a level, considering the credit since the last one. */
 export const creditTo = ({ levels }: PassSettings, { score }: PassRecord, level: number): number =>
   Math.max(0, (levels[level]?.credit ?? 0) - score);
 
-/** Levels with something for buyers have rows of their own; all others are gathered behind them. */
+/** Levels with paid rewards have their own rows. The others are combined into additional rows. */
 export function rowsOf(levels: PassLevels): { own: PassLevel[]; gathered: PassLevel[] } {
   const isWhole = ({ fundReward, advancedReward }: PassLevel): boolean =>
     fundReward.length > 0 || advancedReward.length > 0;

@@ -26,7 +26,7 @@ export abstract class ActivitySignInData extends BaseActivityData {
     return taken < this.getWeekRewardSignInDays() && taken < this.getSignInRows().length;
   }
 
-  /** Takes the reward of the next day. `failed` runs when the server refuses or does not answer. */
+  /** Claims the reward of the next day. `failed` is called if the server refuses or does not answer. */
   sendWeekReward(done: (() => void) | null = null, failed?: () => void): void {
     if (!this.checkActivityAvailable()) return;
     if (this.getWeekRewardReceiveDays() >= this.getWeekRewardSignInDays()) tip(NOTHING_LEFT);

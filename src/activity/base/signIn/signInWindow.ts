@@ -20,7 +20,7 @@ export interface SignInDay extends SignInRow {
   claim(): void;
 }
 
-/** The days as cells show them. A tap on one that waits takes the next reward. */
+/** The days for display in cells. Tapping an unclaimed one claims the next reward. */
 export const daysOf = (data: ActivitySignInData, claim = () => data.sendWeekReward()): SignInDay[] =>
   data.getSignInRows().map((row) => ({
     ...row,
@@ -65,7 +65,7 @@ interface SignInLook extends EventLook {
 /** Creates a window with all days of a sign-in. The last one is larger. */
 export function signInWindow({ title, isFestive = false, ...look }: SignInLook) {
   return class extends eventView<ActivitySignInData>()(SignInWindow, { guard: Guard.Known, ...look }) {
-    /** Asked by its entry, which shows only while the window would open. */
+    /** Only festive events end at a fixed time. The other one lasts until all days are claimed. */
     static checkShowRedPoint(): boolean {
       const data: ActivitySignInData | null = GameModules.ActivityModel.getFirstAvailableActivityByType(look.type);
       return !!data?.canSign();

@@ -20,7 +20,7 @@ const [RATE, ALL_FAILED] = [30032423, 30032426];
 const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
 const [STACK, SIZE] = [10, 60];
 
-/** A pill that the event can bring, and how often, or how many. */
+/** A pill from the event, with its probability or count. */
 export interface EventPill {
   pill: number;
   says: string;
@@ -33,7 +33,7 @@ export class AlchemyEventPillItem extends ItemRenderer<EventPill> {
     const { pill, says, isChosen } = this.data;
     this.currentState = isChosen ? 'chosen' : 'normal';
     this.pillIcon.data = { id: pill };
-    // A first tap chooses it, the next one tells about the pill.
+    // The first tap selects the pill, the next one shows its details.
     this.pillIcon.setShowInfo(isChosen !== false);
     this.countLab.text = says;
   }
@@ -73,7 +73,7 @@ export abstract class BrewParts extends HerbalPage {
   }
 }
 
-/** The page of an event with a cauldron: pills, what comes besides, and the materials for the next tries. */
+/** Creates the page of an event with a cauldron: pills, additional rewards and the materials for the next attempts. */
 export function brewPage<Data extends BaseActivityData>(type: number) {
   const look = { type, events: [MessageDef.BAG_UPDATE], end: 'stay' } as const;
   abstract class BrewPage extends eventView<Data>()(BrewParts, look) {
@@ -126,7 +126,7 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
 
     private brew(): void {
       if (this.isBrewing || !this.costs.check()) return;
-      // An old result must not be taken for the new one.
+      // Otherwise an old result could be mistaken for the new one.
       GameModules.AlchemyModel.forgetResults();
       this.send(this.costs.tries, () => {
         const brewed = this.result();

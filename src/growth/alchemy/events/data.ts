@@ -46,7 +46,7 @@ BaseActivityData.Type(FESTIVAL)(ActivityAlchemyData);
 /** Event in which alchemy gives embers that open chests. `score` counts the opened chests, `recordList` contains the claimed rewards. */
 export class ActivityNewAlchemyData extends BaseActivityData {
   override activityType = CHESTS;
-  /** Shows what the chests held that were just opened. */
+  /** Shows the contents of opened chests. */
   opened: ((rewards: RewardInfo) => void) | undefined;
 
   getBaseConfig(): ChestBase | undefined {

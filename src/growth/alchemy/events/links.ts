@@ -24,7 +24,7 @@ export class AlchemyEventNote extends Component {
   }
 }
 
-/** A page with a way to the festival of herbs, as long as that is on. */
+/** A page with a link to the herb festival while it is running. */
 export interface HerbalPage extends Pick<AlchemyEventPageSkin, 'grassTasteBtn'> {}
 export abstract class HerbalPage extends BaseView {
   protected override initRuleIcons(): void {

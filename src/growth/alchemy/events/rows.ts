@@ -10,10 +10,10 @@ export enum ChestStep {
   Brew = 1,
   Open = 2,
 }
-/** Points for a chest, and how many are opened at once. */
+/** Points for each chest, and the number of chests opened at once. */
 export const [POINTS, MANY] = [10, 10];
 
-/** Something that comes besides, up to a number. */
+/** An additional reward with a limit. */
 export interface Drop {
   id: number;
   maxNum: number;

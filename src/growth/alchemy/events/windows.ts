@@ -25,7 +25,7 @@ import { CHESTS, ChestStep, FESTIVAL } from './rows';
 
 const [CHESTS_TITLE, FESTIVAL_SAYS] = [30032442, 30032437];
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
-/** The chest springs open and waits again; before many it hops. */
+/** Animations of the chest: waiting, hopping (before several are opened) and opening. */
 const [WAITS, HOPS, OPENS] = ['a_1', 'a_10', 'a_2'];
 /** Times in ms until the lid is open. */
 const [LID_UP, LID_UP_LATER] = [600, 1100];

@@ -107,7 +107,7 @@ const [UP, DOWN] = [120, -150];
 type OrbPage = ArtifactOrbMainSubPanel | ArtifactOrbSummonPanel;
 
 export interface ArtifactOrbMainPanel extends ArtifactOrbMainPanelSkin {}
-/** The orbs: a page with their places, and one on which others are summoned. */
+/** The orbs, with a page for their slots and one for summoning. */
 export class ArtifactOrbMainPanel extends BaseView {
   private isSliding = false;
   private isSummoning = false;

@@ -15,7 +15,7 @@ import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonH
 import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonSlotItem } from './summoned';
 
 const [AT_ONCE, COMES_BACK] = [30035074, 30035106];
-/** The pack that is offered when lamps run short. */
+/** The pack that is offered when lamps are missing. */
 const PACK = 16;
 const tables = (): OrbTables => GameModules.Config;
 
@@ -39,7 +39,7 @@ const [LARGE, USUAL] = [1.42, 1];
 const [SLOW, FAST] = [5, 2];
 
 export interface ArtifactOrbSummonPanel extends ArtifactOrbSummonPanelSkin {}
-/** Lamps call orbs down from the sky, from a step that rises by luck. */
+/** Summons orbs with lamps. Each summon can raise the level for the next one. */
 export class ArtifactOrbSummonPanel extends Component {
   /** True from the tap until the last result has arrived. */
   private isBusy = false;
@@ -94,7 +94,7 @@ export class ArtifactOrbSummonPanel extends Component {
     if (!this.isBusy) this.light(orbs().orbInfo?.summonLevel ?? 1);
   }
 
-  /** The step from which the next orb comes is bright. */
+  /** Highlights the level of the next summon. */
   private light(level: number): void {
     for (const [i, step] of this.steps.entries()) step.setActive(i + 1 === level);
   }

@@ -73,7 +73,7 @@ export class OrbModel extends GrowthModel {
     this.changed(MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE);
   }
 
-  /** A plan was chosen: place → orb. */
+  /** Called when another preset was selected. `orbs`: slot → orb. */
   setOrbEquipedMap(orbs: Record<number, number>): void {
     const info = this.orbInfo;
     if (!info) return;
@@ -103,7 +103,7 @@ export class OrbModel extends GrowthModel {
     return GameModules.ArtifactModel.getArtifactMaxLevel() >= unlockLevel(tables(), index);
   }
 
-  /** An orb that the player does not have. */
+  /** The data of an orb that the player does not own. */
   getEmpatyOrbDataById = unownedOrb;
 
   getTypeNameByPosType(type: number | undefined): string {
@@ -138,7 +138,7 @@ export class OrbModel extends GrowthModel {
     return !!costs && this.isOpen(index) && GameModules.ItemModel.checkItemsEnough(costs, showTip);
   }
 
-  /** Something can be done at this place. */
+  /** Whether the orb or the slot can be upgraded. */
   slotCalls(index: number): boolean {
     const { orbId } = this.slots[index] ?? {};
     const orb = this.orbOf(orbId);
@@ -189,7 +189,7 @@ export class OrbModel extends GrowthModel {
       });
   }
 
-  /** `count` are the lamps that it costs. */
+  /** `count` is the number of lamps to use. */
   sendArtifactSummon(count: number, failed?: Then): boolean {
     return this.askOnce(
       RequestId.orbSummon,

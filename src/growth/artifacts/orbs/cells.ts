@@ -47,7 +47,7 @@ export class ArtifactOrbItem extends GrowthTile<OrbCard> {
 }
 
 export interface ArtifactOrbSlotItem extends ArtifactOrbSlotItemSkin {}
-/** A place around the artifacts, with its orb. */
+/** A slot around the artifacts, with its orb. */
 export class ArtifactOrbSlotItem extends Component {
   index = 0;
   orb: Orb | undefined;
@@ -93,7 +93,7 @@ export class ArtifactOrbSlotItem extends Component {
     ]);
   }
 
-  /** Plays once, and is over when the promise is kept. */
+  /** Plays an effect once. Resolves at its end. */
   light(): Promise<void> {
     return playOnce(this.lightSp, 'a_2');
   }
@@ -106,7 +106,7 @@ export class ArtifactOrbSlotItem extends Component {
 /** Ms for a turn. */
 const TURN = 150_000;
 
-/** The disc of the sky, which turns slowly about its middle. */
+/** The sky disc, which rotates slowly. */
 export class OrbDisc extends Group {
   private readonly disc = new Image();
 
@@ -152,7 +152,7 @@ export class OrbBreath extends Group {
 }
 
 export interface ArtifactOrbFateItem extends ArtifactOrbFateItemSkin {}
-/** A bond that holds. */
+/** An active bond. */
 export class ArtifactOrbFateItem extends ItemRenderer<{ type: number; bond: OrbBondRow }> {
   protected override dataChanged(): void {
     const { type, bond } = this.data;
@@ -163,7 +163,7 @@ export class ArtifactOrbFateItem extends ItemRenderer<{ type: number; bond: OrbB
 }
 
 export interface ArtifactOrbInfoFateItem extends ArtifactOrbInfoFateItemSkin {}
-/** A bond, and what it still wants. */
+/** A bond with its requirements. */
 export class ArtifactOrbInfoFateItem extends ItemRenderer<BondLine> {
   protected override dataChanged(): void {
     const { title, count, desc, holds } = this.data;
@@ -203,7 +203,7 @@ export class ArtifactOrbInfoAttrItem extends ItemRenderer<OrbLine> {
 }
 
 export interface ArtifactOrbInfoPanel extends ArtifactOrbInfoPanelSkin {}
-/** An orb with all that it gives in a place of some level. */
+/** An orb with all its effects in a slot of a certain level. */
 export class ArtifactOrbInfoPanel extends Component {
   private quarter = 0;
 

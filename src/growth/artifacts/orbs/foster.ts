@@ -44,7 +44,7 @@ const LIGHTS: Record<number, string | undefined> = {
 let chosen = 0;
 
 export interface OrbFosterPage extends OrbFosterPageSkin {}
-/** An orb grows: the orb itself, others to choose from, what the next step brings, and what it costs. */
+/** Base class of the pages for upgrading an orb, with a list of orbs, the next improvement and its price. */
 export abstract class OrbFosterPage extends BaseView {
   protected abstract cards(): OrbCard[];
   protected abstract showStep(orb: Orb): void;

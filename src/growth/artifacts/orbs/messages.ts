@@ -8,11 +8,11 @@ declare module '../../../net/protocol/messages' {
     /** Swaps two slots of the current preset. */
     orbSwap(fields: { slot: number; newSlot: number }): { slot: number; id: number; newSlot: number; newId: number };
     orbSet(fields: { id: number; slot: number }): { slot: number };
-    /** `level` is the one that the client means to reach: nothing is paid twice by mistake. */
+    /** `level` is the desired new level. The server uses it to ignore repeated requests. */
     orbLevelUp(fields: { slot: number; level: number }): { slot: number };
-    /** Feeds an orb its copies. `exp` says how far the client knows it to be. */
+    /** Uses copies to upgrade an orb. `exp` is the value known to the client, to detect repeated requests. */
     orbStarUp(fields: { id: number; star: number; exp: number }): { id: number };
-    /** `back` are lamps that come back by luck. */
+    /** `back`: lamps that were returned by chance. */
     orbSummon(fields: { count: number }): { results: Summoned[]; back: Stack[] };
     orbDecompose(fields: { ids: number[] }): { rewardInfo: RewardInfo };
     orbAtlas(fields: { id: number }): { id: number };
@@ -34,7 +34,7 @@ declare module '../../../core/bus/MessageDef' {
     ARTIFACT_ORB_SET: [slot: number];
     ARTIFACT_ORB_CHANGE: [slot: number, newSlot: number];
     ARTIFACT_ORB_SUMMON_AIM: [results: Summoned[], back: Stack[]];
-    /** `woken` is the special attribute that has come with it. */
+    /** `woken` is the special attribute that was added. */
     ARTIFACT_ORB_STAR_UP: [id: number, woken: OrbLine | undefined];
     ARTIFACT_ORB_LEVEL_UP: [slot: number];
   }

@@ -1,7 +1,7 @@
 import type { Stack } from '../../../ui/rows';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 
-/** An orb. The player has one of each kind; further ones count as copies. */
+/** An orb. The player has at most one of each kind; further ones count as copies. */
 export interface Orb {
   id: number;
   star: number;
@@ -40,7 +40,7 @@ export interface OrbRow {
   id: number;
   posType: number;
   preType: number;
-  /** Copies for each special attribute, once there are no more stars. */
+  /** Copies needed for each special attribute after the last star. */
   extraExp: number;
   attrs: Attributes;
   /** One attribute each. */
@@ -120,7 +120,9 @@ const sleeping = (tables: OrbTables, { id, spAttrs }: Orb): number[] =>
 
 export const hasAllStars = (tables: OrbTables, { id, star }: Orb): boolean => star >= mostStars(tables, id);
 
-/** Copies that the next step needs in all: a star, then one special attribute after the other. Undefined when all is done. */
+/**
+ * The total number of copies needed for the next step: a star, then the special attributes one by one. Undefined if the orb is complete.
+ */
 export function stepNeeds(tables: OrbTables, orb: Orb): number | undefined {
   if (!hasAllStars(tables, orb)) return starRow(tables, orb)?.exp;
   return sleeping(tables, orb).length ? orbRow(tables, orb.id)!.extraExp : undefined;
@@ -156,7 +158,7 @@ export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb 
 export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
   Math.max(0, ...Object.keys(OrbLevelCostConfig ?? {}).map(Number));
 
-/** The artifact level that opens a place. */
+/** The artifact level that unlocks a slot. */
 export const unlockLevel = ({ OrbBaseConfig }: OrbTables, index: number): number =>
   OrbBaseConfig?.slotUnlock[index] ?? Number.POSITIVE_INFINITY;
 
@@ -227,7 +229,7 @@ export const bondsOf = ({ OrbBondConfig }: OrbTables, type: number): OrbBondRow[
 export const bondHolds = ({ count, star }: OrbBondRow, { allCount, allStar }: Kin): boolean =>
   allCount >= count && allStar >= star;
 
-/** The highest bond of each kind that holds. */
+/** The highest active bond of each kind. */
 export const activeBonds = (tables: OrbTables, kin: Record<number, Kin>): { type: number; bond: OrbBondRow }[] =>
   Object.entries(kin).flatMap(([key, its]) => {
     const type = Number(key);

@@ -19,7 +19,7 @@ const DUST = 199;
 const ENOUGH_DUST = 10;
 const tables = (): OrbTables => GameModules.Config;
 
-/** Copies of orbs that are fully grown become dust. */
+/** Converts surplus copies of completed orbs to dust. */
 export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
   static override NAME = () => say('宝珠分解');
   protected override events = [MessageDef.ARTIFACT_ORB_DECOMPOSE, MessageDef.ARTIFACT_ORB_MAIN_SLOT_UPDATE];

@@ -8,11 +8,11 @@ import type { Stack } from '../../../ui/rows';
 import { playOnce } from '../../../ui/spine';
 
 const STEP = 30035100;
-/** Steps beyond share the last picture. */
+/** The number of pictures. Higher levels use the last one. */
 const STEPS = 5;
 
 export interface ArtifactOrbSummonQualitySlotItem extends ArtifactOrbSummonQualitySlotItemSkin {}
-/** A step of the sky: the higher it is, the rarer are the orbs that come from there. */
+/** A level of the sky. Higher levels give rarer orbs. */
 export class ArtifactOrbSummonQualitySlotItem extends Component {
   setData(level: number): void {
     this.iconImg.source = `sw_zh_bm_dian${Math.min(level, STEPS) + 1}`;
@@ -48,7 +48,7 @@ export class ArtifactOrbSummonSlotItem extends Component {
     this.fullSp.visible = true;
   }
 
-  /** Light gathers before it shines. */
+  /** Collects light before the card is shown. */
   fullCardAnim(): void {
     void playOnce(this.chargeSp).then(() => this.shine());
   }

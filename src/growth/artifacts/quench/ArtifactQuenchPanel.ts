@@ -34,7 +34,7 @@ function stepsOf(artifact: Artifact): AttrStepData[] {
 }
 
 export interface ArtifactQuenchPanel extends ArtifactQuenchPanelSkin {}
-/** An artifact that is fully grown gets further in the fire. The first time it gets an element. */
+/** Quenches a completed artifact, which raises its maximum level. The first time, it also gets an element. */
 export class ArtifactQuenchPanel extends BaseEuiView {
   static override openCheck = (showTip: unknown = true): boolean =>
     GameModules.UnlockSystem.isSystemUnlockTip(QUENCHING, showTip !== false);

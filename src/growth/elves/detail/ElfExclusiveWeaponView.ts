@@ -19,7 +19,7 @@ const WAKES = 30095020;
 const [ONE, ALL] = [0, 1];
 
 export interface ElfExclusiveWeaponView extends ElfExclusiveWeaponViewSkin {}
-/** The weapon of an elf that is awake. */
+/** The weapon of an awakened elf. */
 export class ElfExclusiveWeaponView extends BaseView {
   static override NAME = WAKES;
   private slot: SlotSkill | undefined;

@@ -14,7 +14,7 @@ const [LIT_LINE, DARK_LINE] = [0xf6d878, 0x55515f];
 const LINE = 8;
 
 export interface ElfSkillSlot extends ElfSkillSlotSkin {}
-/** A place of a weapon: a square one raises a skill, a round one an attribute. */
+/** A slot of a weapon: square ones raise a skill, round ones an attribute. */
 export class ElfSkillSlot extends ItemRenderer<SlotSkill> {
   protected override dataChanged(): void {
     const { state, skillType, lv, maxLv, icon, iconBlack } = this.data;
@@ -57,7 +57,7 @@ export function lineBetween(a: Box, b: Box): { x: number; y: number; rotation: n
 }
 
 export interface ElfPatternCell extends ElfPatternCell1Skin {}
-/** The places of an elf's weapon. They open one after the other; each kind has a pattern of its own. */
+/** The slots of an elf's weapon, which are unlocked one after another. Each kind of weapon has its own pattern. */
 export class ElfPatternCell extends Component {
   elfId = 0;
   private slots: ElfSkillSlot[] = [];

@@ -26,7 +26,7 @@ const [STARS, SKILLS, WAKES, SOON_BETTER] = [30095019, 30095031, 30095020, 30095
 const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
 
 export interface ElfUpgradesView extends ElfUpgradesViewSkin {}
-/** An elf, what it knows and gives, and its next star. */
+/** An elf with its skills and attributes, and the next star. */
 export class ElfUpgradesView extends BaseView {
   static override NAME = STARS;
 

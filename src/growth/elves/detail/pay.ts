@@ -8,7 +8,7 @@ import { qualityOf, rowOf, substitutes } from '../rules';
 
 const TAKES_GENERAL = 30095038;
 
-/** The chain of gifts on offer that brings pieces for elves like this one. */
+/** The available chain of gifts that contains pieces for this kind of elf. */
 function chainFor(id: number): number | undefined {
   const { ShopModel: shop, Config: tables } = GameModules;
   const quality = qualityOf(tables, id);
@@ -25,8 +25,8 @@ function chainFor(id: number): number | undefined {
 }
 
 /**
- * Asks before general pieces are used for an elf; `key` is what the player can mute. What is short is named, with the ways to
- * it, and what could help is offered.
+ * Asks before universal pieces are used for an elf. `key` stores the player's choice not to be asked again. If materials are missing, shows
+ * their sources and a suitable offer.
  */
 export function payForElf(id: number, costs: readonly Stack[], key: string, then: () => void): void {
   const { ItemModel: items, Config: tables } = GameModules;

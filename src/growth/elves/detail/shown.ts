@@ -1,2 +1,2 @@
-/** The elf that the window of one elf shows, on all its pages; 0 while that is closed. */
+/** The elf shown on all pages of its window; 0 while the window is closed. */
 export const shown = { elfId: 0 };

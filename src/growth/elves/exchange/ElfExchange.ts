@@ -34,7 +34,7 @@ export class ElfExchangePanel extends BaseView {
 }
 
 export interface ElfDecomposePanel extends ElfDecomposePanelSkin {}
-/** Pieces that no elf will need any more turn to dust. */
+/** Converts pieces that no elf needs to dust. */
 export class ElfDecomposePanel extends BaseView {
   static override NAME = DECOMPOSE;
 
@@ -70,7 +70,7 @@ function spareSubject(): Decompose<Spare> {
   };
 }
 
-/** Spare pieces become dust, and dust becomes what elves need. */
+/** Converts surplus pieces to dust, and exchanges dust for items. */
 export class ElfExchangeMainView extends TabPopup {
   static override SYSTEM = System.Elves;
 

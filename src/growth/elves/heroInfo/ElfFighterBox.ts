@@ -21,7 +21,7 @@ export class TeamFightOccupationItem extends ItemRenderer<{ type: number }> {
 }
 
 export interface TeamFightHeroInfoSkillItem extends TeamFightHeroInfoSkillItemSkin {}
-/** A skill that it has in the fights of teams. */
+/** A skill of the elf in team fights. */
 export class TeamFightHeroInfoSkillItem extends ItemRenderer<{ name: string; type: number; desc: string }> {
   protected override dataChanged(): void {
     const { name, type, desc } = this.data;
@@ -60,7 +60,7 @@ export class TeamFighInfoAttrItem extends ItemRenderer<AttributePair> {
 export interface ElfFighterBox extends ElfFighterBoxSkin {}
 /** An elf's properties in team fights: price, skills and attributes at each level. */
 export class ElfFighterBox extends Component {
-  /** Level 0 means no run. `isKind` shows a kind without an owner. */
+  /** `level` 0: the elf is not in a run. `isKind`: shows a kind of elf instead of an owned one. */
   show(id: number, level: number, star: number, isKind: boolean): void {
     const { Config: tables } = GameModules;
     const levels = tables.TeamFightHeroConfig?.[id];

@@ -5,14 +5,14 @@ import { text } from '../../../core/text/words';
 
 /** Texts about an elf's abilities in team fights. */
 
-/** A text with places for numbers: one number for each level of the fighter. */
+/** A text with placeholders, which contain one number for each level. */
 interface DataShowRow {
   id: number;
   name: number;
   /** 1: costs energy. */
   skillType: number;
   text: number;
-  /** `type` 1: stars multiply them. `rate` 1: they are percents. */
+  /** `type` 1: multiplied by the stars. `rate` 1: shown in percent. */
   PlHolder: { params: number[]; type: number; rate: number }[];
 }
 

@@ -12,7 +12,7 @@ import { highestSkills, nameOf, raceIcon, STANDS, shareElf } from '../describe';
 import { raceOf, rowOf } from '../rules';
 
 export interface ElfFirstObtainingPanel extends ElfFirstObtainingPanelSkin {}
-/** An elf comes out of its land, shows what it can do, and stays. What waits for that goes on when the player has seen it. */
+/** Shows a new elf with its background and an attack animation. The caller continues when the player closes the window. */
 export class ElfFirstObtainingPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private elfId = 0;

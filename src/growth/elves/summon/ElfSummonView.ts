@@ -23,7 +23,7 @@ import { ElfSummonResultView } from './ElfSummonResultView';
 
 const [NAME, FREE, POOL, FULL] = [30095024, 30095044, 30095046, 30095054];
 const [ONE, MANY] = [0, 1];
-/** Packs that come when a call cannot be paid. */
+/** The theme of packs that are offered when a summon cannot be paid. */
 const PACKS = 15;
 const BEST = 7;
 /** Durations of the animation in frames, and of the result in ms. */

@@ -1,6 +1,6 @@
 import { type ElfTables, kindsOf } from '../rules';
 
-/** A level of the pool that elves are called from. */
+/** A level of the summoning pool. */
 export interface CallRow {
   id: number;
   /** Summons required for the next level; undefined at the last one. */

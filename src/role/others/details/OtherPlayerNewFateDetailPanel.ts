@@ -9,7 +9,7 @@ import type { Attributes } from '../../../ui/values/attributes';
 
 const PAGE = GameConst.OTHER_FATE_SKILL_PAGE_COUNT;
 
-/** The talents of another player, six at a time. */
+/** The talents of another player, in rows of six. */
 export class OtherPlayerNewFateDetailPanel extends DetailPanel<
   [skills: number[], values: Attributes, kungfuId: number]
 > {

@@ -73,7 +73,7 @@ export class EquipFashionView extends BaseEuiView {
     this.showFigure();
   }
 
-  /** Skins bring one attribute, in hundredths of a percent. */
+  /** Skins have a single attribute, in 1/10000. */
   private get attribute(): string {
     const [key, value] = Object.entries(wearRow(this.selectId)?.attrs ?? {}).at(-1) ?? [2, 0];
     return `${Util.parseAttrName(Number(key))} +${(value / 100).toFixed(2)}%`;

@@ -52,7 +52,7 @@ export class FashionGetView extends BaseEuiView {
     this.showName(text(item.name), item.quality);
     if (suitRow(id)) {
       this.wearSuit(0);
-      // A pair's skill comes with the partner only.
+      // The common skill of a pair is only shown if the player owns both suits.
       this.showGains({ ...suitGains(id), skillId: (isLinkageSuit(id) ? variantRow(id) : suitRow(id))?.skillId });
     } else {
       this.wearPiece();

@@ -23,7 +23,7 @@ const PLACES: Record<number, readonly [y: number, scale: number]> = {
 const PLAIN = [159, 2.4] as const;
 const WEAPON_SIZE = 2;
 
-/** Shows a single piece by itself, moving as it does when it is worn. */
+/** Shows a single piece with the movement that it has on a figure. */
 export class PieceStage {
   private figure: SkeletonAnimation | null = null;
   private hand: SkeletonAnimation | null = null;

@@ -9,7 +9,7 @@ import { isFinest, type WearEntry } from '../entries';
 type SkinEntry = Pick<WearEntry, 'id' | 'state' | 'select'> & { showRed?: boolean };
 
 export interface SelectItemIcon extends SelectItemIconSkin {}
-/** Something to choose; the id is that of the item. */
+/** An item that can be selected. `id` is the item id. */
 export class SelectItemIcon extends CirculateItemRenderer<SkinEntry> {
   protected override dataChanged(): void {
     const { id, state, select, showRed = false } = this.data;

@@ -31,7 +31,7 @@ function skins(type: number): WearRow[] {
   return rows.filter(({ itemId }) => !PLAIN.includes(groupOf(itemId)));
 }
 
-/** The look of a skin for a gender; most have one for both. */
+/** The appearance of a skin for a gender. Most skins have one for both. */
 const lookOf = ({ appearIds }: WearRow, gender: number): number =>
   gender === 1 && appearIds.length === FIRST_OF_BOTH ? appearIds[1] : appearIds[0];
 
@@ -103,7 +103,7 @@ function getSuitFashions(suit: number): ShowData {
   );
 }
 
-/** The look with something else tried on. */
+/** Returns the appearance with another item to try on. */
 export function withEntry(look: ShowData, part: Key, id: number): ShowData {
   if (part === SUIT) return { ...look, ...getSuitFashions(id) };
   if (part !== Key.lian) return { ...look, [part]: id };

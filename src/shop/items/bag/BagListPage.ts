@@ -1,7 +1,7 @@
 import { BaseView } from '../../../core/view/BaseView';
 import type { List, Scroller } from '../../../engine';
 
-/** A page of the bag. Its list begins at the top, and keeps its place while things come and go. */
+/** Base class of bag pages. The list starts at the top and keeps its scroll position when items change. */
 export abstract class BagListPage extends BaseView {
   declare scroller: Scroller;
   declare list: List;

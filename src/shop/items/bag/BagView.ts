@@ -7,7 +7,7 @@ import type { BagItem } from '../ItemModel';
 import { BagComposePage } from './BagComposePage';
 import { BagListPage } from './BagListPage';
 
-/** Something in the bag. A tap opens what can be done with it. */
+/** An item in the bag. A tap shows the available actions. */
 export class BagViewItem extends BagItemIcon {}
 
 export interface BagPage extends BagPageSkin {}
@@ -32,7 +32,7 @@ export class BagPage extends BagListPage {
 }
 
 export interface BagView extends BagViewSkin {}
-/** The player's bag, or only its items of one type; then without what can be put together. */
+/** The player's bag. It can be limited to one item type; items that can be combined are then hidden. */
 export class BagView extends BaseEuiView {
   static override IS_FULL = true;
 

@@ -71,7 +71,7 @@ const starText = (id: number): string => {
 };
 
 export interface ArtifactChooseItemIcon extends ArtifactChooseItemIconSkin {}
-/** An artifact in a box, and what it is known for. */
+/** An artifact in a box, with its special property. */
 export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
   protected override dataChanged(): void {
     const { itemData, isSpArt, isSelect } = this.data;
@@ -88,7 +88,7 @@ export class ArtifactChooseItemIcon extends ItemRenderer<ArtifactChoice> {
 }
 
 export interface ArtifactItemUseView extends ArtifactItemUseViewSkin {}
-/** A box from which the player takes one artifact. */
+/** A box from which the player chooses one artifact. */
 export class ArtifactItemUseView extends BaseEuiView {
   static GetSpArtifactStarRange = starsOf;
   private item!: Stack;

@@ -126,7 +126,7 @@ export class ItemUseView extends BaseEuiView {
     this.chosenLabel.textColor = total <= this.owned ? ENOUGH : SHORT;
   }
 
-  // ---- a number of them
+  // ---- number of items
 
   private askNumber(): void {
     const { owned, usesLeft } = this;

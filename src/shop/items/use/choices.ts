@@ -10,7 +10,7 @@ export interface Choice {
   /** Index in the box. */
   oriIndex: number;
   orderIndex: number;
-  /** The most of it that can be chosen. */
+  /** The maximum number that can be selected. */
   maxNum: number;
   canChange: boolean;
   isShowHave: boolean;

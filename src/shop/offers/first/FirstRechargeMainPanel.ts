@@ -22,7 +22,7 @@ const SEVEN_DAYS_OFFER = 11000003;
 const POPS_FROM_LEVEL = 5;
 
 export interface FirstRechargeMainPanel extends FirstRechargeMainPanelSkin {}
-/** Offers that each player can take once. */
+/** Offers that each player can buy once. */
 export class FirstRechargeMainPanel extends BaseEuiView {
   static readonly First_Recharge_DataMap = offerLooks;
   static getShowListKey = getShowListKey;
@@ -39,7 +39,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   static override openCheck = (): boolean => registry.get('FirstRechargeIconRule')!.checkShowIcon() > 0;
 
-  // ---- showing by itself
+  // ---- automatic opening
 
   static tryPopFirstRechargeMainPanel(): boolean {
     if (!registry.get('FirstRechargeIconRuleFirstWeek')?.checkShowIcon()) return false;
@@ -185,7 +185,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     }
   }
 
-  // ---- one payment, and something on each of seven days
+  // ---- seven daily rewards for a single payment
 
   private showDays(): void {
     const data = this.zfbActivityData!;

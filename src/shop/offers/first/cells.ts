@@ -26,7 +26,7 @@ export class FirstRechargeTabItem extends ItemRenderer<OfferTab> {
 }
 
 export interface OfferDay {
-  /** "normal" before its day, "receive" while it waits, "get" when it was taken. */
+  /** "normal": the day is not reached; "receive": can be claimed; "get": already claimed. */
   state: 'normal' | 'receive' | 'get';
   day: number;
   rewards: Stack[];

@@ -15,7 +15,7 @@ const FIRST_WEEK = 7;
 const unseen = (): number[] => classOf(WINDOW)?.getNewList() ?? [];
 const open = (offer: number): boolean => openWindow(WINDOW, offer, false);
 
-/** The first of these offers that the player can take now; 0 when there is none. */
+/** The first of these offers that is available now; 0 if there is none. */
 function offered(ids?: readonly number[]): number {
   if (inReview() || !GameModules.ShopModel) return 0;
   const wanted: readonly number[] =
@@ -54,7 +54,7 @@ export const FirstRechargeIconRule = offer(offered, showNews);
 export const FirstRechargeIconRuleFirstWeek = offer(offeredEarly);
 export const FirstRechargeIconRuleAfterFirstWeek = offer(offeredLate);
 
-/** The offers that serve one part of the game. */
+/** Creates the icon rule for offers that belong to a feature. */
 const offerFor = (...ids: number[]) => {
   const find = (): number => offeredEarly(ids);
   return entry(

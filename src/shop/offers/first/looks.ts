@@ -36,7 +36,7 @@ const picture = (res: string, x = 0, y = 0, scale = 1): OfferLayer => ({
   scale: { x: scale, y: scale },
 });
 
-/** A size below 0 turns the figure round. */
+/** A negative scale mirrors the figure. */
 const figure = (res: string, aniName: string, x: number, y: number, size = 1, rotation = 0): OfferLayer => ({
   res,
   resType: 2,

@@ -12,7 +12,7 @@ export function allowPop(allowed: boolean): void {
   storage.setItem(MAY_POP, allowed ? '1' : '0');
 }
 
-/** The player's answer holds until the day ends. */
+/** Stores the player's answer for the rest of the day. */
 export function answerPop(allowed: boolean): void {
   allowPop(allowed);
   storage.setItem(ANSWERED, String(DateUtils.getTodayEndTime()));

@@ -18,7 +18,7 @@ export abstract class ShopPage extends BaseView {
     if (shopId !== NOWHERE) this.showFirst(shopId);
   }
 
-  /** The page may just have been made: its entries have their places after the next frame. */
+  /** The positions are known after the next layout, because the page may be new. */
   showFirst(shopId: number): void {
     frame.afterRender(() => this.stage && this.JumpToShopItem(shopId), this);
   }

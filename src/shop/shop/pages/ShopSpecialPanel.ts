@@ -8,7 +8,7 @@ import { entriesOf, isSoldOut, renewalOf } from './entries';
 import { ShopCell } from './ShopCell';
 import { ShopPage } from './ShopPage';
 
-/** An offer, and when it ends for this player alone, in seconds. */
+/** An offer with its personal end time in seconds. */
 interface SpecialOffer {
   cfg: ShopRow;
   expireTime?: number;

@@ -11,7 +11,7 @@ const SOLD_OUT = 30020187;
 
 export const isShown = ({ showConds }: ShopRow): boolean => GameModules.UnlockSystem.checkConditions(showConds);
 
-/** The entries of a page that the player can see. */
+/** The visible entries of a page. */
 export const entriesOf = (tab: number): ShopRow[] => GameModules.ShopModel.getCfgListByTab(tab).filter(isShown);
 
 /** Remaining purchases; undefined for no limit. */

@@ -22,7 +22,7 @@ function worthOf(id: number, status: TaskStatus): string {
 }
 
 export interface ActivationDailyTaskPanel extends ActivationDailyTaskPanelSkin {}
-/** The tasks of today, and what their points bring. */
+/** Today's tasks and the rewards for their points. */
 export class ActivationDailyTaskPanel extends BaseView {
   static checkShowRedPoint = (): boolean =>
     GameModules.UnlockSystem.isSystemUnlock(SYSTEM) &&
