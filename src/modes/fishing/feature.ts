@@ -1,9 +1,15 @@
-import { System } from '../../core/ids';
+import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { itemName } from '../../ui/details';
 import type { Any } from '../../ui/entries/questions';
 import { classOf } from '../../ui/entries/questions';
 import { system } from '../../ui/entries/system';
+import { QualityUtil } from '../../ui/values/QualityUtil';
+import { openWindow } from '../../ui/windows';
+import { FishIllusPanel, FishLevelPnael, FishOrderPanel, FishPriceGetPanel, FishShipLogView } from './book';
+import type { SharedFish, SharedLog } from './book/shared';
 import { FishRaftPanel, FishRodPanel, FishRodWashPanel } from './gear';
 
 /** Back to the fishing that goes on, or to the water. */
@@ -23,6 +29,8 @@ export const FishIconRule = system({ system: System.Fishing, window: 'FishMainPa
 
 export const FishIcon2Rule = FishIconRule;
 
+const [SHOWS_FISH, SHOWS_LOG] = [30031316, 30031338];
+
 export const fishing = feature({
   growth: { fishBtn: { rule: 'FishIcon2Rule', dot: 'fishIcon' } },
   others: {
@@ -31,6 +39,26 @@ export const fishing = feature({
       window: 'OtherPlayerFishDetailPanel',
       args: ({ fish }) => [fish],
       missing: () => 30035844,
+    },
+  },
+  shares: {
+    [Share.Fish]: {
+      news: SHOWS_FISH,
+      banner: 'chat_banner_yuhuo',
+      describe({ id }: SharedFish) {
+        const quality = GameModules.Config.FishConfig?.[id]?.quality;
+        return quality ? text(SHOWS_FISH, QualityUtil.getQualityFlowStr(itemName(id), quality)) : undefined;
+      },
+      open: (fish: SharedFish) => openWindow('ChatFishDetailPanel', fish),
+    },
+    [Share.ShipLog]: {
+      news: SHOWS_LOG,
+      banner: 'chat_banner_xuanhaijiwen',
+      describe({ id }: SharedLog) {
+        const row = GameModules.Config.FishShipLogRewardConfig?.[id];
+        return row && text(SHOWS_LOG, text(row.name));
+      },
+      open: (log: SharedLog, { summary }) => openWindow('ChatFishShipLogDetail', log, summary?.name),
     },
   },
   record: { fishInfo: (info) => GameModules.FishingModel.initData(info) },
@@ -44,6 +72,11 @@ export const fishing = feature({
   },
   red: {
     fishIcon: () => classOf('FishMainPanel')?.checkShowRedPoint(),
+    fishIllus: () => FishIllusPanel.checkShowRedPoint(),
+    fishShipLog: () => FishShipLogView.checkShowRedPoint(),
+    fishDailyOrders: () => FishOrderPanel.checkShowRedPoint(),
+    fishPriceGet: () => FishPriceGetPanel.checkFishRodRed(),
+    fishLevel: () => FishLevelPnael.checkShowRedPoint(),
     fishRod: () => FishRodPanel.checkFishRodRed(),
     fishWash: () => FishRodWashPanel.checkFishRodRed(),
     fishRaft: () => FishRaftPanel.checkFishRodRed(),

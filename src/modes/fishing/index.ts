@@ -1,3 +1,4 @@
+export * from './book';
 export * from './catches';
 export * from './feature';
 export * from './gear';

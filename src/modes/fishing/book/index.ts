@@ -1,0 +1,7 @@
+export { FishInfoPanel } from './FishInfoPanel';
+export { FishPriceGetPanel } from './FishPriceGetPanel';
+export { FishShipLogView } from './FishShipLogView';
+export { FishHandBookMainView, FishIllusAttrInfo, FishIllusCell, FishIllusPanel } from './handBook';
+export { FishDetailOrderCell, FishOrderCell, FishOrderPanel, FishOrderStarItem } from './orders';
+export { FishLevelPnael, FishNewLevelPnael } from './scenes';
+export { ChatFishDetailPanel, ChatFishShipLogDetail } from './shared';

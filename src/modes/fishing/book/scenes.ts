@@ -1,0 +1,130 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ArrayCollection, TouchEvent } from '../../../engine';
+import { playShowcase } from '../../../ui/popups/showcase/Showcase';
+import { FishHelp } from '../model/FishHelp';
+import type { FishIconData } from '../screen/icons';
+import type { FishSceneRow } from '../tables';
+
+const [TITLE, FROM_LEVEL, OPENS, AND, FROM_DAY] = [30035812, 30035813, 30035816, 30020003, 30020009];
+const PIECE = 26;
+const SHADE = 11_509_149;
+const NORMAL = 0xffffff;
+
+const model = () => GameModules.FishingModel;
+const ordinary = (): FishSceneRow[] =>
+  records(GameModules.Config.FishSceneConfig).filter(({ isActivity }) => !isActivity);
+const show = (ids: readonly number[], more: (id: number) => FishIconData = () => ({})): ArrayCollection =>
+  new ArrayCollection(ids.map((id) => ({ id, value: 0, notShowName: true, ...more(id) })));
+
+export interface FishLevelPnael extends FishLevelPnaelSkin {}
+/** The waters, what lives there, and the way to them. */
+export class FishLevelPnael extends BaseEuiView {
+  private scenes: FishSceneRow[] = [];
+  private sceneIdx = 0;
+
+  /** A water that a day of the world has opened, and that the player has not seen yet. */
+  static checkSceneIdRed(id: number): boolean {
+    const row = GameModules.Config.FishSceneConfig?.[id];
+    return (
+      !!row && !row.isActivity && row.openDay > 1 && FishHelp.isSceneUnlock(id) && !FishHelp.isYetEnterSceneRecord(id)
+    );
+  }
+
+  static checkShowRedPoint = (): boolean => ordinary().some(({ id }) => FishLevelPnael.checkSceneIdRed(id));
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.leftBtn, () => this.turn(-1));
+    this._AddClick(this.rightBtn, () => this.turn(1));
+    this._AddClick(this.goBtn, () => {
+      model().sendChangeScene(this.scenes[this.sceneIdx].id);
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(scene?: number): void {
+    this.commonWin.Title = text(TITLE);
+    this.scenes = ordinary();
+    const wanted = scene ?? model().getFishInfo().scene ?? 1;
+    this.sceneIdx = Math.max(
+      0,
+      this.scenes.findIndex(({ id }) => id === wanted),
+    );
+    this.showScene();
+  }
+
+  private turn(by: number): void {
+    this.sceneIdx = Math.max(0, Math.min(this.scenes.length - 1, this.sceneIdx + by));
+    this.showScene();
+  }
+
+  private showScene(): void {
+    const row = this.scenes[this.sceneIdx];
+    if (!row) return;
+    const isOpen = FishHelp.isSceneUnlock(row.id);
+    const isHere = model().getFishInfo().scene === row.id;
+    this.lockGroup.visible = !isOpen;
+    this.bannerImg.source = row.banner;
+    this.bannerImg.tint = isOpen ? NORMAL : SHADE;
+    const day = row.openDay > 1 ? text(AND) + text(FROM_DAY, row.openDay) : '';
+    this.lockLab.text = text(FROM_LEVEL, row.cond) + day + text(OPENS);
+    this.nameLab.text = text(row.name);
+    this.fishList.dataProvider = show(row.fishes);
+    this.relicList.dataProvider = show(this.sortedRelics(row), (id) => ({ isLock: !model().checkFishIdIsUnlock(id) }));
+    Util.setIncludeInLayoutVisible(this.goBtn, isOpen && !isHere);
+    Util.setIncludeInLayoutVisible(this.hereImg, isHere);
+    this.leftBtn.visible = this.sceneIdx > 0;
+    this.rightBtn.visible = this.sceneIdx < this.scenes.length - 1;
+    UIUtils.ShowRedPoint(this.goBtn, FishLevelPnael.checkSceneIdRed(row.id));
+    if (isOpen) FishHelp.setSceneRecord(row.id);
+    const isRed = (scenes: readonly FishSceneRow[]) => scenes.some(({ id }) => FishLevelPnael.checkSceneIdRed(id));
+    UIUtils.ShowRedPoint(this.leftBtn, isRed(this.scenes.slice(0, this.sceneIdx)));
+    UIUtils.ShowRedPoint(this.rightBtn, isRed(this.scenes.slice(this.sceneIdx + 1)));
+    dispatch(MessageDef.FISH_LEVEL_CHECK_UPDATE);
+  }
+
+  /** Pieces first, then what the player has had already. */
+  private sortedRelics({ relics }: FishSceneRow): number[] {
+    const order = (id: number): number =>
+      GameModules.Config.AssetsConfig?.[id]?.type === PIECE ? 0 : model().checkFishIdIsUnlock(id) ? 1 : 2;
+    return [...relics].sort((a, b) => order(a) - order(b) || a - b);
+  }
+}
+
+export interface FishNewLevelPnael extends FishNewLevelPnaelSkin {}
+/** A better water has opened. */
+export class FishNewLevelPnael extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private scene = 1;
+
+  protected override initUI(): void {
+    this.bg.addEventListener(TouchEvent.TAP, () => this.CloseSelf());
+    this._AddClick(this.goBtn, () => {
+      model().sendChangeScene(this.scene);
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(scene = 1, canGo = false): void {
+    this.scene = scene;
+    const row = GameModules.Config.FishSceneConfig?.[scene];
+    if (!row) {
+      this.CloseSelf();
+      return;
+    }
+    this.levelLab.text = text(FROM_LEVEL, row.cond) + text(OPENS);
+    this.nameLab.text = text(row.name);
+    this.bannerImg.source = row.miniBanner;
+    this.fishList.dataProvider = show(row.fishes);
+    this.relicList.dataProvider = show(row.relics);
+    Util.setIncludeInLayoutVisible(this.goBtn, canGo);
+    playShowcase([this.titleSp], this.sceneGroup, this.thingsGroup);
+  }
+}
