@@ -1,0 +1,149 @@
+import { beforeAll, expect, test } from 'vitest';
+import { GameModules } from '../../src/core/modules/GameModules';
+import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
+import type { FishAttr } from '../../src/modes/fishing/rules';
+import { isOpen, openWindow } from '../../src/ui/windows';
+import { type Playing, startPlaying } from '../playing';
+
+const [COIN, TICKET, DEW, PAGE] = [68, 70, 135, 5301];
+const [RICE, HONEY, WORM] = [5502, 5503, 5501];
+let playing: Playing;
+const model = () => GameModules.FishingModel;
+const own = () => model().fishInfo;
+const countOf = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  await playing.pass(4);
+});
+
+test('a rod grows by steps, by levels and by grades, and takes exactly what they cost', async () => {
+  const row = GameModules.Config.FishRodGradeConfig![1]!;
+  const { count } = row.levelUpCost;
+  await playing.gm(`give ${COIN} ${count * 2}`);
+  model().sendRodUpgrade(false);
+  await playing.pass(1);
+  expect([own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([1, 1, count]);
+  // All at once goes as far as the coins do.
+  model().sendRodUpgrade(true);
+  await playing.pass(1);
+  expect([own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([1, 2, 0]);
+  model().sendRodUpgrade(true);
+  await playing.pass(1);
+  expect(own().rodExp).toBe(2);
+
+  Object.assign(playing.me.fishing, { rodLevel: row.level, rodExp: row.exp });
+  await playing.gm(`give ${COIN} ${row.gradeUpCost.count}`);
+  model().sendRodUpgrade(false);
+  await playing.pass(1);
+  expect([own().rodRank, own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([2, 1, 0, 0]);
+});
+
+test('the bag of baits holds what the player has; the next one follows when one has run out', async () => {
+  await playing.gm(`give ${RICE} 1`);
+  await playing.gm(`give ${HONEY} 1`);
+  model().sendBaitBagUpdate([RICE, HONEY]);
+  await playing.pass(1);
+  expect([own().food, own().foodBag]).toEqual([RICE, [RICE, HONEY]]);
+  model().sendBaitBagUpdate([RICE, 5505]);
+  await playing.pass(1);
+  expect(own().foodBag).toEqual([RICE, HONEY]);
+  model().sendFoodUnequip(RICE);
+  await playing.pass(1);
+  expect(own().food).toBe(HONEY);
+  model().sendFoodUnequip(HONEY);
+  await playing.pass(1);
+  expect([own().food, own().foodBag]).toEqual([WORM, []]);
+});
+
+test('automatic washing stops with what the player wants, and with its window', async () => {
+  await playing.gm(`give ${DEW} 60`);
+  openWindow('FishRodWashPanel');
+  const { fishing_min_attr_count: least } = FishWashAutoSettingModel.autoConfig;
+  Object.assign(least, { isSelected: true, count: 2 });
+  FishWashAutoSettingModel.isOpen = true;
+  await playing.pass(30);
+  expect([FishWashAutoSettingModel.isOpen, model().getRobTempAttrs().length, countOf(DEW) > 0]).toEqual([
+    false,
+    2,
+    true,
+  ]);
+
+  Object.assign(least, { count: 99 });
+  await playing.gm(`give ${DEW} 60`);
+  FishWashAutoSettingModel.isOpen = true;
+  await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  const left = countOf(DEW);
+  await playing.pass(5);
+  expect([isOpen('FishRodWashPanel'), FishWashAutoSettingModel.isOpen, countOf(DEW)]).toEqual([false, false, left]);
+
+  const found = model().getRobTempAttrs();
+  model().sendRodSwitchAttr();
+  await playing.pass(1);
+  expect([model().getRobAttrs(), model().getRobTempAttrs()]).toEqual([found, []]);
+});
+
+test('a line that wants an attribute twice needs two of it', () => {
+  const { autoConfig } = FishWashAutoSettingModel;
+  autoConfig.fishing_min_attr_count.isSelected = false;
+  const stops = (wanted: [number, number], has: number[]): boolean => {
+    autoConfig.fishing_attr_type[2] = { isSelected: true, typeArr: wanted };
+    const attrs = has.map((type): FishAttr => ({ type, value: 1, level: 1 }));
+    return FishWashAutoSettingModel.checkStopCondition(attrs);
+  };
+  expect(stops([101, 101], [101, 102])).toBe(false);
+  expect(stops([101, 101], [101, 102, 101])).toBe(true);
+  expect(stops([102, -1], [101, 102])).toBe(true);
+});
+
+test('an order is changed for a ticket, and paid once when all its fish are there', async () => {
+  await playing.gm(`give ${TICKET} 1`);
+  const before = own().orders.map(({ id }) => id);
+  model().sendRefreshOrders(1);
+  await playing.pass(1);
+  expect([before.includes(own().orders[1].id), countOf(TICKET)]).toEqual([false, 0]);
+  model().sendRefreshOrders(1);
+  model().sendGetOrdersReward(0);
+  await playing.pass(1);
+  expect([own().orders[0].received, playing.me.fishing.orders[0].received]).toEqual([false, false]);
+
+  const [order] = playing.me.fishing.orders;
+  order.progress = GameModules.Config.FishOrderConfig![order.id]!.count;
+  const coins = countOf(COIN);
+  model().sendGetOrdersReward(0);
+  await playing.pass(1);
+  const paid = countOf(COIN) - coins;
+  model().sendGetOrdersReward(0);
+  await playing.pass(1);
+  expect([own().orders[0].received, paid > 0, countOf(COIN) - coins]).toEqual([true, true, paid]);
+});
+
+test("a ship's log is put together, brings each reward once, and is finished only then", async () => {
+  await playing.gm(`give ${PAGE} 200`);
+  model().sendShipLogUpgrade(1, 35);
+  await playing.pass(1);
+  expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1)]).toEqual([35, 0]);
+  model().sendShipLogReward(1);
+  await playing.pass(1);
+  model().sendShipLogReward(1);
+  await playing.pass(1);
+  expect(own().shipLogs[1]?.record).toEqual([10, 30]);
+  // More than it needs costs no more than it needs.
+  model().sendShipLogUpgrade(1, 500);
+  await playing.pass(1);
+  expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1) > 0, countOf(PAGE)]).toEqual([150, true, 50]);
+});
+
+test('a set of the hand-book waits until the last fish has been caught', async () => {
+  const { fishes } = GameModules.Config.FishFetterConfig![1]!;
+  const catches = Object.fromEntries(fishes.map((id) => [id, { id, multi: 10_000 }]));
+  model().sendActiveIllue(1);
+  await playing.pass(1);
+  expect(own().fetters).toEqual([]);
+  Object.assign(playing.me.fishing.pics, catches);
+  model().sendActiveIllue(1);
+  await playing.pass(1);
+  expect([own().fetters, playing.me.fishing.fetters]).toEqual([[1], [1]]);
+});
