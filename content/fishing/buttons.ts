@@ -5,9 +5,7 @@ import { dice } from '../art/scenes/land';
 export const screenButtons: Picture[] = [
   ...['shouqi:收起', 'zhankai:展开'].map((one) => {
     const [name, word] = one.split(':');
-    return picture(`dy_txt_${name}`, 60, 32, [
-      brushed(word, 30, 25, 24, { fill: '#fff', stroke: '#1d3b42', strokeWidth: 3, paintOrder: 'stroke' }),
-    ]);
+    return picture(`dy_txt_${name}`, 60, 32, [brushed(word, 30, 25, 24, { fill: '#fff' })]);
   }),
 ];
 

@@ -141,7 +141,9 @@ function landing(seconds: number, bend: number): Clip {
     seconds,
     events: [[surfaces, 'e_gj'], ...falls.map((at, i) => [at, `e_gj_${i + 1}`] as const)],
     pose: (time) => {
-      const up = out(share(time, 0, over));
+      const way = share(time, surfaces * 0.6, over);
+      // Slowly out of the water, then over in one swing.
+      const up = way * way * (3 - 2 * way);
       const home = share(time, falls[2], seconds);
       const hold: Hold = { lift: 58 + 64 * up - 74 * home, bend: bend * (1 - 0.75 * up) * (1 - home) };
       const { tip } = pieces(hold);

@@ -36,7 +36,7 @@ const LINES: readonly Line[] = [1, 2, 3, 3, 2, 1].map((event, i) => ({
 }));
 /** The height of the bubble while the figure is not there. */
 const OVER_HEAD = -150;
-const ROLE_SIZE = 0.5;
+const ROLE_SIZE = 0.46;
 
 export interface FishEntity extends FishEntitySkin {}
 /** Somebody on his raft. The animations of his rod lead a cast: everything else follows their ends and events. */

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
-import type { ShowData } from '../../../ui/spine/avatarParts';
+import { type ShowData, ShowDataKey } from '../../../ui/spine/avatarParts';
 import type { Angler } from '../messages';
 import { FishConst } from '../model/FishConst';
 
@@ -32,7 +32,8 @@ export class FishEntityData {
       pos,
       handle: dbid,
       food,
-      roleShowData: GameModules.FashionModel.CreteShowDataByInfo(record),
+      // Companions would sit outside the screen.
+      roleShowData: { ...GameModules.FashionModel.CreteShowDataByInfo(record), [ShowDataKey.spirit]: 0 },
       rodSpineRes: fishing.getRodResById(rodId),
       raftSpineRes: fishing.getRaftResById(raftId),
       isPlayerEnterAnim: !!record.isPlayerEnterAnim,

@@ -263,7 +263,7 @@ export class FishMainPanel extends BaseEuiView {
     const row = GameModules.Config.AssetsRefreshConfig?.[ENERGY];
     const most = row ? items.getTimeItemRecoveryConfig(row).maxCount : 0;
     const isMissing = items.GetItemCount(ENERGY) < most;
-    this.powerTimeLabel.visible = isMissing;
+    this.powerTimeGr.visible = isMissing;
     if (!isMissing) {
       this.powerTimeLabel.Stop();
       return;
