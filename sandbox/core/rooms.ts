@@ -246,6 +246,12 @@ export function roomsOf<State>(game: RoomGame<State>) {
     fill(context: WorldContext, room: Own): void {
       while (addBot(context, room));
     },
+    /** A bot takes a free seat. False when there is none. */
+    invite(context: WorldContext, room: Own): boolean {
+      const came = addBot(context, room);
+      if (came) changed(context, room);
+      return came;
+    },
     /** All rooms, read-only. */
     all: look,
     /** The room in which a player sits or watches. */

@@ -16,6 +16,7 @@ import { ids, text, whole } from '../core/fields';
 import { seatOf } from '../core/rooms';
 import { countOf, give, take } from '../items';
 import { entryOf } from '../ladders';
+import { callGuests, dismissFan } from './guests';
 import {
   begin,
   findMatch,
@@ -28,6 +29,7 @@ import {
   runRace,
   select,
   sendAway,
+  spectatorsOf,
   statusFor,
   tick,
 } from './rooms';
@@ -91,7 +93,9 @@ export const horseRace: Feature = {
   shares: {
     [Share.HorseRace](context) {
       const room = roomOf(context, context.player.id);
-      return room?.state.type === NORMAL ? { room: roomInfo(context, room).room } : undefined;
+      if (room?.state.type !== NORMAL) return undefined;
+      callGuests(context, room);
+      return { room: roomInfo(context, room).room };
     },
   },
   requests: {
@@ -115,10 +119,10 @@ export const horseRace: Feature = {
       const own = roomOf(context, id);
       if (!room) return { result: NO_ROOM };
       if (room.state.type !== NORMAL) return { result: NOT_FOR_FRIENDS };
-      if (own && own.id !== room.id && own.phase) return { result: RIDES_ELSEWHERE };
+      if (own && own.id !== room.id && own.phase && seatOf(own, id) >= 0) return { result: RIDES_ELSEWHERE };
       if (own?.id !== room.id) {
         const hasSeat = !room.phase && room.seats.includes(null);
-        if (!hasSeat && room.watchers.length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation)
+        if (!hasSeat && spectatorsOf(room).length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation)
           return { result: FULL };
         leaveRooms(context, id);
         if (hasSeat) friends.join(context, id, room.id);
@@ -150,6 +154,7 @@ export const horseRace: Feature = {
     horseRaceKick(context, fields) {
       const { room } = needHost(context);
       const id = fields.playerId ? text(fields.playerId, 24) : room.seats[whole(fields.index, 0, 3)]?.id;
+      if (id && dismissFan(context, room, id)) return { result: 0 };
       const isHere = !!id && (seatOf(room, id) >= 0 || room.watchers.includes(id));
       if (isHere && id !== context.player.id) sendAway(context, room, id, 1);
       return { result: 0 };
@@ -248,7 +253,7 @@ export const horseRace: Feature = {
         friends.moveTo(context, id, wanted);
         return { result: 0 };
       }
-      const isFull = room.watchers.length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation;
+      const isFull = spectatorsOf(room).length >= context.tables.HorseRaceBaseConfig!.spectatorLimitation;
       if (seat < 0 || room.host === id || room.seats[seat]?.isReady || isFull) return { result: 1 };
       friends.watch(context, id, room.id);
       return { result: 0 };

@@ -23,13 +23,14 @@ import type { Context, WorldContext } from '../core/Context';
 import { isPlayer, type Phase, type Room, roomsOf, seatOf } from '../core/rooms';
 import { countOf, take } from '../items';
 import { entryOf } from '../ladders';
+import { welcome } from './guests';
 import { choosePlay, temperOf } from './people';
 import { deal, isOver, lineUp, placesOf, play, type Race, rulesOf, run } from './race';
-import { gradeOf, scores, settle } from './season';
+import { gradeOf, scores, infoOf as seasonInfo, settle } from './season';
 
 const [TICKET, COIN] = [414, 415];
 /** Shown numbers have six digits. */
-const FIRST_ROOM = 100_000;
+export const FIRST_ROOM = 100_000;
 /** Durations in ms. */
 const TIMES = {
   found: 3000,
@@ -48,6 +49,8 @@ const FIRST_HAND = 4;
 const ALERT = 0.7;
 
 export interface Stake {
+  /** The seat for which it was paid. */
+  seat?: number;
   multi: number;
   /** Stakes doubled with cards. */
   rate: number;
@@ -73,6 +76,12 @@ export interface Match {
   watched: Record<string, number>;
   /** Player → time of the last cheer, in ms. */
   cheeredAt: Record<string, number>;
+  /** People who have followed an invitation: riders and spectators. They stay for the next match. */
+  guests: string[];
+  fans: string[];
+  /** How many more will come, and when the next one does, in ms. */
+  awaited: number;
+  comesAt: number;
   /** The seats and spectators last sent to the players. */
   shown: { seats: (RoomPlayer | null)[]; watchers: string[] };
 }
@@ -93,12 +102,16 @@ const start = (): Match => ({
   stakes: {},
   watched: {},
   cheeredAt: {},
+  guests: [],
+  fans: [],
+  awaited: 0,
+  comesAt: 0,
   shown: { seats: Array(SEATS).fill(null), watchers: [] },
 });
 
 // ---- data that players see of each other
 
-function roomPlayer(context: WorldContext, room: Own, id: string): RoomPlayer {
+export function roomPlayer(context: WorldContext, room: Own, id: string): RoomPlayer {
   const seat = room.seats.find((one) => one?.id === id);
   const { NOT_PREPARED, PREPARED } = PlayerPreparedStatus;
   const { name = '', avatar = 0, avatarFrame = 0 } = (entryOf(context, id) ?? {}) as Partial<RoomPlayer>;
@@ -117,11 +130,13 @@ function roomPlayer(context: WorldContext, room: Own, id: string): RoomPlayer {
   };
 }
 
+export const spectatorsOf = ({ watchers, state }: Own): string[] => [...watchers, ...state.fans];
+
 export function infoOf(context: WorldContext, room: Own): RoomInfo {
   const playerMap: BySeat<RoomPlayer> = {};
   for (const [index, seat] of room.seats.entries()) if (seat) playerMap[index] = roomPlayer(context, room, seat.id);
   const { type, mode } = room.state;
-  const spectators = room.watchers.map((id) => roomPlayer(context, room, id));
+  const spectators = spectatorsOf(room).map((id) => roomPlayer(context, room, id));
   return { room: FIRST_ROOM + room.id, type, mode, status: room.phase, playerMap, spectators };
 }
 
@@ -238,12 +253,15 @@ function takeStakes(context: WorldContext, room: Own): void {
   const price = context.tables.HorseRaceBaseConfig!.baseCost.count;
   for (const { id } of room.seats.filter(isPlayer)) {
     const one = context.of(context.server.players.get(id)!);
-    const { multi } = room.state.stakes[id];
+    const stake = room.state.stakes[id];
+    const { multi } = stake;
     const { cost, isShort } = ticketCost(multi, { tickets: countOf(one, TICKET), coins: countOf(one, COIN), price });
     if (!isShort) {
       take(one, cost);
+      stake.seat = seatOf(room, id);
       continue;
     }
+    delete room.state.stakes[id];
     sendAway(context, room, id, 0);
   }
 }
@@ -306,6 +324,18 @@ function settleMatch(context: WorldContext, room: Own): void {
     stake.record = settleResult.record;
     return { settleResult };
   });
+  settleLeavers(context, room, (seat) => order.indexOf(seat) + 1);
+}
+
+/** Whoever has left a ranked match cannot save his score by that: the place of his seat counts. */
+function settleLeavers(context: WorldContext, { state }: Own, placeOf: (seat: number) => number): void {
+  for (const [id, stake] of Object.entries(state.stakes)) {
+    const player = context.server.players.get(id);
+    if (!player || stake.record || stake.seat === undefined) continue;
+    const one = context.of(player);
+    stake.record = settle(one, placeOf(stake.seat), stake.multi, stake.rate).record;
+    one.push('horseRaceInfo', seasonInfo(one));
+  }
 }
 
 /** Prepares a friend room for its next match. The results remain visible. */
@@ -313,7 +343,8 @@ function beginAgain(context: WorldContext, room: Own): void {
   const wasRace = room.state.round > 0;
   Object.assign(room.state, { round: 0, until: 0, race: undefined });
   for (const seat of room.seats) if (seat && !seat.isBot) seat.isReady = false;
-  for (const [index, seat] of room.seats.entries()) if (seat?.isBot) room.seats[index] = null;
+  for (const [index, seat] of room.seats.entries())
+    if (seat?.isBot && !room.state.guests.includes(seat.id)) room.seats[index] = null;
   if (wasRace) tellStatus(context, room);
 }
 
@@ -337,6 +368,8 @@ export const matches = roomsOf<Match>({
   ...shared,
   phases: [{ isOpen: true, botsYield: true }, ...ridden],
   closed(context, room) {
+    // All players have left before the end.
+    settleLeavers(context, room, () => SEATS);
     for (const { push, player } of playersIn(context, room))
       push('horseRaceLeft', { room: FIRST_ROOM + room.id, index: Math.max(0, seatOf(room, player.id)), isKick: 0 });
   },
@@ -428,6 +461,7 @@ function live(context: WorldContext, room: Own): void {
   const { goOn } = gameOf(room);
   const { state, phase } = room;
   const isDue = state.until > 0 && state.until <= context.now;
+  if (state.type === HorseRaceCreateRoomType.NORMAL) welcome(context, room);
   if (phase === SELECT) choose(context, room);
   if (phase === RACING) {
     runRace(context, room);

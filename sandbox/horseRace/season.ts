@@ -89,7 +89,8 @@ export function ownOf(context: Context): Own {
 
 /** Number of this season's ranked races that ended on such a place or a better one. */
 export const rankedRaces = (context: Context, place = SEATS): number =>
-  ownOf(context).records.filter(({ rank, time }) => rank <= place && time >= seasonOf(context).startRankTime).length;
+  ownOf(context).records.filter(({ rank, time }) => rank <= place && time >= (seasonOf(context)?.startRankTime ?? 0))
+    .length;
 
 export function infoOf(context: Context): MatchInfo {
   const { season: matchId, uid: _, ...own } = ownOf(context);

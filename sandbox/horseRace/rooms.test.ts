@@ -1,0 +1,121 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Tables } from '../../src/core/config/rows';
+import { System } from '../../src/core/ids';
+import { HorseRaceCreateRoomType, RoomStatus, TASKS } from '../../src/modes/horseRace/consts';
+import type { MatchRecord, RoomInfo } from '../../src/modes/horseRace/messages';
+import { gather } from '../../tools/build/gather';
+import type { Server } from '../core/Server';
+import { startInProcess } from '../inProcess';
+import { give } from '../items';
+import { TestPlayer } from '../TestPlayer';
+
+const { NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
+const TICKET = 414;
+/** A Saturday at noon: races are ranked. */
+const WEEKEND = Date.parse('2026-01-10T12:00:00+08:00');
+let tables: Tables;
+let server: Server;
+let [ann, ben, cai]: TestPlayer[] = [];
+
+beforeAll(async () => {
+  ({ tables } = (await gather()) as unknown as { tables: Tables });
+});
+beforeEach(async () => {
+  server = startInProcess({ tables, now: () => WEEKEND, random: () => 0.4 });
+  [ann, ben, cai] = await Promise.all(['ann', 'ben', 'cai'].map((name) => TestPlayer.enter(server, name)));
+});
+
+function pass(seconds: number): void {
+  for (let i = 0; i < seconds; i++) server.advance(1000);
+}
+const create = (host: TestPlayer): number =>
+  host.ask('horseRaceCreate', { type: NORMAL, multi: 0, mode: 0 }).roomInfo.room;
+const enter = (one: TestPlayer, room: number) => one.ask('horseRaceEnter', { room });
+const roomOf = (one: TestPlayer, room: number): RoomInfo => enter(one, room).roomInfo;
+const ready = (one: TestPlayer) => one.ask('horseRacePrepare', { prepare: 1 });
+const seats = (one: TestPlayer, room: number) =>
+  Object.entries(roomOf(one, room).playerMap ?? {}).map(([seat, { dbid, isHost }]) => [Number(seat), dbid, isHost]);
+const idOf = (one: TestPlayer): string => one.player.id;
+
+test('a seat belongs to whoever is first; the host starts when all are ready; without him another one is the host', () => {
+  const room = create(ann);
+  enter(ben, room);
+  enter(cai, room);
+  expect(ben.ask('horseRaceSeat', { seat: 3 })).toEqual({ result: 0 });
+  expect(cai.ask('horseRaceSeat', { seat: 3 })).toEqual({ result: 1 });
+  expect(ann.ask('horseRaceSeat', { seat: -1 })).toEqual({ result: 1 });
+  ready(ben);
+  ready(ann);
+  expect(roomOf(ann, room).status).toBe(RoomStatus.PREPARE);
+  ann.pushed('horseRaceLeft');
+  ann.ask('horseRaceLeave');
+  expect(ben.pushed('horseRaceLeft')).toEqual([{ room, index: 0, isKick: 0 }]);
+  expect(seats(ben, room)).toEqual([
+    [2, idOf(cai), 1],
+    [3, idOf(ben), 0],
+  ]);
+  // Whoever is not the host sends nobody away.
+  ben.ask('horseRaceKick', { index: 2, playerId: null });
+  expect(seats(ben, room)).toHaveLength(2);
+  ready(cai);
+  expect(roomOf(ben, room).status).toBe(RoomStatus.SELECT);
+  // Who comes now can watch.
+  expect(enter(ann, room)).toMatchObject({
+    result: 0,
+    status: RoomStatus.SELECT,
+    roomInfo: { spectators: [{ dbid: idOf(ann) }] },
+  });
+  cai.leave();
+  pass(70);
+  expect(seats(ben, room)).toHaveLength(2);
+  expect(enter(ben, 999_999)).toEqual({ result: 1 });
+  expect(enter(ben, create(ann))).toEqual({ result: 3 });
+});
+
+test('a ticket is taken when a ranked match begins; whoever leaves it or loses his line still gets the place of his seat', () => {
+  const tickets = (one: TestPlayer): number => one.player.items[TICKET] ?? 0;
+  const records = (one: TestPlayer): MatchRecord[] => one.player.horseRace.records;
+  const search = (one: TestPlayer) => one.ask('horseRaceCreate', { type: QUALIFYING, multi: 1, mode: 0 });
+  for (const one of [ann, ben])
+    server.step(idOf(one), (context) => {
+      context.player.unlock.unlocked.push(System.HorseRace);
+      give(context, [{ id: TICKET, count: 3 }]);
+    });
+  const before = tickets(ann);
+  expect(search(ann).roomInfo.type).toBe(QUALIFYING);
+  ann.ask('horseRaceLeave');
+  pass(5);
+  expect([tickets(ann), records(ann)]).toEqual([before, []]);
+
+  search(ann);
+  search(ben);
+  pass(4);
+  expect([tickets(ann), tickets(ben)]).toEqual([before - 1, before - 1]);
+  // In the last second before the horses are shown.
+  pass(13);
+  ann.leave();
+  pass(280);
+  expect([records(ann).length, records(ben).length]).toEqual([1, 1]);
+  expect(records(ann)[0].rank).not.toBe(records(ben)[0].rank);
+
+  search(ben);
+  pass(10);
+  ben.ask('horseRaceLeave');
+  expect(records(ben)[1]).toMatchObject({ rank: 4, multi: 1 });
+  ben.ask('horseRaceRank');
+  expect(ben.player.tasks[TASKS].map(({ progress }) => progress).slice(0, 2)).toEqual([1, 2]);
+});
+
+test('people follow an invitation: they take seats, watch, and can be sent away', () => {
+  server.step(idOf(ann), ({ player }) => void player.unlock.unlocked.push(110));
+  const room = create(ann);
+  expect(ann.ask('shareThing', { shareType: 18, params: [], channel: 0 })).toEqual({ result: 0 });
+  pass(40);
+  const { playerMap, spectators } = roomOf(ann, room);
+  expect([Object.keys(playerMap!).length, spectators!.length]).toEqual([4, 2]);
+  ann.ask('horseRaceKick', { index: -1, playerId: spectators![0].dbid });
+  ann.ask('horseRaceKick', { index: 2, playerId: null });
+  expect([seats(ann, room).length, roomOf(ann, room).spectators!.length]).toEqual([3, 1]);
+  ready(ann);
+  expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
+});
