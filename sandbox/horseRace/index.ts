@@ -9,7 +9,7 @@ import {
   TASKS,
 } from '../../src/modes/horseRace/consts';
 import { baseChange, recovery, ticketCost } from '../../src/modes/horseRace/rules';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
@@ -33,7 +33,19 @@ import {
   statusFor,
   tick,
 } from './rooms';
-import { follow, gradeOf, infoOf, levelRow, newOwn, ownOf, scores, seasonTasks, stageOf, takesMatches } from './season';
+import {
+  follow,
+  gradeOf,
+  infoOf,
+  levelRow,
+  newOwn,
+  nextStart,
+  ownOf,
+  scores,
+  seasonTasks,
+  stageOf,
+  takesMatches,
+} from './season';
 
 const { NORMAL, MATCH, QUALIFYING } = HorseRaceCreateRoomType;
 const [NO_ROOM, NOT_FOR_FRIENDS, RIDES_ELSEWHERE, FULL] = [1, 2, 3, 4] as const;
@@ -45,6 +57,10 @@ const tellInfo = (context: Context): void => {
   const room = roomOf(context, context.player.id);
   context.push('horseRaceInfo', { ...infoOf(context), ...(room && { roomInfo: roomInfo(context, room) }) });
 };
+
+function followSeason(context: WorldContext): void {
+  if (follow(context)) for (const player of context.playing) tellInfo(context.of(player));
+}
 
 function need(context: Context) {
   const room = roomOf(context, context.player.id);
@@ -81,11 +97,13 @@ export const horseRace: Feature = {
     return undefined;
   },
   tickWorld(context) {
-    if (follow(context)) for (const player of context.playing) tellInfo(context.of(player));
+    followSeason(context);
     tick(context);
   },
   bought(context, { shopId }) {
-    const { payId, multiPrivilege } = context.tables.HorseRaceBaseConfig!;
+    const { HorseRaceBaseConfig: base } = context.tables;
+    if (!base) return;
+    const { payId, multiPrivilege } = base;
     const own = ownOf(context);
     if (shopId === payId) own.pass = 1;
     own.multi = Math.max(own.multi, multiPrivilege[shopId] ?? 1);
@@ -279,6 +297,17 @@ export const horseRace: Feature = {
       const { selfInfo, horses } = statusFor(room, id);
       context.push('horseRaceWatched', { index, ...selfInfo!, horseType: horses[index] ?? 0 });
       return { result: 0 };
+    },
+  },
+  gm: {
+    /** Skips to a stage of the season: "horserace 2" for the ranked races, 3 for their end, 1 for the casual ones. */
+    horserace(context, stage) {
+      const { server, worldId } = context;
+      const next = nextStart(context, whole(Number(stage), 1, 3));
+      queueMicrotask(() => {
+        server.advance(next - server.now() + 1000);
+        server.stepWorld(server.worlds.get(worldId)!, followSeason);
+      });
     },
   },
 };

@@ -60,25 +60,38 @@ export const levelRow = ({ tables }: WorldContext, score: number) =>
 export const gradeOf = (context: WorldContext, id: string): number =>
   Math.max(1, levelOf(context.tables.HorseRaceRankConfig, scores(context).of(id)));
 
-/** The ranked weekend of this week, or the next one. */
+/** Results stay so long before the next season begins, in ms. */
+const PAUSE = 2 * 3_600_000;
+
+/** The ranked weekend of this week, or the next one. A world without races has none. */
 export function seasonOf({ tables, now }: WorldContext) {
   const all = records(tables.HorseRaceOpenConfig);
-  const DAY = 86_400_000;
-  return all.find(({ endRankTime }) => endRankTime + DAY / 12 > now) ?? all.at(-1)!;
+  return all.find(({ endRankTime }) => endRankTime + PAUSE > now) ?? all.at(-1);
+}
+
+/** When a stage begins next, in ms. */
+export function nextStart({ tables, now }: WorldContext, stage: StageType): number {
+  const starts = records(tables.HorseRaceOpenConfig).map(({ startRankTime, endRankTime }) => {
+    if (stage === StageType.STAGE_RACE_START) return startRankTime;
+    return endRankTime + (stage === StageType.STAGE_RACE_END ? 0 : PAUSE);
+  });
+  return starts.find((start) => start > now) ?? now;
 }
 
 export function stageOf(context: WorldContext): StageType {
-  const { startRankTime, endRankTime } = seasonOf(context);
+  const season = seasonOf(context);
+  if (!season) return StageType.STAGE_OFF;
+  const { startRankTime, endRankTime } = season;
   if (context.now < startRankTime) return StageType.STAGE_ON;
   return context.now < endRankTime ? StageType.STAGE_RACE_START : StageType.STAGE_RACE_END;
 }
 
 export const takesMatches = (context: WorldContext): boolean =>
-  stageOf(context) === StageType.STAGE_RACE_START && context.now < seasonOf(context).endRankTime - LAST_CALL;
+  stageOf(context) === StageType.STAGE_RACE_START && context.now < seasonOf(context)!.endRankTime - LAST_CALL;
 
 /** The rider's part of this season. What the last one allowed is over; his records stay. */
 export function ownOf(context: Context): Own {
-  const { id } = seasonOf(context);
+  const { id = 0 } = seasonOf(context) ?? {};
   const { player } = context;
   if (player.horseRace.season !== id) {
     player.horseRace = { ...newOwn(id), uid: player.horseRace.uid, records: player.horseRace.records };
@@ -126,7 +139,7 @@ export function settle(context: Context, rank: number, multi: number, rate: numb
 
 /** Updates the season. Returns true if its stage has changed. */
 export function follow(context: WorldContext): boolean {
-  const { id } = seasonOf(context);
+  const { id = 0 } = seasonOf(context) ?? {};
   const { horseRaceSeason: last, horseRaceStage } = context.server.worlds.get(context.worldId)!;
   const stage = stageOf(context);
   if (horseRaceStage === stage && last === id) return false;

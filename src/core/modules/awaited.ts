@@ -45,7 +45,6 @@ export type AwaitedName =
   | 'HomelandStatueRewardView'
   | 'HomelandStatueView'
   | 'HomelandTreeBlessPanel'
-  | 'HorseRaceCardShowMainView'
   | 'InvestGameEntranceView'
   | 'InvestGameIconItem'
   | 'IslandCampMainWin'

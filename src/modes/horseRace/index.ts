@@ -9,6 +9,12 @@ export { HorseRaceConst } from './consts';
 export { HorseRaceMessageDef } from './events';
 export * from './feature';
 export { HorseRaceModel } from './HorseRaceModel';
+export {
+  HorseRaceCardShowMainView,
+  HorseRaceCardShowPanel,
+  HorseRaceSingleCard,
+  HorseRaceSpecialCardShowPanel,
+} from './hand/guide';
 export { HorseRaceCardItem, HorseRaceMiniCardItem } from './hand/HorseRaceCardItem';
 export { HorseRaceHandComp, HorseRaceHandPanel } from './hand/HorseRaceHandComp';
 export { HorseRaceFriendMatchView, HorseRaceSpectorHeadItem } from './lobby/HorseRaceFriendMatchView';

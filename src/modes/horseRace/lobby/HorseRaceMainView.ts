@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { treeWith } from '../../../core/red/trees';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { text, tip } from '../../../core/text/words';
 import { setGray, setIncludeInLayoutVisible } from '../../../core/ui/looks';
@@ -212,7 +213,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.privilegeGp.visible = race().isRankingStage() || race().isVIP;
     this.vipRewardGp.visible = isDue && !!reward;
     if (!reward) return;
-    this.vipRewardImg.source = `icon_${reward.id}_png`;
+    this.vipRewardImg.source = ResDataPath.GetImgByID(reward.id);
     this.vipRewardLab.text = `${reward.count}`;
     if (isDue) beckon(this.vipRewardGp);
   }

@@ -2,6 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease, system } from '../../../engine';
@@ -158,7 +159,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     const all = [...rewards, ...extraRewards];
     this.rewardGp.visible = all.length > 0;
     if (!all.length) return;
-    this.rewardImg.source = `icon_${all[0].id}_png`;
+    this.rewardImg.source = ResDataPath.GetImgByID(all[0].id);
     this.rewardLab.text = `${all.reduce((sum, { count }) => sum + count, 0)}${extraRewards.length ? '+' : ''}`;
   }
 
