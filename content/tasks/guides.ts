@@ -2,7 +2,7 @@ import type { GuideRow } from '../../src/shop/guide/rows';
 import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
-const [GEMS, TALENTS] = [509, 510];
+const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 /** Ids of parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
 /** The second main screen has guides of its own. */
@@ -30,6 +30,7 @@ export enum Guides {
   Merging = 1007,
   Talents = 1008,
   Gems = 1009,
+  Fishing = 1010,
 }
 
 const steps: Record<Guides, Step[]> = {
@@ -62,6 +63,11 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Gems]: [
     { says: '宝石盘已经备好，去嵌几枚宝石吧！', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '按住一枚宝石，拖到宝石盘上。', panel: GEMS, pos: 1, to: 2 },
+  ],
+  [Guides.Fishing]: [
+    { says: '湖上起了薄雾，正是垂钓的好时候。', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '点一下水面，抛出鱼竿。', panel: WATER, pos: 1, thenWaits: true },
+    { says: '第一条鱼！放进鱼篓，它会让你更强。', panel: CATCH, pos: 1 },
   ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };

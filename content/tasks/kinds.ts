@@ -42,6 +42,8 @@ export enum TaskKind {
   LightTalents = 85,
   SetGems = 86,
   MergeGems = 87,
+  /** All fish that the player ever caught. */
+  CatchFish = 88,
   /** Purchases in the curio market. */
   OpenCabinets = 90,
   /** Counts successful batches. */

@@ -26,6 +26,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.ForgeArtifacts]: 505,
   [TaskKind.LightTalents]: 510,
   [TaskKind.SetGems]: 509,
+  [TaskKind.CatchFish]: 508,
   [TaskKind.MergeGems]: 5091,
   [TaskKind.OpenCabinets]: 5133,
   [TaskKind.CarrySouls]: 504,

@@ -76,6 +76,7 @@ const story: Line[] = [
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, Item.Jade, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, Item.BoxKey, 200],
   ['等级达到20级', TaskKind.Level, 20, Item.ElfBell, 5],
+  ['钓到5条鱼', TaskKind.CatchFish, 5, Item.FishScale, 100, Guides.Fishing],
   ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 10],
   ['妖灵升星2次', TaskKind.RaiseElves, 2, Item.BoxKey, 200],
   ['点亮3颗命星', TaskKind.LightTalents, 3, Item.Jade, 100, Guides.Talents],

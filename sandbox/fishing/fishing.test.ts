@@ -119,3 +119,16 @@ test('nobody casts while a fish waits, and what is not there cannot be sold', as
   expect(friend.ask('fishDeal', { dealMap: { 2: [77] }, auto: 0 })).toEqual({ result: 1 });
   expect(friend.player.fishing.fishResult.fishInfos).toHaveLength(1);
 });
+
+test('left alone, the others go on casting, and one comes while another goes', async () => {
+  await playing.pass(8);
+  const raid = GameModules.RaidMgr.mFishRaid!;
+  const [casts, comes, goes] = [
+    vi.spyOn(raid, 'startFishing'),
+    vi.spyOn(raid, 'PlayerEnter'),
+    vi.spyOn(raid, 'PlayerLevel'),
+  ];
+  await playing.pass(300, 2);
+  expect(casts.mock.calls.length).toBeGreaterThan(24);
+  expect(Math.min(comes.mock.calls.length, goes.mock.calls.length)).toBeGreaterThan(0);
+});

@@ -1,5 +1,8 @@
 import { System } from '../../src/core/ids';
 import { attributesOf, fishingAttributes, isRelic } from '../../src/modes/fishing/rules';
+import { Card } from '../../src/shop/shop/rows';
+import { isHeld } from '../cards';
+import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give } from '../items';
@@ -12,7 +15,17 @@ import { beginner, tablesOf } from './record';
 import { enterWater, leaveWater, tellOthers, tickWaters } from './waters';
 
 const ROD = 5901;
+const STORE_RAFT = 6209;
+const ENERGY = 65;
 const MOST_ID = 1e6;
+const FULL = 10_000;
+
+const attributesOfPlayer = (context: Context) =>
+  fishingAttributes(tablesOf(context), context.player.fishing, isHeld(context, Card.Fishing));
+
+/** What the player's raft adds to the energy: 20 is a larger store, 21 a faster return. */
+const raftAdds = ({ player, tables }: Context, attribute: number): number =>
+  (player.items[STORE_RAFT] && tables.FishRaftConfig?.[STORE_RAFT]?.attrs?.[attribute]) || 0;
 
 /** Fishing: the player's record, his casts, and the shared fishing spots. */
 export const fishing: Feature = {
@@ -32,10 +45,12 @@ export const fishing: Feature = {
     if (name === 'unlockSystem') giveRaft(context);
   },
   shares: fishShares,
-  attributes: (context) => fishingAttributes(tablesOf(context), context.player.fishing, false),
+  attributes: attributesOfPlayer,
+  stores: { [ENERGY]: (context) => raftAdds(context, 20) },
+  hastes: { [ENERGY]: (context) => FULL - FULL / (1 + raftAdds(context, 21) / FULL) },
   details: (context) => {
     const { fishing } = context.player;
-    return { fish: { fishSlot: fishing.slots, attrs: fishingAttributes(tablesOf(context), fishing, false) } };
+    return { fish: { fishSlot: fishing.slots, attrs: attributesOfPlayer(context) } };
   },
   /** Gives a bot a fishing level that fits its level. */
   settle(context, chance) {

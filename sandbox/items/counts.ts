@@ -25,6 +25,8 @@ declare module '../core/Feature' {
     arrivals?: Record<number, Arrival>;
     /** By item id: reduction of its regeneration time in 1/10000. */
     hastes?: Record<number, (context: Context) => number>;
+    /** Item → how many more of it regenerate at most, in ten-thousandths. */
+    stores?: Record<number, (context: Context) => number>;
     /** Called in the same step after the player has paid with items. */
     taken?(context: Context, items: readonly Stack[]): void;
   }
@@ -56,6 +58,12 @@ function periodOf(context: Context, id: number, { time }: RefreshRow): number {
   return Math.floor(1000 * time * (1 - haste / 10_000));
 }
 
+/** Maximum of a regenerating item for this player. */
+function mostOf(context: Context, id: number, { countMax }: RefreshRow): number {
+  const more = context.server.features.find(({ stores }) => stores?.[id])?.stores?.[id](context) ?? 0;
+  return Math.floor(countMax * (1 + more / 10_000));
+}
+
 /** Adds items regenerated since the last call. No push: the client computes the same. */
 export function restore(context: Context): void {
   const { player, tables, now } = context;
@@ -64,7 +72,7 @@ export function restore(context: Context): void {
     if (!state?.since) continue;
     const period = periodOf(context, id, row);
     const steps = Math.floor((now - state.since) / period);
-    const missing = row.countMax - (player.items[id] ?? 0) - state.count;
+    const missing = mostOf(context, id, row) - (player.items[id] ?? 0) - state.count;
     state.count += Math.max(0, Math.min(steps, missing));
     state.since = steps < missing ? state.since + steps * period : 0;
   }
@@ -80,12 +88,12 @@ function change(context: Context, changes: Record<number, number>): void {
   const { player, push, now } = context;
   restore(context);
   const times: Record<number, number> = {};
-  for (const [id, { countMax }] of refreshRows(context.tables)) {
+  for (const [id, row] of refreshRows(context.tables)) {
     if (!changes[id]) continue;
     const state = player.restoring[id];
     changes[id] += state.count;
     state.count = 0;
-    state.since = (player.items[id] ?? 0) + changes[id] < countMax ? state.since || now : 0;
+    state.since = (player.items[id] ?? 0) + changes[id] < mostOf(context, id, row) ? state.since || now : 0;
     times[id] = state.since;
   }
   const items = Object.entries(changes).map(([id, count]) => ({ id: Number(id), count }));

@@ -79,6 +79,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,
+  [TaskKind.CatchFish]: ({ player }) => player.catches.total,
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.FightInArena]: fightsToday,

@@ -87,6 +87,7 @@ export enum Item {
   SpiritDew = 60,
   SpiritCrystal = 61,
   StarSand = 62,
+  FishScale = 68,
   FaintSoulCrystal = 71,
   BrightSoulCrystal = 72,
   PureSoulCrystal = 73,
