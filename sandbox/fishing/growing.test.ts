@@ -3,6 +3,7 @@ import { GameModules } from '../../src/core/modules/GameModules';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
 import { isOpen, openWindow } from '../../src/ui/windows';
+import { countOf as countOfPlayer } from '../items';
 import { type Playing, startPlaying } from '../playing';
 
 const [COIN, TICKET, DEW, PAGE] = [68, 70, 135, 5301];
@@ -146,4 +147,16 @@ test('a set of the hand-book waits until the last fish has been caught', async (
   model().sendActiveIllue(1);
   await playing.pass(1);
   expect([own().fetters, playing.me.fishing.fetters]).toEqual([[1], [1]]);
+});
+
+test('the raft of clouds lets more energy gather, for client and server alike', async () => {
+  const ENERGY = 65;
+  const usual = GameModules.Config.AssetsRefreshConfig![ENERGY]!.countMax!;
+  const most = Math.floor(usual * 1.2);
+  await playing.gm('give 6209 1');
+  // One is missing for the larger store, and none for the usual one.
+  await playing.gm(`give ${ENERGY} ${most - countOf(ENERGY) - 1}`);
+  expect([countOf(ENERGY) > usual, countOf(ENERGY)]).toEqual([true, most - 1]);
+  await playing.pass(450, 1);
+  expect([countOf(ENERGY), countOfPlayer(playing.context(), ENERGY)]).toEqual([most, most]);
 });

@@ -9,7 +9,7 @@ import type { Fish } from '../rules';
 import { fishSkill } from './FishInfoPanel';
 
 const [WEIGHT, DONE_AT] = [30035821, 30031339];
-const LOG = { width: 480, height: 289 };
+const LOG = { width: 568, height: 342 };
 
 export type SharedFish = Pick<Fish, 'id' | 'multi' | 'attrs' | 'skills'>;
 export interface SharedLog {
@@ -42,7 +42,6 @@ export class ChatFishShipLogDetail extends DetailPanel<[log?: SharedLog, name?: 
     const time = DateUtils.getFormatBySecond(Math.floor(log.time / 1000), DateUtils.TIME_FORMAT_24);
     return {
       title: text(row.name),
-      name: text(row.name),
       note: text(DONE_AT, name, time),
       part: Object.assign(new Image(row.banner), LOG),
     };

@@ -66,7 +66,12 @@ export class OtherPlayerFishDetailPanel extends DetailPanel<
     return {
       title: say('垂钓'),
       slots: { cell: 'FishOtherPlayerEquipItemIcon', entries },
-      attrs: FISH_ATTRS.map((id) => ({ id, val: fish.attrs[id] ?? 0, isLight: true, size: 20 })),
+      attrs: FISH_ATTRS.filter((id) => GameModules.Config.AttrConfig?.[id]).map((id) => ({
+        id,
+        val: fish.attrs[id] ?? 0,
+        isLight: true,
+        size: 20,
+      })),
     };
   }
 }
