@@ -4,6 +4,7 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { Util } from '../../core/util/Util';
@@ -354,7 +355,7 @@ export class HorseRaceModel extends BaseSystem {
 
   /** Takes a seat; with -1 the player gets up and watches. */
   sendHorseRaceSwitchSeat(seat: number, done?: () => void): void {
-    this.askOnce(RequestId.horseRaceSeat, { seat }, {}, () => {
+    this.askOnce(RequestId.horseRaceSeat, { seat }, { 1: say('这个位置已经有人了') }, () => {
       if (this.roomInfo) this.moveTo(seat);
       done?.();
     });

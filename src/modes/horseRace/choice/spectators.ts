@@ -5,9 +5,11 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component } from '../../../engine';
+import { Component, type Group } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import { frameOf, headOf, nameOf } from '../riders';
@@ -45,7 +47,7 @@ export class HorseRaceSpectorBottom extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.changeWatchedBtn.addClickEvent(this.watchNext, this);
+    this.changeWatchedBtn.addClickEvent(this.chooseRider, this);
     this.cheerBtn.addClickEvent(this.cheer, this);
   }
 
@@ -80,10 +82,16 @@ export class HorseRaceSpectorBottom extends Component {
     this.watchedHead.data = { index, avatar, avatarUrl };
   }
 
-  private watchNext(): void {
-    const seats = Array.from({ length: SEATS }, (_, i) => (race().watchingIndex + 1 + i) % SEATS);
-    const next = seats.find((seat) => race().getPlayerInfoByIndex(seat));
-    if (next !== undefined) race().sendSpectateSwitch(next);
+  private chooseRider(): void {
+    const seats = Array.from({ length: SEATS }, (_, seat) => seat).filter((seat) => race().getPlayerInfoByIndex(seat));
+    openDropDown(this.changeWatchedBtn, {
+      list: new PopupList(),
+      host: this.parent as Group,
+      entries: seats.map((seat) => ({ str: nameOf(race().getPlayerInfoByIndex(seat)) })),
+      selected: Math.max(0, seats.indexOf(race().watchingIndex)),
+      up: true,
+      choose: (index) => race().sendSpectateSwitch(seats[index]),
+    });
   }
 
   /** One of the prepared calls; then the button rests. */

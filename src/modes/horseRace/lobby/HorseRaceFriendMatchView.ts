@@ -10,6 +10,8 @@ import { type Event, type ItemTapEvent, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { UserWarn } from '../../../ui/popups';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { HorseRaceItemModePopupList } from '../../../ui/popups/lists/PopupList';
 import { openWindow } from '../../../ui/windows';
 import { HorseRaceRoomMode, PlayerPreparedStatus, SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
@@ -18,7 +20,8 @@ import { headOf, isMe, nameOf } from '../riders';
 
 const [START, READY, LEAVE, KICK, SPECTATORS] = [20075040, 20075041, 20075075, 20075279, 20075296];
 const [HOST_STAYS, IS_READY, NO_BENCH, HOST_ONLY] = [20075301, 20075309, 20075310, 20075305];
-const MODES = { [HorseRaceRoomMode.NORMAL]: 20075303, [HorseRaceRoomMode.ITEM]: 20075304 };
+/** Names of the modes, by `HorseRaceRoomMode`. */
+const MODES = [20075303, 20075304];
 const [SHOWN, HIDDEN, HIDDEN_NUMBER] = ['sm_pp_bm_kai_png', 'sm_pp_bm_guan_png', '******'];
 const LISTED = 5;
 const LOCK = 1000;
@@ -138,6 +141,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     const isReady = own?.status === PlayerPreparedStatus.PREPARED;
     const others = seats.filter((player) => player && player !== own);
     this.okBtn.visible = !!own && (!!own.isHost || !isReady);
+    this.inviteLab.visible = !others.length;
     this.cancelBtn.visible = !!own && !own.isHost && isReady;
     this.okBtn.label = text(own?.isHost ? START : READY);
     this.okBtn.enabled =
@@ -210,8 +214,14 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       tip(HOST_ONLY);
       return;
     }
-    const { NORMAL, ITEM } = HorseRaceRoomMode;
-    race().sendHorseRaceSwitchMode(room.mode === ITEM ? NORMAL : ITEM);
+    openDropDown(this.modeBtn, {
+      list: new HorseRaceItemModePopupList(),
+      host: this,
+      entries: MODES.map((mode) => ({ str: text(mode) })),
+      selected: room.mode ?? HorseRaceRoomMode.NORMAL,
+      up: true,
+      choose: (mode) => mode !== room.mode && race().sendHorseRaceSwitchMode(mode),
+    });
   }
 
   // ---- invitations
