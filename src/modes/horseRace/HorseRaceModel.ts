@@ -60,6 +60,10 @@ const WINDOWS = [
   'HorseRaceSelectModeView',
 ] as const;
 
+const MATCH_WINDOWS = WINDOWS.slice(1);
+/** How long the longest race takes, and by how much news may be late, in ms. */
+const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
+
 const base = () => GameModules.Config.HorseRaceBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
 const keyOf = (name: string): string => `HorseRace_${name}_${UserInfo.UserID}_${UserInfo.ServerID}`;
@@ -274,6 +278,7 @@ export class HorseRaceModel extends BaseSystem {
       this.roomInfo = roomInfo;
       this.roomStatus.status = status;
       this.resetSpectateState();
+      this.expectNews();
       done?.();
     };
     this.ask(RequestId.horseRaceCreate, { type, multi, mode }, {}, entered, failed);
@@ -476,7 +481,30 @@ export class HorseRaceModel extends BaseSystem {
     if (this.isAsking) return;
     Object.assign(this.roomStatus, status);
     if (this.roomInfo) this.roomInfo.status = status.status;
+    this.expectNews();
     this.show[status.status]?.();
+  }
+
+  /** A match whose news stay away for too long is asked for. If the server does not know it any more, its windows close. */
+  private expectNews(): void {
+    const { status, time } = this.roomStatus;
+    TimerManager.ins().remove(this.askForNews, this);
+    const isWaiting = status === RoomStatus.PREPARE && this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
+    if (isWaiting || !this.roomInfo || status === RoomStatus.SETTLE) return;
+    const lasts = time - now() + (status === RoomStatus.RACING ? LONGEST_RACE : 0);
+    TimerManager.ins().doTimer(Math.max(0, lasts) + PATIENCE, 1, this.askForNews, this);
+  }
+
+  private askForNews(): void {
+    if (this.roomInfo) this.sendHorseRaceRoomStatus();
+  }
+
+  private closeMatch(): void {
+    const wasOpen = MATCH_WINDOWS.some((name) => isOpen(name));
+    for (const name of MATCH_WINDOWS) closeWindow(name);
+    if (!wasOpen) return;
+    GameModules.SoundManager?.playMapBgm();
+    tip(CLOSED);
   }
 
   private setPrepared(status: PlayerPreparedStatus): void {
@@ -550,6 +578,7 @@ export class HorseRaceModel extends BaseSystem {
     const drop = (): void => {
       this.isAsking = false;
       this.leaveRoom();
+      this.closeMatch();
     };
     const take = (reply: RoomStatusReply | { result: number }): void => {
       if (!('status' in reply)) {
@@ -562,13 +591,17 @@ export class HorseRaceModel extends BaseSystem {
       const { room } = this.roomInfo;
       this.roomInfo.status = status;
       this.roomStatus = { room, status, time, round, selfInfo, horses, result, settleResult: null };
+      this.expectNews();
       this.resume[status]?.(playerStatus);
     };
     this.ask(RequestId.horseRaceStatus, {}, null, take, drop);
   }
 
   private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>) => void> = {
-    [RoomStatus.PREPARE]: () => openWindow('HorseRaceFriendMatchView'),
+    [RoomStatus.PREPARE]: () => {
+      if (this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL) openWindow('HorseRaceFriendMatchView');
+      else openWindow('HorseRaceMatchGameView');
+    },
     [RoomStatus.SELECT]: () => openWindow('HorseRaceSelectHorseView'),
     [RoomStatus.SHOWSELECT]: () => openWindow('HorseRaceShowSelectView'),
     [RoomStatus.RACING]: (horses) => openWindow('HorseRaceGameLayer', horses),

@@ -111,3 +111,11 @@ test('on a slow line no horse runs backwards or jumps, and the order at the fini
   const shown = [0, 1, 2, 3].map((seat) => layer.horseAt(seat)!.finalRank);
   expect(shown).toEqual([0, 1, 2, 3].map((seat) => results[seat].at(-1)!.rank));
 }, 60_000);
+
+test('when the server does not know the match any more, the player gets back to the racecourse', async () => {
+  race().sendHorseRaceCreateRoom(1, 1, 0);
+  await until(() => isOpen('HorseRaceSelectHorseView'));
+  playing.server.step(playing.me.id, ({ world }) => void Object.assign(world, { rooms: {} }));
+  await until(() => !isOpen('HorseRaceSelectHorseView'));
+  expect([race().roomInfo, isOpen('HorseRaceMainView')]).toEqual([null, true]);
+}, 30_000);

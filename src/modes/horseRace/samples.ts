@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { Samples } from '../../core/view/samples';
+import type { Sample, Samples } from '../../core/view/samples';
 import { GameServer } from '../../net/clock/GameServer';
 import { HorseRaceCreateRoomType, PlayerPreparedStatus, RoomStatus, StageType } from './consts';
 import type { RoomInfo, RoomPlayer, RoundResult } from './messages';
@@ -68,9 +68,47 @@ export function match(status: RoomStatus, type = HorseRaceCreateRoomType.MATCH, 
   return roomInfo;
 }
 
-export const samples: Samples = {
-  HorseRaceGameLayer() {
-    match(RoomStatus.RACING);
+const { MATCH, NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
+const { PREPARE, SELECT, SHOWSELECT, RACING, SHOWRESULT, SETTLE } = RoomStatus;
+/** The server ends the match, or the player has to confirm that he leaves. */
+const end = (): void => {
+  GameModules.HorseRaceModel.roomInfo = null;
+};
+/** Without arguments, in a match that has come so far. */
+const during = (status: RoomStatus, type = MATCH): Sample => ({
+  with() {
+    match(status, type);
     return [];
+  },
+  end,
+});
+
+export const samples: Samples = {
+  HorseRaceMatchGameView: during(PREPARE),
+  HorseRaceSelectHorseView: during(SELECT, QUALIFYING),
+  HorseRaceShowSelectView: during(SHOWSELECT),
+  HorseRaceGameLayer: during(RACING, NORMAL),
+  HorseRaceFriendMatchView: during(PREPARE, NORMAL),
+  HorseRaceRoundSettlementView: { with: () => [match(SHOWRESULT, MATCH, 2)], end },
+  HorseRaceFinalSettlementView: { with: () => [match(SHOWRESULT, NORMAL, 3)], end },
+  HorseRaceSettlementRankView() {
+    const room = match(SETTLE, QUALIFYING, 3);
+    const record = {
+      uid: 1,
+      rank: 4,
+      grade: 4,
+      multi: 2,
+      rate: 1,
+      keep: 0,
+      protect: 0,
+      score: 200,
+      addScore: -24,
+      time: 1,
+    };
+    GameModules.HorseRaceModel.matchInfo?.records.push(record);
+    return [
+      room,
+      { grade: 4, score: 200, addScore: -24, rank: 4, record, rewards: [{ id: 415, count: 4 }], extraRewards: [] },
+    ];
   },
 };
