@@ -1,5 +1,6 @@
 import { circle, glow, group, type Picture, path, picture } from '../art/draw';
 import { form } from '../art/forms';
+import { KINGS } from '../vortex/kings';
 import { school, screenButtons } from './buttons';
 import { coats } from './coats';
 import { fishId, kinds, oddId } from './fish';
@@ -44,6 +45,8 @@ const odd: readonly (readonly [kind: number, coat: Coat, more: string])[] = [
   [3, ['#ff7a5a', '#fff0d0', '#ffd0a0', '#ffe85a'], ''],
 ];
 
+const crown = form('M24 20 L20 2 L33 11 L43 -4 L53 11 L66 2 L62 20 Z', '#ffd34a');
+
 /** An empty place shows the shape of the fish that belongs there. */
 const shadow = (shape: Shape, kind: number): Picture => {
   const drawn = shape(coats[kind][0], 0).join('');
@@ -56,6 +59,7 @@ export const art: Record<string, Picture[]> = {
       coats[kind].map((coat, step) => fish(fishId(kind + 1, step), shapes[kind], coat, step)),
     ),
     ...odd.map(([kind, coat, more], i) => fish(oddId(i + 1), shapes[kind], coat, 4, more)),
+    ...KINGS.map(({ id, coat, shape }) => fish(id, shapes[shape], coat, 5, crown)),
     ...shapes.map(shadow),
     ...things,
   ],

@@ -1,6 +1,7 @@
 import { RELICS } from '../../src/modes/fishing/rules';
 import type { FishRow, FishSceneRow, FishTypeRow } from '../../src/modes/fishing/tables';
 import { byId, items, words } from '../kit';
+import { KINGS } from '../vortex/kings';
 
 /** From common to legendary. */
 export const QUALITIES = [2, 3, 4, 6, 7, 9] as const;
@@ -179,6 +180,16 @@ export const relics = (
   says,
 }));
 
+/** They only show themselves while an event is about them. */
+const KING = 105;
+const kings = KINGS.map(({ id, called, says, minKg }) => ({
+  row: { id, type: KING, quality: 9, minAttrs: [], minKg, icon: `fish_${id}_png` } satisfies FishRow,
+  called,
+  says,
+}));
+/** The water where each of them lives. */
+const courts: Record<number, number | undefined> = { 201: KINGS[0].id, 401: KINGS[1].id };
+
 const caught = [...ordinary, ...unusual];
 const TASTE = ['清鲜', '细嫩', '肥美', '灵气充盈', '千金难求', '传说中的鱼'];
 const ofFish = ({ row, called }: (typeof caught)[number]) => ({
@@ -260,7 +271,7 @@ const scenes: FishSceneRow[] = [
     isActivity: 1 as const,
     ...pictures(id),
     fishes: [1, 3].flatMap(fishesOf),
-    relics: relics.slice(2, 5).map(({ row }) => row.id),
+    relics: [...Array(courts[id] ? 2 : 0).fill(courts[id]), ...relics.slice(2, 5).map(({ row }) => row.id)],
     odds: odds(3),
   })),
 ];
@@ -268,7 +279,7 @@ const scenes: FishSceneRow[] = [
 export const fishTables = {
   ...items([
     ...caught.map(ofFish),
-    ...relics.map(({ row, called, says }) => ({
+    ...[...relics, ...kings].map(({ row, called, says }) => ({
       id: row.id,
       called,
       says,
@@ -278,7 +289,7 @@ export const fishTables = {
       ifShow: 0,
     })),
   ]),
-  FishConfig: byId<FishRow>([...caught, ...relics].map(({ row }) => row)),
+  FishConfig: byId<FishRow>([...caught, ...relics, ...kings].map(({ row }) => row)),
   FishTypeConfig: byId<FishTypeRow>([
     ...kinds.map(({ called, main }, i) => ({
       id: i + 1,
@@ -287,7 +298,7 @@ export const fishTables = {
       blackIcon: `fish_shadow_${i + 1}_png`,
       attr: main,
     })),
-    ...RELICS.map((id) => ({ id, name: words(id === 105 ? '鱼王' : '奇物'), icon: '', blackIcon: '', attr: 0 })),
+    ...RELICS.map((id) => ({ id, name: words(id === KING ? '鱼王' : '奇物'), icon: '', blackIcon: '', attr: 0 })),
   ]),
   FishSceneConfig: byId(scenes),
 };

@@ -21,6 +21,7 @@ import { suitCards } from '../suitDraw/cards';
 import { teamRunRigs } from '../teamfight/run/rigs';
 import { teamFightRigs } from '../teamfight/show/rigs';
 import { heroFigures } from '../valhalla/figures';
+import { vortexRigs } from '../vortex/rigs';
 import { luckyDog } from '../welfare/dog';
 import { beast } from './beast';
 import { bird } from './bird';
@@ -181,6 +182,7 @@ const made: Makers = {
   ...bowls,
   sp_lucky_dog: () => beast(luckyDog),
   ...fishingRigs,
+  ...vortexRigs,
   ...newYearRigs,
   ...nestEggs,
   ...caskets,

@@ -75,6 +75,8 @@ export enum TaskKind {
   RideRankedRaces = 150,
   LeadRankedRaces = 151,
   WinRankedRaces = 152,
+  /** Fishing lines cast, whatever they catch. */
+  CastLines = 160,
   /** Money in 1/100 yuan. */
   Pay = 202,
   /** Activity in the players' community of a host. */

@@ -29,6 +29,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.CatchFish]: 508,
   [TaskKind.MergeGems]: 5091,
   [TaskKind.OpenCabinets]: 5133,
+  [TaskKind.CastLines]: 508,
   [TaskKind.CarrySouls]: 504,
   [TaskKind.WashSouls]: 2061,
   [TaskKind.SendSouls]: 2064,

@@ -11,6 +11,8 @@ const PURE_LUCK = 7;
 const [MAX_ORDINARY_FIRST, MAX_ORDINARY] = [1, 8];
 const FIRST_CATCHES = 20;
 const BIG = 6;
+/** The type of those whom a contest is about. */
+const KING = 105;
 
 /** The fishing player and his previous catches. */
 export interface Fisher {
@@ -102,8 +104,11 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
       };
       result.fish.push(caught(id, multi));
     } else if (luck >= RELIC) result.items.push({ id: thingFrom(random) });
-    else if (luck >= EMPTY && scene.relics.length)
-      result.fish.push(caught(scene.relics[Math.floor(random() * scene.relics.length)], FULL));
+    else if (luck >= EMPTY && scene.relics.length) {
+      const id = scene.relics[Math.floor(random() * scene.relics.length)];
+      // What lies on the ground always weighs the same; a king is as heavy as he is.
+      result.fish.push(caught(id, tables.FishConfig?.[id]?.type === KING ? weigh(random, fisher.rod?.heavy) : FULL));
+    }
   }
   // The client identifies doubled fish by their position, which is only possible if every line has caught something.
   const isWhole = result.fish.length === lines;

@@ -127,6 +127,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   teamFightEnd: [TaskKind.WinTeamFights, ({ fightResult }) => (fightResult ? 1 : 0)],
   teamFightSettle: [TaskKind.EndTeamRuns],
   teamFightBuy: [TaskKind.BuyForTeam],
+  fishCast: [TaskKind.CastLines, ({ fishResult }) => fishResult.escapes.length],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Count the task even if other members have already completed the blessing.

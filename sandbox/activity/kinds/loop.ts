@@ -1,21 +1,36 @@
 import { taskListOf } from '../../../src/activity/base/tables';
 import { LOOP, type LoopRow } from '../../../src/activity/loop/rows';
+import type { CatchResult } from '../../../src/modes/fishing/rules';
+import type { RequestName } from '../../../src/net/protocol/messages';
 import type { Stack } from '../../../src/ui/rows';
 import { TaskStatus } from '../../../src/ui/tasks/rules';
-import { Refusal } from '../../core/Feature';
+import { Refusal, type Reply } from '../../core/Feature';
 import { scoresOf } from '../../ladders';
 import { endTasks } from '../../tasks';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers, takeTaskRewards } from '../leftovers';
 import { rewardPlace, tellRanking } from '../rankings';
 
-/** Ranking type that counts opened boxes. */
-const BOXES = 1;
+/** Ranking types: opened boxes, and the total weight of the catches in 1/10000 jin. */
+const [BOXES, FISH] = [1, 6];
 
 const rowOf = ({ context, row }: Run): Partial<LoopRow> => context.row<LoopRow>('Activity6Config', row.id) ?? {};
-/** Players start with 0 points; bots gain points as if they opened boxes. */
-const ladderOf = ({ context, row, turn }: Run) =>
-  scoresOf(context, `loop${row.id}-${turn.start}`, (level) => level * level);
+/** Players start with 0 points; bots gain points as if they opened boxes or fished. */
+const ladderOf = (run: Run) => {
+  const { context, row, turn } = run;
+  const each = rowOf(run).type === FISH ? 1300 : 1;
+  return scoresOf(context, `loop${row.id}-${turn.start}`, (level) => each * level * level);
+};
+
+const weightOf = ({ context }: Run, { fishInfos }: CatchResult): number =>
+  fishInfos.reduce((sum, { id, multi }) => sum + multi * (context.tables.FishConfig?.[id]?.minKg ?? 0), 0);
+
+/** The points that a request adds to the ranking. */
+function gained(run: Run, name: RequestName, { boxes = 0, fishResult }: Reply): number {
+  const { type } = rowOf(run);
+  if (type === BOXES && name === 'openBox') return boxes;
+  return type === FISH && name === 'fishCast' && fishResult ? Math.round(weightOf(run, fishResult)) : 0;
+}
 
 /** A round is done when all of its tasks are rewarded. */
 function isRoundDone(run: Run): boolean {
@@ -37,17 +52,17 @@ export const loop: Kind = {
   type: LOOP,
   tasks: (run) => rowOf(run).taskIds ?? [],
   operate: { 0: endRound, 1: (run) => tellRanking(run, ladderOf(run)) },
-  answered(run, name, { boxes }) {
-    if (name !== 'openBox' || !boxes || rowOf(run).type !== BOXES) return false;
-    run.progress.record = ladderOf(run).add(run.context.player.id, boxes);
-    return true;
+  answered(run, name, reply) {
+    const gain = gained(run, name, reply);
+    if (gain) run.progress.record = ladderOf(run).add(run.context.player.id, gain);
+    return gain > 0;
   },
   ended(run) {
     const earned = takeTaskRewards(run);
     // Players below the required level have no tasks.
     const hasTasks = !!run.context.player.tasks[taskListOf(run.row.id)]?.length;
     const round = hasTasks && isRoundDone(run) ? (rowOf(run).rewards ?? []) : [];
-    sendLeftovers(run, '开箱大会', [...earned, ...round]);
+    sendLeftovers(run, rowOf(run).type === FISH ? '垂钓大会' : '开箱大会', [...earned, ...round]);
     if (run.progress.record) rewardPlace(run, ladderOf(run), 'Activity6RankConfig');
   },
 };

@@ -1,13 +1,34 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { tip } from '../../core/text/words';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
+import type { Bottle, Catch, InHand } from './messages';
+import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
 
-const TYPE = 33;
+const APPLAUDED = 30035934;
+/** What these bring is shown with the news; other rewards wait for an animation. */
+const SHOWN_AT_ONCE: readonly Step[] = [Step.Throw, Step.Applaud, Step.Return];
+
+type Answer = (() => void) | undefined;
 
 /** Temporary event in the fishing mode. `records` counts the mini games available to the player. */
 export class ActivityVortexFishData extends BaseActivityData {
-  override activityType = TYPE;
+  static readonly MODULE_BOTTLE_THROW = Step.Throw;
+  static readonly MODULE_BOTTLE_SALVAGE = Step.Salvage;
+  static readonly MODULE_BOTTLE_HIT = Step.Applaud;
+  static readonly MODULE_BOTTLE_REPLY = Step.Comment;
+  static readonly MODULE_BOTTLE_RETURN = Step.Return;
+
+  override activityType = VORTEX;
+  declare extra: InHand | undefined;
   private _haveAddRecord = false;
+  private _operateLock = false;
+  /** What was asked last, until its reward is shown. */
+  private _preOperateModule = -1;
+  private salvaged: { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } = {};
 
   /** Whether a game was added since the last call. */
   get haveAddRecord(): boolean {
@@ -16,20 +37,123 @@ export class ActivityVortexFishData extends BaseActivityData {
     return had;
   }
 
+  override getConfig(): VortexRow | undefined {
+    return GameModules.Config.Activity33Config?.[this.id];
+  }
+
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     const before = this.records;
     const isKnown = this.id > 0;
     // Do not show the rewards here, since they are part of a game's result.
     super.updateActvityData(record, null);
-    if (!isKnown) return;
-    for (const [game, count] of Object.entries(this.records)) {
-      const change = count - (before[Number(game)] ?? 0);
-      if (change === 1) this._haveAddRecord = true;
-      if (change !== -1) continue;
-      if (message?.rewardInfo) this.showRewards(message.rewardInfo);
-      dispatch(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + game);
+    const reward = message?.rewardInfo;
+    if (reward && SHOWN_AT_ONCE.includes(this._preOperateModule)) {
+      this._preOperateModule = -1;
+      this.showRewards(reward);
     }
     if (record.extra) dispatch(MessageDef.VORTEX_ACTIVITY_DRIFT_BOTTLE_EXTRA_UPDATE);
+    if (!isKnown) return;
+    for (const game of new Set([...Object.keys(before), ...Object.keys(this.records)].map(Number))) {
+      const change = this.getRecordsCount(game) - (before[game] ?? 0);
+      if (change === 1) this._haveAddRecord = true;
+      if (change !== -1) continue;
+      if (reward) this.showRewards(reward);
+      dispatch(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + game);
+    }
+  }
+
+  // ---- what the tables say
+
+  getSceneMapId(): number {
+    return this.getConfig()?.sceneId ?? 0;
+  }
+
+  getKingFishKingId(): number {
+    return this.getConfig()?.kingId ?? 0;
+  }
+
+  getRankConfig(): Record<number, VortexRankRow | undefined> | undefined {
+    return GameModules.Config.Activity33RankConfig?.[this.id];
+  }
+
+  getBottleConfig(): BottleRules | undefined {
+    return GameModules.Config.Activity33BaseConfig;
+  }
+
+  // ---- games
+
+  /** What the shark has lost, in ten-thousandths. */
+  getCurFightDamageData(): number {
+    return this.score;
+  }
+
+  /** Tells the server how a game went. */
+  playGame(game: number, param: number, done?: Answer, failed?: Answer): void {
+    GameModules.ActivityModel.sendActivityOperate(this.id, Step.Game, game, param, done, failed);
+  }
+
+  // ---- bottles
+
+  /** Something is still under way, so that nothing new begins. */
+  contentCheck(): boolean {
+    return this._operateLock;
+  }
+
+  /** What the net has brought up last. */
+  getSalvageCacheDataCacheData(): { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } {
+    return this.salvaged;
+  }
+
+  checkExtraApplaud(): boolean {
+    return !!this.extra?.applaud;
+  }
+
+  checkExtraComment(): boolean {
+    return !!this.extra?.comment;
+  }
+
+  /** Asks for something to be done with a bottle. True when the request was sent; one of the two functions runs after it. */
+  sendOperate(step: number, content?: string, done?: Answer, failed?: Answer): boolean {
+    if (this._operateLock || !this.checkActivityAvailable(true) || !this.mayOperate(step)) return false;
+    this._operateLock = true;
+    this._preOperateModule = step;
+    if (step === Step.Salvage) this.salvaged = {};
+    const release = (next: Answer) => () => {
+      this._operateLock = false;
+      next?.();
+    };
+    GameModules.ActivityModel.sendActivityOperate(this.id, step, 0, 0, release(done), release(failed), content);
+    return true;
+  }
+
+  private mayOperate(step: number): boolean {
+    const items = GameModules.ItemModel;
+    if (step === Step.Throw) return items.checkItemEnough(BOTTLE, 1);
+    if (step === Step.Salvage && items.GetItemCount(NET) < 1) {
+      const { netShopId } = this.getBottleConfig() ?? {};
+      if (netShopId) CommonBuyItemPanel.show(netShopId, 1, this);
+      else items.checkItemEnough(NET, 1);
+      return false;
+    }
+    if (step === Step.Applaud && (!this.extra || this.checkExtraApplaud())) {
+      tip(APPLAUDED);
+      return false;
+    }
+    return true;
+  }
+
+  onActivityFishSceneBottleContent(bottle: Bottle): void {
+    this.salvaged.bottle = bottle;
+  }
+
+  onActivityFishSceneSalvageResult(kind: Catch, reward?: RewardInfo): void {
+    Object.assign(this.salvaged, { kind, reward });
+    dispatch(MessageDef.VORTEX_BOTTLE_SALVAGED, kind);
   }
 }
-BaseActivityData.Type(TYPE)(ActivityVortexFishData);
+BaseActivityData.Type<ActivityVortexFishData>(VORTEX, {
+  vortexWinners: (_data, { names }) => dispatch(MessageDef.VORTEX_ACTIVITY_POP_UPDATE, names),
+  bottleContent: (data, { bottle }) => data.onActivityFishSceneBottleContent(bottle),
+  bottleSalvaged: (data, { kind, rewardInfo }) => data.onActivityFishSceneSalvageResult(kind, rewardInfo),
+  fishKingRank: (_data, ranking) => dispatch(MessageDef.FISHKING_RANK_UPDATE, ranking),
+})(ActivityVortexFishData);

@@ -1,2 +1,14 @@
 export { ActivityVortexFishData } from './ActivityVortexFishData';
+export { DriftBottleCommentItem, DriftBottleCommentPanel } from './bottles/DriftBottleCommentPanel';
+export { DriftBottleEmptyPanel, DriftBottleEmptyPop } from './bottles/DriftBottleEmptyPanel';
+export { DriftBottleItem } from './bottles/DriftBottleItem';
+export { DriftBottleMainPanel } from './bottles/DriftBottleMainPanel';
+export { DriftBottlePlayerEntity } from './bottles/DriftBottlePlayerEntity';
+export { FishKingRankMainWin, FishKingRankPanel, FishKingRewardPanel } from './FishKingRankMainWin';
 export * from './feature';
+export { VortexFishActivityGameView, VortexGameDot } from './games/VortexFishActivityGameView';
+export { VortexFishBoxGameItem, VortexFishBoxGamePanel } from './games/VortexFishBoxGamePanel';
+export { VortexFishHitGamePanel } from './games/VortexFishHitGamePanel';
+export { VortexFishSeekGameItem, VortexFishSeekGamePanel } from './games/VortexFishSeekGamePanel';
+export { VortexFishActivityPopPanel, VortexFishActivityPopPanelShowItem } from './VortexFishActivityPopPanel';
+export { VortexFishShopPanel } from './VortexFishShopPanel';

@@ -13,7 +13,6 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
-  | 'DriftBottleMainPanel'
   | 'FlappyManGameEntrance'
   | 'GoldenMinerEntranceView'
   | 'HeroInfoAttrDetailView'
@@ -77,7 +76,4 @@ export type AwaitedName =
   | 'TempleGameRankMainWin'
   | 'TempleMainPanel'
   | 'TempleShopPanel'
-  | 'TempleTaskPartData'
-  | 'VortexFishActivityGameView'
-  | 'VortexFishActivityPopPanel'
-  | 'VortexFishShopPanel';
+  | 'TempleTaskPartData';

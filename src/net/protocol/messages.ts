@@ -537,7 +537,7 @@ export const PushId = {
   treasureResult: 1763,
   multiGift: 1770,
   gourdDraw: 1775,
-  vortexRank: 1780,
+  vortexWinners: 1780,
   bottleSalvaged: 1781,
   bottleContent: 1782,
   mistDraw: 1785,

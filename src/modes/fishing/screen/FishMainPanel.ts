@@ -48,7 +48,7 @@ export class FishMainPanel extends BaseEuiView {
   static readonly Anim_Config = durations;
 
   protected readonly model = GameModules.FishingModel;
-  private readonly tide = new Tide(this);
+  protected tide = new Tide(this);
   private shownAttributes: Attributes | undefined;
 
   static override openCheck(showTip?: unknown): boolean {

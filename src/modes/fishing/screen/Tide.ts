@@ -20,7 +20,7 @@ type Screen = Component &
 export class Tide {
   private isHigh: boolean | undefined;
 
-  constructor(private readonly screen: Screen) {}
+  constructor(protected readonly screen: Screen) {}
 
   /** Shows the tide as it is now, and again when it turns. */
   update(): void {
@@ -42,7 +42,7 @@ export class Tide {
     else if (!isFirst) this.fall();
   }
 
-  private rise(): void {
+  protected rise(): void {
     const { schoolSeries: school, fishTideReportGr: report } = this.screen;
     school.visible = true;
     school.alpha = 0;
@@ -56,7 +56,7 @@ export class Tide {
     void playOnce(news).then(() => news.removeFromParent());
   }
 
-  private fall(): void {
+  protected fall(): void {
     const { schoolSeries: school } = this.screen;
     Tween.get(school, { override: true })
       .to({ alpha: 0 }, FADE)

@@ -1,0 +1,19 @@
+/** Everybody is after them: the heaviest one counts. `shape` is a kind of fish, `coat` the colours of body, belly, fins and marks. */
+export const KINGS = [
+  {
+    id: 5411,
+    called: '玄冰鱼王',
+    says: '冰湖之主，千年才浮上来一次',
+    minKg: 12,
+    shape: 9,
+    coat: ['#8fc8ee', '#f2fbff', '#4f86c4', '#d4f0ff'],
+  },
+  {
+    id: 5412,
+    called: '赤珊鱼王',
+    says: '礁湾之主，吞吐间潮水涨落',
+    minKg: 15,
+    shape: 1,
+    coat: ['#f47a5c', '#fff0d0', '#c4483a', '#ffd27a'],
+  },
+] as const;

@@ -1,0 +1,116 @@
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { BaseView } from '../../core/view/BaseView';
+import { type RankShowItem, RankShowType } from '../../ui/people/RankShowItem';
+import { RankRewardPage } from '../../ui/ranks';
+import { type RankEntry, rewardRows } from '../../ui/ranks/rows';
+import { type PageClass, type SystemPage, TabPopup } from '../../ui/window';
+import { ActivityVortexFishData } from './ActivityVortexFishData';
+import type { FishKingRanking } from './messages';
+import { Step, VortexFishActivityType } from './rows';
+
+const [BOTTLES, REWARDS] = [30035932, 30020036];
+const KINGS = () => say('鱼王榜');
+const [HEAVIEST, APPLAUSE, WEIGHT] = [30035884, 30035931, 30033722];
+const UNIT = 10_000;
+const [WEAPON, BARE] = [1, -1];
+/** Kinds of fashion that do not fit beside a rod. */
+const IN_THE_WAY = [5, 16, 17];
+/** How large the fish is, and how deep it hangs, by place. */
+const SIZES = [
+  { fishScale: 1, fishY: 0 },
+  { fishScale: 0.7, fishY: 10 },
+  { fishScale: 0.55, fishY: 20 },
+];
+
+const hasBottles = (): boolean =>
+  ActivityVortexFishData.getActivityData()?.getConfig()?.type === VortexFishActivityType.DriftBottle;
+
+/** Applause as it is, a weight in its measure. */
+export const scoreText = (score: number, isBottle: boolean): string =>
+  isBottle ? String(score) : text(WEIGHT, CommonUtils.overLength(score / UNIT));
+
+type Leader = FishKingRanking['toplist'][number];
+
+export interface FishKingRankPanel extends FishKingRankPanelSkin {}
+/** Who has caught the heaviest king, or whose bottles are liked most. */
+export class FishKingRankPanel extends BaseView {
+  protected override OnOpen(): void {
+    const data = ActivityVortexFishData.getActivityData();
+    this.observe(MessageDef.FISHKING_RANK_UPDATE, this.update);
+    if (!data) return;
+    GameModules.ActivityModel.sendActivityOperate(data.id, Step.Ranking, 0, 0);
+    this.descLab.text = text(hasBottles() ? APPLAUSE : HEAVIEST);
+    this.board.scoreTitle = text(hasBottles() ? BOTTLES : KINGS);
+    this.update({ id: data.id, rank: 0, score: 0, ranklist: [], toplist: [] });
+  }
+
+  /** Nothing that lies across the rod. */
+  parseData(leader: Leader): Leader {
+    const { fashionMap = {}, equipMap = {} } = leader as { fashionMap?: object; equipMap?: object };
+    return Object.assign(leader, {
+      fashionMap: { ...fashionMap, ...Object.fromEntries(IN_THE_WAY.map((part) => [part, 0])) },
+      equipMap: { ...equipMap, [WEAPON]: BARE },
+      artifactId: 0,
+      petId: 0,
+    });
+  }
+
+  update(ranking: FishKingRanking): void {
+    const data = ActivityVortexFishData.getActivityData();
+    if (!data || ranking.id !== data.id) return;
+    const isBottle = hasBottles();
+    const { toplist } = ranking;
+    const scoreOf = ({ score = 0 }: Partial<RankEntry>): string => scoreText(score, isBottle);
+    const fill = (place: RankShowItem, i: number): void => this.showKing(place, toplist[i], i);
+    this.board.show(ranking, {
+      scoreOf,
+      ...(!isBottle && toplist.length && { podium: { type: RankShowType.FishKing, fill } }),
+    });
+  }
+
+  /** He holds his rod, with the king on it. The player is shown as he is now. */
+  private showKing(place: RankShowItem, leader: Leader | undefined, i: number): void {
+    if (!leader) return;
+    const { FashionModel, FishingModel, ActorModel } = GameModules;
+    const isOwn = leader.dbid === ActorModel.actorID;
+    const now = isOwn && {
+      ...FashionModel.GetShowServerData(),
+      robId: FishingModel.fishInfo.rodId,
+      raftId: FishingModel.fishInfo.raftId,
+    };
+    const shown = this.parseData({ ...leader, ...now });
+    place.setFishKing({ robId: 0, ...shown, ...SIZES[i] }, FishingModel.getCurFishKingRes());
+  }
+}
+
+export class FishKingRewardPanel extends RankRewardPage {
+  static override NAME = REWARDS;
+
+  protected override rows = () => rewardRows(ActivityVortexFishData.getActivityData()?.getRankConfig());
+}
+
+export enum FishKingRankTabType {
+  Rank = 1,
+  Reward = 2,
+}
+
+/** The ranking of the event and what its places bring. It opens on a tab by `FishKingRankTabType`. */
+export class FishKingRankMainWin extends TabPopup {
+  static override openCheck = (): boolean => !!ActivityVortexFishData.getActivityData();
+
+  protected override OnOpen(wanted?: FishKingRankTabType | PageClass): void {
+    super.OnOpen(typeof wanted === 'number' ? wanted - 1 : wanted);
+  }
+
+  protected override OnResume(wanted?: FishKingRankTabType | PageClass): void {
+    super.OnResume(typeof wanted === 'number' ? wanted - 1 : wanted);
+  }
+
+  protected pages(): SystemPage[] {
+    return [{ page: FishKingRankPanel, name: hasBottles() ? BOTTLES : KINGS }, { page: FishKingRewardPanel }];
+  }
+}

@@ -1,0 +1,75 @@
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { GameUtil } from '../../../ui/values/GameUtil';
+import { ActivityVortexFishData } from '../ActivityVortexFishData';
+import { PEARL, Step } from '../rows';
+import type { BottleClosed } from './DriftBottleCommentPanel';
+
+const [PROMPT, PICKED, OWN, EMPTY] = [30035922, 30035926, 30035927, 30035928];
+
+export interface DriftBottleEmptyPanel extends DriftBottleEmptyPanelSkin {}
+/** An empty bottle, caught or one's own, that waits for a message. */
+export class DriftBottleEmptyPanel extends BaseEuiView {
+  private _endCb: BottleClosed | undefined;
+  private _isPick = false;
+  private _isWait = false;
+  private _isThrow = false;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.dialog;
+    this._AddClick(this.throwBtn, this.throwIt);
+  }
+
+  protected override OnOpen(closed?: BottleClosed, isPick = false): void {
+    this._endCb = closed;
+    this._isPick = isPick;
+    this._isWait = this._isThrow = false;
+    const rules = ActivityVortexFishData.getActivityData()?.getBottleConfig();
+    if (!rules) {
+      this.CloseSelf();
+      return;
+    }
+    const [least, most] = rules.emptyBottleRewards;
+    this.throwRewardIcon.source = ResDataPath.GetImgByID(PEARL);
+    this.throwRewardCntLab.text = `x${least}~${most}`;
+    this.tipLab.text = text(this._isPick ? PICKED : OWN);
+    this.input.prompt = text(PROMPT);
+    this.input.maxChars = rules.bottleWordsNum;
+    this.input.text = '';
+  }
+
+  protected override OnClose(): void {
+    this._endCb?.(this._isThrow);
+  }
+
+  private throwIt(): void {
+    const words = this.input.text.trim();
+    if (!words) {
+      tip(EMPTY);
+      return;
+    }
+    if (this._isWait) return;
+    this._isWait = true;
+    const passed = (): void => {
+      if (!this.m_IsOpen) return;
+      // A refusal leaves the words for another try.
+      ActivityVortexFishData.getActivityData()?.sendOperate(Step.Throw, words, () => {
+        if (!this.m_IsOpen) return;
+        this._isThrow = true;
+        this.CloseSelf();
+      });
+    };
+    void GameUtil.secCheck(words, 'public_chat', passed).finally(() => {
+      this._isWait = false;
+    });
+  }
+}
+
+export interface DriftBottleEmptyPop extends DriftBottleEmptyPopSkin {}
+/** There was nothing in the net. */
+export class DriftBottleEmptyPop extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.dialog;
+  }
+}

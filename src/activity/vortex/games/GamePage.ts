@@ -1,0 +1,39 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseView } from '../../../core/view/BaseView';
+import type { Label } from '../../../engine';
+import { ActivityVortexFishData } from '../ActivityVortexFishData';
+
+const LEFT = 30035869;
+
+/** A game that the water grants. The server counts how often it can be played. */
+export abstract class GamePage extends BaseView {
+  /** Its number in the records of the event. */
+  protected abstract game: number;
+
+  protected get mActivityData(): ActivityVortexFishData | null {
+    return ActivityVortexFishData.getActivityData();
+  }
+
+  protected get plays(): number {
+    return this.mActivityData?.getRecordsCount(this.game) ?? 0;
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + this.game, this.finished);
+  }
+
+  /** The server has ended a game. */
+  protected abstract finished(): void;
+
+  protected showLeft(label: Label): void {
+    label.text = text(LEFT, this.plays);
+    if (!this.plays) dispatch(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE);
+  }
+
+  protected sound(name: string): void {
+    GameModules.SoundManager?.PlayEffect(`${name}_mp3`);
+  }
+}

@@ -1,0 +1,235 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain, type Movement } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { type DisplayObject, Ease, Group, Image, Tween } from '../../../engine';
+import { SkeletonAnimation } from '../../../ui/spine';
+import { isOpen, openWindow } from '../../../ui/windows';
+import { FishMainPanel } from './FishMainPanel';
+import { Tide } from './Tide';
+
+const SHELL = 119;
+const GAMES = 'VortexFishActivityGameView';
+const [EVENT, SCREEN] = [33, 'FishMainPanelSkin'];
+
+const squash = (frames: number, scaleX: number, scaleY: number): Movement => [
+  frames,
+  { scaleX, scaleY },
+  Ease.sineInOut,
+];
+const BOUNCE: Movement[] = [squash(5, 1.2, 0.8), squash(3, 0.8, 1.2), squash(4, 1.15, 0.85), squash(3, 1, 1), [15]];
+
+/** A water on which something happens: a cast can grant a game, and the fish carry shells. */
+abstract class EventWater extends FishMainPanel {
+  constructor() {
+    super();
+    this.skinName = SCREEN;
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this.powerCurrency2.data = { itemId: SHELL };
+    this._AddClick(this.activityBtnGr, () => openWindow(GAMES));
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.observe(MessageDef.FISH_START_ANIM_FISHING, () => {
+      this.updateEvent();
+      this.checkEventTryOpen();
+    });
+    this.observe(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE, this.updateEvent);
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${EVENT}`, this.updateEvent);
+    this.updateEvent();
+    this.checkEventTryOpen();
+  }
+
+  protected override OnClose(): void {
+    Tween.removeTweens(this.activityBtnGr);
+    super.OnClose();
+  }
+
+  /** The button jumps while a game waits. */
+  updateEvent(): void {
+    const { activityEventGr: place, activityBtnGr: button } = this;
+    const waits = this.model.isHaveVortexFishEvent() && registry.has(GAMES);
+    if (waits === place.visible) return;
+    place.visible = waits;
+    Tween.removeTweens(button);
+    button.scaleX = button.scaleY = 1;
+    if (waits) chain(button, BOUNCE, true);
+  }
+
+  /** A game that was just granted opens by itself, once. */
+  checkEventTryOpen(): void {
+    if (this.event?.haveAddRecord && this.activityEventGr.visible && !isOpen(GAMES)) openWindow(GAMES);
+  }
+
+  protected get event() {
+    return GameModules.ActivityModel?.getFirstAvailableActivityByType(EVENT);
+  }
+
+  /** Puts something into the water, below the anglers. */
+  protected putIntoWater<Part extends DisplayObject>(part: Part): Part {
+    part.touchEnabled = false;
+    return this.addChildAt(part, this.getChildIndex(this.touchGroup));
+  }
+
+  protected figure(file: string): SkeletonAnimation {
+    return Object.assign(new SkeletonAnimation(), { res: file, horizontalCenter: 0 });
+  }
+}
+
+/** Around the vortex the tide is a school that circles. */
+class VortexTide extends Tide {
+  constructor(
+    screen: VortexFishMainPanel,
+    private readonly school: SkeletonAnimation,
+  ) {
+    super(screen);
+  }
+
+  protected override rise(): void {
+    this.school.visible = true;
+    this.school.play('a_1', 1).add('a_2', 0);
+  }
+
+  protected override fall(): void {
+    const { school } = this;
+    const track = school.setAnimation(0, 'a_3');
+    void track.waitPlayEnd().then(() => {
+      school.visible = false;
+    });
+  }
+
+  override stop(): void {
+    super.stop();
+    this.school.visible = false;
+  }
+}
+
+/** The water with the vortex. */
+export class VortexFishMainPanel extends EventWater {
+  xuanwoSpine!: SkeletonAnimation;
+  yuQunSpine!: SkeletonAnimation;
+
+  protected override initUI(): void {
+    super.initUI();
+    this.xuanwoSpine = this.putIntoWater(this.figure('sp_ui_huodongyuchang_xuanwo'));
+    this.yuQunSpine = this.putIntoWater(this.figure('sp_ui_huodongyuchang_yuqun'));
+    for (const part of [this.xuanwoSpine, this.yuQunSpine]) part.verticalCenter = EYE;
+    this.xuanwoSpine.setAnimation(0, 'a_1', true);
+    this.yuQunSpine.visible = this.fishTideGr.visible = false;
+    this.fishTideActivityGr.visible = true;
+    this.tide = new VortexTide(this, this.yuQunSpine);
+  }
+}
+/** Where the picture of the water has its vortex, from the middle. */
+const EYE = -50;
+
+const DRIFTERS = 7;
+/** Where they float: in the water, and not where the anglers sit. */
+const [FIRST_ROW, ROWS] = [-236, 420];
+/** How far beyond the sides of the screen they turn. */
+const [LEAST, MOST] = [60, 260];
+const whole = (least: number, most: number): number => least + Math.floor(Math.random() * (most - least + 1));
+
+/** A water in its season: things drift on it, and something falls from the sky. */
+export class FishSeasonMainPanel extends EventWater {
+  piaoliuwuGr!: Group;
+  /** The picture of what drifts. */
+  protected drifter = 'fishing_drift_ice';
+  private direction: 1 | -1 = 1;
+
+  getSpineRes(): string {
+    return 'sp_ui_zhujiemian_xuehua';
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this.piaoliuwuGr = this.putIntoWater(new Group());
+    Object.assign(this.piaoliuwuGr, { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
+    const sky = this.figure(this.getSpineRes());
+    Object.assign(sky, { verticalCenter: -300, touchEnabled: false });
+    this.addChildAt(sky, this.getChildIndex(this.entityGr) + 1);
+    sky.setAnimation(0, 'a_1', true);
+  }
+
+  protected override OnOpen(): void {
+    super.OnOpen();
+    this.initPiaoliuwu();
+  }
+
+  protected override OnClose(): void {
+    for (const part of this.piaoliuwuGr.children) Tween.removeTweens(part);
+    super.OnClose();
+  }
+
+  private initPiaoliuwu(): void {
+    const { piaoliuwuGr: place } = this;
+    place.removeChildren();
+    for (let i = 0; i < DRIFTERS; i++) {
+      const near = i / (DRIFTERS - 1);
+      const size = 0.4 + 0.5 * near;
+      const part = Object.assign(new Image(), {
+        source: this.drifter,
+        anchorOffsetX: 50,
+        anchorOffsetY: 30,
+        x: whole(-360, 360),
+        y: FIRST_ROW + ROWS * near,
+        scaleX: size,
+        scaleY: size,
+      });
+      place.addChild(part);
+    }
+    this.startAnim(1);
+  }
+
+  private randomX(direction: 1 | -1): number {
+    return direction * (360 + whole(LEAST, MOST));
+  }
+
+  /** Everything drifts to one side, and back when the last of them is there. */
+  startAnim(direction: 1 | -1): void {
+    this.direction = direction;
+    let longest = 0;
+    for (const part of this.piaoliuwuGr.children) {
+      const target = this.randomX(direction);
+      const time = (Math.abs(target - part.x) / whole(10, 25)) * 1000;
+      const delay = whole(0, 100) > 50 ? whole(0, 2000) : 0;
+      part.scaleX = Math.abs(part.scaleX) * (target > 0 ? -1 : 1);
+      Tween.get(part, { override: true }).wait(delay).to({ x: target }, time);
+      longest = Math.max(longest, delay + time);
+    }
+    this.RemoveTimer(this.turnBack);
+    this.AddTimer(longest, 1, this.turnBack);
+  }
+
+  private turnBack(): void {
+    this.startAnim(this.direction === 1 ? -1 : 1);
+  }
+}
+
+export class FishSpringMainPanel extends FishSeasonMainPanel {
+  protected override drifter = 'fishing_drift_lotus';
+
+  override getSpineRes(): string {
+    return 'sp_ui_zhujiemian_huaban';
+  }
+}
+
+export class FishSummerMainPanel extends FishSeasonMainPanel {
+  protected override drifter = 'fishing_drift_shell';
+
+  override getSpineRes(): string {
+    return 'sp_ui_zhujiemian_guangpian';
+  }
+}
+
+export class FishAutumnMainPanel extends FishSeasonMainPanel {
+  protected override drifter = 'fishing_drift_leaf';
+
+  override getSpineRes(): string {
+    return 'sp_ui_zhujiemian_luoye';
+  }
+}
