@@ -6,7 +6,7 @@ import { offers } from './offers';
 
 const [LOOP, CATCH] = [600, 601];
 const [BOXES, FISH] = [1, 6];
-const [FIRST_TASK, FIRST_CAST] = [62_101, 62_201];
+const [FIRST_TASK, FIRST_CAST] = [62_101, 601_001];
 /** Looks that the shop has too, for the affinity that this event brings. */
 const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 

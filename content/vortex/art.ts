@@ -6,7 +6,18 @@ import { sky } from '../art/signs';
 import { viewOf } from '../fishing/waters';
 import { bottle, drifters, eventThings, scallop, seaThings } from './things';
 
-const OUTLINE = { stroke: '#14394a', strokeWidth: 7, strokeLinejoin: 'round', paintOrder: 'stroke' };
+/** Brushed words with an edge around them. */
+const edged = (
+  text: string,
+  x: number,
+  y: number,
+  size: number,
+  fill: string,
+  edge: number,
+  color = '#14394a',
+): string =>
+  brushed(text, x, y, size, { fill: color, stroke: color, strokeWidth: edge, strokeLinejoin: 'round' }) +
+  brushed(text, x, y, size, { fill });
 
 /** The three events: the water behind them, what they are called, and a few words. */
 const events: readonly (readonly [
@@ -31,8 +42,8 @@ const over = [
 
 const posters: Picture[] = events.flatMap(([ground, water, title, titleName, words, wordsName], i) => [
   viewOf(ground, water, [150, 520, 660], [596, 300], over[i]),
-  picture(titleName, 330, 92, [brushed(title, 165, 72, 72, { fill: '#fff3c8', ...OUTLINE })]),
-  picture(wordsName, 300, 44, [brushed(words, 150, 33, 30, { fill: '#ffffff', ...OUTLINE, strokeWidth: 5 })]),
+  picture(titleName, 330, 92, [edged(title, 165, 72, 72, '#fff3c8', 9)]),
+  picture(wordsName, 300, 44, [edged(words, 150, 33, 30, '#ffffff', 6)]),
 ]);
 
 // ---- where the games are played
@@ -155,8 +166,7 @@ const ways = [
   plate(
     name,
     sky,
-    group('translate(22 8) scale(0.6)', itemDrawing('fish')) +
-      brushed(word, 48, 80, 30, { fill: '#fff', stroke: '#1d4f5c', strokeWidth: 6, paintOrder: 'stroke' }),
+    group('translate(22 8) scale(0.6)', itemDrawing('fish')) + edged(word, 48, 80, 30, '#ffffff', 6, '#1d4f5c'),
   ),
 );
 

@@ -30,7 +30,7 @@ const LOOKS = {
     state: 'fishKing',
     pictures: ['ui_ywzb_bg', 'ui_ywzb_bm_zi', 'ui_ywzb_bm_biaoti'],
     says: 30035886,
-    help: 102,
+    help: 3302,
   },
   [Edition.DriftBottle]: {
     state: 'driftBottle',
@@ -74,7 +74,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
   }
 
   protected override OnOpen(): void {
-    this.showGroup.visible = false;
+    Util.setIncludeInLayoutVisible(this.showGroup, false);
     super.OnOpen();
     this.observe(MessageDef.VORTEX_ACTIVITY_POP_UPDATE, this.updateShowGroup);
     this.operate(Step.Winners);
@@ -101,7 +101,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
 
   updateShowGroup(names: string[] = []): void {
     const id = this.activity?.getConfig()?.showGreatReward ?? 0;
-    this.showGroup.visible = names.length > 0;
+    Util.setIncludeInLayoutVisible(this.showGroup, names.length > 0);
     this.nameList.updateData(names.map((name) => ({ id, name })));
     if (names.length > 1) this.roller ??= new AutoRollListController(this.scroller, SPEED, PAUSE);
   }

@@ -1,0 +1,155 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { platform } from '../../launcher/host/platform';
+import { GetRewardView } from '../../ui/popups';
+import { tap } from '../../ui/testStage';
+import { ActivityVortexFishData } from './ActivityVortexFishData';
+import { DriftBottleCommentPanel } from './bottles/DriftBottleCommentPanel';
+import { DriftBottleMainPanel } from './bottles/DriftBottleMainPanel';
+import { scoreText } from './FishKingRankMainWin';
+import { Grade, gradeAt, middleOf, shuffle, speedAt } from './games/rules';
+import { VortexFishActivityGameView } from './games/VortexFishActivityGameView';
+import { VortexFishBoxGamePanel } from './games/VortexFishBoxGamePanel';
+import { BOTTLE, NET, PEARL, SHELL, Step } from './rows';
+
+const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
+let luck = 0.5;
+let playing: Playing;
+const data = (): ActivityVortexFishData => ActivityVortexFishData.getActivityData()!;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+
+async function run(event: number): Promise<void> {
+  for (const other of [GAMES, KINGS, SEA]) await playing.gm(`event ${other} ${other === event ? 'on 3' : 'off'}`);
+  await playing.pass(2);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ random: () => luck });
+  Object.assign(platform, { msgSecCheck: async () => true });
+  await playing.gm('level 30');
+  await playing.gm(`give ${BOTTLE} 5`);
+  await playing.gm(`give ${NET} 5`);
+});
+beforeEach(() => {
+  luck = 0.5;
+  playing.server.trouble = {};
+  GameModules.ViewManager.closeAll();
+  GetRewardView.viewStack = [];
+});
+
+test('the shark: zones, speed and the way of the shells', () => {
+  const length = [1000, 3000];
+  expect([400, -400, 600, 1500, 1600].map((off) => gradeAt(5000 + off, 5000, length))).toEqual([
+    Grade.Best,
+    Grade.Best,
+    Grade.Good,
+    Grade.Good,
+    Grade.Miss,
+  ]);
+  expect([middleOf(3000, () => 0), middleOf(3000, () => 0.9999)]).toEqual([1500, 8500]);
+  const speeds = [
+    [3000, 900],
+    [9000, 600],
+  ] as const;
+  expect([2500, 8000, 10_000].map((health) => speedAt(speeds, health))).toEqual([900, 600, 600]);
+  const rows = shuffle();
+  expect(rows).toHaveLength(10);
+  for (const [i, row] of rows.slice(1).entries()) expect(row.filter((at, k) => at !== rows[i][k])).toHaveLength(2);
+});
+
+test('a king is weighed, applause is counted', () => {
+  expect([scoreText(123_456, false), scoreText(42, true)]).toEqual(['12.3456斤', '42']);
+});
+
+test('a box is opened, its reward is shown, and the window goes on to the next game', async () => {
+  await run(GAMES);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[GAMES].records = { 1: 1, 3: 2 };
+  });
+  data().records = { 1: 1, 3: 2 };
+  const shown = vi.spyOn(GetRewardView, 'Open');
+  const window = GameModules.ViewManager.open(VortexFishActivityGameView)!;
+  await playing.pass(1);
+  const page = window.commonWin.GetCurViewStackElement() as unknown as VortexFishBoxGamePanel;
+  expect(page).toBeInstanceOf(VortexFishBoxGamePanel);
+  const before = count(SHELL);
+  tap(page.boxList.children[4]);
+  tap(page.boxList.children[5]);
+  await playing.pass(3);
+  expect(count(SHELL) - before).toBe(20);
+  expect(shown).toHaveBeenCalledOnce();
+  expect(data().records).toEqual({ 1: 0, 3: 2 });
+  expect(window.commonWin.GetSelectedIndex()).toBe(2);
+  shown.mockRestore();
+});
+
+test('a play that is not there brings nothing, whatever a client says', async () => {
+  await run(GAMES);
+  const before = count(SHELL);
+  data().playGame(2, 0);
+  await playing.pass(1);
+  expect(count(SHELL)).toBe(before);
+});
+
+test('bottles: one request at a time, and after a refusal the next one goes out', async () => {
+  await run(SEA);
+  const [bottles, pearls] = [count(BOTTLE), count(PEARL)];
+  expect([data().sendOperate(Step.Throw, '海上生明月'), data().sendOperate(Step.Throw, '海上生明月')]).toEqual([
+    true,
+    false,
+  ]);
+  await playing.pass(1);
+  expect(count(BOTTLE)).toBe(bottles - 1);
+  expect(count(PEARL)).toBeGreaterThan(pearls);
+  for (const bad of ['加 微.信 12345', '   ', '长'.repeat(61)]) {
+    expect(data().sendOperate(Step.Throw, bad)).toBe(true);
+    await playing.pass(1);
+  }
+  expect(count(BOTTLE)).toBe(bottles - 1);
+  const own = playing.server.worldOf(playing.me).sea!.bottles.filter(({ writer }) => writer === playing.me.id);
+  expect(own.map(({ content }) => content)).toEqual(['海上生明月']);
+});
+
+test('a message is pulled in, applauded once and answered; its marks stay letters', async () => {
+  await run(SEA);
+  playing.server.step(playing.me.id, ({ world }) => {
+    for (const bottle of world.sea!.bottles) bottle.content = '<font color=red>|C:1|</font>';
+  });
+  const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
+  await playing.pass(1);
+  luck = 0.4;
+  tap(sea.salvageGr);
+  await playing.pass(4);
+  const letter = GameModules.ViewManager.getView(DriftBottleCommentPanel)!;
+  expect(letter.descLab.text).toBe('<font color=red>|C:1|</font>');
+  const applause = Number(letter.applaudCntLab.text);
+  tap(letter.applaudGr);
+  await playing.pass(1);
+  tap(letter.applaudGr);
+  await playing.pass(1);
+  expect(Number(letter.applaudCntLab.text)).toBe(applause + 1);
+  GetRewardView.viewStack = [];
+  letter.input.text = '同看一轮月';
+  tap(letter.commentBtn);
+  await playing.pass(1);
+  expect(letter.inputGr.visible).toBe(false);
+  letter.CloseSelf();
+  await playing.pass(1);
+  expect(sea.maskGr.visible).toBe(false);
+});
+
+test('people answer a bottle within the hour, and its writer climbs', async () => {
+  await run(SEA);
+  data().sendOperate(Step.Throw, '有人吗');
+  await playing.pass(1);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  const rankings: { rank: number; score: number }[] = [];
+  const model = GameModules.ActivityModel;
+  model.sendActivityOperate(SEA, Step.Ranking, 0, 0);
+  const { MessageCenter } = await import('../../core/bus/MessageCenter');
+  MessageCenter.ins().addListener('FISHKING_RANK_UPDATE', (ranking) => rankings.push(ranking), rankings);
+  await playing.pass(2);
+  expect(rankings.at(-1)!.score).toBeGreaterThan(0);
+  expect(rankings.at(-1)!.rank).toBeGreaterThan(0);
+});
