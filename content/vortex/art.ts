@@ -6,7 +6,7 @@ import { sky } from '../art/signs';
 import { viewOf } from '../fishing/waters';
 import { bottle, drifters, eventThings, scallop, seaThings } from './things';
 
-/** Brushed words with an edge around them. */
+/** Brush lettering with an outline. */
 const edged = (
   text: string,
   x: number,
@@ -19,7 +19,7 @@ const edged = (
   brushed(text, x, y, size, { fill: color, stroke: color, strokeWidth: edge, strokeLinejoin: 'round' }) +
   brushed(text, x, y, size, { fill });
 
-/** The three events: the water behind them, what they are called, and a few words. */
+/** By edition: background and its scene, title, slogan, and the picture names. */
 const events: readonly (readonly [
   name: string,
   water: number,
@@ -46,7 +46,7 @@ const posters: Picture[] = events.flatMap(([ground, water, title, titleName, wor
   picture(wordsName, 300, 44, [edged(words, 150, 33, 30, '#ffffff', 6)]),
 ]);
 
-// ---- where the games are played
+// ---- backgrounds of the mini games
 
 const [WIDE, HIGH] = [700, 860];
 
@@ -136,7 +136,7 @@ const cursor = picture('vortex_cursor', 40, 96, [
   path('M18 26 H22 V92 H18 Z', { fill: '#fff6da', stroke: '#3a332a', strokeWidth: 2 }),
 ]);
 
-// ---- the great catch
+// ---- fishing contest
 
 const pond = fade('#1f6f7c', '#3fa0a0', '#9fd6c0');
 const fishWeek: Picture[] = [
@@ -155,7 +155,7 @@ const fishWeek: Picture[] = [
   ]),
 ];
 
-/** The ways to the waters of the events. */
+/** Buttons that lead to the event scenes. */
 const ways = [
   ['dy_txt_xwyc', '漩涡'],
   ['dy_txt_bcyc', '冰湖'],

@@ -1,4 +1,4 @@
 import { KINGS } from './kings';
 
-/** Code puts their names together. */
+/** The code composes these names at run time. */
 export const figures = KINGS.map(({ id }) => `sp_ui_yuwangzhengba_${id}`);

@@ -1,4 +1,4 @@
-/** Everybody is after them: the heaviest one counts. `shape` is a kind of fish, `coat` the colours of body, belly, fins and marks. */
+/** Fish that count for the fish-king contest. `shape` is an index of `shapes`; `coat` has the colours of body, belly, fins and marks. */
 export const KINGS = [
   {
     id: 5411,

@@ -8,10 +8,10 @@ import { wave } from '../rigs/moments';
 import { KINGS } from './kings';
 import { scallop } from './things';
 
-// ---- the water
+// ---- event scenes
 
 const RINGS = 6;
-/** Rings run together into the eye. */
+/** Rings that shrink towards the centre. */
 const vortex = (): Figure =>
   effect(
     many(RINGS, (i) => ({
@@ -33,7 +33,7 @@ const SCHOOL = 9;
 const swimmer = path('M-46 0 C-24 -17 16 -18 42 0 C16 18 -24 17 -46 0 Z M-38 0 L-66 -15 L-58 0 L-66 15 Z', {
   fill: '#0a2740',
 });
-/** Dark shapes that circle the eye. */
+/** Dark fish that circle the vortex. */
 const school = (): Figure => {
   const circling = (turn: number, i: number, far = 1) => {
     const angle = 2 * Math.PI * (turn + i / SCHOOL);
@@ -62,7 +62,7 @@ const school = (): Figure => {
 };
 
 const FLAKES = 16;
-/** Something light comes down over the whole water. */
+/** Flakes that fall over the whole scene. */
 const falling = (svg: string, spins: number) => (): Figure =>
   effect(
     many(FLAKES, (i) => ({ name: `flake${i}`, svg })),
@@ -83,9 +83,9 @@ const falling = (svg: string, spins: number) => (): Figure =>
     { paper: [-24, -24, 48, 48] },
   );
 
-// ---- games
+// ---- mini games
 
-/** A box from a wreck: shut, opening, open. */
+/** Treasure box: closed (a_1), opening (a_2), open (a_3). */
 const chest = (): Figure => {
   const box =
     solid(
@@ -138,7 +138,7 @@ const chest = (): Figure => {
   );
 };
 
-/** A great shell that can be lifted. */
+/** Shell: at rest (a_1), lifted (a_2). */
 const shell = (): Figure =>
   effect(
     [
@@ -235,7 +235,7 @@ const crab = (): Figure => {
   );
 };
 
-/** Out of the waves, with all his teeth. */
+/** Shark: swimming (a_1), hurt (a_2), dying (a_3). */
 const shark = (): Figure => {
   const SKIN = '#5f86a6';
   const body =
@@ -304,7 +304,7 @@ const shark = (): Figure => {
   );
 };
 
-/** A harpoon's blow: only a splash when it goes wide ("a_1"), a star when it hits ("a_2"). */
+/** Attack effect: miss (a_1), hit (a_2). */
 const strike = (): Figure =>
   effect(
     [
@@ -373,7 +373,7 @@ const splash = (): Figure =>
     { paper: [-70, -70, 140, 140] },
   );
 
-/** A king on the line: he hangs from above and swings. */
+/** A fish king that swings on a line. */
 const king =
   ({ coat, shape }: (typeof KINGS)[number]) =>
   (): Figure =>
@@ -398,7 +398,7 @@ const king =
       { paper: [-100, -110, 200, 230], fine: 1.3 },
     );
 
-/** Everything that moves in the events of the waters. */
+/** Figures of the fishing event. */
 export const vortexRigs: Readonly<Record<string, () => Figure>> = {
   sp_ui_huodongyuchang_xuanwo: vortex,
   sp_ui_huodongyuchang_yuqun: school,

@@ -54,7 +54,7 @@ const things = items(
   { itemWay: [WAY] },
 );
 
-/** The best stands first. */
+/** Sorted by value. */
 const common = eventShop(11_033_001, SHELL, [
   [FRAME, 1, 1500, 1],
   [Item.Silk, 2, 180, 10],
@@ -98,7 +98,7 @@ interface Run {
   from: number;
   kingId?: number;
 }
-/** They take turns, a week each, and each has a water of its own. */
+/** The editions run one after the other, one week each, in their own scenes. */
 const runs: readonly Run[] = [
   { id: 3301, type: Edition.Vortex, sceneId: 101, from: 3 },
   { id: 3302, type: Edition.FishKing, sceneId: 201, from: 10, kingId: KINGS[0].id },
@@ -174,7 +174,7 @@ const bottles: BottleRules = {
   priseRewards: stacks({ [PEARL]: 1 }),
 };
 
-/** What was written long ago. */
+/** Messages of story bottles. */
 const stories: readonly (readonly [who: string, says: string])[] = [
   ['守灯人', '灯塔里的油只够烧到天亮。若你看见那点光，就说明我还在。'],
   ['采珠女', '我在海底见过一座城，城里的人都在听浪。'],

@@ -1,4 +1,4 @@
-/** What windows of the waters' events say. */
+/** Texts of the fishing event. */
 export const texts: Record<number, string> = {
   30033956: '{0}已开放！抛竿时会遇到各种奇遇，鱼儿还会衔来潮汐贝',
   30033958: '恭喜<font color="#c5523f">{0}</font>获得{1}',

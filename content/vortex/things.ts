@@ -3,7 +3,7 @@ import { cord, type Drawing, form, GOLD, glint, PAPER, pen, RED, WOOD } from '..
 
 const SIZE = 88;
 
-/** A scallop about 0, 0, some 80 wide. */
+/** A scallop, 80 px wide, centred at 0, 0. */
 export const scallop = (color: string, ribs: string): string =>
   form(
     'M-8 34 C-34 26 -46 4 -38 -14 C-34 -22 -28 -22 -24 -28 C-18 -36 -10 -32 0 -36 C10 -32 18 -36 24 -28 C28 -22 34 -22 38 -14 C46 4 34 26 8 34 Z',
@@ -17,7 +17,7 @@ export const scallop = (color: string, ribs: string): string =>
   ) +
   form('M-14 30 H14 L10 40 H-10 Z', ribs);
 
-/** A corked bottle with a letter, upright about 0, 0, some 80 high. */
+/** An upright bottle, 80 px high, centred at 0, 0. */
 export const bottle = (letter = true): string =>
   group(
     '',
@@ -47,7 +47,7 @@ const heart =
   form('M44 60 C8 36 22 6 44 22 C66 6 80 36 44 60 Z', '#ffe9f2', 'M44 60 C76 38 70 16 56 16 C64 32 56 46 44 60 Z') +
   glint('M28 26 C24 32 26 38 30 42', 4);
 
-/** Bottles, shells and what else the events give. */
+/** Items and buttons. */
 export const eventThings: Picture[] = [
   thing(
     'item_tide_shell',
@@ -78,7 +78,7 @@ export const eventThings: Picture[] = [
   ),
 ];
 
-/** A bottle on the waves, the line that catches it, and what is written on. */
+/** Parts of the drift-bottle windows. */
 export const seaThings: Picture[] = [
   picture('bottle_afloat', 110, 60, [
     oval(55, 44, 50, 11, { fill: '#0d4a60', opacity: 0.28 }),
@@ -141,7 +141,7 @@ export const seaThings: Picture[] = [
   ),
 ];
 
-/** What drifts on the waters of the seasons. */
+/** Drifting objects of the seasonal scenes. */
 export const drifters: Picture[] = [
   picture('fishing_drift_ice', 100, 60, [
     path('M4 36 L22 18 L58 12 L90 24 L98 38 L64 54 L24 52 Z', { fill: '#a9cfe4' }),

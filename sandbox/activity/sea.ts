@@ -8,26 +8,26 @@ import { pick } from '../core/pick';
 import { isClean } from '../core/words';
 import type { Run } from './Kind';
 
-/** A bottle that somebody has thrown. */
+/** A bottle in the sea. */
 export interface Afloat extends Bottle {
   id: number;
   writer: string;
-  /** What people whom nobody plays will do with it, and when. */
+  /** Scheduled reactions of bots: a like each, with an optional comment. */
   to: { at: number; name: string; says?: string }[];
 }
 
 declare module '../core/records' {
   interface World {
-    sea?: { bottles: Afloat[]; last: number /** When somebody of the world threw one last. */; at: number };
+    sea?: { bottles: Afloat[]; last: number /** Time at which a bot threw the last bottle. */; at: number };
   }
 }
 
 const MOST = 200;
 const MOST_COMMENTS = 20;
 const [MINUTE, HOUR] = [60_000, 3_600_000];
-/** Somebody of the world throws a bottle so often; so many lie there when the first player comes. */
+/** Interval in ms at which bots throw bottles, and the initial number of bottles. */
 const [OTHERS_THROW, FIRST] = [10 * MINUTE, 24];
-/** How often the net finds a bottle of one's own, if there is one, and how often a story. */
+/** Probability of finding an own bottle, if there is one, and a story bottle. */
 const [OWN, STORY] = [0.25, 0.25];
 const NAMELESS = '无名修士';
 
@@ -55,7 +55,7 @@ const ANSWERS = [
   '写得真好',
 ];
 
-/** What a player writes: not empty, not too long, and nothing that others should not read. */
+/** Reads a player's text. Refuses it if it is empty, too long or has forbidden words. */
 export function wordsIn(content: unknown, most: number): string {
   const words = text(content, 4 * most)
     .replace(/\p{C}/gu, ' ')
@@ -74,12 +74,12 @@ function float(context: Context, bottle: Pick<Afloat, 'writer' | 'title' | 'cont
   if (sea.bottles.length > MOST) sea.bottles.splice(0, sea.bottles.length - MOST);
 }
 
-/** The sea as it is now: people have thrown bottles, and answered others. `applauded` hears whose. */
+/** Applies the actions of bots since the last call, then returns all bottles. `applauded` is called with the writer of each liked bottle. */
 export function seaOf(context: Context, applauded: (writer: string) => void): Afloat[] {
   const { world, now, random } = context;
   world.sea ??= { bottles: [], last: 0, at: now - FIRST * OTHERS_THROW };
   const { sea } = world;
-  // After a long pause only the last ones count.
+  // Limit the work after a long downtime.
   sea.at = Math.max(sea.at, now - MOST * OTHERS_THROW);
   for (; sea.at + OTHERS_THROW <= now; sea.at += OTHERS_THROW)
     float(
@@ -108,7 +108,7 @@ export function comment(bottle: Bottle, name: string, says: string): void {
   bottle.contents.shift();
 }
 
-/** Throws what a player has written. Some people find it within the hour. */
+/** Adds a player's bottle and schedules reactions of bots within one hour. */
 export function throwBottle(context: Context, content: string): void {
   const { now, random, player } = context;
   const readers = 2 + Math.floor(4 * random());
@@ -120,7 +120,7 @@ export function throwBottle(context: Context, content: string): void {
   float(context, { writer: player.id, title: player.name || NAMELESS, content }, { to });
 }
 
-/** What the net finds: a bottle of somebody else, a story, or, more often than by chance, one of one's own. */
+/** Picks a bottle of another player, a story, or an own bottle. */
 export function findBottle(context: Context, bottles: readonly Afloat[]): Afloat | { story: number } {
   const { random, player, tables } = context;
   const own = bottles.filter(({ writer }) => writer === player.id);

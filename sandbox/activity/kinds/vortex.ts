@@ -25,21 +25,21 @@ import { type Afloat, bottleRules, comment, findBottle, seaOf, throwBottle, word
 
 declare module '../../core/records' {
   interface World {
-    /** Who has won the great reward, by the time at which the event began. */
+    /** Winners of the great reward. `start` identifies the run of the event. */
     vortexWinners?: { start: number; at: number; names: string[] };
   }
 }
 
 const FULL = 10_000;
-/** One cast in so many grants a game. */
+/** Average number of casts per mini game. */
 const CASTS_A_GAME = 8;
-/** One game in so many brings the great reward; somebody of the world wins it so often, in ms. */
+/** Average number of games per great reward, and the interval in ms at which a bot wins one. */
 const [GREAT, OTHERS_WIN] = [60, 5 * 3_600_000];
 const MOST_NAMED = 10;
 const [LISTED, PODIUM] = [50, 3];
-/** Shells for a fish, by its quality. */
+/** Event currency per catch, by its quality. */
 const SHELLS: Readonly<Record<number, number>> = { 2: 1, 3: 1, 4: 2, 6: 4, 7: 6, 9: 10 };
-/** How often the net brings what. */
+/** Weights of the salvage results. */
 const CATCHES: readonly (readonly [Catch, number])[] = [
   [Catch.Message, 55],
   [Catch.Empty, 15],
@@ -57,7 +57,7 @@ const between = ({ context }: Run, [least, most]: readonly [number, number]): nu
 
 // ---- rankings
 
-/** The heaviest king in ten-thousandths of a catty, or the applause that a player's bottles got. Players begin with nothing. */
+/** Score: weight of the heaviest king in 1/10000 jin, or likes for the player's bottles. Players start with 0. */
 function ladderOf(run: Run): Scores {
   const { context, row, turn } = run;
   const first =
@@ -91,7 +91,7 @@ function winnersOf(run: Run): string[] {
   return known.names;
 }
 
-/** What a game brings when it is over. */
+/** Uses up a play and returns its rewards. */
 function endGame(run: Run, game: number, share = 1): Stack[] {
   const { progress, context } = run;
   const { gameRewards = {}, showGreatReward } = rowOf(run);
@@ -116,7 +116,7 @@ function playGame(run: Run, game: number, param: number): readonly Stack[] {
 // ---- bottles
 
 interface Hand {
-  /** The bottle that the player holds, or a story. */
+  /** Id of the caught bottle, or of a story. */
   id?: number;
   story?: number;
   applaud?: boolean;
@@ -128,7 +128,7 @@ const handOf = (run: Run): Hand => {
   return hand;
 };
 
-/** The sea; whoever gets applause there climbs in the ranking. */
+/** All bottles. Adds new likes of bots to the ranking. */
 const seaNow = (run: Run): Afloat[] =>
   seaOf(run.context, (writer) => {
     if (writer) ladderOf(run).add(writer, 1);
@@ -150,7 +150,7 @@ function salvage(run: Run): undefined {
     const bottle = { textId, title, content, score, titles: [...titles], contents: [...contents] };
     context.push('bottleContent', { id: row.id, bottle });
   }
-  // Whoever writes nothing keeps the bottle.
+  // The player keeps the bottle until he throws it.
   if (kind === Catch.Empty) give(context, [{ id: BOTTLE, count: 1 }]);
   const reward = pick(context.random, [
     { id: PEARL, count: 2 },
@@ -176,7 +176,7 @@ function applaud(run: Run): readonly Stack[] | undefined {
   return progress.record <= bottlePriseDailyMax ? priseRewards.slice(0, 1) : undefined;
 }
 
-/** Only while this is what happens on the water. */
+/** Refuses an operation that belongs to another edition. */
 const inEdition =
   (edition: Edition, act: NonNullable<Kind['operate']>[number]): typeof act =>
   (run, ...fields) => {
@@ -185,7 +185,7 @@ const inEdition =
   };
 const withBottles = (act: NonNullable<Kind['operate']>[number]) => inEdition(Edition.DriftBottle, act);
 
-/** What happens on the fishing grounds for a while: games around a vortex, the hunt for a king, or bottles with messages. */
+/** Fishing event in three editions: mini games, fish-king contest, drift bottles. */
 export const vortex: Kind = {
   type: VORTEX,
   record({ progress: { extra } }) {
@@ -228,7 +228,7 @@ export const vortex: Kind = {
       return [{ id: PEARL, count: between(run, bottleRules(run).bottleRewards) }];
     }),
   },
-  /** Whoever fishes on its water finds shells, and what belongs to the edition. */
+  /** Casts in the event scene give event currency, and mini games or ranking points. */
   answered(run, name, reply) {
     const { context, progress } = run;
     const row = context.row<VortexRow>('Activity33Config', run.row.id);
@@ -253,7 +253,7 @@ export const vortex: Kind = {
   newDay({ progress }) {
     progress.record = 0;
   },
-  /** Games that nobody has played, and what the place in the ranking brings. */
+  /** Sends rewards for unused plays and for the rank by letter. */
   ended(run) {
     const row = run.context.row<VortexRow>('Activity33Config', run.row.id);
     if (!row) return;

@@ -9,7 +9,7 @@ import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
 
 const APPLAUDED = 30035934;
-/** What these bring is shown with the news; other rewards wait for an animation. */
+/** Operations whose rewards are shown at once. A salvaged reward waits for its animation. */
 const SHOWN_AT_ONCE: readonly Step[] = [Step.Throw, Step.Applaud, Step.Return];
 
 type Answer = (() => void) | undefined;
@@ -26,7 +26,7 @@ export class ActivityVortexFishData extends BaseActivityData {
   declare extra: InHand | undefined;
   private _haveAddRecord = false;
   private _operateLock = false;
-  /** What was asked last, until its reward is shown. */
+  /** Last bottle operation, until its reward was shown; -1 for none. */
   private _preOperateModule = -1;
   private salvaged: { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } = {};
 
@@ -62,7 +62,7 @@ export class ActivityVortexFishData extends BaseActivityData {
     }
   }
 
-  // ---- what the tables say
+  // ---- configuration
 
   getSceneMapId(): number {
     return this.getConfig()?.sceneId ?? 0;
@@ -82,24 +82,24 @@ export class ActivityVortexFishData extends BaseActivityData {
 
   // ---- games
 
-  /** What the shark has lost, in ten-thousandths. */
+  /** Damage dealt to the current shark, in 1/10000 of its health. */
   getCurFightDamageData(): number {
     return this.score;
   }
 
-  /** Tells the server how a game went. */
+  /** Reports the result of a mini game to the server. */
   playGame(game: number, param: number, done?: Answer, failed?: Answer): void {
     GameModules.ActivityModel.sendActivityOperate(this.id, Step.Game, game, param, done, failed);
   }
 
   // ---- bottles
 
-  /** Something is still under way, so that nothing new begins. */
+  /** True while a bottle operation waits for its reply. */
   contentCheck(): boolean {
     return this._operateLock;
   }
 
-  /** What the net has brought up last. */
+  /** Result of the last salvage. */
   getSalvageCacheDataCacheData(): { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } {
     return this.salvaged;
   }
@@ -112,7 +112,7 @@ export class ActivityVortexFishData extends BaseActivityData {
     return !!this.extra?.comment;
   }
 
-  /** Asks for something to be done with a bottle. True when the request was sent; one of the two functions runs after it. */
+  /** Sends a bottle operation. Returns false if it was not sent; otherwise calls `done` or `failed` later. */
   sendOperate(step: number, content?: string, done?: Answer, failed?: Answer): boolean {
     if (this._operateLock || !this.checkActivityAvailable(true) || !this.mayOperate(step)) return false;
     this._operateLock = true;

@@ -17,9 +17,9 @@ const KINGS = () => say('鱼王榜');
 const [HEAVIEST, APPLAUSE, WEIGHT] = [30035884, 30035931, 30033722];
 const UNIT = 10_000;
 const [WEAPON, BARE] = [1, -1];
-/** Kinds of fashion that do not fit beside a rod. */
+/** Fashion types hidden on the podium, since they overlap the rod. */
 const IN_THE_WAY = [5, 16, 17];
-/** How large the fish is, and how deep it hangs, by place. */
+/** Scale and y offset of the fish by place. */
 const SIZES = [
   { fishScale: 1, fishY: 0 },
   { fishScale: 0.7, fishY: 10 },
@@ -29,14 +29,14 @@ const SIZES = [
 const hasBottles = (): boolean =>
   ActivityVortexFishData.getActivityData()?.getConfig()?.type === VortexFishActivityType.DriftBottle;
 
-/** Applause as it is, a weight in its measure. */
+/** Score label: a plain number of likes, or a weight given in 1/10000 jin. */
 export const scoreText = (score: number, isBottle: boolean): string =>
   isBottle ? String(score) : text(WEIGHT, CommonUtils.overLength(score / UNIT));
 
 type Leader = FishKingRanking['toplist'][number];
 
 export interface FishKingRankPanel extends FishKingRankPanelSkin {}
-/** Who has caught the heaviest king, or whose bottles are liked most. */
+/** Ranking by the heaviest fish king caught, or by likes for the player's bottles. */
 export class FishKingRankPanel extends BaseView {
   protected override OnOpen(): void {
     const data = ActivityVortexFishData.getActivityData();
@@ -48,7 +48,7 @@ export class FishKingRankPanel extends BaseView {
     this.update({ id: data.id, rank: 0, score: 0, ranklist: [], toplist: [] });
   }
 
-  /** Nothing that lies across the rod. */
+  /** Removes weapon, pet and artifact from the shown figure. */
   parseData(leader: Leader): Leader {
     const { fashionMap = {}, equipMap = {} } = leader as { fashionMap?: object; equipMap?: object };
     return Object.assign(leader, {
@@ -72,7 +72,7 @@ export class FishKingRankPanel extends BaseView {
     });
   }
 
-  /** He holds his rod, with the king on it. The player is shown as he is now. */
+  /** Shows a player with rod and fish. Uses current data for the own player. */
   private showKing(place: RankShowItem, leader: Leader | undefined, i: number): void {
     if (!leader) return;
     const { FashionModel, FishingModel, ActorModel } = GameModules;
@@ -98,7 +98,7 @@ export enum FishKingRankTabType {
   Reward = 2,
 }
 
-/** The ranking of the event and what its places bring. It opens on a tab by `FishKingRankTabType`. */
+/** Ranking and its rewards. The first argument is a `FishKingRankTabType`. */
 export class FishKingRankMainWin extends TabPopup {
   static override openCheck = (): boolean => !!ActivityVortexFishData.getActivityData();
 

@@ -18,7 +18,7 @@ const WON = 30033958;
 const [SPEED, PAUSE] = [5, 33];
 const SEEN = 'VortexFishActivityPop';
 
-/** State of the skin, pictures (ground, words, title), what is told, and the page of help. */
+/** By edition: skin state, pictures (background, slogan, title), text id of the description, help page. */
 const LOOKS = {
   [Edition.Vortex]: {
     state: 'vortex',
@@ -40,12 +40,12 @@ const LOOKS = {
   },
 };
 
-/** From the second set on, pictures have its number behind their names. */
+/** Picture name in a theme: themes above 1 append their two-digit number. */
 export const themed = (picture: string, theme = 1): string =>
   theme > 1 ? `${picture}${String(theme).padStart(2, '0')}` : picture;
 
 export interface VortexFishActivityPopPanelShowItem extends VortexFishActivityPopPanelShowItemSkin {}
-/** Somebody who has won the great reward. */
+/** A player who won the great reward. */
 export class VortexFishActivityPopPanelShowItem extends ItemRenderer<{ id: number; name: string }> {
   protected override dataChanged(): void {
     const { id, name } = this.data;
@@ -54,7 +54,7 @@ export class VortexFishActivityPopPanelShowItem extends ItemRenderer<{ id: numbe
 }
 
 export interface VortexFishActivityPopPanel extends VortexFishActivityPopPanelSkin {}
-/** What happens on the waters now, what it brings, and the way there. */
+/** Announces the fishing event, with its rewards, winners and a button to the event scene. */
 export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishData>({ type: VORTEX }) {
   private roller: AutoRollListController | undefined;
 
@@ -92,7 +92,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
     this.descImg.source = words;
     this.titleImg.source = title;
     const scene = GameModules.Config.FishSceneConfig?.[row.sceneId];
-    this.descLabel.textFlow = parseMarkup(text(says, scene ? Util.ConvertLanguageToText(scene.name) : ''));
+    this.descLabel.textFlow = parseMarkup(text(says, scene ? text(scene.name) : ''));
     this.itemList.updateData(row.showRewards);
     this.showItemIcon.data = { id: row.showGreatReward, count: 1 };
     const isSold = Object.keys(GameModules.Config.ActivityShopConfig?.[data.id] ?? {}).length > 0;
@@ -106,7 +106,7 @@ export class VortexFishActivityPopPanel extends eventWindow<ActivityVortexFishDa
     if (names.length > 1) this.roller ??= new AutoRollListController(this.scroller, SPEED, PAUSE);
   }
 
-  /** To its water; who fishes there already only looks at it again. */
+  /** Enters the event scene, or reopens its screen if the player is already there. */
   private go(): void {
     const scene = this.activity?.getSceneMapId();
     if (!scene || !GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing)) return;

@@ -9,7 +9,7 @@ import { PEARL, SHELL, VortexFishActivityType } from './rows';
 
 const CLOSED = 30033713;
 
-/** Takes what the fish carried along. It stays open for a day after the last cast. */
+/** Exchange shop of the fishing event. Stays open for one day after the event ends. */
 export class VortexFishShopPanel extends CommonActivityExchangeShopPanel {
   constructor() {
     super();
@@ -24,7 +24,7 @@ export class VortexFishShopPanel extends CommonActivityExchangeShopPanel {
 
   override getActivityData = (): ActivityVortexFishData | null => ActivityVortexFishData.getActivityData();
 
-  /** Nets are sold where they are thrown, and special offers have windows of their own. */
+  /** Excludes nets and paid gifts, which other windows sell. */
   override getShopCfgList(): ShopEntry[] {
     const data = this.getActivityData();
     const elsewhere = [data?.getBottleConfig()?.netShopId, ...(data?.getConfig()?.giftIds ?? [])];

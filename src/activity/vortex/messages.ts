@@ -2,30 +2,29 @@ import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 
-/** What somebody wrote and threw into the sea. Everything in it may come from other players. */
+/** A bottle with a message. Players write all texts in it, so show them without parsing markup. */
 export interface Bottle {
-  /** A row of `Activity33TextConfig`; 0 when a player wrote it. */
+  /** A row of `Activity33TextConfig`; 0 for a message from a player. */
   textId: number;
-  /** Who wrote it, and what. */
   title: string;
   content: string;
-  /** Applause so far. */
+  /** Number of likes. */
   score: number;
-  /** Who has commented, and what, in the same order. */
+  /** Names of the commenters; `contents` has their comments in the same order. */
   titles: string[];
   contents: string[];
 }
 
-/** What the net brings up. */
+/** Result of a salvage. */
 export enum Catch {
   Nothing = 0,
   Message = 1,
-  /** A bottle without a message, which the player keeps. */
+  /** An empty bottle, added to the player's items. */
   Empty = 2,
   Reward = 3,
 }
 
-/** What the server keeps of the bottle in the player's hand. Without one there is no such record. */
+/** State of the caught bottle: whether the player has liked it and commented on it. */
 export interface InHand {
   applaud?: boolean;
   comment?: boolean;
@@ -33,19 +32,19 @@ export interface InHand {
 
 export interface FishKingRanking {
   id: number;
-  /** 0: none. */
+  /** 0 if the player is not ranked. */
   rank: number;
   score: number;
   ranklist: RankEntry[];
-  /** Those who lead, with their rods and rafts. */
+  /** The first three players with their appearance, rod and raft. */
   toplist: (Fighter & { robId?: number; raftId?: number })[];
 }
 
 declare module '../../net/protocol/messages' {
   interface Pushes {
-    /** Who has won the great reward, the last one first. */
+    /** Names of players who won the great reward, newest first. */
     vortexWinners: { id: number; names: string[] };
-    /** Comes after the content, if there is one. */
+    /** Follows `bottleContent` if a message was caught. */
     bottleSalvaged: { id: number; kind: Catch; rewardInfo?: RewardInfo };
     bottleContent: { id: number; bottle: Bottle };
     fishKingRank: FishKingRanking;
@@ -56,7 +55,6 @@ declare module '../../core/bus/MessageDef' {
   interface Events {
     VORTEX_ACTIVITY_POP_UPDATE: [names: string[]];
     FISHKING_RANK_UPDATE: [ranking: FishKingRanking];
-    /** The net is up. */
     VORTEX_BOTTLE_SALVAGED: [kind: Catch];
   }
 }

@@ -1,19 +1,19 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** The number of this kind of activity. */
+/** Activity type of the fishing event. */
 export const VORTEX = 33;
-/** What its shop takes, a bottle to write in, the net that gets one out of the sea, and what bottles bring. */
+/** Item ids: event currency, drift bottle, net, and reward for handling bottles. */
 export const [SHELL, BOTTLE, NET, PEARL] = [119, 214, 215, 216];
 
-/** What happens on the water of the event. */
+/** Edition of the event. */
 export enum VortexFishActivityType {
   Vortex = 1,
   FishKing = 2,
   DriftBottle = 3,
 }
 
-/** What the activity can be asked. */
+/** Module numbers of `activityOperate`. */
 export enum Step {
   Winners,
   Game,
@@ -27,23 +27,23 @@ export enum Step {
 
 export interface VortexRow {
   type: VortexFishActivityType;
-  /** Its water, a row of `FishSceneConfig`. */
+  /** Event scene, a row of `FishSceneConfig`. */
   sceneId: number;
-  /** A set of pictures; from 2 on its number stands behind their names. */
+  /** Picture set, 1 by default. */
   theme?: number;
   showRewards: Stack[];
   showGreatReward: number;
-  /** Of the shark: [health up to which it holds, pixels a second], the lowest first. */
+  /** Cursor speed in px/s by maximum shark health in 1/10000, in ascending order. */
   speed?: [health: number, speed: number][];
-  /** How wide the best zone and the good one are, in ten-thousandths of the track. */
+  /** Widths of the best and the good zone, in 1/10000 of the track. */
   length?: [best: number, good: number];
-  /** What a hit in the best zone, in the good one and beside them takes, in ten-thousandths of its health. */
+  /** Damage by `Grade`, in 1/10000 of the shark's health. */
   attackRate?: number[];
-  /** The king that everybody is after. */
+  /** The fish that counts for the ranking. */
   kingId?: number;
-  /** Special offers for those who fish. */
+  /** Shop ids of paid gifts. */
   giftIds?: number[];
-  /** The local server's: what a game brings, by its number; for a shell that hides nothing, half of it. */
+  /** Only for the local server: rewards by mini game. A wrong shell gives half. */
   gameRewards?: Record<number, Stack[]>;
 }
 
@@ -55,14 +55,14 @@ export interface VortexRankRow {
 }
 
 export interface BottleRules {
-  /** Most characters of a comment, and of what lies in a bottle. */
+  /** Maximum length of a comment and of a message. */
   bottleCommentNum: number;
   bottleWordsNum: number;
-  /** So many applauds a day bring something. */
+  /** Number of likes per day that are rewarded. */
   bottlePriseDailyMax: number;
-  /** The entry of the shop that sells nets. */
+  /** Shop id of the net. */
   netShopId: number;
-  /** How much throwing a bottle back brings, and throwing one of one's own. */
+  /** Reward range for throwing back a caught bottle, and for throwing an own one. */
   bottleRewards: [least: number, most: number];
   emptyBottleRewards: [least: number, most: number];
   priseRewards: Stack[];
@@ -75,7 +75,7 @@ declare module '../../core/config/rows' {
       /** By activity. */
       Activity33RankConfig: Rows<Rows<VortexRankRow>>;
       Activity33BaseConfig: BottleRules;
-      /** Bottles that tell a story: who wrote them, and what. */
+      /** Story bottles: text ids of the author and the message. */
       Activity33TextConfig: Rows<{ npc: number; id: number }>;
     };
   }

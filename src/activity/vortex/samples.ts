@@ -8,11 +8,11 @@ import type { Bottle } from './messages';
 const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
 const bottle: Bottle = {
   textId: 0,
-  title: '听潮',
-  content: '<font color=red>今夜有风</font>',
+  title: 'Reader',
+  content: '<font color=red>wind</font>',
   score: 3,
-  titles: ['知秋君'],
-  contents: ['同感！'],
+  titles: ['Guest'],
+  contents: ['Yes!'],
 };
 
 const opened = (window: ClassName, event: number, ...args: unknown[]): Sample => ({

@@ -20,7 +20,7 @@ const [LIT, PLAIN] = [11_615_806, 8_154_453];
 const SPARKS = 766.7;
 
 export interface DriftBottleCommentItem extends DriftBottleCommentItemSkin {}
-/** What somebody has answered. It is shown letter by letter, whatever it holds. */
+/** A comment. Shown as plain text, since players write it: markup is not parsed. */
 export class DriftBottleCommentItem extends ItemRenderer<{ title: string; desc: string }> {
   protected override dataChanged(): void {
     this.titleLab.text = `${this.data.title}:`;
@@ -31,7 +31,7 @@ export class DriftBottleCommentItem extends ItemRenderer<{ title: string; desc: 
 export type BottleClosed = (isThrown: boolean) => void;
 
 export interface DriftBottleCommentPanel extends DriftBottleCommentPanelSkin {}
-/** The message in a bottle. The player can applaud and answer it, and throw it back. */
+/** A caught message. The player can like it, comment on it and throw it back. */
 export class DriftBottleCommentPanel extends BaseEuiView {
   private _bottleData: Bottle | undefined;
   private _endCb: BottleClosed | undefined;
@@ -66,8 +66,8 @@ export class DriftBottleCommentPanel extends BaseEuiView {
     this._tempComment = '';
     this._tempApplaud = 0;
     const story = GameModules.Config.Activity33TextConfig?.[bottle.textId];
-    this.titleLab.text = story ? Util.ConvertLanguageToText(story.npc) : bottle.title;
-    this.descLab.text = story ? Util.ConvertLanguageToText(story.id) : bottle.content;
+    this.titleLab.text = story ? text(story.npc) : bottle.title;
+    this.descLab.text = story ? text(story.id) : bottle.content;
     const { bottleRewards: [least, most] = [0, 0], bottleCommentNum = 0 } = data.getBottleConfig() ?? {};
     this.throwRewardIcon.source = ResDataPath.GetImgByID(PEARL);
     this.throwRewardCntLab.text = `x${least}~${most}`;
@@ -87,7 +87,7 @@ export class DriftBottleCommentPanel extends BaseEuiView {
     this.updateComment();
   }
 
-  // ---- applause
+  // ---- likes
 
   private updateApplaud(): void {
     const { data, _bottleData: bottle } = this;
@@ -127,7 +127,7 @@ export class DriftBottleCommentPanel extends BaseEuiView {
     });
   }
 
-  // ---- answers
+  // ---- comments
 
   private updateComment(): void {
     const { data, _bottleData: bottle, _tempComment: own } = this;

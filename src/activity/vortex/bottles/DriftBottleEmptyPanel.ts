@@ -9,7 +9,7 @@ import type { BottleClosed } from './DriftBottleCommentPanel';
 const [PROMPT, PICKED, OWN, EMPTY] = [30035922, 30035926, 30035927, 30035928];
 
 export interface DriftBottleEmptyPanel extends DriftBottleEmptyPanelSkin {}
-/** An empty bottle, caught or one's own, that waits for a message. */
+/** Dialog for writing a message into an empty bottle. */
 export class DriftBottleEmptyPanel extends BaseEuiView {
   private _endCb: BottleClosed | undefined;
   private _isPick = false;
@@ -53,7 +53,7 @@ export class DriftBottleEmptyPanel extends BaseEuiView {
     this._isWait = true;
     const passed = (): void => {
       if (!this.m_IsOpen) return;
-      // A refusal leaves the words for another try.
+      // After a refusal the text stays for editing.
       ActivityVortexFishData.getActivityData()?.sendOperate(Step.Throw, words, () => {
         if (!this.m_IsOpen) return;
         this._isThrow = true;
@@ -67,7 +67,7 @@ export class DriftBottleEmptyPanel extends BaseEuiView {
 }
 
 export interface DriftBottleEmptyPop extends DriftBottleEmptyPopSkin {}
-/** There was nothing in the net. */
+/** Notice after a salvage without a catch. */
 export class DriftBottleEmptyPop extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.dialog;

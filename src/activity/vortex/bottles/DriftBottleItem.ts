@@ -1,12 +1,12 @@
 import { Component, Ease, Tween } from '../../../engine';
 
-/** What a bottle is busy with. */
+/** Animation state of a bottle. */
 export enum Afloat {
   Drifts,
-  /** It has left on one side and comes in on the other. */
+  /** Fades out at the left side and in again further right. */
   Returns,
   Reeled,
-  /** It only bobs: there was nothing in it. */
+  /** Plays the animation for a catch without a message. */
   Bobs,
   Caught,
   Thrown,
@@ -14,9 +14,9 @@ export enum Afloat {
 
 const FRAME = 1000 / 60;
 const STEP = 1000 / 30;
-/** Where bottles leave, how far to the right they come in again, and where those that were held do. */
+/** x at which bottles leave, distance to their new x, and x of released bottles. */
 const [LEAVES, WIDTH, OUTSIDE] = [220, 630, 800];
-/** The water between these heights. */
+/** Range of y. */
 const [FAR, NEAR] = [370, 650];
 const [HAND, LANDS, LANDS_MORE] = [{ x: 510, y: 110 }, 450, 100];
 const FADE = 500;
@@ -26,7 +26,7 @@ const between = (least: number, most: number): number => least + Math.random() *
 const anyHeight = (): number => Math.floor(between(FAR, NEAR + 1));
 
 export interface DriftBottleItem extends DriftBottleItemSkin {}
-/** A bottle on the waves. */
+/** A floating bottle. */
 export class DriftBottleItem extends Component {
   aniState = Afloat.Drifts;
   private _aniTime = 0;
@@ -34,9 +34,9 @@ export class DriftBottleItem extends Component {
   private _aniCb: Step | null = null;
   private _aniEndCb: (() => void) | null = null;
   private _speed = 0;
-  /** Those below are nearer. */
+  /** Drawing order. */
   depth = 0;
-  /** Its height has changed, so that the others must make room. */
+  /** Called after `depth` has changed. */
   sorts: (() => void) | undefined;
 
   begin(): void {
@@ -44,7 +44,7 @@ export class DriftBottleItem extends Component {
     this.depth = this.y;
   }
 
-  /** Everything that would have followed does not. */
+  /** Cancels animations and callbacks. */
   clear(): void {
     this._aniCb = this._aniEndCb = null;
     Tween.removeTweens(this);
@@ -83,7 +83,7 @@ export class DriftBottleItem extends Component {
       });
   }
 
-  /** Comes back from outside. */
+  /** Returns to the sea from outside the right border. */
   returnPool(): void {
     this.clear();
     Object.assign(this.showGr, { alpha: 1, rotation: 0, verticalCenter: 0 });
@@ -118,7 +118,7 @@ export class DriftBottleItem extends Component {
     });
   }
 
-  /** It stays in the hand until it is thrown or given back. */
+  /** Keeps the state `Caught` until `playThrow` or `returnPool`. */
   playCaught(shown: () => void): void {
     this.aniState = Afloat.Caught;
     this.bob([
@@ -132,7 +132,7 @@ export class DriftBottleItem extends Component {
       .to({ verticalCenter: 0 });
   }
 
-  /** Out of the hand, turning over, into the sea. */
+  /** Throws the bottle from the player's hand into the sea. */
   playThrow(end: () => void): void {
     this.clear();
     this.aniState = Afloat.Thrown;

@@ -20,13 +20,13 @@ const HELP = 133;
 const NOTHING = 30035929;
 const [LIT, GREY] = [16_777_215, 6_710_886];
 const [CATCH_PACE, EMPTY_PACE] = [0.85, 0.75];
-/** Pixels a second, and how much longer the line is than the way. */
+/** Reeling speed in px/s, and extra length of the line in px. */
 const [REELS, LOOSE] = [300, 12];
-/** The line would hang over a mount. */
+/** Fashion type of mounts, which are hidden on a raft. */
 const MOUNT = 5;
 
 export interface DriftBottleMainPanel extends DriftBottleMainPanelSkin {}
-/** The sea with its bottles. The player throws a net, or a bottle of his own. */
+/** The drift-bottle screen: the player salvages bottles and throws own ones. */
 export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ type: VORTEX }) {
   private _itemList: DriftBottleItem[] = [];
   private lastTime = 0;
@@ -73,7 +73,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
 
   protected draw(): void {}
 
-  // ---- the sea
+  // ---- floating bottles
 
   private float(bottle: DriftBottleItem): void {
     bottle.sorts = () => this.sort();
@@ -112,12 +112,12 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     else this.netTimeLabel.Stop();
   }
 
-  // ---- a net
+  // ---- salvage
 
   private salvage(): void {
     const data = this.activity;
     if (!data || data.contentCheck() || this.maskGr.visible) return;
-    // Whatever was caught is there before the answer. Without a catch or an answer the player can try again.
+    // The result arrives before the reply. Without one, allow another try.
     const answered = (): void => {
       if (data.getSalvageCacheDataCacheData().kind === undefined) this.free();
     };
@@ -134,7 +134,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     else this.playEmptyAni();
   }
 
-  /** Throws the line at a bottle and pulls it in. */
+  /** Casts the line at a random bottle and reels it in. `pace` scales the duration. */
   private commonAni(pace: number, caught: (bottle: DriftBottleItem) => void): void {
     const idle = this._itemList.filter(({ aniState }) => aniState === Afloat.Drifts);
     const from = idle.length ? idle : this._itemList;
@@ -170,7 +170,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     this.maskGr.visible = false;
   };
 
-  /** Pulls a bottle in and shows what is in it; afterwards it is thrown, or goes back by itself. */
+  /** Reels in a bottle and opens its dialog. The bottle is then thrown, or returned if the dialog was just closed. */
   private open(show: (data: ActivityVortexFishData, closed: (isThrown: boolean) => void) => unknown): void {
     this.commonAni(CATCH_PACE, (bottle) => {
       this.effect(this.sucSp, bottle);
@@ -228,7 +228,7 @@ export class DriftBottleMainPanel extends eventWindow<ActivityVortexFishData>({ 
     });
   }
 
-  // ---- a bottle of one's own
+  // ---- throwing an own bottle
 
   private throwOwn(): void {
     const data = this.activity;

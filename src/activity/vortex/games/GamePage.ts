@@ -8,9 +8,9 @@ import { ActivityVortexFishData } from '../ActivityVortexFishData';
 
 const LEFT = 30035869;
 
-/** A game that the water grants. The server counts how often it can be played. */
+/** Base of the mini games. `records` of the event has the number of plays left. */
 export abstract class GamePage extends BaseView {
-  /** Its number in the records of the event. */
+  /** Key of the game in `records`. */
   protected abstract game: number;
 
   protected get mActivityData(): ActivityVortexFishData | null {
@@ -25,7 +25,7 @@ export abstract class GamePage extends BaseView {
     this.observe(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + this.game, this.finished);
   }
 
-  /** The server has ended a game. */
+  /** The server has ended a play. */
   protected abstract finished(): void;
 
   protected showLeft(label: Label): void {

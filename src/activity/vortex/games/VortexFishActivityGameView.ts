@@ -8,11 +8,11 @@ import { VortexFishBoxGamePanel } from './VortexFishBoxGamePanel';
 import { VortexFishHitGamePanel } from './VortexFishHitGamePanel';
 import { VortexFishSeekGamePanel } from './VortexFishSeekGamePanel';
 
-/** In the order of their pages. */
+/** Mini games in tab order. */
 const GAMES = [1, 2, 3];
 
 export interface VortexGameDot extends VortexGameDotSkin {}
-/** A game that can be played; the one that is open shines. */
+/** Page dot of a mini game; bright for the current page. */
 export class VortexGameDot extends ItemRenderer<boolean> {
   protected override dataChanged(): void {
     this.currentState = this.data ? 'light' : 'dark';
@@ -20,7 +20,7 @@ export class VortexGameDot extends ItemRenderer<boolean> {
 }
 
 export interface VortexFishActivityGameView extends Omit<VortexFishActivityGameViewSkin, 'commonWin'> {}
-/** The games that the water has granted. Arrows lead from one to the next that can be played. */
+/** The three mini games of the fishing event. Arrows switch between games with plays left. */
 export class VortexFishActivityGameView extends eventView<ActivityVortexFishData>()(TabPopup, { type: VORTEX }) {
   /** Games with plays left. */
   private mDotListData: number[] = [];
@@ -39,7 +39,7 @@ export class VortexFishActivityGameView extends eventView<ActivityVortexFishData
     super.OnOpen();
     if (this.commonWin.childrenTabBar) this.commonWin.childrenTabBar.visible = false;
     this.observe(MessageDef.FISH_ACTIVITY_EVENT_END_UPDATE, this.gameEnds);
-    // The first page may have said before that there is nothing to play.
+    // The first page may have reported its end before this listener was added.
     this.gameEnds();
   }
 

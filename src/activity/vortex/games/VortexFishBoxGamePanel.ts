@@ -20,13 +20,13 @@ export class VortexFishBoxGameItem extends ItemRenderer {
 }
 
 export interface VortexFishBoxGamePanel extends VortexFishBoxGamePanelSkin {}
-/** Nine boxes from a wreck; one of them can be opened. */
+/** Mini game: the player opens one of nine boxes. */
 export class VortexFishBoxGamePanel extends GamePage {
   static override NAME = () => say('沉船宝箱');
   protected game = 1;
   mWindowHelpId = 70;
   private mIsChooseBox = false;
-  /** Counts games, so that an answer of an earlier one does nothing. */
+  /** Number of the current play. Callbacks of earlier plays are ignored. */
   private turn = 0;
 
   protected override childrenCreated(): void {

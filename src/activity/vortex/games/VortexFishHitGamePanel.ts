@@ -12,14 +12,14 @@ const FLASH = 2000 / 30;
 const [SWIMS, HURT, DIES] = ['a_1', 'a_2', 'a_3'];
 
 export interface VortexFishHitGamePanel extends VortexFishHitGamePanelSkin {}
-/** A cursor runs to and fro; the better it is stopped, the more the shark loses. */
+/** Mini game: stop the moving cursor in a zone to damage the shark. */
 export class VortexFishHitGamePanel extends GamePage {
   static override NAME = () => say('惊涛斗鲨');
   protected game = 3;
   mWindowHelpId = 69;
   private speed = 0;
   private turn = 1;
-  /** The middle of both zones, in ten-thousandths of the track. */
+  /** Centre of both zones, in 1/10000 of the track. */
   private pos = 0;
   private isStartMove = false;
   private lastRecord = 0;
@@ -55,7 +55,7 @@ export class VortexFishHitGamePanel extends GamePage {
     for (const light of [this.bestLight, this.goodLight]) Tween.removeTweens(light);
   }
 
-  /** The end is played out first. */
+  /** Nothing to do: `hit` continues after its animation. */
   protected finished(): void {}
 
   private placeZones(): void {
@@ -129,7 +129,7 @@ export class VortexFishHitGamePanel extends GamePage {
     if (light) this.flash(light);
     void playOnce(this.attackSp, grade === Grade.Miss ? 'a_1' : 'a_2');
     this.sound('activity_game_sharkAttack');
-    // What follows waits for both: the figure, and the server.
+    // Continue when both the animation and the server's reply are complete.
     const answered = new Promise<boolean>((done) => {
       data.playGame(
         this.game,

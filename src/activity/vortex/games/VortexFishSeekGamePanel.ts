@@ -6,14 +6,14 @@ import { shuffle } from './rules';
 const ITEM_SPACE = 200;
 const RESTS = 100;
 const REVEAL = 300;
-/** Where the crab goes when it creeps below a shell. */
+/** Offset of the crab below a shell, and its start position. */
 const [CRAB_X, CRAB_Y, CRAB_HOME] = [60, 120, -90];
 const [RIGHT, WRONG] = [0, 1];
 
 const placeOf = (position: number): { x: number; y: number } => ({ x: (position - 1) * ITEM_SPACE - 50, y: -50 });
 
 export interface VortexFishSeekGameItem extends VortexFishSeekGameItemSkin {}
-/** A shell, and the crab that may sit below it. */
+/** A shell with the crab that may hide below it. */
 export class VortexFishSeekGameItem extends Component {
   isTarge = false;
 
@@ -30,16 +30,16 @@ export class VortexFishSeekGameItem extends Component {
 }
 
 export interface VortexFishSeekGamePanel extends VortexFishSeekGamePanelSkin {}
-/** A crab hides below one of three shells, which then change places. */
+/** Mini game: find the crab below one of three shuffled shells. */
 export class VortexFishSeekGamePanel extends GamePage {
   static override NAME = () => say('贝壳藏蟹');
   protected game = 2;
   mWindowHelpId = 71;
   private isPlaying = false;
   private canSelect = false;
-  /** Tells the server what was chosen; it must learn it also when the player leaves before. */
+  /** Pending report of the chosen shell. Also sent when the page closes. */
   private callback: (() => void) | null = null;
-  /** Counts games, so that what was under way in an earlier one does not go on. */
+  /** Number of the current play. Animations of earlier plays stop. */
   private turn = 0;
 
   private get items(): VortexFishSeekGameItem[] {
@@ -86,7 +86,7 @@ export class VortexFishSeekGamePanel extends GamePage {
     this.showLeft(this.leftLabel);
   }
 
-  // ---- the shells change places
+  // ---- shuffling
 
   private async play(): Promise<void> {
     if (this.isPlaying || !this.plays) return;
@@ -124,7 +124,7 @@ export class VortexFishSeekGamePanel extends GamePage {
     });
   }
 
-  /** In a bow, so that two shells pass each other on different sides. */
+  /** Moves a shell along a curve, so that two shells do not overlap on the way. */
   private move(item: VortexFishSeekGameItem, position: number, ms: number): Promise<void> {
     const [start, end] = [{ x: item.x, y: item.y }, placeOf(position)];
     const bend = Math.sign(Math.round(end.x - start.x)) * (ITEM_SPACE / 2);
@@ -146,7 +146,7 @@ export class VortexFishSeekGamePanel extends GamePage {
     });
   }
 
-  // ---- where is it?
+  // ---- choosing a shell
 
   private async select(item: VortexFishSeekGameItem): Promise<void> {
     if (this.isPlaying || !this.canSelect) return;

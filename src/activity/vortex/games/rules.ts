@@ -1,4 +1,4 @@
-/** How well the cursor was stopped. */
+/** Result of a hit. */
 export enum Grade {
   Best = 0,
   Good = 1,
@@ -7,25 +7,25 @@ export enum Grade {
 
 const FULL = 10_000;
 
-/** All in ten-thousandths of the track. */
+/** All positions and widths are in 1/10000 of the track. */
 export function gradeAt(cursor: number, middle: number, [best, good]: readonly number[]): Grade {
   const off = Math.abs(cursor - middle);
   return off <= best / 2 ? Grade.Best : off <= good / 2 ? Grade.Good : Grade.Miss;
 }
 
-/** The middle of the zones, so that both lie on the track. */
+/** Random centre of the zones that keeps both inside the track. */
 export function middleOf(good: number, random: () => number = Math.random): number {
   const least = Math.ceil(good / 2);
   return least + Math.floor((FULL - 2 * least + 1) * random());
 }
 
-/** Pixels a second: a shark that is badly hurt is quicker. */
+/** Cursor speed in px/s for the shark's health. */
 export const speedAt = (speeds: readonly (readonly [health: number, speed: number])[], health: number): number =>
   (speeds.find(([upTo]) => upTo >= health) ?? speeds.at(-1))?.[1] ?? 0;
 
 const SWAPS = 9;
 
-/** Where each of three shells stands, row by row. From one row to the next two of them change places. */
+/** Position of each shell after each step. Every step swaps two shells. */
 export function shuffle(random: () => number = Math.random): number[][] {
   const rows = [[0, 1, 2]];
   for (let i = 0; i < SWAPS; i++) {

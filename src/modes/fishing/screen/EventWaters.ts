@@ -19,7 +19,7 @@ const squash = (frames: number, scaleX: number, scaleY: number): Movement => [
 ];
 const BOUNCE: Movement[] = [squash(5, 1.2, 0.8), squash(3, 0.8, 1.2), squash(4, 1.15, 0.85), squash(3, 1, 1), [15]];
 
-/** A water on which something happens: a cast can grant a game, and the fish carry shells. */
+/** Base of the event scenes: adds the mini-game button and the event currency. */
 abstract class EventWater extends FishMainPanel {
   constructor() {
     super();
@@ -49,7 +49,7 @@ abstract class EventWater extends FishMainPanel {
     super.OnClose();
   }
 
-  /** The button jumps while a game waits. */
+  /** Shows the mini-game button while plays are left. */
   updateEvent(): void {
     const { activityEventGr: place, activityBtnGr: button } = this;
     const waits = this.model.isHaveVortexFishEvent() && registry.has(GAMES);
@@ -60,7 +60,7 @@ abstract class EventWater extends FishMainPanel {
     if (waits) chain(button, BOUNCE, true);
   }
 
-  /** A game that was just granted opens by itself, once. */
+  /** Opens the mini games once after a cast has granted a play. */
   checkEventTryOpen(): void {
     if (this.event?.haveAddRecord && this.activityEventGr.visible && !isOpen(GAMES)) openWindow(GAMES);
   }
@@ -69,7 +69,7 @@ abstract class EventWater extends FishMainPanel {
     return GameModules.ActivityModel?.getFirstAvailableActivityByType(EVENT);
   }
 
-  /** Puts something into the water, below the anglers. */
+  /** Adds a component below the anglers. */
   protected putIntoWater<Part extends DisplayObject>(part: Part): Part {
     part.touchEnabled = false;
     return this.addChildAt(part, this.getChildIndex(this.touchGroup));
@@ -80,7 +80,7 @@ abstract class EventWater extends FishMainPanel {
   }
 }
 
-/** Around the vortex the tide is a school that circles. */
+/** Shows the tide as a circling school of fish. */
 class VortexTide extends Tide {
   constructor(
     screen: VortexFishMainPanel,
@@ -108,7 +108,7 @@ class VortexTide extends Tide {
   }
 }
 
-/** The water with the vortex. */
+/** Event scene with the vortex. */
 export class VortexFishMainPanel extends EventWater {
   xuanwoSpine!: SkeletonAnimation;
   yuQunSpine!: SkeletonAnimation;
@@ -124,20 +124,20 @@ export class VortexFishMainPanel extends EventWater {
     this.tide = new VortexTide(this, this.yuQunSpine);
   }
 }
-/** Where the picture of the water has its vortex, from the middle. */
+/** y offset of the vortex in the background from its centre. */
 const EYE = -50;
 
 const DRIFTERS = 7;
-/** Where they float: in the water, and not where the anglers sit. */
+/** First y of the drifting objects, and the height of their area. */
 const [FIRST_ROW, ROWS] = [-236, 420];
-/** How far beyond the sides of the screen they turn. */
+/** Distance in px beyond the screen at which objects turn back. */
 const [LEAST, MOST] = [60, 260];
 const whole = (least: number, most: number): number => least + Math.floor(Math.random() * (most - least + 1));
 
-/** A water in its season: things drift on it, and something falls from the sky. */
+/** Seasonal event scene with drifting objects and an overlay animation. */
 export class FishSeasonMainPanel extends EventWater {
   piaoliuwuGr!: Group;
-  /** The picture of what drifts. */
+  /** Picture of the drifting objects. */
   protected drifter = 'fishing_drift_ice';
   private direction: 1 | -1 = 1;
 
@@ -189,7 +189,7 @@ export class FishSeasonMainPanel extends EventWater {
     return direction * (360 + whole(LEAST, MOST));
   }
 
-  /** Everything drifts to one side, and back when the last of them is there. */
+  /** Moves all objects to one side, then starts again in the other direction. */
   startAnim(direction: 1 | -1): void {
     this.direction = direction;
     let longest = 0;
