@@ -114,12 +114,16 @@ function basket(): Figure {
 }
 
 const COLORS: Readonly<Record<number, string>> = {
+  1: '#dfe6e2',
   2: '#7fd08a',
   3: '#6fb6f2',
   4: '#b48af0',
+  5: '#f2a3d0',
   6: '#ffb347',
   7: '#ff7a5c',
+  8: '#ff5f8f',
   9: '#ffe36e',
+  10: '#fff0b0',
 };
 
 /** The light behind a catch, in the colour of its quality: small on the line ("a_4"), large in its window ("a_4_1"). */

@@ -33,7 +33,7 @@ export const settings = {
     portal: 'https://portal.example.test',
   },
   /** The ids of the playable cards in the host's feed. */
-  feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '' },
+  feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '', fishing: '' },
   /** The campaign code that Meituan requires for this game. */
   meituanCampaign: '',
   /** The id of the mini game whose players are sent to this app. */

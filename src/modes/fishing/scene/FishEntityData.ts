@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { type ShowData, ShowDataKey } from '../../../ui/spine/avatarParts';
 import type { Angler } from '../messages';
@@ -40,7 +41,7 @@ export class FishEntityData {
       x,
       y,
       isLeft: x < 0,
-      roleName: name,
+      roleName: name || say('无名修士'),
       stageName: `${text(LEVEL, level)}·${GameModules.RoleModel.getNameByStage(stage)}`,
       isMe: dbid === GameModules.ActorModel.actorID,
     });

@@ -13,11 +13,13 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ArrayCollection, type DisplayObject, Ease, frame, type Group, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { platform } from '../../../launcher/host/platform';
+import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
 import type { Attributes } from '../../../ui/values/attributes';
-import { classOf, openWindow } from '../../../ui/windows';
+import { openWindow } from '../../../ui/windows';
 import { ENERGY } from '../model/AutoFishing';
 import { FishConst } from '../model/FishConst';
 import { SALE_COIN } from '../model/FishingState';
@@ -37,6 +39,8 @@ const EVENT_SEEN = 'VortexFishActivityPop';
 const STEP = 1000 / 30;
 const FOLD = { y: 422, slide: 233, fade: 333 };
 const ICON = 118;
+/** Kind of news that a host shows its players. */
+const FEED = 2;
 
 export interface FishMainPanel extends FishMainPanelSkin {}
 /** The screen of a water: anglers on their rafts, the fish that the player keeps, and all ways into fishing. */
@@ -51,8 +55,12 @@ export class FishMainPanel extends BaseEuiView {
   protected tide = new Tide(this);
   private shownAttributes: Attributes | undefined;
 
+  /** Without a scene there is nothing to show. Whoever really wants to come here enters one, which opens this window. */
   static override openCheck(showTip?: unknown): boolean {
-    return GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing, showTip);
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing, showTip)) return false;
+    if (!showTip || GameModules.RaidMgr.mFishRaid) return true;
+    GameModules.FishingModel.sendEnterFishMap();
+    return false;
   }
 
   /** Energy that nobody has looked at since he came, or a fish that waits. */
@@ -443,6 +451,6 @@ export class FishMainPanel extends BaseEuiView {
     if (raid?.fishMainView !== this) return;
     raid.backExit();
     if (!this.model.isAutoFish) this.model.cs_fish_map_leave();
-    classOf<{ subscribeFishing(): void }>('FeedModel')?.subscribeFishing?.();
+    if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(FEED, settings.feedContents.fishing);
   }
 }
