@@ -1,9 +1,9 @@
 import { Compare, Measure } from '../src/core/ids';
 
-/** The condition that a player has reached a level. */
+/** The condition for a minimum player level. */
 export const fromLevel = (level: number) => [{ type: Measure.Level, value: level, cond: Compare.AtLeast }];
 
-/** A place in the calendar of what opens when, with its picture and the gift of the day on which it opens. */
+/** An entry in the calendar of new features, with its picture and the gift of that day. */
 export const inCalendar = (order: number, poster: string, id: number, count: number) => ({
   order,
   banner: `poster_${poster}_png`,

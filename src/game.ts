@@ -9,7 +9,7 @@ import { completePlatform } from './login/feed/hostFallbacks';
 import { joinMain } from './login/MainEx';
 import { soundButtons } from './ui/touch/clickSound';
 
-// The game's script: the launcher brings it in, and goes on with what it adds.
+// The script of the game. The launcher loads it and continues with the functions that it adds.
 registry.add(features);
 joinMain(Main.Instance);
 soundButtons(Main.Instance.stage!);

@@ -17,7 +17,7 @@ export async function bundled(entry: string): Promise<string> {
   return `${bundles[0].output[0].code}\nglobalThis.moduleHasRun = true;`;
 }
 
-/** Serves a page that runs a module of ours, for browsers that want an address. */
+/** Serves a page that runs a module, for browsers that need an address. */
 export async function servedModule(entry: string): Promise<{ url: string; close(): void }> {
   const code = await bundled(entry);
   const server = createServer((request, response) => {
@@ -44,7 +44,7 @@ async function run(code: string, place: Page | Frame): Promise<void> {
   await place.waitForFunction('globalThis.moduleHasRun');
 }
 
-/** Runs a module of ours in a page. What it exports it has to put on `globalThis` itself. */
+/** Runs a module in a page. The module must make its exports available on `globalThis` itself. */
 export async function browserModule(browser: Browser, entry: string): Promise<Page> {
   const page = await newPage(browser, '<canvas></canvas>');
   await run(await bundled(entry), page);

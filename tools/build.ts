@@ -37,7 +37,7 @@ function write(url: string, content: string | Uint8Array): void {
   writeChanged(join(OUT, url), content);
 }
 
-/** Takes away what an earlier build has left and this one has not written. */
+/** Deletes files of earlier builds that this one has not written. */
 function tidy(): void {
   const isOld = (file: string): boolean => !written.has(file) && !/\/default\.thm|\.tmp$/.test(file);
   for (const file of filesBelow('resource', isOld)) rmSync(join(root, file), { force: true });

@@ -31,7 +31,7 @@ export function withImports(file: string, known = new Set<string>()): string[] {
   return [...known].sort();
 }
 
-/** Answers what was made under this name and key before, or makes it, and forgets what was made with another key. */
+/** Returns the cached result for a name and key, or creates it. Results with other keys are deleted. */
 export async function kept(name: string, key: string, make: () => Buffer | Promise<Buffer>): Promise<Buffer> {
   const own = `${name}.${key.slice(0, 16)}`;
   const file = join(CACHE, own);
@@ -45,7 +45,7 @@ export async function kept(name: string, key: string, make: () => Buffer | Promi
   return made;
 }
 
-/** Takes away what was made under a name before, and leaves what another build is just writing. */
+/** Deletes the cached results of a name, except those that another build is writing. */
 export function forget(name: string, isWanted: (file: string) => boolean): void {
   const folder = join(CACHE, name, '..');
   const start = `${name.split('/').pop()}.`;

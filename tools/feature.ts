@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { filesBelow, root, writeChanged } from './files';
 import { compileSkins } from './skins';
 
-// npm run feature social/mail [MailPanel] [64900]: writes the folders of a new feature and joins it to the game. The number is the
-// one of its first message. The feature is whole: it compiles, passes its test and shows a small window with gifts, which then
-// becomes what you build.
+// npm run feature social/mail [MailPanel] [64900]: creates the folders of a new feature and registers it in the game. The number is the id
+// of its first message. The new feature is complete: it compiles, passes its test and shows a small window with gifts, which you can then
+// change.
 
 const TEMPLATES = 'tools/newFeature';
 /** The first ids for new messages and systems without an id of the operator. */
@@ -33,7 +33,7 @@ const WAITING = ['feature.ts', 'index.ts'];
 const there = existsSync(join(root, 'src', place)) ? readdirSync(join(root, 'src', place)) : [];
 if (there.some((file) => !WAITING.includes(file))) fail(`src/${place} is there already`);
 
-/** The folder of pets is called "pets", their model "PetModel". */
+/** The singular form for the names of classes: the folder "pets" has the model "PetModel". */
 const name = capital(folder);
 const one = name.replace(/ves$/, 'f').replace(/ies$/, 'y').replace(/s$/, '');
 const either = `(?:${name}|${one})`;
@@ -43,7 +43,7 @@ const models = read('src/core/modules/order.ts');
 const window =
   wanted ?? new RegExp(`'(${either}(?:Main)?(?:View|Panel|Win|Window))'`).exec(awaited)?.[1] ?? `${name}View`;
 const model = new RegExp(`'(${either}Model)'`).exec(models)?.[1] ?? `${name}Model`;
-/** A red dot that waits for it, or a new one. */
+/** An existing red dot that waits for this feature, or a new one. */
 const knownDot = new RegExp(`\\b${either}\\b`).exec(read('src/core/red/treeTexts.ts'))?.[0];
 const dot = knownDot ?? name;
 
@@ -53,7 +53,7 @@ if (taken) fail(`Message ${firstMessage} is taken by "${taken}"`);
 
 // ---- ids
 
-/** The next number above all that a text has from `first` on. */
+/** The next free number, at least `first`. */
 function nextNumber(text: string, first: number): number {
   const used = [...text.matchAll(/\b\d+\b/g)].map(([number]) => Number(number));
   return Math.max(first - 1, ...used.filter((number) => number >= first && number < first + 99)) + 1;
@@ -124,7 +124,7 @@ const split = (text: string): [imports: string, rest: string] => {
   return [imports.join(''), text.slice(imports.join('').length)];
 };
 
-/** Adds to a `feature.ts` that has waited what the template says beyond it. */
+/** Adds the missing parts of the template to an existing `feature.ts`. */
 function extend(waiting: string, template: string): string {
   const [[imports, rest], [moreImports, moreRest]] = [split(waiting), split(template)];
   const START = `export const ${folder} = feature({\n`;
@@ -153,7 +153,7 @@ const written = readdirSync(join(root, TEMPLATES)).flatMap((file) => {
   return path;
 });
 
-/** Whether the game calls a member, and does not just read it. */
+/** Whether the game calls a member or only reads it. */
 const isCalled = (member: string): boolean =>
   sources.some((text) => new RegExp(`\\.${member}(\\?\\.)?\\(|', '${member}'`).test(text));
 

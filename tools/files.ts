@@ -24,7 +24,7 @@ export function filesBelow(folder: string, fits: (path: string) => boolean): str
 
 let written = 0;
 
-/** Writes a file when its content is another one than before, so that watchers stay quiet. Never leaves half a file. */
+/** Writes a file only if its content has changed, so that file watchers are not triggered. Never leaves incomplete files. */
 export function writeChanged(path: string, content: string | Uint8Array): boolean {
   const bytes = Buffer.from(content as Uint8Array);
   try {
@@ -37,7 +37,7 @@ export function writeChanged(path: string, content: string | Uint8Array): boolea
   return true;
 }
 
-/** Puts a finished folder in the place of another one. Of several that come at once the last one stays. */
+/** Replaces a folder with a finished one. If several processes do this at the same time, the last one wins. */
 export function replaceFolder(finished: string, path: string): void {
   const old = `${finished}.old`;
   for (;;) {

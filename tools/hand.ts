@@ -47,13 +47,13 @@ export async function place(page: Page, window: string, part: string): Promise<P
   }
 }
 
-/** Taps a part of a window as a player would, once the window is open: "MainPanel", "boxLayer.autoBtn". */
+/** Taps a part of a window like a player, when the window is open: "MainPanel", "boxLayer.autoBtn". */
 export async function tap(page: Page, window: string, part: string): Promise<void> {
   const { x, y } = await place(page, window, part);
   await page.mouse.click(x, y);
 }
 
-/** Quicker: tells a part that it was tapped as soon as its window is open. */
+/** A faster alternative to `tap`: sends the tap event directly to the part when its window is open. */
 export async function press(page: Page, window: string, part: string): Promise<void> {
   const pressed = ([name, path]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;

@@ -10,7 +10,7 @@ const WHOLE = ['login'];
 /** Files with rules and tables start with a lower-case letter; files with a model or a window are named after its class. */
 const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 
-/** Statements that run another module; `import type` and `export type` do not. */
+/** Matches import and export statements that load another module, but not `import type` and `export type`. */
 export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
 
 const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
@@ -18,7 +18,7 @@ const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(roo
 /** Whether a feature is a common base of other features, such as "src/activity/base". A base must not import other features. */
 const isBase = (feature: string): boolean => feature.endsWith('/base');
 
-/** "src/growth/pets/PetModel" → room "growth", feature "growth/pets". A file directly in a room serves the whole room. */
+/** "src/growth/pets/PetModel" → folder "growth", feature "growth/pets". Files directly in a top-level folder belong to the whole folder. */
 function placeOf(file: string): { room: string; feature: string } | undefined {
   const [top, room, ...rest] = file.split('/');
   if (top !== 'src' || !(rest.length || ROOMS.includes(room))) return undefined;
@@ -41,7 +41,7 @@ export function forbidden(from: string, to: string): string | undefined {
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }
 
-/** Every value import that breaks the order of the rooms, as "file:line: why". */
+/** Returns all imports that violate the order of the top-level folders, as "file:line: reason". */
 export function checkImports(): string[] {
   const faults: string[] = [];
   const files = filesBelow(

@@ -30,7 +30,7 @@ export interface PlayOptions {
 /** The typical delay on a phone, in ms. */
 const DELAY = 150;
 
-/** Starts the local game server together with the page that plays on it. */
+/** Starts the local game server and the page of the game. */
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   const { port = 0, dataDir, packed, openToTools, live = true, bundled, delay } = wanted;
   if (packed) await release({ openToTools });
@@ -46,7 +46,7 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   return listen({ ...options, files });
 }
 
-/** Lets the page play as on the host that its address names. */
+/** Lets the page simulate the host given in its address. */
 const hosts: Plugin = {
   name: 'hosts',
   transformIndexHtml: {
@@ -58,7 +58,7 @@ const hosts: Plugin = {
 /** The page and its code in a few pieces, by address. */
 const pieces = new Map<string, string | Uint8Array>();
 
-/** Puts the code of the page together, as it is now. Resources stay loose. */
+/** Bundles the current code of the page. Resources remain separate files. */
 export async function bundle(): Promise<void> {
   const made = (await buildPage({
     root,

@@ -3,7 +3,7 @@ import Database from 'libsql';
 import { Stores } from '../sandbox/core/Stores';
 import { root } from './files';
 
-// Shows the local server's records, or changes members of one: npm run records [KIND [ID ['{"MEMBER": VALUE}']]]
+// Shows or changes the records of the local server: npm run records [KIND [ID ['{"MEMBER": VALUE}']]]
 const folder = join(root, 'sandbox/data');
 const [kind, id, change] = process.argv.slice(2);
 

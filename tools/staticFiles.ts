@@ -22,7 +22,7 @@ const ways: Record<string, (content: Buffer) => Promise<Buffer>> = {
   gzip: promisify(gzip),
 };
 
-/** Gives out the files of a folder, compressed, and nothing outside it. `at` is what their addresses begin with. */
+/** Serves the files of a folder, compressed, and nothing outside of it. `at` is the beginning of their addresses. */
 export function staticFiles(
   folder: string,
   at = '',

@@ -15,7 +15,7 @@ function onPath(name: string): string | undefined {
   return undefined;
 }
 
-/** The browser that tests and screenshots use: the setting CHROMIUM, or the first one found on the path. */
+/** Returns the browser for tests and screenshots: the setting CHROMIUM, or the first one found in the path. */
 export function findChromium(): string | undefined {
   return process.env.CHROMIUM || NAMES.map(onPath).find(Boolean);
 }
@@ -25,7 +25,7 @@ function hasChineseFont(): boolean {
   return !!list.stdout?.trim();
 }
 
-/** Installs packages of the system where that is allowed, and answers whether it did. */
+/** Installs system packages if this is allowed. Returns whether it was successful. */
 function install(packages: readonly string[]): boolean {
   if (process.getuid?.() !== 0 || !onPath('apt-get')) return false;
   console.log(`Installing ${packages.join(' and ')} …`);
@@ -43,10 +43,10 @@ function install(packages: readonly string[]): boolean {
   }
 }
 
-/** The program that drives WebKit, and the screen that it draws on, by their packages. */
+/** The program that controls WebKit and the virtual screen, with their packages. */
 const WEBKIT = { 'webkit2gtk-driver': 'WebKitWebDriver', xvfb: 'Xvfb' };
 
-/** Whether tests can run in WebKit too, the engine of every browser on an iPhone. Few systems have it as a package. */
+/** Whether tests can run in WebKit too, the engine of all browsers on iPhones. It is not available on all systems. */
 export function hasWebKit(): boolean {
   const missing = Object.entries(WEBKIT).filter(([, program]) => !onPath(program));
   return !missing.length || install(missing.map(([name]) => name));

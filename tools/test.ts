@@ -25,7 +25,7 @@ function run(title: string, command: string, args: string[], env: NodeJS.Process
 
 const totals = { passed: 0, failed: 0, skipped: 0 };
 
-/** Runs one of the test projects and adds up its results for the last line. */
+/** Runs a test project and adds its results to the totals in the last line. */
 function tests(title: string, args: string[], env?: NodeJS.ProcessEnv): boolean {
   const report = join(tmpdir(), `tests-${process.pid}.json`);
   const ok = run(

@@ -155,7 +155,7 @@ function wall(): Picture {
   );
 }
 
-/** Pills and their formulas, herbs, and the room where they are brewed. */
+/** Pictures of pills, formulas and herbs, and the room with the cauldron. */
 export const alchemyArt: Picture[] = [
   ...formulaList.flatMap((one) => [
     picture(`pill_${one.id}`, SIZE, SIZE, pill(one)),

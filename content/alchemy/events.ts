@@ -2,7 +2,7 @@ import { Item, numbered, stacks, words } from '../kit';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
-// Two events with the cauldron: one brews pills of the best quality, the ashes of the other one open chests.
+// Two events with the cauldron: one allows brewing pills of the best quality, the other gives embers that open chests.
 
 export const [FESTIVAL, CHESTS] = [3401, 3701];
 const OPENS = 23;

@@ -1,9 +1,9 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { Item, type Items } from '../kit';
 
-/** The stages of the ascent from which on each grade of formulas can be brewed. */
+/** The stages of the ascent that unlock each grade of formulas. */
 export const STAGES = [4, 7, 10, 13];
-/** Groups of formulas, in the order in which a player meets them. */
+/** Groups of formulas, in the order in which they are unlocked. */
 export enum Group {
   Experience = 1,
   Energy = 2,
@@ -17,7 +17,7 @@ export const groupNames: Record<Group, string> = {
   [Group.Ascent]: '破境丹方',
 };
 
-/** Qualities of pills: how many times the cauldron has turned, how many of ten thousand come out so, and what they are worth. */
+/** The qualities of pills: name, probability in 1/10000 and strength. */
 export const turns: readonly [quality: number, word: string, weight: number, strength: number][] = [
   [2, '一转', 4500, 0.5],
   [3, '三转', 3000, 0.75],
@@ -125,7 +125,7 @@ export const formulaList: Formula[] = [
   },
 ];
 
-/** Pills carry their grade where all pills have it: in the digits of the hundreds. */
+/** The id of a pill. Its hundreds digit is the grade, as for all pills. */
 export const pillId = (formula: Formula, quality: number): number =>
   4_000_000 + 10_000 * (formulaList.indexOf(formula) + 1) + 100 * formula.grade + quality;
 
@@ -143,7 +143,7 @@ export interface Pill {
   param?: number;
 }
 
-/** Elixirs come in one quality only. */
+/** The single quality of each elixir. */
 const ELIXIR_QUALITY = [4, 4, 6, 6, 7, 7];
 
 function pillsOf(formula: Formula): Pill[] {

@@ -21,13 +21,13 @@ import { OPENS } from './offers';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const HELP = 95_085_300;
-/** Experience of alchemy: the item, and the type that only it has. */
+/** Item for alchemy experience, and its item type. */
 const [EXPERIENCE, LESSON] = [41, 41];
 const [PILL, EMBER] = [8, 154];
 /** Pills of these kinds share a limit with older items of the same effect. */
 const shared: Partial<Record<PillKind, number>> = { [PillKind.Experience]: 4_000_101, [PillKind.Energy]: 4_000_103 };
 
-/** Three levels for each grade of formulas, and three above them. */
+/** Three levels for each grade of formulas, and three more at the end. */
 const LEVELS = 15;
 const IN_A_GRADE = 3;
 

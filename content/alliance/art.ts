@@ -6,7 +6,7 @@ import { flags } from './flags';
 const INK = '#2a2f3a';
 const GOLD = '#e2bd6a';
 
-/** A banner that hangs from a rod, with its sign. */
+/** A banner on a rod, with the guild's symbol. */
 const banners = flags.map(({ name, word, cloth, trim }) => {
   const ground = fade(cloth, cloth);
   return picture(name, 120, 144, [

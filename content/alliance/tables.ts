@@ -15,7 +15,7 @@ const level = (value: number, exp: number): [number, GuildLevelRow & { plusCount
 ];
 const levels = [600, 1100, 2000, 3600, 6000, 9500, 14_000, 20_000, 28_000, 0];
 
-/** The first donation of a day is free, each further one worth more. */
+/** A donation to the guild. The first one per day is free, further ones give more. */
 const donation = (merit: number, exp: number, cost?: [id: number, count: number]): DonateRow => ({
   rewards: [{ id: Item.GuildMerit, count: merit }],
   costs: cost ? [{ id: cost[0], count: cost[1] }] : [],

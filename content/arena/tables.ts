@@ -61,7 +61,7 @@ function robots(names: typeof teachers, from: number, step: number) {
 
 // ---- rewards
 
-/** Up to these scores a win brings the same. */
+/** The score limits of the reward levels. */
 const sections = [1050, 1150, 1300, 1500, 1700];
 const wins = (times: number): Stack[][] =>
   [0, ...sections].map((_, i) => stacks({ [Item.Gold]: times * (200 + 80 * i), [Item.BoxKey]: times * (2 + i) }));

@@ -3,7 +3,7 @@ import { box, brushed, circle, fade, group, type Picture, path, picture } from '
 
 const WORDS = ['初入江湖', '仗剑天涯', '逍遥散人', '一剑霜寒', '名动九州', '桃花坞主'];
 
-/** A title: its words on a plaque, between two clouds of its quality. */
+/** A title on a plaque between two clouds in the colour of its quality. */
 const title = (words: string, i: number): Picture => {
   const [light, middle, dark] = qualityTones[i + 2];
   const face = fade(light, middle);
@@ -41,7 +41,7 @@ const bubble = ([paper, edge, bead]: string[], i: number): Picture =>
 
 const DYES = ['#4f9f8d', '#d2503c', '#4c7fa8'];
 
-/** A pot of dye, and the same when it is chosen. */
+/** A pot of dye, normal and selected. */
 const dye = (color: string, i: number): Picture[] =>
   ['', '_2'].map((ending) =>
     picture(`dye_${i}${ending}`, 56, 56, [
@@ -51,7 +51,7 @@ const dye = (color: string, i: number): Picture[] =>
     ]),
   );
 
-/** The light behind the dye that is chosen. */
+/** The light behind the selected dye. */
 const dyeLight = picture('dye_light', 64, 64, [circle(32, 32, 31, { fill: '#fff' })]);
 
 const PRINTS = [

@@ -14,7 +14,7 @@ export const c = (name: ColorName): string => hex(palette[name]);
 
 let serial = 0;
 
-/** A gradient from top to bottom; answers its definition and the paint that uses it. */
+/** A vertical gradient. Returns its definition and the paint that uses it. */
 export function fade(...stops: string[]): { def: string; paint: string } {
   const id = `g${++serial}`;
   const marks = stops.map((color, i) => `<stop offset="${i / (stops.length - 1)}" stop-color="${color}"/>`).join('');
@@ -95,9 +95,9 @@ export const picture = (
   };
 };
 
-/** The font of brushed words. */
+/** The font for brush lettering. */
 export const BRUSH = 'Brush';
 
-/** Words written with a brush; `y` is the foot of the letters. */
+/** Text in brush lettering. `y` is the baseline. */
 export const brushed = (text: string, x: number, y: number, size: number, more: Attributes = {}): string =>
   `<text${attributes({ x, y, fontSize: size, fontFamily: BRUSH, textAnchor: 'middle', ...more })}>${text}</text>`;

@@ -17,7 +17,7 @@ export function plate(name: string, ground: Ground, drawing = ''): Picture {
   ]);
 }
 
-/** A sign under another name, or on another ground. */
+/** An icon with another name or background. */
 const entry = (sign: string, name = `entry_${sign}`, ground = signs[sign][0]): Picture =>
   plate(name, ground, group('translate(19 18) scale(0.66)', signs[sign][1]));
 
@@ -69,7 +69,7 @@ const channels = [
   picture(name, 52, 26, [box(1, 1, 50, 24, 7, { fill: color }), brushed(word, 26, 20, 19, { fill: '#fff' })]),
 );
 
-/** A handle that pulls the second row out. */
+/** The handle that expands the second row. */
 const handle = picture('main_unfold', 72, 24, [
   box(1, 1, 70, 22, 11, { fill: '#fffaf0', stroke: '#c9a75c', strokeWidth: 2 }),
   path('M27 9 L36 16 L45 9', {
@@ -81,7 +81,7 @@ const handle = picture('main_unfold', 72, 24, [
   }),
 ]);
 
-/** A strip of hills that goes on where it ends. */
+/** A strip of hills that can be repeated seamlessly. */
 function hills(name: string, high: number, wide: number, color: string): Picture {
   const waves = Array.from({ length: 1680 / wide }, () => `q${wide / 2} ${-high} ${wide} 0`).join('');
   return picture(`hills_${name}`, 1680, high + 40, path(`M0 ${high} ${waves} V${high + 40} H0 Z`, { fill: color }));

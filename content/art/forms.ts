@@ -12,7 +12,7 @@ export const STEEL = '#d5e2e8';
 export const WOOD = '#a9713f';
 export const PAPER = '#fdf3dc';
 
-/** The drawing of a thing, on a field of 88 by 88. */
+/** The drawing of an item in an area of 88 × 88. */
 export type Drawing = string[];
 
 /** A shape with its outline, the shadow and the light on it. */

@@ -26,7 +26,7 @@ const kinds: [word: string, make: (seed: number) => Omit<Picture, 'name'>][] = [
   ['title', () => part(ui, 'ribbon_gold')],
 ];
 
-/** A thing on a seal, in the colours of a quality. */
+/** An item on a seal, in the colours of a quality. */
 function seal(name: string, seed: number): Picture {
   const [light, middle, dark] = qualityTones[seed % qualityTones.length];
   const ground = fade(light, middle);

@@ -3,7 +3,7 @@ import { box, brushed, c, circle, fade, group, oval, type Picture, path, picture
 import { cloud } from './scenes/land';
 import { ui } from './ui';
 
-/** A drawn picture under the name that the game's code has for it. */
+/** Copies a picture under the name used in the game's code. */
 export const alias = (name: string, of: string): Picture => ({ ...ui.find((p) => p.name === of)!, name });
 
 const DIGITS = [
@@ -17,7 +17,7 @@ const METALS = [
   ['#f2c9a1', '#c98a4b', '#8a5526'],
 ];
 
-/** A medal on a ribbon, for the first three places. */
+/** A medal on a ribbon for the first three ranks. */
 const medal = (name: string, place: number): Picture => {
   const [light, main, deep] = METALS[place];
   const face = fade(light, main);
@@ -32,7 +32,7 @@ const medal = (name: string, place: number): Picture => {
   ]);
 };
 
-/** A laurel of the best of a knockout: its place, or the round that it has reached. */
+/** A laurel wreath for the best players of a tournament, with their rank or round. */
 const laurel = (name: string, place: number, round = ''): Picture => {
   const [, main, deep] = METALS[place];
   const leaf = (angle: number) =>
@@ -49,7 +49,7 @@ const laurel = (name: string, place: number, round = ''): Picture => {
   ]);
 };
 
-/** A ring of which a part has run out. */
+/** A ring of which a part is used up. */
 const ring = (twelfths: number): string => {
   if (twelfths >= 12) return circle(32, 32, 25, { fill: 'none', stroke: c('gold'), strokeWidth: 8 });
   const angle = (twelfths * Math.PI) / 6;
@@ -57,14 +57,14 @@ const ring = (twelfths: number): string => {
   return twelfths ? stroke(`M32 7 A25 25 0 ${twelfths > 6 ? 1 : 0} 1 ${end}`, c('gold'), 8) : '';
 };
 
-/** A round seal with one word. */
+/** A round seal with a character. */
 const seal = (name: string, word: string, color: string): Picture =>
   picture(name, 48, 48, [
     circle(24, 24, 22, { fill: color, stroke: '#ffffff', strokeWidth: 3 }),
     brushed(word, 24, 34, 30, { fill: '#ffffff' }),
   ]);
 
-/** A small flag with two words. */
+/** A small flag with two characters. */
 const flag = (name: string, words: string, color: string): Picture =>
   picture(name, 64, 28, [
     box(1, 1, 62, 26, 8, { fill: color, stroke: '#ffffff', strokeWidth: 2 }),
@@ -88,7 +88,7 @@ const ELEMENTS = [
   ['土', '#9a734a'],
 ];
 
-/** Small marks that code and tables name. */
+/** Small marks used in code and tables. */
 export const marks: Picture[] = [
   point('map_point_own', '#3fae6a', 26),
   point('map_point_player', '#f0b93c', 18),

@@ -34,7 +34,7 @@ const lilac: Ground = ['#f1e8f9', '#cbb6e2'];
 const sun: Ground = ['#fcf3d8', '#ecce82'];
 const sand: Ground = ['#f4ead6', '#d9c39a'];
 
-/** A frame round a portrait: its metal, and what sits on it. */
+/** A portrait frame with its metal colours and decoration. */
 export function frame(name: string, [light, main, deep]: readonly [string, string, string], jewel = ''): Picture {
   const metal = fade(light, main);
   return picture(name, 140, 140, [
@@ -78,7 +78,7 @@ export const people: Picture[] = [
   head('6', 'hunter', sand),
   head('7', 'fisher', sky),
   head('8', 'monk', sun),
-  /** The head that every player has at first. */
+  /** The default portrait of all players. */
   head('11301', 'hero', sand),
   head('9', 'fox', sun, 'beast'),
   head('10', 'rabbit', sky, 'tall'),

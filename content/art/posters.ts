@@ -1,7 +1,7 @@
 import { box, brushed, type Picture, veil } from './draw';
 import { scenes } from './scenes';
 
-/** A piece of a landscape as a picture of its own; `wide` is how much of the landscape it shows. */
+/** A section of a landscape as a separate picture. `wide` is the width of the section. */
 export function view(name: string, scene: string, x: number, y: number, wide: number, size = [560, 400]): Picture {
   const [width, height] = size;
   const whole = scenes.find((picture) => picture.name === scene)!;
@@ -12,7 +12,7 @@ export function view(name: string, scene: string, x: number, y: number, wide: nu
   return { name, width, height, svg };
 }
 
-/** A strip of landscape with its word in brush. */
+/** A strip of landscape with a title in brush lettering. */
 function banner(index: number, word: string, scene: string, x: number, y: number): Picture {
   const land = view(`announcement_banner_${index}`, scene, x, y, 860, [620, 150]);
   const shade = veil('#1d2b2c', 0.05, 0.5);

@@ -27,7 +27,7 @@ function badge(name: string, [thing, , light, dark]: (typeof WAYS)[number]): Pic
   ]);
 }
 
-/** The name of a way on a hanging scroll. */
+/** The name of a kung-fu type on a hanging scroll. */
 const scroll = (name: string, [first, second]: string, paper = PAPER): Picture =>
   picture(name, 84, 196, [
     pen('M42 2 L26 16 M42 2 L58 16', GOLD, 3),

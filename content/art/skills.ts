@@ -14,7 +14,7 @@ const ground = ({ light, dark }: { light: string; dark: string }, size: number):
   return [air.def, box(2, 2, size - 4, size - 4, 14, { fill: air.paint, stroke: '#2a2f3a', strokeWidth: 3 })];
 };
 
-/** A stroke of force, turned another way for each skill, and the word that it is known by. */
+/** The icon of a skill: a brush stroke with a different rotation for each skill, and a character. */
 const skill = (way: (typeof WAYS)[number], i: number, index: number): Picture =>
   picture(`skill_${5010 + i * 10 + index}`, 88, 88, [
     ...ground(way, 88),
@@ -28,7 +28,7 @@ const skill = (way: (typeof WAYS)[number], i: number, index: number): Picture =>
     brushed(way.skills[index], 44, 62, 52, { fill: '#fffaf0' }),
   ]);
 
-/** Ways of fighting by their weapon, and what each of them teaches. */
+/** The skill icons of each kung-fu type. */
 export const skills: Picture[] = WAYS.flatMap((way, i) => [
   picture(`kungfu_${i + 1}`, 96, 96, [...ground(way, 96), group('translate(8 8) scale(0.9)', itemDrawing(way.weapon))]),
   ...[0, 1, 2, 3, 4].map((index) => skill(way, i, index)),

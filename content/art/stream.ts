@@ -6,7 +6,7 @@ const petal = (turn: number, fill: string): string =>
     path('M0 0 C-15 -14 -13 -36 0 -46 C13 -36 15 -14 0 0 Z', { fill, stroke: '#c9708c', strokeWidth: 2 }),
   );
 
-/** A lotus on its leaf; the newest one is open. */
+/** A lotus on its leaf. The last one is open. */
 function lotus(name: string, isOpen: boolean): Picture {
   const turns = isOpen ? [-72, 72, -38, 38, 0] : [-22, 22, 0];
   return picture(name, 88, 72, [

@@ -41,7 +41,7 @@ function portrait(
   ]);
 }
 
-/** The parts of a figure that show a piece of clothing, by its kind. */
+/** The parts of a figure that show a piece of clothing, by kind. */
 const PIECES: Record<number, readonly [parts: string[], view: View, turn?: number]> = {
   301: [['weapon'], [23, 0, 0.47], -45],
   302: [

@@ -110,7 +110,7 @@ const [EMPTY_STAR, GOLDEN_STAR] = [
   ['#d8cbb0', '#b3a380'],
   ['#f4b733', '#a9741f'],
 ];
-/** Every five stars the next kind begins. */
+/** Star icons. A new colour starts after every five stars. */
 const STARS = [
   EMPTY_STAR,
   GOLDEN_STAR,
@@ -145,7 +145,7 @@ const SHIELDS: [name: string, sign: string, color: string][] = [
   ['return', '返', '#4c7fa8'],
 ];
 
-/** Petals that grow denser round a circle: turned, they say that something goes on. */
+/** A ring of petals that become denser. It rotates while something is loading. */
 export const petalRing = Array.from({ length: 10 }, (_, i) =>
   group(
     `rotate(${i * 36} 48 48)`,
@@ -300,7 +300,7 @@ export const ui: Picture[] = [
     ],
     [27, 27, 18, 18],
   ),
-  /** The tail of a bubble, below it. */
+  /** The tail below a speech bubble. */
   picture('bubble_tail', 32, 18, [
     path('M2 0 Q14 4 16 16 Q18 4 30 0 Z', { fill: '#fff' }),
     path('M3 0 Q14 4 16 16 Q18 4 29 0', { fill: 'none', stroke: '#d6c49b', strokeWidth: 2 }),

@@ -11,7 +11,7 @@ const JADE: [string, string] = ['#4b9585', '#2c6559'];
 const DARK_JADE = '#1d463d';
 const GOLD = '#e2bd6a';
 
-/** The one soft shadow, below a box that is drawn over it. */
+/** The soft shadow below a box. */
 const shadow = (width: number, height: number, radius: number): string =>
   [7, 5, 3].map((fall) => box(2, 2 + fall, width, height, radius, { fill: '#2a1c3a', opacity: 0.07 })).join('');
 
@@ -80,7 +80,7 @@ function covers(): Picture[] {
   ];
 }
 
-/** Waves for a ground of jade, side by side and one above the other. */
+/** A wave pattern for jade backgrounds that can be repeated in both directions. */
 function waves(): Picture {
   const wave = (x: number, y: number): string =>
     [24, 17, 10].map((r) => circle(x, y, r, { fill: '#2f6a5e', stroke: '#6fb0a0', strokeWidth: 1.6 })).join('');

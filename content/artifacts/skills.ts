@@ -18,7 +18,7 @@ export const QUENCHINGS = 5;
 interface Group {
   id: number;
   type: ArtifactType;
-  /** The main attribute of the artifacts that it fits; others come to all. */
+  /** The main attribute of the matching artifacts. Undefined for skills that any artifact can get. */
   fits?: number;
   name: string;
   rule(stars: number): Rule;
@@ -28,7 +28,7 @@ interface Group {
 const hits = ({ strength }: Rule): string => `造成主人攻击${percent(strength)}的伤害`;
 const holds = ({ leaves }: Rule, what: string): string => `，并有${percent(leaves?.chance)}几率使对手${what}一回合`;
 
-/** The skills that forging brings, by group. */
+/** The skills that can be obtained by forging, by group. */
 export const groups: Group[] = [
   {
     id: 1,

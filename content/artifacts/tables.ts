@@ -27,7 +27,7 @@ const whole = (value: number): number => Math.max(1, Math.round(value));
 /** The visual effect of an artifact's attack. */
 const EFFECT = 2103;
 
-/** Levels of each quality; the best ones get ten more with each quenching. */
+/** The maximum level of each quality. Each quenching adds ten levels for the best ones. */
 const LEVELS: Record<number, number> = { 3: 20, 4: 30, 5: 40, 6: 50, 7: 50 };
 const QUENCH_QUALITY = 6;
 const [STEP, FORGE_LEVEL] = [10, 10];
@@ -115,7 +115,7 @@ const forgeRows = Object.fromEntries(
   }),
 );
 
-/** Row 0 is an artifact that was never quenched: it only says how far that one grows. */
+/** Row 0 is for artifacts that were never quenched. It only defines their maximum level. */
 const quenchRows = Object.fromEntries(
   Array.from({ length: QUENCHINGS + 1 }, (_, times) => {
     const row = {
@@ -172,7 +172,7 @@ const system = (place: number, level: number, more = {}) => {
   ];
 };
 
-/** The words of the lowest and the highest step in one: their numbers become "from~to". */
+/** Combines the descriptions of the lowest and the highest step: differing numbers become "from~to". */
 function between(low: string, high: string): string {
   const highest = high.split(/<\/?b>/);
   return low

@@ -1,4 +1,4 @@
-/** Number → name, and what it does. */
+/** Attribute id → name and description. */
 export const names: Record<number, [name: string, says: string]> = {
   1: ['生命', '受到伤害时减少，归零则倒下'],
   2: ['攻击', '决定每次出手的伤害'],

@@ -4,7 +4,7 @@ import { form, GOLD, GOLD_DARK, RED, WOOD } from '../art/forms';
 import { itemDrawing } from '../art/items';
 import { sun } from '../art/signs';
 
-/** The hammer of the house, with its handle below, on a field of 88 by 88. */
+/** The hammer of the auction house, in an area of 88 × 88. */
 const hammer = [
   form('M39 40 H49 V84 Q44 88 39 84 Z', WOOD, 'M45 38 H52 V88 H45 Z'),
   form(
@@ -26,7 +26,7 @@ interface Look {
 
 const [WIDTH, HEIGHT] = [688, 180];
 
-/** The hall behind the counter: curtains at its sides, lamps, and shelves with what is sold. */
+/** The auction hall with curtains, lamps and shelves of goods. */
 function hall(name: string, { wall, cloth, goods }: Look): Picture {
   const [paint, silk] = [fade(...wall), fade(...cloth)];
   const light = glow('#ffe9b0', '#ffe9b0');
@@ -66,7 +66,7 @@ function hall(name: string, { wall, cloth, goods }: Look): Picture {
   ]);
 }
 
-/** A word on a ribbon, at the corner of a line. */
+/** A word on a ribbon in the corner of a row. */
 const ribbon = (name: string, word: string, color: string, width = 92): Picture => {
   const silk = fade(color, color);
   return picture(name, width, 34, [

@@ -41,10 +41,10 @@ const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
 
-/** Souls of pets that the last chapters hold: chapter → soul. */
+/** Pet souls in the last chapters: chapter → soul. */
 const souls: Record<number, number> = { 4: soulId(3, 5), 5: soulId(4, 3) };
 
-/** The fights of the story: ten levels a chapter, and a boss at the end of each. */
+/** The fights of the story: ten stages per chapter, with a boss at the end. */
 export const chapterTables = {
   LevelConfig: Object.fromEntries(
     levels.map(({ id, chapter, boss }) => [

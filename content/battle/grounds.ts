@@ -50,7 +50,7 @@ const terrace = (stone: string, edge: string, line: string): string =>
     circle(0, 100, 26, { fill: stone }),
   );
 
-/** Tufts of grass, or small stones, over the near ground. */
+/** Grass or small stones in the foreground. */
 function tufts(seed: number, color: string, count = 26): string {
   const random = dice(seed);
   return Array.from({ length: count }, () => {

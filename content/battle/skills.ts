@@ -26,7 +26,7 @@ const blow = (atkAnim: string, files: string[], { becastEff, ...more }: Row = {}
   ...more,
 });
 
-/** Something leaves the hand when the blow would land, and needs its time. */
+/** A projectile, which starts when a melee attack would hit, and needs time to arrive. */
 const shot = (atkAnim: string, file: string, files: string[], flyTime = 7, more: Row = {}): EffectRow => {
   const delay = LANDS[atkAnim];
   return blow(atkAnim, files, {
@@ -46,7 +46,7 @@ const CROSS = ['sp_skill_hit_crit_1', 'sp_skill_hit_ground_1'];
 const JADE = ['sp_skill_hit_jade_1'];
 const BITE = ['sp_skill_hit_normal_1001'];
 
-/** Effect → what its blows look like. */
+/** Effect id → appearance of its attacks. */
 const looks: Record<number, EffectRow[]> = {
   // Available to all fighters.
   1002: [blow('m_attack_1_a', CUT), blow('m_attack_4_a', CUT), blow('m_attack_6_a', CROSS, { onlyCrit: 1 })],
@@ -125,7 +125,7 @@ const looks: Record<number, EffectRow[]> = {
     }),
   ],
   5044: [blow('m_attack_3_a', CUT, { shotAnim: 'sp_skill_rebirth' })],
-  // Beasts bite and leap, and their masters breathe fire, call lightning and shake the ground.
+  // Animals bite and jump; bosses breathe fire, call lightning and shake the ground.
   2001: [
     blow('m_attack_1_a', BITE),
     blow('m_attack_2_a', BITE, { needJump: 1 }),

@@ -3,7 +3,7 @@ import { SkillEffectConfig } from './buffs';
 import { chapterTables } from './chapters';
 import { creatureSkills, EffectConfig } from './skills';
 
-/** The chapters, and what skills look like. */
+/** Chapters, and the appearance of skills. */
 export const tables = {
   ...chapterTables,
   SkillConfig: creatureSkills,

@@ -14,7 +14,7 @@ const plum: Colors = ['#fff0ff', '#b07fd8', '#43245e'];
 
 export const colors = { fire, jade, gold, sky, plum };
 
-/** A word with the force of a stroke. */
+/** A word in brush lettering. */
 export function word(name: string, text: string, [light, deep, rim]: Colors, size = 56): Picture {
   const face = fade(light, deep);
   const width = Math.ceil(size * text.length * 1.02 + 34);
@@ -64,7 +64,7 @@ const stroke = picture('ui_zd_bm_jinengmingBG', 300, 84, [
   path('M250 30 L294 28 M236 56 L282 60 M222 20 L268 18', { stroke: '#1d1a22', strokeWidth: 4, opacity: 0.5 }),
 ]);
 
-/** Attributes, as artifacts are known for them. */
+/** Attributes, as used in the names of artifacts. */
 const ATTRIBUTES: Record<string, string> = {
   sudu: '速度',
   xixue: '吸血',
@@ -86,7 +86,7 @@ const ATTRIBUTES: Record<string, string> = {
 /** The colours of the elements. */
 const ELEMENTS: Colors[] = [gold, jade, sky, fire, earth];
 
-/** Words that appear over fighters. */
+/** Words that appear above fighters. */
 export const battleWords: Picture[] = [
   stroke,
   word('shiwan6_txt_kszd', '开始战斗', fire, 110),

@@ -29,7 +29,7 @@ const heaven: Thing[] = [
   [Item.KingFeather, 2],
   [Item.Silk, 1],
 ];
-/** The suit that the last side brings, piece by piece: sword, crown, trousers, robe. */
+/** The pieces of the suit on the last side: sword, crown, trousers and robe. */
 const [SUIT, COLOR] = [28_201, 0];
 const pieces: Record<number, number> = { 10: 301_011, 15: 302_011, 20: 309_011, 30: 303_011 };
 

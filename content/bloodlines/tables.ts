@@ -43,7 +43,7 @@ const whole = (value: number): number => Math.max(1, Math.round(value));
 const byQuality = <Row>(make: (quality: number, step: number) => Row): Record<number, Row> =>
   Object.fromEntries(QUALITIES.map((quality, i) => [quality, make(quality, i)]));
 
-/** The stars of all attributes together open the tiers; the last one asks for nine points of each. */
+/** The total stars required for a tier. The last tier needs nine points for each attribute. */
 const scoreOf = (tier: number, most: number): number => (tier ? Math.round(9 * most * (tier / most) ** 1.5) : 0);
 
 function gradeAttributes(quality: number, tier: number): Record<number, number> {

@@ -8,7 +8,7 @@ import { fateDrawings } from './fates';
 import { houses } from './houses';
 import { flower, leaf, pod } from './lotus';
 
-/** Always the same numbers, so that the lake stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8 + 7) % 100, (i * i * 7.31 + 23) % 100)).join('');
 

@@ -65,7 +65,7 @@ function turned([x, y, z]: Vector, yaw: number, pitch: number, roll: number): Ve
 
 const LIGHT: Vector = [-0.35, 0.75, 0.56];
 
-/** A die about its middle that shows a face on top; `half` is half the length of a side. */
+/** A die with the given face on top, centred at 0, 0. `half` is half of its side length. */
 export function die(top: number, look: DieLook, half: number, yaw = 32, pitch = 52, roll = 0): string {
   const [up, front] = faces[top];
   const right = cross(up, front);

@@ -45,7 +45,7 @@ export const houses = {
     solid('M92 70 C90 60 98 56 104 60 L112 55 L109 64 C112 70 104 74 92 70 Z', '#ef8354', '', 2.6),
     circle(98, 64, 1.8, { fill: '#3a332a' }),
   ],
-  /** A boat with an awning, on which tea is made. */
+  /** A boat with an awning, where tea is made. */
   tea: [
     pen('M60 38 C54 28 66 24 60 12 M74 36 C69 28 80 24 75 16', '#ffffff', 4.5, 0.85),
     solid('M34 84 V56 C34 36 90 36 90 56 V84 Z', '#5a8f86', shade('M64 36 H94 V88 H64 Z', 0.14), 3.2),

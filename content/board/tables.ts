@@ -32,7 +32,7 @@ const tiles: (Gift | House | typeof seeds | 0)[] = [
 const SEEDS = [5, 8, 12];
 const welcome: Partial<Record<House, Stack>> = { [House.Fisher]: stack(Item.Jade, 20), [House.Tea]: stack(DIE, 1) };
 
-/** Rewards have keys; the same one never comes twice. */
+/** The rewards with their keys, each of which is unique. */
 const rewards: Stack[] = [];
 function keyOf(reward: Stack | undefined): number {
   if (!reward) return 0;

@@ -14,7 +14,7 @@ const hexagon = (radius: number): string =>
     })
     .join(' ')} Z`;
 
-/** A plate of stone with veins towards the sides that it opens. */
+/** A stone plate with lines towards its open sides. */
 function link(shape: number, sides: readonly number[]): Picture {
   const stone = fade('#fffaf0', '#d9e6dc');
   const vein = (side: number, color: string, width: number): string =>

@@ -60,7 +60,7 @@ export const entries: Entry[] = [
   },
 ];
 
-/** Buffs are numbered after the entry that they belong to. */
+/** The id of a buff, based on the id of its entry. */
 const buffId = (entry: number, at: number): number => 10 * entry + at + 1;
 
 export const entryRow = ({ id, name, says, effects, must, weight }: Entry): EntryRow => ({

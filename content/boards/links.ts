@@ -1,7 +1,7 @@
 import type { LinkLevelRow, LinkRow } from '../../src/modes/valhalla/boards/rules';
 import { INK } from './things';
 
-/** Shape → the sides that it opens, from the upper one on, around with the clock. Pictures of lines know these numbers. */
+/** Shape → its open sides, clockwise from the top. The names of the pictures contain these numbers. */
 export const SHAPES: Record<number, number[]> = {
   ...Object.fromEntries([0, 1, 2, 3, 4, 5].map((side) => [side + 1, [side]])),
   7: [0, 2],

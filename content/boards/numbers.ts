@@ -1,4 +1,4 @@
-/** Texts of the boards that are ours to number, and the first of each kind. */
+/** Text ids of the boards, with the first one of each kind. */
 export const TEXT = 30_127_000;
 export const [HINTS, THINGS, LINKS, BOARDS, ELEMENTS] = [TEXT, TEXT + 20, TEXT + 40, TEXT + 50, TEXT + 60];
 export const [ENTRIES, ECHOES, ERRANDS, SKILLS, SKILL_TEXTS] = [

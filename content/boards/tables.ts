@@ -10,7 +10,7 @@ import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './thing
 
 export const OPENS = 42;
 const [SYSTEM, LINK, HELP] = [228, 38, 139];
-/** Leads to the errands, and is called like their window. */
+/** The source that leads to the errands. It has the same name as their window. */
 const [TO_ERRANDS, ERRANDS_NAME] = [51_164, 30_036_107];
 
 const numbers = (count: number, from = 1): number[] => Array.from({ length: count }, (_, i) => i + from);

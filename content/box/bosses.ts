@@ -2,7 +2,7 @@ import type { AppearanceRow } from '../../src/ui/rows';
 
 const FIRST = 201;
 
-/** Bosses that come for the treasure box, and their heads. */
+/** The bosses attracted by the treasure box, with their portraits. */
 const bosses: [figure: string, head: string][] = [
   ['sp_monster_boss_1', 'head_boss_png'],
   ['qilin', 'head_boss_png'],

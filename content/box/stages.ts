@@ -4,11 +4,11 @@ import { TaskKind } from '../tasks/kinds';
 type Need = [text: string, kind: TaskKind, target: number];
 
 const TASK = 40_001;
-/** The list of tasks that stages ask for. */
+/** The type of the tasks for stages. */
 const STAGE_TASKS = 4;
 const PER_STAGE = 10;
 
-/** Boxes at once, and what must be done before the stage after it. No number is left out: a month card adds one to each. */
+/** The number of boxes opened at once, and the tasks for the next stage. All numbers are used, because the month card adds one. */
 const stages: [count: number, needs: Need[]][] = [
   [
     1,

@@ -55,13 +55,13 @@ const levels = Array.from({ length: LEVELS }, (_, i) => i + 1).map((id) => ({
   mapBossDropQuality: Math.min(QUALITIES, 3 + Math.floor(id / 6)),
 }));
 
-/** The treasure box, how it grows, and the bosses that it attracts. */
+/** The treasure box with its upgrades and bosses. */
 export const tables = {
   BoxConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
   ...everyStage,
   AppearanceConfig: byAppearance,
   ConstConfig: {
-    /** Boxes for a boss, how many bosses can wait, and how many come for nothing each day. */
+    /** The number of opened boxes for each boss, the maximum number of stored bosses, and the free ones per day. */
     mapBossCallCost: 20,
     mapBossMaxNum: 5,
     mapBossFreeNum: 2,

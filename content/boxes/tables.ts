@@ -102,7 +102,7 @@ interface Choice {
   says: string;
   things: readonly (readonly [item: number, count: number, weight: number])[];
 }
-/** Boxes of the player's choice: their number, what they cost, and what they can hold. */
+/** Boxes with a chosen reward: number, price and possible rewards. */
 const choices: Choice[] = [
   {
     type: 101,

@@ -3,7 +3,7 @@ import { box, brushed, circle, fade, glow, group, type Picture, path, picture, s
 const GOLD = '#f2c766';
 const SEAL = '#b8402f';
 
-/** A paper charm with its word, in the colour of its group. */
+/** A paper talisman with its character, in the colour of its group. */
 const talisman = (id: number, word: string, [light, deep]: readonly [string, string], sign: string): Picture => {
   const paper = fade(light, deep);
   return picture(`talisman_${id}`, 112, 152, [

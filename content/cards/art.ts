@@ -5,7 +5,7 @@ import { bright } from '../shop/art';
 
 const SIZE = [688, 340];
 
-/** Card → its name, its landscape and what it is about. */
+/** Card → name, landscape and main object. */
 const cards: [id: number, chat: string, words: string, scene: string, y: number, ...things: string[]][] = [
   [11000002, 'yueka', '月卡', 'scene_hall', 700, 'diamond', 'key', 'speed'],
   [11000001, 'zhongshenka', '终身卡', 'scene_palace', 700, 'chest_gold', 'diamond', 'lantern'],
@@ -34,7 +34,7 @@ const icons = {
   ltgj: 'herb',
 };
 
-/** The banners of privilege cards, in their window and in the chat, and the signs of its tabs. */
+/** The banners of privilege cards in their window and in the chat, and the tab icons. */
 export const cardArt: Picture[] = [
   ...cards.flatMap(([id, chat, words, scene, y, ...things]) => [
     banner(`card_banner_${id}`, SIZE, words, scene, y, things),

@@ -19,7 +19,7 @@ export const texts: Record<number, string> = {
   // Numerals and decimal places. The word for zero is empty, because it would otherwise appear at the end of numbers like 20.
   ...from(30090576, '', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十', '百', '千', '万', '亿'),
 
-  // Qualities of things, and of equipment from plain to divine.
+  // The qualities of items, and those of equipment from ordinary to divine.
   ...from(30070001, '普通', '优秀', '精良', '史诗', '传说', '神话', '至尊', '绝世', '仙品', '神品'),
   ...from(30070101, ...GRADES, ...RANKS.flatMap((rank) => STARS.map((star) => rank + star))),
 

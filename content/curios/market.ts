@@ -105,7 +105,7 @@ function street(): Picture {
   ]);
 }
 
-/** Over the cabinets of a shop: a beam with its name, in the colour of its roof. */
+/** The beam above the cabinets of a shop, with its name and the colour of its roof. */
 const banner = (shop: number, word: string, color: string): Picture => {
   const face = fade(lighter(color, 0.12), darker(color, 0.2));
   return picture(`curio_shop_${shop}`, 640, 150, [
@@ -184,7 +184,7 @@ const cabinet = (): Picture[] => {
   ];
 };
 
-/** An eye that looks through doors. */
+/** An eye that can see through doors. */
 const eye = picture('curio_eye', 96, 96, [
   circle(48, 48, 45, { fill: '#3b2a5c', stroke: '#ecb94e', strokeWidth: 5 }),
   path('M12 48 Q48 12 84 48 Q48 84 12 48 Z', { fill: '#fdf3dc', stroke: '#2a1c3a', strokeWidth: 3 }),

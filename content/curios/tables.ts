@@ -13,7 +13,7 @@ export const [USE_NAME, TASK_TEXT, PRIVILEGE_TEXT] = [94_032_000, 94_034_000, 94
 export const HELP = 94_036_000;
 const HELP_ID = 61;
 const [CURIO, PIECE] = [24, 25];
-/** The way to all of these: the street of the market. */
+/** The link to the market street, as a source of these items. */
 const [STREET, MARKET_WINDOW] = [1411, 5133];
 const FIRST_CURIO = 130_305;
 
@@ -58,7 +58,7 @@ const BASE: Record<Use, Record<number, number>> = {
   [Use.Luck]: { 2: 20, 3: 20 },
   [Use.Wonder]: { 1: 200, 2: 20 },
 };
-/** The rates that curios of a kind raise, by turn. */
+/** The rates that curios raise, by use. The curios of a kind use them in turn. */
 const RATES: Record<Use, number[]> = {
   [Use.Attack]: [12, 103],
   [Use.Guard]: [11, 13],
@@ -128,7 +128,7 @@ const LEVELS = [20, 30, 40, 50, 60];
 /** The fragments for each star, relative to the number that makes a complete curio. */
 const STAR_PIECES = [0.5, 0.5, 1, 1, 1.5, 2];
 
-/** Finer things are wanted from the 21st and the 41st level on. */
+/** From level 21 and 41 on, upgrades need better materials. */
 function levelCost(quality: number, level: number): Stack[] {
   if (level <= 20) return [{ id: BALM, count: whole((quality - 2) * (1 + level / 2)) }];
   if (level <= 40) return [{ id: DEW, count: whole((quality - 2) * ((level - 16) / 4)) }];

@@ -81,7 +81,7 @@ const signs: Record<string, string> = {
 /** The pale light of caves. */
 const air = ['#dfe5f4', '#a3aecb'] as const;
 
-/** A vessel for guilt, and what it is filled with. */
+/** The display of the player's guilt: a vessel and its fill. */
 const vessel = [
   picture('dungeon_vessel', 84, 84, [
     circle(42, 42, 41, { fill: '#2b2f45', opacity: 0.85 }),
@@ -94,7 +94,7 @@ const vessel = [
   ]),
 ];
 
-/** The lair of the leaders, and the sky above the reels. */
+/** The lair of the bosses, and the sky above the reels. */
 function lair(): Picture {
   const air = fade('#39415f', '#5a6384', '#2c3350');
   const light = glow('#b9d3ff', '#8fa8ff');
@@ -116,7 +116,7 @@ function lair(): Picture {
   ]);
 }
 
-/** Souls over the abyss, for the calendar of what opens. */
+/** Souls above the abyss, for the calendar of new features. */
 function abyss(): Picture {
   const air = fade('#2b2348', '#5d4a86', '#2a2142');
   const light = glow('#e7d2ff', '#b58cf0');

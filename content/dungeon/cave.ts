@@ -13,7 +13,7 @@ interface Spot {
 export interface Cave {
   file: string;
   seed: number;
-  /** The ground from far to near, the rock around it, and what shines there. */
+  /** The ground from back to front, the surrounding rock and the luminous objects. */
   ground: readonly [string, string, string];
   rock: string;
   shine: readonly string[];
@@ -43,7 +43,7 @@ enum Cell {
 const isNear = (a: Spot, b: Spot, distance: number): boolean => Math.hypot(a.x - b.x, a.y - b.y) < distance;
 const [px, py] = [((prison.left + prison.right + 1) / 2) * CELL, ((prison.top + prison.bottom + 1) / 2) * CELL];
 
-/** Things apart from each other, the far ones first. */
+/** Positions with a minimum distance from each other, the most distant first. */
 function spread(seed: number, count: number, apart: number): (Spot & { size: number })[] {
   const random = dice(seed);
   const found: (Spot & { size: number })[] = [];
@@ -127,7 +127,7 @@ function hearth(): string {
   );
 }
 
-/** A well without a ground, out of which light and souls rise. */
+/** A bottomless well from which light and souls rise. */
 export function soulWell({ x, y }: Spot): string {
   const light = glow('#f3d9ff', '#a679e8');
   const depth = glow('#e9c8ff', '#3a2466');

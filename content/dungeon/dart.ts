@@ -6,7 +6,7 @@ import type { Figure } from '../rigs/figure';
 /** The distance in px from which it is thrown, and the time in seconds at which it hits. */
 const [FROM, HITS] = [170, 0.2];
 
-/** A knife that pins a warrant to the wall. Its tip is at 0, 0. */
+/** A knife that pins a wanted poster to the wall, with its tip at 0, 0. */
 export const pinningKnife = (): Figure =>
   effect([{ name: 'knife', svg: group('rotate(215) scale(0.46)', ...knife), steady: true }], {
     a_1: once(0.7, (time) => {

@@ -30,7 +30,7 @@ export function isOpenWay(map: SampleMap, from: XY, to: XY): boolean {
   });
 }
 
-/** Free places on a ground, apart from each other and from others. */
+/** Free positions on a map, with a minimum distance from each other and from existing ones. */
 export function placesOn(map: SampleMap, seed: number, count: number, apart: number, others: readonly XY[] = []): XY[] {
   const random = dice(seed);
   const found: XY[] = [];

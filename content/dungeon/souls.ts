@@ -12,7 +12,7 @@ interface Roamer {
   id: number;
   soul: number;
   level: number;
-  /** The skill beside a plain bite. */
+  /** The skill besides an ordinary bite. */
   skill: number;
   places: { x: number; y: number }[];
 }
@@ -42,7 +42,7 @@ const homes = placesOn(
   [lair],
 );
 
-/** Souls of the second floor, which can be caught when they are beaten. */
+/** The souls of the second floor, which can be caught after a victory. */
 export const souls: Roamer[] = roamers.map(([quality, race, level, skill, count], i) => ({
   id: FIRST + i,
   soul: soulId(quality, race),

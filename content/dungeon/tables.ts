@@ -60,7 +60,7 @@ export const things: Record<number, Thing> = {
 
 // ---- monsters
 
-/** Monsters of the first floor: name, figure, size, level, the skill beside a plain bite, and where they live. */
+/** The monsters of the first floor: name, figure, scale, level, the skill besides an ordinary bite, and positions. */
 export const beasts: [name: string, figure: string, scale: number, level: number, skill: number, places: number[][]][] =
   [
     [

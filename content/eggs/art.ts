@@ -21,7 +21,7 @@ const crown = (x: number, y: number, r: number, color: string, dark: string): st
     { fill: dark, opacity: 0.6 },
   );
 
-/** An old tree in the first light, wide enough for nine nests. */
+/** An old tree in the morning, wide enough for nine nests. */
 function tree(): Picture {
   const sky = fade('#fdf0c4', '#f8d79a', '#cfe0a4', '#8fc293');
   const sun = glow('#fffdf0', '#ffe9a8');

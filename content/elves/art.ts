@@ -24,7 +24,7 @@ const drawing = (figure: string): string[] =>
 const elf = (id: number, x: number, y: number, size: number): string =>
   group(`translate(${x} ${y}) scale(${size / 168}) translate(-4 84)`, ...drawing(`sp_yaoling_${id}`));
 
-/** The card by which it is known. */
+/** The card of an elf. */
 function card(id: number, race: number): Picture {
   const [light, middle, deep] = LANDS[race - 1];
   const air = fade(light, middle);
@@ -253,7 +253,7 @@ export const elfHalls: Picture[] = LANDS.flatMap((_, i) => [
 
 const WOODS = [720, 1100];
 
-/** The wood at night, with the ring of runes in which elves appear. */
+/** The forest at night, with the ring of runes in which elves appear. */
 function callingPlace(): Picture {
   const [wide, high] = WOODS;
   const [x, y] = [wide / 2, 460];

@@ -61,5 +61,5 @@ export const kinds: Kind[] = rows.flatMap((people, i) =>
   })),
 );
 
-/** The piece of an elf has a number of its own. */
+/** The item id of an elf's piece. */
 export const pieceOf = (id: number): number => id + 1000;

@@ -155,7 +155,7 @@ export interface Skill {
 }
 
 const FIRST = 76_000;
-/** Better elves begin further on. */
+/** By quality: the initial skill level. Better elves start higher. */
 const BEGINS: Record<number, number> = { 4: 1, 6: 4, 7: 7 };
 /** The main skills rise with the stars, the awakened one with the weapon. */
 const LEVELS = 6;

@@ -8,9 +8,9 @@ export interface TalentSkill {
   id: number;
   name: string;
   says: string;
-  /** The effect that shows it. */
+  /** The id of its visual effect. */
   effectId: number;
-  /** The word on its picture. */
+  /** The character on its picture. */
   word: string;
   rule: Rule;
 }

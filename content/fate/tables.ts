@@ -7,7 +7,7 @@ const [DEW, POINT, PLAN] = [63, 99, 1201];
 const FIRST_LEVEL = 18;
 const LAST_LEVEL = 90;
 
-/** Three points at first, and then one with every second level. */
+/** Three points at first, then one for every second level. */
 const levels = Array.from({ length: (LAST_LEVEL - FIRST_LEVEL) / 2 + 1 }, (_, i) => ({
   level: i + 1,
   playerLevel: FIRST_LEVEL + 2 * i,
@@ -21,7 +21,7 @@ interface Side {
   skillAttrs?: object;
   skillId?: number;
 }
-/** A star that differs by the way of fighting has its words there. */
+/** The texts of a star variant for one kung-fu type. */
 const sideRow = (side: Side) => ({
   title: side.called ? words(side.called) : 0,
   desc: side.says ? words(side.says) : 0,

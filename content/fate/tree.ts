@@ -37,7 +37,7 @@ const ways: Gift[] = [
 
 type What = keyof typeof gifts | 'way' | `skill${0 | 1 | 2 | 3}` | `way${0 | 1}`;
 
-/** Rows of the tree from above: place, gift, points, and the places of the row above that lead there. */
+/** The rows of the tree from top to bottom: position, gift, points, and the connected positions in the row above. */
 const rows: [position: number, what: What, cost: number, pre?: number[]][][] = [
   [[3, 'root', 1]],
   [

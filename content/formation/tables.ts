@@ -5,7 +5,7 @@ import { fromLevel, inCalendar } from '../systems';
 const GRADES = 10;
 const MOST_ENCHANT = 20;
 
-/** Wings: name, quality and the rate that only they raise. */
+/** Wings: name, quality and their special rate. */
 const wings = [
   { id: 21001, name: '云鹤羽', says: '洁白如云的鹤羽，轻盈而有力', quality: 4, special: 11 },
   { id: 21002, name: '朱雀焰翼', says: '燃着不灭之火的羽翼', quality: 5, special: 12 },

@@ -3,7 +3,7 @@ import { form, GOLD, oval, pen, WOOD } from '../art/forms';
 import { itemDrawing } from '../art/items';
 import { view } from '../art/posters';
 
-/** A coin that grows on the tree. */
+/** A coin on the tree. */
 const coin = (x: number, y: number, r = 15): string =>
   group(
     `translate(${x} ${y})`,
@@ -32,7 +32,7 @@ const trunk = (top: number, width: number): string =>
     WOOD,
   );
 
-/** The tree that grows with a fund. */
+/** The tree of a fund at its growth stages. */
 const trees = [
   [pen('M100 144 C98 128 102 118 100 106', '#4f8a55', 6), leaf(100, 110, -12, 0.8), leaf(100, 114, 192, 0.7)],
   [trunk(92, 6), leaf(100, 118, -20), leaf(100, 112, 200, 0.9), crown(100, 78, 32), coin(92, 74, 12)],
@@ -62,7 +62,7 @@ const trees = [
   ],
 ].map((tree, i) => picture(`fund_tree_${i}`, 200, 200, [...tree, ...pot]));
 
-/** Kind → landscape, its height, the colour over it, and the thing that the fund follows. */
+/** Kind of fund → landscape, its position, colour overlay and main item. */
 const grounds: [scene: string, y: number, color: string, thing: string][] = [
   ['scene_palace', 720, '#7a4a1e', 'exp'],
   ['scene_desert', 760, '#8c3427', 'flag'],
@@ -104,7 +104,7 @@ const star = (name: string, fill: string, edge: string, light: string): Picture 
   ]);
 };
 
-/** Trees come with their banners; the stars with the week. */
+/** The trees are loaded together with their banners, the stars with the weekly fund. */
 export const fundArt = {
   funds: [...trees, ...banners],
   weekFund: [

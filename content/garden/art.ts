@@ -6,7 +6,7 @@ import { cropArt, LEVELS, plant } from './crops';
 
 const [WIDTH, HEIGHT, ABOVE] = [720, 1530, 170];
 
-/** Fields in a valley, under a sky that will rain soon. */
+/** Fields in a valley under a rainy sky. */
 function valley(): Picture {
   const sky = fade('#a9cfe0', '#dcecdf', '#fbefcb');
   const field = fade('#b9d486', '#8fbb68');

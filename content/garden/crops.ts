@@ -6,7 +6,7 @@ export const LEVELS = 5;
 
 interface Crop {
   name: string;
-  /** Leaves, and what is ripe. */
+  /** The colours of the leaves and of the ripe parts. */
   green: string;
   ripe: string;
   /** The head of the plant, with its attachment at 0, 0. It is green while the plant is flowering. */
@@ -22,7 +22,7 @@ const grains = (places: readonly (readonly [x: number, y: number])[], color: str
     )
     .join('');
 
-/** The five grains, by the number of their land. */
+/** The five kinds of grain, by number of their field. */
 export const crops: Record<number, Crop> = {
   1: {
     name: '稻',

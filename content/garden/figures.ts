@@ -8,7 +8,7 @@ import { pulse, wave } from '../rigs/moments';
 const DROPS = 9;
 const drop = form('M0 -13 C5 -5 9 -1 9 5 C9 11 5 14 0 14 C-5 14 -9 11 -9 5 C-9 -1 -5 -5 0 -13 Z', '#6fc0e8');
 
-/** A gourd full of water: it floats over a land, tips, and pours. */
+/** A gourd that floats above a field, tips over and pours water. */
 const pours = (): Figure =>
   effect(
     [

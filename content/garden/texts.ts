@@ -1,4 +1,4 @@
-/** Things, lands, tasks, ways and rules, from here on. */
+/** Start ids of the texts: items and fields, tasks, sources and rules. */
 export const [NAME, TASK, WAY, HELP] = [30_093_100, 30_093_115, 30_093_140, 30_093_142];
 
 /** The targets of the tasks by group. The next task of a group appears when the reward of the previous one was claimed. */

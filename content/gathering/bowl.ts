@@ -28,7 +28,7 @@ const gem = (x: number, y: number, color: string): string =>
     3.5,
   )}</g>`;
 
-/** A bowl on three feet that never runs empty, in the colour of its metal. */
+/** A bowl with three feet in the colour of its metal. */
 export function bowl(metal: string, jewel: string): Figure {
   const body =
     solid(
@@ -78,7 +78,7 @@ export function bowl(metal: string, jewel: string): Figure {
     },
     { name: 'bowl', steady: true, svg: body },
   ];
-  /** Coins leap out in arcs, one after the other. */
+  /** Coins jump out in arcs, one after another. */
   const leap = (i: number, time: number, height: number) => {
     const side = (i - (COINS - 1) / 2) / ((COINS - 1) / 2);
     return { x: side * 150 * time, y: -height * 4 * time * (1 - time) + 30 * time, turn: 200 * side * time };
@@ -113,7 +113,7 @@ export function bowl(metal: string, jewel: string): Figure {
 const BAR = { long: 480, high: 20 };
 const TWINKLES = 5;
 
-/** Runs over a bar that is full, again and again. */
+/** A light that moves repeatedly over a full progress bar. */
 export function barGleam(): Figure {
   const { long, high } = BAR;
   const gleam = `<linearGradient id="full"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fffbe0" stop-opacity=".85"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><path d="M-38 ${-high / 2} H52 L38 ${high / 2} H-52 Z" fill="url(#full)"/>`;

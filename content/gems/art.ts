@@ -6,7 +6,7 @@ const INK = '#2a2f3a';
 
 type Color = (typeof kinds)[number]['color'];
 
-/** A square stone: four slopes that catch the light, and a table on top. */
+/** A square gem with four bevelled edges and a flat top. */
 function cut([light, middle, dark]: Color, size: number): string {
   const [rim, inner] = [0, size * 0.2];
   const far = size - inner;
@@ -25,7 +25,7 @@ function cut([light, middle, dark]: Color, size: number): string {
   ].join('');
 }
 
-/** A gem by itself, where its shape is not known yet. */
+/** A gem without a shape, for places where its shape is not known yet. */
 const stone = (type: number, color: Color): Picture =>
   picture(`gem_${type}`, 88, 88, [
     `<clipPath id="gem0">${path('M24 10 H64 L80 32 V56 L64 78 H24 L8 56 V32 Z')}</clipPath>`,
@@ -52,7 +52,7 @@ function pouch(name: string, cloth: [string, string], color: Color): Picture {
   ]);
 }
 
-/** A heap of sand in which small stars shine. */
+/** A heap of sand with small shining stars. */
 function sand(): Picture {
   const grains = fade('#fff3b8', '#e0a83a');
   const bowl = fade('#8fc7b6', '#2f7466');

@@ -1,4 +1,4 @@
-/** A kind of gem: its colour, what it gives, and the further attributes that open as it grows. */
+/** A kind of gem with its colour, its attributes, and those unlocked at higher levels. */
 interface Kind {
   type: number;
   name: string;

@@ -55,7 +55,7 @@ const extraOf = (extra: [number, number][], level: number): Record<string, numbe
 
 const qualityOf = (level: number): number => Math.min(10, Math.ceil(level * 0.9) + 1);
 
-/** Gems that recipes are made of: three of the level before, for two kinds two of each. */
+/** The materials of recipes: three gems of the previous level, or two of each kind for combined gems. */
 const recipes = Object.fromEntries(
   gems
     .filter(({ level }) => level >= SPECIAL_FROM)

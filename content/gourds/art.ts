@@ -91,7 +91,7 @@ const leaf = picture(
 const scroll = group('translate(19 18) scale(0.66)', itemDrawing('scroll'));
 const gift = group('translate(19 18) scale(0.66)', itemDrawing('gift'));
 
-/** The garden of gourds and its things. */
+/** Pictures of the gourd event. */
 export const gourdArt: Record<string, Picture[]> = {
   gourdGarden: [garden()],
   gourds: [

@@ -8,7 +8,7 @@ const called = (text: string, prize: number) => (): Figure => {
   return banner({ text, color, cloth, glad: true, size: 80 });
 };
 
-/** Gourds by their number, and what is called out over them. */
+/** The gourds by number, and the messages above them. */
 export const gourdFigures: Record<string, () => Figure> = {
   ...Object.fromEntries([1, 2, 3, 4, 5, 6].map((number) => [`sp_ui_hulu_0${number}`, fallingGourd(number)])),
   ...Object.fromEntries(patterns.map(({ name, prize }, i) => [`sp_ui_tianjiangfulu_${i + 1}`, called(name, prize)])),

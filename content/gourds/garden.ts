@@ -3,7 +3,7 @@ import { cord, form, oval, pen } from '../art/forms';
 import { shade, solid } from '../rigs/ink';
 import { gourd } from './gourd';
 
-/** Tall screens show more of it above and below. */
+/** Tall screens show more above and below. */
 const [WIDTH, HEIGHT, ABOVE] = [720, 1530, 170];
 const BAMBOO = '#c9b06a';
 
@@ -19,7 +19,7 @@ const leaf = (x: number, y: number, turn: number, size: number, color = '#7fb35c
     pen('M0 -4 V-54 M0 -20 L-20 -36 M0 -20 L20 -36', '#4f7d3c', 2.4, 0.6),
   );
 
-/** A pole of bamboo from one point to another. */
+/** A bamboo pole between two points. */
 const pole = (x: number, y: number, length: number, isUpright: boolean): string => {
   const drawing =
     solid(`M0 -9 H${length} V9 H0 Z`, BAMBOO, shade(`M0 3 H${length} V10 H0 Z`, 0.16), 3.4) +
@@ -29,7 +29,7 @@ const pole = (x: number, y: number, length: number, isUpright: boolean): string 
   return group(`translate(${x} ${y})${isUpright ? ' rotate(90)' : ''}`, drawing);
 };
 
-/** The garden behind the trellis, at the end of a summer day. */
+/** The garden behind the trellis on a summer evening. */
 export function garden(): Picture {
   const sky = fade('#8fc9d6', '#cfe6d6', '#fbe6b6');
   const grass = fade('#a5cf7d', '#6fa65a');

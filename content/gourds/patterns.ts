@@ -6,7 +6,7 @@ export interface Pattern {
   prize: number;
   /** Probability in 1/10000, according to the chance of five random gourds. */
   rate: number;
-  /** Coins from each gourd of the player's own colour. */
+  /** Coins for each gourd in the player's selected colour. */
   coins: number;
   rewards: readonly (readonly [item: number, count: number])[];
 }
@@ -87,7 +87,7 @@ export const patterns: readonly Pattern[] = [
 /** Shown while there is only one gourd. */
 export const FIRST_WORDS = '福禄临门';
 
-/** The cloth behind the words of a prize, the letters on it, and the ground of its row. */
+/** For each prize: the colours of the cloth, the letters and the row background. */
 export const tones: Record<number, readonly [cloth: string, letters: string, ground: string]> = {
   1: ['#f0b53e', '#b93a26', '#f8cfc0'],
   2: ['#ee9a4c', '#9b4601', '#fbe0bf'],

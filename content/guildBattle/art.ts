@@ -41,7 +41,7 @@ function stones(seed: number, color: string, from: number, to: number): string {
   }).join('');
 }
 
-/** The camp of a side: its gate, and the ground before it, which goes on in the second picture. */
+/** The camp of a side: its gate, and the ground in front, which continues in the second picture. */
 function camp({ name, sky: tones, sun, mountains, air, ground, paint, word, flag }: Camp): Picture[] {
   const [back, middle, front] = ground;
   const [far, near] = [fade(back, middle), fade(middle, front)];

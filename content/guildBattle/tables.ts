@@ -10,7 +10,7 @@ export const NAME = 95_310_000;
 export const HELP = 81;
 export const GUARD = 30030850;
 
-/** The strongest defend the first places; a harder attack brings more. */
+/** The strongest members defend the first positions. Harder attacks give more rewards. */
 const attackReward = (place: number): BattleRewardRow => {
   const merit = place === 1 ? 40 : place <= 3 ? 32 : place <= 10 ? 24 : 16;
   const at = (share: number) => [stack(Item.GuildMerit, merit * share), stack(Item.Gold, 50 * merit * share)];

@@ -18,7 +18,7 @@ const bamboo = (x: number, height: number, width: number): string =>
     box(x - 1, 210 - i * 36, width + 2, 4, 2, { fill: '#6fa95c' }),
   ).join('');
 
-/** A rack on which herbs dry. */
+/** A rack for drying herbs. */
 const rack = (x: number, y: number): string =>
   group(
     `translate(${x} ${y})`,
@@ -100,7 +100,7 @@ const fragrance = [
   leaf(44, 66, 0.36, 0, '#d6efc8'),
 ];
 
-/** Herbs: a valley, a mortar and what smells of them. */
+/** Pictures of the herb event: a valley, a mortar and herbal items. */
 export const herbArt: Record<string, Picture[]> = {
   herbs: [
     valley(),

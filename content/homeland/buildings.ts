@@ -16,7 +16,7 @@ export interface Design {
   svg: string;
   /** Water: 2. */
   place?: number;
-  /** Home level from which there is one. */
+  /** The home level that unlocks the building. */
   from?: number;
   /** What it adds to most. */
   good?: BuildingAttr;

@@ -12,7 +12,7 @@ const STARS = 15;
 const STEPS = 12;
 const [ATTACK, HEALTH, DEFENCE] = [1, 2, 3];
 
-/** Pieces that the player needs: to have one, and for each star. */
+/** The number of pieces for the first copy, and for each star. */
 export const FIRST_PIECES = 10;
 
 const times = <Row>(count: number, row: (i: number) => Row): Row[] => Array.from({ length: count }, (_, i) => row(i));
@@ -106,10 +106,10 @@ const bonds: readonly (readonly [name: string, buildings: readonly string[], wor
   ['天上宫阙', ['摘星楼', '九重塔', '双层望亭'], 6],
 ];
 
-/** Buildings with clues: all that are rather good. */
+/** Whether a building has clues. Only the better ones do. */
 export const hasClue = ({ type, quality }: { type: BuildingType; quality: number }): boolean =>
   type === BuildingType.NORMAL && quality >= 3 && quality <= 4;
-/** Clues: one kind for each quality. */
+/** The clue item of each quality. */
 export const CLUES: Readonly<Record<number, number>> = { 3: 236, 4: 237 };
 
 const clues = Object.fromEntries(
@@ -125,11 +125,11 @@ const clues = Object.fromEntries(
   ]),
 );
 
-/** The piece that raises a building. */
+/** The piece needed to upgrade a building. */
 export function pieceOf(building: number): number {
   return building + 10_000;
 }
-/** The piece that replaces any of a quality. */
+/** The piece that replaces any other of a quality. */
 export const anyPiece = (quality: number): number => 182_000 + quality;
 
 const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;

@@ -3,7 +3,7 @@ import { HomelandConst } from '../../src/modes/homeland/HomelandConst';
 const SIZE = HomelandConst.SHORT_DIAGONAL;
 export const [WIDTH, HEIGHT] = [HomelandConst.MAP_WIDTH, HomelandConst.MAP_HEIGHT];
 const [COLUMNS, ROWS] = [50, 174];
-/** The middle tile, along the edges of tiles: `a` to the lower right, `b` to the lower left. */
+/** The central tile in coordinates along the tile edges: `a` to the lower right, `b` to the lower left. */
 const [MIDDLE_A, MIDDLE_B] = [68, 18];
 export const MIDDLE = [SIZE * (1 + MIDDLE_A - MIDDLE_B), (SIZE * (1 + MIDDLE_A + MIDDLE_B)) / 2] as const;
 
@@ -13,7 +13,7 @@ const PITCH = GARDEN + PATH;
 const HALF = (GARDEN - 1) / 2;
 
 export type Garden = readonly [i: number, j: number];
-/** Gardens by the area level that unlocks them. */
+/** The gardens, by the area level that unlocks them. */
 export const areas: readonly (readonly Garden[])[] = [
   [
     [0, 0],
@@ -59,7 +59,7 @@ export const areas: readonly (readonly Garden[])[] = [
 const levels = new Map(areas.flatMap((gardens, i) => gardens.map((garden) => [garden.join(), i + 1] as const)));
 export const gardens: readonly Garden[] = areas.flat();
 
-/** Ponds: their garden, and the tiles of it that are water. */
+/** The ponds: their garden and the tiles with water. */
 export const ponds: readonly (readonly [garden: Garden, a1: number, b1: number, a2: number, b2: number])[] = [
   [[0, 1], 5, 4, 10, 9],
   [[2, 1], 1, 1, 8, 6],
@@ -107,7 +107,7 @@ function tile(column: number, row: number): number[] {
     );
     return [1, level, isWater ? WATER : LAND, 1];
   }
-  // A path belongs to the first of the gardens beside it that opens.
+  // A path belongs to the neighbouring garden that is unlocked first.
   const beside = [i, onWayA ? i + 1 : i].flatMap((x) => [j, onWayB ? j + 1 : j].map((y) => levels.get(`${x},${y}`)));
   const level = Math.min(...beside.map((found) => found ?? 99));
   return level === 99 ? NOTHING : [0, level, WAY, 1];
@@ -117,7 +117,7 @@ export const gridData: number[][][] = Array.from({ length: COLUMNS }, (_, column
   Array.from({ length: ROWS }, (_each, row) => tile(column, row)),
 );
 
-/** Signs of the areas from the second on: on the paths from which one comes. */
+/** The signs of the areas, starting with the second. They are on the paths that lead there. */
 export const signs: readonly (readonly [a: number, b: number])[] = [
   [7, 6],
   [19, 19],

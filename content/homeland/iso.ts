@@ -69,7 +69,7 @@ export function block(
   );
 }
 
-/** Something on the left side of a block, `x` from its left end in tiles: a door, a window. */
+/** An object on the left side of a block, such as a door or window. `x` is the distance from its left end in tiles. */
 export const onLeft = ([a1, , , b2]: Sides, x: number, wide: number, low: number, high: number, fill: string): string =>
   solid(
     face([
@@ -106,7 +106,7 @@ export const onRight = (
 
 const xy = (a: number, b: number, z: number): [number, number] => [(a - b) * WIDE, (a + b) * HIGH - z];
 
-/** A roof with raised corners that rises to a ridge or, on a square, to a point. */
+/** A roof with upturned corners that ends in a ridge or, on a square building, in a point. */
 export function roof([a1, b1, a2, b2]: Sides, low: number, rise: number, color: string): string {
   const [wide, deep] = [a2 - a1, b2 - b1];
   const ridge = Math.abs(wide - deep) / 2;
@@ -172,7 +172,7 @@ export const post = (a: number, b: number, low: number, high: number, color: str
   );
 };
 
-/** Puts a drawing that is seen from the front on a spot of the ground. */
+/** Places a front-view drawing on the ground. */
 export const stand = (a: number, b: number, z: number, size: number, ...drawing: string[]): string => {
   const [x, y] = xy(a, b, z);
   return group(`translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${size})`, ...drawing);

@@ -60,7 +60,7 @@ export const pavilion = (half: number, tiles: string, storeys = 1): string => {
   ].join('');
 };
 
-/** Several storeys, each smaller than the one below. */
+/** Several floors, each smaller than the one below. */
 export const tower = (half: number, storeys: number, tiles: string): string => {
   const parts = [shadow(around(half)), block(around(half), 0, 8, STONE)];
   let low = 8;
@@ -332,7 +332,7 @@ export const wheel = (): string =>
 
 // ---- what stands in every home
 
-/** The tree that blesses: old, in bloom, with red ribbons. */
+/** The wishing tree: old, in blossom and with red ribbons. */
 export const wishTree = (): string =>
   [
     shadow(around(1.9)),

@@ -2,7 +2,7 @@ import { group, type Picture, picture } from '../art/draw';
 import { lighter, line, round, shine, solid } from '../rigs/ink';
 import { designs, frameOf } from './buildings';
 
-/** Things of the bag, 88 × 88. */
+/** An item for the bag, 88 × 88. */
 const thing = (name: string, ...parts: string[]): Picture => picture(`home_${name}`, 88, 88, parts);
 
 const log = (x: number, y: number): string =>

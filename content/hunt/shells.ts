@@ -8,7 +8,7 @@ import { pulse, wave } from '../rigs/moments';
 const SPARKS = 5;
 const FAN = [-40, -24, -8, 8, 24, 40];
 
-/** A great shell at the bottom of the sea. It opens, and falls shut again. */
+/** A large shell on the sea floor, which opens and closes. */
 const shell = (color: string, light: string) => (): Figure => {
   const dark = darker(color, 0.35);
   const upper = solid(
@@ -83,7 +83,7 @@ const shell = (color: string, light: string) => (): Figure => {
   );
 };
 
-/** Twinkles around the best ones. */
+/** Sparkles around the best shells. */
 const twinkle = (): Figure =>
   effect(
     many(4, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#ffffff' : '#ffe28a', 15) })),

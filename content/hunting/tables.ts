@@ -4,7 +4,7 @@ import { fromLevel } from '../systems';
 const IRON_CHEST = 5011;
 export const TEXT = 95_308_200;
 const BOSS = 6001;
-/** The help page, and the mode in which a plan can be used. */
+/** The help page, and the id of the mode for presets. */
 const [HELP, HUNTING] = [4, 309];
 const MORE_DAMAGE = 5;
 

@@ -16,7 +16,7 @@ const rows: Record<number, AssetsRow> = Object.fromEntries(
       quality: 1,
       type: 1,
       ifShow: 1,
-      // Without ways to get it, a tap in the bag uses it at once.
+      // Items without listed sources are used immediately when tapped in the bag.
       ...(use && { useType: use.type, itemWay: [] }),
       ...row,
     },

@@ -84,7 +84,7 @@ const boxes: Thing[] = [
   },
 ];
 
-/** The fourth digit from the right is their stage. */
+/** The fourth digit from the right is the stage. */
 const pills: Thing[] = [
   {
     id: EXPERIENCE_PILL,

@@ -10,12 +10,12 @@ interface Event {
   id: number;
   kind: number;
   called: string;
-  /** The level from which on players see it, and when it runs. */
+  /** The player level from which the event is visible, and its schedule. */
   opens: number;
   when: Schedule;
   /** The target of the link on its items, if it is not the activity itself: a number from `jumps` in its `feature.ts`. */
   jump?: number;
-  /** The page of help that its window names, and the rules. */
+  /** The help page used in the window, and its rules. */
   help: readonly [page: number, ...rules: string[]];
   items: readonly NewItem[];
   /** Offers: `eventPacks` for money, `eventShop` for a currency of the event. */

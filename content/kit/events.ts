@@ -7,7 +7,7 @@ import { placeOf } from '../tasks/places';
 import { byId, type Items, numbered, stacks, type Thing } from './rows';
 import { words } from './words';
 
-/** Pages of help by the ids that windows name: `{ 98: ['升星说明', '…', '…'] }`. Each line becomes a numbered rule. */
+/** Creates help pages by the ids used in windows: `{ 98: ['升星说明', '…', '…'] }`. Each line becomes a numbered rule. */
 export const helpPages = (pages: Readonly<Record<number, readonly [called: string, ...rules: string[]]>>) => ({
   RuleConfig: byId(
     Object.entries(pages).map(([id, [called, ...rules]]) => ({
@@ -23,7 +23,7 @@ export const helpPage = (id: number, called: string, rules: readonly string[]) =
 
 const ACTIVITY = -100;
 
-/** A way to an event that items can name by its `jump`: a number from `jumps` in the event's `feature.ts`. */
+/** Creates a source that links items to an event. `jump` is a number from `jumps` in the event's `feature.ts`. */
 export const eventWay = (kind: number, jump: number, called: string) => ({
   ItemWayConfig: { [jump]: { name: words(called), systemId: ACTIVITY, sceneId: jump, value: kind } },
 });

@@ -2,7 +2,7 @@ import type { AssetsRow } from '../../src/ui/rows';
 import { byId } from './rows';
 import { words } from './words';
 
-/** An item as a designer thinks of it. `called` is its name, `says` its description. */
+/** The short form of an item, for designers. `called` is its name, `says` its description. */
 export interface NewItem extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
   called: string;
@@ -19,7 +19,7 @@ export interface Named {
   says: string;
 }
 
-/** New items. `shared` holds for all of them: `{ itemWay: [4901] }`. */
+/** Creates the table rows of new items. `shared` applies to all of them: `{ itemWay: [4901] }`. */
 export const items = (list: readonly NewItem[], shared: Partial<AssetsRow> = {}) => ({
   AssetsConfig: byId(
     list.map(

@@ -10,7 +10,7 @@ interface NewLook {
   /** The picture of the look. The icon is the same, unless `icon` is set. */
   picture: string;
   icon?: string;
-  /** A figure in place of the picture. */
+  /** A figure instead of the picture. */
   figure?: string;
   quality?: number;
   attrs?: Record<number, number>;

@@ -9,15 +9,15 @@ export type Items =
 
 export const stack = (id: number, count: number): Stack => ({ id, count });
 
-/** Items with their counts, as rewards and costs are written in tables: `stacks({ [Item.Jade]: 80, [Item.Gold]: 2000 })`. */
+/** Converts items and their counts to the format of rewards and costs in tables: `stacks({ [Item.Jade]: 80, [Item.Gold]: 2000 })`. */
 export const stacks = (items: Items = {}): Stack[] =>
   (Array.isArray(items) ? items : Object.entries(items)).map(([id, count]) => stack(Number(id), count));
 
-/** Rows by their place in the list, from 1 or `first` on. */
+/** Numbers the rows of a list, starting with 1 or `first`. */
 export const numbered = <Row>(rows: readonly Row[], first = 1): Record<number, Row> =>
   Object.fromEntries(rows.map((row, i) => [first + i, row]));
 
-/** Rows by their own id. */
+/** Creates a table with the `id` of each row as its key. */
 export const byId = <Row extends { id: number }>(rows: readonly Row[]): Record<number, Row> =>
   Object.fromEntries(rows.map((row) => [row.id, row]));
 
@@ -25,7 +25,7 @@ type Together<Part> = (Part extends unknown ? (part: Part) => void : never) exte
   ? All
   : never;
 
-/** Several parts of tables as one. A table may have rows in each of them; two rows of one id are an error. */
+/** Merges parts of tables. Several parts may contribute rows to the same table, but two rows with the same id are an error. */
 export function joined<Parts extends object[]>(...parts: Parts): Together<Parts[number]> {
   const tables: Record<string, Record<string, unknown>> = {};
   for (const part of parts)

@@ -2,7 +2,7 @@
 export const FIRST = 1_000_000_000;
 const RANGE = 999_999_937;
 
-/** Every text that has a number here. The build adds them to the texts. */
+/** All texts with an id from `words`. The build adds them to the text table. */
 export const spoken: Record<number, string> = {};
 
 /**

@@ -120,7 +120,7 @@ const cover = (): Picture => {
   );
 };
 
-// ---- the heights that a kite reaches, one after the other
+// ---- the heights reached by a kite
 
 const heights: [sky: [string, string], drawing: string][] = [
   [
@@ -190,7 +190,7 @@ const title = (): Picture => {
   ]);
 };
 
-/** The kite festival: a meadow, kites and what they need. */
+/** Pictures of the kite festival. */
 export const kiteArt: Record<string, Picture[]> = {
   kites: [meadow(), cover(), kite, small('kite_far_1', TEAL, RED), small('kite_far_2', '#e7a33c', TEAL), ...layers],
   kiteThings: [

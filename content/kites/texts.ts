@@ -1,4 +1,4 @@
-/** Things, tasks and help of the kite festival, from here on. */
+/** Start ids of the texts of the kite festival: items, tasks, help and sources. */
 export const [NAME, TASK, HELP, WAY] = [30_093_290, 30_093_300, 30_093_308, 30_093_310];
 
 export const tasks = ['打开30个宝箱', '打开80个宝箱', '闯关3次', '召唤2次妖王', '出售20件装备', '开箱时加快脚步10次'];

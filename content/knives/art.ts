@@ -138,7 +138,7 @@ const shown = HEAPS.map((heap, i) => {
   ]);
 });
 
-// ---- the place: a yard among bamboo
+// ---- background: a yard with bamboo
 
 function bamboo(x: number, width: number, color: string, seed: number): string {
   const random = dice(seed);

@@ -1,4 +1,4 @@
-/** Names of things with their descriptions, the way to them, and the help, from here on. */
+/** Start ids of the texts: items with descriptions, sources and help. */
 export const [NAME, WAY, HELP] = [30_093_150, 30_093_160, 30_093_162];
 
 export const texts: Record<number, string> = {

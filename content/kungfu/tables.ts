@@ -1,7 +1,7 @@
 import { lookOfSkill } from '../battle/skills';
 import { words } from '../kit';
 
-/** The four ways of fighting: their colours, and the two words that describe them. */
+/** The four kung-fu types with their colours and short descriptions. */
 const ways = [
   { color: '3e8e7e', lineColor: '7fd6c2', tags: [1, 2] },
   { color: '4c7fa8', lineColor: '9fd0f2', tags: [3, 4] },

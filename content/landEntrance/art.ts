@@ -114,7 +114,7 @@ const pond = (x: number, y: number): string =>
     circle(128, -2, 7, { fill: '#c5523f' }),
   );
 
-/** A wood in the mist, in which souls live. */
+/** A misty forest where souls live. */
 const wood = (x: number, y: number): string =>
   group(
     `translate(${x} ${y})`,

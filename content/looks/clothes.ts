@@ -1,7 +1,7 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import { words } from '../kit';
 
-/** Clothes come in pairs of sets, a man's and a woman's; the figures of a set are numbered by it and by their kind. */
+/** Clothes come in pairs of sets, for men and women. The ids of their figures consist of the set and the kind of clothes. */
 const FIRST_SET = 304;
 
 const kinds = [
@@ -32,7 +32,7 @@ export const clothesIcon = (type: number, style: number): string => `clothes_${t
 /** The four pieces of a style. */
 export const piecesOf = (style: number): number[] => kinds.map(({ type }) => clothesId(type, style));
 
-/** The faces that go with a style. */
+/** The face for a style. */
 export const faceOf = (style: number, gender: number): number => (FIRST_SET + 2 * style + gender) * 100;
 
 const pieces = kinds.flatMap(({ type, kind, words, ofPair }) =>
@@ -67,7 +67,7 @@ export const clothesItems = Object.fromEntries(
   ]),
 );
 
-/** Two fight on the card of a feed: the first items of what they wear, and its style. */
+/** The two fighters on the feed card: the first item id of their clothes, and their style. */
 const CARD_FIGHTERS = [
   [31_100, 3],
   [29_150, 8],

@@ -23,7 +23,7 @@ const changing = [
   { name: '流光·霜', style: 12, tint: '4c7fa8' },
 ];
 
-/** Two suits that strengthen each other; each level has a body piece of its own. */
+/** Two matching suits. Each level has its own body piece. */
 const LEVELS = 6;
 const pair = [
   { id: 28301, partner: 28302, name: '比翼双飞', style: 13, attr: 1, skill: 5511 },

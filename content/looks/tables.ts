@@ -5,7 +5,7 @@ import { soldAs } from '../shop/looks';
 import { cardClothes, clothesItems, clothesRows, faceOf, piecesOf } from './clothes';
 import { bodyItems, bodyRows, changingColors, colors, levels, suitSkills, suits } from './suits';
 
-/** The first head is the one that every player has. */
+/** The default portrait of all players. */
 const FIRST_HEAD = 11301;
 const HEAD = 102;
 const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
@@ -44,7 +44,7 @@ const genders = [1, 2, 3, 4].map((id) => [
   ),
 ]);
 
-/** The clothes that players begin with count as a suit too. */
+/** The initial clothes, which count as a suit. */
 const INITIAL_SUIT = 28000;
 const startingClothes = [1, 2, 3, 4].map((id) => [
   id,

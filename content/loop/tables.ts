@@ -7,12 +7,12 @@ import { offers } from './offers';
 const [LOOP, CATCH] = [600, 601];
 const [BOXES, FISH] = [1, 6];
 const [FIRST_TASK, FIRST_CAST] = [62_101, 601_001];
-/** Looks that the shop has too, for the affinity that this event brings. */
+/** Looks that are also sold in the shop, for the currency of this event. */
 const LOOKS = [16_000_101, 16_000_105, 16_000_107];
 
-/** What anglers need. */
+/** Items for fishing. */
 const [ENERGY, DEW, BAIT] = [65, 135, 5503];
-/** The level at which fishing opens. */
+/** The player level that unlocks fishing. */
 const FISHERS = 16;
 
 const tasks = eventTasks(FIRST_TASK, [

@@ -24,7 +24,7 @@ type Spot = readonly [x: number, y: number, width: number, height: number];
 export interface Land {
   file: string;
   seed: number;
-  /** The ground from far to near, its lighter patches, and what grows there. */
+  /** The ground from back to front, its lighter areas and the plants. */
   ground: readonly [string, string, string];
   patch: string;
   blades: string;
@@ -58,7 +58,7 @@ const BLOCKED = 1;
 /** Cells behind a tree, where figures are half transparent. */
 const HIDDEN = 2;
 
-/** Things apart from each other, the far ones first; the middle of the land and the pond stay free. */
+/** Positions with a minimum distance from each other, the most distant first. The centre of the map and the pond are left free. */
 function spread(seed: number, count: number, apart: number, [px, py, pw, ph]: Spot): Thing[] {
   const random = dice(seed);
   const found: Thing[] = [];
@@ -93,7 +93,7 @@ function cellsOf(trees: readonly Thing[], rocks: readonly Thing[], [px, py, pw, 
   });
 }
 
-/** Draws a land, and tells where one can walk. */
+/** Draws a map and determines which cells are walkable. */
 export function land(look: Land): SampleMap {
   const { seed, pond } = look;
   const trees = spread(seed, look.trees ?? 46, 118, pond);

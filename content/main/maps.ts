@@ -89,7 +89,7 @@ export const [meadow, maple, snow] = [meadowLand, mapleLand, snowLand].map(land)
 
 export const maps: SampleMap[] = [meadow, maple, snow];
 
-/** The whole map as one small picture. */
+/** The whole map as a small picture. */
 export const small = ({ svg, name }: Picture, size = 600): Picture => ({
   name: `${name}_small`,
   width: size,

@@ -1,6 +1,6 @@
 import { box, fade, group, type Picture, path, picture } from '../art/draw';
 
-/** A ribbon of silk with forked ends, which its middle makes as long as the words. */
+/** A silk ribbon with forked ends. Its middle part stretches with the text. */
 function ribbon(name: string, light: string, dark: string, edge: string, sign: string): Picture {
   const silk = fade(light, dark);
   return picture(

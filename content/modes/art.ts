@@ -58,7 +58,7 @@ const own = picture('stairs_own', 220, 72, [
   oval(110, 36, 92, 26, { fill: 'none', stroke: '#ffe27a', strokeWidth: 5 }),
   oval(110, 36, 74, 19, { fill: 'none', stroke: '#ffffff', strokeWidth: 2, opacity: 0.8 }),
 ]);
-/** Stones in the air, one above the other: the pictures join above and below. */
+/** Floating stones as a background that can be repeated vertically. */
 export const modeArt: Picture[] = [
   summit,
   own,

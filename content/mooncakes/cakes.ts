@@ -62,7 +62,7 @@ function cake({ edge, inner, sign, crust }: Cake): string[] {
   ];
 }
 
-/** The large one of a day: a rabbit below the moon, with a ribbon around it. */
+/** The large mooncake of a day: a rabbit below the moon, with a ribbon. */
 function largeCake(): string[] {
   const crust = '#e2a244';
   const rabbit = [

@@ -6,7 +6,7 @@ const [WIDE, HIGH, ABOVE] = [704, 1252, 172];
 /** The moon of autumn and the great lantern of winter. */
 const [MOON_X, MOON_Y, MOON] = [352, 430, 196];
 
-/** Always the same numbers, so that the sky stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
@@ -124,10 +124,10 @@ function winter(): Picture {
   ]);
 }
 
-/** More wall above and more wood below, for tall screens. */
+/** Additional height above and below for tall screens. */
 const MORE = 175;
 
-/** The kitchen table with a round mat, on which the fillings come together. */
+/** The kitchen table with a round mat for the ingredients. */
 function table(name: string, wall: string, wood: string): Picture {
   const light = glow('#fffaf0', '#ffe9b8');
   const paint = fade(lighter(wall, 0.2), wall);

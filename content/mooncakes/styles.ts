@@ -111,7 +111,7 @@ const rewardsOf = (kind: Kind, i: number): Pick<StyleRow, 'reward' | 'firstRewar
     },
   ][kind];
 
-/** The fillings in the order of their amounts, with the signs between them. */
+/** The ingredients in the order of their amounts, with the comparison signs between them. */
 function hintOf(formula: Formula): StyleRow['symbols'] {
   const fillings = Object.keys(formula).map(Number);
   const sorted = fillings.sort((a, b) => formula[b] - formula[a]);
@@ -143,7 +143,7 @@ export const stylesOf = ({ fillings, rare }: Festival, nameOf: (id: number) => n
     }),
   );
 
-/** Every day two common ones are new, and with them a special and a large one. */
+/** The products of a day: two new common ones, a special one and a large one. */
 export const dayOf = (day: number): { styleId: number[] } => {
   const common = Array.from({ length: PLAIN_A_DAY }, (_, i) => (NEW_A_DAY * (day - 1) + i) % plain.length);
   return {

@@ -62,7 +62,7 @@ function levelsOf({ fillings, rare }: Festival) {
   return Object.fromEntries(rows.map((row) => [row.level, row]));
 }
 
-/** Everything that the paid sides bring, the best first. */
+/** All rewards of the paid sides, the best first. */
 const shown = (levels: ReturnType<typeof levelsOf>, side: 'fundReward' | 'advancedReward') => {
   const sums = new Map<number, number>();
   for (const row of Object.values(levels))

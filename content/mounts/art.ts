@@ -19,7 +19,7 @@ const things = {
   ],
 };
 
-/** Sky in which a mount hovers, as high as the place that shows it. */
+/** The sky behind a mount, with the height of its place. */
 function heaven(name: string, high: number): Picture {
   const sky = fade('#a9d6e4', '#dceee6', '#fdf3da');
   const light = glow('#fffdf0', '#fffdf0');
@@ -109,7 +109,7 @@ function banner(): Picture {
   ]);
 }
 
-/** Mounts in lists, what they know, what they need, and the sky that carries them. */
+/** Pictures of mounts, their skills and materials, and the sky. */
 export const mountArt: Picture[] = [
   ...kinds.map(({ id }) => picture(`mount_${id}`, SIZE, SIZE, mountDrawing(id))),
   ...Object.entries(things).map(([name, shapes]) => picture(name, SIZE, SIZE, shapes)),

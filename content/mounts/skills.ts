@@ -80,7 +80,7 @@ export const mountSkills: MountSkillText[] = Object.entries(lines).flatMap(([kin
 const rules = new Map(mountSkills.map(({ id, rule }) => [id, rule]));
 export const mountSkillRule = (id: number): Rule => rules.get(id) ?? {};
 
-/** The stages of the skill that a mount has, and the stars that bring them. The better ones know it from the start. */
+/** The levels of a mount's skill, and the stars that unlock them. Better mounts have it from the start. */
 export function stagesOf({ kind }: MountLooks, quality: number): { skills: number[]; skillConds: number[] } {
   const place = Object.keys(lines).indexOf(kind);
   return {

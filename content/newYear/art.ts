@@ -74,7 +74,7 @@ const lion = group(
   form(round(0, -22, 9), GOLD),
 );
 
-/** A round lantern with room for what it leads to. */
+/** A round lantern with space for an icon. */
 function lantern(): Picture {
   const skin = fade('#f0654a', '#d8402f', '#a8271f');
   const light = glow('#fff2c8', '#ffc46a');
@@ -123,7 +123,7 @@ const peace = (): Picture => {
   ]);
 };
 
-/** A rocket on its way. */
+/** A flying rocket. */
 const rocket = (name: string, sticks: number): Picture =>
   picture(name, 140, 140, [
     ...Array.from({ length: sticks }, (_, i) => {
@@ -194,7 +194,7 @@ const sheet = [
   form(round(60, 66, 11), '#d8432f'),
 ];
 
-/** The fair at new year: its street, its drum, its beast and its things. */
+/** Pictures of the New Year fair: street, drum, beast and items. */
 export const newYearArt: Picture[] = [
   town(),
   stage(),
@@ -225,7 +225,7 @@ export const newYearArt: Picture[] = [
       brushed('鸿运', 62, 62, 42, { fill: '#ffe9b0' }) +
       brushed('当头', 62, 102, 42, { fill: '#ffe9b0' }),
   ),
-  // Grounds of great prizes, by their quality.
+  // Backgrounds of great prizes, by quality.
   ...qualityTones.map(([light, middle, dark], i) => cell(`xccj_frame_${i + 1}`, [light, middle], dark)),
   rocket('new_year_rocket', 1),
   rocket('new_year_rockets', 3),

@@ -6,11 +6,11 @@ import { darker } from '../rigs/ink';
 const [WIDE, HIGH] = [704, 1500];
 const GOLD = '#f2c765';
 
-/** Always the same numbers, so that the sky stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
-/** A rocket that has burst: rays that bend down, with sparks at their ends. */
+/** An exploded rocket: bent rays with sparks at their ends. */
 export const burst = (x: number, y: number, r: number, color: string, rays = 18): string => {
   const light = glow(color, color);
   return [
@@ -139,13 +139,13 @@ export const title = picture('new_year_title', 440, 120, [
   brushed('新春庙会', 220, 92, 84, { fill: '#ffeec0' }),
 ]);
 
-/** A rope on which three lanterns hang. */
+/** A rope with three lanterns. */
 export const rope = picture('new_year_rope', 688, 60, [
   stroke('M-10 4 Q344 74 698 4', '#8c3427', 7),
   stroke('M-10 4 Q344 74 698 4', GOLD, 3, { strokeDasharray: '10 12' }),
 ]);
 
-/** The table behind a card: the family's table on the last night. */
+/** The background of a card: the family's table on New Year's Eve. */
 export function card(): Picture {
   const night = fade('#241c48', '#6a3562', '#d96f52');
   const light = glow('#ffe6ac', '#ffab5e');

@@ -134,7 +134,7 @@ const places: [from: number, to: number, jade: number, silk: number][] = [
   [51, 200, 100, 1],
 ];
 
-// ---- things
+// ---- items
 
 const things = items([
   {

@@ -36,7 +36,7 @@ export function poster(name: string, scene: string, y: number, [main, ...beside]
 /** Posters on a paper background, for example in the chat. */
 const CARDS = /^(chat|fb|fxyl|yxq)_banner_/;
 
-/** Gives a poster round corners and an edge. */
+/** Adds round corners and an edge to a poster. */
 function asCard(poster: Picture, [x, y, width, height]: number[], scale: number): Picture {
   const shape = (fill: Record<string, string | number>): string => box(x, y, width, height, 18 * scale, fill);
   const edge = shape({ fill: 'none', stroke: '#fff1c9', strokeWidth: 6 * scale, opacity: 0.8 });
@@ -71,7 +71,7 @@ const [WINGS, MOUNT, SPIRIT, PET] = [
   spiritDrawing(24002),
 ];
 
-/** Limited packs: the end of their pictures' names, their names, and what they show. */
+/** Limited packs: the end of their picture names, title and contents. */
 const packs: [banner: string, title: string, words: string, scene: string, y: number, ...things: Thing[]][] = [
   ['fx01', 'fxlb', '羽翼礼包', 'scene_hall', 620, WINGS, 'feather', 'scroll'],
   ['zj01', 'zjlb', '坐骑礼包', 'login_bg', 1100, MOUNT, 'herb', 'food'],
@@ -94,7 +94,7 @@ const packs: [banner: string, title: string, words: string, scene: string, y: nu
   ['tl', 'tllb', '开箱礼包', 'scene_hall', 820, 'chest_jade', 'key', 'speed'],
 ];
 
-/** Gifts for fishers: the end of their pictures' names, and what they are called. */
+/** Packs for fishing: the end of their picture names, and title. */
 const fishers: [banner: string, title: string, tip: string, words: string, thing: Thing][] = [
   ['yglb_bm_banner', 'yglb_txt_zqyg', 'yglb_txt_zqyg02', '紫云法杖', 'staff'],
   ['yglb_bm_banner2', 'yglb_txt_bhyg', 'yglb_txt_bhyg02', '白虎鱼竿', 'staff'],
@@ -110,7 +110,7 @@ const fishers: [banner: string, title: string, tip: string, words: string, thing
   ['zflb_bm_banner8', 'yglb_txt_fcxf', 'yglb_txt_fcxf02', '风驰仙筏', mountDrawing(22104)],
 ];
 
-/** The ground of a step, and the arrow to the next one. */
+/** The background of a step, and the arrow to the next one. */
 const step = (name: string, light: string, edge: string): Picture =>
   picture(name, 96, 96, [box(3, 3, 90, 90, 16, { fill: light, stroke: edge, strokeWidth: 4 })], [28, 28, 40, 40]);
 const arrow = (name: string, color: string): Picture =>

@@ -36,7 +36,7 @@ const ground = (name: string, [light, deep, edge]: string[]): Picture => {
   ]);
 };
 
-/** The end of a tab's name → its words. */
+/** The end of a tab's picture name → its text. */
 const TABS: Record<string, string> = {
   jpzb: '极品装备',
   sszj: '神速坐骑',

@@ -77,7 +77,7 @@ const offers: Omit<Offer, 'tab'>[] = [
   firstHeroOffer,
 ];
 
-/** Offers that each player can take once. */
+/** Offers that each player can buy once. */
 export const firstOffers: Offer[] = offers.map((row, i) => ({
   tab: ShopTab.FirstRecharge,
   type: ShopType.FirstRecharge,

@@ -1,6 +1,6 @@
 import { BRUSH, fade, type Picture, picture } from '../art/draw';
 
-/** Golden words with a dark rim, on no ground. */
+/** Golden text with a dark outline, without a background. */
 export function title(name: string, words: string, size = 60, colors = ['#fffbe0', '#f3b83f']): Picture {
   const face = fade(...colors);
   const [width, height] = [Math.ceil(size * (words.length + 0.5)), Math.ceil(size * 1.4)];

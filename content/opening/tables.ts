@@ -20,7 +20,7 @@ const [EVENT, KIND] = [501, 5];
 const FIRST_TASK = 65_501;
 const [TITLE, FRAME] = [10_155, 10_355];
 
-// ---- what brings points: eight days of the daily ones and all others make some six hundred
+// ---- tasks: eight days of the daily ones and all others together give about six hundred points
 
 const tasks: [points: number, EventTask][] = [
   [10, { says: '打开50个宝箱', kind: TaskKind.OpenBoxes, target: 50, daily: true }],

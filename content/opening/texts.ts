@@ -1,4 +1,4 @@
-/** Things, tasks and help of the celebration, from here on. */
+/** Start ids of the texts of the celebration: items, tasks and help. */
 export const [NAME, TASK, HELP] = [30_093_250, 30_093_260, 30_093_280];
 
 export const tasks = [

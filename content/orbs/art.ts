@@ -14,7 +14,7 @@ const mansion = ({ stars }: Pick<OrbKind, 'stars'>, color = '#fffdf0', width = 3
   stroke(wayOf(stars), color, width, { opacity: 0.65 }) +
   stars.map(([x, y], i) => circle(x, y, i % 3 ? 4.2 : 6, { fill: color })).join('');
 
-/** A ball of glass with its stars in it. The better ones have a ring of gold, the best ones burn. */
+/** A glass ball with stars. Better orbs have a golden ring, the best ones flames. */
 function orb({ quarter, quality, stars }: OrbKind): string {
   const [light, middle, dark] = quarter.color;
   const depth = glow(lighter(middle, 0.15), dark, 1);
@@ -53,7 +53,7 @@ const position = (i: number, isAwake: boolean): Picture =>
     brushed('攻命御'[i], 20, 28, 22, { fill: '#fffaf0' }),
   ]);
 
-/** The night sky. Where stars have to make room for other things, it is a part of it without the four quarters. */
+/** The night sky. Without the four quarters if other objects need the space. */
 function sky(name: string, part?: { from: number; height: number }): Picture {
   const { from, height } = part ?? { from: 0, height: 640 };
   const night = fade('#14263f', '#24456a', '#3c6a80');
@@ -113,13 +113,13 @@ function disc(): Picture {
   ]);
 }
 
-/** An empty place. */
+/** An empty slot. */
 const place = picture('orb_place', 96, 96, [
   circle(48, 48, 44, { fill: '#14263f', opacity: 0.6 }),
   circle(48, 48, 44, { fill: 'none', stroke: GOLD, strokeWidth: 3, strokeDasharray: '10 7' }),
 ]);
 
-/** The steps of a summon: a light that grows. */
+/** The levels of summoning, with increasing light. */
 const step = (i: number): Picture => {
   const colors = ['#8fd3c2', '#8db7ee', '#b394e6', '#f0b95c', '#ee7458'];
   const face = fade(lighter(colors[i], 0.45), colors[i], darker(colors[i], 0.3));

@@ -8,11 +8,11 @@ import { CORE, DEW, DUST, LAMP, ORBS_COME, things } from './things';
 
 export const [NAME, TEXT] = [91_000_000, 92_000_000];
 export const [SKILL_NAME, SKILL_TEXT] = [95_086_000, 95_087_000];
-/** Names of quarters, of what an orb strengthens, lines of help, and the strength that places give. */
+/** Start ids of the texts: names of quarters and strengthened attributes, help, and names of slot attributes. */
 export const [HELP, RULES] = [95_088_020, 95_088_030];
 
 const ORB = 32;
-/** The strength that a place gives its orb, and what one of it gives the player. */
+/** The attribute by which a slot strengthens its orb, and the value of one point for the player. */
 const [POWER, GIVES] = [311, { 1: 10, 2: 1, 3: 1 }];
 /** The attributes for owning an orb, by position, for the lowest quality. */
 const OWN: Record<number, [attribute: number, value: number]> = { 1: [2, 30], 2: [1, 300], 3: [3, 30] };
@@ -21,10 +21,10 @@ const whole = (value: number): number => Math.max(1, Math.round(value));
 
 // ---- stars
 
-/** Copies for each star, and what the steps from there can wake. */
+/** The number of copies for each star, and the number of attributes that awaken there. */
 const COPIES = [1, 1, 2, 2, 3];
 const WAKES = [500, 800, 1200, 1800, 2500, 10_000];
-/** Copies for each special attribute at the end. */
+/** The number of copies for each special attribute after the last star. */
 const FOR_SPECIAL: Record<number, number> = { 4: 3, 6: 3, 7: 2 };
 const SPECIALS: Record<number, number> = { 4: 1, 6: 2, 7: 3 };
 

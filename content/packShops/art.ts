@@ -73,7 +73,7 @@ const thunder = picture('lucky_storm', 584, 212, [
   pen('M96 66 L84 98 L98 98 L82 140 M506 74 L520 106 L506 106 L524 148', '#ffe9a0', 3, 0.5),
 ]);
 
-// ---- slips that one draws
+// ---- slips for drawing lots
 
 const slip = (name: string, color: string): Picture =>
   picture(
@@ -110,7 +110,7 @@ const jar = picture('selection_jar', 150, 168, [
   brushed('签', 75, 132, 42, { fill: '#fff4d6' }),
 ]);
 
-/** The pictures of four shops, each loaded with its own. */
+/** The pictures of the four pack shops, which are loaded separately. */
 export const packShopArt = {
   market: [market, lantern, roof('market_roof', 584, 52, 36), roof('market_stall', 284, 36, 24)],
   welfareBags: [bag('welfare_bag', '#d9604b', '福'), bag('welfare_bag_free', '#3e8e7e', '福')],

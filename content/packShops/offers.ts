@@ -5,7 +5,7 @@ import { fromLevel } from '../systems';
 
 const { Daily, Event } = LimitType;
 
-/** Packs of one event, with ids in a row. Each can be bought once where nothing else is said. */
+/** Creates the packs of an event with consecutive ids. By default, each can be bought once. */
 const packs = (firstId: number, rows: [called: string, gives: Offer['gives'], more?: Partial<Offer>][]): Offer[] =>
   rows.map(([called, gives, more], i) => ({
     id: firstId + i,

@@ -13,7 +13,7 @@ const row = (id: number, called: string, gives: Offer['gives'], more: Partial<Of
   ...more,
 });
 
-/** Stages of the road of gifts that cost money. */
+/** The stages of the gift path that cost money. */
 export const stageOffers: Offer[] = [
   row(11_001_001, '沿路赠礼·三', { [Item.Jade]: 120, [Item.BoxKey]: 60 }, { yuan: 1 }),
   row(11_001_002, '沿路赠礼·六', { [Item.Jade]: 300, [Item.Haste]: 15 }, { yuan: 6 }),

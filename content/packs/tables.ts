@@ -7,7 +7,7 @@ import { pickOffers, specialOffers, stageOffers } from './offers';
 const [STAGES, PICKS, SPECIALS] = [1001, 1101, 1701];
 const { Recharge, AD, Free } = MysteriousGiftCostType;
 
-/** Adverts come late: where a host has none, the road ends at the first of them. */
+/** The stages with adverts come late, because the path ends there on hosts without adverts. */
 const road: [MysteriousGiftCostType, Items?][] = [
   [Free, { [Item.BoxKey]: 20 }],
   [Free, { [Item.Gold]: 3000, [Item.Haste]: 3 }],

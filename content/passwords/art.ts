@@ -12,7 +12,7 @@ const medal = [
   form('M44 18 L49 29 L60 30 L52 38 L54 50 L44 44 L34 50 L36 38 L28 30 L39 29 Z', '#fdf3dc'),
 ].join('');
 
-/** A cave with a round door, and lanterns before it. */
+/** A cave with a round door and lanterns. */
 const cave = (): Picture => {
   const air = fade('#1d222e', '#39404f', '#2a2733');
   const light = glow('#ffd98a', '#ffd98a');

@@ -9,7 +9,7 @@ const TITLE = 10_130;
 
 type Things = [item: number, count: number][];
 
-/** Four tiers of each day, and how much the first one is worth in jade. */
+/** The rewards of each day in four tiers, and the value of the first tier in jade. */
 const days: [title: string, says: string, worth: number, tiers: Things[]][] = [
   [
     '一匣灵玉',

@@ -1,4 +1,4 @@
-/** Days with their descriptions, things, tasks and the help, from here on. */
+/** Start ids of the texts: days with descriptions, items, tasks and help. */
 export const [NAME, TASK, HELP, WAY] = [30_093_210, 30_093_220, 30_093_244, 30_093_248];
 
 export const tasks = [

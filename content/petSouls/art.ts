@@ -5,7 +5,7 @@ import { kinds } from './kinds';
 const SIZE = 88;
 const [WIDE, HIGH] = [176, 168];
 
-/** The souls of each element have one light. */
+/** The light colour of each element. */
 const LIGHTS = ['#f2d98a', '#a4d69a', '#9ccdf0', '#f6b08a', '#dcc49a'];
 const DEEP = ['#a2741d', '#3e7a4e', '#2f5f8f', '#a8402f', '#7a5a34'];
 
@@ -72,7 +72,7 @@ const fire = (name: string, outer: string, inner: string): Picture =>
     path('M50 52 C58 66 66 70 62 84 C60 94 54 97 48 97 C40 97 33 92 34 82 C35 72 48 70 50 52 Z', { fill: inner }),
   ]);
 
-/** Souls in lists and on cards, and what they know. */
+/** Pictures of souls and their skills. */
 export const soulArt: Picture[] = [
   ...kinds.flatMap(({ id, race }) => [picture(`soul_${id}`, SIZE, SIZE, small(id)), card(id, race)]),
   ...[...'戈棘漪燎崩'].map((word, i) => skill(`skill_soul_${i + 1}`, word, i)),

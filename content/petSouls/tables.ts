@@ -27,7 +27,7 @@ export const [CALM, INSIGHT] = [263, 264];
 const MATERIAL = 27_000;
 const PILLS = [27_011, 27_012];
 const [PILL, RARE_PILL] = PILLS;
-/** The page of the shop that sells for jade. */
+/** The shop page for jade. */
 const JADE_SHOP = 1301;
 
 /** Items for souls. */
@@ -47,7 +47,7 @@ export const things = [
   { id: RARE_PILL, name: '固魂丹', says: '增加宠魂的属性', icon: 'item_peach', quality: 6 },
 ];
 
-/** Attribute of a soul → the most that a soul of the lowest quality has, what one of it gives the player, and what that is worth. */
+/** Attribute of a soul → maximum value in the lowest quality, the player's gain from one point, and its power. */
 const attributes: Record<number, [most: number, gives: Record<number, number>, power: number, icon: string]> = {
   [BLOOD]: [60, { 1: 10 }, 10, 'soul_attr_1'],
   [EDGE]: [60, { 2: 1 }, 6, 'soul_attr_2'],

@@ -3,7 +3,7 @@ import { Item } from '../kit';
 import { forJade, type Offer, soldFor } from '../shop/goods';
 
 const [FEATHER, SWAP_TOKEN] = [48, 162];
-/** A purchase that a window offers by itself, and the market of the pets. */
+/** The tab value for offers that only windows show, and the shop tab of the pets. */
 const [ELSEWHERE, MARKET] = [-9, 7];
 const { Daily, Weekly } = LimitType;
 const PETS_COME = 7;

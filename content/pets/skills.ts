@@ -42,7 +42,7 @@ const FIRST = 61_000;
 /** The attack of an element at the given step. */
 export const blowOf = (element: number, step: number): number => FIRST + element * 100 + step;
 
-/** Bound to the element of a pet, or to none; named for what they do. */
+/** Passive skills, each for one element or for all. */
 const gifts: [name: string, element: number, rule: (grade: number) => Rule, says: (rule: Rule) => string][] = [
   [
     '利爪',

@@ -34,7 +34,7 @@ export const things = [
 const strengthOf = (quality: number): number => 1.55 ** (quality - 1);
 const whole = (value: number): number => Math.max(1, Math.round(value));
 
-/** Which attribute each element favours, and the chance that it brings from the fourth quality on. */
+/** The attribute that each element favours, and its rate from the fourth quality on. */
 const favours = [
   { attr: 2, rate: 105, icon: 'item_sword' },
   { attr: 1, rate: 101, icon: 'item_elixir' },
@@ -60,7 +60,7 @@ const swaps: Record<number, { swapCost: number; count: number }> = {
   9: { swapCost: 7, count: 60 },
 };
 
-/** Levels of the pet that raise its blow by a step. */
+/** The pet levels at which its attack improves. */
 const STEPS_AT = [1, 10, 25, 45, 70];
 
 const PetConfig = Object.fromEntries(

@@ -6,7 +6,7 @@ interface Thing extends Omit<Partial<AssetsRow>, 'name' | 'desc'> {
   says: string;
 }
 
-/** The things that the whole game counts on: currencies, keys and tickets. */
+/** Items that are used everywhere: currencies, keys and tickets. */
 const things: Record<number, Thing> = {
   1: { called: '灵玉', says: '珍贵的货币，可在商城购买各种道具', icon: 'item_diamond', quality: 6, ifShow: 1 },
   2: { called: '铜钱', says: '行走江湖必备，出售装备可以获得', icon: 'item_coin', quality: 3, ifShow: 1 },

@@ -13,7 +13,7 @@ const view = [
   group('translate(430 820) scale(1.9)', spiritDrawing(24_006)),
   group('translate(580 870) scale(1.6)', spiritDrawing(24_002)),
 ].join('');
-/** The part of it that is shown: its left upper corner, and how much smaller. */
+/** The visible section of the landscape: upper left corner and scale. */
 const [LEFT, TOP, SIZE] = [60, 380, 840];
 
 const pieces = Array.from({ length: COUNT * COUNT }, (_, i) => {
@@ -31,7 +31,7 @@ const boxes = ['chest_wood', 'chest_silver', 'chest_jade', 'chest_gold', 'chest_
 
 export const puzzleArt: Picture[] = [
   ...pieces,
-  /** The cut around a piece that is still missing. */
+  /** The outline of a missing piece. */
   picture('puzzle_piece', PIECE, PIECE, [
     box(0, 0, PIECE, PIECE, 0, { fill: '#2a1c3a', opacity: 0.28 }),
     stroke('M1 1 H147 V147 H1 Z', '#fffaf0', 2, { opacity: 0.9 }),

@@ -2,7 +2,7 @@ import { ascentFormula, ascentPills } from '../alchemy/formulas';
 import { Item, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
 
-/** The steps of the ascent: name, the level that it takes, and the bolts that strike. */
+/** The stages of the ascent: name, required level and number of lightning bolts. */
 const steps: readonly [name: string, level: number, show: number][] = [
   ['炼气初期', 5, 0],
   ['炼气中期', 10, 0],

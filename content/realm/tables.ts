@@ -1,7 +1,7 @@
 import { words } from '../kit';
 import { HELPERS, stageRows, taskRows } from './stages';
 
-/** Pills that make a step of the ascent surer; their parameter is the chance that they add, in ten-thousandths. */
+/** Pills that increase the chance of reaching the next stage. `param` is the increase in 1/10000. */
 const pills = ['凝元丹', '九转金丹'].map((called, i) => ({
   id: HELPERS[i],
   name: words(called),

@@ -12,7 +12,7 @@ const [GATE_X, GATE_Y] = [360, 800];
 const [WALL, TILE] = ['#8a5a58', '#3c3350'];
 const dusk = ['#2c2d5c', '#5d3f72', '#b5626a', '#f0a065', '#fbd38a'] as const;
 
-/** Always the same numbers, so that the sky stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
@@ -101,7 +101,7 @@ function gate(): Picture {
     path('M240 820 H480 V940 H240 Z', { fill: '#f0b273' }),
     path('M330 820 H390 L430 940 H290 Z', { fill: '#ffe2a3' }),
     '</g>',
-    // The ground before it, and the light that falls on it.
+    // The ground in front of the gate, with the light on it.
     path(`M0 924 H720 V${HIGH} H0 Z`, { fill: ground.paint }),
     path(`M262 924 H458 L640 ${HIGH} H80 Z`, { fill: path1.paint, opacity: 0.75 }),
     ...[968, 1030, 1110, 1210].map((y, i) => pen(`M${250 - i * 42} ${y} H${470 + i * 42}`, '#b9785c', 3)),
@@ -116,7 +116,7 @@ function gate(): Picture {
   ]);
 }
 
-/** The two cords on which the lanterns hang. */
+/** The two strings with lanterns. */
 const cords = picture(
   'return_cords',
   660,
@@ -160,7 +160,7 @@ const bowl =
   form('M34 74 H54 V82 H34 Z', '#4d8f7d') +
   pen('M32 34 C26 26 38 22 32 12 M46 34 C40 26 52 22 46 12 M60 34 C54 26 66 22 60 12', '#ffffff', 4);
 
-/** The places of the event, as signs of its entrance and of the main screen. */
+/** Icons of the event's pages, for its entrance and the main screen. */
 const places = [
   plate('entry_return', [...warm], lantern(48, 8, 0.92, true)),
   plate('entry_find_back', [...evening], thing('speed')),

@@ -8,7 +8,7 @@ import { returnOffers } from './offers';
 
 const [FOUND, RETURN] = [5501, 5601];
 const HELP_ID = 167;
-/** Adverts for the free ones of the daily specials. */
+/** The advert for free daily offers. */
 const SPECIAL_ADVERT = 8;
 const [TO_TASKS, TO_TOWER, TO_SWORDS, TO_CLIMB, TO_WELFARE] = [151, 402, 403, 404, 20];
 
@@ -30,7 +30,7 @@ const days: Thing[] = [
 ];
 const signIn = days.map((thing, i) => ({ activityId: RETURN, day: i + 1, rewards: stacks([thing]) }));
 
-// ---- goods for jade, some of them each day
+// ---- goods for jade, of which some are offered each day
 
 const goods: [item: number, count: number, cost: number, limit: number][] = [
   [Item.BoxKey, 20, 0, 1],
@@ -58,7 +58,7 @@ const goodRows = goods.map(
   }),
 );
 
-// ---- what was missed: for one day
+// ---- missed rewards for one day
 
 type Missed = Partial<WelfareRow> & Pick<WelfareRow, 'type'> & { called: string; things?: Thing[] };
 

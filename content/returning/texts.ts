@@ -1,4 +1,4 @@
-/** Names of what was missed and the help. */
+/** The text id of the help. */
 export const HELP = 30_092_240;
 
 export const texts: Record<number, string> = {

@@ -281,7 +281,7 @@ function parts({ feathers, belly, mark, beak, crest, parcel }: BirdLooks): Part[
 const hooks = hooksFor(160, 190);
 const allJoints = [...hooks, ...joints];
 
-/** A bird that is always in the air. */
+/** A bird that is always flying. */
 export const bird = (looks: BirdLooks): Figure => ({
   joints: allJoints,
   parts: parts(looks),

@@ -39,7 +39,7 @@ const rest = {
   x: 0,
   y: 0,
   tilt: 0,
-  /** Below 1 squashed, above 1 stretched. */
+  /** Below 1: compressed, above 1: stretched. */
   stretch: 1,
   /** 0 closed, 1 thrown open. */
   open: 0,

@@ -120,7 +120,7 @@ function parts({ shell, spots }: EggLooks): Part[] {
 
 const hooks = hooksFor(120, 110);
 
-/** An egg that something hatches from. */
+/** An egg that can hatch. */
 export const egg = (looks: EggLooks): Figure => ({
   joints: [...hooks, ...joints],
   parts: parts(looks),

@@ -181,7 +181,7 @@ const clips = named({
   ]),
 });
 
-/** Awakened ones know every action under a second name. */
+/** Awakened elves have every animation under a second name too. */
 const awake = Object.fromEntries(
   ['m_stand', 'm_stand_1', 'm_move_1', 'm_attack_1', 'admission', 'hurt', 'die', 'stun'].map((name) => [
     `${name}_jx`,

@@ -61,7 +61,7 @@ const green: Colors = { light: '#bfe8a8', rim: '#5b9a4a', spark: '#e6f7d4' };
 const red: Colors = { light: '#f6b0a2', rim: '#c5523f', spark: '#ffd9ce' };
 const blue: Colors = { light: '#a9d8f2', rim: '#4c7fa8', spark: '#ffffff' };
 
-/** Figures of one kind, by the names of their looks. */
+/** Creates the figures of one kind, by the names of their looks. */
 const each = <T>(looks: Record<string, T>, make: (look: T) => Figure, ending = ''): Makers =>
   Object.fromEntries(Object.entries(looks).map(([name, look]) => [name + ending, () => make(look)]));
 

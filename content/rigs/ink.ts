@@ -5,7 +5,7 @@ const LINE = 3.6;
 
 let serial = 0;
 
-/** A shape with an ink outline; what `inside` draws is cut off at its edge. A path that is left open has no line there. */
+/** A shape with an ink outline. `inside` is clipped to the shape. Open paths have no line at the open side. */
 export function solid(d: string, fill: string, inside = '', line = LINE): string {
   const id = `k${++serial}`;
   const within = inside ? `<clipPath id="${id}">${path(d)}</clipPath><g clip-path="url(#${id})">${inside}</g>` : '';
@@ -25,7 +25,7 @@ export const round = (x: number, y: number, rx: number, ry = rx): string =>
 export const line = (d: string, color = INK, width = 3, more = {}): string =>
   `<path d="${d}"${attributes({ fill: 'none', stroke: color, strokeWidth: width, strokeLinecap: 'round', strokeLinejoin: 'round', ...more })}/>`;
 
-/** Mixes two colours; 0 is the first, 1 the second. */
+/** Mixes two colours: 0 is the first, 1 the second. */
 export function mix(a: string, b: string, share: number): string {
   const part = (color: string, at: number): number => Number.parseInt(color.slice(at, at + 2), 16);
   const channel = (at: number): string =>

@@ -1,6 +1,8 @@
 import { beasts, birds, floaters, outfits } from './looks';
 
-/** Small numbers choose in their order, so that neighbours look different; words choose by all their letters. */
+/**
+ * The number in a name, which gives neighbouring names different figures. For names without a number, a number calculated from the letters.
+ */
 function numberOf(name: string): number {
   const digits = /(\d+)\D*$/.exec(name)?.[1];
   if (digits) return Number(digits);
@@ -18,7 +20,7 @@ const animals = [
 ];
 const spirits = Object.keys(floaters);
 
-/** Clothes are numbered by set, even for men and odd for women, and by kind in the last two digits. */
+/** The id of clothes consists of the set (even for men, odd for women) and the kind in the last two digits. */
 const FIRST_SET = 304;
 const outfitOf = (set: number): string => choose(people, (set - FIRST_SET + 10 * people.length) % people.length);
 

@@ -1,4 +1,4 @@
-/** Named numbers that say how a figure holds itself. */
+/** Named numbers that describe a pose. */
 export type Stance = Readonly<Record<string, number>>;
 
 type Moment<S extends Stance> = readonly [time: number, change: Partial<S>];
@@ -9,7 +9,7 @@ interface Track {
   slopes: number[];
 }
 
-/** Slopes that are flat at every turning point, so that nothing swings past what was asked for. */
+/** Calculates slopes that are 0 at every extreme value, so that the curve never exceeds the keyframes. */
 function withSlopes(times: number[], values: number[]): Track {
   const slopes = values.map((value, i) => {
     if (!i || i === values.length - 1) return 0;
@@ -63,12 +63,12 @@ export function through<S extends Stance>(
   return (time) => Object.fromEntries(tracks.map(([key, track]) => [key, valueAt(track, time)])) as S;
 }
 
-/** Swings once a round; `turn` 0 to 1 is how far the round has gone. */
+/** A sine wave with one period for `turn` from 0 to 1. */
 export const wave = (turn: number, shift = 0): number => Math.sin((turn - shift) * Math.PI * 2);
 
 const SHUT = 0.3;
 
-/** Eyes grow narrow and give way to closed lids. */
+/** Narrows the eyes and replaces them with closed lids. */
 export const gaze = (open: number): { eyes: { high: number; alpha: number }; lids: { alpha: number } } => {
   const shut = open < SHUT;
   return { eyes: { high: Math.max(SHUT, open), alpha: shut ? 0 : 1 }, lids: { alpha: shut ? 1 : 0 } };

@@ -32,7 +32,7 @@ export interface Deeds {
   appear: Clip;
 }
 
-/** A fight waits for some of these to end, so each figure has them all, under every name in use. */
+/** Fights wait for the end of some animations. So every figure has all of them, under every name used in the game. */
 export function named(d: Deeds): Record<string, Clip> {
   const [first, second, third, fourth] = d.blows;
   const attacks = [first, second, third, fourth, second, third, fourth, first];

@@ -15,7 +15,7 @@ const row = (appearance: string, more: Partial<Row> = {}): Row => ({
   ...more,
 });
 
-/** Clothes by set and kind, as their figures are numbered: 30401 is a weapon, 30400 the face that belongs to it. */
+/** Clothes by set and kind, like the ids of their figures: 30401 is a weapon, 30400 its face. */
 const clothes = Array.from({ length: SETS }, (_, i) => FIRST_SET + i).flatMap((set): [number, Row][] => [
   [set * 100, row(`sp_lian_${set}0`)],
   [

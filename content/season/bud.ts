@@ -108,7 +108,7 @@ const sparks = (time: number, from: number) =>
     }),
   );
 
-/** Sleeps as a bud, wakes up, and goes on blooming. */
+/** A closed bud that opens and stays open. */
 const bud = (look: Landscape): Figure =>
   effect(
     piecesOf(look),

@@ -11,7 +11,7 @@ export interface Landscape {
   hills: Two;
   meadow: Two;
   stream: string;
-  /** The clouds of leaves or blossom of the trees, left and right. */
+  /** The leaves or blossoms of the left and right tree. */
   trees: readonly [Three, Three];
   /** Flowers on the ground. */
   flowers: Three;

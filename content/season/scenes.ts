@@ -3,7 +3,7 @@ import { type Landscape, landscapes } from './landscapes';
 
 const [WIDE, HIGH] = [720, 1280];
 
-/** Always the same numbers, so that a picture stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
@@ -48,7 +48,7 @@ const flowers = (from: number, to: number, colors: Landscape['flowers']): string
     }),
   );
 
-/** Hills with a stream that comes down between them. */
+/** Hills with a stream between them. */
 function valley(look: Landscape, number: number): Picture {
   const { hills, trees } = look;
   const sky = fade(...look.sky);
@@ -79,7 +79,7 @@ function valley(look: Landscape, number: number): Picture {
   ]);
 }
 
-/** A garden behind a round gate, where the great bud grows. */
+/** A garden behind a round gate, with the large bud. */
 function garden({ garden: colors, trees }: Landscape, number: number): Picture {
   const sky = fade(...colors.sky);
   const wall = fade(...colors.wall);
@@ -120,7 +120,7 @@ function garden({ garden: colors, trees }: Landscape, number: number): Picture {
   ]);
 }
 
-/** The valley of spring in small, behind the player's card. */
+/** A small version of the spring valley, as the background of the player's card. */
 function card(): Picture {
   const whole = valley(landscapes[0], 1);
   const svg = whole.svg.replace(

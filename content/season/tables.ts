@@ -21,10 +21,10 @@ import { CARD, DEW, FRAME, LETTER, PETAL, packs, shelves, TITLE } from './offers
 
 const [DRAW, WEEK, EXCHANGE] = [4601, 4701, 4801];
 const KINDS = { [DRAW]: 46, [WEEK]: 47, [EXCHANGE]: 48 };
-/** The shop stays open for two more days. */
+/** The shop stays open two days longer. */
 const [FIRST_DAY, DAYS, MORE, CYCLE] = [6, 14, 2, 28];
 
-/** Spring, summer, autumn and winter take turns. Each is an activity of its own; their ids follow one another. */
+/** Creates rows for the four seasons, which alternate. Each is a separate activity, with consecutive ids. */
 const inEach = <Row>(first: number, rowOf: (season: number) => Row): Record<number, Row> =>
   Object.fromEntries(landscapes.map((_, season) => [first + season, rowOf(season)]));
 
@@ -123,7 +123,7 @@ const days: [item: number, count: number, show?: number][] = [
   [DEW, 10, 1],
 ];
 
-// ---- things
+// ---- items
 
 const CHARM = { 1: 400 };
 const things = joined(

@@ -4,7 +4,7 @@ import { view } from '../art/posters';
 
 const THING = 88;
 
-/** Rows of things, the widest one at the foot. */
+/** The arrangement of items in a heap, with the widest row at the bottom. */
 const ROWS: readonly number[][] = [[1], [1, 2], [2, 3], [1, 2, 3], [2, 3, 4], [1, 2, 3, 4]];
 
 /** A heap that shows the value of a pack. From the fifth size on, it includes a chest. */
@@ -30,7 +30,7 @@ function heap(name: string, thing: string, size: number): Picture {
   ]);
 }
 
-/** A gift between what is in it. */
+/** A gift between two of its contents. */
 const gift = (name: string, [left, right]: string[], pack: string): Picture => {
   const light = glow('#fff6d2', '#ffe9a8');
   return picture(name, 144, 144, [
@@ -78,12 +78,12 @@ const value = (): Picture => {
   ]);
 };
 
-/** Light words in brush with a dark rim. */
+/** Light brush lettering with a dark outline. */
 export const bright = (words: string, x: number, y: number, size: number, rim = '#6d4a1e'): string =>
   brushed(words, x, y, size, { fill: rim, stroke: rim, strokeWidth: size / 6, strokeLinejoin: 'round' }) +
   brushed(words, x, y, size, { fill: '#fff4d6' });
 
-/** A strip of landscape with words in brush and what is on sale. */
+/** A strip of landscape with a title and the sold items. */
 export function banner(name: string, words: string, things: readonly string[], scene: string, y: number): Picture {
   const land = view(name, scene, 40, y, 880, [688, 200]);
   const shade = veil('#1d2b2c', 0.1, 0.55);

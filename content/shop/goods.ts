@@ -7,7 +7,7 @@ import { fromLevel } from '../systems';
 export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards' | 'firstRewards' | 'extraRewards'>> {
   id: number;
   tab: number;
-  /** Without one it is called like its first reward. */
+  /** The default name is that of the first reward. */
   called?: string;
   gives: Items;
   /** Additional items for the first purchase. */
@@ -16,14 +16,14 @@ export interface Offer extends Partial<Omit<ShopRow, 'name' | 'cost' | 'rewards'
   daily?: Items;
   /** Items; nothing is free. */
   costs?: Items;
-  /** Yuan, in place of items. */
+  /** The price in yuan, instead of items. */
   yuan?: number;
 }
 
-/** A thing, how many of it, what they cost, and how often that can be bought; a level where it has one of its own. */
+/** Item, count, price and limit, and optionally its own player level. */
 type Line = readonly [item: number, count: number, price: number, period: LimitType, limit: number, level?: number];
 
-/** Things that are sold for one kind of money, with ids in a row. */
+/** Creates offers for one currency, with consecutive ids. */
 export const soldFor = (
   money: number,
   firstId: number,
@@ -70,7 +70,7 @@ export const dailyGift = (id: number, opens: number, called: string, gives: Item
   showConds: fromLevel(opens),
 });
 
-/** Comes when something runs short. The theme is that of its picture. */
+/** Creates a pack that is offered when something is missing. The theme determines its picture. */
 export const shortPack = (theme: number, called: string, gives: Record<number, number>): Offer => ({
   id: 12_000_000 + theme,
   tab: ShopTab.Packs,

@@ -131,7 +131,7 @@ const specialPage: Offer[] = [
   },
 ].map((row, i) => ({ id: 3_000_101 + i, tab: ShopTab.Special, icon: `gift_heap_${i + 1}`, limit: 1, ...row }));
 
-/** Looks that only gifts bring, by group. What can be had once is all that the page takes. */
+/** Looks that are sold for affinity, by group. The page only contains items that can be owned once. */
 const exchangePage: Offer[] = (
   [
     [3, 10_302, 60],
@@ -151,7 +151,7 @@ const exchangePage: Offer[] = (
   conditions: fromLevel(level),
 }));
 
-/** Packs that come when something runs short, by their theme. */
+/** Packs that are offered when something is missing, by theme. */
 const limitedPacks: Offer[] = [
   shortPack(1, '羽翼助力礼', { [Item.Feather]: 120, [Item.KingFeather]: 8 }),
   shortPack(8, '灵伴助力礼', { [Item.SpiritDew]: 120, [Item.SpiritCrystal]: 8 }),

@@ -21,7 +21,7 @@ function shopRow({ called, gives, first, daily, costs, yuan, ...row }: Offer): S
   };
 }
 
-/** The tables of all that is sold. */
+/** Creates the tables for all offers. */
 export function sold(offers: readonly Offer[]) {
   const pays = offers.flatMap(({ id, called, yuan }): PayRow[] =>
     yuan ? [{ id, name: called ? words(called) : 0, priceR: yuan, priceD: yuan * CENTS_FOR_A_YUAN }] : [],

@@ -11,7 +11,7 @@ const items: Record<number, Partial<AssetsRow>> = Object.fromEntries(
   ]),
 );
 
-/** Pages and groups by their tabs. */
+/** The pages and groups of the shop, by tab. */
 const pages = { 1: '灵玉', 2: '充值', 3: '特惠', 4: '限购', 16: '兑换' };
 const groups = { 1: '每日', 2: '每周', 3: '名帖', 4: '形象' };
 const named = (titles: Record<number, string>) =>

@@ -3,7 +3,7 @@ import type { AssetsRow } from '../../src/ui/rows';
 import { words } from '../kit/words';
 import type { Offer } from './goods';
 
-/** The pages of the shop in the order of their tabs. */
+/** The shop pages in the order of their tabs. */
 const pages: [tab: ShopTab, says: string][] = [
   [ShopTab.Diamonds, '商城·灵玉'],
   [ShopTab.Goods, '商城·充值'],

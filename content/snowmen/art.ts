@@ -62,7 +62,7 @@ const crystal = [
   form('M66 38 L76 46 L78 64 L68 76 L58 70 L58 50 Z', '#8bc8e6', 'M68 38 L78 46 V64 L68 76 Z'),
 ].join('');
 
-/** A heap that hides something. */
+/** A heap with hidden parts. */
 const heap = picture('snowman_pool_1', 220, 170, [
   oval(110, 152, 100, 14, { fill: '#2a1c3a', opacity: 0.16 }),
   group('translate(26 24) scale(0.5) rotate(-12 180 60)', ...partDrawings[41]),

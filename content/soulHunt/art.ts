@@ -7,7 +7,7 @@ import { round as ball, mix } from '../rigs/ink';
 import { qualityTones } from '../theme/palette';
 import { gourdIcon } from './gourd';
 
-/** A burner of three kinds: clay, jade and gold, with smoke that grows with it. */
+/** An incense burner of clay, jade or gold. Better ones have more smoke. */
 const burner = ([body, trim]: readonly [string, string], smoke: number): Drawing => [
   ...Array.from({ length: smoke }, (_, i) =>
     pen(
@@ -83,7 +83,7 @@ function place({ name, air, moon, far, ground, leaves, lights }: Place): Picture
   return picture(name, SCENE_WIDTH, SCENE_HEIGHT, sky(...air) + group(`translate(0 ${MORE_SKY})`, scene));
 }
 
-/** A card for a gourd or what is made, by quality. */
+/** The background of a gourd or product, by quality. */
 const card = (quality: number): Picture => {
   const [light, middle, dark] = qualityTones[quality - 1];
   const paper = fade(light, middle);
@@ -101,7 +101,7 @@ const card = (quality: number): Picture => {
   );
 };
 
-/** A word in brush with a pale rim, without a ground. */
+/** A word in brush lettering with a light outline. */
 const word = (name: string, text: string, color: string, size = 34): Picture => {
   const [width, height] = [Math.ceil(size * (text.length + 0.3)), Math.ceil(size * 1.35)];
   const write = (more = {}) => brushed(text, width / 2, size * 1.02, size, { fill: color, ...more });
@@ -111,7 +111,7 @@ const word = (name: string, text: string, color: string, size = 34): Picture => 
   ]);
 };
 
-/** The round gauge: its ground and what fills it. */
+/** The round gauge: its background and fill. */
 function gauge(): Picture[] {
   const full = fade('#fff3c0', '#f0bb4e', '#d9742e');
   const light = glow('#fffdf2', '#ffe08a');
@@ -193,7 +193,7 @@ export const soulHuntArt: Picture[] = [
   ]),
 ];
 
-/** The scenes behind the soul that is to be caught. */
+/** The backgrounds for catching souls. */
 export const soulHuntScenes: Picture[] = [
   place({
     name: 'gcec_bg1',

@@ -50,7 +50,7 @@ export const gourdIcon = (quality: number): string =>
 const [SPARKS, PUFFS] = [8, 5];
 const NECK = 147;
 
-/** The stopper stays on the gourd when that leans. */
+/** Keeps the stopper on the gourd when it tilts. */
 const leaning = (turn: number) => {
   const angle = (turn * Math.PI) / 180;
   return { x: NECK * Math.sin(angle), y: NECK * (1 - Math.cos(angle)), turn };
@@ -123,7 +123,7 @@ export const soulGourd = (quality: number) => (): Figure =>
     { paper: [-150, -220, 300, 260] },
   );
 
-/** The light behind it, one for each quality, from `a_1` on. */
+/** The light behind the gourd, with a clip for each quality, starting with `a_1`. */
 export const gourdLight = (): Figure =>
   effect(
     Object.entries(looks).map(([quality, [color]]) => ({

@@ -4,7 +4,7 @@ import { fromLevel, inCalendar } from '../systems';
 
 const RANKS = 12;
 
-/** Companions: quality, and the attribute that each of them raises. */
+/** Companions with their quality and the attribute that each one raises. */
 const spirits = [
   { id: 24001, quality: 4, attr: 102 },
   { id: 24002, quality: 4, attr: 103 },

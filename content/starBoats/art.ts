@@ -2,7 +2,7 @@ import { box, brushed, circle, fade, glow, group, oval, type Picture, path, pict
 import { plate } from '../art/entries';
 import { form, glint, PAPER, pen } from '../art/forms';
 
-/** Always the same numbers, so that the sky stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
@@ -29,7 +29,7 @@ const mountains = (y: number, color: string, opacity: number): string =>
     { fill: color, opacity },
   );
 
-/** The river of the sky comes down to the water, and folded boats drift on it. */
+/** The Milky Way above the water, with folded paper boats. */
 function river(): Picture {
   const sky = fade('#141b46', '#2b3a78', '#5f6fb0', '#b7a6cf', '#f3cfc0');
   const water = fade('#8f8fc6', '#4a5a9c', '#273268');

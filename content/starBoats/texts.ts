@@ -1,4 +1,4 @@
-/** The boats, ranks of what they bring, help and window. */
+/** Start ids of the texts: boats, ranks, help and window. */
 export const [NAME, HELP, WAY] = [30_131_100, 30_131_120, 30_131_130];
 
 export const texts: Record<number, string> = {

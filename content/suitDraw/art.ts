@@ -7,7 +7,7 @@ import { qualityTones } from '../theme/palette';
 
 const GOLD = '#f2c765';
 
-/** Always the same numbers, so that the sky stays as it is. */
+/** Fixed positions, so that the picture is the same in every build. */
 const scatter = (count: number, place: (i: number, a: number, b: number) => string): string =>
   Array.from({ length: count }, (_, i) => place(i, (i * 61.8) % 100, (i * i * 7.31 + 11) % 100)).join('');
 
@@ -42,7 +42,7 @@ const knot = (x: number, y: number, size: number, color = '#e0503f'): string =>
     stroke('M-6 34 V66 M0 32 V72 M6 34 V66', GOLD, 4),
   );
 
-/** Magpies have made a bridge in the evening sky, and threads hang from above. */
+/** A bridge of magpies in the evening sky, with hanging threads. */
 function bridge(): Picture {
   const sky = fade('#2b2350', '#5d3c74', '#b9607c', '#f0a98c', '#f9d3a6');
   const halo = glow('#fff0cf', '#ffd9a8');
@@ -126,7 +126,7 @@ const reel = [
 
 const heart = 'M44 74 C8 48 8 20 28 16 C38 14 44 24 44 28 C44 24 50 14 60 16 C80 20 80 48 44 74 Z';
 
-/** The face of a card, by the quality of what is on it. */
+/** The front of a card, by the quality of its reward. */
 const faces = Array.from({ length: 8 }, (_, quality) => {
   const [light, main, dark] = qualityTones[Math.max(0, quality - 1)];
   const paper = fade('#fffaf0', light, main);
@@ -139,7 +139,7 @@ const faces = Array.from({ length: 8 }, (_, quality) => {
   ]);
 });
 
-/** Between two suits: tied together, or not yet. */
+/** The connection between two suits: complete or incomplete. */
 const links = [1, 2].map((state) => {
   const isTied = state === 1;
   const color = isTied ? '#e0503f' : '#b9ab95';

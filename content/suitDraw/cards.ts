@@ -39,7 +39,7 @@ const petals = many(PETALS, (i) => ({
   svg: i % 3 ? `<g transform="scale(1.2)">${petal(i % 2 ? '#f3a0ae' : '#f8d0c8')}</g>` : heart(0.9, '#e0604d'),
 }));
 
-/** Petals and hearts that fly up from the middle and sink. */
+/** Petals and hearts that fly up from the centre and fall. */
 const scattered = (time: number, from: number, lasts: number, far: number): Pose => {
   const t = share(time, from, from + lasts);
   return eachOf('petal', PETALS, (i) => {
@@ -88,7 +88,7 @@ export const plainCard = (): Figure =>
     { paper: [-150, -190, 300, 380], fine: 1.2 },
   );
 
-/** Threads that come from both sides and are tied. */
+/** Threads that come from both sides and are tied together. */
 const threads = many(2, (i) => ({
   name: `thread${i}`,
   svg: line(
@@ -108,7 +108,7 @@ const tied = (time: number, from: number, to: number): Pose =>
     };
   });
 
-/** The best cards: threads are tied around them, and light breaks out. */
+/** The best cards: threads are tied around them, and light appears. */
 export const fatedCard = (): Figure => {
   const light = (time: number, hit: number, lasts: number): Pose => ({
     rays: sized(0.3 + 0.9 * out(share(time, hit - 0.25, hit + 0.3)), {

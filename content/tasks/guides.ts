@@ -5,7 +5,7 @@ const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2,
 const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 /** Ids of parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
-/** The second main screen has guides of its own. */
+/** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
 interface Step {
@@ -94,7 +94,7 @@ export const GuideConfig = Object.fromEntries(
   ]),
 );
 
-/** A task that begins with a guide. */
+/** The start condition of a guide: a new task. The second layout of the main screen has its own guides. */
 export const startsWith = (guide: Guides) => ({
   triggerType: 1,
   triggerValue: guide,

@@ -1,6 +1,6 @@
 /** What a task counts. */
 export enum TaskKind {
-  /** Boxes that are opened while the task runs. */
+  /** Boxes opened while the task is active. */
   OpenBoxes = 1,
   WearPieces = 2,
   Power = 3,
@@ -15,7 +15,7 @@ export enum TaskKind {
   ShowFeelings = 10,
   Fight = 11,
   SellPieces = 12,
-  /** Fights of today in the arena of the own world. */
+  /** Today's fights in the arena of the player's own server. */
   FightInArena = 13,
   GrowFormation = 14,
   GrowSpirit = 15,
@@ -57,9 +57,9 @@ export enum TaskKind {
   HuntWithGuild = 105,
   CheerHunters = 106,
   TalkInGuild = 107,
-  /** Fights of today for a place on the ladder of the own world. */
+  /** Today's fights for a rank on the player's own server. */
   ClimbLadder = 120,
-  /** Fights for a place in the audition of the top arena, and stakes on players of its race. */
+  /** Fights for a rank in the qualification of the top arena, and bets in its tournament. */
   FightForPlaces = 121,
   BackPlayers = 122,
   /** Fights of this season's race. */
@@ -67,7 +67,7 @@ export enum TaskKind {
   HonourChampion = 124,
   /** In Valhalla. Each summon brings five heroes. */
   SummonHeroes = 130,
-  /** Won stages, runs that have ended, and purchases in the team fight. */
+  /** Won stages, finished runs and purchases in the team fight. */
   WinTeamFights = 140,
   EndTeamRuns = 141,
   BuyForTeam = 142,

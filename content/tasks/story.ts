@@ -126,12 +126,12 @@ const AT_LEAST = 4;
 const [LEVEL, BOX_LEVEL] = [3, 4];
 const REACHED_TASK = 2;
 
-/** A part of the game opens with the first task that is about it. */
+/** The condition that unlocks a feature: the first task about it. */
 const openedBy = (kind: TaskKind) => [
   { type: REACHED_TASK, value: FIRST + story.findIndex((line) => line[1] === kind), cond: AT_LEAST },
 ];
 
-/** Number → name, picture when it is announced, and what must have happened. */
+/** System id → name, picture for its announcement, and conditions. */
 const systems: Record<number, [name: string, icon?: string, conditions?: object[], listed?: object]> = {
   107: ['自动开箱'],
   112: ['宝箱阶段', undefined, [{ type: BOX_LEVEL, value: 2, cond: AT_LEAST }]],

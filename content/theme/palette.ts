@@ -1,4 +1,4 @@
-/** Warm paper, dark ink, jade and gold. Every picture and every skin takes its colours from here. */
+/** The colours of the game: paper, ink, jade and gold. All pictures and skins use them. */
 export const palette = {
   paper: 0xf6eedc,
   paperLight: 0xfcf7ea,

@@ -3,7 +3,7 @@ import { palette } from './palette';
 
 const { ink, inkSoft, inkFaint, jadeDeep, redDeep, white, goldDeep } = palette;
 
-/** Colours that skins can name. */
+/** Colours that can be used in skins by name. */
 export const skinColors: Record<string, number> = palette;
 
 const onPicture = { textColor: white, stroke: 2, strokeColor: ink };

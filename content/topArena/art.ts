@@ -79,7 +79,7 @@ const grounds = [
   ),
 ];
 
-// ---- words
+// ---- text
 
 const title = (name: string, words: string, size: number, width: number, height: number): Picture =>
   picture(name, width, height, [
@@ -130,7 +130,7 @@ const bracket = picture(
     ),
   ),
 );
-/** The way of a winner: its middle grows with the distance. */
+/** The line of a winner in the tournament tree. Its middle part stretches. */
 const way = picture(
   'arena_line',
   88,

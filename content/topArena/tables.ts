@@ -66,7 +66,7 @@ const base: ArenaBase & { robotSever: number[] } = {
 
 const [POPULAR, STRONGEST, KNOWING] = [11_240, 11_237, 11_241];
 type Place = readonly [from: number, to: number, jade: number, coins: number];
-/** The first also gets the title of the ranking. */
+/** Rewards by rank. The first one also gets the title of the ranking. */
 const places = (title: number, rows: readonly Place[]): Record<number, PlaceRewardRow> =>
   Object.fromEntries(
     rows.map(([rankMin, rankMax, jade, coins], i) => {

@@ -1,3 +1,3 @@
 export const [TICKET, CHIP, ARENA_COIN] = [180, 181, 182];
-/** The level from which players are let in. */
+/** The minimum level for the arena. */
 export const LEVEL = 36;

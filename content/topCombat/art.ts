@@ -4,7 +4,7 @@ import { form, GOLD, group, PAPER, RED } from '../art/forms';
 import { view } from '../art/posters';
 import { sky } from '../art/signs';
 
-/** Stairs that lead up into a cloud, and a flag at their end. */
+/** A staircase to a cloud, with a flag at its end. */
 const stairs = [
   form(
     'M10 80 V66 H24 V54 H38 V42 H52 V30 H78 V80 Z',

@@ -16,7 +16,7 @@ export const ROBOT = TEXT + 100;
 // ---- robots that hold the places at first
 
 export const servers = ['云外一区', '听潮三区', '北辰五区', '青崖七区'];
-/** The last place of each band, the level of its robots, and that of a beast which is as strong. */
+/** For each group of robots: its last rank, their level, and the level of an equally strong animal. */
 const bands = [
   [120, 27, 46],
   [200, 26, 43],
@@ -54,7 +54,7 @@ function robot(level: number, strength: number, i: number) {
   };
 }
 
-// ---- what places bring
+// ---- rewards by rank
 
 const places = (rows: readonly (readonly [to: number, ...rewards: Stack[]])[]): Record<number, PlaceReward> =>
   Object.fromEntries(

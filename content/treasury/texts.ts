@@ -1,4 +1,4 @@
-/** The key, where it leads, the help, and what the panel says. */
+/** Start ids of the texts: key, source, help and window. */
 export const [NAME, DESCRIPTION, WAY, HELP] = [30_092_800, 30_092_801, 30_092_802, 30_092_803];
 
 export const texts: Record<number, string> = {

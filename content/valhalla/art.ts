@@ -154,7 +154,7 @@ const things: Record<string, Drawing> = {
   ],
 };
 
-/** Heroes on their cards, what they know, and what they need. */
+/** Pictures of heroes, their skills and their materials. */
 export const heroArt: Picture[] = [
   ...kinds.flatMap(({ id, element, quality }) => [
     picture(`head_${id}`, SIZE, SIZE, hero(id, 43, 150, 0.47)),
@@ -175,7 +175,7 @@ const column = (x: number, size: number, color: string, edge: string): string =>
     box(-34, 720, 68, 40, 8, { fill: edge }),
   );
 
-/** The hall, at another hour for each pool. */
+/** The hall at a different time of day for each pool. */
 function hall(name: string, sky: string[], stone: string, edge: string, floor: string, light: string): Picture {
   const air = fade(sky[0], sky[1], sky[2]);
   const shine = glow(light, light, 0);
@@ -224,7 +224,7 @@ const STANDS: [quality: number, edge: string, middle: string][] = [
   [7, '#d9523f', '#f5a293'],
   [9, '#7f86dc', '#e4e8ff'],
 ];
-/** The back of a card that has not been turned yet. */
+/** The back of a card. */
 function back(): Picture {
   const air = fade('#5f7f8f', '#2f4658');
   return picture('hero_card_back', WIDE, HIGH, [

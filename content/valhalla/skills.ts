@@ -17,7 +17,7 @@ const { Burn, Freeze, Stun } = BuffStateKind;
 const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
 const share = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** Two of each element, which heroes know in turn. */
+/** Two skills for each element, used by the heroes in turn. */
 const lines: Line[] = [
   { name: '断金', icon: 'hero_skill_11', effectId: 2111, rule: () => ({ isSure: true }), says: () => '，必定暴击' },
   {

@@ -105,7 +105,7 @@ const PARTS: Record<number, [item: number, count: number]> = {
   7: [Item.PureSoulCrystal, 40],
 };
 
-/** Stars of legends; the first row is how one becomes a legend. */
+/** The costs of a legendary hero's stars. The first row is the promotion to legendary. */
 const LEGENDS: [pacts: number, own: number, others: number][] = [
   [10, 1, 1],
   [10, 0, 1],
@@ -158,7 +158,7 @@ function poolRow({ ticket, jade, wishes, sure, rates }: Pool, at: number) {
 // ---- slots and bonds
 
 const SLOTS = 36;
-/** The first six are open from the beginning; later pages come with the days of the world. */
+/** The first six slots are always available. Further pages are unlocked on certain server days. */
 const slotRow = (slot: number) => ({
   playerLevel: OPENS + Math.max(0, slot - 6) * 2,
   openDay: slot <= 12 ? 1 : slot <= 24 ? 7 : 14,

@@ -85,7 +85,7 @@ function ground({ sky, light, word }: Tone, element: number): Picture {
   ]);
 }
 
-// ---- lines: as long as it is from one node to the next
+// ---- connections, with the length between two nodes
 
 const LONG = 94;
 function beam({ light }: Tone, element: number): Picture {

@@ -34,7 +34,7 @@ const scenes = [
   ['雪岭', 'poster_valhalla'],
 ];
 
-/** Skins over wings, mounts and spirits. */
+/** Skins for wings, mounts and spirits. */
 const skin = (type: number, name: string, i: number, like: number, icon: string): Decoration => ({
   id: SKINS + type * 100 + i + 1,
   type,

@@ -7,7 +7,7 @@ const GOLD = '#e9b74c';
 const CREAM = '#fffaf0';
 const APPS = ['#9fcfbf', '#f0ab98', '#a4c8e2', '#ecca76', '#c9b2e2', '#c0c2b8'];
 
-/** The mark by which the player finds the game. */
+/** The game's icon. */
 const game = (x: number, y: number, size: number): string =>
   box(x - 5, y - 5, size + 10, size + 10, size / 3, { fill: GOLD }) +
   box(x, y, size, size, size / 4, { fill: JADE }) +
@@ -22,7 +22,7 @@ const device = (width: number, height: number, ...inside: string[]): string =>
   box(0, 0, width, height, 17, { fill: '#f4f8f5' }) +
   inside.join('');
 
-/** A phone that reaches below the picture. */
+/** A phone that extends below the picture. */
 const phone = (...inside: string[]): string => group('translate(326 34)', device(166, 300, ...inside));
 
 const finger = (x: number, y: number): string =>
@@ -96,12 +96,12 @@ const bird = group(
   path('M-92 58 Q-72 46 -52 58 L-60 68 H-84 Z', { fill: GOLD }),
 );
 
-/** A word that can be read on any ground. */
+/** Text that is readable on any background. */
 const written = (word: string, x: number, y: number, size: number): string =>
   brushed(word, x, y, size, { fill: CREAM, stroke: CREAM, strokeWidth: 8, strokeLinejoin: 'round' }) +
   brushed(word, x, y, size, { fill: JADE });
 
-/** Mountains in the morning, a word, and where the player has to look. */
+/** A mountain landscape with a title and the place where the player must look. */
 function guide(name: string, words: string[], drawing: string, height = HEIGHT): Picture {
   const sky = fade('#dcefe8', '#f9efd2');
   return picture(name, WIDTH, height, [

@@ -1,6 +1,6 @@
 import { Item, stacks } from '../kit';
 
-/** A week of rewards, richer on the third and the last day. */
+/** The rewards of a week, with more on the third and the last day. */
 const week = (first: number) => ({
   1: stacks([
     [Item.Gold, 5000],

@@ -33,7 +33,7 @@ function disc(): Picture {
   ]);
 }
 
-/** The field at which the wheel has stopped, as the cell in it sees it: its middle is 168 from that of the wheel. */
+/** The highlight of the field at which the wheel has stopped. Its centre is 168 px from that of the wheel. */
 const lit = picture('wheel_lit', 200, 180, [
   (() => {
     const light = fade('#fffbe0', '#ffe28a');

@@ -35,7 +35,7 @@ function glyph(char: string, { size, colors, rim }: FontLook): Picture {
   ]);
 }
 
-/** Draws a font in one row, and says where each character is. */
+/** Draws the characters of a font in one row, and returns their positions. */
 export async function drawFont(look: FontLook): Promise<{ png: Buffer; frames: Record<string, Frame> }> {
   const glyphs = [...new Set(look.characters)].map((char) => glyph(char, look));
   const frames: Record<string, Frame> = {};

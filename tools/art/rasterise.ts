@@ -6,13 +6,13 @@ import { CACHE, digest } from '../cache';
 import { writeChanged } from '../files';
 import './fonts';
 
-/** Gradients and clips are numbered while they are drawn; within one picture they count from 0. */
+/** Renumbers the ids of gradients and clips, so that they do not depend on the order in which the pictures were drawn. */
 export function contentOf(svg: string): string {
   const ids = [...new Set(Array.from(svg.matchAll(/ id="(\w+\d)"/g), ([, id]) => id))];
   return svg.replaceAll(/\b[a-z]+\d+\b/g, (word) => (ids.includes(word) ? `id${ids.indexOf(word)}` : word));
 }
 
-/** Does a task for each item, a few at a time so that memory stays small, and answers the results in their order. */
+/** Runs a task for each item, several at a time to save memory. Returns the results in order. */
 export async function fewAtOnce<T, R>(items: readonly T[], task: (item: T) => Promise<R>, most = 6): Promise<R[]> {
   const results: R[] = [];
   const rest = items.entries();

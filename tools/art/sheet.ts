@@ -32,7 +32,7 @@ interface Page {
   places: { x: number; y: number; picture: Picture }[];
 }
 
-/** Rows of pictures of about the same height, the tallest first. */
+/** Arranges the pictures in rows of similar height, the tallest first. */
 function shelves(pictures: readonly Picture[]): Page[] {
   const pages: Page[] = [];
   const area = pictures.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
@@ -88,7 +88,7 @@ function framesOf({ places }: Page): Sheet['json']['frames'] {
   return frames;
 }
 
-/** Puts many small pictures on few large ones. `name` is the sheet's file name without its number and ending. */
+/** Combines many small pictures into a few large ones. `name` is the file name without number and extension. */
 export async function packSheets(name: string, pictures: readonly Picture[]): Promise<Sheet[]> {
   const version = versionOf('tools/art');
   const sheets: Sheet[] = [];

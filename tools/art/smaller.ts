@@ -1,7 +1,7 @@
 import { pngQuantize } from '@napi-rs/image';
 import { digest, kept } from '../cache';
 
-/** Below the first quality, of 100, a picture keeps all its colours. */
+/** If the reduced picture would be below the minimum quality (0 to 100), all colours are kept. */
 const QUALITY = { minQuality: 70, maxQuality: 95 };
 
 /**

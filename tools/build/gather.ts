@@ -17,7 +17,7 @@ export type Rows = Record<string, unknown>;
 export interface World {
   tables: Record<string, Rows>;
   texts: Record<string, string>;
-  /** The table of texts: id → one text a language. */
+  /** The text table: id → a text for each language. */
   languages: Rows;
   pictures: string[];
   figures: string[];
@@ -59,7 +59,7 @@ function merge(into: Rows, from: Rows, what: string, file: string): void {
 
 const OF_PICTURES = /icon|banner|picture|image|img|bg/i;
 
-/** Pictures that the tables name, in columns that are called after them. */
+/** Finds the pictures in tables, by the names of their columns. */
 function picturesIn(value: unknown, column = ''): string[] {
   if (typeof value === 'string') return OF_PICTURES.test(column) && /^[a-z]\w+$/i.test(value) ? [value] : [];
   if (!value || typeof value !== 'object') return [];
@@ -69,7 +69,7 @@ function picturesIn(value: unknown, column = ''): string[] {
 /** Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. */
 export const inTraditional = (): ((text: string) => string) => Converter({ from: 'cn', to: 'twp' });
 
-/** Reads the sample world. A row or text that two features define is an error that names the second file. */
+/** Reads the sample content. If two features define the same row or text, throws an error that names the second file. */
 export async function gather(): Promise<World> {
   const world: World = {
     tables: {},
@@ -103,7 +103,7 @@ export async function gather(): Promise<World> {
     for (const file of filesBelow('content', (f) => f.endsWith(`/${own}.ts`))) {
       const module = await load(pathToFileURL(join(root, file)));
       if (!module[own]) throw new Error(`${file} exports no "${own}"`);
-      // A small feature says everything in one file.
+      // Small features contain everything in one file.
       for (const kind of KINDS) if (module[kind]) add(kind, module[kind], file);
     }
   world.pictures.push(...picturesIn(world.tables));
@@ -111,7 +111,7 @@ export async function gather(): Promise<World> {
     world.tables[table] = { ...rows, ...world.tables[table] };
   addShopWays(world.tables.AssetsConfig, Object.values(offers));
   merge(world.texts, spoken, 'text', 'words()');
-  // Few need the traditional form, and its dictionaries take their time.
+  // Created on demand, because few builds need it and loading its dictionaries takes time.
   let traditional: ((text: string) => string) | undefined;
   const inTwo = (id: string, cn: string) => ({
     id: Number(id),

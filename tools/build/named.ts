@@ -11,11 +11,11 @@ const allOf = (pattern: RegExp, code: string): string[] => [
   ...new Set(Array.from(code.matchAll(pattern), ([, name, other]) => name ?? other)),
 ];
 
-/** The texts that code shows by say('…'). */
+/** Finds the texts that code shows with say('…'). */
 export const saidIn = (code: string): string[] =>
   allOf(SAID, code).map((text) => text.replace(/\\(.)/g, (_, sign) => (sign === 'n' ? '\n' : sign)));
 
-/** Figures, sounds, pictures and texts that the code names by itself. The sample world lists only what its tables name. */
+/** Finds the figures, sounds, pictures and texts used in code. The sample content lists only those used in its tables. */
 export function namedInCode(): Record<'figures' | 'sounds' | 'pictures' | 'texts', string[]> {
   const files = filesBelow('src', (file) => /(?<!\.test)\.ts$/.test(file) && !file.startsWith('src/generated/'));
   const code = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');

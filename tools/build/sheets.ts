@@ -22,7 +22,7 @@ export function pictureGroups(names: readonly string[], first: readonly string[]
   const atStart = early();
   for (const name of first) atStart.add(plain(name));
   const drawn = new Set(Object.values(drawings).flatMap((pictures) => pictures.map(({ name }) => name)));
-  // The code can put the end to a name: talent_root, talent_root_2.
+  // Code can add an ending to a name: talent_root, talent_root_2.
   const isDrawn = (name: string): boolean =>
     drawn.has(name) || [...drawn].some((other) => other.startsWith(`${name}_`));
   const missing = [...new Set(names.map(plain))].filter((name) => name && !/[/:.]/.test(name) && !isDrawn(name));

@@ -4,20 +4,20 @@ import { FIRST as WORDS } from '../../content/kit/words';
 import { filesBelow, root } from '../files';
 import type { World } from './gather';
 
-/** Operators number their texts so; no other numbers in the code look like that. */
+/** The format of the operators' text ids. No other numbers in the code look like this. */
 const TEXT_NUMBER = /(?<![\w.#])(?:20|30)_?\d{3}_?\d{3}(?!\w)/g;
 /** Smaller numbers in tables are not text ids. */
 const LOWEST = 1_000_000;
 
 const isSource = (file: string): boolean => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file);
 
-/** The numbers that a file names. */
+/** Returns the numbers in a file that match a pattern. */
 const named = (file: string, pattern: RegExp): number[] =>
   [...new Set(readFileSync(join(root, file), 'utf8').match(pattern))].map((number) =>
     Number(number.replaceAll('_', '')),
   );
 
-/** Texts that the code and its skins name by a number that has none. The first of a row may have none: 30010200 + stage. */
+/** Finds text ids in code and skins that have no text. The first id of a series may be missing, for example in 30010200 + stage. */
 export function missingInCode(texts: World['texts']): string[] {
   const isThere = (number: number): boolean => number in texts || number + 1 in texts;
   return filesBelow('src', isSource).flatMap((file) =>
@@ -27,10 +27,10 @@ export function missingInCode(texts: World['texts']): string[] {
   );
 }
 
-/** Rows of texts that code finds by counting are not longer than this. */
+/** The maximum length of a series of texts whose ids are calculated in code. */
 const ROW = 120;
 
-/** Texts under numbers that no code names: tables find them by `words`, and the numbers stay free for the operator's texts. */
+/** Texts with an id that is not used in code. They must use `words` instead, so that the ids stay free for the operator's texts. */
 export function nameless(texts: World['texts']): string[] {
   const files = ['src', 'sandbox'].flatMap((folder) => filesBelow(folder, isSource));
   const starts = files
@@ -46,7 +46,7 @@ export function nameless(texts: World['texts']): string[] {
     .map((number) => `No code names the text ${number}, "${texts[number]}". Write words('…') where a table needs it`);
 }
 
-/** The numbers in a table by their column; ids between rows and columns count for nothing. */
+/** Returns the numbers in a table by column. Ids between rows and columns are ignored. */
 function* numbersIn(value: unknown, column: string): Generator<[column: string, number: number]> {
   if (typeof value === 'number') yield [column, value];
   else if (value && typeof value === 'object')

@@ -24,13 +24,13 @@ export interface Place {
 }
 
 export interface Costumes {
-  /** The sheets by their addresses. */
+  /** The sheets by address. */
   sheets: Record<string, Buffer>;
-  /** Address of a picture → its place. The picture itself is needed no more. */
+  /** Address of a picture → its position on a sheet. The separate picture is not needed any more. */
   places: Map<string, Place>;
 }
 
-/** The pictures of each set. One that several sets share belongs to the largest. */
+/** Assigns the pictures to their sets. Pictures of several sets belong to the largest one. */
 function picturesOf(list: ResourceFile, read: Read): Map<string, string[]> {
   const sets = new Map<string, Set<string>>();
   for (const { name, url } of list.resources) {
@@ -71,7 +71,7 @@ function draw(images: readonly Image[]): { png: Buffer; places: { x: number; y: 
   return { png: sheet.toBuffer('image/png'), places };
 }
 
-/** Puts the pictures of each costume on one sheet: a dressed player is then drawn without a change of texture. */
+/** Puts the pictures of each set on one sheet, so that a dressed player is drawn without changing the texture. */
 export async function drawCostumes(list: ResourceFile, read: Read): Promise<Costumes> {
   const costumes: Costumes = { sheets: {}, places: new Map() };
   for (const [set, urls] of picturesOf(list, read)) {

@@ -17,14 +17,13 @@ const onSheet = (page: AtlasPage, place: Place | undefined): AtlasPage =>
     : page;
 
 /**
- * Puts the many small files of figures and fonts into one of each kind. The list names the packs in their place. Skeletons
- * that no group loads early stay files of their own. Answers what is to be written, by file names. Pictures that have a place on the
- * sheet of a costume are looked for there.
+ * Combines the many small files of figures and fonts into one of each kind, and replaces them in the resource list. Skeletons that no group
+ * loads early remain separate. Returns the files to write by name. `places` contains the pictures on the sheets of costumes.
  */
 export function packFiles(list: ResourceFile, read: Read, places: Costumes['places'] = new Map()) {
   const files: Record<string, Uint8Array> = packCostumes(list, read);
   const pictures = new Map<string, string>();
-  /** Takes all files of a kind out of the list, and reads them by the names that they have in a pack. */
+  /** Removes all files of a kind from the list and reads them, with the names used in the pack. */
   const take = <T>(
     ending: string,
     readOne: (file: Buffer, url: string) => T,

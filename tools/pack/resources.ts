@@ -10,7 +10,7 @@ function typeOf({ name, type, scale9grid }: Resource): number {
   return place;
 }
 
-/** Neighbours of one type, which share its mention. */
+/** Groups consecutive resources of the same type, which is then written only once. */
 function runsOf(resources: readonly Resource[]): { type: number; count: number }[] {
   const runs: { type: number; count: number }[] = [];
   for (const resource of resources) {

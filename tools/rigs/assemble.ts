@@ -20,7 +20,7 @@ const CHANNELS: Record<BoneChannel, [key: keyof Move, tolerance: number, rest: n
   scaley: ['high', 0.008, 1],
 };
 
-/** Bones that some part or the game needs. */
+/** The bones used by a part or by the game. */
 function neededBones(figure: Figure, joints: readonly Joint[]): Set<string> {
   const needed = new Set(figure.parts.flatMap(({ on }) => on));
   for (const { name } of joints) if (figure.hooks?.includes(name)) needed.add(name);
@@ -48,7 +48,7 @@ function channelsOf(samples: Samples, side: number): Channels {
   return channels;
 }
 
-/** The keys of one clip for the bones that the file keeps, and for the parts that hang on them. */
+/** The keyframes of a clip, for the exported bones and the parts attached to them. */
 function animate(figure: Figure, clip: Clip, joints: readonly Joint[]): AnimationFile {
   const bones: AnimationFile['bones'] & object = {};
   const slots: AnimationFile['slots'] & object = {};
@@ -65,7 +65,7 @@ function animate(figure: Figure, clip: Clip, joints: readonly Joint[]): Animatio
       if (alpha.length) slots[part.name] = { alpha };
     }
   }
-  // A clip lasts as long as it says, also when nothing moves in it.
+  // Sets the duration of the clip, even if nothing moves at its end.
   bones.root = { rotate: [0, timeOf(clip.seconds)].map((time) => ({ time, value: 0 })) };
   return { bones, slots, events: (clip.events ?? []).map(([time, event]) => ({ time, name: event })) };
 }

@@ -43,7 +43,7 @@ export function bend(drawn: Drawn, bones: readonly string[], joints: readonly Jo
   const vertices = knots.flatMap(([c, r]) => {
     const x = drawn.x + (drawn.width * c) / columns;
     const y = drawn.y + (drawn.height * r) / rows;
-    // Distances are measured on the figure as it was drawn, which looks to the right.
+    // The distances are measured on the original drawing, which looks right.
     const near = carriers.map((joint, i) => 1 / (distance(joint, ends[i], x * side, y) + 4) ** 4);
     const sum = near.reduce((total, share) => total + share, 0);
     const kept = near.map((share, i) => ({ i, share: share / sum })).filter(({ share }) => share > 0.04);

@@ -5,7 +5,7 @@ export const STEP = 1 / 60;
 
 const slope = (samples: readonly number[], from: number): number => (samples[from + 1] - samples[from]) / STEP;
 
-/** The value between two keys when it leaves and arrives as the samples do. */
+/** Interpolates between two keyframes with the slopes of the samples. */
 function between(samples: readonly number[], from: number, to: number, at: number): number {
   const length = (to - from) * STEP;
   const t = (at - from) / (to - from);

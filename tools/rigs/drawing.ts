@@ -5,7 +5,7 @@ import '../art/fonts';
 /** The picture of a part without its transparent border, and its position on the figure. */
 export interface Drawn {
   part: Part;
-  /** The name of the picture; parts that are drawn alike share one. */
+  /** The name of the picture. Parts with the same drawing share one. */
   picture: string;
   canvas: Canvas;
   x: number;
@@ -70,7 +70,7 @@ async function drawPart(figure: Figure, part: Part): Promise<Drawn> {
     context.drawImage(image, 0, 0, size[0] * scale, size[1] * scale);
     return canvas;
   };
-  // Most of the paper stays clear. The coarse picture tells where it is worth drawing a fine one.
+  // Most of the area is transparent. A coarse picture shows which part must be drawn in detail.
   const rough = seenOf(draw(createCanvas(Math.ceil(size[0] / COARSE), Math.ceil(size[1] / COARSE)), 1 / COARSE));
   if (!rough) throw new Error(`The part ${part.name} shows nothing`);
   const [roughX, roughY] = [(rough.x - 1) * COARSE, (rough.y - 1) * COARSE];

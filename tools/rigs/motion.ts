@@ -3,7 +3,7 @@ import { STEP } from './curves';
 
 export type Samples = Record<keyof Move, number[]>;
 
-/** Parts keep the alpha that they have by nature where a pose says none. */
+/** Marks parts whose opacity is not set by the pose. They keep their default. */
 export const NATURAL = -1;
 const REST: Required<Move> = { x: 0, y: 0, turn: 0, wide: 1, high: 1, alpha: NATURAL };
 const SWAY: Sway = { stiff: 110, damp: 7, hang: 0.35, air: 12 };
@@ -171,7 +171,7 @@ function play(joints: readonly Joint[], clip: Clip): Recording {
   for (const name of pendulums.keys()) {
     const { turn } = recorded.get(name)!;
     const gap = turn[steps] - turn[0];
-    // A loop closes; what happens once comes to rest for what follows.
+    // Loops return to their start; other clips end in the rest position.
     for (let i = 0; i <= steps; i++) turn[i] -= gap * (clip.loop ? i / steps : calm(i / steps));
   }
   return recorded;

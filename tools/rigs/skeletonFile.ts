@@ -1,4 +1,4 @@
-/** The plain form of a skeleton file, as far as our figures use it. Places are in the file's own space: up is positive. */
+/** A skeleton file in JSON format, with the features that our figures use. In its coordinates, up is positive. */
 export interface SkeletonFile {
   skeleton: { hash: string; spine: string; x: number; y: number; width: number; height: number };
   bones: { name: string; parent?: string; x?: number; y?: number; scaleX?: number; scaleY?: number }[];

@@ -13,7 +13,7 @@ interface Entry {
   url: string;
 }
 
-/** Figures that a skin shows by itself. */
+/** Returns the figures used in skins. */
 export function figuresIn(skins: Readonly<Record<string, SkinData>>): string[] {
   const found: string[] = [];
   JSON.stringify(skins, (key, value) => {
@@ -38,7 +38,7 @@ async function prepare(names: readonly string[]): Promise<void> {
   );
 }
 
-/** Writes the figures of the given names and lists them. Names that look alike share their files. */
+/** Writes the figures with the given names and lists them. Identical figures share their files. */
 export async function writeFigures(
   names: readonly string[],
   write: (url: string, content: string | Uint8Array) => void,

@@ -11,7 +11,7 @@ import type { Wishes } from './wishes';
 
 type Tell = (line: string) => void;
 
-/** A page that waits for the next picture draws this seldom, in ms. A picture needs no sixty frames a second either. */
+/** The intervals in ms at which a waiting page and an active one are drawn, to save processor time. */
 const [RESTING, DRAWING] = [1000, 60];
 const CHANGED = 300;
 /** Time limit in ms for the start of the game, which is slow on a busy machine. */
@@ -46,7 +46,7 @@ export class Studio {
     await this.game.close();
   }
 
-  /** Takes in what has been saved. Skins change in the running game; for code the players stay and their pages load again. */
+  /** Applies saved changes. Skins are updated in the running game; after code changes the pages are reloaded with the same players. */
   async renew(onlySkins: boolean): Promise<void> {
     const pictures = listOfPictures();
     for (const fault of await build()) this.tell(fault);

@@ -18,7 +18,7 @@ export function readWishes(args: string[]) {
       /** Parts of windows to tap one after another, such as "MainPanel.emojiBtn". */
       do: { type: 'string', multiple: true, default: [] },
       tap: { type: 'string', multiple: true, default: [] },
-      /** Lets the guides of a new player begin; they keep taps on other things away. */
+      /** Allows the guides for new players, which block taps on other objects. */
       guide: { type: 'boolean', default: false },
       tall: { type: 'boolean', default: false },
       /** Query parameters of the page, such as "host=douyin". */

@@ -11,7 +11,7 @@ type Syntax = any;
 
 interface SourceFile {
   modified: number;
-  /** Names of the classes and types that the file exports. */
+  /** The classes and types exported by the file. */
   exports: string[];
   program?: Syntax;
 }
@@ -25,9 +25,8 @@ interface Found {
 const EXPORT = /^export (?:abstract )?(?:class|type) (\w+)/gm;
 
 /**
- * Knows the classes of the project as their source files declare them: a component is any class that derives from a display
- * object, and its public members are what a skin can set. So nothing has to be registered for the skins, and none of the
- * game has to run.
+ * Analyses the classes in the source code of the project. Every class derived from a display object is a component, and skins can set its
+ * public members. So nothing must be registered, and no game code must run.
  */
 export class Classes {
   private readonly files = new Map<string, SourceFile>();
@@ -53,7 +52,7 @@ export class Classes {
       for (const name of exports) this.byName.set(name, [...(this.byName.get(name) ?? []), file]);
   }
 
-  /** The file of a component, or of a layout, that a skin can name. */
+  /** Returns the file of a component or layout used in a skin. */
   fileOf(name: string, base: 'DisplayObject' | 'Layout'): string | undefined {
     const types = this.lineage(name);
     return types.some((type) => type.name === base) && !types[0].node.abstract ? types[0].file : undefined;
@@ -94,7 +93,7 @@ export class Classes {
       files.find((f) => f === from || f === `${from}.ts` || (from && f.startsWith(`${from}/`))) ??
       files.find((f) => f.startsWith('src/engine/')) ??
       files[0];
-    // An interface of the same name only adds the parts of a skin.
+    // Skip interfaces with the same name, which only add the parts of a skin.
     const node =
       file && this.declarations(file).find((d) => d.id?.name === name && d.type !== 'TSInterfaceDeclaration');
     return node && { name, file, node };
@@ -166,7 +165,7 @@ const isCalled = ({ key }: Syntax, name: string): boolean => key?.type === 'Iden
 
 const isPublic = (member: Syntax): boolean => !member.accessibility || member.accessibility === 'public';
 
-/** The written type of a field, or that of its first value. */
+/** Returns the declared type of a field, or that of its initial value. */
 function declaredType({ typeAnnotation, value }: Syntax): Syntax {
   if (typeAnnotation) return typeAnnotation.typeAnnotation;
   if (typeof value?.value === 'boolean') return { type: 'TSBooleanKeyword' };

@@ -30,7 +30,7 @@ const PERCENT: Record<string, string> = { width: 'percentWidth', height: 'percen
 
 const words = (text: string): string[] => text.split(/[\s,]+/).filter(Boolean);
 
-/** Turns one <Skin> into what the running game reads. Faults are collected, so that an author sees all of them at once. */
+/** Compiles a <Skin>. Errors are collected, so that an author sees all of them at once. */
 export class SkinCompiler {
   private readonly parts: Record<string, Part> = {};
   private readonly pictures: string[] = [];
@@ -200,7 +200,7 @@ export class SkinCompiler {
   }
 }
 
-/** The size that a skin gives its component yields to one that the component is given from outside. */
+/** Converts the size of the skin, which only applies if the component has no other size. */
 function sized(values: SkinValues | undefined): SkinValues | undefined {
   if (!values) return undefined;
   const names: Record<string, string> = { width: 'skinWidth', height: 'skinHeight' };

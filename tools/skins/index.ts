@@ -8,10 +8,10 @@ import { type CompiledSkin, type Part, SkinCompiler } from './compile';
 import { parseSkins } from './parse';
 
 export interface Themes {
-  /** Skins that the start screen needs, and all. */
+  /** The skins for the start screen, and all skins. */
   start: Record<string, SkinData>;
   all: Record<string, SkinData>;
-  /** Pictures that skins name. */
+  /** The pictures used in skins. */
   pictures: string[];
   /** Errors as "file:line: message". Faulty skins are left out. */
   faults: string[];
@@ -19,7 +19,7 @@ export interface Themes {
 
 const classes = new Classes();
 
-/** The skin that an element brings along: one that is named, that of its class or of one above it, or itself. */
+/** The skin of an element: the one that is set, the default one of its class or superclass, or the element itself. */
 function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): string | undefined {
   const lineage = classes.namesOf(type);
   if (lineage.length && !lineage.includes('Component')) return undefined;
@@ -63,7 +63,7 @@ function interfaces(skins: Iterable<CompiledSkin>): string {
   return lines.join('\n');
 }
 
-/** Compiles all skins and writes their interfaces. Takes well under a second, so a watcher simply calls it again. */
+/** Compiles all skins and writes their interfaces. This takes less than a second, so a watcher can call it for every change. */
 export function compileSkins(): Themes {
   classes.refresh();
   const skins = new Map<string, CompiledSkin>();

@@ -3,7 +3,7 @@ import type { Plugin } from 'vite';
 import { root, writeChanged } from '../files';
 import { compileSkins, type Themes } from './index';
 
-/** Runs in the page and takes edited skins into it. */
+/** Runs in the page and applies edited skins. */
 const CLIENT = `
 import { editSkins } from '/src/engine/index.ts';
 import { ShowAllRootView } from '/src/launcher/screen/ShowAllRootView.ts';

@@ -1,6 +1,6 @@
 import { SaxesParser } from 'saxes';
 
-/** An element of a skin file, with the line that a fault is reported at. */
+/** An element of a skin file, with its line number for error messages. */
 export interface Element {
   name: string;
   attributes: Record<string, string>;
@@ -8,7 +8,7 @@ export interface Element {
   line: number;
 }
 
-/** Reads a skin file: one <Skin>, or several inside <Skins>. What cannot be read is a fault. */
+/** Parses a skin file with one <Skin>, or several inside <Skins>. Invalid files are reported as errors. */
 export function parseSkins(file: string, text: string, faults: string[]): Element[] {
   const parser = new SaxesParser({ position: true });
   const open: Element[] = [];
@@ -19,7 +19,7 @@ export function parseSkins(file: string, text: string, faults: string[]): Elemen
     broken = true;
   };
   parser.on('error', (error) => fault(error.message.replace(/^\d+:\d+: /, '')));
-  // The tag's first line is where an author looks for it.
+  // Store the first line of the tag for error messages.
   let line = 1;
   parser.on('opentagstart', () => {
     line = parser.line;

@@ -1,7 +1,7 @@
 import { createMp3Encoder } from 'wasm-media-encoders';
 import { RATE, type Wave } from './synth';
 
-/** 0 is the best quality and the largest file, 9 the other end. */
+/** From 0 (best quality, largest file) to 9. */
 const QUALITY = 5;
 const SAMPLES = 576;
 /** The number of samples of silence that the encoder adds at the start. */
@@ -20,7 +20,7 @@ function frames(mp3: Buffer): number {
   return count;
 }
 
-/** A first frame that tells players what to cut off, so that music goes round without a gap and a click comes at once. */
+/** Creates an initial frame that tells players which samples to skip. Without it, loops would have gaps and short sounds a delay. */
 function limits(mp3: Buffer, samples: number): Buffer {
   const count = frames(mp3);
   const frame = Buffer.alloc(bytesOf(64));

@@ -1,6 +1,6 @@
 import { fade, hiss, leveled, mix, noise, pluck, room, silence, tone, type Wave } from './synth';
 
-/** A minor pentatonic scale; every melody here moves on it, so that any two sounds fit together. */
+/** A minor pentatonic scale. All melodies use it, so that any two sounds fit together. */
 const SCALE = [220, 261.63, 293.66, 329.63, 392];
 const note = (step: number): number => SCALE[((step % 5) + 5) % 5] * 2 ** Math.floor(step / 5);
 
@@ -10,7 +10,7 @@ function hash(name: string): number {
   return value >>> 0;
 }
 
-/** A walking melody of plucked strings over long low notes, made to run in a circle. */
+/** A melody of plucked strings above long low notes, which can be repeated without a gap. */
 function music(seed: number, { beat = 0.42, bars = 12, low = 0 } = {}): Wave {
   const random = noise(seed);
   const out = silence(bars * 4 * beat);
@@ -48,7 +48,7 @@ const over = (...parts: [Wave, number, number][]): Wave => {
   return out;
 };
 
-/** A few plucked notes from a height on; longer ones ring after. The name chooses among them. */
+/** A few plucked notes, starting at a pitch. Longer ones have more reverb. The seed selects the notes. */
 function jingle(seed: number, low: number, ring: number): Wave {
   const runs = [
     [0, 2, 4],
@@ -63,11 +63,11 @@ function jingle(seed: number, low: number, ring: number): Wave {
   return room(out);
 }
 
-/** Which sound a name gets: the first kind that its words call for. */
+/** The sound for each kind of name. The first matching pattern is used. */
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
   [/bgm|music/i, (seed) => music(seed), 0.6],
-  // The shops of the curio street, from the stall at its lower end to the tower.
+  // The shops of the market street, from the lowest to the highest.
   [/_stall_/, (s) => jingle(s, 8, 0.35), 0.5],
   [/_antiques_/, (s) => jingle(s, 2, 0.3), 0.6],
   [/_wonders_/, (s) => over([hiss(0.5, 0.05, 0.4, 3, s), 0, 0.4], [jingle(s, 11, 0.7), 0.08, 1]), 0.5],

@@ -5,7 +5,7 @@ export type Wave = Float32Array;
 
 export const silence = (seconds: number): Wave => new Float32Array(Math.round(seconds * RATE));
 
-/** Adds a sound to another from a second on; what hangs over the end starts again at the beginning when `loop`. */
+/** Adds a sound to another one at a time in seconds. With `loop`, the part beyond the end is added to the beginning. */
 export function mix(into: Wave, sound: Wave, at: number, volume = 1, loop = false): void {
   const start = Math.round(at * RATE);
   for (let i = 0; i < sound.length; i++) {
@@ -25,7 +25,7 @@ export function noise(seed: number): () => number {
   };
 }
 
-/** A plucked string: noise that runs round a delay line and loses its edge. */
+/** A plucked string: noise in a delay line that is smoothed in every cycle. */
 export function pluck(frequency: number, seconds: number, seed = 1, softness = 0.5): Wave {
   const out = silence(seconds);
   const period = Math.max(2, Math.round(RATE / frequency));
@@ -41,7 +41,7 @@ export function pluck(frequency: number, seconds: number, seed = 1, softness = 0
   return fade(out, 0.002, 0.05);
 }
 
-/** A tone that slides from one pitch to another and dies away. */
+/** A tone that slides from one pitch to another and fades out. */
 export function tone(
   from: number,
   to: number,
@@ -81,7 +81,7 @@ export function fade(wave: Wave, begin: number, end: number): Wave {
   return wave;
 }
 
-/** A small room: three quiet repeats. */
+/** Reverb of a small room: three quiet echoes. */
 export function room(wave: Wave, amount = 0.25, loop = false): Wave {
   const dry = wave.slice();
   for (const [delay, share] of [

@@ -40,7 +40,7 @@ const inPlace: Plugin = {
       : undefined,
 };
 
-/** PixiJS in one file, the very one that the runner's own setup has loaded. */
+/** The same bundled PixiJS that the test runner has already loaded. */
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
 /**
@@ -71,7 +71,7 @@ export async function bundled(input: string): Promise<string> {
   return join(root, path);
 }
 
-/** Gives each test to the runner as one file. Faults still name the sources. */
+/** Provides each test as a single file. Error messages still refer to the source files. */
 export const bundledTests = {
   name: 'bundled-tests',
   enforce: 'pre' as const,

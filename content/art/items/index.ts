@@ -57,5 +57,5 @@ export const items: Picture[] = [
   ),
 ];
 
-/** The drawing of an item, for pictures that are made of it. */
+/** Returns the drawing of an item, for use in other pictures. */
 export const itemDrawing = (kind: string): string => drawings[kind].join('');

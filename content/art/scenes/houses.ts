@@ -105,7 +105,7 @@ export const lamp = (x: number, y: number, size: number, glowing = 0): string =>
     box(-16, 22, 32, 8, 3, { fill: '#e9b84c' }),
   );
 
-/** Steps that come towards the viewer, from a gate at the top. */
+/** Steps from a gate at the top towards the viewer. */
 export const steps = (x: number, top: number, bottom: number, narrow: number, wide: number, color: string): string => {
   const count = 13;
   return Array.from({ length: count }, (_, i) => {

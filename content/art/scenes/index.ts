@@ -45,7 +45,7 @@ const festival: Hour = {
 const afloat = (x: number, y: number, size: number, color: string): string =>
   oval(x, y + 19 * size, 138 * size, 17 * size, { fill: color }) + cloud(x, y, size, 1, color);
 
-/** The way up to the gate of the mountain. */
+/** The path to the mountain gate. */
 const mountainGate = (name: string, hour: Hour, ...more: string[]): Picture => {
   const [far, middle, near] = hour.mountains;
   const [back, field, front] = hour.ground;
@@ -245,7 +245,7 @@ const palace = palaceWith(
   'scene_palace',
   [130, 830].map((x) => pavilion(x, 1060, 1.2, redHouse, 2)),
 );
-/** The ground of a guild, which has houses of its own. */
+/** The area of a guild, with its own buildings. */
 const guildGround = palaceWith('scene_guild', []);
 
 const burst = (x: number, y: number, r: number, color: string): string => {

@@ -4,7 +4,7 @@ import { box, circle, fade, glow, group, oval, path, stroke, veil } from '../dra
 export const WIDTH = 960;
 export const HEIGHT = 1700;
 
-/** Numbers between 0 and 1 that are the same at every build. */
+/** Random numbers from 0 to 1 that are the same in every build. */
 export function dice(seed: number): () => number {
   let state = seed;
   return () => {
@@ -29,7 +29,7 @@ export const disc = (x: number, y: number, r: number, color: string, halo = 0.6)
   );
 };
 
-/** A band of mist over the whole width. */
+/** A band of mist across the whole picture. */
 export const mist = (y: number, height: number, color: string, density = 0.8): string => {
   const air = veil(color, 0, density, density * 0.7, 0);
   return air.def + box(0, y, WIDTH, height, 0, { fill: air.paint });

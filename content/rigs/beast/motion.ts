@@ -94,7 +94,7 @@ const breathe = (turn: number): Change => ({
   eyes: blink(turn),
 });
 
-/** Bounds: both front feet, then both hind feet. */
+/** Jumps with both front legs, then with both hind legs. */
 const bound = (turn: number, wide: number): Change => ({
   y: -9 - 8 * wave(turn, 0.1),
   pitch: 9 * wave(turn, 0.35),

@@ -6,11 +6,11 @@ import { halo, ring, star } from './shapes';
 
 const SPLINTERS = 7;
 
-/** The trace of a blade, thin at both ends. */
+/** The trail of a blade. */
 const trace = (color: string, wide: number): string =>
   `<path d="M-150 26 C-70 -${wide} 70 -${wide} 150 26 C70 ${16 - wide * 0.35} -70 ${16 - wide * 0.35} -150 26 Z" fill="${color}"/>`;
 
-/** Splinters that fly on the way of the blow, and fall. */
+/** Splinters that fly in the direction of the hit, then fall. */
 const splinters = (t: number, far: number) =>
   eachOf('bit', SPLINTERS, (i) => {
     const angle = -0.9 + i * 0.3;
@@ -29,7 +29,7 @@ const bits = ({ rim, spark }: Colors) =>
     svg: `<path d="M0 -15 L7 6 L-6 9 Z" fill="${i % 2 ? spark : rim}" stroke="#3a332a" stroke-width="2" stroke-linejoin="round"/>`,
   }));
 
-/** A blade has met something: one quick trace and a white spark; with `twice` a second trace crosses it. */
+/** The hit of a blade: a quick trail and a white spark. `twice` adds a second trail across the first. */
 export const cut = (colors: Colors, twice = false): Figure =>
   effect(
     [
@@ -88,7 +88,7 @@ export const quake = (color: string, shade: string): Figure =>
     { paper: [-200, -120, 400, 240] },
   );
 
-/** An arrow with the air that it cuts. */
+/** An arrow with lines of air. */
 export const arrow = (): Figure =>
   effect(
     [

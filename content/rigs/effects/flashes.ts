@@ -5,7 +5,7 @@ import { five, halo, petal, rays, ring, star, words } from './shapes';
 
 const SPARKS = 8;
 
-/** Things that fly apart from the middle. */
+/** Pieces that fly outwards from the centre. */
 const burst = (name: string, time: number, from: number, to: number, far: number, fall = 0): Pose => {
   const t = share(time, from, to);
   return eachOf(name, SPARKS, (i) => {
@@ -125,7 +125,7 @@ export const hit = ({ light, rim, spark }: Colors): Figure =>
     },
   );
 
-/** A pillar of light, and stars that rise in it. */
+/** A pillar of light with rising stars. */
 export const rise = ({ light, rim, spark }: Colors, label = ''): Figure => {
   const beam = `<linearGradient id="beam" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${light}" stop-opacity="0"/><stop offset=".8" stop-color="${light}" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity=".2"/></linearGradient><path d="M-64 0 L-78 -330 H78 L64 0 Q0 22 -64 0 Z" fill="url(#beam)"/>`;
   return effect(

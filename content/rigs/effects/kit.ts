@@ -1,7 +1,7 @@
 import type { Clip, Figure, Joint, Move, Part, Pose } from '../figure';
 import { hooksFor } from '../hooks';
 
-/** A piece of light, smoke or paper that moves by itself; clips show it. */
+/** A moving piece of light, smoke or paper, which is shown by clips. */
 export interface Piece {
   name: string;
   x?: number;
@@ -33,7 +33,7 @@ export const once = (seconds: number, pose: (time: number) => Pose, events?: Cli
   events,
 });
 
-/** Goes round; `turn` runs from 0 to 1. */
+/** A repeating animation. `turn` goes from 0 to 1. */
 export const round = (seconds: number, pose: (turn: number) => Pose): Clip => ({
   seconds,
   loop: true,
@@ -49,7 +49,7 @@ export const eachOf = (name: string, count: number, move: (i: number) => Move): 
 
 const LAST = 13;
 
-/** An effect about its own middle. The names that it has no clip for play its first one. */
+/** An effect centred at 0, 0. Clip names without an own animation use the first clip. */
 export function effect(
   pieces: readonly Piece[],
   clips: Record<string, Clip>,

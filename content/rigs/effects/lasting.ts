@@ -101,7 +101,7 @@ export const shield = ({ light, rim }: Colors): Figure => {
   );
 };
 
-/** Balls of smoke that swell and thin out. */
+/** Expanding clouds of smoke. */
 export const smoke = (color: string, shade: string): Figure => {
   const cloud = (time: number, seconds: number, far: number, lift: number) =>
     eachOf('puff', 6, (i) => {
@@ -123,7 +123,7 @@ export const smoke = (color: string, shade: string): Figure => {
   );
 };
 
-/** Dust from running feet; it trails behind. */
+/** Dust behind running feet. */
 export const dust = (color: string, shade: string): Figure =>
   effect(
     many(5, (i) => ({ name: `puff${i}`, svg: puff(color, shade) })),
@@ -184,7 +184,7 @@ export const signs = (svg: string): Figure =>
     },
   );
 
-/** Light that runs round a frame of 100 pixels and says that something can be taken. */
+/** A light that moves around a frame of 100 px, to show that something can be claimed. */
 export const frameGlow = ({ light, rim }: Colors): Figure =>
   effect(
     [

@@ -52,7 +52,7 @@ export const dropLight = (): Figure => {
 
 const SPARKS = 8;
 
-/** The light behind the chest: calm, and bursting when the chest is pressed. */
+/** The light behind the treasure box: calm, and a burst when the box is tapped. */
 export const openLight = (): Figure =>
   effect(
     [
@@ -89,7 +89,7 @@ export const openLight = (): Figure =>
 
 const ROW = { long: 640, high: 56 };
 
-/** A gleam that runs over a row of a list. */
+/** A light that moves over a row of a list. */
 export const rowShine = (): Figure => {
   const { long, high } = ROW;
   const gleam = `<linearGradient id="gleam"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".5" stop-color="#fffbe6" stop-opacity=".95"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient><rect x="-90" y="${-high / 2}" width="180" height="${high}" fill="url(#gleam)"/>`;

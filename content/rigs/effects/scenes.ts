@@ -6,7 +6,7 @@ import { five, halo, rays, star, words } from './shapes';
 
 const BANKS = 9;
 
-/** Clouds that close over the whole screen, hang there, and open again. */
+/** Clouds that cover the whole screen and open again. */
 export function clouds(): Figure {
   const bank =
     '<path d="M-250 70 C-300 60 -290 -20 -226 -20 C-220 -90 -120 -110 -84 -58 C-40 -120 70 -110 84 -50 C130 -100 226 -70 220 -8 C290 -8 300 70 246 78 C220 130 110 130 70 104 C20 140 -80 136 -112 104 C-160 136 -236 116 -250 70 Z" fill="#fbf6ea"/>' +
@@ -179,7 +179,7 @@ export function thunder(): Figure {
   );
 }
 
-/** Words that are called out, one for each clip. */
+/** Messages as animated words, one for each clip. */
 export function calls(texts: readonly string[], color: string): Figure {
   return effect(
     texts.map((text, i) => ({ name: `call${i}`, svg: words(text, color, 70, 24) })),

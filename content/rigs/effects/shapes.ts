@@ -46,7 +46,7 @@ export const five = (color: string, size: number): string => {
   return solid(`M${points.join(' L')} Z`, color, '', 3);
 };
 
-/** Large brushed words with a dark rim. */
+/** Large brush lettering with a dark outline. */
 export function words(text: string, color: string, size: number, y = 0): string {
   const common = `x="0" y="${y}" text-anchor="middle" font-family="${BRUSH}" font-size="${size * 1.12}"`;
   return (

@@ -46,7 +46,7 @@ export function rain(svg: string, color: string, count: number): Figure {
   );
 }
 
-/** Something bursts into pieces of its own kind. */
+/** An object that bursts into pieces. */
 export function burst(piece: string, { light, rim }: Colors, falling = 60): Figure {
   const COUNT = 9;
   return effect(
@@ -84,7 +84,7 @@ const shard =
 const blot =
   '<path d="M0 -26 C16 -30 24 -10 18 4 C26 14 8 28 -4 20 C-22 26 -28 6 -18 -6 C-20 -20 -8 -28 0 -26 Z" fill="#2c2a3c"/>';
 
-/** A ball that flies to the right with its tail. */
+/** A ball that flies to the right, with a tail. */
 export function ball(body: string, tail: string, { light, rim }: Colors): Figure {
   return effect(
     [
@@ -164,7 +164,7 @@ function scroll(): Figure {
   );
 }
 
-/** A voice that one can see: arcs that run to the front. */
+/** A visible shout: arcs that move forwards. */
 function roar(): Figure {
   const arc =
     '<path d="M0 -130 C66 -80 66 80 0 130" fill="none" stroke="#f0b43c" stroke-width="26" stroke-linecap="round"/><path d="M0 -118 C56 -72 56 72 0 118" fill="none" stroke="#fff6d0" stroke-width="9" stroke-linecap="round"/>';
@@ -225,7 +225,7 @@ const wreath = Array.from(
   (_, i) => `<g transform="rotate(${i * 36}) translate(0 -84) scale(1.7)">${petal(i % 2 ? '#f3a9c0' : '#f7c8d4')}</g>`,
 ).join('');
 
-/** Something that goes on around a body as long as it works on it. */
+/** A repeating effect around a body while a buff is active. */
 const around = (svg: string, count: number, move: (t: number, i: number) => object, seconds = 0.9): Figure =>
   effect(
     many(count, (i) => ({ name: `bit${i}`, svg })),

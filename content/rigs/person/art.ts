@@ -24,7 +24,7 @@ export type HairStyle = 'bun' | 'crown' | 'tail' | 'buns' | 'flower' | 'hat' | '
 const FACE =
   'M-37 -214 C-38 -178 -14 -163 12 -163 C42 -163 57 -184 57 -210 C57 -244 36 -262 8 -262 C-20 -262 -37 -246 -37 -214 Z';
 
-/** The eyes close towards their middle, so they are a part of their own. */
+/** The face. The eyes are a separate part, because they close towards their centre. */
 export function face({ skin, woman, iris, brows, hair }: Looks): Part[] {
   const eye = (x: number, wide: number): string =>
     oval(x, -201, 7.6 * wide, 11, { fill: INK }) +
@@ -211,7 +211,7 @@ export function hairFront({ hair, style, trim, sash, robe }: Looks): Part[] {
   return styles[style]();
 }
 
-/** Hair behind everything else. */
+/** The hair behind the body. */
 export function hairBack({ hair, style, woman }: Looks): Part[] {
   if (style === 'bald') return [];
   const long = woman || style === 'tail';

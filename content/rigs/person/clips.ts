@@ -5,7 +5,7 @@ import { type PersonStance, poseOf, rest } from './stance';
 type Change = Partial<PersonStance>;
 type Extra = Pick<Clip, 'wind' | 'events'>;
 
-/** Goes round; `stance` says how at each turn from 0 to 1. */
+/** A repeating animation. `stance` returns the pose for a progress from 0 to 1. */
 const loop = (seconds: number, stance: (turn: number) => Change, extra: Extra = {}): Clip => ({
   seconds,
   loop: true,
@@ -19,7 +19,7 @@ const act = (seconds: number, moments: readonly (readonly [number, Change])[], e
   return { seconds, pose: (time) => poseOf(stance(time)), ...extra };
 };
 
-/** A blow: the game counts the damage when it lands. */
+/** An attack. The game shows the damage at the time of the hit. */
 const blow = (seconds: number, hits: number[], moments: readonly (readonly [number, Change])[]): Clip =>
   act(seconds, moments, { events: hits.map((time) => [time, 'e_gj'] as const) });
 

@@ -12,7 +12,7 @@ const hooks = hooksFor(120, HEIGHT);
 const hands = ['center', 'wuqi_1', 'wuqi_2', 'wuqi_4', 'huoba_1'];
 
 const c = personClips;
-/** A person may also be met under the names that beasts and spirits go by. */
+/** People also have the animation names that are used for animals and spirits. */
 const allNames = {
   ...named({
     stand: c.m_stand_1,
@@ -47,7 +47,7 @@ const base = {
   hooks: [...hooks.map(({ name }) => name), ...hands],
 };
 
-/** A whole person in one figure. */
+/** A complete person as one figure. */
 export const person = (looks: Looks): Figure => ({
   ...base,
   clips: allNames,
@@ -63,7 +63,7 @@ export const person = (looks: Looks): Figure => ({
   ],
 });
 
-/** Moves as a whole person does and shows some of the parts. It looks to the left, for the game mirrors avatars. */
+/** A figure that moves like a complete person but shows only some of the parts. It looks left, because the game mirrors avatars. */
 const layer = (parts: Part[], carriesHooks = false): Figure => ({
   ...base,
   parts,
@@ -71,7 +71,7 @@ const layer = (parts: Part[], carriesHooks = false): Figure => ({
   hooks: carriesHooks ? base.hooks : [],
 });
 
-/** The pieces that an avatar wears, each a figure of its own. The legs and the bare bones carry everything else. */
+/** The parts of an avatar as separate figures. The others are attached to the legs and to the bones. */
 export const layers = {
   bones: (): Figure => layer([], true),
   face: (looks: Looks): Figure => layer(face(looks)),

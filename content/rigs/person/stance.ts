@@ -11,7 +11,7 @@ export const rest = {
   spin: 0,
   /** −1: mirrored. */
   side: 1,
-  /** Below 1 squashed, above 1 stretched; the weight stays the same. */
+  /** Below 1: compressed, above 1: stretched, with constant volume. */
   stretch: 1,
   lean: 0,
   nod: 0,
@@ -61,7 +61,7 @@ function leg(name: 'near' | 'far', s: PersonStance): Pose {
   };
 }
 
-/** The shoulder goes along with an arm that is raised ahead, and back with one that is drawn back. */
+/** The rotation of the upper body: forwards with a raised arm, backwards with a drawn back one. */
 const twist = (arm: number): number => -15 * Math.sin(((((arm % 360) + 540) % 360) - 180) / DEGREES);
 
 export function poseOf(s: PersonStance): Pose {

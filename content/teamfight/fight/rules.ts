@@ -34,7 +34,7 @@ export interface Rule extends Partial<Omit<BuffRow, 'effect' | 'exEffect' | 'tri
   /** The visual effects at the start and at the hit, in the style of the fighter's race. */
   eff?: Movement;
   hitEff?: Movement;
-  /** Another rule that replaces a blow as long as this one lasts. */
+  /** Another rule that replaces ordinary attacks while this one is active. */
   blows?: Rule[];
 }
 
@@ -165,7 +165,7 @@ const NONE = {
   duration: 0,
 };
 
-/** Writes a rule down under a number that has room for nine more below it. */
+/** Adds the rows of a rule. Nine further ids below its own are reserved. */
 function addRule(
   id: number,
   race: number,

@@ -22,7 +22,7 @@ import {
   Who,
 } from './rules';
 
-/** A thing that helps a whole side. */
+/** An item that helps several fighters of a side. */
 export interface Thing extends Ability {
   icon: string;
   quality: number;

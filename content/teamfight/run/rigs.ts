@@ -51,7 +51,7 @@ function versus(): Figure {
   return { ...figure, joints: [...figure.joints, ...joints], hooks: [...(figure.hooks ?? []), ...Object.keys(places)] };
 }
 
-/** A drum that calls for an opponent. */
+/** The drum that is shown while searching for an opponent. */
 function drum(): Figure {
   const red = '#c5523f';
   const body =

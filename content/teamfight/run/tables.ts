@@ -17,7 +17,7 @@ const rows = <Row, Made>(list: readonly Row[], make: (row: Row, id: number) => M
 
 // ---- shop
 
-/** Experience to the next level, offers at a time, heroes that may fight, and how often each price comes, of 100. */
+/** For each shop level: experience for the next level, number of offers, number of heroes, and the probability of each price in percent. */
 const shopLevels: [exp: number, offers: number, heroes: number, shares: number[]][] = [
   [4, 5, 3, [80, 15, 5, 0]],
   [8, 5, 4, [65, 22, 13, 0]],
@@ -39,7 +39,7 @@ const dans: [score: number, most: number][] = [
   [1000, 4],
 ];
 
-/** The first place of a band, and what it brings in jade and bells. */
+/** The first rank of each reward level, with its jade and bells. */
 const places: [from: number, jade: number, bells: number][] = [
   [1, 1500, 30],
   [2, 1200, 25],

@@ -36,7 +36,7 @@ const chosen = (): Picture => {
   ]);
 };
 
-/** The sky over the clouds in which the board floats. */
+/** The sky behind the floating board. */
 const heaven = picture('autochess_bg', WIDTH, HEIGHT, [
   sky('#5fa3cf', '#9fd0e6', '#d8eef0', '#f8efd6', '#f3dcc0'),
   disc(250, 130, 60, '#fff6da', 0.6),

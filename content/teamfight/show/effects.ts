@@ -37,7 +37,7 @@ const looks = {
   tap: { pos: 0, targetPos: MIDDLE, layer: ABOVE, count: EACH, move: STAYS, scale: 0.26 },
   /** The fighter gathers strength, with the symbol of his race. */
   call: { pos: MIDDLE, targetPos: 0, layer: ABOVE, count: ONE, time: 350, move: STAYS, scale: 0.52 },
-  /** The ground opens in a circle of one step around a tile. */
+  /** A circle opens on the ground around a tile. */
   field: { pos: 0, targetPos: FOOT, layer: BELOW, count: ONE, time: 300, move: STAYS, scale: 0.95 },
   /** Falls onto a tile and those around it. */
   fall: { pos: 0, targetPos: FOOT, layer: ABOVE, count: ONE, time: 500, move: STAYS, scale: 0.8 },

@@ -63,7 +63,7 @@ const matters: Matter[] = [
   },
 ];
 
-/** A wave that runs ahead and carries its matter along. */
+/** A wave that moves forwards and carries pieces with it. */
 const surge = ({ light, rim: edge, piece }: Matter): Figure =>
   effect(
     [
@@ -91,7 +91,7 @@ const surge = ({ light, rim: edge, piece }: Matter): Figure =>
     { paper: [-120, -110, 220, 220] },
   );
 
-/** A circle opens on the ground, and its matter springs up all over it. */
+/** A circle on the ground from which pieces rise. */
 const field = ({ light, rim: edge, piece }: Matter): Figure =>
   effect(
     [
@@ -170,7 +170,7 @@ const echo = (isFront: boolean): Figure => {
   );
 };
 
-/** Half of the bubble that keeps blows off; it is shown at a fifth of its size. */
+/** Half of the protective bubble. It is shown at a fifth of its size. */
 const bubble = (isFront: boolean): Figure =>
   effect(
     [
@@ -201,7 +201,7 @@ const gust = (): Figure =>
     { paper: [-90, -60, 180, 120] },
   );
 
-/** Everything that the board of the team fight lets happen. */
+/** All effects on the board of the team fight. */
 export const teamFightRigs: Record<string, () => Figure> = {
   ...Object.fromEntries(
     matters.flatMap((matter, i) =>
