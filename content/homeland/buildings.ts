@@ -1,7 +1,7 @@
 import { BuildingAttr, BuildingSubType, BuildingType } from '../../src/modes/homeland/HomelandConst';
 import * as draw from './shapes';
 
-/** A building as a designer thinks of it. */
+/** The short form of a building, for designers. */
 export interface Design {
   id: number;
   name: string;
@@ -11,14 +11,14 @@ export interface Design {
   subType: number;
   /** Side in tiles. */
   side: number;
-  /** Pixels above the middle of its footprint. */
+  /** Height of the drawing above the centre of its footprint, in px. */
   tall: number;
   svg: string;
-  /** Water: 2. */
+  /** Type of tile: 2 for water. */
   place?: number;
   /** The home level that unlocks the building. */
   from?: number;
-  /** What it adds to most. */
+  /** The attribute that it raises most. */
   good?: BuildingAttr;
   isHidden?: boolean;
 }
@@ -98,7 +98,7 @@ const decorations: Design[] = rows.map(([name, says, quality, tab, side, tall, g
 }));
 
 const { FUNCTION, RESOURCE } = BuildingType;
-/** What stands in every home. */
+/** Buildings that every home has. */
 const fixed: Design[] = [
   {
     id: 170_011,
@@ -184,7 +184,7 @@ const fixed: Design[] = [
 
 export const designs: readonly Design[] = [...fixed, ...decorations];
 
-/** Size of its picture, and the point in it that stands on the middle of the footprint. */
+/** Size of the picture, and the point in it that is placed on the centre of the footprint. */
 export const frameOf = ({ side, tall }: Design) => {
   const half = side * 32 + 26;
   const low = side * 16 + 12;

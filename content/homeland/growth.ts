@@ -30,7 +30,7 @@ const buildingLevels = Object.fromEntries(
   ]),
 );
 
-/** In five minutes a new sawmill yields 6 logs; wood is found most easily, silk least. */
+/** A new sawmill produces 6 logs in five minutes. The rarer the material, the lower the amount. */
 const YIELD = [6, 5, 4, 3];
 const resources = Object.fromEntries(
   MATERIALS.map((material, kind) => [
@@ -42,7 +42,7 @@ const resources = Object.fromEntries(
         return {
           id: 170_021 + kind,
           material: stack(material, count),
-          // What ten hours bring.
+          // The production of ten hours.
           materialMax: count * 120,
           ...(i + 1 < RESOURCE_LEVELS && {
             consumes: stacks([
@@ -69,7 +69,7 @@ const levels = times(
   }),
 );
 
-/** The better the blessing and the higher the home, the more it gives. */
+/** Blessings with a higher quality and homes with a higher level give more. */
 const buffs = Object.fromEntries(
   QUALITIES.map((quality, rank) => [
     quality,

@@ -7,7 +7,7 @@ const [COLUMNS, ROWS] = [50, 174];
 const [MIDDLE_A, MIDDLE_B] = [68, 18];
 export const MIDDLE = [SIZE * (1 + MIDDLE_A - MIDDLE_B), (SIZE * (1 + MIDDLE_A + MIDDLE_B)) / 2] as const;
 
-/** A garden has so many tiles on each side, and paths run between gardens. */
+/** Side length of a garden and width of the paths between gardens, in tiles. */
 const [GARDEN, PATH] = [11, 2];
 const PITCH = GARDEN + PATH;
 const HALF = (GARDEN - 1) / 2;
@@ -68,7 +68,7 @@ export const ponds: readonly (readonly [garden: Garden, a1: number, b1: number, 
   [[-2, 1], 1, 2, 8, 8],
 ];
 
-/** Middle of something on the map in px; `a` and `b` count tiles from the middle. */
+/** Converts tile coordinates relative to the centre to px on the map. */
 export const toPixels = (a: number, b: number): readonly [x: number, y: number] => [
   MIDDLE[0] + (a - b) * SIZE,
   MIDDLE[1] + ((a + b) * SIZE) / 2,
@@ -136,7 +136,7 @@ export const island = {
   row: ROWS,
   tileTotalCount: gridData.flat().filter(([buildable]) => buildable).length,
   billboards: Object.fromEntries(signs.map(([a, b], i) => [i + 2, tileAt(a, b)])),
-  /** Where the buildings of every home stand at first. */
+  /** The initial positions of the buildings that every home has. */
   spBuildings: {
     170011: tileIn([0, 0], 1, 1),
     170012: tileIn([0, 0], 7, 1),

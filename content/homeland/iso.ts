@@ -1,14 +1,14 @@
 import { group, oval, path } from '../art/draw';
 import { darker, INK, lighter, line, round, solid } from '../rigs/ink';
 
-// Buildings are seen from above their front corner. The origin is the middle of the ground below them; `a` runs to the lower right,
-// `b` to the lower left, both in tiles, and `z` upwards in px.
+// Buildings are seen from above their front corner. The origin is the centre of their footprint. `a` goes to the lower right and `b` to the
+// lower left, both in tiles; `z` goes up, in px.
 
 const [WIDE, HIGH] = [32, 16];
 const PEN = 2.2;
 
 export type Spot = readonly [a: number, b: number, z: number];
-/** Edges of something with four sides: from a1 to a2 and from b1 to b2. */
+/** The edges of a rectangle on the ground: from a1 to a2 and from b1 to b2. */
 export type Sides = readonly [a1: number, b1: number, a2: number, b2: number];
 
 export const at = (a: number, b: number, z = 0): string =>
@@ -21,7 +21,7 @@ const face = (spots: readonly Spot[]): string => `M${spots.map((spot) => at(...s
 export const flat = (spots: readonly Spot[], fill: string, opacity?: number): string =>
   path(face(spots), { fill, opacity });
 
-/** Soft shadow of something with four sides, to the right of it. */
+/** The soft shadow of a rectangular object, to its right. */
 export const shadow = ([a1, b1, a2, b2]: Sides, reach = 0.5): string =>
   flat(
     [
@@ -35,7 +35,7 @@ export const shadow = ([a1, b1, a2, b2]: Sides, reach = 0.5): string =>
     0.22,
   );
 
-/** A block; its left side lies in the light. Walls below a roof have no top. */
+/** A block, lit from the left. Walls below a roof have no top. */
 export function block(
   [a1, b1, a2, b2]: Sides,
   low: number,
@@ -83,7 +83,7 @@ export const onLeft = ([a1, , , b2]: Sides, x: number, wide: number, low: number
     PEN * 0.8,
   );
 
-/** The same on its right side, `x` from the front corner. */
+/** The same for the right side. `x` is the distance from the front corner. */
 export const onRight = (
   [, , a2, b2]: Sides,
   x: number,
@@ -118,14 +118,14 @@ export function roof([a1, b1, a2, b2]: Sides, low: number, rise: number, color: 
   const leftCorner = xy(a1, b2, low + tip);
   const front = xy(a2, b2, low + tip * 0.6);
   const rightCorner = xy(a2, b1, low + tip);
-  // The eaves hang between the corners, and the slopes are hollow.
+  // The eaves curve down between the corners, and the slopes are concave.
   const bend = (from: readonly number[], to: readonly number[], sag: number): string =>
     `Q${((from[0] + to[0]) / 2).toFixed(1)} ${((from[1] + to[1]) / 2 + sag).toFixed(1)} ${to[0].toFixed(1)} ${to[1].toFixed(1)}`;
   const nearLeft = wide > deep ? start : end;
   const d = (from: readonly number[], ...rest: string[]): string =>
     `M${from[0].toFixed(1)} ${from[1].toFixed(1)} ${rest.join(' ')} Z`;
   const sag = rise * 0.2;
-  // On a long roof one slope is a triangle and the other has the ridge.
+  // On a long roof, one slope is a triangle and the other one ends in the ridge.
   const left = d(
     leftCorner,
     bend(leftCorner, front, 5),
@@ -178,7 +178,7 @@ export const stand = (a: number, b: number, z: number, size: number, ...drawing:
   return group(`translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${size})`, ...drawing);
 };
 
-/** Round shadow below something that stands alone. */
+/** A round shadow below a single object. */
 export const spot = (r: number, x = 4, y = 2): string => oval(x, y, r, r * 0.46, { fill: '#24402f', opacity: 0.24 });
 
 export const walls = (sides: Sides, low: number, high: number, color: string): string =>

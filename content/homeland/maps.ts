@@ -4,7 +4,7 @@ import { cornerOf, type Garden, gardens, HEIGHT, island, ponds, toPixels, WIDTH 
 
 export const MAP = 'homeland_island';
 
-/** Corners of a part of a garden, in px; `more` makes it larger. */
+/** The outline of a part of a garden in px, enlarged by `more`. */
 function diamond(garden: Garden, a1 = 0, b1 = 0, a2 = 10, b2 = 10, more = 0): string {
   const [a, b] = cornerOf(garden);
   const [left, right] = [a + a1 - 0.5 - more, a + a2 + 0.5 + more];
@@ -58,7 +58,7 @@ const lawn = (garden: Garden, i: number): string => {
         strokeLinejoin: 'round',
       }),
     ),
-    // Lighter stripes, as a gardener leaves them.
+    // Lighter stripes of mown grass.
     ...[1, 5, 9].map((a) => path(diamond(garden, a - 1, 0, a, 10), { fill: '#fff', opacity: 0.09 })),
     ...tufts,
   ].join('');
@@ -126,7 +126,7 @@ const drawing: Picture = picture(MAP, WIDTH, HEIGHT, [
   water.def,
   path(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { fill: water.paint }),
   stroke(waves.join(' '), '#bfe9e6', 4, { opacity: 0.55 }),
-  // Shallow water, foam, the rock below the island, its beach.
+  // From outside to inside: shallow water, foam, the rock below the island and the beach.
   ground(4.6, 130, '#8fdcd6'),
   ground(3.9, 100, '#e6faf4', 26),
   ground(3.8, 90, '#a98f72', 22),

@@ -3,7 +3,7 @@ import { dice } from '../art/scenes/land';
 import { line, round, solid } from '../rigs/ink';
 import { areas, cornerOf, signs, toPixels } from './island';
 
-/** Mist is shown so much larger than it is drawn. */
+/** The factor by which the mist is enlarged on the map. */
 const SCALE = 2.35;
 const EDGE = 90;
 
@@ -17,7 +17,7 @@ const sign = (x: number, y: number): string =>
     solid(round(0, -104, 9, 9), '#f2c75c'),
   ].join('')}</g>`;
 
-/** The mist over the gardens of an area, with the sign that stands before it. */
+/** The mist above the locked gardens of an area, with a sign in front of it. */
 export const mists = areas.slice(1).map((gardens, i) => {
   const random = dice(31 + i);
   const post = toPixels(...signs[i]);

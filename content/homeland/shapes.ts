@@ -7,7 +7,7 @@ const WATER = '#86cfd8';
 
 // ---- houses
 
-/** A house on a low step, with a door and lit windows. */
+/** A house on a low base, with a door and lit windows. */
 export const house = (half: number, tall: number, tiles: string, storeys = 1, other = half): string => {
   const step: Sides = around(half, other);
   const inside: Sides = around(half - 0.32, other - 0.32);
@@ -34,7 +34,7 @@ export const house = (half: number, tall: number, tiles: string, storeys = 1, ot
   return parts.join('');
 };
 
-/** Four posts and a roof; one can sit in it. */
+/** Four posts with a roof. */
 export const pavilion = (half: number, tiles: string, storeys = 1): string => {
   const inner = half - 0.28;
   const tall = 30 + half * 8;
@@ -78,7 +78,7 @@ export const tower = (half: number, storeys: number, tiles: string): string => {
   return parts.join('');
 };
 
-// ---- plants, seen from the front
+// ---- plants, in front view
 
 export const tree = (size: number, leaf: string, flip = 1): string =>
   spot(46 * size) + blossom(0, 3, size * 0.62, leaf, flip);
@@ -173,7 +173,7 @@ export const pot = (leaf: string, flower: string): string =>
     .map(([x, y]) => bloom(x, y, 6, flower))
     .join('');
 
-// ---- small things
+// ---- small objects
 
 export const lantern = (color = '#e8694f'): string =>
   spot(15) +
@@ -233,7 +233,7 @@ export const drum = (): string =>
     solid(round(0, -58, 9, 4), GOLD, '', 1.4),
   ].join('');
 
-/** A crane of bronze on a stone. */
+/** A bronze crane on a stone. */
 export const bronzeCrane = (): string =>
   [
     spot(22),
@@ -330,7 +330,7 @@ export const wheel = (): string =>
     solid(round(40, -20, 5, 6), GOLD, '', 1.6),
   ].join('');
 
-// ---- what stands in every home
+// ---- buildings that every home has
 
 /** The wishing tree: old, in blossom and with red ribbons. */
 export const wishTree = (): string =>
@@ -371,7 +371,7 @@ export const wishTree = (): string =>
       .join('')}</g>`,
   ].join('');
 
-/** Somebody wise, of stone, on a high plinth. */
+/** The stone statue of a sage on a high base. */
 export const statue = (): string =>
   [
     shadow(around(1.4)),
@@ -416,7 +416,7 @@ export const noticeBoard = (): string =>
     roof([-1.1, -0.36, 1.1, 0.36], 58, 18, '#3e8e7e'),
   ].join('');
 
-// ---- what yields material
+// ---- production buildings
 
 export const sawmill = (): string =>
   [

@@ -86,7 +86,7 @@ const scaled = (id: number, room: number, x: number, y: number): string => {
   );
 };
 
-/** A building in small, and as a picture on a broken piece of jade. */
+/** A small picture of a building, and the same on a broken piece of jade. */
 const tokens = designs.flatMap(({ id }) => [
   picture(`home_icon_${id}`, 88, 88, scaled(id, 84, 44, 44)),
   picture(`home_piece_${id}`, 88, 88, [

@@ -1,23 +1,23 @@
-/** Where somebody is in the homeland's window, and what a tap on a building means there. */
+/** The mode of the homeland window, which determines what a tap on a building does. */
 export enum HomelandOperateMode {
   NONE = 0,
   /** The player's own home. */
   NORMAL = 1,
   LAYOUT = 2,
   INVENTORY = 3,
-  /** One building is being placed or moved. */
+  /** A single building is being placed or moved. */
   BUILDING = 4,
-  /** Somebody else's home. */
+  /** Another player's home. */
   OTHER = 5,
   PHOTO = 6,
 }
 /** The numbers of a tile. */
 export enum HomelandTileDataIndex {
-  /** 1: a building may be placed here now. */
+  /** 1: a building can be placed here now. */
   BUILDABLE = 0,
   /** The area level that unlocks the tile. */
   AREA = 1,
-  /** 1: land, 2: water, 3: path, on which people walk. */
+  /** 1: land, 2: water, 3: path for walking. */
   TYPE = 2,
   WALKABLE = 3,
 }
@@ -25,7 +25,7 @@ export enum BuildingType {
   FUNCTION = 1,
   /** Produces a material, and levels up over time. */
   RESOURCE = 2,
-  /** A decoration: placed freely, raised with pieces. */
+  /** A decoration, which can be placed freely and is upgraded with pieces. */
   NORMAL = 3,
 }
 export enum BuildingSubType {
@@ -43,7 +43,7 @@ export enum BuildingChangeType {
   CHANGE = 2,
   DELETE = 3,
 }
-/** What decorations add up to. */
+/** The attributes of decorations, which are added up. */
 export enum BuildingAttr {
   PROSPEROUS = 1001,
   GEOMANCY = 1002,
@@ -87,7 +87,7 @@ export const HomelandConst = {
   ASYNC_DELETE_BUILDING_COUNT_PER_FRAME: 200,
   ASYNC_CREATE_PLAYER_COUNT_PER_FRAME: 10,
 
-  /** Height of a tile in px; it is twice as wide. */
+  /** The height of a tile in px. It is twice as wide. */
   SHORT_DIAGONAL: 32,
   MAP_WIDTH: 3232,
   MAP_HEIGHT: 2800,
@@ -102,7 +102,7 @@ export const HomelandConst = {
   /** The area whose sign is initially in the centre of the view. */
   INIT_BILLBOARD_AREA_LV_POS: 2,
   INIT_SCALE: 0.84,
-  /** Least time in ms between two reports of where the player walks. */
+  /** Minimum interval in ms between two reports of the player's position. */
   MOVE_SYNC_MIN_INTERVAL: 300,
   /** Number of pieces to choose from in an exchange. */
   EXCHANGE_CHOOSE_COUNT: 8,
@@ -149,17 +149,17 @@ export const HomelandConst = {
   HomelandNpcType,
 };
 
-/** Buildings, items and adverts with a meaning of their own. */
+/** Ids of special buildings, items and adverts. */
 export const TREE = 170011;
 export const STATUE = 170012;
-/** Each one owned is one more worker. */
+/** An item that adds a worker. */
 export const WORKER = 226;
-/** Counters: tributes and free draws of today. */
+/** Counters for today's tributes and free draws. */
 export const TRIBUTES = -32;
 export const FREE_DRAWS = -33;
 export const SPEED_ADVERT = 25;
 export const DRAW_ADVERT = 26;
 /** Slot of the homeland among the sources of attributes. */
 export const ATTRIBUTE_SLOT = 17;
-/** Attributes that raise those of all buildings on land, and on water, in 1/10000. */
+/** Type of tile → attribute that raises the values of all buildings there, in 1/10000. */
 export const PLACE_BONUS: Readonly<Record<number, number>> = { 1: 701, 2: 702 };

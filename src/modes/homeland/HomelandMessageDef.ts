@@ -23,7 +23,7 @@ const names = [
   'HOMELAND_RES_BUILDING_MOVE',
 ] as const;
 
-/** Events that only the homeland knows. Those that others hear too are in `MessageDef`. */
+/** Events of the homeland. Those that are also used elsewhere are in `MessageDef`. */
 export const HomelandMessageDef = {
   ...(Object.fromEntries(names.map((name) => [name, name])) as { readonly [Name in (typeof names)[number]]: Name }),
   UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE: 'HOMELAND_UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE',

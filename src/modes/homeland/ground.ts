@@ -18,12 +18,12 @@ export type Tile = Readonly<StaggeredCoordinate>;
 export const footprint = ({ area: [width, height] }: Pick<HomeBuildingRow, 'area'>, pos: HomelandBuildingPos): Tile[] =>
   IsoCoordinateUtil.getRectWithDir(new StaggeredCoordinate(pos.x, pos.y), width, height, pos.dir);
 
-/** The tiles of a home, and which of them buildings cover. */
+/** The tiles of a home, with the information which ones are covered by buildings. */
 export class Ground {
-  /** By column, then by row: the numbers of `HomelandTileDataIndex`. */
+  /** By column, then by row. The indices of the numbers are in `HomelandTileDataIndex`. */
   readonly grid: number[][][];
   private readonly total: number;
-  /** Number of tiles that buildings cover. */
+  /** Number of tiles covered by buildings. */
   used = 0;
 
   constructor({ gridData = [], tileTotalCount = 0 }: TileMapConfig) {
@@ -35,7 +35,7 @@ export class Ground {
     return this.grid[col]?.[row];
   }
 
-  /** Share of the tiles that is covered, in 1/10000. */
+  /** Covered share of the tiles in 1/10000. */
   get load(): number {
     return this.total ? Math.floor((this.used / this.total) * 10_000) : 0;
   }
@@ -70,8 +70,8 @@ export class Ground {
   }
 
   /**
-   * Undoes changes. First frees all tiles that are left and then covers all that are returned to, because a building may
-   * return to a place that another one leaves.
+   * Reverses changes. First frees all tiles that were newly covered, then covers the previous ones, because a building may return to a
+   * place that another one leaves.
    */
   restore(left: readonly (readonly Tile[])[], returned: readonly (readonly Tile[])[]): void {
     for (const tiles of left) this.free(tiles);

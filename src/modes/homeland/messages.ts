@@ -22,9 +22,9 @@ export interface BoardMessage {
 /** A message board. */
 export interface HomelandMessageRecord {
   records: BoardMessage[];
-  /** What the owner has written above it. */
+  /** The owner's text above the messages. */
   leaveMsg?: string;
-  /** The owner wants no messages of the player who reads it. */
+  /** True if the owner has blocked messages from the current player. */
   isBlock?: boolean;
 }
 
@@ -37,14 +37,14 @@ export interface ExchangeRecord {
   summary: Speaker;
 }
 
-/** Somebody who is in the same home. */
+/** A player in the same home. */
 export interface HomePlayer extends ShowInfo {
   dbid: string;
   x: number;
   y: number;
 }
 
-/** Somebody in a ranking of homes. */
+/** An entry in the ranking of homes. */
 export interface HomeRankEntry extends Speaker {
   power: number;
   score: number;
@@ -60,10 +60,10 @@ export interface HomeOf extends Pick<HomelandInfo, 'lv' | 'areaLv' | 'mapId' | '
 }
 
 export interface DrawReply {
-  /** What was drawn; `rewardInfo.items` has what became of each. */
+  /** The drawn rewards. `rewardInfo.items` contains what the player actually received for them. */
   rewards: Stack[];
   rewardInfo: RewardInfo;
-  /** For a lucky stroke. */
+  /** Additional rewards for a lucky draw. */
   extraRewards?: Stack[];
 }
 
@@ -71,7 +71,7 @@ interface Prayed {
   prayBuff: number;
   prayAttrs: Attributes;
 }
-/** Universal pieces that were used, as pieces of the building. */
+/** Used universal pieces, converted to pieces of the building. */
 interface Exchanged {
   exchangeItems?: Stack[];
   rewardInfo?: RewardInfo;
@@ -84,9 +84,9 @@ interface Position {
 declare module '../../net/protocol/messages' {
   interface Requests {
     homeActivate(fields: { ids: number[] }): { ids: number[] };
-    /** A star at once, or a level that takes time. */
+    /** Upgrades a building: immediately for stars, over time for levels. */
     homeUpgrade(fields: { id: number }): ({ result: 0; upgradeTime?: number } & Exchanged) | { result: 1 | 2 | 3 };
-    /** Levels whose time is over; each is told once. */
+    /** Buildings whose upgrade has finished. Each one is returned only once. */
     homeUpgrades(fields: object): { collects: HomelandCollectInfo[] };
     /** -1: all. */
     homeCollect(fields: { id: number }): { collects: HomelandCollectInfo[]; reward: Stack[] };
@@ -115,7 +115,7 @@ declare module '../../net/protocol/messages' {
     homeLikeRank(fields: object): HomeRanking;
     homeShareLayout(fields: object): { code: string };
     homeArea(fields: { areaLv: number }): { result: 0; areaLv: number } | { result: 1 };
-    /** Every star that the player's own pieces can pay. */
+    /** Upgrades all buildings for which the player has enough of their own pieces. */
     homeUpgradeAll(fields: object): { upgradeLv: Record<number, number> } & Exchanged;
     homeOffer(fields: { itemId: number; exchanges: number[] }): object;
     homeGifts(fields: object): { rewardInfo: RewardInfo };
@@ -131,7 +131,7 @@ declare module '../../net/protocol/messages' {
     homelandLayout(fields: { playerId: string }): HomeOf | { lv: 0 };
     homeBoardOf(fields: { playerId: string }): HomelandMessageRecord;
     homeSharedLayout(fields: { code: string }): { layoutData?: { mapId: number; layout: HomelandLayout } };
-    /** Enters a home, by its owner. */
+    /** Enters a home. `map` is the id of its owner. */
     homeEnter(fields: { map: string }): object;
     homeLeave(fields: object): object;
     homeMove(fields: Position): object;
@@ -144,7 +144,7 @@ declare module '../../net/protocol/messages' {
     homeMessageGone: { uid: number };
     homeExchanged: { record: ExchangeRecord };
     homeVisitors: { visitorMap: Record<number, Stack[]> };
-    /** The player is in a home, whose owner is `mapId`. `players` are the others. */
+    /** The player has entered a home. `mapId` is its owner, `players` are the others there. */
     homeMap: Position & { mapId: string; players: HomePlayer[] };
     homeMapCame: { mapId: string; mapPlayer: HomePlayer };
     homeMapLeft: { mapId: string; id: string };
@@ -157,7 +157,7 @@ declare module '../../core/bus/MessageDef' {
     HOMELAND_BUILDING_VIEW_PLAY_EFF: [id: number, levelBefore: number];
     HOMELAND_RES_BUILDING_STATE_UPDATE: [id: number];
     HOMELAND_LIKE_RECORD_UPDATE: [records?: LikeRecord[] | null];
-    /** Without arguments: the mark of new messages. */
+    /** Without arguments, only the mark for new messages has changed. */
     HOMELAND_MESSAGE_BOARD_UPDATE: [owner?: string, added?: BoardMessage | null, removed?: number];
     HOMELAND_PROSPERITY_RANK_UPDATE: [ranking: HomeRanking];
     HOMELAND_LIKE_RANK_UPDATE: [ranking: HomeRanking];

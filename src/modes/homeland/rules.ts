@@ -13,10 +13,10 @@ export type HomelandLayout = Record<number, HomelandBuildingPos[]>;
 /** Building → level. Missing: not owned; 0: owned, without a star. */
 export type BuildingLevels = Record<number, number>;
 
-/** State of a building that produces material. */
+/** The state of a production building. */
 export interface HomelandCollectInfo {
   id: number;
-  /** Stock when counting began anew. */
+  /** The stock at `collectTime`. */
   count: number;
   /** Start time in ms. */
   collectTime: number;
@@ -36,7 +36,7 @@ export interface HomelandInfo {
   /** Gifts of visitors. The last four digits of the key are the kind of visitor. */
   visitorMap: Record<number, Stack[]>;
   collects: HomelandCollectInfo[];
-  /** Players whose homes he has liked today. */
+  /** Players whose homes this player has liked today. */
   dailyLike: string[];
   exchangeRecords: ExchangeRecord[];
   /** Activated bonds. */
@@ -51,10 +51,10 @@ export interface HomelandInfo {
   prayAttrs: Attributes;
 }
 
-/** What attributes depend on. */
+/** The data on which the attributes depend. */
 export type HomeGrowth = Pick<HomelandInfo, 'lv' | 'buildingLv' | 'fetters' | 'prayBuff' | 'prayAttrs'>;
 
-/** A home as its scene shows it. */
+/** The data of a home that its scene needs. */
 export interface HomelandSceneData
   extends Pick<HomelandInfo, 'lv' | 'areaLv' | 'mapId' | 'layout' | 'buildingLv' | 'likeCount' | 'visitorMap'> {
   playerId: string;
@@ -66,10 +66,10 @@ export interface HomelandSceneData
   isSelf: boolean;
 }
 
-/** A material grows by one portion in this time, in ms. */
+/** The time in ms in which a building produces one portion. */
 const TICK = 300_000;
 
-// ---- what decorations add up to
+// ---- attributes of decorations
 
 /** `BuildingAttr` → sum. */
 export function homeAttributes(tables: Tables, buildingLv: BuildingLevels): Attributes {
@@ -114,7 +114,7 @@ export function buildingAttributes(tables: Tables, id: number | string, level: n
   return row && level !== -1 ? timesLevel(row, level) : {};
 }
 
-/** What the home adds to the player's attributes. */
+/** The player's attributes from his home. */
 export function battleAttributes(
   tables: Tables,
   { lv, buildingLv, fetters, prayBuff, prayAttrs }: HomeGrowth,
@@ -141,7 +141,7 @@ export function battleAttributes(
 
 // ---- materials
 
-/** Material that waits in a building. */
+/** The material that can be collected from a building. */
 export function stockOf(
   tables: Tables,
   info: HomelandCollectInfo | undefined,
@@ -157,7 +157,7 @@ export function stockOf(
   return Math.min(Math.floor(stock), row.materialMax);
 }
 
-/** When counting begins anew after a collection: the part of the current portion that has passed is kept. */
+/** The new `collectTime` after a collection. The time already passed for the current portion is kept. */
 export const collectedAt = ({ collectTime }: HomelandCollectInfo, now: number): number =>
   now - (Math.max(0, now - collectTime) % TICK);
 
@@ -202,8 +202,8 @@ const isPos = (value: unknown): value is HomelandBuildingPos => {
 };
 
 /**
- * Removes from a layout what does not fit on the map: unknown buildings, tiles that are locked, of another type or already covered.
- * The layout may come from anywhere, and hold anything. Tells how many buildings were removed.
+ * Removes everything from a layout that does not fit on the map: unknown buildings, and those on tiles that are locked, covered or of
+ * another type. The layout may contain any data. Returns how many buildings were removed.
  */
 export function fitLayout(
   tables: Tables,
@@ -223,7 +223,7 @@ export function fitLayout(
     return true;
   };
   const all = Object.entries(wanted && typeof wanted === 'object' ? wanted : {});
-  // Those of a fixed place stand there unless the layout moves them.
+  // Buildings that every home has are at their initial position unless the layout contains another one.
   for (const [id, { x, y }] of Object.entries(map.spBuildings ?? {}))
     if (!all.some(([moved, list]) => moved === id && Array.isArray(list) && list.length))
       place(Number(id), { x, y, dir: 1 });
@@ -240,7 +240,7 @@ export function fitLayout(
   return { layout, dropped };
 }
 
-/** Whether a player may have his home like this: everything fits, and he owns it often enough. */
+/** Whether a player may use this layout: everything fits, and he owns enough copies of each building. */
 export function isLayoutAllowed(
   tables: Tables,
   map: TileMapConfig,

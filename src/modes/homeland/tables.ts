@@ -8,28 +8,28 @@ type Point = readonly [x: number, y: number];
 export interface HomeBuildingRow {
   id: number;
   type: BuildingType;
-  /** Of decorations: the tab of the drawer. Of function buildings: `BuildingSubType`. */
+  /** For decorations: the tab of the drawer. For function buildings: `BuildingSubType`. */
   subType: number;
-  /** 0: shown in no list. */
+  /** 0: not shown in any list. */
   isShow: number;
   qualityId: number;
   /** The types of tiles on which it can be placed. */
   placeType: number[];
-  /** Tiles that it covers. */
+  /** Size of its footprint in tiles. */
   area: Point;
   /** The home level from which it is available. */
   homelandLevel: number;
-  /** What it costs to get it, for decorations pieces. */
+  /** The price of the first copy. For decorations, it consists of pieces. */
   consumes: Stack[];
   /** The piece needed for an upgrade. */
   levelUpPiece: number;
   /** Other materials for a star. `HomelandBuildingLevelConfig.levelUpCounts` contains their numbers. */
   levelUpIds: number[];
   icon: string;
-  /** Size on cards. */
+  /** Scale of the picture on cards. */
   scale: number;
   spine?: string;
-  /** The point of the picture that stands on the middle of the footprint. */
+  /** The point of the picture that is placed on the centre of the footprint. */
   anchor: Point;
   uiOffset: Point;
   attrs: Attributes;
@@ -37,7 +37,7 @@ export interface HomeBuildingRow {
   /** `BuildingAttr` → value, and its increase per star. */
   buildingAttrs: Attributes;
   buildingAttrsUp: Attributes;
-  /** Says how to get it; filled with `homelandLevel`. */
+  /** Text id of the description how to get it, with a placeholder for `homelandLevel`. */
   text?: number;
   /** 1: has clues. */
   clue?: number;
@@ -46,7 +46,7 @@ export interface HomeBuildingRow {
 }
 
 export interface HomeBuildingLevelRow {
-  /** Copies that may be placed. */
+  /** The number of copies that can be placed. */
   buildCounts: number;
   /** Pieces for the next star. */
   levelUpPieceCount: number;
@@ -55,18 +55,18 @@ export interface HomeBuildingLevelRow {
 
 export interface HomeResourceRow {
   id: number;
-  /** What it produces in five minutes. */
+  /** The production in five minutes. */
   material: Stack;
   materialMax: number;
-  /** For the next level; without them this is the last one. */
+  /** The price of the next level; undefined at the last one. */
   consumes?: Stack[];
-  /** In seconds. */
+  /** Duration of the upgrade in seconds. */
   levelUpTime: number;
 }
 
 export interface HomeLevelRow {
   level: number;
-  /** Prosperity that is needed for the next level. */
+  /** The prosperity required for the next level. */
   exp: number;
   conditions?: { type: number; value: number; cond: number; [more: string]: unknown }[];
   attrs: Attributes;
@@ -76,7 +76,7 @@ export interface HomeLevelRow {
   buff: Record<number, number>;
 }
 
-/** A step of geomancy, practicality or beauty; `value` is needed to pass it. */
+/** A level of geomancy, practicality or beauty. `value` must be exceeded to reach the next one. */
 interface StepRow {
   id: number;
   value: number;
@@ -85,7 +85,7 @@ interface StepRow {
 export interface HomeBaseRow {
   /** The task that starts the tour. */
   taskId: number;
-  /** Shares of the tiles that count as empty, filling, full and overfull, in 1/10000. */
+  /** Limits for the covered share of the tiles, in 1/10000: empty, filling, full and overfull. */
   loadWeight: number[];
   /** The minimum stock at which the income is shown, in 1/10000 of the maximum. */
   incomeShow: number;
@@ -93,15 +93,15 @@ export interface HomeBaseRow {
   attrName: Record<number, number>;
   /** Quality → piece that replaces any of that quality. */
   qualityPiece: Record<number, number>;
-  /** Home level from which there are clues. */
+  /** The home level that unlocks clues. */
   beautyCondition: number;
   beautyWishQuality: number;
   praiseCountMax: number;
-  /** For the first like of a day. */
+  /** The reward for the first like of a day. */
   praiseRewards?: Stack;
   statueFreeCount: number;
   statuePayCount: number;
-  /** The least blessing that can be kept for another day. */
+  /** The minimum quality of a blessing that can be kept for another day. */
   buff_quality: number;
   messageBoardCount: number;
   messageBoardWords: number;
@@ -112,9 +112,9 @@ export interface HomeBaseRow {
   drawPay: number;
   drawContinuous: number;
   drawFreeCount: number;
-  /** How near a stroke must pass, in px. */
+  /** The maximum distance in px at which a stroke counts as passing through a point. */
   drawLuckOffset: number;
-  /** Weights of the pools of pieces, and of the pool of items. */
+  /** The weights of the pools of pieces, and of the item pool. */
   drawPieceShow: Record<number, number>;
   drawItemShow: number;
   drawItem: Stack[];
@@ -127,12 +127,12 @@ export interface HomelandTables {
   /** By building, then by level. */
   HomelandBuildngResourceConfig: Rows<Rows<HomeResourceRow>>;
   HomelandLevelConfig: Rows<HomeLevelRow>;
-  /** By blessing, then by home level: what it costs to keep it. */
+  /** By blessing, then by home level. `cost` is the price for keeping it. */
   HomelandBuffConfig: Rows<Rows<{ cost: Stack[]; attrs: Attributes }>>;
   HomelandStatueConfig: Rows<StepRow & { cost: Stack; rewards: Stack[] }>;
   HomelandPracticalityConfig: Rows<StepRow & { materialUp?: Record<number, number> }>;
   HomelandBeautyConfig: Rows<StepRow>;
-  /** By building, then by step from 1. */
+  /** By building, then by step, starting with 1. */
   HomelandBeautyClueConfig: Rows<Rows<{ cost: Stack; rewards: Stack[]; icon: string }>>;
   HomelandBondConfig: Rows<{
     id: number;
@@ -142,14 +142,14 @@ export interface HomelandTables {
     rewards: Stack[];
     priority: number;
   }>;
-  /** By area level: the realm from which it can be unlocked. */
+  /** By area level. `stage` is the stage of the ascent required to unlock it. */
   HomelandAreaConfig: Rows<{ id: number; stage: number }>;
-  /** By map, then by area level: what covers the area until then. */
+  /** By map, then by area level: the picture that covers the area until it is unlocked. */
   HomelandBilldboardShowConfig: Rows<Rows<{ resource: string; anchor: Point }>>;
   /** Tabs of the drawer. */
   HomelandBuildingSubConfig: Rows<{ id: number; name: number }>;
   HomelandDrawRewardConfig: Rows<{ name: number; quality: number }>;
-  /** By month: the points of its lucky figure. */
+  /** By month: the points of the lucky figure. */
   HomelandDrawLuckConfig: Rows<{ anchor: Point[] }>;
   HomelandBaseConfig: HomeBaseRow;
 }

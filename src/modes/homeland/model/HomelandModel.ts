@@ -20,12 +20,12 @@ import { fitLayout, type HomelandCollectInfo, type HomelandInfo, type HomelandLa
 import { HomelandState } from './HomelandState';
 
 const BUILDING_HELP = 4;
-/** What an item shortens a level-up by, in ms. */
+/** The time in ms by which an item shortens an upgrade. */
 const HASTE = 300_000;
 const [EXCHANGED, CLUE_EXCHANGED, LIKED] = [30107141, 30107218, 30032802];
 const [LAYOUT_REFUSED, UNKNOWN_CODE, NO_GUILD] = [30107149, 30107134, 30032782];
 
-/** A layout that somebody shares. */
+/** A layout shared by a player. */
 export interface SharedLayout {
   mapId: number;
   layout: HomelandLayout;
@@ -126,7 +126,7 @@ export class HomelandModel extends HomelandState {
 
   // ---- a new day
 
-  /** The blessing of today becomes that of yesterday. */
+  /** Today's blessing becomes yesterday's. */
   onDayUpdate(): void {
     if (!this._homelandInfo) return;
     this._homelandInfo.lastPrayBuff = this._homelandInfo.prayBuff;
@@ -203,9 +203,9 @@ export class HomelandModel extends HomelandState {
     });
   }
 
-  // ---- levels that take time
+  // ---- upgrades over time
 
-  /** Asks the server a second after the next level is reached. */
+  /** Sends a request one second after the next upgrade has finished. */
   updateCheckBuildingUpgradeTimer(): void {
     const ends = (this._homelandInfo?.collects ?? []).map(({ upgradeTime }) => upgradeTime).filter((end) => end > 0);
     TimerManager.ins().remove(this.checkBuildingUpgrade, this);
@@ -228,7 +228,7 @@ export class HomelandModel extends HomelandState {
     });
   }
 
-  /** These buildings have reached their next level. */
+  /** Called for buildings that have reached their next level. */
   private finish(collects: HomelandCollectInfo[]): void {
     for (const info of collects) {
       this.updateCollectInfo(info);
@@ -240,7 +240,7 @@ export class HomelandModel extends HomelandState {
     if (collects.length) GameModules.AllianceModel?.checkAssistFinish(BUILDING_HELP, collects);
   }
 
-  /** With items of five minutes each, or with an advert. */
+  /** Shortens an upgrade with `count` items of five minutes each, or with an advert. */
   sendBuildingSpeedUp(id: number, count: number, ad = 0): void {
     this.askOnce(RequestId.homeSpeedUp, { id, count, ad }, {}, ({ updateInfo }) => {
       this.finish(updateInfo?.collects ?? []);
@@ -326,13 +326,13 @@ export class HomelandModel extends HomelandState {
     });
   }
 
-  /** Leaves out what the player does not own; asks him first if something is missing. */
+  /** Uses a shared layout without the buildings that the player does not own. Asks for a confirmation if some are missing. */
   private useSharedLayout({ mapId, layout }: SharedLayout): void {
     const map = this.mapOf(mapId);
     if (!map) return;
     const places: HomelandLayout = {};
     const missing: MissingBuilding[] = [];
-    // The layout comes from somebody else.
+    // The layout comes from another player, so it must be checked.
     for (const [key, wanted] of Object.entries(
       fitLayout(GameModules.Config, map, Number.MAX_SAFE_INTEGER, layout).layout,
     )) {
@@ -358,7 +358,7 @@ export class HomelandModel extends HomelandState {
 
   // ---- other homes
 
-  /** Goes to another player's home, if he has one. */
+  /** Visits another player's home, if there is one. */
   sendPlayerHomelandLayout(playerId: string, done?: () => void): void {
     this.askOnce(RequestId.homelandLayout, { playerId }, {}, (reply) => {
       if (reply.lv <= 0) return;
@@ -496,7 +496,7 @@ export class HomelandModel extends HomelandState {
 
   private readKey = (): string => `HOMELAND_MSG_${getUserSerialInfo().replace('-', '_')}`;
 
-  /** The player has read his own board. */
+  /** Called when the player has read his own message board. */
   saveReadMsg(): void {
     if (this._msgRecord)
       void storage.setItem(this.readKey(), JSON.stringify(this._msgRecord.records.map(({ uid }) => uid)));
@@ -527,7 +527,7 @@ export class HomelandModel extends HomelandState {
     done?.();
   }
 
-  /** The first blessing of a day is free. */
+  /** Requests a blessing. The first one of a day is free. */
   sendPray(done?: () => void): void {
     const free = this.getPrayId() ? 0 : 1;
     const cost = GameModules.Config.HomelandLevelConfig?.[this.getHomelandLv()]?.buffCost ?? [];

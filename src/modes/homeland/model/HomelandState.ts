@@ -45,9 +45,9 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
   protected _geomancyLevel = 0;
   protected _beautyLevel = 0;
   protected _practivalLevel = 0;
-  /** Function and resource buildings that stand in every home. */
+  /** Function and production buildings that every home has. */
   protected _spBuildingIds: number[] = [];
-  /** A whole layout was replaced, so the scene must be built again from the player's own data. */
+  /** True after a whole layout was replaced. The scene must then be built again from the player's data. */
   isNeedRollBackData = false;
   sysConfig = { AreaMaxLv: 0 };
 
@@ -98,7 +98,7 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
   getBuildingStarFragment = (id: number, level: number): number => piecesFor(GameModules.Config, id, level);
   getBuildingMaxStarFragment = (id: number): number => this.getBuildingStarFragment(id, this.getBuildingMaxLevel(id));
 
-  // ---- what decorations add up to
+  // ---- attributes of decorations
 
   createBuildingAttrMap = (buildingLv: BuildingLevels): Attributes => homeAttributes(GameModules.Config, buildingLv);
   getBuildingAttr = (attribute: number): number => this._buildingAttrMap[attribute] ?? 0;
@@ -122,13 +122,13 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
     return this._homelandInfo ? battleAttributes(GameModules.Config, this._homelandInfo) : {};
   }
 
-  /** What raises a building's attributes, by its place: in 1/10000. */
+  /** The bonus in 1/10000 for a building's attributes, depending on its type of tile. */
   getBuildingAttrMult(id: number): number {
     const all = this.getAttrs();
     return (this.rowOf(id)?.placeType ?? []).reduce((sum, place) => sum + (all[PLACE_BONUS[place]] ?? 0), 0);
   }
 
-  /** With the flag, including the bonus of its place. */
+  /** The attributes of a building. `withBonus` includes the bonus for its type of tile. */
   getBuildingBattleAttr(id: number, level: number, withBonus = false): Attributes {
     const own = buildingAttributes(GameModules.Config, id, level);
     return withBonus ? addAttributes({}, own, 1 + this.getBuildingAttrMult(id) / 10_000) : own;
@@ -150,7 +150,7 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
     return stockOf(GameModules.Config, this.getCollectInfo(id), level, this._practivalLevel, now);
   }
 
-  /** Whether enough material waits to tell the player about it. */
+  /** Whether enough material is available to tell the player about it. */
   checkIsPopIncome(): boolean {
     const { HomelandBuildingConfig, HomelandBaseConfig } = GameModules.Config;
     const share = (HomelandBaseConfig?.incomeShow ?? 0) / 10_000;
@@ -180,7 +180,7 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
   getTodayExchangeCount = (): number =>
     this.getExchangeRecords().filter(({ time }) => DateUtils.isSameDay(time, GameServer.serverTimeMilli)).length;
 
-  /** A building, or a quality for any building of it. */
+  /** The building or quality of the wished clue. A quality stands for any building of it. */
   getClueWishId = (): number =>
     this._homelandInfo?.wishId || (GameModules.Config.HomelandBaseConfig?.beautyWishQuality ?? 0);
   getUnlocCluekMap = (): Record<number, number> => this._homelandInfo?.unlockClues ?? {};
@@ -228,7 +228,7 @@ export class HomelandState extends OfferAttrSystem<Attributes> {
     };
   }
 
-  /** How somebody looks in a home: on a small cloud, unless his suit forbids it. */
+  /** The appearance of a player in a home: on a small cloud, unless his suit does not allow it. */
   CreateHomelandShowData(info: Partial<HomePlayer>): ShowData {
     const look: ShowData = GameModules.FashionModel.CreteShowDataByInfo(info);
     const suit = look[ShowDataKey.suitId] ?? 0;
