@@ -32,7 +32,7 @@ function play(level: number, food: number) {
   const counts = new Map<number, number>();
   let others = 0;
   for (let cast = 0; cast < CASTS; cast++) {
-    const { fish, items } = haul(tables, fisher, 1, false, random);
+    const { fish, items } = haul(tables, fisher, 1, 0, random);
     others += items.length;
     for (const { id, multi } of fish) {
       const { type, quality } = tables.FishConfig![id]!;

@@ -81,8 +81,8 @@ function fishFor(
   return { id: draw(random, all).id, multi: weigh(random, heavy) };
 }
 
-/** Result of casting several lines. During the tide, a fish often brings a second one. */
-export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: boolean, random: Chance): Haul {
+/** Result of casting several lines. `doubles` is the chance that the first fish brings a second one. */
+export function haul(tables: FishTables, fisher: Fisher, lines: number, doubles: number, random: Chance): Haul {
   const scene = tables.FishSceneConfig?.[fisher.scene];
   const result: Haul = { fish: [], items: [], escapes: [], bigger: 0 };
   if (!scene) return { ...result, escapes: Array(lines).fill(Escape.Empty) };
@@ -112,7 +112,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, isTide: 
   }
   // The client identifies doubled fish by their position, which is only possible if every line has caught something.
   const isWhole = result.fish.length === lines;
-  if (isTide && isWhole && random() < 0.35) result.fish.splice(1, 0, structuredClone(result.fish[0]));
+  if (isWhole && random() < doubles) result.fish.splice(1, 0, structuredClone(result.fish[0]));
   const qualities = result.fish.map(({ id }) => tables.FishConfig?.[id]?.quality ?? 0);
   result.bigger = Number(Math.max(0, ...qualities) >= BIG);
   return result;

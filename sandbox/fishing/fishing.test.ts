@@ -1,6 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { TouchEvent } from '../../src/engine';
+import { FishRewardPanel } from '../../src/modes/fishing/catches/FishRewardPanel';
 import { durations } from '../../src/modes/fishing/scene/durations';
 import { GameServer } from '../../src/net/clock/GameServer';
 import { isOpen } from '../../src/ui/windows';
@@ -131,4 +133,30 @@ test('left alone, the others go on casting, and one comes while another goes', a
   await playing.pass(300, 2);
   expect(casts.mock.calls.length).toBeGreaterThan(24);
   expect(Math.min(comes.mock.calls.length, goes.mock.calls.length)).toBeGreaterThan(0);
+});
+
+test('replacing a fish sends away the former one, and none that waits besides', async () => {
+  const fish = (uid: number, id: number, value: number) => ({
+    uid,
+    id,
+    multi: 10_000,
+    attrs: [{ type: 2, value, level: 1 }],
+  });
+  playing.server.step(playing.me.id, ({ player: { fishing } }) => {
+    fishing.slots = { 1: fish(1, 5201, 10) };
+    fishing.orders = [];
+    fishing.fishResult.fishInfos = [fish(2, 5202, 10), fish(3, 5211, 50)];
+  });
+  model().initData(structuredClone(playing.me.fishing));
+  model().openFishRewardPanel(3);
+  const panel = GameModules.ViewManager.getView(FishRewardPanel)!;
+  panel.replaceBtn.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
+  await playing.pass(3);
+  expect(playing.me.fishing.slots[1]?.uid).toBe(3);
+  expect([waiting(), playing.me.fishing.fishResult.fishInfos].map((all) => all.map(({ uid }) => uid))).toEqual([
+    [2],
+    [2],
+  ]);
+  // The next one that waits is shown.
+  expect(GameModules.ViewManager.getView(FishRewardPanel)?.newNameLab.text).toBe('泥鲤');
 });

@@ -6,7 +6,7 @@ import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
 import { type Room, roomsOf } from '../core/rooms';
 import { looksOf } from '../player';
-import { endOf, isTide, tidesBegan } from './casts';
+import { endOf, isTide, TIDE_DOUBLES, tidesBegan } from './casts';
 import { type Haul, haul } from './catches';
 import { tablesOf } from './record';
 
@@ -132,7 +132,7 @@ function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room
   if (!player) return;
   const tide = isTide(context);
   const fisher = { scene: mapId, food: player.fishing.food, pics: {}, catches: { total: 100, plain: 0 } };
-  const result = haul(tablesOf(context), fisher, 1, tide, context.random);
+  const result = haul(tablesOf(context), fisher, 1, tide ? TIDE_DOUBLES : 0, context.random);
   const { rooms } = water(mapId);
   rooms.tell(context, room, 'fishMapCast', seen(id, result, endOf(context, result)));
   const pause = (PAUSE + PAUSE_MORE * context.random()) * (tide ? HURRY : 1);

@@ -53,12 +53,12 @@ export abstract class Catching extends FishingState {
       RequestId.fishCast,
       { count },
       {},
-      (reply) => this.castAnswered(count, reply),
+      (reply) => this.castAnswered(reply),
       () => this.isAutoFish && this.stopAutoFish(),
     );
   }
 
-  private castAnswered(count: number, answer: CastReply): void {
+  private castAnswered(answer: CastReply): void {
     const reply = CommonUtils.copyDataHandler(answer);
     const info = this.fishInfo;
     const before = { level: info.level, food: info.food };
@@ -67,7 +67,7 @@ export abstract class Catching extends FishingState {
     const { fishResult, bigger, food, level, exp } = reply;
     const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
     // Each doubled one stands behind the fish that it doubles.
-    const doubled = fishInfos.length - count;
+    const doubled = fishInfos.length - fishResult.escapes.length;
     for (let i = 0; i < doubled; i++) fishInfos[2 * i + 1].isDouble = true;
     const items = fishResult.items ?? [];
     Object.assign(info, { food, level, exp, fishResult: { ...fishResult, fishInfos, items } });
