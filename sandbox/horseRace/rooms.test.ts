@@ -104,6 +104,13 @@ test('a ticket is taken when a ranked match begins; whoever leaves it or loses h
   expect(records(ben)[1]).toMatchObject({ rank: 4, multi: 1 });
   ben.ask('horseRaceRank');
   expect(ben.player.tasks[TASKS].map(({ progress }) => progress).slice(0, 2)).toEqual([1, 2]);
+
+  // The next week pays for the places and begins anew.
+  const { length } = ben.player.mail.letters;
+  server.advance(3 * 86_400_000);
+  expect(ben.player.mail.letters.slice(length).map(({ title }) => title)).toContain('赛马排行奖励');
+  ben.ask('horseRaceRank');
+  expect([ben.player.tasks[TASKS] ?? [], ben.player.horseRace.maxGrade]).toEqual([[], 1]);
 });
 
 test('people follow an invitation: they take seats, watch, and can be sent away', () => {

@@ -206,11 +206,19 @@ export class HorseRaceModel extends BaseSystem {
   private onHorseRaceInfo(info: MatchInfo): void {
     this.matchInfo = info;
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
-    if (info.roomInfo) this.roomInfo = Object.assign(this.roomInfo ?? {}, info.roomInfo);
+    if (info.roomInfo) this.comeBack(info.roomInfo);
     if (info.stage !== StageType.STAGE_OFF) return;
     const wasOpen = WINDOWS.some((name) => isOpen(name));
     for (const name of WINDOWS) closeWindow(name);
     if (wasOpen) GameModules.SoundManager?.playMapBgm();
+  }
+
+  /** The server still keeps a place in a room: a seat, or one on the bench. */
+  private comeBack(room: RoomInfo): void {
+    this.roomInfo = Object.assign(this.roomInfo ?? {}, room);
+    if (!room.spectators?.some(({ dbid }) => dbid === GameModules.ActorModel.actorID)) return;
+    this.playerRoleType = PlayerRoleType.SPECTOR;
+    if (this.watchingIndex < 0) this.watchingIndex = this.getDefaultWatchingIndex();
   }
 
   private applySettlement({ grade, score, record }: SettleResult): void {

@@ -1,0 +1,86 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { TestPlayer } from '../../../../sandbox/TestPlayer';
+import { GameModules } from '../../../core/modules/GameModules';
+import { SocketClient } from '../../../net/socket/SocketClient';
+import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
+import { RoomStatus } from '../consts';
+import { HorseRaceFriendMatchView } from './HorseRaceFriendMatchView';
+import { HorseRaceSelectModeView } from './menus';
+
+let playing: Playing;
+let ann: TestPlayer;
+const race = () => GameModules.HorseRaceModel;
+const room = () => GameModules.ViewManager.getView(HorseRaceFriendMatchView) as HorseRaceFriendMatchView;
+const ownSeat = (): number => race().findRoomIndexById(playing.me.id);
+const create = (): number => ann.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  ann = await TestPlayer.enter(playing.server, 'ann');
+});
+
+async function enter(number: number): Promise<void> {
+  GameModules.ViewManager.open(HorseRaceSelectModeView);
+  await playing.pass(1);
+  const view = GameModules.ViewManager.getView(HorseRaceSelectModeView) as HorseRaceSelectModeView;
+  view.roomIdInput.text = ` ${number} `;
+  tap(view.enterGp);
+  await playing.pass(1);
+}
+
+test('a player enters a room by its number, gets ready, and takes it over when the host leaves', async () => {
+  await enter(create());
+  expect([isOpen('HorseRaceFriendMatchView'), ownSeat(), room().okBtn.visible]).toEqual([true, 1, true]);
+  tap(room().okBtn);
+  await playing.pass(1.5);
+  expect([room().okBtn.visible, room().cancelBtn.visible]).toEqual([false, true]);
+  ann.ask('horseRaceLeave');
+  await playing.pass(1);
+  expect(race().getPlayerInfoByIndex(ownSeat())?.isHost).toBe(1);
+  expect([room().okBtn.visible, room().okBtn.enabled, room().inviteLab.visible]).toEqual([true, false, true]);
+  const number = race().roomInfo!.room;
+  ann.ask('horseRaceEnter', { room: number });
+  await playing.pass(1);
+  expect(room().player1.hasPlayerGp.visible).toBe(true);
+  ann.ask('horseRacePrepare', { prepare: 1 });
+  await playing.pass(1);
+  expect(room().okBtn.enabled).toBe(true);
+  tap(room().okBtn);
+  await playing.pass(2);
+  expect([race().roomStatus.status, isOpen('HorseRaceSelectHorseView'), isOpen('HorseRaceFriendMatchView')]).toEqual([
+    RoomStatus.SELECT,
+    true,
+    false,
+  ]);
+  race().sendHorseRaceLeaveRoom();
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+});
+
+test('whoever is sent away cannot come back at once; after a lost line he watches as before', async () => {
+  const number = create();
+  await enter(number);
+  ann.ask('horseRaceKick', { index: 1, playerId: null });
+  await playing.pass(1);
+  expect([race().roomInfo, isOpen('HorseRaceFriendMatchView')]).toEqual([null, false]);
+  await enter(number);
+  expect(race().roomInfo).toBeNull();
+  GameModules.ViewManager.closeAllPopUp();
+
+  await enter(create());
+  race().sendHorseRaceSwitchSeat(-1);
+  await playing.pass(1);
+  expect([race().isSpector, ownSeat()]).toEqual([true, -1]);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  expect(race().roomInfo).toBeNull();
+  // As if the game had been loaded anew.
+  race().resetSpectateState();
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(2);
+  expect([race().isSpector, race().watchingIndex, race().roomInfo?.spectators?.length]).toEqual([true, 0, 1]);
+});
