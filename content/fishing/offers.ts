@@ -1,5 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { fromLevel, Item, type Offer, soldFor } from '../kit';
+import { shortPack } from '../shop/goods';
 import { PEARL, SCALE_COIN, SOLD } from './gear';
 
 const OPENS = 16;
@@ -18,7 +19,11 @@ const gear = (id: number, costs: Offer['costs']): Offer => ({
   limitType: LimitType.Once,
 });
 
+/** Offered when something is too expensive for rod or raft. */
+const FISHING_PACK = 9;
+
 export const offers: Offer[] = [
+  shortPack(FISHING_PACK, '垂钓助力礼', { [SCALE_COIN]: 1500, [PEARL]: 80, 135: 20 }),
   gear(5902, { [SCALE_COIN]: 1200 }),
   gear(6205, { [PEARL]: 260 }),
   gear(6209, { [Item.Jade]: 2800 }),

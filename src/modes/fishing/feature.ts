@@ -29,7 +29,7 @@ export const FishIconRule = system({ system: System.Fishing, window: 'FishMainPa
 
 export const FishIcon2Rule = FishIconRule;
 
-const [SHOWS_FISH, SHOWS_LOG] = [30031316, 30031338];
+const [FISH_NEWS, SHOWS_FISH, LOG_NEWS, SHOWS_LOG] = [30031318, 30031316, 30031340, 30031338];
 
 export const fishing = feature({
   growth: { fishBtn: { rule: 'FishIcon2Rule', dot: 'fishIcon' } },
@@ -43,7 +43,7 @@ export const fishing = feature({
   },
   shares: {
     [Share.Fish]: {
-      news: SHOWS_FISH,
+      news: FISH_NEWS,
       banner: 'chat_banner_yuhuo',
       describe({ id }: SharedFish) {
         const quality = GameModules.Config.FishConfig?.[id]?.quality;
@@ -52,7 +52,7 @@ export const fishing = feature({
       open: (fish: SharedFish) => openWindow('ChatFishDetailPanel', fish),
     },
     [Share.ShipLog]: {
-      news: SHOWS_LOG,
+      news: LOG_NEWS,
       banner: 'chat_banner_xuanhaijiwen',
       describe({ id }: SharedLog) {
         const row = GameModules.Config.FishShipLogRewardConfig?.[id];

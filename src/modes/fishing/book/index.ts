@@ -3,5 +3,5 @@ export { FishPriceGetPanel } from './FishPriceGetPanel';
 export { FishShipLogView } from './FishShipLogView';
 export { FishHandBookMainView, FishIllusAttrInfo, FishIllusCell, FishIllusPanel } from './handBook';
 export { FishDetailOrderCell, FishOrderCell, FishOrderPanel, FishOrderStarItem } from './orders';
-export { FishLevelPnael, FishNewLevelPnael } from './scenes';
+export { FishLevelCell, FishLevelPnael, FishLevelTruckCell, FishNewLevelPnael } from './scenes';
 export { ChatFishDetailPanel, ChatFishShipLogDetail } from './shared';

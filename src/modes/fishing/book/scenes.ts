@@ -6,8 +6,12 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { ArrayCollection, TouchEvent } from '../../../engine';
+import { attrLines } from '../../../ui/details';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
+import type { Stack } from '../../../ui/rows';
+import type { Attributes } from '../../../ui/values/attributes';
 import { FishHelp } from '../model/FishHelp';
 import type { FishIconData } from '../screen/icons';
 import type { FishSceneRow } from '../tables';
@@ -126,5 +130,40 @@ export class FishNewLevelPnael extends BaseEuiView {
     this.relicList.dataProvider = show(row.relics);
     Util.setIncludeInLayoutVisible(this.goBtn, canGo);
     playShowcase([this.titleSp], this.sceneGroup, this.thingsGroup);
+  }
+}
+
+export interface FishLevelTruckCell extends FishLevelTruckCellSkin {}
+/** A thing from the ground of a water, and whether the player has had it. */
+export class FishLevelTruckCell extends ItemRenderer<{ id: number; isGet: boolean }> {
+  protected override dataChanged(): void {
+    const { id, isGet } = this.data;
+    this.icon.data = { id, value: 0, notShowName: true };
+    this.currentState = isGet ? 'normal' : 'notGet';
+  }
+}
+
+interface FishLevelEntry {
+  config: { name: number; fishes: number[]; attrs?: Attributes; rewards?: Stack[] };
+  value: number;
+  isReceive: boolean;
+}
+
+export interface FishLevelCell extends FishLevelCellSkin {}
+/** Some fish, how many of them the player has, and what they bring. */
+export class FishLevelCell extends ItemRenderer<FishLevelEntry> {
+  protected override dataChanged(): void {
+    const { config, value, isReceive } = this.data;
+    const { name, fishes, attrs, rewards } = config;
+    this.fishList.dataProvider = new ArrayCollection(fishes.map((id) => ({ id })));
+    this.nameLab.text = text(name);
+    this.progressLab.text = `(${value}/${fishes.length})`;
+    Util.setIncludeInLayoutVisible(this.attrList, !!attrs);
+    this.attrList.dataProvider = new ArrayCollection(attrLines(attrs));
+    Util.setIncludeInLayoutVisible(this.rewardList, !!rewards);
+    this.rewardList.dataProvider = new ArrayCollection(rewards ?? []);
+    this.claimBtn.visible = !isReceive;
+    this.gotImg.visible = isReceive;
+    Util.setGray(this.claimBtn, value < fishes.length);
   }
 }

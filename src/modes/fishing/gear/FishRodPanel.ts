@@ -23,7 +23,7 @@ const rod: Gear = {
   },
   owns: (id) => GameModules.FishingModel.isUnlockFishRod(id),
   figure: (id) => GameModules.FishingModel.getRodResById(id),
-  place: { x: -90, y: 40, scale: 2 },
+  place: { x: -100, y: 70, scale: 1.6 },
   raise: (all) => GameModules.FishingModel.sendRodUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRodSwitch(id),
   events: [MessageDef.FISH_ROD_PANEL_UPDATE],
