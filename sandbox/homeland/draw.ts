@@ -1,0 +1,102 @@
+import { BuildingType, DRAW_ADVERT, FREE_DRAWS, HomelandConst } from '../../src/modes/homeland/HomelandConst';
+import { maxStars, piecesFor } from '../../src/modes/homeland/rules';
+import { countAdvert } from '../adverts';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { ids, whole } from '../core/fields';
+import { pick } from '../core/pick';
+import { countOf, give, type Reward, type Stack, take } from '../items';
+import { offerPieces } from '../support';
+import { buildingRow, buildingRows, homeOf, tablesOf } from './record';
+
+const MOST_ID = 1e7;
+/** Pieces in one find. */
+const [FEW, MORE] = [1, 3];
+/** Chance that a lucky stroke brings something more. */
+const LUCK = 0.3;
+const LUCKY = 3;
+
+/** A find, before it is known whether the building still needs it. */
+function found(context: Context): Stack {
+  const { drawPieceShow, drawItemShow, drawItem } = tablesOf(context).HomelandBaseConfig;
+  const pools = [...Object.entries(drawPieceShow), ['0', drawItemShow] as const];
+  const [quality] = pick(context.random, pools, ([, weight]) => weight);
+  const rows = buildingRows(context).filter(({ qualityId, drawPieces }) => drawPieces && qualityId === Number(quality));
+  if (!rows.length) return { ...pick(context.random, drawItem) };
+  const count = FEW + Math.floor(context.random() * (MORE - FEW + 1));
+  return { id: pick(context.random, rows).levelUpPiece, count };
+}
+
+/** A piece that its building does not need any more becomes one that fits others. */
+function useful(context: Context, find: Stack): Stack {
+  const home = homeOf(context);
+  const row = buildingRows(context).find(({ levelUpPiece }) => levelUpPiece === find.id);
+  if (!row) return find;
+  const spent = piecesFor(context.tables, row.id, home.buildingLv[row.id] ?? -1);
+  const needed = piecesFor(context.tables, row.id, maxStars(context.tables, row.id)) - spent;
+  if (countOf(context, find.id) < needed) return find;
+  return { id: tablesOf(context).HomelandBaseConfig.qualityPiece[row.qualityId] ?? find.id, count: find.count };
+}
+
+export const drawRequests: Feature['requests'] = {
+  homeDraw(context, fields) {
+    homeOf(context);
+    const { drawPay, drawContinuous, drawFreeCount } = tablesOf(context).HomelandBaseConfig;
+    const count = whole(fields.count, 1, drawContinuous);
+    if (fields.free) {
+      if (count !== 1) throw new Refusal('免费绘制每次一张');
+      if (countOf(context, FREE_DRAWS) < drawFreeCount) give(context, [{ id: FREE_DRAWS, count: 1 }]);
+      else countAdvert(context, DRAW_ADVERT);
+    } else take(context, [{ id: drawPay, count }]);
+    const rewards = Array.from({ length: count }, () => found(context));
+    const isLucky = !!fields.luck && context.random() < LUCK;
+    const extraRewards = isLucky ? [found(context)] : [];
+    const rewardInfo: Reward = { items: [] };
+    // One after the other: the last piece that a building needs can be among them.
+    for (const find of rewards) {
+      const kept = useful(context, find);
+      give(context, [kept]);
+      rewardInfo.items.push(kept);
+    }
+    if (!isLucky) return { rewards, rewardInfo };
+    const more = extraRewards.map((find) => useful(context, find));
+    give(context, more);
+    rewardInfo.extraReward = { [LUCKY]: { items: more } };
+    return { rewards, rewardInfo, extraRewards };
+  },
+  homeWish(context, fields) {
+    const home = homeOf(context);
+    const id = whole(fields.id, 1, MOST_ID);
+    const isQuality = Object.hasOwn(HomelandConst.QUALITY_ANY_BUILDING_BG, id);
+    if (!isQuality && !(buildingRow(context, id).type === BuildingType.NORMAL)) return { result: 1 };
+    home.wishId = id;
+    return { result: 0, id };
+  },
+  /** Steps come one after the other, else the reward of one would be lost. */
+  homeClue(context, fields) {
+    const home = homeOf(context);
+    const [id, index] = [whole(fields.id, 1, MOST_ID), whole(fields.index, 1, 100)];
+    const { beautyCondition } = tablesOf(context).HomelandBaseConfig;
+    const row = tablesOf(context).HomelandBeautyClueConfig[id]?.[index];
+    if (!row || home.lv < beautyCondition || index !== (home.unlockClues[id] ?? 0) + 1)
+      throw new Refusal('线索尚未出现');
+    take(context, [row.cost]);
+    home.unlockClues[id] = index;
+    return { id, index, rewardInfo: give(context, row.rewards) };
+  },
+  homeOffer(context, fields) {
+    const home = homeOf(context);
+    const { exchangeQuality } = tablesOf(context).HomelandBaseConfig;
+    const itemId = whole(fields.itemId, 1, MOST_ID);
+    const pieces = ids(fields.exchanges, HomelandConst.EXCHANGE_CHOOSE_COUNT + 1);
+    const rows = [itemId, ...pieces].map((piece) =>
+      buildingRows(context).find(({ levelUpPiece }) => levelUpPiece === piece),
+    );
+    const [wanted] = rows;
+    if (!wanted || wanted.homelandLevel > home.lv || wanted.qualityId > exchangeQuality)
+      throw new Refusal('不能交换这种碎片');
+    if (rows.some((row) => row?.qualityId !== wanted.qualityId)) throw new Refusal('只能交换同品质的碎片');
+    offerPieces(context, itemId, pieces);
+    return {};
+  },
+};

@@ -1,0 +1,93 @@
+import { BuildingType } from '../../src/modes/homeland/HomelandConst';
+import type { HomeOf } from '../../src/modes/homeland/messages';
+import { copiesOf, fitLayout, type HomelandLayout, isLayoutAllowed } from '../../src/modes/homeland/rules';
+import { anybody } from '../bots';
+import type { Context } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { buildingRows, homeOf, mapOf, speakerOf, tablesOf } from './record';
+
+const CODE = 8;
+/** Without letters that look like digits. */
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+/** The oldest codes are forgotten. */
+const MOST_CODES = 5000;
+
+export const layoutRequests: Feature['requests'] = {
+  homeSaveLayout(context, fields) {
+    const home = homeOf(context);
+    const map = mapOf(context, home.mapId);
+    if (!map || !isLayoutAllowed(context.tables, map, home, fields.layout)) return { result: 1 };
+    home.layout = fitLayout(context.tables, map, home.areaLv, fields.layout).layout;
+    return { result: 0 };
+  },
+  homeShareLayout(context) {
+    const { mapId, layout } = homeOf(context);
+    const { world } = context;
+    world.layouts ??= {};
+    const isSame = (code: string) => JSON.stringify(world.layouts?.[code]) === JSON.stringify({ mapId, layout });
+    const known = Object.keys(world.layouts).find(isSame);
+    if (known) return { code: known };
+    const draw = () =>
+      Array.from({ length: CODE }, () => LETTERS[Math.floor(context.random() * LETTERS.length)]).join('');
+    let code = draw();
+    while (Object.hasOwn(world.layouts, code)) code = draw();
+    world.layouts[code] = structuredClone({ mapId, layout });
+    for (const old of Object.keys(world.layouts).slice(0, -MOST_CODES)) delete world.layouts[old];
+    return { code };
+  },
+  homeSharedLayout(context, fields) {
+    homeOf(context);
+    const code = text(fields.code, 32).trim().toUpperCase();
+    const layouts = context.server.worldOf(context.player).layouts ?? {};
+    return Object.hasOwn(layouts, code) ? { layoutData: layouts[code] } : {};
+  },
+  homelandLayout(context, fields): HomeOf | { lv: 0 } {
+    const player = anybody(context.server, text(fields.playerId, 24));
+    if (!player?.home.lv) return { lv: 0 };
+    const { lv, areaLv, mapId, layout, buildingLv, likeCount } = player.home;
+    return { lv, areaLv, mapId, layout, buildingLv, likeCount, summary: speakerOf(context, player) };
+  },
+  homeArea(context, fields) {
+    const home = homeOf(context);
+    const areaLv = whole(fields.areaLv, 1, 100);
+    const row = tablesOf(context).HomelandAreaConfig[areaLv];
+    if (!row || areaLv !== home.areaLv + 1 || context.player.role.stage < row.stage) return { result: 1 };
+    home.areaLv = areaLv;
+    return { result: 0, areaLv };
+  },
+};
+
+/** What a new home begins with: some decorations that stand already, and some that wait to be placed. */
+export function furnish(context: Context, layout: HomelandLayout, owned: readonly number[]): void {
+  const { home } = context.player;
+  const map = mapOf(context, home.mapId);
+  for (const id of owned) home.buildingLv[id] ??= 0;
+  if (map) home.layout = fitLayout(context.tables, map, home.areaLv, layout).layout;
+}
+
+/** A home that somebody has furnished over time. */
+export function furnishByChance(context: Context, chance: () => number): void {
+  const { home } = context.player;
+  const map = mapOf(context, home.mapId);
+  if (!map) throw new Refusal('没有这张地图');
+  const columns = map.gridData?.length ?? 0;
+  const rows = map.gridData?.[0]?.length ?? 0;
+  const wanted: HomelandLayout = {};
+  for (const { id, type, homelandLevel, qualityId } of buildingRows(context)) {
+    if (type !== BuildingType.NORMAL || homelandLevel > home.lv || chance() * 9 < qualityId - 1) continue;
+    home.buildingLv[id] = Math.floor(chance() * Math.min(8, home.lv));
+    const copies = copiesOf(context.tables, id, home.buildingLv);
+    // Most places do not fit; enough do.
+    const places = Array.from({ length: 14 * copies }, () => ({
+      x: Math.floor(columns * (0.2 + 0.6 * chance())),
+      y: Math.floor(rows * (0.35 + 0.4 * chance())),
+      dir: chance() < 0.5 ? 1 : -1,
+    }));
+    wanted[id] = places;
+  }
+  const { layout } = fitLayout(context.tables, map, home.areaLv, wanted);
+  for (const [id, places] of Object.entries(layout))
+    layout[Number(id)] = places.slice(0, copiesOf(context.tables, Number(id), home.buildingLv));
+  home.layout = layout;
+}

@@ -1,0 +1,117 @@
+import { maps } from '../../content/homeland/maps';
+import type { TileMapConfig } from '../../src/battle/map/tiles/TileMapManager';
+import { BuildingType } from '../../src/modes/homeland/HomelandConst';
+import type { BoardMessage, LikeRecord } from '../../src/modes/homeland/messages';
+import type { HomelandInfo, HomelandLayout } from '../../src/modes/homeland/rules';
+import type { HomeBuildingRow, HomelandTables } from '../../src/modes/homeland/tables';
+import type { Speaker } from '../../src/social/chat/messages';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
+import { looksOf } from '../player';
+
+/** A player's home, and what the server keeps besides. */
+export interface Home extends HomelandInfo {
+  likes: LikeRecord[];
+  board: { records: BoardMessage[]; leaveMsg: string; uid: number };
+  /** When the last visitor came, and how many have come. */
+  visited: number;
+  visitors: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    home: Home;
+  }
+  interface World {
+    /** Shared layouts, by code. */
+    layouts?: Record<string, { mapId: number; layout: HomelandLayout }>;
+  }
+}
+
+export const MAP_ID = 1;
+const [HEAD, FRAME] = [102, 103];
+
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>): HomelandTables =>
+  tables as unknown as HomelandTables;
+
+export const buildingRows = (context: Pick<WorldContext, 'tables'>): HomeBuildingRow[] =>
+  Object.values(tablesOf(context).HomelandBuildingConfig ?? {}).flatMap((row) => row ?? []);
+
+export function buildingRow(context: WorldContext, id: number): HomeBuildingRow {
+  const row = context.row<HomeBuildingRow>('HomelandBuildingConfig', id);
+  if (!row) throw new Refusal('没有这座建筑');
+  return row;
+}
+
+export function mapOf(context: WorldContext, id: number): TileMapConfig | undefined {
+  const scene = context.row<{ mapfilename: string }>('TileSceneConfig', id);
+  return maps.find(({ file }) => file === scene?.mapfilename)?.data;
+}
+
+/** Before a player has the homeland. */
+export const nowhere = (): Home => ({
+  lv: 0,
+  areaLv: 1,
+  mapId: MAP_ID,
+  layout: {},
+  buildingLv: {},
+  likeCount: 0,
+  visitorMap: {},
+  collects: [],
+  dailyLike: [],
+  exchangeRecords: [],
+  fetters: [],
+  wishId: 0,
+  unlockClues: {},
+  prayBuff: 0,
+  lastPrayBuff: 0,
+  prayAttrs: {},
+  likes: [],
+  board: { records: [], leaveMsg: '', uid: 0 },
+  visited: 0,
+  visitors: 0,
+});
+
+/** The player's home; refuses while he has none. */
+export function homeOf({ player }: Pick<Context, 'player'>): Home {
+  if (!player.home.lv) throw new Refusal('还没有洞府');
+  return player.home;
+}
+
+export function infoOf({ player }: Pick<Context, 'player'>): HomelandInfo {
+  const { likes, board, visited, visitors, ...info } = player.home;
+  return info;
+}
+
+/** Buildings that come with the home level. */
+export function addBuildings(context: Context): boolean {
+  const { home } = context.player;
+  let isNew = false;
+  for (const { id, type, isShow, homelandLevel } of buildingRows(context)) {
+    if (type === BuildingType.NORMAL || !isShow || homelandLevel > home.lv || home.buildingLv[id]) continue;
+    home.buildingLv[id] = 1;
+    isNew = true;
+    if (type === BuildingType.RESOURCE) home.collects.push({ id, count: 0, collectTime: context.now, upgradeTime: 0 });
+  }
+  return isNew;
+}
+
+/** Who somebody is, as boards and lists show him. */
+export function speakerOf(
+  { server }: WorldContext,
+  player: Player,
+): Speaker & { serverId: number; serverName: string } {
+  const { id: dbid, name, level, fashion, role, world: serverId } = player;
+  const { serverName = '' } = looksOf(server, player) as { serverName?: string };
+  return {
+    dbid,
+    name: name || '无名修士',
+    level,
+    kungfuId: role.kungfuId,
+    avatar: fashion[HEAD] ?? 0,
+    avatarFrame: fashion[FRAME] ?? 0,
+    serverId,
+    serverName,
+  };
+}

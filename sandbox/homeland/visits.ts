@@ -1,0 +1,138 @@
+import { HomelandConst, HomelandTileDataIndex } from '../../src/modes/homeland/HomelandConst';
+import type { HomePlayer } from '../../src/modes/homeland/messages';
+import { anybody, peopleOf } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import type { Player } from '../core/records';
+import { looksOf } from '../player';
+import { mapOf } from './record';
+
+interface Spot {
+  x: number;
+  y: number;
+}
+/** Somebody whom nobody plays, in a home. */
+interface Stroller extends Spot {
+  id: string;
+  /** When he walks on, in ms. */
+  next: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    /** The home where he is, by its owner. */
+    inHome?: Spot & { owner: string };
+  }
+  interface World {
+    /** People in homes that somebody plays in, by owner. */
+    strollers?: Record<string, Stroller[]>;
+  }
+}
+
+const GUESTS = 2;
+/** Seconds that they stand. */
+const [REST, REST_MORE] = [4, 9];
+const PATH = 3;
+const { TYPE, AREA } = HomelandTileDataIndex;
+const { MAP_WIDTH, MAP_HEIGHT, SHORT_DIAGONAL: SIZE } = HomelandConst;
+
+/** Somewhere on the open paths of a home. */
+function placeIn(context: WorldContext, owner: Player): Spot {
+  const ways = (mapOf(context, owner.home.mapId)?.gridData ?? []).flatMap((column, x) =>
+    column.flatMap((tile, y) => (tile[TYPE] === PATH && tile[AREA] <= owner.home.areaLv ? [[x, y]] : [])),
+  );
+  const [col, row] = ways[Math.floor(context.random() * ways.length)] ?? [25, 87];
+  return { x: SIZE * (1 + 2 * col + (row & 1)), y: (SIZE * (1 + row)) / 2 };
+}
+
+const inside = ({ playing }: WorldContext, owner: string): Player[] =>
+  playing.filter(({ inHome }) => inHome?.owner === owner);
+
+const seen = ({ server }: WorldContext, player: Player, { x, y }: Spot): HomePlayer => ({
+  ...(looksOf(server, player) as Omit<HomePlayer, 'x' | 'y'>),
+  x,
+  y,
+});
+
+export function leaveHome(context: Context): void {
+  const { player } = context;
+  const owner = player.inHome?.owner;
+  if (!owner) return;
+  player.inHome = undefined;
+  const others = inside(context, owner).filter(({ id }) => id !== player.id);
+  context.tell(others, 'homeMapLeft', { mapId: owner, id: player.id });
+  if (!others.length) delete context.world.strollers?.[owner];
+}
+
+function strollersIn(context: WorldContext, owner: Player, guest: string): Stroller[] {
+  const { world } = context;
+  world.strollers ??= {};
+  if (!world.strollers[owner.id]) {
+    const people = peopleOf(context.server, world).filter(({ id }) => id !== owner.id && id !== guest);
+    const first = Math.floor(context.random() * people.length);
+    world.strollers[owner.id] = Array.from({ length: Math.min(GUESTS, people.length) }, (_, i) => ({
+      id: people[(first + i * 7) % people.length].id,
+      ...placeIn(context, owner),
+      next: context.now + 1000 * (2 + 3 * i),
+    }));
+  }
+  return world.strollers[owner.id];
+}
+
+export const visitRequests: Feature['requests'] = {
+  homeEnter(context, fields) {
+    const { player } = context;
+    const owner = anybody(context.server, text(fields.map, 24));
+    if (!owner?.home.lv) throw new Refusal('对方还没有洞府');
+    leaveHome(context);
+    const others = inside(context, owner.id);
+    const at = placeIn(context, owner);
+    player.inHome = { ...at, owner: owner.id };
+    const strollers = strollersIn(context, owner, player.id).flatMap((one) => {
+      const person = anybody(context.server, one.id);
+      return person ? [seen(context, person, one)] : [];
+    });
+    const players = [
+      ...others.flatMap((other) => (other.inHome ? [seen(context, other, other.inHome)] : [])),
+      ...strollers,
+    ];
+    context.push('homeMap', { mapId: owner.id, ...at, players });
+    context.tell(others, 'homeMapCame', { mapId: owner.id, mapPlayer: seen(context, player, at) });
+    return {};
+  },
+  homeLeave(context) {
+    leaveHome(context);
+    return {};
+  },
+  homeMove(context, fields) {
+    const { player } = context;
+    if (!player.inHome) return {};
+    const to = { x: whole(fields.x, 0, MAP_WIDTH), y: whole(fields.y, 0, MAP_HEIGHT) };
+    const { owner } = player.inHome;
+    player.inHome = { ...to, owner };
+    const others = inside(context, owner).filter(({ id }) => id !== player.id);
+    context.tell(others, 'homeMapMove', { mapId: owner, id: player.id, ...to });
+    return {};
+  },
+};
+
+/** Lets those walk whom nobody plays. */
+export function stroll(context: WorldContext): void {
+  const homes = context.server.worlds.get(context.worldId)?.strollers ?? {};
+  for (const owner of Object.keys(homes)) {
+    const here = inside(context, owner);
+    if (!here.length) {
+      delete context.world.strollers?.[owner];
+      continue;
+    }
+    const host = anybody(context.server, owner);
+    if (!host || !homes[owner].some(({ next }) => next <= context.now)) continue;
+    for (const one of context.world.strollers?.[owner] ?? []) {
+      if (one.next > context.now) continue;
+      Object.assign(one, placeIn(context, host));
+      one.next = context.now + 1000 * (REST + REST_MORE * context.random());
+      context.tell(here, 'homeMapMove', { mapId: owner, id: one.id, x: one.x, y: one.y });
+    }
+  }
+}
