@@ -1,5 +1,6 @@
 import { group, type Picture, picture } from '../art/draw';
 import { designs, frameOf } from './buildings';
+import { parts } from './interface';
 import { mists } from './mist';
 import { bag } from './things';
 
@@ -10,6 +11,7 @@ const buildings = designs.map((design): Picture => {
 
 export const art: Record<string, Picture[]> = {
   homeBuildings: buildings,
+  homeParts: parts,
   homeThings: bag,
   homeMist: mists.map(({ drawing }) => drawing),
 };

@@ -32,7 +32,6 @@ export type AwaitedName =
   | 'HomelandLayoutPanel'
   | 'HomelandLevelScuessPanel'
   | 'HomelandLevelUpPanel'
-  | 'HomelandMapPanel'
   | 'HomelandMessageBoardView'
   | 'HomelandNewAreaPanel'
   | 'HomelandRaffleView'

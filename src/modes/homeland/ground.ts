@@ -68,13 +68,4 @@ export class Ground {
   fits(tiles: readonly Tile[], placeType: readonly number[], areaLv: number): boolean {
     return tiles.every((tile) => this.canBuild(tile, placeType, areaLv));
   }
-
-  /**
-   * Reverses changes. First frees all tiles that were newly covered, then covers the previous ones, because a building may return to a
-   * place that another one leaves.
-   */
-  restore(left: readonly (readonly Tile[])[], returned: readonly (readonly Tile[])[]): void {
-    for (const tiles of left) this.free(tiles);
-    for (const tiles of returned) this.cover(tiles);
-  }
 }

@@ -1,2 +1,6 @@
+export * from './buildings';
 export * from './feature';
+export * from './map';
 export * from './model';
+export * from './people';
+export * from './screen';

@@ -1,0 +1,1 @@
+export { HomelandBuildingListItem, HomelandStar } from './HomelandBuildingListItem';

@@ -1,0 +1,71 @@
+import { beforeAll, expect, test } from 'vitest';
+import { maps } from '../../../content/homeland/maps';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
+import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
+import { HomelandOperateMode as Mode } from './HomelandConst';
+import { HomelandMapPanel } from './screen/HomelandMapPanel';
+
+let playing: Playing;
+const panel = () => GameModules.ViewManager.getView(HomelandMapPanel) as HomelandMapPanel;
+const home = () => playing.me.home;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  for (const { file, data } of maps) TileMapManager.mapConfig.set(file, data);
+  await playing.gm('level 45');
+  await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('the land entrance leads home, where all buildings stand', async () => {
+  GameModules.ViewManager.open(LandEntrancePanel);
+  await playing.pass(1);
+  tap((GameModules.ViewManager.getView(LandEntrancePanel) as LandEntrancePanel).homelandItem);
+  await playing.pass(6);
+  expect(isOpen('HomelandMapPanel')).toBe(true);
+  const { _buildingMgr: buildings } = panel().mapScene;
+  expect(panel().operateMode).toBe(Mode.NORMAL);
+  expect(buildings.getNowLayoutData()).toMatchObject(home().layout);
+  expect(buildings.getHandlerById(170_011)).toBeDefined();
+});
+
+const TREE = 171_007;
+
+test('a building is lifted, moved and put down, and the server keeps the layout', async () => {
+  const { mapScene } = panel();
+  const { _buildingMgr: buildings } = mapScene;
+  const [before] = home().layout[TREE];
+  const uid = buildings.getHandlerById(TREE)!.getUid();
+  const confirm = mapScene.getOperateBuildingUIConfirmBtn()!;
+  tap(panel().layoutBtn);
+  mapScene.onBuildingClick(uid, false);
+  expect(panel().operateMode).toBe(Mode.BUILDING);
+  // The tree of wishes stands there.
+  const { x, y } = buildings.getHandlerById(170_011)!.getNowPos();
+  mapScene.processTileClick({ col: x, row: y });
+  tap(confirm);
+  expect([buildings.isCanBuild, panel().operateMode]).toEqual([false, Mode.BUILDING]);
+  mapScene.processTileClick({ col: before.x, row: before.y + 2 });
+  tap(confirm);
+  expect([buildings.isCanBuild, panel().operateMode]).toEqual([true, Mode.LAYOUT]);
+  tap(panel().layoutConfirm2Btn);
+  await playing.pass(1);
+  expect(home().layout[TREE]).toEqual([{ x: before.x, y: before.y + 2, dir: 1 }]);
+});
+
+test('a refused layout brings the saved one back', async () => {
+  const saved = structuredClone(home().layout);
+  const { mapScene } = panel();
+  tap(panel().layoutBtn);
+  mapScene.takeInAllBuildings();
+  playing.server.trouble.homeSaveLayout = 1;
+  tap(panel().layoutConfirm2Btn);
+  await playing.pass(3);
+  playing.server.trouble = {};
+  expect(panel().operateMode).toBe(Mode.NORMAL);
+  expect(mapScene._buildingMgr.getNowLayoutData()).toMatchObject(saved);
+});

@@ -1,0 +1,40 @@
+import { MapGrid } from '../../../battle/map/MapGrid';
+import { HomelandTileDataIndex } from '../HomelandConst';
+
+const { TYPE, AREA } = HomelandTileDataIndex;
+const PATH = 3;
+
+/** The paths of a home, for the path finder. Those of locked areas are closed. */
+export class HomelandMapGrid extends MapGrid {
+  /** Area level up to which people walk. */
+  areaLv = Number.POSITIVE_INFINITY;
+  private _gridData: readonly (readonly (readonly number[])[])[] = [];
+
+  initGridData(gridData: readonly (readonly (readonly number[])[])[]): void {
+    this._gridData = gridData;
+  }
+
+  private tile = (column: number, row: number): readonly number[] | undefined => this._gridData[column]?.[row];
+
+  override getNode(): number {
+    return 0;
+  }
+
+  override isWalkableTile(column: number, row: number): boolean {
+    const tile = this.tile(column, row);
+    return tile?.[TYPE] === PATH && tile[AREA] <= this.areaLv;
+  }
+
+  /** The grid reads the shared tiles, so nothing has to be copied. */
+  updateGridData(column: number, row: number, _tile: readonly number[]): boolean {
+    return !!this.tile(column, row);
+  }
+
+  override IsHide(): boolean {
+    return false;
+  }
+
+  override getNodeSide(): number {
+    return 0;
+  }
+}

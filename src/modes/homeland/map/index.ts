@@ -1,0 +1,12 @@
+export { SceneScroller as HomelandSceneScroller } from '../../../battle/map/tiles/SceneScroller';
+export { TileScene as HomelandBaseScene } from '../../../battle/map/tiles/TileScene';
+export { HomelandBuildingHandler } from './HomelandBuildingHandler';
+export { HomelandBuildingMgr } from './HomelandBuildingMgr';
+export { HomelandFuncBuildingUI } from './HomelandFuncBuildingUI';
+export { HomelandIsoTileHandler } from './HomelandIsoTileHandler';
+export { HomelandIsoTileMgr } from './HomelandIsoTileMgr';
+export { HomelandMapGrid } from './HomelandMapGrid';
+export { HomelandMapScene } from './HomelandMapScene';
+export { HomelandResBuildingUI } from './HomelandResBuildingUI';
+export { HomelandBillboardUI, HomelandFloatUI, HomelandOperateBuildingUI, HomelandUIMgr } from './HomelandUIMgr';
+export { HomelandWorkerUI } from './HomelandWorkerUI';

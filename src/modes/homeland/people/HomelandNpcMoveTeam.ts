@@ -1,0 +1,127 @@
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import type { GridPoint } from '../../../battle/map/paths/MapCellBase';
+import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
+import { IsoCoordinateUtil, StaggeredCoordinate } from '../../../battle/map/tiles/IsoCoordinateUtil';
+import { MathUtils } from '../../../core/random/MathUtils';
+import { HomelandConst, HomelandNpcType, HomelandTileDataIndex } from '../HomelandConst';
+import type { HomelandIsoTileMgr } from '../map/HomelandIsoTileMgr';
+
+export enum NpcState {
+  IDLE = 0,
+  MOVE = 1,
+  ACTION = 2,
+}
+
+const { SHORT_DIAGONAL: SIZE } = HomelandConst;
+const PATH = 3;
+/** Chance for a gesture, in each frame that somebody stands. */
+const GESTURE = 0.001;
+const SPEED = 0.45;
+
+/** Between tiles and pixels, for ways over the paths. */
+const toPixel = (x: number, y: number) => IsoCoordinateUtil.staToPoint(new StaggeredCoordinate(x, y), SIZE);
+const toTile = (x: number, y: number) => {
+  const { col, row } = IsoCoordinateUtil.pointToSta({ x, y }, SIZE);
+  return { x: col, y: row };
+};
+
+/** Somebody who strolls on the paths of a home: he walks, rests, and makes a gesture now and then. */
+export class HomelandNpcMoveTeam extends MoveTeam {
+  type = HomelandNpcType.Npc;
+  protected _tileMgr: HomelandIsoTileMgr | null = null;
+  protected state = NpcState.IDLE;
+  private stateBefore = NpcState.IDLE;
+  private _nowDestination: { col: number; row: number } | null = null;
+  /** Time in ms until he walks on. */
+  private wait = 0;
+  animConfig: readonly string[] = ['moxiaba', 'naotou'];
+
+  setTileMgr(tileMgr: HomelandIsoTileMgr): void {
+    this._tileMgr = tileMgr;
+  }
+
+  startState(): void {
+    this.wait = MathUtils.limitInteger(0, 1500);
+    this.switchState(NpcState.IDLE);
+  }
+
+  switchState(state: NpcState): void {
+    this.stateBefore = this.state;
+    this.state = state;
+    if (state === NpcState.MOVE) this.walk();
+    if (state === NpcState.IDLE) this.wait ||= this.getIdleDelay();
+  }
+
+  revertToPreviousState(): void {
+    this.switchState(this.stateBefore === NpcState.MOVE ? NpcState.MOVE : NpcState.IDLE);
+  }
+
+  getIdleDelay = (): number => MathUtils.limitInteger(2000, 5000);
+  shouldPerformAction = (): boolean => Math.random() < GESTURE;
+
+  chooseDestination(): void {
+    this._nowDestination = this._tileMgr?.randomPointByType(HomelandTileDataIndex.TYPE, PATH) ?? null;
+  }
+
+  private walk(): void {
+    this.chooseDestination();
+    const goal = this._nowDestination;
+    const rest = () => this.switchState(NpcState.IDLE);
+    const way = goal && this.MoveTo(MoveTeam.NONE_ORDER_2, goal.col, goal.row, 0, false, SPEED, false, rest);
+    if (!way?.length) rest();
+  }
+
+  /** Along the paths to a tile, or straight to a place in px. */
+  override MoveTo(
+    order: number,
+    x: number,
+    y: number,
+    offset = 0,
+    isDirect = false,
+    speed = 1,
+    isStraight = false,
+    callback?: () => void,
+  ): GridPoint[] | undefined {
+    const { leader } = this;
+    if (!leader || isDirect || isStraight)
+      return super.MoveTo(order, x, y, offset, isDirect, speed, isStraight, callback);
+    const from = toTile(leader.mTarget.x, leader.mTarget.y);
+    const path = this._tileMgr?.findPath(from.x, from.y, x, y);
+    if (!path?.length) return undefined;
+    this.endPathNode = path[0];
+    this.take(order, callback);
+    leader.MoveToByAStar([...path], offset, speed, leader.moveClip, toPixel, toTile);
+    return path;
+  }
+
+  override Update(elapsed: number): number {
+    if (this.state === NpcState.IDLE) {
+      this.wait -= elapsed;
+      if (this.wait <= 0) {
+        this.wait = 0;
+        this.switchState(NpcState.MOVE);
+      } else if (this.shouldPerformAction()) this.gesture();
+    }
+    return super.Update(elapsed);
+  }
+
+  private gesture(): void {
+    const entity = this.GetMapEntity();
+    const name = MathUtils.randomArray([...this.animConfig]);
+    if (!entity || !name) return;
+    this.switchState(NpcState.ACTION);
+    entity.UpdateActionName(name, false, () => {
+      if (this.state !== NpcState.ACTION) return;
+      this.leader?.stand();
+      this.revertToPreviousState();
+    });
+  }
+
+  /** Puts him somewhere at once. */
+  FlyTo(x: number, y: number): void {
+    this.StopMove();
+    this.leader?.SetPos(x, y);
+  }
+
+  protected entity = (): MapEntity | undefined => this.GetMapEntity();
+}

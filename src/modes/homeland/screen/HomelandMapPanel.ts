@@ -1,0 +1,525 @@
+import { StaggeredCoordinate } from '../../../battle/map/tiles/IsoCoordinateUtil';
+import { TileMapManager } from '../../../battle/map/tiles/TileMapManager';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { chain, type Movement, scale } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type DisplayObject, Ease, Event, frame, Tween } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { CostType } from '../../../ui/currency/CostItem';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { openWindow, showWayTo } from '../../../ui/windows';
+import { BuildingAttr, ConstructStatus, HomelandConst, HomelandOperateMode, STATUE, TREE } from '../HomelandConst';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+import type { SharedLayout } from '../model/HomelandModel';
+import { type HomelandSceneData, homeAttributes } from '../rules';
+
+const Mode = HomelandOperateMode;
+const [HELP, SOUNDS, FIRST_RESOURCE] = [134, 205, 170_021];
+const [SHUT, DROP_CHANGES, TAKE_IN_ALL, PLAYERS_HIDDEN, LEFT] = [30107148, 30107144, 30107145, 30107199, 30107085];
+const [LIKES_USED_UP, LIKED_ALREADY] = [30107108, 30107109];
+const MUSIC = 'effect_homeland_bgm_mp3';
+const STEP = 1000 / 30;
+const FADE = 500;
+const HOME_TASKS = 14;
+/** Colours around the number of likes. */
+const [LIKED, PLAIN] = [10373918, 8154453];
+
+export interface HomelandMapPanel extends HomelandMapPanelSkin {}
+/** The screen of a home: the player's own, which he can arrange here, or somebody else's. */
+export class HomelandMapPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** Kept until the page is loaded anew. */
+  static OPEN_LEFT_GROUP = true;
+  static SHOW_PLAYER_GROUP = true;
+
+  private readonly model = GameModules.HomelandModel;
+  private _hasEnteredMyHomeland = false;
+  private _mapSceneData: HomelandSceneData | null = null;
+  private _operateMode = Mode.NONE;
+  private isClosing = false;
+
+  get operateMode(): HomelandOperateMode {
+    return this._operateMode;
+  }
+
+  static override openCheck(showTip: unknown = true): boolean {
+    if (!AppInfo.params.homelandOpen) {
+      if (showTip) tip(SHUT);
+      return false;
+    }
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Homeland, showTip);
+  }
+
+  /** Visitors have left gifts. */
+  static checkShowRedPoint(): boolean {
+    const model = GameModules.HomelandModel;
+    const from = GameModules.Config.HomelandBaseConfig?.beautyCondition ?? Number.POSITIVE_INFINITY;
+    return model.getHomelandLv() >= from && Object.values(model.getVisitorMap()).some((gifts) => gifts.length > 0);
+  }
+
+  // ---- buttons
+
+  protected override initUI(): void {
+    const to = (window: Parameters<typeof registry.get>[0]) => () => openWindow(window as string);
+    const taps: [DisplayObject, () => void][] = [
+      [this.layoutBtn, () => this.changeOperateMode(Mode.LAYOUT)],
+      [this.layoutCancelBtn, () => this.cancelLayout()],
+      [this.layoutConfirmBtn, () => this.confirmLayout()],
+      [this.layoutConfirm2Btn, () => this.confirmLayout()],
+      [this.inventoryBtn, () => this.openInventory()],
+      [this.closeInventoryBtn, () => this.closeInventory()],
+      [this.autoTakeInBtn, () => this.takeInAll()],
+      [this.reviewBtn, () => this.changeOperateMode(Mode.PHOTO)],
+      [this.photoState, () => this._operateMode === Mode.PHOTO && this.changeOperateMode(Mode.NORMAL, true)],
+      [this.photoCancelBtn, () => this.changeOperateMode(Mode.NORMAL)],
+      [this.photoBtn, () => this.model.sendHomelandShareLayout()],
+      [this.shareBtn, () => this.model.sendHomelandShareLayout()],
+      [this.copyBtn, to('HomelandLayoutPanel')],
+      [this.closeBtn, () => this.goBack()],
+      [this.prosperityClickGr, () => this._operateMode === Mode.NORMAL && to('HomelandLevelUpPanel')()],
+      [this.buildingBtn, to('HomelandBuildingListMainView')],
+      [this.shopBtn, to('HomelandShopView')],
+      [this.createBtn, to('HomelandRaffleView')],
+      [this.exchangeBtn, to('HomelandExchangeMainView')],
+      [this.clueBtn, to('HomelandClueListView')],
+      [this.rankBtn, to('HomelandRankMainView')],
+      [this.applaudGr, () => this.onLikeGroupClick()],
+      [this.btnHideEye, () => this.toggleEye()],
+      [this.inviteBtn, () => this.invite()],
+      [this.reportBtn, () => openWindow('OtherPlayerReportPanel', this._mapSceneData?.playerId ?? '', 2)],
+      [this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP)],
+      [this.foldBtn, () => this.fold(!HomelandMapPanel.OPEN_LEFT_GROUP)],
+    ];
+    for (const [button, tap] of taps) this._AddClick(button, tap);
+    this.gridCheckBox.addEventListener(Event.CHANGE, () => this.mapScene.showGrid(this.gridCheckBox.selected), this);
+    this.fastBuildCheckBox.addEventListener(
+      Event.CHANGE,
+      () => this.mapScene.setFastBuild(this.fastBuildCheckBox.selected),
+      this,
+    );
+    this._AddItemClick(this.mapInventory.tabList, () => this.updateMapInventory(true));
+    this._AddItemClick(this.mapInventory.list, ({ item }: { item: { id: number } }) => this.place(item.id));
+    UIUtils.SetClickEffect(this.prosperityClickGr, this.prosperityContentGr, 0.9);
+    UIUtils.SetClickEffect(this.applaudGr, this.applaudGr, 0.9);
+    // What nobody has built yet leads nowhere.
+    showWayTo(this.shopBtn, 'HomelandShopView');
+    showWayTo(this.buildingBtn, 'HomelandBuildingListMainView');
+    showWayTo(this.createBtn, 'HomelandRaffleView');
+    showWayTo(this.rankBtn, 'HomelandRankMainView');
+    GameModules.SoundManager?.PlayBg(MUSIC);
+  }
+
+  protected override initRuleIcons(): void {
+    this.addIconRule(this.chatGroup, registry.get('ChatIconRule') as never);
+  }
+
+  protected override initRedTarget(): void {
+    const tree = RedTrees.FarmRedTree;
+    this.bindRedNode(tree, 'homelandBuilding', this.buildingBtn);
+    this.bindRedNode(tree, 'homelandRaffle', this.createBtn);
+    this.bindRedNode(tree, 'homelandExchange', this.exchangeBtn);
+    this.bindRedNode(tree, 'homelandClue', this.clueBtn);
+  }
+
+  private invite(): void {
+    openWindow('ShareSelectionView', (channel: number) => GameModules.ShareModel.sendShareData(14, [], channel));
+  }
+
+  private fold(isOpen: boolean): void {
+    HomelandMapPanel.OPEN_LEFT_GROUP = isOpen;
+    this.foldContentBtnGr.visible = isOpen;
+    this.foldImg.rotation = isOpen ? 225 : 0;
+  }
+
+  private toggleEye(): void {
+    HomelandMapPanel.SHOW_PLAYER_GROUP = !HomelandMapPanel.SHOW_PLAYER_GROUP;
+    this.showEye();
+    if (!HomelandMapPanel.SHOW_PLAYER_GROUP) tip(PLAYERS_HIDDEN);
+  }
+
+  private showEye(): void {
+    const isShown = HomelandMapPanel.SHOW_PLAYER_GROUP;
+    this.btnHideEye.icon = isShown ? 'syt_bt_eye_1' : 'syt_bt_eye_2';
+    this.mapScene.showPlayer(isShown);
+  }
+
+  // ---- opening
+
+  protected override OnOpen(record: HomelandSceneData | null = null): void {
+    const data = record ?? this.model.getMyMapSceneData();
+    if (!data) {
+      GameModules.ViewManager.hideCloud();
+      this.CloseSelf();
+      return;
+    }
+    this._mapSceneData = data;
+    if (!record) {
+      if (this.model.checkIsPopIncome()) openWindow('HomelandIncomePanel');
+      this.model.requestLikeRecord();
+    }
+    if (data.isSelf) this._hasEnteredMyHomeland = true;
+    this.hear();
+    this.mapScene.enter(this, data);
+    this.mapScroller.bindScene(this.mapScene);
+    this.mapScroller.addUpdateObjVisibleObserve(HomelandMessageDef.UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE);
+    this.gridCheckBox.selected = true;
+    this.mapInventory.setTabs(
+      records(GameModules.Config.HomelandBuildingSubConfig).map(({ id, name }) => ({ type: id, desc: text(name) })),
+    );
+    this.playLikeRewardAnim();
+    this.fold(HomelandMapPanel.OPEN_LEFT_GROUP);
+    this.showEye();
+    UIUtils.setIncludeInLayoutVisible(
+      this.exchangeBtn,
+      !!AppInfo.params.pieceExchange && registry.has('HomelandExchangeMainView'),
+    );
+    this.mapScroller.initPinchToZoom(this.sceneLayer);
+    this.showHome();
+    this.taskLayer.init();
+    this.model.updateCheckBuildingUpgradeTimer();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    GameModules.ViewManager.hideCloud(() => this.beginTour());
+  }
+
+  private beginTour(): void {
+    const { taskId } = GameModules.Config.HomelandBaseConfig ?? {};
+    const task = GameModules.TaskModel?.getShowTaskByType(HOME_TASKS);
+    if (task && task.id === taskId && !task.progress) GameModules.TaskModel.checkGuide(taskId);
+  }
+
+  private hear(): void {
+    const Def = HomelandMessageDef;
+    this.observe(Def.HOMELAND_LAYOUT_INFO_ROLLBACK, () => {
+      this.changeOperateMode(Mode.NORMAL);
+      this.model.isNeedRollBackData = true;
+      this.rollBackAll();
+    });
+    this.observe(Def.HOMELAND_CHANGE_PLAYER_LAYOUT, (data: HomelandSceneData) =>
+      this.onHomelandPlayerChangeLayout(data),
+    );
+    this.observe(Def.HOMELAND_AREA_LEVEL_UP, (areaLv: number) => {
+      if (!this._mapSceneData?.isSelf) return;
+      this._mapSceneData.areaLv = areaLv;
+      this.mapScene.onAreaLevelUp(areaLv);
+    });
+    this.observe(Def.HOMELAND_GET_SHARE_LAYOUT, (shared: SharedLayout) => this.useLayout(shared));
+    const { HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_LEVEL_UP, HOMELAND_BUILDING_ACTIVATE } = MessageDef;
+    for (const event of [HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_LEVEL_UP, HOMELAND_BUILDING_ACTIVATE])
+      this.observe(event, this.onGrown);
+    this.observe(Def.HOMELAND_LIKE, this.onLikes);
+    this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this.onLikes);
+    this.observe(Def.HOMELAND_TILE_DATA_UPDATE, (load: number) => this.updateTileLoad(load));
+  }
+
+  private onGrown(): void {
+    const data = this._mapSceneData;
+    if (!data?.isSelf) return;
+    const isFirst = data.lv <= 1 && this.model.getHomelandLv() > 1;
+    data.lv = this.model.getHomelandLv();
+    data.buildingLv = this.model.getHomelandBuildingLv();
+    this.updateLevelGroup();
+    // The first visitors come at the second level.
+    if (isFirst) dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
+  }
+
+  private onLikes(): void {
+    if (this._mapSceneData?.isSelf) this._mapSceneData.likeCount = this.model.getHomelandLikeCount();
+    this.updateLikeGroup();
+  }
+
+  /** Everything that depends on whose home it is. */
+  private showHome(): void {
+    const data = this._mapSceneData!;
+    this.updateLevelGroup();
+    this.updateLikeGroup();
+    this.otherPlayerNamelLab.text = data.playerName;
+    this.otherServerNameLab.text = data.serverName;
+    this.changeOperateMode(data.isSelf ? Mode.NORMAL : Mode.OTHER);
+    // Sizes are final only after the layout.
+    frame.afterRender(() => this.lookAtHome(), this);
+  }
+
+  private lookAtHome(): void {
+    const map = TileMapManager.mapConfig.get(this._mapSceneData?.mapName ?? '');
+    const sign = map?.billboards?.[HomelandConst.INIT_BILLBOARD_AREA_LV_POS];
+    if (sign) this.mapScene.setViewportByStaPos(new StaggeredCoordinate(sign.x, sign.y));
+  }
+
+  /** Shows another home; null: the own one. */
+  onHomelandPlayerChangeLayout(record: HomelandSceneData | null): void {
+    const data = record ?? this.model.getMyMapSceneData();
+    if (!data) return;
+    this.mapScene.rollBackChanges();
+    this.model.isNeedRollBackData = false;
+    this._mapSceneData = data;
+    if (data.isSelf) this._hasEnteredMyHomeland = true;
+    this.mapScene.changeScene(data, false);
+    this.showHome();
+    GameModules.ViewManager.hideCloud();
+  }
+
+  // ---- modes
+
+  changeOperateMode(mode: HomelandOperateMode, extra?: boolean): void {
+    const before = this._operateMode;
+    this._operateMode = mode;
+    const isHome = mode === Mode.NORMAL || mode === Mode.OTHER;
+    const isOther = mode === Mode.OTHER;
+    const isArranging = mode === Mode.LAYOUT || mode === Mode.INVENTORY || mode === Mode.BUILDING;
+    Tween.removeTweens(this.normalState);
+    this.normalState.alpha = 1;
+    this.normalState.visible = isHome;
+    this.layoutState.visible = isArranging;
+    this.photoState.visible = mode === Mode.PHOTO;
+    this.normalLayoutGroup.visible = mode === Mode.LAYOUT;
+    this.inventoryGroup.visible = mode === Mode.INVENTORY;
+    this.otherPlayerInfoGr.visible = this.reportBtn.visible = isOther;
+    for (const part of [this.leftBtnGr, this.downBtnGr, this.createGr, this.taskGr])
+      part.visible = mode === Mode.NORMAL;
+    this.mapScene.showUIGroup(isHome);
+    this.mapScene.showGrid(isArranging && this.gridCheckBox.selected);
+    if (mode === Mode.NORMAL && extra) {
+      this.normalState.alpha = 0;
+      Tween.get(this.normalState).to({ alpha: 1 }, FADE, Ease.backOut);
+    }
+    if (mode === Mode.PHOTO && before === Mode.NORMAL) {
+      this.normalState.visible = true;
+      Tween.get(this.normalState)
+        .to({ alpha: 0 }, FADE, Ease.backOut)
+        .call(() => {
+          this.normalState.visible = false;
+        });
+    }
+    if (mode === Mode.INVENTORY) this.updateMapInventory(extra !== false);
+    this.mapScene.updateFloatUI();
+  }
+
+  // ---- arranging
+
+  private cancelLayout(): void {
+    const cancel = (): void => {
+      this.changeOperateMode(Mode.NORMAL);
+      this.rollBackAll();
+    };
+    askInTurn([this.mapScene.isChangeLayout() && { text: text(DROP_CHANGES) }], cancel);
+  }
+
+  private confirmLayout(): void {
+    this.changeOperateMode(Mode.NORMAL);
+    this.mapScene.confirmChanges(this.model.isNeedRollBackData);
+    this.model.isNeedRollBackData = false;
+  }
+
+  private rollBackAll(): void {
+    if (!this.model.isNeedRollBackData) {
+      this.mapScene.rollBackChanges();
+      return;
+    }
+    this.model.isNeedRollBackData = false;
+    this.mapScene.rollBackChanges();
+    const own = this.model.getMyMapSceneData();
+    if (!own || !this._mapSceneData?.isSelf) return;
+    this._mapSceneData = own;
+    this.mapScene.changeScene(own, false);
+  }
+
+  /** A layout that somebody has shared, to be changed and confirmed. */
+  private useLayout({ layout }: SharedLayout): void {
+    const data = this._mapSceneData;
+    if (!data?.isSelf) return;
+    this.changeOperateMode(Mode.LAYOUT);
+    this.mapScene.rollBackChanges();
+    this._mapSceneData = { ...data, layout };
+    this.mapScene.changeScene(this._mapSceneData, true);
+  }
+
+  private openInventory(): void {
+    this.changeOperateMode(Mode.INVENTORY);
+    const { mapInventory: drawer } = this;
+    Tween.get(Object.assign(drawer, { bottom: -354, scaleY: 1 }), { override: true })
+      .to({ bottom: -46 }, 4 * STEP)
+      .to({ bottom: -24, scaleY: 1.04 }, 2 * STEP)
+      .to({ bottom: -33, scaleY: 1 }, 2 * STEP)
+      .to({ bottom: -46 }, 2 * STEP);
+    drawer.enter(7 * STEP);
+  }
+
+  private closeInventory(): void {
+    Tween.get(this.mapInventory, { override: true })
+      .to({ bottom: -368 }, 5 * STEP)
+      .call(() => {
+        this.mapInventory.bottom = -46;
+        if (this._operateMode === Mode.INVENTORY) this.changeOperateMode(Mode.LAYOUT);
+      });
+  }
+
+  private takeInAll(): void {
+    askInTurn([{ text: text(TAKE_IN_ALL) }], () => {
+      this.mapScene.takeInAllBuildings();
+      this.updateMapInventory(true);
+    });
+  }
+
+  updateMapInventory(isReset: boolean): void {
+    this.mapInventory.setData(this.mapScene.getHaveBuildingDataBySubType(this.mapInventory.type), isReset);
+    this.inventoryNumLabel.text = `${text(LEFT)}${this.mapScene.getInventoryLeftCount()}`;
+  }
+
+  private place(id: number): void {
+    if (this._operateMode !== Mode.INVENTORY) return;
+    this.mapScene.lastOperateMode = Mode.INVENTORY;
+    const start = this.mapScene.getViewportTile();
+    this.mapScene.createTempBuilding(id, this.mapScene.getNearestCanBuildPos(start, id) ?? start);
+  }
+
+  // ---- level, load and likes
+
+  updateLevelGroup(): void {
+    const data = this._mapSceneData;
+    if (!data) return;
+    const { HomelandLevelConfig, HomelandBaseConfig } = GameModules.Config;
+    const value = homeAttributes(GameModules.Config, data.buildingLv)[BuildingAttr.PROSPEROUS] ?? 0;
+    const needed = HomelandLevelConfig?.[data.lv]?.exp;
+    this.prosperityLevel.text = String(data.lv);
+    this.prosperityNum.text = String(value);
+    this.progressBar.labelFunction = () => (needed ? `${value}/${needed}` : String(value));
+    this.progressBar.maximum = 100;
+    this.progressBar.value = needed ? Math.min(100, Math.floor((100 * value) / needed)) : 100;
+    this.prosperityRedPoint.visible =
+      data.isSelf && !!GameModules.RedManager.getKeyRedStatu(RedTrees.FarmRedTree, 'homelandLevel');
+    const from = HomelandBaseConfig?.beautyCondition ?? Number.POSITIVE_INFINITY;
+    const hasClues = registry.has('HomelandClueListView') && this.model.getHomelandLv() >= from;
+    UIUtils.setIncludeInLayoutVisible(this.clueBtn, hasClues);
+  }
+
+  updateTileLoad(load: number): void {
+    let sum = 0;
+    const bands = (GameModules.Config.HomelandBaseConfig?.loadWeight ?? []).map((weight) => {
+      sum += weight;
+      return sum;
+    });
+    const band = bands.findIndex((end) => end >= load);
+    if (band >= 0) this.tileLoadImg.source = HomelandConst.TILE_LOAD_RES[band + 1] ?? null;
+  }
+
+  updateLikeGroup(): void {
+    const data = this._mapSceneData;
+    if (!data) return;
+    const isLiked = !data.isSelf && this.model.getIsLike(data.playerId);
+    const name = `ui_ptlq_bm_dianzan0${isLiked ? 2 : 1}`;
+    this.applaudCntLab.text = String(data.likeCount);
+    this.applaudCntLab.strokeColor = isLiked ? LIKED : PLAIN;
+    this.applaudIocn.source = `${name}_2`;
+    this.applaudIocnBg.source = name;
+    this.rewardBubble.visible =
+      !data.isSelf &&
+      !isLiked &&
+      !!GameModules.Config.HomelandBaseConfig?.praiseRewards &&
+      this.model.getIsDaliyFirstLike() &&
+      !this.model.getIsLikeLimit();
+  }
+
+  private onLikeGroupClick(): void {
+    const data = this._mapSceneData;
+    if (!data) return;
+    if (data.isSelf) openWindow('HomelandRankMainView', registry.get('HomelandRankLikeLogPanel'));
+    else if (this.model.getIsLike(data.playerId)) tip(LIKED_ALREADY);
+    else if (this.model.getIsLikeLimit()) tip(LIKES_USED_UP);
+    else {
+      data.likeCount++;
+      this.updateLikeGroup();
+      openWindow('HomelandClickLikePopPanel', data.playerName);
+      // It was no like after all.
+      const failed = (): void => {
+        data.likeCount--;
+        this.updateLikeGroup();
+      };
+      this.model.sendHomelandLike(data.playerId, false, failed);
+    }
+  }
+
+  private playLikeRewardAnim(): void {
+    const reward = GameModules.Config.HomelandBaseConfig?.praiseRewards;
+    if (!reward) return;
+    this.costItem.data = { costType: CostType.Prop, costId: reward.id, costCount: reward.count, notChangeColor: true };
+    const steps: Movement[] = [
+      [0, scale(0.19)],
+      [5, scale(1.05), Ease.quadInOut],
+      [2, scale(1.08)],
+      [3, scale(0.94), Ease.quadInOut],
+      [4, scale(1), Ease.quadInOut],
+      [30],
+    ];
+    chain(this.rewardBubble, steps, true);
+  }
+
+  // ---- leaving
+
+  /** From a visit back home, if the player came from there. */
+  private goBack(): void {
+    if (this.isClosing) return;
+    if (this._mapSceneData?.isSelf || !this._hasEnteredMyHomeland) this.startCloseMap();
+    else GameModules.ViewManager.showCloud(() => this.onHomelandPlayerChangeLayout(null));
+  }
+
+  /** Behind the clouds the home is taken down over several frames. */
+  startCloseMap(): void {
+    this.isClosing = true;
+    GameModules.ViewManager.showCloud(() => {
+      this.mapScene.constructStatus = ConstructStatus.UI;
+      this.mapScene.leave();
+      this.mapScroller.unbindScene();
+      TimerManager.ins().doFrame(1, 0, this.takeDown, this);
+    });
+  }
+
+  private takeDown(): void {
+    if (!this.mapScene.destroyUpdate()) return;
+    TimerManager.ins().remove(this.takeDown, this);
+    this.CloseSelf();
+    GameModules.ViewManager.hideCloud();
+  }
+
+  protected override OnClose(): void {
+    for (const part of [this.rewardBubble, this.normalState, this.mapInventory]) Tween.removeTweens(part);
+    TimerManager.ins().remove(this.takeDown, this);
+    this._mapSceneData = null;
+    this.model.isNeedRollBackData = false;
+    GameModules.SoundManager?.playMapBgm();
+  }
+
+  // ---- tutorials
+
+  GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
+    const building = (id: number) => this.mapScene._buildingMgr?.getHandlerById(id);
+    return {
+      1: this.prosperityClickGr,
+      2: this.buildingBtn,
+      3: this.layoutBtn,
+      31: this.inventoryBtn,
+      32: this.mapInventory.list.getElementAt(0),
+      33: this.mapScene.getOperateBuildingUIConfirmBtn(),
+      34: this.layoutConfirm2Btn,
+      4: this.createBtn,
+      5: building(FIRST_RESOURCE)?.getResBuildingUI(),
+      6: building(STATUE)?.getDisplayObject(),
+      7: building(TREE)?.getDisplayObject(),
+    };
+  }
+
+  /** Brings a building into view before the hand points at it. */
+  showGuideTarget(target: number): void {
+    const id = { 5: FIRST_RESOURCE, 6: STATUE, 7: TREE }[target];
+    if (id) this.mapScene.jumpTo(id);
+  }
+}

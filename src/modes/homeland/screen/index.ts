@@ -1,0 +1,2 @@
+export { HomelandMapInventory, HomelandTabItem1, HomelandTaskLayer } from './HomelandMapInventory';
+export { HomelandMapPanel } from './HomelandMapPanel';
