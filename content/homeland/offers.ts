@@ -1,0 +1,26 @@
+import { BuildingType } from '../../src/modes/homeland/HomelandConst';
+import { LimitType } from '../../src/shop/shop/rows';
+import { type Offer, soldFor } from '../kit';
+import { designs } from './buildings';
+import { anyPiece, CLUES, COIN, DRAW, pieceOf } from './growth';
+
+const TAB = 23;
+const FIRST = 3_000_101;
+const { Daily, Weekly } = LimitType;
+/** What a piece costs, by quality. */
+const PRICES: Readonly<Record<number, number>> = { 2: 12, 3: 24, 4: 60 };
+const pieces = designs.filter(({ type, quality }) => type === BuildingType.NORMAL && PRICES[quality]);
+
+export const offers: Offer[] = soldFor(
+  COIN,
+  FIRST,
+  [
+    [DRAW, 1, 60, Daily, 3],
+    [anyPiece(3), 1, 40, Weekly, 5],
+    [anyPiece(4), 1, 90, Weekly, 3],
+    [CLUES[3], 1, 30, Daily, 4],
+    [CLUES[4], 1, 70, Daily, 2],
+    ...pieces.map(({ id, quality }) => [pieceOf(id), 2, 2 * PRICES[quality], Weekly, 10] as const),
+  ],
+  { tab: TAB },
+);
