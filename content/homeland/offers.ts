@@ -5,7 +5,7 @@ import { designs } from './buildings';
 import { anyPiece, CLUES, COIN, DRAW, pieceOf } from './growth';
 
 const TAB = 23;
-const FIRST = 3_000_101;
+const FIRST = 3_002_301;
 const { Daily, Weekly } = LimitType;
 /** What a piece costs, by quality. */
 const PRICES: Readonly<Record<number, number>> = { 2: 12, 3: 24, 4: 60 };
