@@ -1,6 +1,7 @@
 import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
 import { FishDealType } from '../../src/modes/fishing/model/FishConst';
 import { type Fish, FULL, isRelic, ordersFor } from '../../src/modes/fishing/rules';
+import { begunRuns, isOpen } from '../activity/runs';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, ids, whole } from '../core/fields';
@@ -8,6 +9,8 @@ import { countOf, give, type Stack } from '../items';
 import { tablesOf } from './record';
 
 const COIN = 68;
+/** Ranking type of the fishing contest in `Activity6Config`. */
+const CONTEST = 6;
 const PRICES: Record<number, number> = { 2: 3, 3: 6, 4: 12, 6: 30, 7: 90, 9: 400 };
 const RELICS_BRING = 3;
 
@@ -27,11 +30,19 @@ function known(context: Context, { id }: Fish) {
   return { id, type, quality };
 }
 
+/** Price factor while a fishing contest runs. */
+function contestBonus(context: Context): number {
+  const isContest = begunRuns(context).some(
+    (run) => isOpen(run) && context.row<{ type?: number }>('Activity6Config', run.row.id)?.type === CONTEST,
+  );
+  return isContest ? 1 + (tablesOf(context).FishBaseConfig?.actUp ?? 0) / FULL : 1;
+}
+
 function priceOf(context: Context, fish: Fish): number {
   const { type, quality } = known(context, fish);
   const trade = 1 + rodShare(tablesOf(context), context.player.fishing, RodAttr.Trade);
   const price = (PRICES[quality] ?? 1) * (isRelic(type) ? RELICS_BRING : 1);
-  return Math.max(1, Math.round((price * trade * fish.multi) / FULL));
+  return Math.max(1, Math.round((price * trade * contestBonus(context) * fish.multi) / FULL));
 }
 
 /** The golden rod earns an additional amount with each sale, which must be claimed. */

@@ -12,7 +12,7 @@ import { deal, lock } from './deals';
 import { gearRequests, giveRaft } from './gear';
 import { newOrders } from './orders';
 import { beginner, tablesOf } from './record';
-import { enterWater, leaveWater, tellOthers, tickWaters } from './waters';
+import { enterWater, lastScene, leaveWater, tellOthers, tickWaters } from './waters';
 
 const ROD = 5901;
 const STORE_RAFT = 6209;
@@ -87,7 +87,7 @@ export const fishing: Feature = {
     },
     fishMapEnter(context, fields) {
       if (!context.player.unlock.unlocked.includes(System.Fishing)) throw new Refusal('尚未开启');
-      enterWater(context, fields.id === undefined ? context.player.fishing.scene : whole(fields.id, 1, MOST_ID));
+      enterWater(context, fields.id === undefined ? lastScene(context) : whole(fields.id, 1, MOST_ID));
       return {};
     },
     fishMapLeave(context) {

@@ -1,5 +1,6 @@
 import type { Angler } from '../../src/modes/fishing/messages';
 import type { PushName, Told } from '../../src/net/protocol/messages';
+import { begunRuns, isOpen } from '../activity/runs';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -19,6 +20,7 @@ interface Water {
 }
 
 const SEATS = 4;
+const FIRST_SCENE = 1;
 /** Average time in seconds until a bot arrives, and of its stay. */
 const [COMES, STAYS] = [25, 200];
 /** Seconds between the casts of bots. `HURRY` is the factor during the tide. */
@@ -86,12 +88,26 @@ export function leaveWater(context: Context): void {
   for (const { rooms } of allWaters(context)) rooms.leave(context, context.player.id);
 }
 
+/** True for ordinary scenes, and for an event scene while its event runs. */
+const isSceneOpen = (context: Context, mapId: number): boolean =>
+  !tablesOf(context).FishSceneConfig?.[mapId]?.isActivity ||
+  begunRuns(context).some(
+    (run) => isOpen(run) && context.row<{ sceneId?: number }>('Activity33Config', run.row.id)?.sceneId === mapId,
+  );
+
+/** The scene where the player fished last. Falls back to the first one when that event is over. */
+export const lastScene = (context: Context): number => {
+  const { scene } = context.player.fishing;
+  return isSceneOpen(context, scene) ? scene : FIRST_SCENE;
+};
+
 /** Seats a player in a fishing scene and sends him the others. */
 export function enterWater(context: Context, mapId: number): void {
   const { player } = context;
   const row = tablesOf(context).FishSceneConfig?.[mapId];
   const { serverRunDay: day } = context.server.today(context.server.worldOf(player));
-  if (!row || row.cond > player.fishing.level || row.openDay > day) throw new Refusal('这片渔场尚未开放');
+  if (!row || row.cond > player.fishing.level || row.openDay > day || !isSceneOpen(context, mapId))
+    throw new Refusal('这片渔场尚未开放');
   leaveWater(context);
   player.fishing.scene = mapId;
   const { rooms } = water(mapId);
