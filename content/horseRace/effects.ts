@@ -138,6 +138,19 @@ const drawn = (): Figure =>
     },
   );
 
+/** Rays behind the badge of the highest level. */
+const glory = (): Figure => {
+  const rays = (turn: number, size: number) =>
+    eachOf('ray', 12, (i) => sized(size * (i % 2 ? 0.8 : 1), { turn: 30 * i + 360 * turn, alpha: 0.9 }));
+  return effect(
+    many(12, (i) => ({
+      name: `ray${i}`,
+      svg: path('M0 -30 L13 -112 Q0 -122 -13 -112 Z', { fill: i % 2 ? '#ffe9ae' : '#f6c95a' }),
+    })),
+    { a_1: once(0.5, (time) => rays(0, pop(time / 0.5))), a_2: round(12, (turn) => rays(turn, 1)) },
+  );
+};
+
 export const raceEffects: Record<string, () => Figure> = {
   sp_race_log: log,
   sp_race_banana: banana,
@@ -146,4 +159,5 @@ export const raceEffects: Record<string, () => Figure> = {
   sp_race_shield: blueShield,
   sp_race_start: () => call('开跑！', '#c5523f'),
   sp_race_drawn: drawn,
+  sp_race_glory: glory,
 };

@@ -3,14 +3,18 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type Image } from '../../../engine';
-import { playOnce } from '../../../ui/spine';
+import { playIn, playOnce } from '../../../ui/spine';
 
 const PLACE = 30099189;
+/** Size of the sparks around a star. */
+const STAR = 0.6;
 
 export interface LevelData {
   levelId: number;
   /** A place in a ranking; none below 1. */
   rankInfo: number;
+  /** Rays shine behind the highest level. */
+  needMaxSpine?: boolean;
 }
 
 const rowOf = (level: number) => GameModules.Config.HorseRaceRankConfig?.[level];
@@ -36,6 +40,10 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
     if (!row) return;
     this.iconImg.source = `${row.icon}_png`;
     this.visibleStar(row.starShow);
+    const shines = !!this.data?.needMaxSpine && !rowOf(level + 1);
+    if (shines === this.maxSpine.visible) return;
+    this.maxSpine.visible = shines;
+    if (shines) playIn(this.maxSpine);
   }
 
   private get stars(): Image[] {
@@ -61,7 +69,10 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
 
   private async getStar(level: number): Promise<void> {
     const [row, next] = [rowOf(level)!, rowOf(level + 1)!];
-    if (row.icon !== next.icon) await this.changeBadge(next.icon);
+    if (row.icon !== next.icon) {
+      this.visibleStar(0);
+      await this.changeBadge(next.icon);
+    }
     this.visibleStar(next.starShow);
     const star = this.stars[next.starShow - 1];
     if (!star) return;
@@ -71,28 +82,31 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
       [2, scale(1.15)],
       [2, scale(1)],
     ]);
-    void playOnce(this.levelSpine);
+    this.flash(this.levelGp.x + star.x, this.levelGp.y + star.y, STAR);
   }
 
   private async loseStar(level: number): Promise<void> {
     const [row, before] = [rowOf(level)!, rowOf(level - 1)!];
     const star = this.stars[row.starShow - 1];
-    if (star)
-      await this.animate(star, [
-        [8, { ...scale(0.2), alpha: 0 }],
-        [0, { ...scale(1), alpha: 1 }],
-      ]);
+    if (star) await this.animate(star, [[8, { ...scale(0.2), alpha: 0 }]]);
+    this.visibleStar(row.starShow - 1);
+    if (star) Object.assign(star, { ...scale(1), alpha: 1 });
     if (row.icon !== before.icon) await this.changeBadge(before.icon);
   }
 
   private async changeBadge(icon: string): Promise<void> {
     await this.animate(this.iconImg, [[4, scale(0.2)]]);
     this.iconImg.source = `${icon}_png`;
-    void playOnce(this.levelSpine);
+    this.flash(this.iconImg.x, this.iconImg.y, 1);
     await this.animate(this.iconImg, [
       [5, scale(1.25), cubicOut],
       [4, scale(1)],
     ]);
+  }
+
+  private flash(x: number, y: number, size: number): void {
+    Object.assign(this.levelSpine, { x, y, ...scale(size) });
+    void playOnce(this.levelSpine);
   }
 
   private animate(target: Image, movements: Parameters<typeof chain>[1]): Promise<void> {

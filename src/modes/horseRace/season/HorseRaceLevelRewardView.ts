@@ -69,7 +69,7 @@ export class HorseRaceLevelRewardView extends BaseEuiView {
 
   UpdateLevelUI(): void {
     const top = records(GameModules.Config.HorseRaceRankConfig).length;
-    this.maxLevel.data = { levelId: top, rankInfo: -1 };
+    this.maxLevel.data = { levelId: top, rankInfo: -1, needMaxSpine: true };
     this.selfLevel.data = { levelId: GameModules.HorseRaceModel.matchInfo?.grade || 1, rankInfo: -1 };
   }
 

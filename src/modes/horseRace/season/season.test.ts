@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import { levels } from '../../../../content/horseRace/levels';
+import { frame } from '../../../engine';
+import * as features from '../../../features';
+import { startUi } from '../../../ui/testStage';
+import { HorseRaceLevelItem } from './HorseRaceLevelItem';
+import { placesOf } from './places';
+
+const stage = startUi(features, {
+  LanguageConfig: {},
+  HorseRaceRankConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
+});
+vi.spyOn(console, 'warn').mockImplementation(() => {});
+
+/** What a badge shows while it walks, without repetitions. */
+async function walk(from: number, to: number): Promise<string[]> {
+  const item = new HorseRaceLevelItem();
+  stage.addChild(item);
+  item.data = { levelId: from, rankInfo: -1, needMaxSpine: true };
+  const seen: string[] = [];
+  let isOver = false;
+  void item.doStarChange(from, to).then(() => {
+    isOver = true;
+  });
+  for (let i = 0; i < 1000 && !isOver; i++) {
+    const stars = [item.star1, item.star2, item.star3].filter(({ visible }) => visible).length;
+    const now = `${/\d/.exec(String(item.iconImg.source))} ${stars}${item.maxSpine.visible ? ' shines' : ''}`;
+    if (now !== seen.at(-1)) seen.push(now);
+    frame.advance(20);
+    await Promise.resolve();
+  }
+  item.removeFromParent();
+  return seen;
+}
+
+test('a badge gains and loses its stars one by one; the next one begins with its first', async () => {
+  expect(await walk(2, 5)).toEqual(['1 3', '1 0', '2 0', '2 1', '2 2']);
+  expect(await walk(4, 2)).toEqual(['2 1', '2 0', '1 0', '1 3', '1 2']);
+  expect(await walk(18, 19)).toEqual(['6 0', '7 0', '7 0 shines']);
+});
+
+test('all riders of the highest level share the first place', () => {
+  expect(placesOf([9, 9, 9, 7, 7, 3], 9)).toEqual([1, 1, 1, 2, 3, 4]);
+  expect(placesOf([7, 7, 3], 9)).toEqual([1, 2, 3]);
+});
