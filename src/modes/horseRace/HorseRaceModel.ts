@@ -63,6 +63,8 @@ const WINDOWS = [
 const MATCH_WINDOWS = WINDOWS.slice(1);
 /** How long the longest race takes, and by how much news may be late, in ms. */
 const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
+/** The race opens after so many ms at the latest. */
+const CLOUDS = 3000;
 
 const base = () => GameModules.Config.HorseRaceBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
@@ -563,12 +565,20 @@ export class HorseRaceModel extends BaseSystem {
       this.closeSettlementRankView();
       if (!isOpen('HorseRaceShowSelectView')) return;
       const { ViewManager } = GameModules;
-      ViewManager.showCloud(() => {
+      let isOpened = false;
+      const open = (): void => {
+        if (isOpened || this.roomStatus.status !== RoomStatus.RACING) return;
+        isOpened = true;
         if (isOpen('HorseRaceGameLayer')) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND);
         else openWindow('HorseRaceGameLayer');
         closeWindow('HorseRaceShowSelectView');
+      };
+      ViewManager.showCloud(() => {
+        open();
         ViewManager.hideCloud();
       });
+      // Clouds that are there already would keep the race away.
+      TimerManager.ins().doTimer(CLOUDS, 1, open, open);
     },
     [RoomStatus.SHOWRESULT]: () => this.openResult(),
     [RoomStatus.SETTLE]: () => {

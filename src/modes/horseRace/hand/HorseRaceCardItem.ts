@@ -84,6 +84,6 @@ export interface HorseRaceMiniCardItem extends HorseRaceMiniCardItemSkin {}
 /** A small card that shows its number only. */
 export class HorseRaceMiniCardItem extends ItemRenderer<HandCard> {
   init({ num }: { num: number }): void {
-    this.numberLab.text = `${num}`;
+    this.numberLab.text = this.smallLab.text = `${num}`;
   }
 }

@@ -6,7 +6,7 @@ import { type Hand, HorseRaceHandAnalyzer } from '../cards';
 import { PlayCardUIVisType } from '../consts';
 import type { Card } from '../messages';
 import { cardRules } from '../rules';
-import { CardLayout } from './cardLayout';
+import { CardLayout, WIDE_STEP } from './cardLayout';
 import type { HorseRaceCardItem } from './HorseRaceCardItem';
 
 const [NOT_STARTED, PLAY, SECONDS, POINTS, MULTIPLE] = [20075044, 20075010, 20075011, 20075049, 30098027];
@@ -180,6 +180,7 @@ export class HorseRaceCardManager {
       0,
       cards.map(({ value }) => value),
       shown,
+      WIDE_STEP,
     );
   }
 

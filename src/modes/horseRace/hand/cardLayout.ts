@@ -25,17 +25,25 @@ const ROWS: Readonly<Record<number, readonly number[]>> = {
   14: [14, 14, 14, 0, 0],
 };
 const STEP = 20;
+/** The same for small cards, whose corners have to be seen. */
+export const WIDE_STEP = 34;
 
 /** Lays the cards of a combination out, where the first one stands. */
 export const CardLayout = {
-  layout<Item extends CardFace>(id: number, type: number, numbers: readonly number[], items: readonly Item[]): Item[] {
+  layout<Item extends CardFace>(
+    id: number,
+    type: number,
+    numbers: readonly number[],
+    items: readonly Item[],
+    step = STEP,
+  ): Item[] {
     const { x = 0, y = 0 } = items[0] ?? {};
     const isRow = id >= FIRST_ROW;
-    const first = x - (STEP * (items.length - 1)) / 2;
+    const first = x - (step * (items.length - 1)) / 2;
     for (const [i, item] of items.entries()) {
       item.init({ num: numbers[i], type });
       if (type) continue;
-      item.x = isRow ? first + STEP * i : x;
+      item.x = isRow ? first + step * i : x;
       item.y = isRow ? y + (ROWS[id]?.[i] ?? 0) : y;
       item.rotation = isRow ? 0 : (ANGLES[id]?.[i] ?? 0);
     }

@@ -127,6 +127,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.mainSeat = race.findRoomIndexById(race.perspectiveActorId);
     this.startsAt = time;
     this.isRunning = false;
+    // On tall screens the track lies lower.
+    this.trackGr.top = Math.max(0, 0.35 * (this.height - 1280));
     this.camera.reset();
     this.cards.reset();
     this.flags = this.warnings = 0;
@@ -224,7 +226,9 @@ export class HorseRaceGameLayer extends BaseEuiView {
     for (const horse of this.horses.values()) horse.update(ms, now);
     const main = this.horses.get(this.mainSeat);
     if (main) {
-      this.camera.follow(main.nowDistance, main.extraSpeed, ms, totalDistance);
+      const others = [...this.horses.values()].filter((horse) => horse !== main);
+      const mean = others.reduce((sum, horse) => sum + horse.nowDistance / others.length, 0);
+      this.camera.follow(main.nowDistance, main.extraSpeed, main.nowDistance - mean, ms, totalDistance);
       this.showWay(Math.min(1, main.reach / totalDistance));
     }
     for (const horse of this.horses.values()) {

@@ -15,7 +15,7 @@ const SIZE = 0.66;
 /** The horse leans with the slope of the track. */
 const TILT = 9;
 /** How far a sign stays from the edge. */
-const EDGE = 65;
+const [EDGE, SIDE] = [65, 96];
 const [RUNS_OUT, COMES] = ['a_5', 'a_2'];
 
 export interface HorseRaceHorseEntity extends HorseRaceHorseEntitySkin {}
@@ -148,7 +148,7 @@ export class HorseRaceHorseEntity extends Component {
     sign.visible = !isSeen;
     this.horseHead.visible = isSeen;
     if (isSeen) return;
-    const x = Math.max(EDGE, Math.min(width - EDGE, at.x));
+    const x = Math.max(SIDE, Math.min(width - SIDE, at.x));
     const slope = (this.end.y - this.start.y) / (this.end.x - this.start.x || 1);
     sign.x = x;
     sign.y = Math.max(EDGE, Math.min(height - EDGE, at.y + slope * (x - at.x) - 70));

@@ -5,7 +5,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Component, Ease, Tween } from '../../../engine';
 import type { Hand } from '../cards';
 import { EffectType } from '../consts';
-import { CardLayout } from '../hand/cardLayout';
+import { CardLayout, WIDE_STEP } from '../hand/cardLayout';
 import { HorseRaceMiniCardItem } from '../hand/HorseRaceCardItem';
 import { frameOf, headOf } from '../riders';
 
@@ -58,6 +58,7 @@ export class HorseRaceHorseHead extends Component {
       0,
       cards.map(({ value }) => value),
       shown,
+      WIDE_STEP,
     );
     this.pop(this.showCardGr, 0.86);
     const icon = GameModules.Config.HorseRacePropCardConfig?.[effects[0]]?.icon;

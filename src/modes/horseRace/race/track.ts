@@ -29,7 +29,7 @@ export function calPoint(first: Place, last: Place, length: number): { starts: P
 /** Where the followed horse is shown, from its start. */
 const LEAD = 99.4;
 /** It moves ahead on the screen while it is faster than usual: so many pixels for its whole speed more, at most `MOST_SURGE`. */
-const [SURGE, MOST_SURGE, SURGE_TIME] = [900, 190, 700];
+const [SURGE, MOST_SURGE, MOST_LAG, SURGE_TIME] = [900, 240, 130, 700];
 
 /** Follows a horse. All its numbers are pixels across the screen. */
 export class Camera {
@@ -45,9 +45,13 @@ export class Camera {
     return Math.max(0, along(distance * DISTANCE_PIXEL_RATIO).x - LEAD - this.surge);
   }
 
-  /** `speed` is the share of the usual speed by which the horse is faster. */
-  follow(distance: number, speed: number, ms: number, end: number): void {
-    const wanted = Math.max(-60, Math.min(MOST_SURGE, speed * SURGE));
+  /**
+   * `speed` is the share of the usual speed by which the horse is faster, `ahead` its distance to the others. Whoever leads is shown
+   * further ahead, so that most horses are in view.
+   */
+  follow(distance: number, speed: number, ahead: number, ms: number, end: number): void {
+    const shift = speed * SURGE + 0.45 * along(ahead * DISTANCE_PIXEL_RATIO).x;
+    const wanted = Math.max(-MOST_LAG, Math.min(MOST_SURGE, shift));
     this.surge += (wanted - this.surge) * Math.min(1, ms / SURGE_TIME);
     const target = Math.min(this.targetOf(distance), along(end * DISTANCE_PIXEL_RATIO).x - LEAD);
     if (target <= 0) return;
