@@ -1,5 +1,6 @@
 import { BRUSH, fade, type Picture, path, picture } from '../art/draw';
 import { talentSkillList } from '../fate/skills';
+import { fishSkills } from '../fishing/skills';
 import { beasts } from '../orbs/bonds';
 import { heroWords } from '../valhalla/skills';
 
@@ -103,5 +104,6 @@ export const battleWords: Picture[] = [
   ...Object.entries(SKILLS).map(([id, [text, colors]]) => word(`battle_skill_${id}`, text, colors, 62)),
   ...beasts.map(({ type, name }) => word(`battle_skill_orb_${type}`, name, gold, 62)),
   ...heroWords.map(({ icon, name, element }) => word(`battle_${icon}`, name, ELEMENTS[element - 1], 62)),
+  ...fishSkills.map(({ id, name }) => word(`battle_skill_${id}`, name, sky, 62)),
   ...talentSkillList.map(({ id, name }) => word(`battle_skill_${id}`, name, id > 5720 ? gold : sky, 62)),
 ];

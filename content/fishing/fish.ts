@@ -2,6 +2,7 @@ import { RELICS } from '../../src/modes/fishing/rules';
 import type { FishRow, FishSceneRow, FishTypeRow } from '../../src/modes/fishing/tables';
 import { byId, items, words } from '../kit';
 import { KINGS } from '../vortex/kings';
+import { fishSkills } from './skills';
 
 /** From common to legendary. */
 export const QUALITIES = [2, 3, 4, 6, 7, 9] as const;
@@ -277,6 +278,19 @@ const scenes: FishSceneRow[] = [
 ];
 
 export const fishTables = {
+  FishAttrsConfig: Object.fromEntries(fishSkills.map(({ id }, i) => [oddId(i + 1), { id }])),
+  SkillConfig: byId(
+    fishSkills.map(({ id, name, says, effectId }, i) => ({
+      id,
+      skillName: words(name),
+      desc: words(says),
+      icon: `fish_${oddId(i + 1)}`,
+      effectId,
+      actions: [id * 10],
+      tagIcons: [],
+      wordPic: `battle_skill_${id}`,
+    })),
+  ),
   ...items([
     ...caught.map(ofFish),
     ...[...relics, ...kings].map(({ row, called, says }) => ({

@@ -1,4 +1,5 @@
 import { talentRules } from '../../content/fate/skills';
+import { fishSkillRules } from '../../content/fishing/skills';
 import { bondRules } from '../../content/orbs/bonds';
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
@@ -44,6 +45,8 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
   ...talentRules,
   // Skills of matching orbs.
   ...bondRules,
+  // Skills of unusual fish.
+  ...fishSkillRules,
   // Monster skills.
   2002: { strength: 1.4, leaves: burns(0.7) },
   2003: { strength: 1.7 },

@@ -86,7 +86,12 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, doubles:
   const scene = tables.FishSceneConfig?.[fisher.scene];
   const result: Haul = { fish: [], items: [], escapes: [], bigger: 0 };
   if (!scene) return { ...result, escapes: Array(lines).fill(Escape.Empty) };
-  const caught = (id: number, multi: number) => ({ id, multi, attrs: attributesOf(tables, id, multi) });
+  const caught = (id: number, multi: number) => ({
+    id,
+    multi,
+    attrs: attributesOf(tables, id, multi),
+    ...(tables.FishAttrsConfig?.[id] && { skills: [id] }),
+  });
   // A steady rod holds some of those that would escape.
   const escapes = ESCAPES * (1 - (fisher.rod?.steady ?? 0));
   for (let line = 0; line < lines; line++) {

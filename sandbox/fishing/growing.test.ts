@@ -160,3 +160,13 @@ test('the raft of clouds lets more energy gather, for client and server alike', 
   await playing.pass(450, 1);
   expect([countOf(ENERGY), countOfPlayer(playing.context(), ENERGY)]).toEqual([most, most]);
 });
+
+test('an unusual fish fights along as long as the player keeps it', () => {
+  const tables = GameModules.Config;
+  const odd = Number(Object.keys(tables.FishAttrsConfig!)[0]);
+  const skill = tables.FishAttrsConfig![odd]!.id;
+  const fightsWith = () => playing.server.features.flatMap((feature) => feature.skills?.(playing.context()) ?? []);
+  expect(fightsWith()).not.toContain(skill);
+  playing.me.fishing.slots[2] = { uid: 900, id: odd, multi: 10_000, attrs: [], skills: [odd] };
+  expect([fightsWith().includes(skill), !!tables.SkillConfig![skill]]).toEqual([true, true]);
+});

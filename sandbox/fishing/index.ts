@@ -45,6 +45,11 @@ export const fishing: Feature = {
     if (name === 'unlockSystem') giveRaft(context);
   },
   shares: fishShares,
+  /** Unusual fish fight along. */
+  skills: (context) =>
+    Object.values(context.player.fishing.slots).flatMap((fish) =>
+      (fish?.skills ?? []).flatMap((id) => tablesOf(context).FishAttrsConfig?.[id]?.id ?? []),
+    ),
   attributes: attributesOfPlayer,
   stores: { [ENERGY]: (context) => raftAdds(context, 20) },
   hastes: { [ENERGY]: (context) => FULL - FULL / (1 + raftAdds(context, 21) / FULL) },

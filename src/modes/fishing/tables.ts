@@ -180,7 +180,7 @@ declare module '../../core/config/rows' {
       FishRodGradeConfig: Rows<GearGradeRow>;
       FishRaftGradeConfig: Rows<GearGradeRow>;
       FishFetterConfig: Rows<FishSetRow>;
-      /** The special skill of a fish: `id` is a row of `SkillConfig`. */
+      /** By fish. `id` is the skill in `SkillConfig`. */
       FishAttrsConfig: Rows<{ id: number }>;
       FishWashAttrDescConfig: Rows<WashAttrRow>;
       FishOrderConfig: Rows<FishOrderRow>;
@@ -205,4 +205,5 @@ export interface FishTables {
   FishWashAttrDescConfig?: Rows<WashAttrRow>;
   FishShipLogRewardConfig?: Rows<ShipLogRow>;
   FishBaseConfig?: FishBaseRow;
+  FishAttrsConfig?: Rows<{ id: number }>;
 }
