@@ -1,0 +1,67 @@
+import { beforeAll, expect, test } from 'vitest';
+import { scores } from '../../../../sandbox/horseRace/season';
+import { give } from '../../../../sandbox/items';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { GameModules } from '../../../core/modules/GameModules';
+import { WarnWin } from '../../../ui/popups';
+import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
+import { PROTECT_CARD, TICKET } from '../consts';
+import { HorseRaceMainView } from '../lobby/HorseRaceMainView';
+import { HorseRaceSettlementRankView } from './HorseRaceSettlementRankView';
+
+let playing: Playing;
+const race = () => GameModules.HorseRaceModel;
+const view = <View>(type: new () => View): View => GameModules.ViewManager.getView(type as never) as View;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  await playing.pass(2);
+  await playing.gm('horserace 2');
+  await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+async function until(isThere: () => boolean, seconds: number): Promise<void> {
+  for (let i = 0; i < seconds && !isThere(); i++) await playing.pass(1, 4);
+  expect(isThere()).toBe(true);
+}
+
+test('a ranked match that is lost costs a ticket and a score; protection cards bring back what the window says', async () => {
+  const { me, server } = playing;
+  server.step(me.id, (context) => {
+    scores(context).add(me.id, 700);
+    give(context, [{ id: PROTECT_CARD, count: 2 }]);
+  });
+  await playing.pass(1);
+  const tickets = GameModules.ItemModel.GetItemCount(TICKET);
+  GameModules.ViewManager.open(HorseRaceMainView);
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(HorseRaceMainView);
+  await playing.pass(1);
+  tap(view(HorseRaceMainView).rankedMatchBtn);
+  await until(() => isOpen('HorseRaceSelectHorseView'), 40);
+  expect(GameModules.ItemModel.GetItemCount(TICKET)).toBe(tickets - 1);
+  // Without a single card he is last.
+  await until(() => isOpen('HorseRaceSettlementRankView'), 300);
+  const record = race().matchInfo!.records.at(-1)!;
+  const { score, addScore } = record;
+  expect([record.rank, score - addScore]).toEqual([4, 700]);
+  expect(addScore).toBeLessThan(0);
+  expect(score).toBe(scores(playing.context()).of(me.id));
+
+  await playing.pass(1);
+  tap(view(HorseRaceSettlementRankView).okBtn);
+  await playing.pass(1);
+  expect([isOpen('WarnWin'), isOpen('HorseRaceSettlementRankView')]).toEqual([true, true]);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await playing.pass(2);
+  expect([race().matchInfo!.score, scores(playing.context()).of(me.id)]).toEqual([700, 700]);
+  expect(record).toMatchObject({ protect: 1, addScore: 0, score: 700 });
+  expect([race().roomInfo, isOpen('HorseRaceSettlementRankView'), isOpen('HorseRaceMainView')]).toEqual([
+    null,
+    false,
+    true,
+  ]);
+});
