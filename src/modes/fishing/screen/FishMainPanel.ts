@@ -81,6 +81,7 @@ export class FishMainPanel extends BaseEuiView {
     const taps: [DisplayObject, () => void][] = [
       [this.returnBtn, () => this.CloseSelf()],
       [this.touchGroup, () => this.cast()],
+      [this.castBtn, () => this.cast()],
       [this.equipListTip, () => this.cast()],
       [this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP)],
       [this.fishTideBtn, () => GameModules.UserTips.showHelpContent(TIDE_HELP)],
