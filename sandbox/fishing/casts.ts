@@ -1,7 +1,5 @@
-import { LOOP } from '../../src/activity/loop/rows';
 import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
-import { BASIC_BAIT, FULL, tideAt } from '../../src/modes/fishing/rules';
-import { begunRuns, isOpen } from '../activity/runs';
+import { BASIC_BAIT, tideAt } from '../../src/modes/fishing/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -11,9 +9,8 @@ import { learn, tablesOf } from './record';
 import { tellWater } from './waters';
 
 const ENERGY = 65;
+/** The chance in the tide that a fish brings a second one. */
 export const TIDE_DOUBLES = 0.35;
-/** The ranking by weight, among those of its kind. */
-const FISH = 6;
 const [CAST_MS, BIG_MS] = [4000, 2000];
 const LEARNS: Record<number, number> = { 2: 1, 3: 2, 4: 3, 6: 5, 7: 8, 9: 15 };
 
@@ -24,19 +21,6 @@ export const tidesBegan = ({ server, worldId }: WorldContext): number =>
 export function isTide(context: WorldContext): boolean {
   const base = tablesOf(context).FishBaseConfig;
   return !!base && tideAt(base, tidesBegan(context), Math.floor(context.now / 1000)).isTide;
-}
-
-/** While anglers compete for weight, fish are more frequent. */
-const isCompeting = (context: Context): boolean =>
-  begunRuns(context).some(
-    (run) =>
-      isOpen(run) && run.row.activityType === LOOP && context.tables.Activity6Config?.[run.row.id]?.type === FISH,
-  );
-
-/** The chance of a second fish. */
-function doublesFor(context: Context): number {
-  const more = isCompeting(context) ? (tablesOf(context).FishBaseConfig?.actUp ?? 0) / FULL : 0;
-  return more + (isTide(context) ? TIDE_DOUBLES : 0);
 }
 
 /** Time at which the fishing line is back. */
@@ -64,7 +48,7 @@ export const cast: RequestHandler<'fishCast'> = (context, fields) => {
   const share = (attribute: RodAttr) => rodShare(tables, fishing, attribute);
   const rod = { steady: share(RodAttr.Steady), heavy: share(RodAttr.Heavy), lucky: share(RodAttr.Lucky) };
   const fisher = { ...fishing, catches: player.catches, rod };
-  const result = haul(tables, fisher, lines, doublesFor(context), context.random);
+  const result = haul(tables, fisher, lines, isTide(context) ? TIDE_DOUBLES : 0, context.random);
   useBait(context, lines);
   player.catches = fisher.catches;
   const fishInfos = result.fish.map((fish) => ({ ...fish, uid: ++player.catches.uid }));
