@@ -197,5 +197,5 @@ export const art: Record<string, Picture[]> = {
     ),
   ],
   vortexGames: [wreck, beach, stormSea, cursor],
-  bottleSea: [viewOf('bottle_sea', 401, [140, 470, 620], [620, 900]), ...seaThings],
+  bottleSea: [viewOf('bottle_sea', 401, [170, 436, 620], [620, 900]), ...seaThings],
 };

@@ -1,6 +1,6 @@
 import type { Angler } from '../../src/modes/fishing/messages';
 import type { PushName, Told } from '../../src/net/protocol/messages';
-import { begunRuns, isOpen } from '../activity/runs';
+import { isOpen, runs } from '../activity/runs';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -91,7 +91,7 @@ export function leaveWater(context: Context): void {
 /** True for ordinary scenes, and for an event scene while its event runs. */
 const isSceneOpen = (context: Context, mapId: number): boolean =>
   !tablesOf(context).FishSceneConfig?.[mapId]?.isActivity ||
-  begunRuns(context).some(
+  runs(context).some(
     (run) => isOpen(run) && context.row<{ sceneId?: number }>('Activity33Config', run.row.id)?.sceneId === mapId,
   );
 
