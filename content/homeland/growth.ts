@@ -10,7 +10,7 @@ const HOME_LEVELS = 20;
 const RESOURCE_LEVELS = 20;
 const STARS = 15;
 const STEPS = 12;
-const [ATTACK, HEALTH, DEFENCE] = [1, 2, 3];
+const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
 
 /** The number of pieces for the first copy, and for each star. */
 export const FIRST_PIECES = 10;
@@ -63,6 +63,10 @@ const levels = times(
     level: i + 1,
     exp: i + 1 < HOME_LEVELS ? Math.round(90 * (i + 1) ** 1.55) : 0,
     attrs: { [ATTACK]: 120 * (i + 1), [HEALTH]: 900 * (i + 1), [DEFENCE]: 60 * (i + 1) },
+    // The sawmill and the quarry keep up.
+    ...(i > 0 && {
+      conditions: { 170021: Math.min(RESOURCE_LEVELS, i + 1), 170022: Math.min(RESOURCE_LEVELS, i + 1) },
+    }),
     buildingLevelMax: Math.min(RESOURCE_LEVELS, 2 + i),
     buffCost: [stack(Item.Jade, 30 + 5 * i)],
     buff: <Record<number, number>>{ 2: 4500, 3: 3000, 4: 1700, ...(i >= 2 && { 6: 650 }), ...(i >= 5 && { 7: 150 }) },

@@ -24,7 +24,7 @@ import { MAP } from './maps';
 import { mists } from './mist';
 
 const OPENS = 27;
-const [ATTACK, HEALTH, DEFENCE] = [1, 2, 3];
+const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
 const [BUILDING, PIECE, CLUE] = [35, 36, 39];
 const [FROM_DRAWS, FROM_SHOP] = [2056, 2054];
 const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;

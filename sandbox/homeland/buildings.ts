@@ -15,7 +15,6 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
 import { askGuild } from '../support';
-import { conditionsHold } from '../unlock';
 import { addBuildings, buildingRow, buildingRows, homeOf, infoOf, tablesOf } from './record';
 
 const MOST_ID = 1e7;
@@ -163,8 +162,10 @@ export const buildingRequests: Feature['requests'] = {
     const home = homeOf(context);
     const row = tablesOf(context).HomelandLevelConfig[home.lv];
     const next = tablesOf(context).HomelandLevelConfig[home.lv + 1];
-    if (!row || !next || prosperityOf(context) < row.exp || !conditionsHold(context, row.conditions))
-      return { result: 1 };
+    const isReady = Object.entries(row?.conditions ?? {}).every(
+      ([id, least]) => (home.buildingLv[Number(id)] ?? 0) >= least,
+    );
+    if (!row || !next || !isReady || prosperityOf(context) < row.exp) return { result: 1 };
     home.lv++;
     if (addBuildings(context)) context.push('home', infoOf(context));
     return { result: 0, lv: home.lv };

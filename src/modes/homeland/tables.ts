@@ -68,7 +68,8 @@ export interface HomeLevelRow {
   level: number;
   /** The prosperity required for the next level. */
   exp: number;
-  conditions?: { type: number; value: number; cond: number; [more: string]: unknown }[];
+  /** Building → level that the next home level needs. */
+  conditions?: Record<number, number>;
   attrs: Attributes;
   buildingLevelMax: number;
   /** Price of another blessing, and the weight of each blessing. */

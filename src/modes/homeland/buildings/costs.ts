@@ -1,0 +1,62 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { Stack } from '../../../ui/rows';
+import { openWindow } from '../../../ui/windows';
+import { type BuildingType, HomelandConst } from '../HomelandConst';
+import type { HomeBuildingRow } from '../tables';
+
+const PACK = 37;
+
+export const rowOf = (id: number): HomeBuildingRow | undefined => GameModules.Config.HomelandBuildingConfig?.[id];
+export const buildingsOf = (...types: BuildingType[]): HomeBuildingRow[] =>
+  records(GameModules.Config.HomelandBuildingConfig).filter(({ type }) => types.includes(type));
+
+/** Level row of a decoration at so many stars; none beyond the last star. */
+export const starRow = (id: number, star: number) =>
+  GameModules.Config.HomelandBuildingLevelConfig?.[rowOf(id)?.qualityId ?? -1]?.[star];
+
+export const owns = (costs: readonly Stack[]): boolean => GameModules.ItemModel.checkItemsEnough(costs, false);
+
+/** Cost of the next star. `usesAny` also counts pieces that fit every building of the quality. */
+export function starCost(id: number, usesAny: boolean): Stack[] {
+  const building = rowOf(id);
+  const row = starRow(id, GameModules.HomelandModel.getBuildingLevel(id));
+  if (!building || !row) return [];
+  const count = (item: number): number => GameModules.ItemModel.GetItemCount(item);
+  const need = row.levelUpPieceCount;
+  const own = count(building.levelUpPiece);
+  const any = GameModules.Config.HomelandBaseConfig?.qualityPiece[building.qualityId] ?? 0;
+  const isMixed = usesAny && any > 0 && own < need && own + count(any) >= need;
+  const pieces = isMixed
+    ? [
+        { id: any, count: need - own },
+        { id: building.levelUpPiece, count: own },
+      ]
+    : [{ id: building.levelUpPiece, count: need }];
+  const materials = building.levelUpIds.map((item, i) => ({ id: item, count: row.levelUpCounts[i] ?? 0 }));
+  return [...pieces, ...materials].filter((cost) => cost.count > 0);
+}
+
+/** A decoration that can be had, and one that can get a star, with the player's own pieces. */
+export const canActivate = ({ id, consumes }: HomeBuildingRow): boolean =>
+  !GameModules.HomelandModel.isBuildingUnlock(id) && consumes.length > 0 && owns(consumes);
+export const canStarUp = ({ id }: HomeBuildingRow): boolean => {
+  const level = GameModules.HomelandModel.getBuildingLevel(id);
+  return level >= 0 && !!starRow(id, level + 1) && owns(starCost(id, false));
+};
+
+/** Offers a pack that supplies a missing material. Answers whether a window was opened. */
+export function offerPack(costs: readonly Stack[]): boolean {
+  const { AssetsConfig, AssetsUseConfig } = GameModules.Config;
+  for (const { id, count } of costs) {
+    if (GameModules.ItemModel.GetItemCount(id) >= count || !HomelandConst.CAN_USE_PACK_RES_ITEM.includes(id)) continue;
+    const packs = GameModules.FashionModel.GetSortItemList(PACK)
+      .filter((pack) => GameModules.ItemModel.GetItemCount(pack) > 0)
+      .filter((pack) => AssetsUseConfig?.[pack]?.rewards?.some((reward) => reward.id === id))
+      .sort((a, b) => (AssetsConfig?.[a]?.param ?? 0) - (AssetsConfig?.[b]?.param ?? 0));
+    if (!packs.length) continue;
+    const owned = GameModules.ItemModel.GetItemCount(packs[0]);
+    return openWindow('ItemUseView', { id: packs[0], count: owned });
+  }
+  return false;
+}

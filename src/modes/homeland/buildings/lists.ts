@@ -1,0 +1,211 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { DisplayObject } from '../../../engine';
+import { type Attributes, addAttributes } from '../../../ui/values/attributes';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { classOf, openWindow } from '../../../ui/windows';
+import { BuildingSubType, BuildingType, STATUE, TREE, TRIBUTES } from '../HomelandConst';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+import type { HomeBuildingRow } from '../tables';
+import { buildingsOf, canActivate, canStarUp } from './costs';
+import type { BuildingCard } from './HomelandBuildingListItem';
+
+const [DECORATIONS, WORKSHOPS, LOCKED] = [30107038, 30107039, 30107135];
+const model = () => GameModules.HomelandModel;
+const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
+
+export interface HomelandBuildingListNormalPanel extends HomelandBuildingListNormalPanelSkin {}
+/** All decorations: first those that the player can get now, then those that can get a star. */
+export class HomelandBuildingListNormalPanel extends BaseEuiView {
+  static checkShowRedPoint(): boolean {
+    const level = model().getHomelandLv();
+    return (
+      level > 0 &&
+      buildingsOf(BuildingType.NORMAL).some(
+        (row) => (row.homelandLevel <= level && canActivate(row)) || (shown(row) && canStarUp(row)),
+      )
+    );
+  }
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, ({ item }: { item: BuildingCard }) => this.openDetail(item.id));
+    this._AddClick(this.activateBtn, () =>
+      model().sendActivateBuilding(
+        buildingsOf(BuildingType.NORMAL)
+          .filter(canActivate)
+          .filter(shown)
+          .map(({ id }) => id),
+      ),
+    );
+    this._AddClick(this.starUpBtn, () => model().sendBuildingAllLevelUp());
+    for (const event of [MessageDef.HOMELAND_BUILDING_ACTIVATE, MessageDef.HOMELAND_BUILDING_INFO_UPDATE])
+      this.observe(event, this.updateUI);
+  }
+
+  protected override OnOpen(): void {
+    this.updateUI();
+  }
+
+  private cards(): BuildingCard[] {
+    const cards = buildingsOf(BuildingType.NORMAL)
+      .filter(shown)
+      .map((row) => {
+        const star = model().getBuildingLevel(row.id);
+        const marks = { lock: star < 0, redPoint: canStarUp(row), canActivate: canActivate(row) };
+        return { id: row.id, lv: 0, star, quality: row.qualityId, ...marks };
+      });
+    return cards.sort(
+      (a, b) =>
+        Number(b.canActivate) - Number(a.canActivate) ||
+        Number(b.redPoint) - Number(a.redPoint) ||
+        Number(a.lock) - Number(b.lock) ||
+        b.quality - a.quality ||
+        a.id - b.id,
+    );
+  }
+
+  private updateUI(): void {
+    const cards = this.cards();
+    const isNew = cards.some((card) => card.canActivate);
+    this.list.updateData(cards);
+    this.activateBtn.visible = isNew;
+    this.starUpBtn.visible = !isNew && cards.some((card) => card.redPoint);
+  }
+
+  private openDetail(id: number): void {
+    openWindow(
+      'HomelandBuildingDetailView',
+      id,
+      this.cards().map((card) => card.id),
+    );
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
+    const place = this.cards().findIndex((card) => card.redPoint);
+    return { 1: this.list.getElementAt(0), 2: place < 0 ? null : this.list.getElementAt(place) };
+  }
+}
+
+interface FunctionCell {
+  itemData: BuildingCard;
+  canJump: boolean;
+}
+
+export interface HomelandBuildingListFunctionItem extends HomelandBuildingListFunctionItemSkin {}
+/** A building with a way to where it stands. */
+export class HomelandBuildingListFunctionItem extends ItemRenderer<FunctionCell> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.jumpBtn.addClickEvent(() =>
+      dispatch(HomelandMessageDef.HOMELAND_JUMP_TO_SP_BUILDING_BY_ID, this.data.itemData.id),
+    );
+  }
+
+  protected override dataChanged(): void {
+    this.card.data = this.data.itemData;
+    this.jumpBtn.visible = this.data.canJump;
+  }
+}
+
+export interface HomelandBuildingListFunctionPanel extends HomelandBuildingListFunctionPanelSkin {}
+/** The tree, the statue, the message board, and all workshops. */
+export class HomelandBuildingListFunctionPanel extends BaseEuiView {
+  static TreeRed = (): boolean => model().isBuildingUnlock(TREE) && model().getPrayId() <= 0;
+  static StatueRed = (): boolean =>
+    model().isBuildingUnlock(STATUE) &&
+    GameModules.ItemModel.GetItemCount(TRIBUTES) < (GameModules.Config.HomelandBaseConfig?.statueFreeCount ?? 0);
+  static MessageBoardRed = (): boolean =>
+    !!classOf<{ NEW_MSG_READ_RAD: boolean }>('HomelandMessageBoardView')?.NEW_MSG_READ_RAD;
+
+  static checkShowRedPoint(): boolean {
+    const { TreeRed, StatueRed, MessageBoardRed } = HomelandBuildingListFunctionPanel;
+    return TreeRed() || StatueRed() || MessageBoardRed();
+  }
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, ({ item }: { item: FunctionCell }) => this.onTapItem(item.itemData.id));
+    const { HOMELAND_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE, HOMELAND_BUILDING_INFO_UPDATE } = MessageDef;
+    const { HOMELAND_MESSAGE_BOARD_UPDATE, HOMELAND_STATUE_VIEW_UPDATE } = MessageDef;
+    const events = [
+      HOMELAND_INFO_UPDATE,
+      HOMELAND_BUILDING_ACTIVATE,
+      HOMELAND_BUILDING_INFO_UPDATE,
+      HOMELAND_MESSAGE_BOARD_UPDATE,
+      HOMELAND_STATUE_VIEW_UPDATE,
+      HomelandMessageDef.HOMELAND_PRAY_UPDATE,
+    ];
+    for (const event of events) this.observe(event as string, this.updateUI);
+  }
+
+  protected override OnOpen(): void {
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    const { TreeRed, StatueRed, MessageBoardRed } = HomelandBuildingListFunctionPanel;
+    const reds: Record<number, () => boolean> = {
+      [BuildingSubType.TREE]: TreeRed,
+      [BuildingSubType.STATUE]: StatueRed,
+      [BuildingSubType.MESSAGE_BOARD]: MessageBoardRed,
+    };
+    const cells = buildingsOf(BuildingType.FUNCTION, BuildingType.RESOURCE)
+      .filter(shown)
+      .map(({ id, type, subType }): FunctionCell => {
+        const isOwn = model().isBuildingUnlock(id);
+        const isWorkshop = type === BuildingType.RESOURCE;
+        const lv = isWorkshop ? model().getBuildingLevel(id) : -1;
+        return {
+          itemData: { id, lv, star: -1, lock: !isOwn, redPoint: !!reds[subType]?.() },
+          canJump: isOwn && isWorkshop,
+        };
+      });
+    this.list.updateData(cells);
+  }
+
+  private onTapItem(id: number): void {
+    const row = GameModules.Config.HomelandBuildingConfig?.[id];
+    if (!row) return;
+    if (!model().isBuildingUnlock(id)) tip(LOCKED, row.homelandLevel);
+    else if (row.subType === BuildingSubType.TREE) openWindow('HomelandTreeBlessPanel');
+    else if (row.subType === BuildingSubType.STATUE) openWindow('HomelandStatueView');
+    else if (row.subType === BuildingSubType.MESSAGE_BOARD) model().openMessageBoard();
+    else {
+      const own = buildingsOf(BuildingType.RESOURCE).filter((one) => shown(one) && model().isBuildingUnlock(one.id));
+      openWindow(
+        'HomelandBuildingDetailView',
+        id,
+        own.map((one) => one.id),
+      );
+    }
+  }
+}
+
+/** All buildings of the homeland. */
+export class HomelandBuildingListMainView extends TabPopup {
+  protected override pages(): SystemPage[] {
+    return [
+      { page: HomelandBuildingListNormalPanel, name: text(DECORATIONS), red: 'homelandBuildingNormalTab' },
+      { page: HomelandBuildingListFunctionPanel, name: text(WORKSHOPS), red: 'homelandBuildingFunctionTab', guide: 3 },
+    ];
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this.observe(HomelandMessageDef.HOMELAND_JUMP_TO_SP_BUILDING_BY_ID, this.CloseSelf);
+  }
+
+  /** What all decorations and bonds give. */
+  static totalAttributes(): Attributes {
+    const sum: Attributes = {};
+    for (const id of model().getHaveBuildingList())
+      addAttributes(sum, model().getBuildingBattleAttr(id, model().getBuildingLevel(id), true));
+    for (const bond of records(GameModules.Config.HomelandBondConfig))
+      if (model().isResonaceActivate(bond.id)) addAttributes(sum, bond.attrs);
+    return sum;
+  }
+}

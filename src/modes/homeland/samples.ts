@@ -1,0 +1,20 @@
+import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
+import type { Samples } from '../../core/view/samples';
+import { openWindow } from '../../ui/windows';
+
+const layout = { mapId: 1, layout: { 171001: [{ x: 25, y: 90, dir: 1 }] } };
+
+export const samples: Samples = {
+  HomelandMapPanel: {
+    start: () => {
+      // The test has no files of maps.
+      if (!TileMapManager.mapConfig.size)
+        TileMapManager.mapConfig.set('homeland_island', { gridData: [[[1, 1, 1, 1]]] });
+      openWindow('HomelandMapPanel');
+    },
+  },
+  HomelandLayoutMissingPanel: () => [[{ id: 171_001, haveCount: 1, needCount: 3 }], layout],
+  HomelandShareCodeView: () => ['ABCD2345'],
+  HomelandBuildingDetailView: () => [170_021, [170_021, 170_022]],
+  HomelandLevelScuessPanel: () => [3],
+};
