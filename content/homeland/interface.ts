@@ -274,7 +274,23 @@ const badge = picture('home_badge', 74, 74, [
 
 const signpost = picture('home_sign', 64, 76, stand(0, 0, 0, 1, group('translate(32 62)', draw.lantern())));
 
+/** An invitation, on the card in the chat. */
+const banner = (() => {
+  const sky = fade('#8ed0dc', '#dff2df');
+  return picture('chat_banner_homeland', 460, 160, [
+    sky.def,
+    `<clipPath id="homeBanner">${box(0, 0, 460, 160, 14)}</clipPath><g clip-path="url(#homeBanner)">`,
+    box(0, 0, 460, 160, 0, { fill: sky.paint }),
+    oval(230, 178, 330, 78, { fill: '#a5cf82' }),
+    at(330, 118, 0.66, draw.house(1.7, 34, '#3e8e7e', 2)),
+    at(228, 128, 0.62, draw.tree(1, '#f5b4c1')),
+    at(418, 134, 0.62, draw.lantern()),
+    '</g>',
+  ]);
+})();
+
 export const parts: Picture[] = [
+  banner,
   ...tiles,
   ...STARS.map((color, i) => picture(`hzg_zjm_bm_star_${i}`, 44, 44, star(color))),
   ...cards,

@@ -1,5 +1,5 @@
 import { tileIn } from '../../content/homeland/island';
-import { System } from '../../src/core/ids';
+import { Share, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
 import { FREE_DRAWS, TRIBUTES } from '../../src/modes/homeland/HomelandConst';
 import { battleAttributes, type HomelandLayout } from '../../src/modes/homeland/rules';
@@ -8,7 +8,7 @@ import type { Feature } from '../core/Feature';
 import { countOf, give } from '../items';
 import { buildingRequests, helped } from './buildings';
 import { drawRequests } from './draw';
-import { furnish, furnishByChance, layoutRequests } from './layouts';
+import { codeOf, furnish, furnishByChance, layoutRequests } from './layouts';
 import { lifeRequests, receive } from './life';
 import { addBuildings, infoOf, nowhere } from './record';
 import { leaveHome, stroll, visitRequests } from './visits';
@@ -89,6 +89,10 @@ export const homeland: Feature = {
   },
   tick: receive,
   tickWorld: stroll,
+  shares: {
+    [Share.Homeland]: ({ player }) => (player.home.lv ? {} : undefined),
+    [Share.HomelandCode]: (context) => (context.player.home.lv ? codeOf(context) : undefined),
+  },
   measures: { 15: ({ player: { home } }) => home.lv },
   helped: { [Help.HomeBuilding]: helped },
   requests: { ...buildingRequests, ...layoutRequests, ...visitRequests, ...lifeRequests, ...drawRequests },

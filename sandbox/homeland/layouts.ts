@@ -13,6 +13,24 @@ const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 /** The oldest codes are forgotten. */
 const MOST_CODES = 5000;
 
+/** The code of the player's layout, as it is now. */
+export function codeOf(context: Context): string {
+  const home = homeOf(context);
+  const { mapId, layout } = home;
+  const { world } = context;
+  world.layouts ??= {};
+  const known = home.code && JSON.stringify(world.layouts[home.code]) === JSON.stringify({ mapId, layout });
+  if (home.code && known) return home.code;
+  const draw = () =>
+    Array.from({ length: CODE }, () => LETTERS[Math.floor(context.random() * LETTERS.length)]).join('');
+  let code = draw();
+  while (Object.hasOwn(world.layouts, code)) code = draw();
+  world.layouts[code] = structuredClone({ mapId, layout });
+  for (const old of Object.keys(world.layouts).slice(0, -MOST_CODES)) delete world.layouts[old];
+  home.code = code;
+  return code;
+}
+
 export const layoutRequests: Feature['requests'] = {
   homeSaveLayout(context, fields) {
     const home = homeOf(context);
@@ -21,21 +39,7 @@ export const layoutRequests: Feature['requests'] = {
     home.layout = fitLayout(context.tables, map, home.areaLv, fields.layout).layout;
     return { result: 0 };
   },
-  homeShareLayout(context) {
-    const { mapId, layout } = homeOf(context);
-    const { world } = context;
-    world.layouts ??= {};
-    const isSame = (code: string) => JSON.stringify(world.layouts?.[code]) === JSON.stringify({ mapId, layout });
-    const known = Object.keys(world.layouts).find(isSame);
-    if (known) return { code: known };
-    const draw = () =>
-      Array.from({ length: CODE }, () => LETTERS[Math.floor(context.random() * LETTERS.length)]).join('');
-    let code = draw();
-    while (Object.hasOwn(world.layouts, code)) code = draw();
-    world.layouts[code] = structuredClone({ mapId, layout });
-    for (const old of Object.keys(world.layouts).slice(0, -MOST_CODES)) delete world.layouts[old];
-    return { code };
-  },
+  homeShareLayout: (context) => ({ code: codeOf(context) }),
   homeSharedLayout(context, fields) {
     homeOf(context);
     const code = text(fields.code, 32).trim().toUpperCase();

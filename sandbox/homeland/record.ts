@@ -17,6 +17,8 @@ export interface Home extends HomelandInfo {
   /** When the last visitor came, and how many have come. */
   visited: number;
   visitors: number;
+  /** The code under which he last shared his layout. */
+  code?: string;
 }
 
 declare module '../core/records' {
@@ -80,7 +82,7 @@ export function homeOf({ player }: Pick<Context, 'player'>): Home {
 }
 
 export function infoOf({ player }: Pick<Context, 'player'>): HomelandInfo {
-  const { likes, board, visited, visitors, ...info } = player.home;
+  const { likes, board, visited, visitors, code, ...info } = player.home;
   return info;
 }
 

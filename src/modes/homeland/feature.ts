@@ -1,6 +1,9 @@
-import { System } from '../../core/ids';
+import { Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
+import { escapeMarkup } from '../../engine';
 import { classOf, openWindow } from '../../ui/windows';
 import { ATTRIBUTE_SLOT } from './HomelandConst';
 
@@ -22,6 +25,27 @@ export const homeland = feature({
     homelandClueWish: ask('HomelandCluePieceWishView'),
     homelandClueUnlock: ask('HomelandClueListView'),
     homelandVisitorReward: ask('HomelandMapPanel'),
+  },
+  shares: {
+    [Share.Homeland]: {
+      news: 30031354,
+      banner: 'chat_banner_homeland',
+      describe: () => text(30031355),
+      label: () => text(30031356),
+      read: () => ({}),
+      open(_content: object, { dbid }) {
+        if (GameModules.UnlockSystem.isSystemUnlockTip(System.Homeland))
+          GameModules.HomelandModel.sendPlayerHomelandLayout(dbid);
+      },
+    },
+    [Share.HomelandCode]: {
+      news: 30031357,
+      banner: 'chat_banner_homeland',
+      describe: ({ code }: { code: string }) => escapeMarkup(code),
+      label: () => text(30031359),
+      read: (code: string) => ({ code }),
+      open: ({ code }: { code: string }) => Util.copyToClipboard(code),
+    },
   },
   jumps: {
     2054: () => isOpen() && openWindow('HomelandShopView'),
