@@ -3,6 +3,7 @@
 import '../src/engine/headless';
 
 const { frame } = await import('../src/engine');
+const { System } = await import('../src/core/ids');
 const { GameModules } = await import('../src/core/modules/GameModules');
 const { TileMapManager } = await import('../src/battle/map/tiles/TileMapManager');
 const { fitLayout } = await import('../src/modes/homeland/rules');
@@ -20,6 +21,7 @@ const ROUNDS = 240;
 const { tables, languages } = await gather();
 startUi(features, { ...tables, LanguageConfig: languages });
 GameModules.InitConfig();
+GameModules.UnlockSystem.initData({ unlockedSystem: [System.Homeland], rewardedSystem: [], settings: {} });
 TileMapManager.mapConfig.set(MAP, island);
 
 // Small decorations, one beside the other.
@@ -34,7 +36,7 @@ for (let y = 30; y < 150; y += 2)
 const { layout } = fitLayout(GameModules.Config, island, 10, places);
 let left = WANTED;
 for (const id of small) {
-  layout[id] = (layout[id] ?? []).slice(0, Math.min(left, Math.ceil(WANTED / small.length)));
+  layout[id] = (layout[id] ?? []).slice(0, Math.min(left, 60));
   left -= layout[id].length;
 }
 

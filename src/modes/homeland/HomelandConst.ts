@@ -81,8 +81,8 @@ const keyed = (start: string, keys: readonly number[]): Readonly<Record<number, 
 /** Numbers and pictures of the homeland. */
 export const HomelandConst = {
   // Number of tiles per frame when the scene is built or removed.
-  ASYNC_CREATE_TILE_COUNT_PER_FRAME: 1500,
-  ASYNC_DELETE_TILE_COUNT_PER_FRAME: 1500,
+  ASYNC_CREATE_TILE_COUNT_PER_FRAME: 800,
+  ASYNC_DELETE_TILE_COUNT_PER_FRAME: 800,
   ASYNC_CREATE_BUILDING_COUNT_PER_FRAME: 100,
   ASYNC_DELETE_BUILDING_COUNT_PER_FRAME: 200,
   ASYNC_CREATE_PLAYER_COUNT_PER_FRAME: 10,
