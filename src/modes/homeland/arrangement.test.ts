@@ -4,9 +4,11 @@ import { designs } from '../../../content/homeland/buildings';
 import { island, tileIn } from '../../../content/homeland/island';
 import { tables } from '../../../content/homeland/tables';
 import type { Tables } from '../../core/config/rows';
+import { type DisplayObject, Group } from '../../engine';
 import { Arrangement } from './arrangement';
 import { footprint, Ground, type HomelandBuildingPos } from './ground';
 import { BuildingType } from './HomelandConst';
+import { mergeWalkers } from './map/depth';
 import { fitLayout, type HomelandLayout, isLayoutAllowed } from './rules';
 
 const config = tables as unknown as Tables;
@@ -101,4 +103,18 @@ test('a layout from somewhere else is cut to what is possible', () => {
   ];
   expect(wrong.map(allowed)).toEqual(wrong.map(() => false));
   expect(allowed(null)).toBe(true);
+});
+
+test('people stand between the buildings, from behind to the front', () => {
+  const layer = new Group();
+  const put = (name: string, x: number, y: number) => layer.addChild(Object.assign(new Group(), { name, x, y }));
+  const isBuilding = ({ name }: DisplayObject) => name.startsWith('b');
+  put('b1', 0, 100);
+  put('w1', 50, 200);
+  put('w2', 5, 200);
+  put('b2', 10, 200);
+  put('w3', 0, 150);
+  put('b3', 0, 300);
+  mergeWalkers(layer, isBuilding);
+  expect(layer.children.map(({ name }) => name)).toEqual(['b1', 'w3', 'w1', 'b2', 'w2', 'b3']);
 });

@@ -296,9 +296,7 @@ export class HomelandMapScene extends LayoutEditing {
   /** People walk between the buildings. */
   sortNpc(layer: Group): void {
     // The building that is being placed stays in front.
-    if (this.isPlacing) return;
-    const sorted = mergeWalkers(layer.children, this.isBuilding);
-    if (sorted) order(layer, sorted);
+    if (!this.isPlacing) mergeWalkers(layer, this.isBuilding);
   }
 
   // ---- taps

@@ -12,18 +12,20 @@ export function order(layer: Group, children: readonly DisplayObject[]): void {
   for (const [i, child] of children.entries()) if (layer.children[i] !== child) layer.setChildIndex(child, i);
 }
 
-/** Puts people between the buildings, which are in order already. */
-export function mergeWalkers(
-  children: readonly DisplayObject[],
-  isBuilding: (child: DisplayObject) => boolean,
-): DisplayObject[] | null {
-  const walkers = children.filter((child) => !isBuilding(child));
-  if (!walkers.length) return null;
-  const sorted = children.filter(isBuilding);
+/**
+ * Puts people between the buildings, which are in order already. Only the people are moved, since each move of a child costs time in a home
+ * with many buildings.
+ */
+export function mergeWalkers(layer: Group, isBuilding: (child: DisplayObject) => boolean): void {
+  const walkers = layer.children.filter((child) => !isBuilding(child));
+  if (!walkers.length) return;
+  const sorted = layer.children.filter(isBuilding);
   for (const walker of walkers) {
     const place = sorted.findIndex((other) => walker.y < other.y || (walker.y === other.y && walker.x > other.x));
-    if (place < 0) sorted.push(walker);
-    else sorted.splice(place, 0, walker);
+    sorted.splice(place < 0 ? sorted.length : place, 0, walker);
   }
-  return sorted;
+  if (sorted.every((child, i) => layer.children[i] === child)) return;
+  const moved = sorted.flatMap((child, i) => (isBuilding(child) ? [] : [{ child, i }]));
+  for (const { child } of moved) layer.setChildIndex(child, layer.numChildren - 1);
+  for (const { child, i } of moved) layer.setChildIndex(child, i);
 }
