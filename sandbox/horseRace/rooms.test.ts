@@ -125,4 +125,17 @@ test('people follow an invitation: they take seats, watch, and can be sent away'
   expect([seats(ann, room).length, roomOf(ann, room).spectators!.length]).toEqual([3, 1]);
   ready(ann);
   expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
+
+  // They stay for another match, and the host learns that they are ready.
+  ann.pushed('horseRaceReady');
+  for (let seconds = 0; seconds < 400 && roomOf(ann, room).status !== RoomStatus.PREPARE; seconds++) {
+    ann.pushed('horseRaceReady');
+    pass(1);
+  }
+  expect(ann.pushed('horseRaceReady').map(({ index, status }) => [index, status])).toEqual([
+    [1, 1],
+    [3, 1],
+  ]);
+  ready(ann);
+  expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
 });

@@ -345,7 +345,10 @@ function beginAgain(context: WorldContext, room: Own): void {
   for (const seat of room.seats) if (seat && !seat.isBot) seat.isReady = false;
   for (const [index, seat] of room.seats.entries())
     if (seat?.isBot && !room.state.guests.includes(seat.id)) room.seats[index] = null;
-  if (wasRace) tellStatus(context, room);
+  if (!wasRace) return;
+  tellStatus(context, room);
+  // Now the clients take nobody for ready, so they are told who is.
+  for (const player of room.state.shown.seats) if (player) player.status = PlayerPreparedStatus.NOT_PREPARED;
 }
 
 const ridden: readonly Phase<Match>[] = [
