@@ -19,7 +19,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import type { Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
 import type { Attributes } from '../../../ui/values/attributes';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
 import { ENERGY } from '../model/AutoFishing';
 import { FishConst } from '../model/FishConst';
 import { SALE_COIN } from '../model/FishingState';
@@ -284,7 +284,7 @@ export class FishMainPanel extends BaseEuiView {
   /** A fish waits: the sign beats like a heart. */
   private showWaiting(): void {
     const sign = this.equipListTip;
-    sign.visible = this.model.isNeedOutSideFishTip();
+    sign.visible = this.model.isNeedOutSideFishTip() && !isOpen('FishRewardPanel');
     const beat = Tween.get(sign, { override: true, loop: true });
     for (const [size, ms] of [
       [0.74, 66],
