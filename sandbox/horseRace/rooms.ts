@@ -47,6 +47,12 @@ const POINTS = [10, 6, 3, 0];
 const FIRST_HAND = 4;
 /** Share of seconds in which somebody who could play does so. */
 const ALERT = 0.7;
+/** Share of changes of place at which somebody shows a feeling, and his emojis. */
+const EXPRESSIVE = 0.25;
+const [GLAD, UPSET] = [
+  [2, 8, 11, 12],
+  [4, 5, 6, 10],
+];
 
 export interface Stake {
   /** The seat for which it was paid. */
@@ -70,6 +76,8 @@ export interface Match {
   choosesAt: BySeat<number>;
   results: BySeat<RoundResult[]>;
   race?: Race;
+  /** Seats in the order of their riders a second ago. */
+  places?: number[];
   /** Stakes of a ranked match by player. */
   stakes: Record<string, Stake>;
   /** Seats that spectators follow. */
@@ -274,7 +282,7 @@ function beginRound(context: WorldContext, room: Own): void {
   }
   const rules = rulesOf(context.tables);
   state.round++;
-  Object.assign(state, { horses: {}, hands: {}, choosesAt: {}, race: undefined });
+  Object.assign(state, { horses: {}, hands: {}, choosesAt: {}, race: undefined, places: undefined });
   for (const [index, seat] of room.seats.entries()) {
     if (!seat) continue;
     state.hands[index] = deal(state, FIRST_HAND, rules, context.random);
@@ -457,7 +465,22 @@ export function runRace(context: WorldContext, room: Own, own?: { seat: number; 
     if (uids.length) events.push(...(play(race, index, uids, rules, random) ?? []));
   }
   tellRace(context, room, events);
+  showFeelings(context, room, placesOf(race, rules));
   return true;
+}
+
+/** Some riders show that they have overtaken somebody, or have been overtaken. */
+function showFeelings(context: WorldContext, room: Own, places: number[]): void {
+  const { state, seats } = room;
+  const before = state.places ?? places;
+  state.places = places;
+  for (const [index, seat] of seats.entries()) {
+    const change = before.indexOf(index) - places.indexOf(index);
+    if (!seat?.isBot || !change || context.random() > EXPRESSIVE) continue;
+    const emojis = change > 0 ? GLAD : UPSET;
+    const emoji = emojis[Math.floor(context.random() * emojis.length)];
+    gameOf(room).tell(context, room, 'horseRaceEmoji', { index, emoji });
+  }
 }
 
 function live(context: WorldContext, room: Own): void {
