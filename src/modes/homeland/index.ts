@@ -1,5 +1,6 @@
 export * from './buildings';
 export * from './feature';
+export * from './life';
 export * from './map';
 export * from './model';
 export * from './people';

@@ -17,4 +17,9 @@ export const samples: Samples = {
   HomelandShareCodeView: () => ['ABCD2345'],
   HomelandBuildingDetailView: () => [170_021, [170_021, 170_022]],
   HomelandLevelScuessPanel: () => [3],
+  HomelandBuildingLvUpView: () => [170_021, 2],
+  HomelandBuildingStarUpView: () => [[{ id: 171_001, leftLv: 0, rightLv: 1 }]],
+  HomelandStatueRewardView: () => [[[{ id: 1, count: 3 }], []]],
+  HomelandMessageBoardView: () => ['', { records: [] }],
+  HomelandMessageBoardEdit: () => [() => {}],
 };

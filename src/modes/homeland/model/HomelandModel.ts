@@ -502,6 +502,15 @@ export class HomelandModel extends HomelandState {
       void storage.setItem(this.readKey(), JSON.stringify(this._msgRecord.records.map(({ uid }) => uid)));
   }
 
+  /** Ends the mark of new messages. */
+  readMessages(): void {
+    this.saveReadMsg();
+    const board = classOf<{ NEW_MSG_READ_RAD: boolean }>('HomelandMessageBoardView');
+    if (!board?.NEW_MSG_READ_RAD) return;
+    board.NEW_MSG_READ_RAD = false;
+    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE);
+  }
+
   checkHasNewMsg(): void {
     if (!this._msgRecord) return;
     const read = new Set(uidsIn(storage.getItem(this.readKey())));

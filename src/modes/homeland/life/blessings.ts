@@ -1,0 +1,164 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, type DisplayObject } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { CostType } from '../../../ui/currency/CostItem';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import type { Stack } from '../../../ui/rows';
+import { GameUtil } from '../../../ui/values/GameUtil';
+import { BuildingAttr, TRIBUTES } from '../HomelandConst';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+
+const [LEVEL, FREE, PAID, USED_UP, ABOUT] = [30107123, 30107081, 30107080, 30107082, 30107124];
+const [ENDS, ONCE_A_DAY, NOTHING_YET, IS_BEST] = [30107093, 30107087, 30107088, 30107156];
+const [STATUE_HELP, TREE_HELP] = [136, 135];
+const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
+
+export interface HomelandStatueView extends HomelandStatueViewSkin {}
+/** Tributes to the statue. The home's geomancy says what they bring. */
+export class HomelandStatueView extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btnSure, this.pay);
+    this._AddClick(this.btnTips, () =>
+      CommonDescPop.show({ descText: text(ABOUT), bindNode: this.btnTips, maxWidth: 450 }),
+    );
+    this._AddClick(this.btnHelp, () => GameModules.UserTips.showHelpContent(STATUE_HELP));
+    this.observe(MessageDef.HOMELAND_STATUE_VIEW_UPDATE, this.refresh);
+    this.observe(`${MessageDef.ITEM_UPDATE}${TRIBUTES}`, this.refresh);
+  }
+
+  protected override OnOpen(): void {
+    this.refresh();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.btnSure };
+  }
+
+  private get counts() {
+    const { statueFreeCount: free = 0, statuePayCount: paid = 0 } = GameModules.Config.HomelandBaseConfig ?? {};
+    return { free, paid, used: GameModules.ItemModel.GetItemCount(TRIBUTES) };
+  }
+
+  private get row() {
+    return GameModules.Config.HomelandStatueConfig?.[GameModules.HomelandModel.getGeomancyLv()];
+  }
+
+  private refresh(): void {
+    const { row } = this;
+    if (!row) return;
+    const { free, paid, used } = this.counts;
+    const model = GameModules.HomelandModel;
+    this.levelLab.text = text(LEVEL, model.getGeomancyLv());
+    this.valueLab.text = `(${model.getBuildingAttr(BuildingAttr.GEOMANCY)}/${row.value})`;
+    const isFree = used < free;
+    const isPaid = !isFree && used < free + paid;
+    this.countLab.text = isFree
+      ? text(FREE, free - used, free)
+      : isPaid
+        ? text(PAID, paid - (used - free), paid)
+        : text(USED_UP);
+    this.costItem.visible = isPaid;
+    this.costItem.data = price(row.cost);
+    this.rewardList.dataProvider = new ArrayCollection(row.rewards);
+  }
+
+  private pay(): void {
+    const { row } = this;
+    const { free, paid, used } = this.counts;
+    if (used < free) GameModules.HomelandModel.sendPayTribute(1);
+    else if (used >= free + paid) tip(USED_UP);
+    else if (row && GameModules.ItemModel.checkItemsEnough([row.cost])) GameModules.HomelandModel.sendPayTribute(0);
+  }
+}
+
+export interface HomelandStatueRewardItem extends HomelandStatueRewardItemSkin {}
+export class HomelandStatueRewardItem extends ItemRenderer<Stack> {
+  protected override dataChanged(): void {
+    this.itemIcon.data = this.data;
+  }
+}
+
+export interface HomelandStatueRewardView extends HomelandStatueRewardViewSkin {}
+/** What a tribute has brought. */
+export class HomelandStatueRewardView extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.contentGr;
+    this._AddClick(this.bgRect, this.CloseSelf);
+  }
+
+  protected override OnOpen([from, to]: readonly (readonly Stack[])[] = [[], []]): void {
+    GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
+    this.list.dataProvider = new ArrayCollection([...(to?.length ? to : (from ?? []))]);
+  }
+}
+
+export interface HomelandTreeBlessPanel extends HomelandTreeBlessPanelSkin {}
+/** The blessing of the day: attributes until midnight, which can be drawn anew, or kept for another day if they are good. */
+export class HomelandTreeBlessPanel extends BaseEuiView {
+  private readonly model = GameModules.HomelandModel;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    const blessed = () => GameModules.SoundManager?.PlayEffect('effect_homeland_pray');
+    this._AddClick(this.freeBlessBtn, () => this.model.sendPray(blessed));
+    this._AddClick(this.refreshBlessBtn, () =>
+      askInTurn([this.isBest() && { text: text(IS_BEST) }], () => this.model.sendPray(blessed)),
+    );
+    this._AddClick(this.keepBtn, () => this.model.sendKeepPray(blessed));
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(TREE_HELP));
+    this.observe(HomelandMessageDef.HOMELAND_PRAY_UPDATE, this.refresh);
+  }
+
+  protected override OnOpen(): void {
+    this.refresh();
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return { 1: this.freeBlessBtn };
+  }
+
+  private isBest(): boolean {
+    const level = this.model.getHomelandLv();
+    const reachable = Object.keys(GameModules.Config.HomelandLevelConfig?.[level]?.buff ?? {}).map(Number);
+    return level >= 4 && Math.max(-1, ...reachable) <= this.model.getPrayId();
+  }
+
+  private refresh(): void {
+    const { model } = this;
+    const { HomelandBaseConfig, HomelandBuffConfig, HomelandLevelConfig, HomelandDrawRewardConfig } =
+      GameModules.Config;
+    const [today, before] = [model.getPrayId(), model.getLastPrayId()];
+    const canKeep = today <= 0 && before > 0 && before >= (HomelandBaseConfig?.buff_quality ?? 0);
+    const shown = today > 0 ? today : canKeep ? before : 0;
+    this.blessGr.visible = shown > 0;
+    this.blessGr.alpha = today > 0 ? 1 : 0.6;
+    this.emptyLab.visible = !shown;
+    this.emptyLab.text = text(NOTHING_YET);
+    this.qualityImg.source = shown ? `quality_${shown}` : null;
+    this.qualityLab.text = shown ? text(HomelandDrawRewardConfig?.[shown]?.name ?? 0).slice(0, 2) : '';
+    this.attrLab.text = Object.entries(model.getPrayAttrs())
+      .map(
+        ([id, value], i) =>
+          `${i ? (i % 2 ? '，' : '\n') : ''}${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`,
+      )
+      .join('');
+    this.timeTitle.text = text(today > 0 ? ENDS : ONCE_A_DAY);
+    this.timeLab.visible = today > 0;
+    if (today > 0) this.timeLab.SetEndMilliTime(DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli), 3);
+    this.freeBlessBtn.visible = this.freeBlessBtn.includeInLayout = today <= 0;
+    this.againGr.visible = this.againGr.includeInLayout = today > 0;
+    this.keepGr.visible = this.keepGr.includeInLayout = canKeep;
+    const [again] = HomelandLevelConfig?.[model.getHomelandLv()]?.buffCost ?? [];
+    const [keep] = HomelandBuffConfig?.[before]?.[model.getLastPrayHomelandLv()]?.cost ?? [];
+    if (again) this.againCost.data = price(again);
+    if (keep) this.keepCost.data = price(keep);
+  }
+}

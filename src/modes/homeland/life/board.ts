@@ -1,0 +1,149 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { frame } from '../../../engine';
+import { TextDialog, type TextRequest } from '../../../ui/popups/TextDialog';
+import { openWindow } from '../../../ui/windows';
+import type { BoardMessage, HomelandMessageRecord } from '../messages';
+
+const [NO_NOTE, FROM_LEVEL, BLOCKED, TOO_FAST, TOO_LONG] = [30107003, 30107111, 30107163, 30107139, 30107110];
+const PAUSE = 1000;
+
+interface Line {
+  owner: string;
+  message: BoardMessage;
+}
+
+const me = (): string => GameModules.ActorModel.actorID;
+
+export interface HomelandMessageBoardItem extends HomelandMessageBoardItemSkin {}
+/** A message, with what the reader may do to it. */
+export class HomelandMessageBoardItem extends ItemRenderer<Line> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const model = GameModules.HomelandModel;
+    this.deleteBtn.addClickEvent(() => model.sendRemoveMsgRecord(this.data.message.uid));
+    this.revokeBtn.addClickEvent(() => model.sendRemoveOtherMsg(this.data.owner, this.data.message.uid));
+    this.blockBtn.addClickEvent(() => {
+      const { dbid } = this.data.message.summary;
+      GameModules.ChatModel.sendBlockPlayer(dbid, !GameModules.ChatModel.isBlockPlayer(dbid));
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { owner, message } = this.data;
+    const { dbid, name, level, avatar, avatarFrame, serverId } = message.summary;
+    const isOwnBoard = owner === me();
+    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame, serverId };
+    this.nameLab.text = name;
+    // Players write it, so it is shown without markup.
+    this.msgLab.text = message.msg;
+    this.deleteBtn.visible = isOwnBoard;
+    this.blockBtn.visible = isOwnBoard && dbid !== me();
+    this.blockBtn.alpha = GameModules.ChatModel.isBlockPlayer(dbid) ? 0.5 : 1;
+    this.revokeBtn.visible = !isOwnBoard && dbid === me();
+  }
+}
+
+/** Writes a message, or the note above the own board. */
+export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) => void, words?: string]> {
+  /** Time of the last message. */
+  static recTime = Number.NEGATIVE_INFINITY;
+
+  protected override ask(done: (words: string) => void, words = ''): TextRequest {
+    return {
+      title: GameModules.Config.AssetsConfig?.[170_013]?.name ?? 0,
+      text: words,
+      multiline: true,
+      longest: GameModules.Config.HomelandBaseConfig?.messageBoardWords,
+      tooLong: TOO_LONG,
+      scene: 'public_chat',
+      check() {
+        if (frame.now() - HomelandMessageBoardEdit.recTime >= PAUSE) return true;
+        tip(TOO_FAST);
+        return false;
+      },
+      done(message, close) {
+        HomelandMessageBoardEdit.recTime = frame.now();
+        done(message);
+        close();
+      },
+    };
+  }
+}
+
+export interface HomelandMessageBoardView extends HomelandMessageBoardViewSkin {}
+/** The message board of a home. */
+export class HomelandMessageBoardView extends BaseEuiView {
+  /** The player's own board has messages that he has not read. */
+  static NEW_MSG_READ_RAD = false;
+
+  private playerId = '';
+  private record: HomelandMessageRecord = { records: [] };
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.btnMsg, this.write);
+    this._AddClick(this.btnEditMsg, this.writeNote);
+    this.observe(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, this.change);
+    this.observe('CHAT_BLOCK_PLAYER_UPDATE', this.refresh);
+    this.observe(MessageDef.HOMELAND_VISIT_OTHER_PLAYER, this.CloseSelf);
+  }
+
+  protected override OnOpen(playerId: string, record: HomelandMessageRecord | null): void {
+    this.playerId = playerId;
+    this.record = record ?? { records: [] };
+    this.refresh();
+  }
+
+  private change(owner?: string, added?: BoardMessage | null, removed = -1): void {
+    if (owner !== this.playerId) return;
+    const { records } = this.record;
+    if (added && !records.some(({ uid }) => uid === added.uid)) records.push(added);
+    const most = GameModules.Config.HomelandBaseConfig?.messageBoardCount ?? records.length;
+    records.splice(0, Math.max(0, records.length - most));
+    this.record.records = records.filter(({ uid }) => uid !== removed);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const isOwn = this.playerId === me();
+    const { records, leaveMsg } = this.record;
+    const from = GameModules.Config.HomelandBaseConfig?.messageBoardLevel ?? 0;
+    this.noteLab.text = leaveMsg || text(NO_NOTE);
+    this.noteLab.alpha = leaveMsg ? 1 : 0.6;
+    this.btnEditMsg.visible = isOwn;
+    this.btnMsg.visible = !isOwn;
+    this.hintLab.text =
+      !isOwn && (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) < from ? text(FROM_LEVEL, from) : '';
+    this.emptyGr.visible = !records.length;
+    this.list.updateData(
+      [...records].sort((a, b) => a.time - b.time).map((message) => ({ owner: this.playerId, message })),
+    );
+    frame.afterRender(() => {
+      if (records.length) this.list.moveToIndex(records.length - 1);
+    }, this);
+  }
+
+  private write(): void {
+    if (this.record.isBlock) tip(BLOCKED);
+    else if (GameModules.UnlockSystem.isSystemUnlockTip(System.HomelandMessages))
+      openWindow('HomelandMessageBoardEdit', (words: string) =>
+        GameModules.HomelandModel.sendAddOtherMsg(this.playerId, words),
+      );
+  }
+
+  private writeNote(): void {
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.HomelandMessages)) return;
+    const done = (words: string) => GameModules.HomelandModel.sendChangeMsg(words);
+    openWindow('HomelandMessageBoardEdit', done, this.record.leaveMsg ?? '');
+  }
+
+  /** Only who has looked at his own board has read it. */
+  protected override OnClose(): void {
+    if (this.playerId === me()) GameModules.HomelandModel.readMessages();
+  }
+}

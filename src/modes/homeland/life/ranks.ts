@@ -1,0 +1,110 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { escapeMarkup } from '../../../engine';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+import type { HomeRanking, LikeRecord } from '../messages';
+
+const [PROSPERITY, LIKES, LOG, LIKED] = [30107045, 30107046, 30107047, 30107096];
+const [LIKED_BACK, LIKES_USED_UP] = [30107007, 30107108];
+
+/** The server's ranking with the player's place in it. */
+function withPlace(ranking: HomeRanking): HomeRanking & { rank: number } {
+  const place = ranking.ranklist?.findIndex(({ dbid }) => dbid === GameModules.ActorModel.actorID) ?? -1;
+  return { ...ranking, rank: place + 1 };
+}
+
+export interface HomelandRankScoreRankPanel extends HomelandRankScoreRankPanelSkin {}
+export class HomelandRankScoreRankPanel extends BaseEuiView {
+  protected override OnOpen(): void {
+    this.observe(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, (ranking) =>
+      this.board.show(withPlace(ranking) as never, {}, GameModules.HomelandModel.getProsperityNum()),
+    );
+    GameModules.HomelandModel.sendGetProsperityRankInfo();
+  }
+}
+
+export interface HomelandRankLikeRankPanel extends HomelandRankLikeRankPanelSkin {}
+export class HomelandRankLikeRankPanel extends BaseEuiView {
+  protected override OnOpen(): void {
+    this.observe(MessageDef.HOMELAND_LIKE_RANK_UPDATE, (ranking) =>
+      this.board.show(withPlace(ranking) as never, {}, GameModules.HomelandModel.getHomelandLikeCount()),
+    );
+    GameModules.HomelandModel.sendGetLikeRankInfo();
+  }
+}
+
+export interface HomelandRankLikeLogItem extends HomelandRankLikeLogItemSkin {}
+/** Somebody who liked the home. */
+export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const model = GameModules.HomelandModel;
+    this.visitBtn.addClickEvent(() =>
+      model.sendPlayerHomelandLayout(this.data.summary.dbid, () =>
+        dispatch(HomelandMessageDef.HOMELAND_CLOSE_RANK_LIKE_LOG_PANEL),
+      ),
+    );
+    this.likeBtn.addClickEvent(() => {
+      const { dbid } = this.data.summary;
+      if (model.getIsLike(dbid)) tip(LIKED_BACK);
+      else if (model.getIsLikeLimit()) tip(LIKES_USED_UP);
+      else model.sendHomelandLike(dbid, true);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { summary, time } = this.data;
+    const { dbid, name, level, avatar, avatarFrame } = summary;
+    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
+    this.nameLab.text = name;
+    this.timeItem.data = { time } as never;
+    this.likeBtn.icon = `ui_ptlq_bm_dianzan0${GameModules.HomelandModel.getIsLike(dbid) ? 2 : 1}_2`;
+  }
+}
+
+export interface HomelandRankLikeLogPanel extends HomelandRankLikeLogPanelSkin {}
+/** The likes that the home has got, the newest first. */
+export class HomelandRankLikeLogPanel extends BaseEuiView {
+  protected override OnOpen(): void {
+    this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, (records) => {
+      if (!records) return;
+      this.emptyGr.visible = !records.length;
+      this.list.updateData([...records].sort((a, b) => b.time - a.time));
+    });
+    GameModules.HomelandModel.requestLikeRecord();
+  }
+}
+
+/** Homes by prosperity and by likes, and who liked the player's own. */
+export class HomelandRankMainView extends TabPopup {
+  protected override pages(): SystemPage[] {
+    return [
+      { page: HomelandRankScoreRankPanel, name: text(PROSPERITY) },
+      { page: HomelandRankLikeRankPanel, name: text(LIKES) },
+      { page: HomelandRankLikeLogPanel, name: text(LOG) },
+    ];
+  }
+
+  protected override initUI(): void {
+    super.initUI();
+    this.observe(HomelandMessageDef.HOMELAND_CLOSE_RANK_LIKE_LOG_PANEL, this.CloseSelf);
+  }
+}
+
+export interface HomelandClickLikePopPanel extends HomelandClickLikePopPanelSkin {}
+/** The player has liked somebody's home. */
+export class HomelandClickLikePopPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.contentGr;
+    this._AddClick(this.bgRect, this.CloseSelf);
+  }
+
+  protected override OnOpen(name = ''): void {
+    this.wordsLab.text = text(LIKED, escapeMarkup(name));
+  }
+}
