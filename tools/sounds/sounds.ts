@@ -66,7 +66,18 @@ function jingle(seed: number, low: number, ring: number): Wave {
 /** The sound for each kind of name. The first matching pattern is used. */
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
+  [/_revealCard/, (seed) => music(seed, { beat: 0.24, bars: 16, low: -5 }), 0.6],
   [/bgm|music/i, (seed) => music(seed), 0.6],
+  [/_cardUp/, () => pluck(note(14), 0.1, 3, 0.5), 0.45],
+  [/_cardDown/, () => pluck(note(8), 0.1, 3, 0.5), 0.4],
+  [/_deal/, (s) => over([hiss(0.14, 0.4, 0.9, 3, s), 0, 0.7], [arpeggio([10, 12, 15], 0.04, 0.4), 0.06, 1]), 0.6],
+  [
+    /_speedUp|_whip/,
+    (s) => over([hiss(0.4, 0.2, 0.8, 3, s), 0, 0.8], [tone(240, 720, 0.3, { decay: 4 }), 0, 0.6]),
+    0.5,
+  ],
+  [/_slowdown/, () => tone(420, 150, 0.4, { decay: 4 }), 0.5],
+  [/_gainCard/, () => arpeggio([12, 15, 17], 0.05, 0.35), 0.55],
   // The shops of the market street, from the lowest to the highest.
   [/_stall_/, (s) => jingle(s, 8, 0.35), 0.5],
   [/_antiques_/, (s) => jingle(s, 2, 0.3), 0.6],
