@@ -73,6 +73,7 @@ const cards = Object.entries(TONES).flatMap(([quality, tones]) => [
   ...(quality === '0'
     ? []
     : [
+        card(`hzg_fwxs_bm_xsdi_${quality}`, tones),
         card(
           `hzg_fwxs_bm_sjdi_${quality}`,
           tones,

@@ -1,4 +1,5 @@
 export * from './buildings';
+export * from './draw';
 export * from './feature';
 export * from './life';
 export * from './map';

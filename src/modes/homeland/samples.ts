@@ -21,5 +21,7 @@ export const samples: Samples = {
   HomelandBuildingStarUpView: () => [[{ id: 171_001, leftLv: 0, rightLv: 1 }]],
   HomelandStatueRewardView: () => [[[{ id: 1, count: 3 }], []]],
   HomelandMessageBoardView: () => ['', { records: [] }],
+  HomelandClueDetailView: () => [171_006],
+  HomelandDrawResultView: () => [[{ id: 181_001, count: 2, quality: 2, unlockLevel: 0, lock: false, type: 1 }]],
   HomelandMessageBoardEdit: () => [() => {}],
 };

@@ -19,6 +19,16 @@ const [DECORATIONS, WORKSHOPS, LOCKED] = [30107038, 30107039, 30107135];
 const model = () => GameModules.HomelandModel;
 const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
 
+/** What all decorations and bonds give. */
+function totalAttributes(): Attributes {
+  const sum: Attributes = {};
+  for (const id of model().getHaveBuildingList())
+    addAttributes(sum, model().getBuildingBattleAttr(id, model().getBuildingLevel(id), true));
+  for (const bond of records(GameModules.Config.HomelandBondConfig))
+    if (model().isResonaceActivate(bond.id)) addAttributes(sum, bond.attrs);
+  return sum;
+}
+
 export interface HomelandBuildingListNormalPanel extends HomelandBuildingListNormalPanelSkin {}
 /** All decorations: first those that the player can get now, then those that can get a star. */
 export class HomelandBuildingListNormalPanel extends BaseEuiView {
@@ -41,6 +51,10 @@ export class HomelandBuildingListNormalPanel extends BaseEuiView {
           .filter(shown)
           .map(({ id }) => id),
       ),
+    );
+    this._AddClick(this.bondsBtn, () => openWindow('HomelandResonanceView'));
+    this._AddClick(this.totalBtn, () =>
+      openWindow('ShowTotalAttrView', GameModules.RoleModel.getPartModifyAttr(totalAttributes())),
     );
     this._AddClick(this.starUpBtn, () => model().sendBuildingAllLevelUp());
     for (const event of [MessageDef.HOMELAND_BUILDING_ACTIVATE, MessageDef.HOMELAND_BUILDING_INFO_UPDATE])
@@ -197,15 +211,5 @@ export class HomelandBuildingListMainView extends TabPopup {
   protected override initUI(): void {
     super.initUI();
     this.observe(HomelandMessageDef.HOMELAND_JUMP_TO_SP_BUILDING_BY_ID, this.CloseSelf);
-  }
-
-  /** What all decorations and bonds give. */
-  static totalAttributes(): Attributes {
-    const sum: Attributes = {};
-    for (const id of model().getHaveBuildingList())
-      addAttributes(sum, model().getBuildingBattleAttr(id, model().getBuildingLevel(id), true));
-    for (const bond of records(GameModules.Config.HomelandBondConfig))
-      if (model().isResonaceActivate(bond.id)) addAttributes(sum, bond.attrs);
-    return sum;
   }
 }
