@@ -1,4 +1,4 @@
-import { box, circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
+import { box, brushed, circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { darker, INK, lighter, line, mix, round, shine, solid } from '../rigs/ink';
 import { around, block, roof, stand } from './iso';
 import * as draw from './shapes';
@@ -290,7 +290,22 @@ const banner = (() => {
   ]);
 })();
 
+/** Stands for any building of a quality. */
+const anyNames = Object.entries({
+  sjyouxiu: ['优秀', '#5f9a58'],
+  sjjingliang: ['精良', '#4a86b8'],
+  sjxiyou: ['稀有', '#7c58b0'],
+  sjshishi: ['史诗', '#c07a2c'],
+  sjchuanshuo: ['传说', '#b8483c'],
+}).map(([name, [word, color]]) =>
+  picture(`hzg_fwxs_txt_${name}`, 104, 104, [
+    brushed('任意', 52, 46, 40, { fill: color, stroke: '#fff', strokeWidth: 5, paintOrder: 'stroke' }),
+    brushed(word, 52, 90, 40, { fill: color, stroke: '#fff', strokeWidth: 5, paintOrder: 'stroke' }),
+  ]),
+);
+
 export const parts: Picture[] = [
+  ...anyNames,
   banner,
   ...tiles,
   ...STARS.map((color, i) => picture(`hzg_zjm_bm_star_${i}`, 44, 44, star(color))),
