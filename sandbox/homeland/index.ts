@@ -10,7 +10,7 @@ import { buildingRequests, helped } from './buildings';
 import { drawRequests } from './draw';
 import { codeOf, furnish, furnishByChance, layoutRequests } from './layouts';
 import { lifeRequests, receive } from './life';
-import { addBuildings, infoOf, nowhere } from './record';
+import { addBuildings, infoOf, nowhere, speakerOf } from './record';
 import { leaveHome, stroll, visitRequests } from './visits';
 
 const HOME: readonly [number, number] = [0, 0];
@@ -24,6 +24,7 @@ const FIRST_LAYOUT: HomelandLayout = {
 };
 /** One of these waits in the drawer. */
 const FIRST_OWNED = [171_001, 171_002, 171_003, 171_004, 171_005, 171_007, 171_011, 171_022];
+const MOST_EXCHANGES = 50;
 const GIFTS = [
   { id: 220, count: 300 },
   { id: 221, count: 300 },
@@ -94,6 +95,12 @@ export const homeland: Feature = {
     [Share.HomelandCode]: (context) => (context.player.home.lv ? codeOf(context) : undefined),
   },
   measures: { 15: ({ player: { home } }) => home.lv },
+  exchanged(context, partner, given, received) {
+    const { home } = context.player;
+    const record = { time: context.now, itemId: given, exchangeId: received, summary: speakerOf(context, partner) };
+    home.exchangeRecords = [...home.exchangeRecords, record].slice(-MOST_EXCHANGES);
+    context.push('homeExchanged', { record });
+  },
   helped: { [Help.HomeBuilding]: helped },
   requests: { ...buildingRequests, ...layoutRequests, ...visitRequests, ...lifeRequests, ...drawRequests },
   gm: {

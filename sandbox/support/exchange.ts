@@ -3,6 +3,7 @@ import type { Exchange } from '../../src/guild/support/messages';
 import { changed, faceOf, type Guild, listeners, withRight } from '../alliance/guilds';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
+import type { Player } from '../core/records';
 import { countOf, give, type Reward, take } from '../items';
 
 /** A member offers some pieces for another one. The offered pieces stay with him until the exchange. */
@@ -13,6 +14,13 @@ interface Offer extends Omit<Exchange, 'summary'> {
 declare module '../alliance/guilds' {
   interface Guild {
     offers?: Offer[];
+  }
+}
+
+declare module '../core/Feature' {
+  interface Feature {
+    /** Runs for both players after they have exchanged pieces. */
+    exchanged?(context: Context, partner: Player, given: number, received: number): void;
   }
 }
 
@@ -72,5 +80,9 @@ export function exchange(
   take(his, one(chooseId));
   give(his, one(offer.itemId));
   remove(context, guild, offer);
+  for (const { exchanged } of context.server.features) {
+    exchanged?.(context, other, offer.itemId, chooseId);
+    exchanged?.(his, context.player, chooseId, offer.itemId);
+  }
   return { rewardInfo: give(context, one(chooseId)) };
 }

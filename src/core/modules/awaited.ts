@@ -16,8 +16,6 @@ export type AwaitedName =
   | 'FlappyManGameEntrance'
   | 'GoldenMinerEntranceView'
   | 'HeroInfoAttrDetailView'
-  | 'HomelandExchangeLogPanel'
-  | 'HomelandExchangeMainView'
   | 'InvestGameEntranceView'
   | 'InvestGameIconItem'
   | 'IslandCampMainWin'

@@ -23,5 +23,10 @@ export const samples: Samples = {
   HomelandMessageBoardView: () => ['', { records: [] }],
   HomelandClueDetailView: () => [171_006],
   HomelandDrawResultView: () => [[{ id: 181_001, count: 2, quality: 2, unlockLevel: 0, lock: false, type: 1 }]],
+  HomelandExchangeChooseView: () => [[], true, () => {}],
+  HomelandExchangeTipsView: () => [[181_001], () => {}],
+  HomelandExchangeConfirmView: () => [
+    { uid: 1, itemId: 181_001, exchanges: [181_002], summary: { dbid: '1', name: 'Ann' } },
+  ],
   HomelandMessageBoardEdit: () => [() => {}],
 };

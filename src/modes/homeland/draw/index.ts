@@ -16,3 +16,15 @@ export {
   HomelandDrawView,
   HomelandRaffleView,
 } from './drawing';
+export {
+  HomelandExchangeApplyView,
+  HomelandExchangeChooseItem,
+  HomelandExchangeChooseView,
+  HomelandExchangeConfirmView,
+  HomelandExchangeLogItem,
+  HomelandExchangeLogPanel,
+  HomelandExchangeMainView,
+  HomelandExchangeReleaseItem,
+  HomelandExchangeReleasePanel,
+  HomelandExchangeTipsView,
+} from './exchange';

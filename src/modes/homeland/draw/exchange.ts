@@ -1,0 +1,376 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { DateUtils } from '../../../core/dates/DateUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { getUserSerialInfo } from '../../../core/util/userSettings';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { ArrayCollection, storage } from '../../../engine';
+import type { Exchange } from '../../../guild/support/messages';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { GameServer } from '../../../net/clock/GameServer';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { openWindow } from '../../../ui/windows';
+import { HomelandConst } from '../HomelandConst';
+import type { ExchangeRecord } from '../messages';
+import type { HomeBuildingRow } from '../tables';
+
+const [OFFERS, LOG, OWN_COUNT, APPLY, ONE, SEVERAL] = [30107195, 30107196, 30107170, 30107173, 30107174, 30107198];
+const [NO_GUILD, USED_UP, HAS_OFFER, NOTHING_WANTED, NOTHING_GIVEN] = [
+  30032782, 30107171, 30107191, 30107192, 30107193,
+];
+const [TOO_MANY, NOTHING_CHOSEN, SURE, CONFIRM, TAKE, LEFT, FROM_LEVEL] = [
+  30107194, 30107197, 30107217, 30107187, 30107212, 30107185, 30107182,
+];
+const PIECE = 36;
+const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
+const model = () => GameModules.HomelandModel;
+const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
+const most = (): number => GameModules.Config.HomelandBaseConfig?.exchangeCount ?? 0;
+const isUsedUp = (): boolean => model().getTodayExchangeCount() >= most();
+const buildingOf = (piece: number): HomeBuildingRow | undefined => {
+  const row = GameModules.Config.AssetsConfig?.[piece];
+  return row?.type === PIECE ? GameModules.Config.HomelandBuildingConfig?.[row.param ?? 0] : undefined;
+};
+/** Home level that a piece still needs; 0: none. */
+const lockOf = (piece: number): number => {
+  const needed = buildingOf(piece)?.homelandLevel ?? 0;
+  return needed > model().getHomelandLv() ? needed : 0;
+};
+const one = (id: number) => ({ id, count: 1 });
+
+// ---- the guild's offers
+
+export interface HomelandExchangeReleaseItem extends HomelandExchangeReleaseItemSkin {}
+export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.cancelBtn.addClickEvent(() => GameModules.AllianceModel.sendCancelExchange());
+    this.tradeBtn.addClickEvent(() => {
+      if (isUsedUp()) tip(USED_UP);
+      else openWindow('HomelandExchangeConfirmView', this.data);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { itemId, exchanges, summary } = this.data;
+    const isOwn = summary.dbid === GameModules.ActorModel.actorID;
+    const own = count(itemId);
+    this.nameLab.text = summary.name;
+    this.headItem.data = {
+      playerId: summary.dbid,
+      lv: summary.level,
+      avatar: summary.avatar,
+      frame: summary.avatarFrame,
+    };
+    this.wantedIcon.data = one(itemId);
+    this.list.dataProvider = new ArrayCollection(exchanges.map(one));
+    this.countLab.text = isOwn ? '' : `${text(OWN_COUNT)}${own}`;
+    this.countLab.textColor = own ? GREEN : RED;
+    this.cancelBtn.visible = isOwn;
+    this.tradeBtn.visible = !isOwn && own > 0;
+  }
+}
+
+export interface HomelandExchangeReleasePanel extends HomelandExchangeReleasePanelSkin {}
+export class HomelandExchangeReleasePanel extends BaseEuiView {
+  protected override initUI(): void {
+    this._AddClick(this.publishBtn, this.publish);
+    this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
+  }
+
+  protected override OnOpen(): void {
+    this.refresh();
+  }
+
+  private offers = (): Exchange[] => GameModules.AllianceModel?.getExchangeData()?.exchanges ?? [];
+
+  private refresh(): void {
+    const offers = this.offers();
+    this.emptyGr.visible = !offers.length;
+    this.list.updateData(offers);
+  }
+
+  private publish(): void {
+    const hasOffer = this.offers().some(({ summary }) => summary.dbid === GameModules.ActorModel.actorID);
+    if (!GameModules.AllianceModel?.isHaveAlliance()) tip(NO_GUILD);
+    else if (isUsedUp()) tip(USED_UP);
+    else if (hasOffer) tip(HAS_OFFER);
+    else openWindow('HomelandExchangeApplyView');
+  }
+}
+
+// ---- the log
+
+export interface HomelandExchangeLogItem extends HomelandExchangeLogItemSkin {}
+export class HomelandExchangeLogItem extends ItemRenderer<ExchangeRecord> {
+  protected override dataChanged(): void {
+    const { time, itemId, exchangeId, summary } = this.data;
+    this.nameLab.text = summary.name;
+    this.timeLab.text = DateUtils.format_2(time);
+    this.headItem.data = {
+      playerId: summary.dbid,
+      lv: summary.level,
+      avatar: summary.avatar,
+      frame: summary.avatarFrame,
+    };
+    this.givenIcon.data = one(itemId);
+    this.gotIcon.data = one(exchangeId);
+    this.redImg.visible = time > HomelandExchangeLogPanel.readUntil();
+  }
+}
+
+export interface HomelandExchangeLogPanel extends HomelandExchangeLogPanelSkin {}
+export class HomelandExchangeLogPanel extends BaseEuiView {
+  static localExchangeLogRedKey = (): string => `${getUserSerialInfo()}HomelandExchangeLogRed`;
+  static readUntil = (): number => Number(storage.getItem(HomelandExchangeLogPanel.localExchangeLogRedKey())) || 0;
+
+  static checkShowRedPoint(): boolean {
+    if (!AppInfo.params.pieceExchange) return false;
+    return model()
+      .getExchangeRecords()
+      .some(({ time }) => time > HomelandExchangeLogPanel.readUntil());
+  }
+
+  protected override initUI(): void {
+    this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
+  }
+
+  protected override OnOpen(): void {
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const log = [...model().getExchangeRecords()].sort((a, b) => b.time - a.time);
+    this.emptyGr.visible = !log.length;
+    this.list.updateData(log);
+  }
+
+  protected override OnClose(): void {
+    if (!HomelandExchangeLogPanel.checkShowRedPoint()) return;
+    void storage.setItem(HomelandExchangeLogPanel.localExchangeLogRedKey(), String(GameServer.serverTimeMilli));
+    dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
+  }
+}
+
+/** Members of a guild exchange pieces of buildings. */
+export class HomelandExchangeMainView extends TabPopup {
+  protected override pages(): SystemPage[] {
+    return [
+      { page: HomelandExchangeReleasePanel, name: text(OFFERS), help: 141 },
+      { page: HomelandExchangeLogPanel, name: text(LOG), red: 'homelandExchangeLog' },
+    ];
+  }
+}
+
+// ---- an own offer
+
+export interface HomelandExchangeApplyView extends HomelandExchangeApplyViewSkin {}
+export class HomelandExchangeApplyView extends BaseEuiView {
+  private wanted = -1;
+  private given: number[] = [];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.wantedGr, this.chooseWanted);
+    this._AddClick(this.givenGr, this.chooseGiven);
+    this._AddClick(this.confirmBtn, this.confirm);
+    this.observe(MessageDef.GUILD_EXCHANGE_APPLY, this.CloseSelf);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(APPLY);
+    this.refresh();
+  }
+
+  private refresh(): void {
+    this.wantedIcon.visible = this.wanted > 0;
+    if (this.wanted > 0) this.wantedIcon.data = one(this.wanted);
+    this.list.dataProvider = new ArrayCollection(this.given.map(one));
+  }
+
+  private chooseWanted(): void {
+    const done = ([id = -1]: number[]): void => {
+      if (id !== this.wanted) this.given = [];
+      this.wanted = id;
+      this.refresh();
+    };
+    openWindow('HomelandExchangeChooseView', this.wanted > 0 ? [this.wanted] : [], true, done);
+  }
+
+  private chooseGiven(): void {
+    if (this.wanted < 0) {
+      tip(NOTHING_WANTED);
+      return;
+    }
+    const done = (ids: number[]): void => {
+      this.given = ids;
+      this.refresh();
+    };
+    const quality = buildingOf(this.wanted)?.qualityId ?? 0;
+    openWindow('HomelandExchangeChooseView', [...this.given], false, done, quality, this.wanted);
+  }
+
+  private confirm(): void {
+    if (this.wanted < 0) tip(NOTHING_WANTED);
+    else if (!this.given.length) tip(NOTHING_GIVEN);
+    else openWindow('HomelandExchangeTipsView', this.given, () => model().sendStartExchange(this.wanted, this.given));
+  }
+}
+
+interface Candidate {
+  id: number;
+  isSelect: boolean;
+  lockLv: number;
+}
+
+export interface HomelandExchangeChooseItem extends HomelandExchangeChooseItemSkin {}
+export class HomelandExchangeChooseItem extends ItemRenderer<Candidate> {
+  protected override dataChanged(): void {
+    const { id, isSelect, lockLv } = this.data;
+    this.itemIcon.data = { id, count: count(id) };
+    this.selectImg.visible = isSelect;
+    this.lockGr.visible = lockLv > 0;
+    this.lockLab.text = text(FROM_LEVEL, lockLv);
+  }
+}
+
+export interface HomelandExchangeChooseView extends HomelandExchangeChooseViewSkin {}
+/** One wanted piece, or up to eight that are offered. */
+export class HomelandExchangeChooseView extends BaseEuiView {
+  private chosen: number[] = [];
+  private isSingle = true;
+  private done: ((ids: number[]) => void) | null = null;
+  private quality = 0;
+  private excluded = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddItemClick(this.list, ({ item }: { item: Candidate }) => this.tap(item));
+    this._AddClick(this.confirmBtn, () => this.answer(this.chosen));
+  }
+
+  protected override OnOpen(
+    chosen: number[],
+    isSingle: boolean,
+    done: (ids: number[]) => void,
+    quality = 0,
+    excluded = 0,
+  ): void {
+    Object.assign(this, { chosen, isSingle, done, quality, excluded });
+    this.commonWin.Title = text(APPLY);
+    this.noteLab.text = text(isSingle ? ONE : SEVERAL);
+    this.confirmBtn.visible = !isSingle;
+    this.refresh();
+  }
+
+  private answer(ids: number[]): void {
+    this.done?.(ids);
+    this.CloseSelf();
+  }
+
+  private refresh(): void {
+    const best = GameModules.Config.HomelandBaseConfig?.exchangeQuality ?? 0;
+    const last = storage.getItem(`${getUserSerialInfo()}HomelandAlwaysExchange`);
+    const rows = records(GameModules.Config.HomelandBuildingConfig)
+      .filter(({ levelUpPiece, isShow, qualityId }) => !!levelUpPiece && isShow !== 0 && qualityId <= best)
+      .filter(({ qualityId }) => !this.quality || qualityId === this.quality)
+      .filter(({ levelUpPiece: id }) => id !== this.excluded && (this.isSingle || count(id) > 0))
+      .map(({ levelUpPiece: id, qualityId }) => ({
+        ...{ id, qualityId, isSelect: this.chosen.includes(id), isAlways: String(id) === last },
+        lockLv: this.isSingle ? lockOf(id) : 0,
+      }))
+      .sort(
+        (a, b) =>
+          Number(b.isAlways) - Number(a.isAlways) ||
+          Number(a.lockLv > 0) - Number(b.lockLv > 0) ||
+          a.qualityId - b.qualityId ||
+          a.id - b.id,
+      );
+    this.emptyGr.visible = !rows.length;
+    this.list.updateData(rows);
+  }
+
+  private tap({ id, lockLv }: Candidate): void {
+    if (lockLv) return;
+    if (this.isSingle) {
+      this.answer([id]);
+      return;
+    }
+    if (this.chosen.includes(id)) this.chosen = this.chosen.filter((other) => other !== id);
+    else if (this.chosen.length >= HomelandConst.EXCHANGE_CHOOSE_COUNT) tip(TOO_MANY);
+    else this.chosen = [...this.chosen, id];
+    this.refresh();
+  }
+}
+
+export interface HomelandExchangeTipsView extends HomelandExchangeTipsViewSkin {}
+/** The offered pieces once more, before the guild sees them. */
+export class HomelandExchangeTipsView extends BaseEuiView {
+  private done: (() => void) | null = null;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.confirmBtn, () => {
+      this.done?.();
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(pieces: readonly number[], done: () => void): void {
+    this.done = done;
+    this.commonWin.Title = text(CONFIRM);
+    this.list.dataProvider = new ArrayCollection(pieces.map(one));
+  }
+}
+
+// ---- somebody else's offer
+
+export interface HomelandExchangeConfirmView extends HomelandExchangeConfirmViewSkin {}
+export class HomelandExchangeConfirmView extends BaseEuiView {
+  private offer: Exchange | null = null;
+  private choice = -1;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.confirmBtn, this.confirm);
+    this._AddItemClick(this.list, ({ item }: { item: Candidate }) => {
+      if (!item.lockLv) this.choice = item.id;
+      this.refresh();
+    });
+    this.observe(MessageDef.GUILD_EXCHANGE_SECESS, this.CloseSelf);
+  }
+
+  protected override OnOpen(offer: Exchange): void {
+    this.offer = offer;
+    this.commonWin.Title = text(TAKE);
+    // A locked piece is no choice.
+    const free = offer.exchanges.filter((id) => !lockOf(id));
+    if (offer.exchanges.length === 1 && free.length) this.choice = free[0];
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { offer } = this;
+    if (!offer) return;
+    this.wantedIcon.data = one(offer.itemId);
+    this.nameLab.text = offer.summary.name;
+    this.leftLab.text = text(LEFT, `${Math.max(0, most() - model().getTodayExchangeCount())}/${most()}`);
+    const cells = offer.exchanges.map((id) => ({ id, isSelect: id === this.choice, lockLv: lockOf(id) }));
+    this.list.dataProvider = new ArrayCollection(cells);
+  }
+
+  private confirm(): void {
+    const { offer, choice } = this;
+    if (!offer) return;
+    if (isUsedUp()) tip(USED_UP);
+    else if (choice < 0) tip(NOTHING_CHOSEN);
+    else if (GameModules.ItemModel.checkItemEnough(offer.itemId, 1))
+      askInTurn([{ text: text(SURE) }], () => GameModules.AllianceModel.sendExchange(offer.uid, offer.itemId, choice));
+  }
+}
