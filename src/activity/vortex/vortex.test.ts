@@ -11,6 +11,7 @@ import { scoreText } from './FishKingRankMainWin';
 import { Grade, gradeAt, middleOf, shuffle, speedAt } from './games/rules';
 import { VortexFishActivityGameView } from './games/VortexFishActivityGameView';
 import { VortexFishBoxGamePanel } from './games/VortexFishBoxGamePanel';
+import { VortexFishHitGamePanel } from './games/VortexFishHitGamePanel';
 import { BOTTLE, NET, PEARL, SHELL, Step } from './rows';
 
 const [GAMES, KINGS, SEA] = [3301, 3302, 3303];
@@ -82,6 +83,30 @@ test('a box is opened, its reward is shown, and the window goes on to the next g
   expect(data().records).toEqual({ 1: 0, 3: 2 });
   expect(window.commonWin.GetSelectedIndex()).toBe(2);
   shown.mockRestore();
+});
+
+test('the shark is hit until it dies; a refused hit can be repeated', async () => {
+  await run(GAMES);
+  playing.server.step(playing.me.id, ({ player }) => {
+    player.activities[GAMES].records = { 3: 1 };
+  });
+  data().records = { 3: 1 };
+  const window = GameModules.ViewManager.open(VortexFishActivityGameView)!;
+  await playing.pass(1);
+  const page = window.commonWin.GetCurViewStackElement() as unknown as VortexFishHitGamePanel;
+  expect(page).toBeInstanceOf(VortexFishHitGamePanel);
+  tap(page.startBtn);
+  expect([page.startBtn.visible, page.hitBtn.visible]).toEqual([false, true]);
+  playing.server.trouble = { activityOperate: 'refused' };
+  tap(page.hitBtn);
+  await playing.pass(2);
+  expect([page.startBtn.visible, page.hitBtn.visible, data().score]).toEqual([false, true, 0]);
+  playing.server.trouble = {};
+  for (let hits = 0; hits < 30 && data().getRecordsCount(3); hits++) {
+    tap(page.hitBtn);
+    await playing.pass(2);
+  }
+  expect([data().getRecordsCount(3), window.isShow()]).toEqual([0, false]);
 });
 
 test('a play that is not there brings nothing, whatever a client says', async () => {
