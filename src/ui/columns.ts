@@ -1,9 +1,9 @@
-import { ArrayCollection, type List, type TileLayout } from '../engine';
+import type { List, TileLayout } from '../engine';
 
 /** Fills a centred tile list. Uses at most `most` columns, and fewer for fewer records. */
 export function showInColumns(list: List, records: readonly unknown[], most: number): void {
   (list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(records.length, most));
-  list.dataProvider = new ArrayCollection([...records]);
+  list.updateData(records);
 }
 
 /** Number of columns that makes all rows about equally long. */

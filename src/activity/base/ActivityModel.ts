@@ -133,8 +133,8 @@ export class ActivityModel extends BaseSystem {
   private tell(id: number): void {
     const row = activityRow(id);
     if (!row) return;
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + row.activityType);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + id);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${row.activityType}`);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE}${id}`);
   }
 
   private onPlayerDayUpdate(): void {

@@ -51,7 +51,7 @@ export interface MonopolyMainView extends MonopolyMainViewSkin {}
 export class MonopolyMainView extends eventWindow<ActivityMonopolyData>({
   type: BOARD,
   guard: Guard.Quiet,
-  events: [MessageDef.ITEM_UPDATE + DIE, MessageDef.ITEM_UPDATE + CHOSEN_DIE, MessageDef.Shop_Buy_Item],
+  events: [`${MessageDef.ITEM_UPDATE}${DIE}`, `${MessageDef.ITEM_UPDATE}${CHOSEN_DIE}`, MessageDef.Shop_Buy_Item],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

@@ -29,8 +29,8 @@ export class ActivityBoxDrawData extends BaseActivityData {
   /** If the box tab is open, it plays the animation; otherwise shows the rewards directly. */
   updateActivityDataWithBoxReward({ data, rewardInfo }: PushOf<typeof PushId.boxDrawReward>): void {
     this.updateActvityData(data, null);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + BOXES);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + this.id);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${BOXES}`);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE}${this.id}`);
     const type = windowOf('BoxDrawMainWin');
     const window =
       type && GameModules.ViewManager.isShow(type) && GameModules.ViewManager.getView<BoxDrawMainWin>(type);

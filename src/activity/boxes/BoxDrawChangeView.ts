@@ -8,6 +8,7 @@ import { Component, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
+import { percent } from '../../ui/values/percent';
 import { openWindow } from '../../ui/windows';
 import { eventPage, eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityBoxDrawData } from './ActivityBoxDrawData';
@@ -71,7 +72,7 @@ export interface BoxDrawChangeView extends BoxDrawChangeViewSkin {}
 export class BoxDrawChangeView extends eventPage<ActivityBoxDrawData>({
   type: BOXES,
   guard: Guard.Known,
-  events: [MessageDef.ITEM_UPDATE + VOUCHER],
+  events: [`${MessageDef.ITEM_UPDATE}${VOUCHER}`],
 }) {
   private get options(): BoxDrawChangeItem[] {
     return this.optionGr.children as BoxDrawChangeItem[];
@@ -107,7 +108,7 @@ export class BoxDrawChangeInfoItem extends ItemRenderer<Stack & { weight: number
   protected override dataChanged(): void {
     const { id, count, weight } = this.data;
     this.itemIcon.data = { id, count };
-    this.chanceLab.text = `${weight / 100}%`;
+    this.chanceLab.text = percent(weight);
   }
 }
 

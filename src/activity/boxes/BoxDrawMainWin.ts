@@ -1,7 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { ArrayCollection } from '../../engine';
 import { CurrencyItemCallBack, type CurrencyItemData } from '../../ui/currency';
 import type { SystemPage } from '../../ui/window';
 import { SystemWindow } from '../../ui/window/SystemWindow';
@@ -51,8 +50,9 @@ export class BoxDrawMainWin extends eventView<ActivityBoxDrawData>()(SystemWindo
     if (!list) return;
     list.itemRenderer = CurrencyItemCallBack;
     const toPacks = () => void openWindow(BoxDrawPackage);
-    list.dataProvider = new ArrayCollection(
+    list.updateData(
       ids.map((itemId): CurrencyItemData => ({ itemId, ...(itemId === TICKET && { callBack: toPacks }) })),
+      true,
     );
   }
 

@@ -74,7 +74,7 @@ export class BoxDrawRewardView extends FlyOutView {
   private finish(): void {
     this.isOver = this.closeTip.visible = true;
     chain(this.againGr, [[1.5, { alpha: 1 }]]);
-    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + BOXES, this.showAgain);
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${BOXES}`, this.showAgain);
     this.showAgain();
   }
 

@@ -89,7 +89,7 @@ export class ActivityLevelChallengeBuff extends BaseActivityData {
     if (!hasEnded) return;
     GameModules.TemporaryRecordsModel.setLoginRecord(SEEN, false);
     dispatch(MessageDef.RED_POINT_UPDATE);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + BUFFS);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${BUFFS}`);
   }
 
   // ---- requests

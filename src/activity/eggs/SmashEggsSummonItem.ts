@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { showStanding } from '../../ui/spine';
+import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { isPet } from './rules';
@@ -42,7 +42,7 @@ export interface SmashEggsSummonItem extends SmashEggsSummonItemSkin {}
 export class SmashEggsSummonItem extends ItemRenderer<EggData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.look, this);
+    this.addClickEvent(this.look, this);
   }
 
   setData(egg: EggData): void {
@@ -53,7 +53,7 @@ export class SmashEggsSummonItem extends ItemRenderer<EggData> {
     const { id, quality, weight } = this.data;
     this.setLit(false);
     this.chanceGroup.visible = weight > 0;
-    this.chanceLab.text = `${weight / 100}%`;
+    this.chanceLab.text = percent(weight);
     this.qualityImg.source = `common_bm_quality_${quality}`;
     this.nameLab.text = '';
     if (isPet(id)) this.playPetAnimation(id);

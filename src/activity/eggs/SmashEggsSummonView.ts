@@ -8,7 +8,6 @@ import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { TouchEvent } from '../../engine';
 import { askInTurn, PopupTipsPanel, ShowChanceView, UserWarn } from '../../ui/popups';
 import { ShowChanceType } from '../../ui/popups/chances/ShowChanceView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -52,7 +51,7 @@ export interface SmashEggsSummonView extends SmashEggsSummonViewSkin {}
 /** Nests in an old tree. A light moves over the eggs and opens the one at which it stops. */
 export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
   type: EGGS,
-  events: [MessageDef.ITEM_UPDATE + HAMMER, MessageDef.ITEM_UPDATE + COIN],
+  events: [`${MessageDef.ITEM_UPDATE}${HAMMER}`, `${MessageDef.ITEM_UPDATE}${COIN}`],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -73,7 +72,7 @@ export class SmashEggsSummonView extends eventWindow<ActivitySmashEggsDate>({
     this._AddClick(this.giftBtn, () => openWindow('SmashEggsShopView'));
     this._AddClick(this.rateBtn, this.showChances);
     this._AddClick(this.tipsBtn, () => openWindow(PopupTipsPanel, say('至尊灵蛋'), '', text(ABOUT_BEST), this.tipsBtn));
-    this.skipBox.addEventListener(TouchEvent.TAP, () => this.activity?.setSmashEggsSkipSummon(this.skipBox.selected));
+    this._AddClick(this.skipBox, () => this.activity?.setSmashEggsSkipSummon(this.skipBox.selected));
   }
 
   protected override initRedTarget(): void {

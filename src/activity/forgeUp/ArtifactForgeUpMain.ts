@@ -3,6 +3,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { TableView } from '../../ui/popups/TableView';
+import { percent } from '../../ui/values/percent';
 import { openWindow } from '../../ui/windows';
 import { BaseActivityData } from '../base';
 import { eventView, eventWindow } from '../base/eventWindow';
@@ -33,7 +34,7 @@ export class ArtifactForgeUpMain extends eventWindow<ActivityArtifactForgeUpData
   protected draw(): void {}
 }
 
-const more = (up: number): string => `+${up / 100}%`;
+const more = (up: number): string => `+${percent(up)}`;
 
 /** Table of the increased probabilities by stars. */
 export class ArtifactForgeUpProbability extends eventView<ActivityArtifactForgeUpData>()(TableView, {

@@ -48,7 +48,7 @@ export class ActivityFundData extends BaseActivityData {
   /** Counts a planting immediately. The server confirms it later. */
   AddPlantFundExp(): void {
     this.addScore(1);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE + this.id);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE}${this.id}`);
   }
 
   /** Whether a reward can be claimed. */

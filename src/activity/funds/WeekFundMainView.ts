@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../engine';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -31,7 +30,7 @@ export interface WeekFundDayItem extends WeekFundDayItemSkin {}
 export class WeekFundDayItem extends ItemRenderer<Day> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       if (this.data?.state === RewardState.Waiting) this.data.claim();
     });
   }
@@ -42,7 +41,7 @@ export class WeekFundDayItem extends ItemRenderer<Day> {
     this.dayLab.text = text(DAY, day);
     this.starImg.source = isReached ? 'szth_bm_jdt04' : 'szth_bm_jdt03';
     const blockClick = state === RewardState.Waiting;
-    this.rewardList.dataProvider = new ArrayCollection(rewards.map((one) => ({ ...one, state, blockClick })));
+    this.rewardList.updateData(rewards.map((one) => ({ ...one, state, blockClick })));
   }
 
   shine(): void {

@@ -2,7 +2,7 @@ import { chain } from '../../core/effects/chain';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Component, Image, TouchEvent, Tween } from '../../engine';
+import { Component, Image, Tween } from '../../engine';
 import { playIn } from '../../ui/spine';
 import { SkeletonFiles } from '../../ui/spine/SkeletonFiles';
 import { type FuluItem, RIDDLE } from './FuluItem';
@@ -25,7 +25,7 @@ export class FuluField extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.skip, this);
+    this.addClickEvent(this.skip, this);
     for (let i = 0; i < LEAVES; i++) this.leaves.addChild(Object.assign(new Image('gourd_leaf'), { alpha: 0 }));
     this.hideAllHulus();
   }

@@ -3,10 +3,10 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import type { HelpRow } from '../../ui/popups/help/SysHelpContent';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
+import { percent } from '../../ui/values/percent';
 import { eventWindow, Guard } from '../base/eventWindow';
 import { taskListOf } from '../base/tables';
 import { ActivityFuluData } from './ActivityFuluData';
@@ -43,10 +43,10 @@ export class FuluPropItem extends ItemRenderer<Arrangement> {
     const { type, image, bottomImage, showRate, rewards, prize } = this.data;
     this.bottomImg.source = bottomImage;
     this.wordImg.source = image;
-    this.gourdList.dataProvider = new ArrayCollection([...EXAMPLES[type]]);
-    this.rateLab.text = `${(showRate / 100).toFixed(2)}%`;
+    this.gourdList.updateData(EXAMPLES[type]);
+    this.rateLab.text = percent(showRate, 2);
     this.rateLab.textColor = INKS[prize] ?? INKS[0];
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.rewardList.updateData(rewards);
   }
 }
 
@@ -107,7 +107,7 @@ export class FuluShopPanel extends CommonActivityExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COIN }]);
+    this.currencyItemList.updateData([{ itemId: COIN }]);
   }
 }
 

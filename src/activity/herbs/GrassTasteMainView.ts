@@ -4,9 +4,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, parseMarkup, TouchEvent } from '../../engine';
+import { Ease, parseMarkup } from '../../engine';
 import { TableView } from '../../ui/popups/TableView';
 import type { Stack } from '../../ui/rows';
+import { percent } from '../../ui/values/percent';
 import { classOf, openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
 import { onBar, scoreRows } from '../base/milestones';
@@ -19,7 +20,6 @@ const HELP = 82;
 const [FESTIVAL, CHESTS] = [34, 37];
 
 const stageAt = (level: number): number => GameModules.Config.AlchemyRoleConfig?.[level]?.stage ?? 0;
-const percent = (rate: number): string => `${rate / 100}%`;
 const runs = (type: number): boolean => !!GameModules.ActivityModel.getFirstAvailableActivityByType(type);
 
 export interface GrassTasteMainView extends GrassTasteMainViewSkin {}
@@ -33,8 +33,8 @@ export class GrassTasteMainView extends eventWindow<ActivityGrassTasteData>({
     this.popAniTarget = this.commonWin;
     this.mWindowHelpId = HELP;
     this._AddClick(this.alchemyBtn, this.toCauldron);
-    this.bonusGroup.addEventListener(TouchEvent.TAP, () => this.showBonuses());
-    this.pointGroup.addEventListener(TouchEvent.TAP, () => openWindow('GrassTasteRewardView'));
+    this._AddClick(this.bonusGroup, () => this.showBonuses());
+    this._AddClick(this.pointGroup, () => openWindow('GrassTasteRewardView'));
   }
 
   protected override OnOpen(...args: unknown[]): void {

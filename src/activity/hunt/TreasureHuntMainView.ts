@@ -5,7 +5,6 @@ import { RedTrees } from '../../core/red/trees';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { TouchEvent } from '../../engine';
 import { askInTurn } from '../../ui/popups';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
@@ -51,7 +50,7 @@ export class TreasureHuntMainView extends eventWindow<ActivityTreasureHuntData>(
     this._AddClick(this.confirmGroup, this.open);
     this._AddClick(this.refreshBtn, this.change);
     UIUtils.SetClickEffect(this.confirmGroup, this.confirmGroup, 0.9, 1);
-    this.manyBox.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.manyBox, () => {
       this.activity?.setMultipleSummon(this.manyBox.selected);
       this.refresh();
     });

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { TableView } from '../../ui/popups/TableView';
+import { percent } from '../../ui/values/percent';
 import { type Pool, PoolRow, PoolsView } from '../base/PoolsView';
 import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { poolsOf, tiersOf } from './rules';
@@ -15,7 +16,7 @@ export class TreasureHuntDescView extends TableView {
   }
 
   protected override OnOpen(): void {
-    const rows = tiersOf(GameModules.Config).map(([tier, rate]) => ({ cells: [tier, `${rate / 100}%`] }));
+    const rows = tiersOf(GameModules.Config).map(([tier, rate]) => ({ cells: [tier, percent(rate)] }));
     super.OnOpen({ title: RATE, heads: [text(TIER), text(RATE)], rows });
   }
 }

@@ -1,7 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { eventWindow } from '../base/eventWindow';
@@ -67,7 +66,7 @@ export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([CORAL, SEAL].map((itemId) => ({ itemId })));
+    this.currencyItemList.updateData([CORAL, SEAL].map((itemId) => ({ itemId })));
   }
 
   override getShopCfgList(): ShopEntry[] {

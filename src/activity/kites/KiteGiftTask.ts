@@ -2,7 +2,7 @@ import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup, TouchEvent } from '../../engine';
+import { parseMarkup } from '../../engine';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -28,7 +28,7 @@ export class KiteGiftTaskItem extends ItemRenderer<Reach> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.claimBtn.addClickEvent(() => this.data.claim());
-    this.rewardList.addEventListener(TouchEvent.TAP, () => this.isWaiting && this.data.claim());
+    this.rewardList.addClickEvent(() => this.isWaiting && this.data.claim());
   }
 
   private get isWaiting(): boolean {
@@ -43,9 +43,7 @@ export class KiteGiftTaskItem extends ItemRenderer<Reach> {
     this.bar.maximum = score;
     this.bar.value = Math.min(points, score);
     this.barLab.text = `${Math.min(points, score)}/${score}`;
-    this.rewardList.dataProvider = new ArrayCollection(
-      rewards.map((reward) => ({ ...reward, state, blockClick: isWaiting })),
-    );
+    this.rewardList.updateData(rewards.map((reward) => ({ ...reward, state, blockClick: isWaiting })));
     UIUtils.ShowRedPoint(this.claimBtn, isWaiting);
   }
 }

@@ -1,7 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
@@ -30,7 +29,7 @@ export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: PLAQUE, isHideAddBtn: true }]);
+    this.currencyItemList.updateData([{ itemId: PLAQUE, isHideAddBtn: true }]);
   }
 
   protected override initViewUI(): void {

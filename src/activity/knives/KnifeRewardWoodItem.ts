@@ -42,7 +42,7 @@ export class KnifeRewardWoodItem extends Component {
     this.touchGr.addClickEvent(({ stageX, stageY }: TouchEvent) => {
       const { x, y } = this.globalToLocal(stageX, stageY);
       this.thrownAt(this.slot, { x, y });
-    }, this);
+    });
   }
 
   init(slot: number, isShown: boolean, isBig: boolean): void {

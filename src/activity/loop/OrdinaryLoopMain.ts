@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { TouchEvent } from '../../engine';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import { RankRewardPage } from '../../ui/ranks';
 import { rewardRows } from '../../ui/ranks/rows';
@@ -57,7 +56,7 @@ export class OrdinaryLoopTask extends eventPage<ActivityRankData>({ type: LOOP, 
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.roundGroup.addEventListener(TouchEvent.TAP, () => {
+    this.roundGroup.addClickEvent(() => {
       if (this.activity && roundState(this.activity) === RewardState.Waiting) this.operate(0);
     });
     this.exchangeBtn.addClickEvent(() => openWindow('ShopMainWindow', EXCHANGE_PAGE));

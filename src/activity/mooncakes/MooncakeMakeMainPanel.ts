@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
-import { Ease, storage, TouchEvent, Tween } from '../../engine';
+import { Ease, storage, Tween } from '../../engine';
 import { AutoRollListController } from '../../ui/lists';
 import { isOpen, openWindow } from '../../ui/windows';
 import { eventWindow } from '../base/eventWindow';
@@ -48,7 +48,7 @@ export class MooncakeMakeMainPanel extends eventWindow<ActivityMooncakeMakeData>
     this._AddClick(this.passBtn, () => openWindow('MooncakeMakePassPanel'));
     this._AddClick(this.makeBtn, () => openWindow('MooncakeMakingPanel'));
     for (const [i, item] of this.items.entries())
-      item.iconImg.addEventListener(TouchEvent.TAP, () => {
+      this._AddClick(item.iconImg, () => {
         const style = this.activity?.getStyleIdList()[i];
         if (style) openWindow('MooncakeMakeDetailPanel', style);
       });

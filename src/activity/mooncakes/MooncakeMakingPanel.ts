@@ -85,7 +85,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
     super.OnOpen(style);
     this.observe(MessageDef.MOONCAKE_MAKE_RESULT_UPDATE, this.showResult);
     this.observe(MessageDef.MOONCAKE_MAKE_RECORD_UPDATE, this.showRevealed);
-    for (const id of activity?.getConfig().material ?? []) this.observe(MessageDef.ITEM_UPDATE + id, this.refresh);
+    for (const id of activity?.getConfig().material ?? []) this.observe(`${MessageDef.ITEM_UPDATE}${id}`, this.refresh);
     this.styleList.moveToIndex(this.styleList.selectedIndex);
   }
 
@@ -93,7 +93,7 @@ export class MooncakeMakingPanel extends eventWindow<ActivityMooncakeMakeData>({
   protected override OnClose(): void {
     this.showWon();
     for (const part of [this.resultImg, this.lightImg]) Tween.removeTweens(part);
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + MOONCAKES);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${MOONCAKES}`);
   }
 
   private choose(style: number): void {

@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Tween } from '../../engine';
 import { playOnce } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { ActivityMooncakeMakeData } from './ActivityMooncakeMakeData';
@@ -140,7 +140,7 @@ export interface MooncakeMakingMaterialItem extends MooncakeMakingMaterialItemSk
 export class MooncakeMakingMaterialItem extends ItemRenderer<HintEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => openWindow('ItemTipsView', { id: this.data.id, count: 0 }));
+    this.addClickEvent(() => openWindow('ItemTipsView', { id: this.data.id, count: 0 }));
   }
 
   protected override dataChanged(): void {
@@ -227,7 +227,7 @@ export class MooncakeMakingItem extends ItemRenderer<Bowl> {
     super.childrenCreated();
     this.lessBtn.addLongTouchEvent(() => this.move(-1), HOLD);
     this.moreBtn.addLongTouchEvent(() => this.move(1), HOLD);
-    this.iconImg.addEventListener(TouchEvent.TAP, () => openWindow('ItemTipsView', { id: this.data.id, count: 0 }));
+    this.iconImg.addClickEvent(() => openWindow('ItemTipsView', { id: this.data.id, count: 0 }));
   }
 
   get guess(): number {

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, TouchEvent, Tween } from '../../engine';
+import { Ease, Tween } from '../../engine';
 import { CostType } from '../../ui/currency';
 import type { Stack } from '../../ui/rows';
 import { playIn, playOnce, playOver } from '../../ui/spine';
@@ -68,7 +68,7 @@ export interface NewYearDrawPanel extends NewYearDrawPanelSkin {}
 export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
   type: FESTIVAL,
   tip: NOT_RUNNING,
-  events: [MessageDef.ITEM_UPDATE + DRUMSTICK],
+  events: [`${MessageDef.ITEM_UPDATE}${DRUMSTICK}`],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -85,7 +85,7 @@ export class NewYearDrawPanel extends eventWindow<ActivityNewYearData>({
       const [column, row] = placeOf(i);
       cell.x = column * STEP_X;
       cell.y = row * STEP_Y;
-      if (GREAT_CELLS.includes(i)) cell.addEventListener(TouchEvent.TAP, this.showGreat, this);
+      if (GREAT_CELLS.includes(i)) this._AddClick(cell, this.showGreat);
     }
     for (const [times, button] of [this.drawBtn0, this.drawBtn1].entries())
       this._AddClick(button, () => this.beat(times));

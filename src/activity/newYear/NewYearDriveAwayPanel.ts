@@ -30,7 +30,7 @@ export interface NewYearDriveAwayPanel extends NewYearDriveAwayPanelSkin {}
 export class NewYearDriveAwayPanel extends eventWindow<ActivityNewYearMonsterData>({
   type: BEAST,
   tip: NOT_RUNNING,
-  events: [MessageDef.ITEM_UPDATE + CRACKER],
+  events: [`${MessageDef.ITEM_UPDATE}${CRACKER}`],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;

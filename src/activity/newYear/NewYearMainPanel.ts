@@ -4,7 +4,7 @@ import { RedTrees } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
 import { text } from '../../core/text/words';
 import { SetClickEffect } from '../../core/ui/feedback';
-import { Component, Ease, TouchEvent } from '../../engine';
+import { Component, Ease } from '../../engine';
 import { playIn } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -43,7 +43,7 @@ export class NewYeayMainEntranceItem extends Component {
     this.iconImg.source = `new_year_icon_${kind}`;
     this.nameLab.text = text(name);
     this.lanternGr.anchorOffsetX = this.lanternGr.x = this.lanternGr.width / 2;
-    this.lanternGr.addEventListener(TouchEvent.TAP, open);
+    this.lanternGr.addClickEvent(open);
     SetClickEffect(this, this.lanternGr);
     const swing = kind % 2 ? SWING : -SWING;
     this.lanternGr.rotation = -swing;

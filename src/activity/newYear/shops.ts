@@ -1,6 +1,5 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { text, tip } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { eventWindow } from '../base/eventWindow';
@@ -48,7 +47,7 @@ export class NewYearExchangeShopPanel extends CommonActivityExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COUPON }]);
+    this.currencyItemList.updateData([{ itemId: COUPON }]);
   }
 
   protected override initViewUI(): void {

@@ -19,7 +19,7 @@ const TASKS = 30033522;
 const HELP = 56;
 const DAILY = 1;
 const ICONS = 10;
-const FLY = MessageDef.ACTIVITY_FLY_ICON + OPENING;
+const FLY = `${MessageDef.ACTIVITY_FLY_ICON}${OPENING}`;
 
 export interface OpeningCelebrationTask extends OpeningCelebrationTaskPanelSkin {}
 /** One-time and daily tasks. */

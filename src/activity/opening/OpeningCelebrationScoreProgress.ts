@@ -13,7 +13,7 @@ export class OpeningCelebrationScoreProgress extends Component {
 
   protected override attached(): void {
     super.attached();
-    MessageCenter.ins().addListener(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + OPENING, this.refresh, this);
+    MessageCenter.ins().addListener(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${OPENING}`, this.refresh, this);
     this.refresh();
   }
 

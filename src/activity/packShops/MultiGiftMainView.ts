@@ -2,7 +2,7 @@ import { chain, scale } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { parseMarkup, TouchEvent } from '../../engine';
+import { parseMarkup } from '../../engine';
 import { TableView } from '../../ui/popups/TableView';
 import { PackCell } from '../../ui/shop/PackCell';
 import { openWindow } from '../../ui/windows';
@@ -40,8 +40,7 @@ export class MultiGiftMainView extends eventWindow<ActivityMultiGiftData>({
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    for (const part of [this.tipsBtn, this.nowGroup, this.nextGroup])
-      part.addEventListener(TouchEvent.TAP, () => this.showLevels());
+    for (const part of [this.tipsBtn, this.nowGroup, this.nextGroup]) part.addClickEvent(() => this.showLevels());
   }
 
   protected override OnOpen(...args: unknown[]): void {

@@ -69,7 +69,7 @@ export class DailySpecialPanel extends eventPage<ActivityDailySpecialData>({
     super.OnClose();
     if (!ActivityDailySpecialData.isFresh) return;
     ActivityDailySpecialData.isFresh = false;
-    dispatch(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + SPECIALS);
+    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${SPECIALS}`);
   }
 
   protected draw(data: ActivityDailySpecialData): void {

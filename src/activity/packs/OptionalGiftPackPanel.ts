@@ -4,7 +4,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemTapEvent, TouchEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import { RewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
@@ -116,7 +116,7 @@ export class OptionalGiftPackSelect extends BaseEuiView {
       this.chosen = (item as { index: number }).index;
       this.refresh();
     });
-    this.sureBtn.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.sureBtn, () => {
       this.done?.(this.chosen);
       this.CloseSelf();
     });

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, type List, TouchEvent } from '../../engine';
+import { Component, type List } from '../../engine';
 import { CostType } from '../../ui/currency';
 import type { Stack } from '../../ui/rows';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -61,7 +61,7 @@ export class PagodaLevelItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.layerGroup.addEventListener(TouchEvent.TAP, () => {
+    this.layerGroup.addClickEvent(() => {
       if (this.layer) openWindow('PagodaLayerRewardInfoPanel', this.layer.index);
     });
   }
@@ -123,7 +123,7 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
     this._AddClick(this.drawTenBtn, () => this.beginDraw(TEN));
     this._AddClick(this.packageBtn, () => openWindow('PagodaShopView'));
     this._AddClick(this.helpBtn, () => openWindow('PagodaHelpPanel'));
-    this.maskLayer.addEventListener(TouchEvent.TAP, this.skip, this);
+    this._AddClick(this.maskLayer, this.skip);
   }
 
   private get levels(): PagodaLevelItem[] {

@@ -28,7 +28,7 @@ export class SecretTreasureNumberKeyboard extends Component {
       button.addClickEvent(() => {
         UIUtils.commonButtonClickTween(button, 1);
         this.callBack(keys[i]);
-      }, this);
+      });
   }
 }
 

@@ -59,8 +59,8 @@ export class SecretTreasurePasswordItem extends ItemRenderer<PasswordRow> {
     };
     this.enterBtn.addClickEvent(open(SecretTreasureInputPassword), this);
     const listOthers = open(SecretTreasureForecastListView);
-    this.sameBtn.addClickEvent(() => this.data.number > 0 && listOthers(), this);
-    this.goBtn.addClickEvent(() => GameModules.TaskModel.checkGuide(this.data.taskData.id), this);
+    this.sameBtn.addClickEvent(() => this.data.number > 0 && listOthers());
+    this.goBtn.addClickEvent(() => GameModules.TaskModel.checkGuide(this.data.taskData.id));
   }
 
   protected override dataChanged(): void {

@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemTapEvent, parseMarkup, TouchEvent } from '../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../engine';
 import { showInColumns } from '../../ui/columns';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import type { Stack } from '../../ui/rows';
@@ -135,10 +135,10 @@ export class MonthBlessMain extends eventWindow<ActivityMonthBlessData>(look) {
     const data = (): ActivityMonthBlessData => this.activity!;
     this._AddClick(this.showBtn, show);
     this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(data().getPayId()));
-    this.dailyItem.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.dailyItem, () => {
       if (data().checkDailyReceive()) this.operate(TODAY);
     });
-    this.curioItem.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.curioItem, () => {
       if (!data().checkGotPay()) show();
       else if (data().checkCuriosDailyReceive()) this.operate(TODAY);
     });

@@ -1,6 +1,5 @@
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
 import { eventWindow, Guard } from '../base/eventWindow';
 import { ActivityRechargeTotalDayData } from './data';
@@ -21,7 +20,7 @@ export class TotalDayCellItem extends ItemRenderer<Day> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       if (this._itemState === RewardState.Waiting) this.data.claim();
     });
   }
@@ -59,7 +58,7 @@ export class TotalDayPanel extends eventWindow<ActivityRechargeTotalDayData>({
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.dailyItem.addEventListener(TouchEvent.TAP, () => {
+    this.dailyItem.addClickEvent(() => {
       if (!this.activity?.checkTotalDayDailyIsReceived()) this.operate(DAILY);
     });
   }

@@ -2,7 +2,7 @@ import { chain } from '../../core/effects/chain';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, parseMarkup, TouchEvent } from '../../engine';
+import { Component, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -66,7 +66,7 @@ export class TotalRechargePanel extends eventWindow<ActivityRechargeTotalData>({
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.tipLab.textFlow = parseMarkup(text(TIP));
-    this.dailyItem.addEventListener(TouchEvent.TAP, () => {
+    this.dailyItem.addClickEvent(() => {
       if (!this.activity?.checkTotalRechargeDailyIsReceived()) this.operate(DAILY);
     });
   }

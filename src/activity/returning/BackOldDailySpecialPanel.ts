@@ -4,7 +4,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component } from '../../engine';
+import { Component } from '../../engine';
 import { buyPack, costOfPack, showPrice } from '../../ui/shop/packs';
 import type { ActivityBackOldData, DailySpecial } from './data';
 import { areSpecialsNew, markSpecialsSeen } from './dots';
@@ -41,7 +41,7 @@ export class BackOldDailySpecialCell extends ItemRenderer<DailySpecial> {
     const isOver = isSoldOut(this.data);
     this.currentState = isOver ? 'soldOut' : 'normal';
     this.nameLab.text = text(name);
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.rewardList.updateData(rewards);
     if (isFree(this.data)) this.buyBtn.setAd();
     else showPrice(this.buyBtn, { id: goodsId, payId });
     UIUtils.ShowRedPoint(this.buyBtn, isFree(this.data) && !isOver && areSpecialsNew());

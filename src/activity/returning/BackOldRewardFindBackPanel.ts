@@ -1,7 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { eventWindow } from '../base/eventWindow';
 import type { ActivityBackOldRewardFindBackData } from './data';
@@ -25,7 +24,7 @@ export class BackOldRewardFindBackPanel extends eventWindow<ActivityBackOldRewar
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.tabs.dataProvider = new ArrayCollection(TABS.map(({ name }) => text(name)));
+    this.tabs.updateData(TABS.map(({ name }) => text(name)));
     this._AddChange(this.tabs, () => {
       markSeen(this.tab);
       this.refresh();

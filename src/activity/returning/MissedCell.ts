@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, parseMarkup } from '../../engine';
+import { Component, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { Way, type WelfareRow } from './rows';
 
@@ -59,7 +59,7 @@ export class MissedCell extends ItemRenderer<Missed> {
     this.nameLab.text = text(name);
     this.iconImg.source = icon ?? null;
     Util.setIncludeInLayoutVisible(this.iconImg, !!icon);
-    this.rewardList.dataProvider = new ArrayCollection([...((type === Way.Earn && rewardShow) || rewards)]);
+    this.rewardList.updateData((type === Way.Earn && rewardShow) || rewards);
     this.mutlCell.visible = !isCompile;
     this.mutlCell.setData(mutl);
     if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount });

@@ -1,5 +1,5 @@
 import { chain, scale } from '../../core/effects/chain';
-import { Component, Ease, Image, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Image, Tween } from '../../engine';
 import { LANTERNS } from './lanterns';
 
 const [WIDTH, HIGH] = [60, 90];
@@ -18,7 +18,7 @@ export class ReturnLanterns extends Component {
     for (const [i, [x, y]] of LANTERNS.entries()) {
       const lantern = this.addChild(new Image('return_lantern_off'));
       Object.assign(lantern, { x, y, width: WIDTH, height: HIGH, anchorOffsetX: WIDTH / 2, touchEnabled: true });
-      lantern.addEventListener(TouchEvent.TAP, () => this.swing(i));
+      lantern.addClickEvent(() => this.swing(i));
       this.lanterns.push(lantern);
     }
   }

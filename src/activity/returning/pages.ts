@@ -1,7 +1,7 @@
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection, parseMarkup, type TabBar } from '../../engine';
+import { parseMarkup, type TabBar } from '../../engine';
 import { rewardState } from '../../ui/progress/MilestoneBar';
 import { hasFreePack } from '../../ui/shop/packs';
 import { openWindow } from '../../ui/windows';
@@ -55,7 +55,7 @@ export class BackOldPackageView extends page() {
   static override NAME = 30034363;
 
   protected override OnOpen(...args: unknown[]): void {
-    this.tabs.dataProvider = new ArrayCollection(PACK_PAGES.map((name) => text(name)));
+    this.tabs.updateData(PACK_PAGES.map((name) => text(name)));
     this.tabs.selectedIndex = 0;
     this.AddChange(this.tabs, () => this.refresh());
     this.AddChange(this.tokenBox, () => this.refresh());
@@ -103,7 +103,7 @@ export class BackOldWelfarePanel extends page() {
   protected draw(data: ActivityBackOldData): void {
     const chosen = this.shown[this.tabs.selectedIndex];
     this.shown = WELFARE.filter(({ type }) => !type || data.isActiveType(type));
-    this.tabs.dataProvider = new ArrayCollection(this.shown.map(({ name }) => text(name)));
+    this.tabs.updateData(this.shown.map(({ name }) => text(name)));
     this.tabs.selectedIndex = Math.max(0, this.shown.indexOf(chosen));
     const { type } = this.shown[this.tabs.selectedIndex];
     markTabs(

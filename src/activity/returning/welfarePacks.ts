@@ -5,7 +5,7 @@ import { WELFARE } from '../packShops/rules';
 import { boxesUntilFree } from './rules';
 
 /** Event after changes of the welfare packs, on which some recoverable rewards depend. */
-export const WELFARE_CHANGED = MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WELFARE;
+export const WELFARE_CHANGED = `${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${WELFARE}`;
 
 /** Number of boxes to open until the required welfare pack is free. */
 export function boxesLeft(giftId = 0): number {

@@ -13,7 +13,7 @@ export class ActivitySeasonalExchangeData extends BaseActivityData {
 
   override initActvityData(): void {
     super.initActvityData();
-    MessageCenter.ins().addListener(MessageDef.ITEM_CHANGE + LETTER, this.onItemChange, this);
+    MessageCenter.ins().addListener(`${MessageDef.ITEM_CHANGE}${LETTER}`, this.onItemChange, this);
   }
 
   onItemChange(change: number): void {

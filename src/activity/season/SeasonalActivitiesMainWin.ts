@@ -7,7 +7,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -52,7 +51,7 @@ export class SeasonalActivitiesCell extends ItemRenderer<Entry> {
     this.currentState = isOpen ? 'open' : 'close';
     this.nameLab.text = text(name);
     this.pictureImg.source = picture;
-    this.rewardList.dataProvider = new ArrayCollection(rewards.map(({ id }) => ({ id })));
+    this.rewardList.updateData(rewards.map(({ id }) => ({ id })));
     this.redImg.visible = isOpen && isRed;
     UIUtils.setGray(this.faceGr, !isOpen);
   }

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import { CommonExchangeShopItem, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivitySeasonalExchangeData } from './ActivitySeasonalExchangeData';
@@ -42,7 +41,7 @@ export class SeasonalExchangeShopGroupItem extends ItemRenderer<ShelfRow> {
     Util.setIncludeInLayoutVisible(this.titleGr, layer > 0);
     this.layerLab.text = text(SHELF, layer);
     this.needLab.text = need > 0 ? text(NEEDS, need, text(GameModules.Config.AssetsConfig?.[LETTER]?.name ?? 0)) : '';
-    this.list.dataProvider = new ArrayCollection(goods);
+    this.list.updateData(goods, true);
   }
 }
 
@@ -68,7 +67,7 @@ export class SeasonalExchangeShopPanel extends CommonActivityExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: LETTER }]);
+    this.currencyItemList.updateData([{ itemId: LETTER }]);
   }
 
   protected override initEvent(): void {

@@ -20,7 +20,7 @@ export class SeasonalWeekReward extends Component {
 
   protected override attached(): void {
     super.attached();
-    const changes = [MessageDef.ACTIVITY_INFO_UPDATE_TYPE + WEEK, MessageDef.PLAYER_DAY_UPDATE];
+    const changes = [`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${WEEK}`, MessageDef.PLAYER_DAY_UPDATE];
     for (const change of changes) MessageCenter.ins().addListener(change, this.refresh, this);
     this.refresh();
     const { length = 0 } = ActivitySeasonalWeekRewardData.getActivityData()?.recordList ?? {};

@@ -4,6 +4,7 @@ import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { showInColumns } from '../../ui/columns';
 import type { Stack } from '../../ui/rows';
+import { percent } from '../../ui/values/percent';
 import { type SystemPage, TabPopup } from '../../ui/window';
 import { eventPage } from '../base/eventWindow';
 import type { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
@@ -34,7 +35,7 @@ export interface SeasonalDrawChanceItmeIcon extends SeasonalDrawChanceItmeIconSk
 export class SeasonalDrawChanceItmeIcon extends ItemRenderer<Chance> {
   protected override dataChanged(): void {
     this.itemIcon.data = this.data.item;
-    this.chanceLab.text = `${(this.data.weight / 100).toFixed(2)}%`;
+    this.chanceLab.text = percent(this.data.weight, 2);
   }
 }
 

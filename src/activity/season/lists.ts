@@ -5,7 +5,6 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { listWindow } from '../../ui/lists';
 import { mergeStacks, type Stack } from '../../ui/rows';
 import { eventWindow, Guard } from '../base/eventWindow';
@@ -67,7 +66,7 @@ export class SeasonalDrawLogItem extends ItemRenderer<LogRow> {
     Util.setIncludeInLayoutVisible(this.petalGr, count > 0);
     this.petalLab.text = `×${count}`;
     this.rewardList.setScale(goods.length > MANY ? 0.5 : 0.66);
-    this.rewardList.dataProvider = new ArrayCollection(goods);
+    this.rewardList.updateData(goods);
   }
 }
 

@@ -1,6 +1,6 @@
 import { chain, follow, type Movement, scale } from '../../core/effects/chain';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Component, Ease, Image, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Image, Tween } from '../../engine';
 
 /** Duration of the animation in ms. */
 const DURATION_MS = 4400;
@@ -15,7 +15,7 @@ export class SnowmanDraw extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.finish, this);
+    this.addClickEvent(this.finish, this);
     for (let i = 0; i < FLAKES; i++) this.flakes.addChild(new Image('snow_flake'));
   }
 

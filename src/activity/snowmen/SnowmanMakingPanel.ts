@@ -34,7 +34,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
     MessageDef.SNOWMAN_MAKE_UPDATE,
     MessageDef.SNOWMAN_UNLOCK_UPDATE,
     MessageDef.SNOWMAN_MAKE_DATA_UPDATE,
-    MessageDef.SAME_LOGIN_RECORD_UPDATE + LOOKED,
+    `${MessageDef.SAME_LOGIN_RECORD_UPDATE}${LOOKED}`,
     'Recharge_Info_Update',
   ],
 }) {

@@ -58,7 +58,7 @@ export class ActivityVortexFishData extends BaseActivityData {
       if (change === 1) this._haveAddRecord = true;
       if (change !== -1) continue;
       if (reward) this.showRewards(reward);
-      dispatch(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + game);
+      dispatch(`${MessageDef.VORTEX_ACTIVITY_GAME_FINISH}${game}`);
     }
   }
 

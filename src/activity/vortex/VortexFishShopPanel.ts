@@ -1,7 +1,6 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivityVortexFishData } from './ActivityVortexFishData';
@@ -34,7 +33,7 @@ export class VortexFishShopPanel extends CommonActivityExchangeShopPanel {
   protected override initCurrencyItemList(): void {
     const isSea = this.getActivityData()?.getConfig()?.type === VortexFishActivityType.DriftBottle;
     const money = isSea ? [SHELL, PEARL] : [SHELL];
-    this.currencyItemList.dataProvider = new ArrayCollection(money.map((itemId) => ({ itemId, isHideAddBtn: true })));
+    this.currencyItemList.updateData(money.map((itemId) => ({ itemId, isHideAddBtn: true })));
   }
 
   protected override initViewUI(): void {

@@ -1,4 +1,4 @@
-import { Component, type DisplayObject, type Group, type Image, TouchEvent, Tween } from '../../engine';
+import { Component, type DisplayObject, type Group, type Image, Tween } from '../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import type { MapEntity } from '../entity/MapEntity';
 import type { MapEntityStatus } from '../entity/MapEntityStatus';
@@ -19,7 +19,7 @@ class Bubble extends Component {
     this.skinName = skin;
     this.touchEnabled = false;
     this.contentGr.touchEnabled = true;
-    this.contentGr.addEventListener(TouchEvent.TAP, () => this.onTap?.());
+    this.contentGr.addClickEvent(() => this.onTap?.());
   }
 }
 

@@ -3,7 +3,7 @@ import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, frame, type ItemTapEvent, resources } from '../../engine';
+import { frame, type ItemTapEvent, resources } from '../../engine';
 import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { RoleShowSpine, SpineHelper } from '../../ui/spine';
 import { EntityType } from '../entity/BattleEntityData';
@@ -54,7 +54,7 @@ export class EditorBattleView extends BaseEuiView {
   protected override OnOpen(): void {
     this.input.text = BattleTurnDataParse.BattleDataRecord;
     this.entries = editorEntries();
-    this.heroList.dataProvider = new ArrayCollection(this.entries);
+    this.heroList.updateData(this.entries, true);
     const { skillIndex } = GameModules.RaidMgr.editorSclect;
     this.choose(this.getIndex());
     GameModules.RaidMgr.editorSclect.skillIndex = this.skillList.selectedIndex = skillIndex;
@@ -71,7 +71,7 @@ export class EditorBattleView extends BaseEuiView {
     const entry = this.entries[index];
     GameModules.RaidMgr.editorSclect.heroIndex = this.heroList.selectedIndex = index;
     LocalStorageUtil.setItem(CHOSEN, String(index));
-    this.skillList.dataProvider = new ArrayCollection(entry?.skills ?? []);
+    this.skillList.updateData(entry?.skills ?? [], true);
     GameModules.RaidMgr.editorSclect.skillIndex = this.skillList.selectedIndex = 0;
     this.nameTxt.text = entry?.name ?? '';
     this.clearModel();

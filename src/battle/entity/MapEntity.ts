@@ -1,6 +1,6 @@
 import type { XY } from '../../core/random/MathUtils';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Ease, Group, Image, type Point, ProgressBar, TouchEvent, Tween } from '../../engine';
+import { Ease, Group, Image, type Point, ProgressBar, Tween } from '../../engine';
 import type { ShowData } from '../../ui/spine';
 import { DialogBubble } from '../bubbles/DialogBubble';
 import { EmojiBubble } from '../bubbles/EmojiBubble';
@@ -460,7 +460,7 @@ export class MapEntity extends Group {
     this.onTap = onTap;
     if (canBeTouched && !this.clickGr) {
       this.clickGr = Object.assign(new Group(), TOUCHED);
-      this.clickGr.addEventListener(TouchEvent.TAP, () => this.onTap?.(this));
+      this.clickGr.addClickEvent(() => this.onTap?.(this));
       this.addChild(this.clickGr);
     }
     if (this.clickGr) this.clickGr.visible = canBeTouched;

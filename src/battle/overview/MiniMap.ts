@@ -1,5 +1,5 @@
 import { UIUtils } from '../../core/ui/UIUtils';
-import { TouchEvent } from '../../engine';
+import type { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { BaseMiniMap, type MapPoint, Team } from './BaseMiniMap';
 
@@ -10,7 +10,7 @@ export class MiniMap extends BaseMiniMap {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.touchGr.addEventListener(TouchEvent.TAP, (event: TouchEvent) => this.onTap?.(event), this);
+    this.touchGr.addClickEvent((event: TouchEvent) => this.onTap?.(event));
     const { width, height } = this.mapMask;
     this.mapMask.visible = !AppInfo.params.shaderMask;
     if (AppInfo.params.shaderMask) UIUtils.showCircleMask(this.windowGroup, width / 2, width / 2, height / 2);

@@ -1,6 +1,6 @@
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component } from '../../engine';
+import { Component } from '../../engine';
 import { Attr } from '../record/types';
 import { kindOfNumber, signed, textOf } from './numberKinds';
 
@@ -36,6 +36,6 @@ export class WuXingDamageContentItem extends Component {
     this.totalLabel.font = kindOfNumber(name).font;
     this.totalLabel.text = textOf(name, total);
     this.totalLabel.visible = this.totalLabel.includeInLayout = !!total;
-    this.list.dataProvider = new ArrayCollection([...parts]);
+    this.list.updateData(parts);
   }
 }

@@ -18,6 +18,6 @@ export class SystemTipsModel extends BaseSystem {
 
   setClickSystem(systemId: number, key: string, value: boolean): void {
     this.of(systemId).set(key, value);
-    MessageCenter.ins().dispatch(MessageDef.SYSTEM_CLICK_UPDATE + systemId);
+    MessageCenter.ins().dispatch(`${MessageDef.SYSTEM_CLICK_UPDATE}${systemId}`);
   }
 }

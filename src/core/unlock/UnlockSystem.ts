@@ -125,7 +125,7 @@ export class UnlockSystem extends UnlockHints {
   private open(id: number, waiting: readonly (() => void)[]): void {
     this.unlocked.add(id);
     registry.get('UnlockNewSystemView')?.Open(id);
-    MessageCenter.ins().dispatch(MessageDef.SYSTEM_UNLOCK_UPDATE + id);
+    MessageCenter.ins().dispatch(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${id}`);
     for (const onUnlock of waiting) onUnlock();
     this.sendConditionSystems(7);
     MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE);

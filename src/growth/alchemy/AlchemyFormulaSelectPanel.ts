@@ -8,11 +8,12 @@ import { text, tip } from '../../core/text/words';
 import { AutoRepeat } from '../../core/util/AutoRepeat';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject, parseMarkup } from '../../engine';
+import { type DisplayObject, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { closeWindow } from '../../ui/entries/questions';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import type { Stack } from '../../ui/rows';
+import { percent } from '../../ui/values/percent';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { AlchemyGetRewardView, type Outcome } from './AlchemyGetRewardView';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
@@ -157,7 +158,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
         fold: () => this.fold(group),
       }),
     );
-    this.tabList.dataProvider = new ArrayCollection(lines);
+    this.tabList.updateData(lines, true);
   }
 
   private showFormula(): void {
@@ -172,7 +173,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     this.useCountLab.text = say('已服 {0}', `${useCnt}/${maxUseCnt}${isPrivilege ? text(BY_PRIVILEGE) : ''}`);
     this.useCountLab.textColor = useCnt < maxUseCnt ? FREE : SPENT;
     const pills = Object.fromEntries(outcomesOf(formula).map(([quality, { id }]) => [quality, id]));
-    this.probabilityList.dataProvider = new ArrayCollection(
+    this.probabilityList.updateData(
       qualityChances(tables, model.getLv(), formula).map((chance) => ({ ...chance, pill: pills[chance.quality] })),
     );
     this.autoCheck.selected = model.getAutoGenerateLocalStorage(formula.id) !== 0;
@@ -180,7 +181,7 @@ export class AlchemyFormulaSelectPanel extends BaseView {
     // Shows the level's part of the success rate separately, unless the total is 100 %.
     const bonus = rate < ALL ? rate - formula.succeed : 0;
     this.rateTipLab.text = text(RATE, Math.floor((rate - bonus) / 100));
-    this.rateExLab.text = `（+${Math.floor(bonus / 100)}%）`;
+    this.rateExLab.text = `（+${percent(bonus, 0, Math.floor)}）`;
     Util.setIncludeInLayoutVisible(this.rateExLab, bonus > 0);
     this.descLab.textFlow = parseMarkup(text(GameModules.Config.AssetsConfig?.[formula.id]?.desc ?? 0));
   }

@@ -2,11 +2,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { levels, type RoleRow } from './rules';
 
 const TITLE = 30032406;
-const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
 
 export interface AlchemyLvDetailPanel extends AlchemyLvDetailPanelSkin {}
 /** Table of all alchemy levels with their benefits. */
@@ -32,9 +32,9 @@ export class AlchemyLvDetailItem extends ItemRenderer<RoleRow> {
     this.currentState = id === GameModules.AlchemyModel.getLv() ? 'current' : 'normal';
     this.nameLab.text = text(name);
     this.stageLab.text = text(stageName);
-    this.rateLab.text = `+${percent(addSucceed)}`;
+    this.rateLab.text = `+${percent(addSucceed, 0, Math.floor)}`;
     this.qualityLab.text = QualityUtil.getQualityName(Number(quality));
     QualityUtil.setLabelQualityStyle(this.qualityLab, Number(quality));
-    this.valueLab.text = `+${percent(rate)}`;
+    this.valueLab.text = `+${percent(rate, 0, Math.floor)}`;
   }
 }

@@ -7,7 +7,7 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
+import type { DisplayObject, ItemTapEvent } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { AlchemyGetRewardView } from './AlchemyGetRewardView';
 import { inOrder, isOwned } from './formulaList';
@@ -75,8 +75,9 @@ export class AlchemyMainPanel extends BaseEuiView {
     const { owned } = this;
     const formula = owned.find(({ id }) => id === this.formulaId);
     this.levelBar.refresh();
-    this.formulaList.dataProvider = new ArrayCollection(
+    this.formulaList.updateData(
       owned.map((each): Choice => ({ formula: each, isChosen: each === formula })),
+      true,
     );
     this.remedyNameLab.text = formula
       ? `${ResDataPath.GetItemNameById(formula.id)} · ${this.rateOf(formula)}`
@@ -87,9 +88,7 @@ export class AlchemyMainPanel extends BaseEuiView {
     if (!formula) return;
     const pills = Object.fromEntries(outcomesOf(formula).map(([quality, { id }]) => [quality, id]));
     const chances = qualityChances(GameModules.Config, GameModules.AlchemyModel.getLv(), formula);
-    this.probabilityList.dataProvider = new ArrayCollection(
-      chances.map((chance) => ({ ...chance, pill: pills[chance.quality] })),
-    );
+    this.probabilityList.updateData(chances.map((chance) => ({ ...chance, pill: pills[chance.quality] })));
     this.costs.show(formula, roomFor(formula));
   }
 

@@ -2,7 +2,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type FormulaRow, outcomesOf } from './rules';
 
@@ -38,8 +38,9 @@ export class AlchemyWishPanel extends BaseEuiView {
   private showWishes(formula: FormulaRow): void {
     const [, ...better] = outcomesOf(formula);
     const wishes = [[0, { id: 0 }] as const, ...better];
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       wishes.map(([quality, { id }]): Wish => ({ quality, pill: id, isChosen: quality === this.wish })),
+      true,
     );
   }
 }

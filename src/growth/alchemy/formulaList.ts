@@ -3,7 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import type { FormulaRow } from './rules';
 
 // A group of formulas that can be collapsed.
@@ -50,7 +50,7 @@ export class AlchemyFormulaSelectTabItem extends ItemRenderer<FormulaGroupData> 
     this.arrowImg.rotation = isOpen ? -90 : 90;
     Util.setIncludeInLayoutVisible(this.list, isOpen);
     const lines = formulas.map((formula): Line => ({ formula, isChosen: formula.id === chosen }));
-    this.list.dataProvider = new ArrayCollection(lines);
+    this.list.updateData(lines, true);
   }
 }
 

@@ -4,10 +4,11 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, type Label, Tween } from '../../engine';
+import { Component, type Label, Tween } from '../../engine';
 import type { ItemIconData } from '../../ui/items/ItemIcon';
 import type { Stack } from '../../ui/rows';
 import { playOnce } from '../../ui/spine';
+import { percent } from '../../ui/values/percent';
 import { openWindow } from '../../ui/windows';
 import { AlchemyLvDetailPanel } from './AlchemyLvDetailPanel';
 import { type Chance, costOf, MOST_TRIES, type Recipe, triesFor } from './rules';
@@ -122,7 +123,7 @@ export class BrewCosts extends Component {
   }
 
   private showMaterials(): void {
-    if (this.recipe) this.materialList.dataProvider = new ArrayCollection(costOf(this.recipe, this.tries).map(stockOf));
+    if (this.recipe) this.materialList.updateData(costOf(this.recipe, this.tries).map(stockOf));
   }
 
   /** Whether the materials are sufficient. If not, offers at least `least` missing ones. */
@@ -137,16 +138,14 @@ export interface ProbabilityData extends Chance {
   pill: number;
 }
 
-const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
-
 export interface AlchemyMainProbabilityItem extends AlchemyMainProbabilityItemSkin {}
 /** Possible quality with its probability. */
 export class AlchemyMainProbabilityItem extends ItemRenderer<ProbabilityData> {
   protected override dataChanged(): void {
     const { pill, base, added } = this.data;
     this.pillIcon.data = { id: pill };
-    this.baseLab.text = percent(base);
-    this.addLab.text = added ? `+${percent(added)}` : '';
+    this.baseLab.text = percent(base, 0, Math.floor);
+    this.addLab.text = added ? `+${percent(added, 0, Math.floor)}` : '';
     Util.setIncludeInLayoutVisible(this.addLab, added > 0);
   }
 }

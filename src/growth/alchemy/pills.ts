@@ -5,6 +5,7 @@ import { Util } from '../../core/util/Util';
 import type { Condition } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import { type FormulaRow, PillKind, pillsOf } from './rules';
 
 /** Effect and limits of a pill. −1 and 0 mean no limit. */
@@ -20,7 +21,6 @@ const [EXPERIENCE, ENERGY, RATE] = [30032417, 30032418, 30032419];
 const [MORE_ENERGY, MORE_EXPERIENCE] = [3, 4];
 const STAGE = 9;
 
-const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
 const itemRow = (id: number) => GameModules.Config.AssetsConfig?.[id];
 const useRow = (id: number) => GameModules.Config.AssetsUseConfig?.[id];
 const usesOf = (id: number): number => GameModules.ItemModel.GetItemUseRecord(id);
@@ -48,7 +48,12 @@ export function describePill(id: number): PillFacts | null {
     case undefined:
       return row ? { effValStr: '', useCnt: -1, maxUseCnt: -1, isPrivilege: false } : null;
     case PillKind.Rate:
-      return { effValStr: text(RATE, percent(row.param ?? 0)), useCnt: -1, maxUseCnt: -1, isPrivilege: false };
+      return {
+        effValStr: text(RATE, percent(row.param ?? 0, 0, Math.floor)),
+        useCnt: -1,
+        maxUseCnt: -1,
+        isPrivilege: false,
+      };
     case PillKind.Experience:
       return amount === undefined
         ? null

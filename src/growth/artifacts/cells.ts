@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, type DisplayObject, Ease, parseMarkup, TouchEvent, Tween } from '../../engine';
+import { Component, type DisplayObject, Ease, parseMarkup, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { CountDownLabel } from '../../ui/progress';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
@@ -54,7 +54,7 @@ export interface ArtifactAttrItem extends ArtifactAttrItemSkin {}
 export class ArtifactAttrItem extends ItemRenderer<ArtifactAttrLine> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.infoBtn.addEventListener(TouchEvent.TAP, this.explain, this);
+    this.infoBtn.addClickEvent(this.explain, this);
   }
 
   protected override dataChanged(): void {
@@ -133,7 +133,7 @@ export class ArtifactShowComp extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.lockBtn.addEventListener(TouchEvent.TAP, this.lock, this);
+    this.lockBtn.addClickEvent(this.lock, this);
   }
 
   protected override attached(): void {

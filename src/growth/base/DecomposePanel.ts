@@ -2,7 +2,7 @@ import { text, tip, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { Component, ItemTapEvent, TouchEvent } from '../../engine';
+import { Component, ItemTapEvent } from '../../engine';
 import { PopupScrollList2 } from '../../ui/popups';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
@@ -41,9 +41,9 @@ export class DecomposeBox extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.itemList.addEventListener(ItemTapEvent.ITEM_TAP, this.toggle, this);
-    this.quickBtn.addEventListener(TouchEvent.TAP, this.openChoices, this);
-    this.decomposeBtn.addEventListener(TouchEvent.TAP, this.decompose, this);
-    this.helpBtn.addEventListener(TouchEvent.TAP, () => {
+    this.quickBtn.addClickEvent(this.openChoices, this);
+    this.decomposeBtn.addClickEvent(this.decompose, this);
+    this.helpBtn.addClickEvent(() => {
       CommonDescPop.show({ descText: text(this.subject?.help ?? 0), bindNode: this.helpBtn });
     });
   }

@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, Ease, type ItemTapEvent, TouchEvent, Tween } from '../../engine';
+import { Ease, type ItemTapEvent, Tween } from '../../engine';
 import { PopupScrollList2 } from '../../ui/popups';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -70,7 +70,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.sideTabs.dataProvider = new ArrayCollection([say('融合'), say('转换')]);
+    this.sideTabs.updateData([say('融合'), say('转换')]);
     this.sideTabs.selectedIndex = this.side;
     this._AddChange(this.sideTabs, () => {
       this.side = this.sideTabs.selectedIndex;
@@ -81,7 +81,7 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
       this.refresh(true);
     });
     for (const slot of this.slots)
-      slot.addEventListener(TouchEvent.TAP, () => {
+      this._AddClick(slot, () => {
         const material = this.choice.materials.find(({ uid }) => uid === slot.data.uid);
         if (material) this.choice.tap(material);
         this.refresh();
@@ -148,8 +148,9 @@ export class BloodlineComposeAndSwapPanel extends BaseView {
     const shown = choice.candidates.filter(({ quality }) => side === Side.Swap || !sift || quality === sift);
     const list = main && side === Side.Swap && this.isPermuteCost ? [] : shown;
     const { scrollV } = this.itemList;
-    this.itemList.dataProvider = new ArrayCollection(
+    this.itemList.updateData(
       list.map((each) => ({ ...iconOf(each), select: choice.has(each) })),
+      true,
     );
     this.itemList.validateNow();
     this.itemList.scrollV = toTop ? 0 : scrollV;

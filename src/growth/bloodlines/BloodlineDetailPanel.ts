@@ -7,7 +7,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { ItemWayView } from '../../ui/trade';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -101,10 +101,10 @@ export class BloodlineDetailPanel extends BaseView {
     this.tierCell.data = { tier: tierLv };
     this.starList.show(refineList, refineMaxLevel);
     Object.assign(this.starBar, { maximum: nextScore, value: Math.min(starScore, nextScore) });
-    this.skillList.dataProvider = new ArrayCollection(skillsAt(tables, id, tierLv));
-    this.gradeList.dataProvider = new ArrayCollection(linesOf(gradeAttributes(tables, quality, tierLv)));
+    this.skillList.updateData(skillsAt(tables, id, tierLv), true);
+    this.gradeList.updateData(linesOf(gradeAttributes(tables, quality, tierLv)), true);
     const refined = linesOf(refinedAttributes(bloodline));
-    this.refineList.dataProvider = new ArrayCollection(refined);
+    this.refineList.updateData(refined, true);
     Util.setIncludeInLayoutVisible(this.refineList, refined.length > 0);
     Util.setIncludeInLayoutVisible(this.noneLab, !refined.length);
   }

@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, frame, type LinearLayout } from '../../engine';
+import { frame, type LinearLayout } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { linesOf, tierText } from './describe';
 
@@ -47,7 +47,7 @@ export class BloodlineEchoItem extends ItemRenderer<EchoRow> {
     this.currentState = STATES[state];
     this.descLab.text = text(REACHES, tier);
     this.scoreLab.text = `(${Math.min(maxTier, tier)}/${tier})`;
-    this.attrList.dataProvider = new ArrayCollection(linesOf(attrList).map((line) => ({ ...line, size: 20 })));
+    this.attrList.updateData(linesOf(attrList).map((line) => ({ ...line, size: 20 })));
   }
 }
 
@@ -62,7 +62,7 @@ export class BloodlineEchoPanel extends BaseEuiView {
     const maxTier = GameModules.BloodlineModel.getMaxTier();
     const rows = echoRows(records(GameModules.Config.BloodlineEchoConfig) as never, maxTier);
     this.tierLab.text = maxTier ? say('最高达到过{0}', tierText(maxTier)) : say('还没有血脉升过阶');
-    this.list.dataProvider = new ArrayCollection(rows);
+    this.list.updateData(rows, true);
     const passed = rows.filter(({ state }) => state >= Echo.Active).length;
     // Scroll so that the active and the next echo are visible.
     frame.afterRender(() => {

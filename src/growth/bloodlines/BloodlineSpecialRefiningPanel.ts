@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { askCostOnceADay } from '../../ui/popups/warn/questions';
 import { Place, placesOf } from './BloodlineRefiningItem';
 
@@ -48,13 +48,14 @@ export class BloodlineSpecialRefiningPanel extends BaseEuiView {
 
   private refresh(): void {
     const { chosen } = this;
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       this.places.map((place, i) => ({
         ...place,
         isSpecial: true,
         chosen: i === chosen,
         dimmed: chosen !== NONE && i !== chosen,
       })),
+      true,
     );
   }
 

@@ -5,7 +5,6 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { type StarRow, starChances } from './rules';
 
 const TITLE = 30036613;
@@ -49,7 +48,7 @@ export class BloodlineStarScorePanel extends BaseEuiView {
     this.starList.show(refineList, refineMaxLevel);
     const chances = starChances(tables, luck);
     const rows = records(tables.BloodlineRefineRangeConfig) as StarRow[];
-    this.scoreList.dataProvider = new ArrayCollection(
+    this.scoreList.updateData(
       rows
         .filter(({ quality }) => quality <= model.MAX_QUELITY)
         .map(({ quality: star, score }) => ({ star, score, chance: chances[star] })),

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, frame, Group, HorizontalLayout, Image, type ItemTapEvent } from '../../engine';
+import { Component, frame, Group, HorizontalLayout, Image, type ItemTapEvent } from '../../engine';
 import type { Stack } from '../../ui/rows';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
 import type { BloodlineData } from './BloodlineModel';
@@ -85,7 +85,10 @@ export class BloodlineStrip extends Component {
     const { list } = this;
     const { scrollH } = list;
     const icons = inOrder(GameModules.BloodlineModel.getBloodlineList()).map(iconOf);
-    list.dataProvider = new ArrayCollection(icons.map((icon) => ({ ...icon, isLine: icon.uid === current })));
+    list.updateData(
+      icons.map((icon) => ({ ...icon, isLine: icon.uid === current })),
+      true,
+    );
     const at = icons.findIndex(({ uid }) => uid === current);
     // A newly opened window has no size before its first layout.
     frame.afterRender(() => {
@@ -153,7 +156,7 @@ export class BloodlineDetailSkillItem extends ItemRenderer<BloodlineSkillInfo> {
     this.skillItem.data = skillLook(this.data);
     this.nameLab.text = text(SkillConfig?.[skillId]?.skillName ?? 0);
     this.descLab.text = text(SkillConfig?.[skillId]?.desc ?? 0);
-    this.tagList.dataProvider = new ArrayCollection(BloodlineSkillConfig?.[skillId]?.tags ?? []);
+    this.tagList.updateData(BloodlineSkillConfig?.[skillId]?.tags ?? []);
     const next = !isMax && nextTier ? text(RISES_AT, nextTier) : '';
     this.conditionLab.text = lock && lockCondition ? text(UNLOCKS_AT, lockCondition) : next;
   }

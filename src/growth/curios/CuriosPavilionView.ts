@@ -84,7 +84,7 @@ export class CuriosPavilionView extends BaseView {
     this.observe(CURIOS_DETAIL, (id) => this.open(id));
     const tabs = shopNames();
     this.shops = tabs.map(({ shop }) => shop);
-    this.shopTabs.dataProvider = tabs.map(({ name }) => name);
+    this.shopTabs.updateData(tabs.map(({ name }) => name));
     this.shopTabs.selectedIndex = 0;
     // Without any curios, show all existing ones.
     this.ownBox.selected = GameModules.CuriosModel.getShownProps().some(({ isHave }) => isHave);

@@ -8,7 +8,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { type DisplayObject, storage, TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, storage, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import type { Stack } from '../../ui/rows';
@@ -82,8 +82,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this._AddClick(this.bagBtn, this.openBag);
     this._AddClick(this.chanceBtn, () => openWindow(CuriosShowChancePanel, this.shopId));
     this._AddChange(this.skipBox, () => storage.setItem(this.skipKey, this.skipBox.selected ? '1' : '0'));
-    for (const [i, cabinet] of this.cabinets.entries())
-      cabinet.addEventListener(TouchEvent.TAP, () => !this.isBusy && this.select(i));
+    for (const [i, cabinet] of this.cabinets.entries()) this._AddClick(cabinet, () => !this.isBusy && this.select(i));
   }
 
   protected override initRuleIcons(): void {

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { Component, type DisplayObject, Ease, frame, TouchEvent, Tween } from '../../engine';
+import { Component, type DisplayObject, Ease, frame, Tween } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { CuriosTaoBaoHelp } from './StreetPeople';
 import { shopName } from './shops';
@@ -22,7 +22,7 @@ export class CuriosHouse extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       if (GameModules.CuriosModel.checkShopIsUnlock(this.shop, true)) openWindow('CuriosShopPanel', this.shop);
     });
   }
@@ -51,7 +51,7 @@ export class CuriosStreetBox extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const { CuriosModel: model } = GameModules;
       if (this.time) tip(NOT_READY);
       else if (!model.openableBoxes) tip(FULL);

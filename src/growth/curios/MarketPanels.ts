@@ -4,9 +4,9 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { percent } from '../../ui/popups/TableView';
 import { CommonBuyItemPanel } from '../../ui/trade';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { qualitiesOf } from './shops';
 
@@ -19,7 +19,8 @@ export class CuriosShowChanceQualityItem extends ItemRenderer<{ quality: number;
     const { quality, chances } = this.data;
     QualityUtil.SetQualityShowBG(this.bg, quality);
     this.nameLab.text = QualityUtil.getQualityName(quality);
-    for (const [i, label] of [this.leftLab, this.middleLab, this.rightLab].entries()) label.text = percent(chances[i]);
+    for (const [i, label] of [this.leftLab, this.middleLab, this.rightLab].entries())
+      label.text = percent(chances[i], 2);
   }
 }
 

@@ -91,7 +91,7 @@ export class CuriosResonanceView extends BaseView {
       this.observe(event, () => this.refresh());
     const tabs = shopNames();
     this.shops = tabs.map(({ shop }) => shop);
-    this.shopTabs.dataProvider = tabs.map(({ name }) => name);
+    this.shopTabs.updateData(tabs.map(({ name }) => name));
     this.shopTabs.selectedIndex = 0;
     this.refresh(true);
   }

@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import type { CurioProp } from './props';
 import {
   AWAKE,
@@ -35,8 +36,6 @@ export interface CurioLine {
   addStr?: string;
 }
 
-/** Formats a rate as percent with all significant decimals. */
-const percent = (value: number): string => `${Number((value / 100).toFixed(3))}%`;
 const plus = (value: string): string => `(+${value})`;
 const attribute = ({ id, val }: Value): AttrItemData => ({ id, val, isAdd: true, canClick: true });
 

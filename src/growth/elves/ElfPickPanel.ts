@@ -9,7 +9,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, Ease, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { openWindow } from '../../ui/windows';
@@ -115,7 +115,7 @@ export class ElfPickPanel extends BaseView {
     this._AddClick(this.btnSort, this.openFilter);
     this._AddClick(this.planBtn, this.openPlans);
     this._AddClick(this.callBtn, () => windows.open(registry.get('ElfMainView')!, ElfSummonView));
-    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot));
+    for (const slot of this.slots) this._AddClick(slot, () => this.look(slot));
     this._AddItemClick(this.listMainLineup, ({ item }) =>
       windows.open(ElfInfoMainView, ElfUpgradesView, (item as ElfLook).id),
     );

@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { Showcase, type ShowcaseData } from '../../ui/popups/showcase/Showcase';
 import { playIn } from '../../ui/spine';
 import { levelText, nameOf, STANDS, STANDS_AWAKE, skillLook } from './describe';
@@ -47,7 +46,7 @@ export class ElfAllUpgradesShow extends BaseEuiView {
 
   protected override OnOpen(risen: readonly RisenElf[] = []): void {
     playIn(this.titleSp);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       risen.map(({ id, lastLv, curLv: star }) => ({
         ...{ id, star, notShowLocation: true },
         note: `${levelText(lastLv)}→${levelText(star)}`,

@@ -2,7 +2,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { TalentKind } from '../../ui/rows';
 import { talents } from './rules';
 
@@ -33,7 +33,7 @@ export class FateNewTalentBookView extends BaseEuiView {
 
   protected override OnOpen(): void {
     const { jobs } = this;
-    this.jobList.dataProvider = new ArrayCollection(jobs);
+    this.jobList.updateData(jobs);
     const own = jobs.findIndex(({ id }) => id === GameModules.RoleModel.kungfuId);
     this.jobList.selectedIndex = Math.max(0, own);
     this.show(jobs[Math.max(0, own)]?.id ?? 0);

@@ -7,7 +7,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, frame, type ItemTapEvent, parseMarkup, TouchEvent } from '../../engine';
+import { type DisplayObject, frame, type ItemTapEvent, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -61,7 +61,7 @@ export class FateNewTalentPanel extends BaseEuiView {
     this._AddClick(this.resetBtn, this.reset);
     this._AddClick(this.confirmBtn, this.confirm);
     this._AddItemClick(this.planTabBar, ({ itemIndex }: ItemTapEvent) => this.changePlan(itemIndex));
-    this.planTabBar.dataProvider = new ArrayCollection([say('一'), say('二')].map((name) => ({ name })));
+    this.planTabBar.updateData([say('一'), say('二')].map((name) => ({ name })));
     this.currencyItem1.data = { itemId: POINT };
     const { resetCost } = GameModules.Config.FateBaseConfig ?? {};
     if (resetCost) this.currencyItem2.data = { itemId: resetCost.id };
@@ -89,7 +89,7 @@ export class FateNewTalentPanel extends BaseEuiView {
       for (const talent of row) {
         const star = new FateNewTalentPointItem(talent);
         Object.assign(star, { x: (talent.position - 1) * COLUMN, y: (talent.row - 1) * ROW });
-        star.addEventListener(TouchEvent.TAP, () => this.onPointClick(star));
+        this._AddClick(star, () => this.onPointClick(star));
         this.stars.push(this.skillGroup.addChild(star));
       }
     this.skillGroup.height = Object.keys(model().getSkillTree(ROUND)).length * ROW + MARGIN;

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { attrLines } from '../../ui/details';
 import { gemRow, levelOf, SPECIAL, SPECIAL_FROM } from './rules';
 
@@ -38,7 +37,7 @@ export class FateGemInfoPanel extends BaseEuiView {
     const row = gemRow(GameModules.Config, id);
     this.commonWin.Title = text(GameModules.Config.AssetsConfig?.[id]?.name ?? 0);
     this.cell.data = { gem: { id, shapeId } };
-    this.attrList.dataProvider = new ArrayCollection([
+    this.attrList.updateData([
       ...attrLines(row?.baseAttrs).map((line) => ({ ...line, isAdd: true, size: 22 })),
       ...attrLines(row?.extraAttrs).map((line) => ({ ...line, isAdd: true, size: 22 })),
     ]);

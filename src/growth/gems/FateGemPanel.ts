@@ -7,7 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { type DisplayObject, Ease, TouchEvent } from '../../engine';
+import { type DisplayObject, Ease, type TouchEvent } from '../../engine';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
@@ -65,7 +65,7 @@ export class FateGemPanel extends BaseEuiView {
     this._AddClick(this.composeBtn, () => openWindow(FateGemComposeMainWin));
     this._AddClick(this.exchangeBtn, () => openWindow(FateGemComposeMainWin, FateGemExchangePanel));
     this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
-    this.board.addEventListener(TouchEvent.TAP, this.tapBoard, this);
+    this._AddClick(this.board, this.tapBoard);
     this.bag.use({
       host: this,
       levels: () => GameModules.Config.GemBaseConfig?.filterLevel ?? [],

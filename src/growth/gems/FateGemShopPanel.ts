@@ -2,7 +2,7 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import {
   CommonExchangeShopGroupItem,
   CommonExchangeShopItem,
@@ -59,7 +59,7 @@ export class FateGemShopPanel extends CommonExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([JADE, SAND].map((itemId) => ({ itemId })));
+    this.currencyItemList.updateData([JADE, SAND].map((itemId) => ({ itemId })));
   }
 
   override getShopCfgList(): ShopEntry[] {

@@ -49,8 +49,8 @@ export class GemBag extends Component {
     this.gemList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item, itemIndex }: ItemTapEvent) =>
       options.tap(item as GemField, this.pages.page * PAGE + itemIndex),
     );
-    this.typeBtn.addClickEvent(() => this.chooseType(), this);
-    this.levelBtn.addClickEvent(() => this.chooseLevel(), this);
+    this.typeBtn.addClickEvent(() => this.chooseType());
+    this.levelBtn.addClickEvent(() => this.chooseLevel());
     this.update();
   }
 

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { attrLines } from '../../ui/details';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -182,7 +182,7 @@ export class FateGemSpecialComposePanel extends BaseView {
     this.id = id;
     this.targetList.updateData(this.targets.map((each): RecipeData => ({ id: each, isChosen: each === id })));
     this.nameLab.text = nameOf(id);
-    this.attrList.dataProvider = new ArrayCollection(attrLines(gemAttributes(Config, id)));
+    this.attrList.updateData(attrLines(gemAttributes(Config, id)));
     const consume = recipeOf(id);
     const held = (kind: number) => model.getGemCount(kind, false);
     this.materialList.updateData(consume.map(({ id: kind, count }) => ({ id: kind, count: `${held(kind)}/${count}` })));

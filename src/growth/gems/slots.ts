@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type ItemTapEvent, type List } from '../../engine';
+import type { ItemTapEvent, List } from '../../engine';
 import type { GemBag } from './GemBag';
 import type { GemField } from './GemFieldCell';
 import { type Gem, levelOf, type Sort } from './rules';
@@ -94,7 +94,7 @@ export abstract class GemSlotsPage extends BaseView {
   protected refresh(): void {
     this.uids = this.uids.map((uid) => (this.gemOf(uid) ? uid : EMPTY));
     const fields = this.uids.map((uid): GemField => ({ gem: this.gemOf(uid), add: true }));
-    this.slotList.dataProvider = new ArrayCollection(fields);
+    this.slotList.updateData(fields);
     this.bag.update();
   }
 }

@@ -8,8 +8,9 @@ import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { percent, TableView } from '../../ui/popups/TableView';
+import { TableView } from '../../ui/popups/TableView';
 import { askInTurn } from '../../ui/popups/warn/questions';
+import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { classOf, openWindow } from '../../ui/windows';
 import { nameOf, passiveLooks, skillWords } from './describe';
@@ -144,7 +145,7 @@ export class MountSummonPanel extends BaseView {
       title: say('出现几率'),
       heads: [say('品质'), say('几率')],
       rows: rates.map(([quality, rate]) => ({
-        cells: [QualityUtil.getQualityName(Number(quality)), percent(rate)],
+        cells: [QualityUtil.getQualityName(Number(quality)), percent(rate, 2)],
         quality: Number(quality),
       })),
       note: say('每次刷新出现三只坐骑，各自按此几率决定品质'),

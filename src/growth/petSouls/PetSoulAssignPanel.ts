@@ -8,7 +8,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, Ease, type ItemTapEvent, TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../engine';
 import { system, unlocked } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { PetSoulConst } from './consts';
@@ -64,7 +64,7 @@ export class PetSoulAssignItem extends ItemRenderer<{ type: number; petSoul?: nu
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const part of [this.chooseGr, this.switchBtn])
-      part.addEventListener(TouchEvent.TAP, () => openWindow(PetSoulAssignChoosePanel, this.data.type));
+      part.addClickEvent(() => openWindow(PetSoulAssignChoosePanel, this.data.type));
   }
 
   protected override dataChanged(): void {
@@ -170,8 +170,9 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
     const sent = model.getDispatch()[this.type] ?? 0;
     const shown = this.chosen || sent;
     const souls = ofRace(Config, model.getPetSouls(), this.type);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       souls.map(({ id }) => ({ id, isAssign: id === sent, isSelect: id === this.chosen })),
+      true,
     );
     this.emptyGr.visible = !souls.length;
     const soul = model.getPetSoulData(shown);

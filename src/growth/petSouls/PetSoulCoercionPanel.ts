@@ -5,7 +5,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, frame } from '../../engine';
+import { frame } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { CoercionRow } from './rules';
 
@@ -67,7 +67,7 @@ export class PetSoulCoercionPanel extends BaseEuiView {
         isCurrent: i === current,
       }),
     );
-    this.list.dataProvider = new ArrayCollection(stages);
+    this.list.updateData(stages, true);
     if (current > 0) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, current - 1, this.list.height), this);
   }
 }

@@ -5,7 +5,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Container, type DisplayObject, Ease, type List, Tween } from '../../engine';
+import { type Container, type DisplayObject, Ease, type List, Tween } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { TableView } from '../../ui/popups';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
@@ -322,9 +322,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     this.supportLab.text = isUsed ? ResDataPath.GetItemNameById(support) : say('辅助道具');
     const { PetSoulModel: model } = GameModules;
     const costs = model.getWashCost(model.petSoulId, support, false);
-    this.costList.dataProvider = new ArrayCollection(
-      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
-    );
+    this.costList.updateData(costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })));
   }
 
   private washed(id: number, before: Attributes | null): void {
@@ -415,5 +413,5 @@ const ESSENCE = 261;
 export const BOTTOM = 'petSoulBottom';
 
 const fill = (list: List, cells: readonly SkillCell[]): void => {
-  list.dataProvider = new ArrayCollection([...cells]);
+  list.updateData(cells, true);
 };

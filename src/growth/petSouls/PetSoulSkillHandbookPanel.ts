@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup } from '../../engine';
+import { parseMarkup } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { SkillState, SoulSkill } from './rules';
 
@@ -31,6 +31,9 @@ export class PetSoulSkillHandbookPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     const rows = records(GameModules.Config.PetSoulSkillRefiningConfig).filter((row) => row!.showSort >= 0);
     rows.sort((a, b) => a!.showSort - b!.showSort);
-    this.list.dataProvider = new ArrayCollection(rows.map((row) => ({ id: row!.id, attrs })));
+    this.list.updateData(
+      rows.map((row) => ({ id: row!.id, attrs })),
+      true,
+    );
   }
 }

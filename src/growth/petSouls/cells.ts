@@ -4,7 +4,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, Ease, type Label, type Rect, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, type Label, type Rect, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { Skill2Detail, SkillDetailType } from '../../ui/skills';
 import { showStanding } from '../../ui/spine';
@@ -137,7 +137,7 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.ink = this.nameLab.textColor;
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const { descText, name = '' } = this.data ?? {};
       if (descText) CommonDescPop.show({ titleText: name, descText, bindNode: this });
     });
@@ -233,7 +233,7 @@ export interface PetSoulInfoWashSkillItem extends PetSoulInfoWashSkillItemSkin {
 export class PetSoulInfoWashSkillItem extends ItemRenderer<SkillCell> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const { id, state } = this.data ?? { state: SkillState.Closed };
       if (state > SkillState.Locked) return;
       const { type, petSoulAttrs, lockParam = 0 } = this.data;

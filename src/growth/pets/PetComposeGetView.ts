@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, Tween } from '../../engine';
+import { Tween } from '../../engine';
 import { playIn, type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { giftsOf, linesOf, nameOf, skillOf } from './describe';
@@ -75,9 +75,9 @@ export class PetComposeGetView extends BaseEuiView {
     this.labSkillDesc.text = skill?.desc ?? '';
     for (const label of [this.labSkillName, this.labSkillDesc]) show(label, !!skill);
     const gifts = giftsOf(pet.passiveSkills);
-    this.passiveSkillList.dataProvider = new ArrayCollection(gifts);
+    this.passiveSkillList.updateData(gifts);
     show(this.passiveSkillList, gifts.length > 0);
-    this.listAttrUp.dataProvider = new ArrayCollection(linesOf(pet));
+    this.listAttrUp.updateData(linesOf(pet));
   }
 
   /** Animation of a merge: both pets meet in the centre and the result appears. */

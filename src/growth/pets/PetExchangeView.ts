@@ -1,7 +1,6 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
 const [TITLE, NO_ROOM] = [30032317, 30032332];
@@ -38,7 +37,7 @@ export class PetExchangeView extends CommonExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection(currencies().map((itemId) => ({ itemId })));
+    this.currencyItemList.updateData(currencies().map((itemId) => ({ itemId })));
   }
 
   override getShopCfgList(): ShopEntry[] {

@@ -7,7 +7,6 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { EntryPanel } from '../../ui/books';
 import type { Detail } from '../../ui/details';
 import type { Stack } from '../../ui/rows';
@@ -91,7 +90,7 @@ export class PetHandbookView extends BaseEuiView {
     this.commonWin.Title = say('灵宠图鉴');
     for (const event of [MessageDef.Pet_Handbook_View_Update, MessageDef.PET_DATA_UPDATE])
       this.observe(event, () => this.updateUI());
-    this.tabBar.dataProvider = new ArrayCollection(qualities());
+    this.tabBar.updateData(qualities());
     this.tabBar.selectedIndex = Math.max(0, qualities().findIndex(waitsIn));
     this.updateUI();
   }

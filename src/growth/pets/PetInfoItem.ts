@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
-import { Component, TouchEvent } from '../../engine';
+import { Component } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { showStanding } from '../../ui/spine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -17,7 +17,7 @@ export class PetInfoItem extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.elementIcon.touchEnabled = true;
-    this.elementIcon.addEventListener(TouchEvent.TAP, this.explain, this);
+    this.elementIcon.addClickEvent(this.explain, this);
   }
 
   get data() {

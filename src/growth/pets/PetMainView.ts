@@ -10,7 +10,7 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { type Container, type DisplayObject, Ease, TouchEvent, Tween } from '../../engine';
+import { type Container, type DisplayObject, Ease, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
@@ -110,9 +110,9 @@ export class PetMainView extends BaseEuiView {
       [this.currencyItem3, FEATHER],
     ] as const)
       item.data = { itemId: id };
-    this._equipItems.forEach((cell, place) => void cell.addEventListener(TouchEvent.TAP, () => this.tapPlace(place)));
-    this._composeItems.forEach((cell, at) => void cell.addEventListener(TouchEvent.TAP, () => this.tapField(at)));
-    this.eggs.forEach((button, i) => void button.addEventListener(TouchEvent.TAP, () => this.onClickEggBtn(EGGS[i])));
+    this._equipItems.forEach((cell, place) => void this._AddClick(cell, () => this.tapPlace(place)));
+    this._composeItems.forEach((cell, at) => void this._AddClick(cell, () => this.tapField(at)));
+    this.eggs.forEach((button, i) => void this._AddClick(button, () => this.onClickEggBtn(EGGS[i])));
     this._AddClick(this.bookBtn, () => openWindow(PetHandbookView));
     this._AddClick(this.swapBtn, () => openWindow(PetReplacementView));
     this._AddClick(this.exchangeBtn, () => openWindow(PetExchangeView));

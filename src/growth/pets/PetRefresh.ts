@@ -3,10 +3,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup, TouchEvent } from '../../engine';
-import { percent, type TableData, TableView } from '../../ui/popups/TableView';
+import { parseMarkup } from '../../engine';
+import { type TableData, TableView } from '../../ui/popups/TableView';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { SkillDetailType } from '../../ui/skills';
+import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { LEVEL } from './describe';
@@ -34,7 +35,7 @@ export interface PetRefreshItem extends PetRefreshItemSkin {}
 export class PetRefreshItem extends ItemRenderer<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnLock.addEventListener(TouchEvent.TAP, () => {
+    this.btnLock.addClickEvent(() => {
       const { uid, idx = 0, state } = this.data;
       if (uid) GameModules.PetModel.sendLockSkill(uid, state !== 'lock', idx);
     });
@@ -136,8 +137,9 @@ export class PetRefreshShowView extends BaseEuiView {
     this.commonWin.Title = text(ALL_SKILLS);
     const rows = Object.entries(tables().PetPassiveSkillConfig ?? {}).map(([id, row]) => ({ id: Number(id), ...row! }));
     rows.sort((a, b) => b.quality - a.quality || a.id - b.id);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       rows.map(({ id }): Entry => ({ id, state: 'normal', isActive: true })),
+      true,
     );
   }
 }
@@ -157,8 +159,8 @@ export class ShowPetSkillChanceView extends TableView {
         .map((quality) => ({
           cells: [
             QualityUtil.getQualityName(quality),
-            percent(now[quality]),
-            next ? percent(next[quality] ?? 0) : text(NONE),
+            percent(now[quality], 2),
+            next ? percent(next[quality] ?? 0, 2) : text(NONE),
           ],
           quality,
         })),

@@ -4,7 +4,6 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 import type { Applicant } from './messages';
@@ -19,8 +18,8 @@ export interface AllianceApplyForListCell extends AllianceApplyForListCellSkin {
 export class AllianceApplyForListCell extends ItemRenderer<Applicant> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.confirmBtn.addEventListener(TouchEvent.TAP, () => this.answer(1));
-    this.cancelBtn.addEventListener(TouchEvent.TAP, () => this.answer(0));
+    this.confirmBtn.addClickEvent(() => this.answer(1));
+    this.cancelBtn.addClickEvent(() => this.answer(0));
   }
 
   protected override dataChanged(): void {
@@ -45,7 +44,7 @@ export class AllianceApplyForListView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
     this._AddClick(this.levelBtn, this.chooseLevel);
-    this.autoBox.addEventListener(TouchEvent.TAP, this.changeAuto, this);
+    this._AddClick(this.autoBox, this.changeAuto);
     for (const event of [MessageDef.GUILD_VIEW_UPDATE, MessageDef.GUILD_PLAYER_APPLY_FOR])
       this.observe(event, this.draw);
     this.observe(MessageDef.GUILD_APPLY_SET, this.showSettings);

@@ -6,7 +6,6 @@ import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
@@ -26,8 +25,8 @@ export interface AllianceApplyForCell extends AllianceApplyForCellSkin {}
 export class AllianceApplyForCell extends ItemRenderer<GuildEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.applyBtn.addEventListener(TouchEvent.TAP, this.apply, this);
-    this.detailGroup.addEventListener(TouchEvent.TAP, () =>
+    this.applyBtn.addClickEvent(this.apply, this);
+    this.detailGroup.addClickEvent(() =>
       GameModules.AllianceModel.sendGuildDetail(this.data.id, (guild) => openWindow('AllianceOtherGuildInfo', guild)),
     );
   }

@@ -10,7 +10,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, TouchEvent } from '../../engine';
+import { Component } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameServer } from '../../net/clock/GameServer';
 import { unlocked } from '../../ui/entries';
@@ -66,7 +66,7 @@ export class AllianceEntranceItem extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     UIUtils.SetClickEffect(this, this.baseGroup);
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
       if (this.place.window) openWindow(this.place.window);
     });
@@ -98,7 +98,7 @@ export interface AllianceGuest extends AllianceGuestSkin {}
 export class AllianceGuest extends ItemRenderer<Member> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => showPlayer(this.data?.playerid));
+    this.addClickEvent(() => showPlayer(this.data?.playerid));
   }
 
   protected override dataChanged(): void {

@@ -6,7 +6,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { type Button, Component, system, TouchEvent } from '../../engine';
+import { type Button, Component, system } from '../../engine';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../ui/popups/lists/PopupList';
 import { askInTurn } from '../../ui/popups/warn/questions';
@@ -31,7 +31,7 @@ export class AllianceInfoCell extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.copyBtn.addEventListener(TouchEvent.TAP, () => void Util.copyToClipboard(String(this.id)));
+    this.copyBtn.addClickEvent(() => void Util.copyToClipboard(String(this.id)));
     Util.setIncludeInLayoutVisible(this.copyBtn, canCopy());
   }
 

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, type Image, TouchEvent } from '../../engine';
+import { Component, type Image } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import type { PlayerDetailData } from '../../ui/people/PlayerIcon';
 import type { Member } from './messages';
@@ -39,7 +39,7 @@ export interface AlliancePlayerCell extends AlliancePlayerCellSkin {}
 export class AlliancePlayerCell extends ItemRenderer<Member> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.moreBtn.addEventListener(TouchEvent.TAP, () =>
+    this.moreBtn.addClickEvent(() =>
       MessageCenter.ins().dispatchImmediate(MessageDef.GUILD_CHECK_MORE, this.moreBtn, this.data),
     );
   }
@@ -83,7 +83,7 @@ export class AlliancePlayerListPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const [i, tab] of [this.nameTab, this.timeTab, this.contributeTab].entries())
-      tab.addEventListener(TouchEvent.TAP, () => this.sortBy(i + 1));
+      tab.addClickEvent(() => this.sortBy(i + 1));
   }
 
   /** Resets the sort order for a new list. */

@@ -4,7 +4,6 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { type RankShowItem, RankShowType } from '../../ui/people/RankShowItem';
 import type { RankItemData } from '../../ui/popups/cells/RankItem';
 import { openWindow } from '../../ui/windows';
@@ -24,7 +23,7 @@ export interface AllianceRankCell extends AllianceRankCellSkin {}
 export class AllianceRankCell extends ItemRenderer<AllianceRankRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () =>
+    this.addClickEvent(() =>
       GameModules.AllianceModel.sendGuildDetail(this.data.guildId, (guild) =>
         openWindow('AllianceOtherGuildInfo', guild),
       ),

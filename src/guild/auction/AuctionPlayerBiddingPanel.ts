@@ -1,7 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { ArrayCollection } from '../../engine';
 import { AuctionModel, type KnownAuction } from './AuctionModel';
 import { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
 import { Market } from './rules';
@@ -15,7 +14,7 @@ export class AuctionPlayerBiddingPanel extends AuctionSystemBiddingPanel {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.tabs.dataProvider = new ArrayCollection([text(OTHERS), text(OWN)]);
+    this.tabs.updateData([text(OTHERS), text(OWN)]);
     this.tabs.selectedIndex = 0;
     this._AddChange(this.tabs, this.showPage);
   }

@@ -3,7 +3,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, type Label, parseMarkup, TextEvent, TouchEvent, Tween } from '../../engine';
+import { Ease, type Label, parseMarkup, TextEvent, type TouchEvent, Tween } from '../../engine';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { GameServer } from '../../net/clock/GameServer';
 import { type CostItem, CostType } from '../../ui/currency';
@@ -61,7 +61,7 @@ export class AuctionItemIcon extends GrowthTile<Goods> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+    this.addClickEvent((event: TouchEvent) => {
       event.stopPropagation();
       const { item, detail } = this.data;
       const row = GameModules.Config.AssetsConfig?.[item.id];
@@ -92,7 +92,7 @@ interface GoodsCell {
 /** Tapping the name of an artifact opens its details, without counting as a tap on the cell. */
 export function nameOpens(cell: GoodsCell & { data: Goods }): void {
   cell.nameLab.touchEnabled = true;
-  cell.nameLab.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+  cell.nameLab.addClickEvent((event: TouchEvent) => {
     if (!cell.data.detail?.artifact) return;
     event.stopPropagation();
     openArtifact(cell.data);
@@ -142,8 +142,8 @@ export class AuctionBiddingItem extends ItemRenderer<BidRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.bidBtn.addEventListener(TouchEvent.TAP, () => openWindow(AuctionMarkUpPanel, this.data.id));
-    this.fixedBtn.addEventListener(TouchEvent.TAP, this.takeAtOnce, this);
+    this.bidBtn.addClickEvent(() => openWindow(AuctionMarkUpPanel, this.data.id));
+    this.fixedBtn.addClickEvent(this.takeAtOnce, this);
   }
 
   protected override dataChanged(): void {
@@ -217,7 +217,7 @@ export class AuctionListItem extends ItemRenderer<Auction> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.takeBtn.addEventListener(TouchEvent.TAP, () => GameModules.AuctionModel.sendOffShelf(this.data.id));
+    this.takeBtn.addClickEvent(() => GameModules.AuctionModel.sendOffShelf(this.data.id));
   }
 
   protected override dataChanged(): void {

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { parseMarkup, TouchEvent } from '../../engine';
+import { parseMarkup } from '../../engine';
 import { listWindow } from '../../ui/lists/listWindow';
 import type { KnownAuction } from './AuctionModel';
 import { linkOpens } from './cells';
@@ -24,7 +24,7 @@ export class AuctionRecordItem extends ItemRenderer<AuctionRecord> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     linkOpens(this.descLab, () => this.data);
-    this.claimBtn.addEventListener(TouchEvent.TAP, () => GameModules.AuctionModel.sendRecordReward(this.data.uid));
+    this.claimBtn.addClickEvent(() => GameModules.AuctionModel.sendRecordReward(this.data.uid));
   }
 
   protected override dataChanged(): void {

@@ -7,7 +7,6 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import type { Artifact } from '../../growth/artifacts/rules';
 import { listWindow } from '../../ui/lists/listWindow';
 import { askInTurn } from '../../ui/popups';
@@ -54,7 +53,7 @@ export class AuctionListReadyItem extends ItemRenderer<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     nameOpens(this);
-    this.addEventListener(TouchEvent.TAP, () => openWindow(AuctionListReadyPricePanel, this.data));
+    this.addClickEvent(() => openWindow(AuctionListReadyPricePanel, this.data));
   }
 
   protected override dataChanged(): void {

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { badgeOf } from '../../ui/popups/cells/RankItem';
 import { openWindow } from '../../ui/windows';
 import type { RankedGuild } from './messages';
@@ -15,7 +14,7 @@ export interface GuildBattleGuildRankCell extends GuildBattleGuildRankCellSkin {
 export class GuildBattleGuildRankCell extends ItemRenderer<RankedGuild> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.flagImg.addEventListener(TouchEvent.TAP, () =>
+    this.flagImg.addClickEvent(() =>
       GameModules.AllianceModel.sendGuildDetail(this.data.guildId, (guild) =>
         openWindow('AllianceOtherGuildInfo', guild),
       ),

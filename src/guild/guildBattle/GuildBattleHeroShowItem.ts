@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Tween } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { showDefender } from './cards';
 import type { BattlePlayer } from './messages';
@@ -30,7 +30,7 @@ export class GuildBattleHeroShowItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => this.shown && openWindow('GuildBattleHeroInfoWin', this.shown));
+    this.addClickEvent(() => this.shown && openWindow('GuildBattleHeroInfoWin', this.shown));
   }
 
   setData(defender: Defender): void {

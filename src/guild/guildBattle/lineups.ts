@@ -29,10 +29,10 @@ export class GuildBattleCompOtherView extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.rewardBtn.addClickEvent(() => openWindow('GuildBattleRewardMainWin'));
-    this.logBtn.addClickEvent(() => openWindow('GuildBattleLogWin'));
-    this.helpBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP));
-    this.calmBtn.addClickEvent(() => {
+    this._AddClick(this.rewardBtn, () => openWindow('GuildBattleRewardMainWin'));
+    this._AddClick(this.logBtn, () => openWindow('GuildBattleLogWin'));
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP));
+    this._AddClick(this.calmBtn, () => {
       const { AllianceModel: model } = GameModules;
       model.isOpenSmothStatu = !model.isOpenSmothStatu;
       this.refresh();

@@ -6,7 +6,6 @@ import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 import { showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -43,7 +42,7 @@ export class AllianceHuntingPanel extends BaseView {
       showStanding(this.figure, boss.monsterShow);
       this.bossLab.text = text(boss.monsterName);
     }
-    this.rewardList.dataProvider = new ArrayCollection([...guildRewardShow]);
+    this.rewardList.updateData(guildRewardShow, true);
     this.presetBtn.setSystem(HUNTING);
     const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE } = MessageDef;
     for (const event of [Guild_Boss_Info_Update, Guild_Hunting_Count_Update, GUILD_VIEW_UPDATE, GUILD_INFO_UPDATE])

@@ -7,7 +7,7 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, escapeMarkup, parseMarkup } from '../../engine';
+import { escapeMarkup, parseMarkup } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { Hunt } from './messages';
 import { listedThresholds, type Threshold } from './rules';
@@ -45,7 +45,7 @@ export class AllianceHuntingRewardItem extends ItemRenderer<{ cfg: Threshold; is
     this.currentState = isReceive ? 'taken' : isReached ? 'reached' : 'ahead';
     this.titleLab.text = text(REACHES, short(cfg.damage));
     this.progressLab.text = `${short(damage)}/${short(cfg.damage)}`;
-    this.rewardList.dataProvider = new ArrayCollection([...cfg.rewards]);
+    this.rewardList.updateData(cfg.rewards, true);
     // Only members who have fought today can claim.
     const canTake = guild.getHuntingChallangeCnt() > 0;
     UIUtils.setGray(this.claimBtn, !canTake);

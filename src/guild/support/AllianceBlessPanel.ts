@@ -4,7 +4,6 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { deedPanel } from '../base/DeedPanel';
 import { forMembers } from '../base/members';
@@ -35,7 +34,7 @@ export class AllianceBlessPanel extends BaseEuiView {
     const { AllianceModel: guild, Config } = GameModules;
     const most = blessingsNeeded(Config, guild.getBlessLv());
     const value = guild.getBlessVal();
-    this.rewardList.dataProvider = new ArrayCollection([...(guild.allianceInfo?.blessRewards ?? [])]);
+    this.rewardList.updateData(guild.allianceInfo?.blessRewards ?? []);
     Object.assign(this.bar, { maximum: most, value });
     this.barLab.text = `${Math.min(value, most)}/${most}`;
     const isFull = guild.isBlessed();

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, storage } from '../../engine';
+import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { IdleMapRaid } from '../../main/map/IdleMapRaid';
 import { advertRow } from './AdModel';
@@ -86,7 +86,7 @@ export class AdBirdRewardView extends BaseEuiView {
   protected override OnOpen(closeFunc: (() => void) | null = null): void {
     this.closeFunc = closeFunc;
     this.adType = leftToday(FIRST) ? FIRST : LATER;
-    this.listReward.dataProvider = new ArrayCollection(advertRow(this.adType)?.rewards ?? []);
+    this.listReward.updateData(advertRow(this.adType)?.rewards ?? []);
   }
 
   protected override OnClose(): void {

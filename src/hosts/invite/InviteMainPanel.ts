@@ -6,7 +6,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, Event, type TextRun } from '../../engine';
+import { Component, Event, type TextRun } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { TouchOptimizeHelper } from '../../launcher/screen/TouchOptimizeHelper';
 import { CostType } from '../../ui/currency/CostItem';
@@ -135,7 +135,7 @@ export class InviteMainPanel extends BaseEuiView {
     this._AddClick(this.goInviteBtn, () => void model().invite());
     this._AddEvent(Event.CHANGE, this.childrenTabBar, this.tabChanged);
     this.mWindowHelpId = RULES;
-    this.childrenTabBar.dataProvider = new ArrayCollection(TABS);
+    this.childrenTabBar.updateData(TABS);
     this.childrenTabBar.selectedIndex = Tab.Friends;
     this.childrenTabBar.validateNow();
   }

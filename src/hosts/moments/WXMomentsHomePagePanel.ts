@@ -1,7 +1,7 @@
 import { say } from '../../core/text/say';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Event } from '../../engine';
+import { Event } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { TouchOptimizeHelper } from '../../launcher/screen/TouchOptimizeHelper';
 import { WXMomentsModel } from './WXMomentsModel';
@@ -30,7 +30,7 @@ export class WXMomentsHomePagePanel extends BaseView {
 
   protected override OnOpen(): void {
     this.AddEvent(Event.CHANGE, this.tabChanged, this, this.tabBar);
-    this.tabBar.dataProvider = new ArrayCollection([say('首页'), say('公众号'), say('视频号')]);
+    this.tabBar.updateData([say('首页'), say('公众号'), say('视频号')]);
     this.tabBar.selectedIndex = this._showType;
     this.tabChanged();
     const { guideMomentsHomePageSoruce: banner } = AppInfo.params;

@@ -38,7 +38,7 @@ export class WXMomentsModel extends BaseSystem {
   override Init(): void {
     if (!hasCircle()) return;
     for (const item of [Count.First, Count.Signed, Count.Rewarded])
-      MessageCenter.ins().addListener(MessageDef.ITEM_UPDATE + item, this.InitData, this);
+      MessageCenter.ins().addListener(`${MessageDef.ITEM_UPDATE}${item}`, this.InitData, this);
   }
 
   InitData(): void {

@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Event } from '../../engine';
+import { Event } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { TouchOptimizeHelper } from '../../launcher/screen/TouchOptimizeHelper';
 import { rewards } from './calendars';
@@ -57,7 +57,7 @@ export class CollectionRewardMainPanel extends HostWindow {
   protected override initUI(): void {
     this._AddClick(this.getBtn, this.claim);
     this._AddEvent(Event.CHANGE, this.childrenTabBar, this.refresh);
-    this.childrenTabBar.dataProvider = new ArrayCollection(PLACES.map(({ tab }) => tab));
+    this.childrenTabBar.updateData(PLACES.map(({ tab }) => tab));
     this.childrenTabBar.selectedIndex = 0;
     this.childrenTabBar.validateNow();
   }

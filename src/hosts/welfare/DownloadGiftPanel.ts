@@ -1,6 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { rewards } from './calendars';
@@ -38,7 +37,7 @@ export class DownloadGiftPanel extends HostWindow {
   }
 
   protected refresh(): void {
-    this.list.dataProvider = new ArrayCollection(rewards().tiktokPcReward ?? []);
+    this.list.updateData(rewards().tiktokPcReward ?? []);
   }
 
   private download(): void {

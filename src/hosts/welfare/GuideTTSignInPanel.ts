@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection, system } from '../../engine';
+import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { visits } from './calendars';
@@ -49,7 +49,7 @@ export class GuideTTSignInPanel extends HostWindow {
   protected refresh(): void {
     for (const button of [this.desktopBtn, this.sideBtn]) Util.setIncludeInLayoutVisible(button, on('douyin'));
     Util.setIncludeInLayoutVisible(this.goBtn, on('alipay') || (on('meituan') && !platform.isSubscribe));
-    this.cellList.dataProvider = new ArrayCollection(visits.show());
+    this.cellList.updateData(visits.show(), true);
   }
 
   /** Opens the host's guide that shows how to find the game again tomorrow. */

@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { desktopVisits, SignInDayState } from './calendars';
@@ -38,6 +37,6 @@ export class GuideZFBSignInPanel extends HostWindow {
 
   protected refresh(): void {
     const ready = model().isDesktopJoin() ? SignInDayState.Recieve : SignInDayState.GoToDesktop;
-    this.cellList.dataProvider = new ArrayCollection(desktopVisits.show(ready));
+    this.cellList.updateData(desktopVisits.show(ready), true);
   }
 }

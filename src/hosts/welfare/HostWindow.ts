@@ -24,7 +24,7 @@ export abstract class HostWindow extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.SCENE_CODE_UPDATE, this.refresh);
-    for (const item of this.items) this.observe(MessageDef.ITEM_UPDATE + item, this.refresh);
+    for (const item of this.items) this.observe(`${MessageDef.ITEM_UPDATE}${item}`, this.refresh);
     this.refresh();
   }
 

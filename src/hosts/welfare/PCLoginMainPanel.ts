@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
 import { rewards } from './calendars';
@@ -20,7 +19,7 @@ export class PCLoginMainPanel extends HostWindow {
 
   protected override initUI(): void {
     this._AddClick(this.getBtn, this.onButton);
-    this.list.dataProvider = new ArrayCollection(rewards().zfbPcLoginRewards ?? []);
+    this.list.updateData(rewards().zfbPcLoginRewards ?? []);
     this.getBtn.label = platform.isBrowser ? say('领取') : say('复制链接');
   }
 

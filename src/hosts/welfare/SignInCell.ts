@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { StringUtils } from '../../core/text/StringUtils';
 import { say } from '../../core/text/say';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -22,14 +21,14 @@ export abstract class SignInCell extends ItemRenderer<SignInDay> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.recieveBtn.addEventListener(TouchEvent.TAP, () => this.data && this.claim());
-    this.desktopBtn.addEventListener(TouchEvent.TAP, this.goToDesktop, this);
+    this.recieveBtn.addClickEvent(() => this.data && this.claim());
+    this.desktopBtn.addClickEvent(this.goToDesktop, this);
   }
 
   protected override dataChanged(): void {
     const { day, rewards, state } = this.data;
     this.nameLabel.text = say('第{0}天登录可领取', StringUtils.changeToCN(day));
-    this.rewardList.dataProvider = new ArrayCollection(rewards);
+    this.rewardList.updateData(rewards);
     this.currentState = LOOKS[state];
   }
 

@@ -66,7 +66,7 @@ export async function boot(main: MainEx): Promise<void> {
   listenToApp(main);
   externalInterface.addCallback('ttactive', (text) => HttpLogic.getInst().SendToutiaoActivate(JSON.parse(text)));
   main.initSoundSetting();
-  main.m_UIGroup?.loginBtn.addEventListener(TouchEvent.TAP, () => void main.sdkAuth());
+  main.m_UIGroup?.loginBtn.addClickEvent(() => void main.sdkAuth());
 }
 
 function reportFeedLaunch(): void {

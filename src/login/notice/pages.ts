@@ -1,7 +1,7 @@
 import { DateUtils } from '../../core/dates/DateUtils';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, ItemRenderer, type TextRun } from '../../engine';
+import { ItemRenderer, type TextRun } from '../../engine';
 import { AppInfo, NoticeInfo } from '../../launcher/app/AppInfo';
 import { PolicyTextSplitUtil } from './PolicyTextSplitUtil';
 
@@ -39,7 +39,7 @@ export class NoticeUI extends BaseView {
 
   UpdateNotice(notice: Notice): void {
     const pictures = notice[`imgs${this.slot}`].map((name) => `${AppInfo.RES_URL_PREFIX}notice/${name}`);
-    this.list.dataProvider = new ArrayCollection(pictures);
+    this.list.updateData(pictures, true);
     this.nullGr.visible = !pictures.length;
     showServer(this, notice);
   }
@@ -75,7 +75,7 @@ export class NoticeUIText extends BaseView {
 
   UpdateNotice(notice: Notice, text: string): void {
     const rows = PolicyTextSplitUtil.split(text);
-    this.list.dataProvider = new ArrayCollection(rows);
+    this.list.updateData(rows, true);
     this.nullGr.visible = !rows.length;
     showServer(this, notice);
   }

@@ -1,7 +1,7 @@
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, ItemRenderer, type List, resources, system, type TextRun } from '../../engine';
+import { ItemRenderer, type List, resources, system, type TextRun } from '../../engine';
 import { PolicyTextSplitUtil } from '../notice/PolicyTextSplitUtil';
 
 export interface PolicyTextCell extends PolicyTextCellSkin {}
@@ -13,7 +13,7 @@ export class PolicyTextCell extends ItemRenderer<TextRun[]> {
 
 async function showText(list: List, name: string): Promise<void> {
   const text = await resources.tryLoad(name);
-  if (text) list.dataProvider = new ArrayCollection(PolicyTextSplitUtil.split(text));
+  if (text) list.updateData(PolicyTextSplitUtil.split(text), true);
 }
 
 export interface PolicyCommonView extends PolicyCommonViewSkin {}

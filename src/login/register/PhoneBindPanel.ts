@@ -6,7 +6,7 @@ import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, system } from '../../engine';
+import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
@@ -60,7 +60,7 @@ export class PhoneBindPanel extends BaseEuiView {
     const { phoneNumRewards = [] } = GameModules.Config.ConstConfig ?? {};
     const taken = GameModules.FuliModel?.isPhoneBindRewardGet();
     const rewards = taken ? phoneNumRewards.map((reward) => ({ ...reward, state: 'get' })) : phoneNumRewards;
-    this.rewardList.dataProvider = new ArrayCollection(rewards);
+    this.rewardList.updateData(rewards);
     this.phoneNumberInput.text = UserInfo.bindPhone ?? '';
     show(this.bindBtn, !UserInfo.bindPhone);
     show(this.unbindBtn, !!UserInfo.bindPhone);

@@ -6,7 +6,6 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { CostType } from '../../ui/currency';
@@ -79,7 +78,7 @@ export class RoleCreateView extends BaseEuiView {
   }
 
   initTabView(): void {
-    this.childrenTabBar.dataProvider = new ArrayCollection(GENDERS);
+    this.childrenTabBar.updateData(GENDERS);
     this._AddChange(this.childrenTabBar, () => this.chooseGender(this.childrenTabBar.selectedIndex));
   }
 

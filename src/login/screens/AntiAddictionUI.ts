@@ -1,6 +1,5 @@
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 
 export interface AntiAddictionUI extends AntiAddictionUISkin {}
 /** The rules for minors. */
@@ -9,7 +8,7 @@ export class AntiAddictionUI extends BaseEuiView {
 
   protected override initUI(): void {
     this.name = 'AntiAddictionUI';
-    this.list.dataProvider = new ArrayCollection(this.resList);
+    this.list.updateData(this.resList);
     this._AddClick(this.confirmBtn, this.CloseSelf);
   }
 

@@ -2,7 +2,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type Event, storage, TouchEvent as Touch, type TouchEvent } from '../../engine';
+import { ArrayCollection, type Event, storage, type TouchEvent } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { type AccountInfoData, passwordOf } from '../accounts/list';
@@ -19,7 +19,7 @@ export class AccountListItem extends ItemRenderer {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(Touch.TAP, this.tapped, this);
+    this.addClickEvent(this.tapped, this);
   }
 
   private tapped({ target }: TouchEvent): void {

@@ -1,6 +1,6 @@
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, ItemRenderer, type Point } from '../../engine';
+import { ItemRenderer, type Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { OpenBoxConst } from '../../launcher/app/OpenBoxConst';
 import { MainEx } from '../MainEx';
@@ -45,7 +45,7 @@ export class ServerAreaSwitchListView extends BaseEuiView {
 
   updateLangSwitchList(): void {
     const areas = Object.values(OpenBoxConst.ServerArea);
-    this.list.dataProvider = new ArrayCollection(areas);
+    this.list.updateData(areas);
     this.list.selectedIndex = areas.indexOf(ServerAreaSwitchListView.getServerAreaBuyCountry());
   }
 

@@ -5,7 +5,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, ItemRenderer, Point } from '../../engine';
+import { ItemRenderer, Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import type { ServerPage } from '../../net/http/messages';
@@ -84,7 +84,7 @@ export class ServerUI extends BaseEuiView {
     const own = await this.requestPageDetailInfo(OWN_PAGE);
     if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: text(30030078) });
     else this.serverList.delete(OWN_PAGE);
-    this.pageList.dataProvider = new ArrayCollection(this.serverPages);
+    this.pageList.updateData(this.serverPages, true);
     this.pageList.selectedIndex = 0;
   }
 
@@ -137,7 +137,7 @@ export class ServerUI extends BaseEuiView {
       return;
     }
     const rows = servers.map((server) => ({ ...server, name: server.serverName }));
-    this.serverListView.dataProvider = new ArrayCollection(rows);
+    this.serverListView.updateData(rows, true);
   }
 
   private _RightClick({ item }: { item?: ServerData }): void {

@@ -6,7 +6,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Component, Ease, frame, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, frame, Tween } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { Chest, type Gift } from './Chest';
@@ -32,10 +32,10 @@ export class BoxLayer extends Component {
     super.childrenCreated();
     const press = () => this.onOpenBox();
     this.chest = new Chest(this.chestGroup, this.heroSpine, () => !!GameModules.BoxLayerModel.isStandState);
-    this.touchGroup1.addEventListener(TouchEvent.TAP, press, this);
-    this.equipListTip.addEventListener(TouchEvent.TAP, press, this);
-    this.heroSpine.addEventListener(TouchEvent.TAP, this.onHeroSpine, this);
-    this.boxLv.addEventListener(TouchEvent.TAP, () => openWindow('BoxLevelUpView'), this);
+    this.touchGroup1.addClickEvent(press, this);
+    this.equipListTip.addClickEvent(press, this);
+    this.heroSpine.addClickEvent(this.onHeroSpine, this);
+    this.boxLv.addClickEvent(() => openWindow('BoxLevelUpView'));
     UIUtils.SetClickEffect(this.touchGroup1, this.chestGroup, 0.92);
     this.spEff.setAnimation(0, 'a_1', false);
   }

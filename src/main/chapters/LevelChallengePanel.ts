@@ -7,7 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { openWindow } from '../../ui/windows';
 import { LEVEL, nextLevel, rewardWaits } from './chapters';
@@ -46,7 +46,7 @@ export class LevelChallengePanel extends BaseEuiView {
     this.challengeBtn.label = text(next ? CHALLENGE : ALL_PASSED);
     this.challengeBtn.enabled = !!next;
     this.titleLabel.text = text(LEVEL) + level.name;
-    this.list.dataProvider = new ArrayCollection(level.reward);
+    this.list.updateData(level.reward, true);
     const chapter = records(GameModules.Config.ChapterConfig).findIndex(({ levelList }) =>
       levelList.includes(level.id),
     );

@@ -5,7 +5,6 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { type ChapterRow, isClaimed, isPassed, LEVEL } from './chapters';
 
 const [REWARDS, PASS_UNTIL, GET, NOT_PASSED] = [30030501, 30030502, 30020141, 30030504];
@@ -22,7 +21,7 @@ export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {
     const last = GameModules.Config.LevelConfig?.[levelList[levelList.length - 1]];
     const [passed, claimed] = [isPassed(this.data), isClaimed(this.data)];
     this.titleLabel.text = text(PASS_UNTIL) + text(LEVEL) + (last?.name ?? '');
-    this.list.dataProvider = new ArrayCollection(reward);
+    this.list.updateData(reward, true);
     this.doneImage.visible = claimed;
     this.getBtn.visible = !claimed;
     this.getBtn.enabled = passed;
@@ -42,7 +41,7 @@ export class LevelChapterReward extends BaseEuiView {
   /** Scrolls to the current chapter. */
   private refresh(): void {
     const chapters = records(GameModules.Config.ChapterConfig);
-    this.list.dataProvider = new ArrayCollection(chapters);
+    this.list.updateData(chapters, true);
     const current = chapters.findIndex((chapter) => !isPassed(chapter) && !isClaimed(chapter));
     this.validateNow();
     if (current >= 0) UIUtils.ScrollToIndex(this.list, current, this.scroller.height);

@@ -5,7 +5,6 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { windowOf } from '../../ui/windows';
 import type { Floor } from './BoxTowerView';
@@ -54,7 +53,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     this.titleLabel.text = realm;
     this.headIcon.source = GameModules.Config.AppearanceConfig?.[monster?.monsterShow ?? '']?.picture ?? '';
     this.lockLabel.text = realm + text(NEEDED);
-    this.list.dataProvider = new ArrayCollection(isOpen && floor <= nowStage ? cleanoutRewards : rewards);
+    this.list.updateData(isOpen && floor <= nowStage ? cleanoutRewards : rewards, true);
     if (this.currentState === 'auto') this.showSweep();
     else if (this.currentState === 'normal')
       UIUtils.ShowRedPoint(this.challengeBtn, !GameModules.SystemTipsModel?.isClickSystem(SYSTEM, 'fight'));

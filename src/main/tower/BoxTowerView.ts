@@ -6,7 +6,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import type { FloorRow } from './floors';
 
@@ -50,7 +49,7 @@ export class BoxTowerView extends BaseEuiView {
     const floors: Floor[] = records(DemonBossConfig)
       .filter(({ roleStageId }) => roleStageId <= Math.max(nowStage + ahead, least))
       .map((stageData) => ({ stageData, nowStage, cleanOutTime, backOldMutl, rewardFindBackMutl }));
-    this.list.dataProvider = new ArrayCollection(floors);
+    this.list.updateData(floors, true);
     this.validateNow();
     if (nowStage > BOXTOWER_MIN_NUMBER)
       UIUtils.ScrollToIndex(this.list, nowStage - BOXTOWER_MIN_NUMBER - 1, this.scroller.height);

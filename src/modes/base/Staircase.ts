@@ -58,7 +58,7 @@ export class Staircase extends Component {
     this.scroller.throwSpeed = 0.2;
     // A touch stops the running scroll animation.
     this.scroller.addEventListener(TouchEvent.BEGIN, () => Tween.removeTweens(this.content), this, true);
-    this.skipGroup.addEventListener(TouchEvent.TAP, () => this.endClimb?.());
+    this.skipGroup.addClickEvent(() => this.endClimb?.());
     this.layOut();
     // All steps are empty until `show` is called.
     this.show([], []);

@@ -6,7 +6,7 @@ import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, TouchEvent, Tween } from '../../engine';
+import { Ease, Tween } from '../../engine';
 import { showPlayerCross } from '../../ui/people/PlayerIcon';
 import { badgeOf } from '../../ui/popups/cells/RankItem';
 import { showStanding } from '../../ui/spine';
@@ -46,7 +46,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     this.sweepBtn.addClickEvent(() => this.data.sweep?.(1));
     this.sweepAllBtn.addClickEvent(() => this.data.sweep?.(this.data.sweeps ?? 1));
     for (const part of [this.infoGroup, this.figureGroup])
-      part.addEventListener(TouchEvent.TAP, () => {
+      part.addClickEvent(() => {
         const { dbid, serverId } = this.data.player;
         if (!this.data.isSelf) showPlayerCross(dbid, serverId);
       });

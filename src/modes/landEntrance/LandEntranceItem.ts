@@ -57,7 +57,7 @@ export class LandEntranceItem extends Component {
   constructor() {
     super();
     this.addEventListener(TouchEvent.BEGIN, () => GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3'));
-    this.addEventListener(TouchEvent.TAP, this.enter, this);
+    this.addClickEvent(this.enter, this);
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => MessageCenter.ins().removeAll(this), this);
   }
 

@@ -8,6 +8,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { type Component, type DisplayObject, Ease, frame, Phase, type TouchEvent, Tween } from '../../engine';
+import { percent } from '../../ui/values/percent';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -194,7 +195,7 @@ export class LandEntrancePanel extends BaseEuiView {
   private showFishingEvent(): void {
     const isDouble = !!GameModules.FishingModel?.isFishActivityRateDouble();
     this.fishEventTip.visible = isDouble;
-    if (isDouble) this.fishEventTip.label.text = `+${(GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100}%`;
+    if (isDouble) this.fishEventTip.label.text = `+${percent(GameModules.Config.FishBaseConfig?.actUp ?? 0)}`;
   }
 
   /** Shows the items gathered by pet souls. A larger amount shows a fuller chest. */

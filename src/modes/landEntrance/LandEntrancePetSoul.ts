@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Tween } from '../../engine';
 import { followBone, showStanding } from '../../ui/spine';
 
 const FRAME = 1000 / 30;
@@ -18,7 +18,7 @@ export class LandEntrancePetSoul extends Component {
 
   constructor() {
     super();
-    this.addEventListener(TouchEvent.TAP, this.claim, this);
+    this.addClickEvent(this.claim, this);
   }
 
   init(id: number): void {

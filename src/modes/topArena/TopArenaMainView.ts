@@ -6,7 +6,7 @@ import { treeWith } from '../../core/red/trees';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type Button } from '../../engine';
+import type { Button } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
 import { openWindow, windowOf } from '../../ui/windows';
@@ -165,7 +165,7 @@ export class TopArenaMainView extends BaseEuiView {
   private showRank(): void {
     const { selected } = this;
     const isAudition = selected?.page === AUDITION_PAGE;
-    this.commonWin.currencyItemList!.dataProvider = new ArrayCollection(isAudition ? [{ itemId: TICKET }] : []);
+    this.commonWin.currencyItemList!.updateData(isAudition ? [{ itemId: TICKET }] : []);
     const isShow = selected?.page === SHOW_PAGE;
     this.rankGroup.visible = !isShow;
     this.commonWin.viewStack!.top = isShow ? BELOW_TABS : BELOW_RANK;

@@ -7,7 +7,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type ItemTapEvent, system, TouchEvent } from '../../engine';
+import { type DisplayObject, type ItemTapEvent, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import type { RoleShowSpine } from '../../ui/spine';
@@ -45,7 +45,7 @@ export interface AccountInfoCell extends AccountInfoCellSkin {}
 export class AccountInfoCell extends ItemRenderer<Fact> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.icon.addEventListener(TouchEvent.TAP, () => this.data.callBack?.(this.data));
+    this.icon.addClickEvent(() => this.data.callBack?.(this.data));
   }
 
   protected override dataChanged(): void {
@@ -90,14 +90,14 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.showGuild();
     this.showEquipment();
     this.showGames();
-    this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
+    this.attrList.updateData(keyAttributes(GameModules.RoleModel.getAllAttr()));
     show(this.blessingBtn, GameModules.HomelandModel?.getPrayId() > 0);
     showWayTo(this.talentBtn, 'FateNewTalentPanel');
     show(this.noticeBtn, !!platform.subscribe && !!registry.get('SettingModel')?.isWxPushShow);
     show(this.serverBtn, !AppInfo.ckState && !GameModules.IMModel?.checkIsIM());
     for (const button of [this.changeBtn, this.bgBtn]) show(button, !AppInfo.ckState);
-    this.observe(MessageDef.SYSTEM_UNLOCK_UPDATE + BIRTHDAY, this.showServices);
-    this.observe(MessageDef.RED_POINT_UPDATE + BIRTHDAY, this.showServices);
+    this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${BIRTHDAY}`, this.showServices);
+    this.observe(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
   }
@@ -123,7 +123,7 @@ export class PlayerInfoPanel extends BaseEuiView {
   }
 
   private showServices(): void {
-    this.serviceList.dataProvider = new ArrayCollection(systemWayList());
+    this.serviceList.updateData(systemWayList());
     this.serviceList.selectedIndex = 0;
   }
 
@@ -150,7 +150,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     const games = (cell && GameModules.InvestGameModel?.getGameList()) ?? [];
     show(this.gameList, games.length > 0);
     if (cell) this.gameList.itemRenderer = cell as never;
-    this.gameList.dataProvider = new ArrayCollection(games);
+    this.gameList.updateData(games);
   }
 
   // ---- equipment, which the new main screen lacks

@@ -9,7 +9,6 @@ import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
@@ -91,8 +90,8 @@ export class EquipDataPanel extends BaseEuiView {
     this.powerLab.text = say('战力 {0}', CommonUtils.overLength(EquipModel.calPower(equip)));
     const lines = linesOf(equip);
     const special = lines.filter((line) => !isBase(line)).slice(0, MOST_SPECIAL);
-    this.baseList.dataProvider = new ArrayCollection(lines.filter(isBase));
-    this.specialList.dataProvider = new ArrayCollection(special);
+    this.baseList.updateData(lines.filter(isBase));
+    this.specialList.updateData(special);
     this.lineImg.visible = this.lineImg.includeInLayout = special.length > 0;
     const isChangeable = showType > 0 && !AppInfo.ckState;
     this.lookBtn.visible = this.lookBtn.includeInLayout = isChangeable;

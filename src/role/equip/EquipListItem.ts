@@ -1,7 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, resources } from '../../engine';
+import { resources } from '../../engine';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import type { Equip } from './EquipModel';
 
@@ -60,7 +60,7 @@ export class EquipListItem extends ItemRenderer<EquipItemData> {
       this.skinImg.source = covered ? 'ui_zb_huanhua_2' : 'ui_zb_huanhua_1';
     }
     const { starNum = 0 } = GameModules.Config.QualityConfig?.[quality] ?? {};
-    this.starList.dataProvider = new ArrayCollection(Array.from({ length: starNum }, (_, i) => i));
+    this.starList.updateData(Array.from({ length: starNum }, (_, i) => i));
     this.glow.visible = equip.quailty >= GLOWS;
     if (this.glow.visible)
       this.glow.res = equip.quailty < GLOWS_MORE ? 'sp_ui_zhujiemian_djkg3_normal' : 'sp_ui_zhujiemian_djkg4_normal';

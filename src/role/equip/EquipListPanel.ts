@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Component, type DisplayObject, type Point, TouchEvent } from '../../engine';
+import { Component, type DisplayObject, type Point } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { EquipListItem } from './EquipListItem';
 import { EQUIP_SLOTS } from './EquipModel';
@@ -19,7 +19,7 @@ export class EquipListPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.slots.forEach((slot, i) => {
-      slot.addEventListener(TouchEvent.TAP, () => this.openPiece(i + 1), this);
+      slot.addClickEvent(() => this.openPiece(i + 1));
       UIUtils.SetClickEffect(slot, slot);
     });
   }

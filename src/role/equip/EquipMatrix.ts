@@ -6,7 +6,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { LayerManager } from '../../core/view/LayerManager';
-import { ArrayCollection, Component, ItemTapEvent, type List, TouchEvent } from '../../engine';
+import { Component, ItemTapEvent, type List } from '../../engine';
 import type { Equip } from './EquipModel';
 
 /** A waiting piece, with its effect on the player's power. */
@@ -82,7 +82,10 @@ class Grid {
       const power = worth.get(equip)!;
       return { equip, power, showUpArrow: power > 0, isExtra: withExtras && equip.isExtra };
     });
-    this.list.dataProvider = new ArrayCollection(rows.sort((a, b) => b.power - a.power));
+    this.list.updateData(
+      rows.sort((a, b) => b.power - a.power),
+      true,
+    );
     return rows.length > 0;
   }
 
@@ -119,8 +122,8 @@ export class EquipMatrixLayer extends Component {
     this.visible = false;
     this.grid = new Grid(this, this.list);
     this.list.addEventListener(ItemTapEvent.ITEM_TAP, this.grid.tapPiece, this.grid);
-    this.bg.addEventListener(TouchEvent.TAP, this.grid.tapBackground, this.grid);
-    this.saleAllBtn.addEventListener(TouchEvent.TAP, this.grid.tapSellAll, this.grid);
+    this.bg.addClickEvent(this.grid.tapBackground, this.grid);
+    this.saleAllBtn.addClickEvent(this.grid.tapSellAll, this.grid);
   }
 
   ShowPanel(isAutoSale = false): void {
@@ -149,7 +152,7 @@ export class EquipMatrixLayer extends Component {
   CloseSelf(): void {
     if (!this.visible) return;
     this.visible = false;
-    this.list.dataProvider = new ArrayCollection([]);
+    this.list.updateData([], true);
     MessageCenter.ins().removeAll(this);
     this.grid.close();
   }

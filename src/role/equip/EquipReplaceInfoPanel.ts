@@ -2,7 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component } from '../../engine';
+import { Component } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { linesOf, nameOfPiece } from './EquipDataPanel';
@@ -49,7 +49,7 @@ export class EquipReplaceInfoPanel extends Component {
     const special = linesOf(equip)
       .filter(({ id }) => GameModules.Config.AttrConfig?.[id]?.type !== 1 && id > MAX_BASE_ATTR_ID)
       .slice(0, MOST_SPECIAL);
-    this.specialList.dataProvider = new ArrayCollection(special);
+    this.specialList.updateData(special);
     this.lineImg.visible = this.lineImg.includeInLayout = special.length > 0;
     this.specialList.visible = this.specialList.includeInLayout = special.length > 0;
   }
@@ -59,7 +59,7 @@ export class EquipReplaceInfoPanel extends Component {
       const value = this.equip?.attrs[id] ?? 0;
       return { id, value, state: stateOf(id, value) };
     });
-    this.baseList.dataProvider = new ArrayCollection(lines);
+    this.baseList.updateData(lines);
   }
 
   /** Marks the differences from the equipped piece, and shows the change of the player's power. */

@@ -10,12 +10,13 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type ItemTapEvent, storage } from '../../engine';
+import { type DisplayObject, type ItemTapEvent, storage } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { CostType } from '../../ui/currency/CostItem';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { playOnce, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import type { EnchantRow } from './rules';
 
 const SYSTEM = System.Enchantment;
@@ -60,7 +61,7 @@ export class FormationEnchantItem extends ItemRenderer<Slot> {
     this.valueLab.text = `+${GameUtil.formatAttrValue(attr, value)}`;
     this.selectImg.visible = isSelect;
     this.maxImg.visible = isMax;
-    this.chanceLab.text = probability === undefined ? '' : `${probability / 100}%`;
+    this.chanceLab.text = probability === undefined ? '' : percent(probability);
     Util.setGray(this.icon, isMax);
   }
 
@@ -106,7 +107,7 @@ export class FormationEnchantView extends BaseView {
     this.selected = 0;
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
     showStanding(this.wings, GameModules.Config.FormationConfig?.[equippedId]?.appearId);
-    this.purseList.dataProvider = new ArrayCollection([{ itemId: SCROLL }, { itemId: GOLD }]);
+    this.purseList.updateData([{ itemId: SCROLL }, { itemId: GOLD }]);
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);
     this.refresh();
@@ -118,7 +119,7 @@ export class FormationEnchantView extends BaseView {
 
   private refresh(): void {
     const list = slots(this.selected);
-    this.slotList.dataProvider = new ArrayCollection(list);
+    this.slotList.updateData(list);
     const next = list[this.selected] && nextOf(list[this.selected]);
     this.currentState = next ? 'normal' : 'max';
     const costs = (next?.upgradeCost ?? []).map(({ id, count }) => ({
@@ -126,7 +127,7 @@ export class FormationEnchantView extends BaseView {
       costId: id,
       costCount: count,
     }));
-    this.costList.dataProvider = new ArrayCollection(costs);
+    this.costList.updateData(costs);
     UIUtils.ShowRedPoint(this.enchantBtn, canPay(next));
   }
 

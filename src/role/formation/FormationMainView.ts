@@ -5,7 +5,7 @@ import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Button, type DisplayObject, Tween } from '../../engine';
+import { type Button, type DisplayObject, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
@@ -143,8 +143,8 @@ export class FormationMainView extends BaseView {
     this.leftLab.text = left > 0 ? text(LEFT, left) : '';
     this.expBar.maximum = grade.exp;
     this.expBar.value = own.exp;
-    this.baseList.dataProvider = new ArrayCollection(model.getBaseAttr());
-    this.gradeList.dataProvider = new ArrayCollection(model.getGradeAttr());
+    this.baseList.updateData(model.getBaseAttr());
+    this.gradeList.updateData(model.getGradeAttr());
     const isTop = isFull && !nextGrade();
     this.currentState = isTop ? 'top' : isFull ? 'grade' : 'level';
     const cost = (part: { data: object }, id: number, costCount: number) => {

@@ -4,8 +4,8 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
+import { percent } from '../../ui/values/percent';
 import { openWindow } from '../../ui/windows';
 import { stateOf } from './FormationItemIcon';
 import { gradeRow } from './rules';
@@ -33,7 +33,7 @@ export class FormationGradeView extends BaseEuiView {
     this.specialRow.visible = this.specialRow.includeInLayout = !!special;
     this.emptyLab.visible = this.emptyLab.includeInLayout = !special;
     if (special) this.specialRow.data = special;
-    this.list.dataProvider = new ArrayCollection(model.getGradeAttr());
+    this.list.updateData(model.getGradeAttr());
   }
 }
 
@@ -78,7 +78,7 @@ export class FormationChangeView extends BaseEuiView {
     const { FormationModel: model } = GameModules;
     const { grade = 1, level = 1 } = model.formationInfo ?? {};
     const list = model.formationListSort(model.getFormationList()).map(({ id }) => ({ id, state: stateOf(id) }));
-    this.list.dataProvider = new ArrayCollection(list);
+    this.list.updateData(list);
     const item = GameModules.Config.AssetsConfig?.[this.selected];
     this.icon.source = item?.icon ?? '';
     this.nameLab.text = text(item?.name ?? 0);
@@ -86,7 +86,7 @@ export class FormationChangeView extends BaseEuiView {
     this.leftLab.text = `${text(LEFT_BEFORE)}${levelsLeft()}${text(LEFT_AFTER)}`;
     const special = model.getSpAttrs(this.selected);
     this.specialLab.text = special
-      ? `${Util.parseAttrName(special.id)} ${special.val / 100}%${special.val2 === -1 ? '' : ` → ${special.val2 / 100}%`}`
+      ? `${Util.parseAttrName(special.id)} ${percent(special.val)}${special.val2 === -1 ? '' : ` → ${percent(special.val2)}`}`
       : '';
     const state = stateOf(this.selected);
     const wings = GameModules.Config.FormationConfig?.[this.selected];

@@ -6,7 +6,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type Container } from '../../engine';
+import type { Container } from '../../engine';
 import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
@@ -56,11 +56,12 @@ export class GloryMainPanel extends BaseEuiView {
 
   private updateInfoList(): void {
     const families = records(GameModules.Config.GloryArchiveConfig).sort((a, b) => a!.sort - b!.sort);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       families.map((row) => {
         const [count, maxCount] = collected(row!.archiveID);
         return { name: row!.name, count, maxCount };
       }),
+      true,
     );
   }
 }
@@ -109,14 +110,14 @@ export class GloryDetailInfoPanel extends BaseEuiView {
 
   private updateTotals(): void {
     const achievements = achievementsOf(this.mode);
-    this.totalList.dataProvider = new ArrayCollection(totalsOf(this.mode));
+    this.totalList.updateData(totalsOf(this.mode));
     this.historyGroup.visible = this.historyGroup.includeInLayout = achievements.length > 0;
-    this.historyList.dataProvider = new ArrayCollection(achievements);
+    this.historyList.updateData(achievements);
   }
 
   private updateDesc(): void {
     const deeds = deedsOf(GameModules.GloryModel.getGloryRecordById(this.mode));
-    this.descList.dataProvider = new ArrayCollection(deeds);
+    this.descList.updateData(deeds, true);
     this.emptyLab.visible = !deeds.length;
   }
 }
@@ -138,10 +139,10 @@ export class ChatGloryDetailPanel extends BaseEuiView {
     const best = achievementsOf(systemId, honours);
     const deeds = deedsOf(gloryRecord);
     this.commonWin.Title = text(SHARED_TITLE);
-    this.totalList.dataProvider = new ArrayCollection(totalsOf(systemId, honours));
+    this.totalList.updateData(totalsOf(systemId, honours));
     Util.setIncludeInLayoutVisible(this.historyGr, best.length > 0);
-    this.historyList.dataProvider = new ArrayCollection(best);
-    this.descList.dataProvider = new ArrayCollection(deeds);
+    this.historyList.updateData(best);
+    this.descList.updateData(deeds, true);
     this.emptyGr.visible = !deeds.length;
   }
 
@@ -158,8 +159,9 @@ export class GloryRewardPop extends BaseEuiView {
       const rows = records(GameModules.Config.GloryAchievementConfig);
       return text(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
     };
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       notices.map(({ id, record }) => ({ name: nameOf(id), icon: 'star_full', value: String(record) })),
+      true,
     );
   }
 }

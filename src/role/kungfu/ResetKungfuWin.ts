@@ -2,7 +2,7 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import type { Stack } from '../../ui/rows';
 
@@ -36,7 +36,7 @@ export class ResetKungfuWin extends BaseEuiView {
   private update(): void {
     const rows = records(GameModules.Config.RoleKungFuConfig).filter((row) => row?.ifShow);
     const entries = rows.map((row) => ({ ...row!, isSelect: row!.id === this.selectId }));
-    this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     const { cost } = this;
     if (cost) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
     const chosen = entries.find(({ isSelect }) => isSelect);

@@ -3,7 +3,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, TouchEvent } from '../../engine';
+import { TouchEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { RoleShowSpine } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
@@ -101,7 +101,7 @@ export class RoleInfoPanel extends BaseView {
   }
 
   private showAttributes(): void {
-    this.attrList.dataProvider = new ArrayCollection(keyAttributes(GameModules.RoleModel.getAllAttr()));
+    this.attrList.updateData(keyAttributes(GameModules.RoleModel.getAllAttr()));
   }
 
   private updateSkillGroup(): void {
@@ -133,7 +133,7 @@ export class RoleInfoPanel extends BaseView {
     const { RoleKungFuLvConfig, ConstConfig } = GameModules.Config;
     this.skillLab.text = text(row?.skillName ?? 0);
     this.skillDescLab.text = text(row?.desc ?? 0);
-    this.tagList.dataProvider = new ArrayCollection([...(row?.tagIcons ?? [])]);
+    this.tagList.updateData(row?.tagIcons ?? []);
     this.levelLab.text = entry.isUnlock ? `${text(LEVEL)}${entry.level}` : `${entry.unlockLv}${text(UNLOCKS_AT)}`;
     const cost = RoleKungFuLvConfig?.[entry.level]?.cost;
     const canRise = entry.isUnlock && !!cost && entry.level < (ConstConfig?.kungFuSkillMaxNum ?? 0);

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../engine';
 import { SkillDetailType } from '../../ui/skills';
 import { openWindow } from '../../ui/windows';
 import type { KungfuRow, SkillEntry } from './skills';
@@ -38,7 +37,7 @@ export class KungfuSkillCell extends ItemRenderer<KungfuSkillCellData> {
 export class ResetKungfuSkillCell extends KungfuSkillCell {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const skillItemData = { id: this.data.skillData.id, skillType: SkillDetailType.Skill };
       openWindow('Skill2Detail', { skillItemData }, this);
     });
@@ -65,7 +64,7 @@ export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolea
       index,
       skillData: { id: skill, level: -1, isUnlock: true, unlockLv: 0, isShowName: true },
     }));
-    this.skillList.dataProvider = new ArrayCollection(skills);
+    this.skillList.updateData(skills);
   }
 }
 

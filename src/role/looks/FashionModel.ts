@@ -68,8 +68,8 @@ export class FashionModel extends BaseSystem {
     const bus = MessageCenter.ins();
     bus.addListener(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.ChangeIdleMapRoleShow, this);
     bus.addListener(`${MessageDef.SYSTEM_UNLOCK_UPDATE}201`, this.ChangeIdleMapRoleShow, this);
-    bus.addListener(MessageDef.ITEM_CHANGE_TYPE + FASHION_ITEM, this.onOwnerFashionChanged, this);
-    bus.addListener(MessageDef.ITEM_CHANGE_TYPE + SPECIAL_EQUIPMENT, this.checkUnlockSpEquip, this);
+    bus.addListener(`${MessageDef.ITEM_CHANGE_TYPE}${FASHION_ITEM}`, this.onOwnerFashionChanged, this);
+    bus.addListener(`${MessageDef.ITEM_CHANGE_TYPE}${SPECIAL_EQUIPMENT}`, this.checkUnlockSpEquip, this);
   }
 
   initData(info: FashionInfo): void {

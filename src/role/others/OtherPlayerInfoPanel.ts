@@ -4,7 +4,6 @@ import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
@@ -77,7 +76,7 @@ export class OtherPlayerInfoPanel extends BaseEuiView {
       if (equip) slot.setData(equip, true);
       else slot.SetEmpty(EQUIP_ORDER[i]);
     });
-    this.attrList.dataProvider = new ArrayCollection(keyAttributes(player.totalAttr));
+    this.attrList.updateData(keyAttributes(player.totalAttr));
     this.buttons.updateRoleBtn(!!player.petSoul);
     showSystems(this.buttons as unknown as Record<string, unknown>, player);
     this.unfold(false);

@@ -6,7 +6,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { openPlanList } from './planList';
 
 interface Mode {
@@ -71,8 +70,9 @@ export class PresetBattlePanel extends BaseView {
 
   private refresh(): void {
     const modes = records(GameModules.Config.RaidPresetConfig);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       modes.map(({ id, system }): Mode => ({ id, system, isTagged: id === this.tagged })),
+      true,
     );
   }
 }

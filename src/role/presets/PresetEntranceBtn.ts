@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { Component, TouchEvent } from '../../engine';
+import { Component } from '../../engine';
 import { openWindow } from '../../ui/windows';
 
 const SYSTEM = System.Presets;
@@ -16,7 +16,7 @@ export class PresetEntranceBtn extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => openWindow('PresetMainView', BATTLE_TAB, [], [this.presetId]), this);
+    this.addClickEvent(() => openWindow('PresetMainView', BATTLE_TAB, [], [this.presetId]));
   }
 
   /** The mode, by its system. */

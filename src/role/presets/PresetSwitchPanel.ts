@@ -5,7 +5,7 @@ import { type ClassName, registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Button, type DisplayObject } from '../../engine';
+import type { Button, DisplayObject } from '../../engine';
 import type { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 import { RoleShowSpine } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -146,7 +146,7 @@ export class PresetSwitchPanel extends BaseView {
 
   private showAttributes(): void {
     const attributes = GameModules.PresetModel.getPlanAttr(this.plan);
-    this.attrList.dataProvider = new ArrayCollection(keyAttributes(attributes));
+    this.attrList.updateData(keyAttributes(attributes));
     this.powerCell.setValue(GameUtil.calPowerByAttr(attributes));
   }
 

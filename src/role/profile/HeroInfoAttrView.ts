@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { GameUtil } from '../../ui/values/GameUtil';
 
@@ -41,7 +40,7 @@ export class HeroInfoAttrView extends BaseEuiView {
   protected override OnOpen(values?: Attributes): void {
     const shown = values ? records(GameModules.Config.AttrConfig).filter((row) => row?.ifShow === 1) : [];
     const lines = shown.map((row) => ({ id: row!.id, val: values![row!.id] ?? 0, showType: 3, showBg: false }));
-    this.list.dataProvider = new ArrayCollection(lines);
-    this.list1.dataProvider = new ArrayCollection(lines);
+    this.list.updateData(lines, true);
+    this.list1.updateData(lines, true);
   }
 }

@@ -2,7 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, Tween } from '../../engine';
+import { Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
 import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -27,7 +27,7 @@ export class RealmBreakthroughView extends BaseEuiView {
     for (const light of [this.titleSp, this.lightSp]) playIn(light);
     if (won) {
       this.change.data = { stage };
-      this.rewardList.dataProvider = new ArrayCollection(GameUtil.minifyItemList(rewards.items ?? []));
+      this.rewardList.updateData(GameUtil.minifyItemList(rewards.items ?? []));
     } else {
       const { exp, maxExp } = GameModules.PlayerInfoModel.getPlayerExp();
       this.lostLab.text = text(EXPERIENCE_LOST, row?.failDecreaseExp ?? 0);

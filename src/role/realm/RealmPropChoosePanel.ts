@@ -3,8 +3,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, type ItemTapEvent } from '../../engine';
+import type { DisplayObject, ItemTapEvent } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { percent } from '../../ui/values/percent';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { currentStage, rateOf, stageRow } from './breakthrough';
 
@@ -65,14 +66,14 @@ export class RealmPropChoosePanel extends BaseEuiView {
     const row = stageRow(currentStage());
     const hasChoice = this.chosen.length > 0;
     const props = (row?.itemIds ?? []).map((id) => ({ id, hasChoice, isChosen: this.chosen.includes(id) }));
-    this.propList.dataProvider = new ArrayCollection(props);
+    this.propList.updateData(props);
     this.failLab.text = text(LOSS, row?.failDecreaseExp ?? 0);
     const { base, failures, props: added, sum } = rateOf(this.chosen);
     const sure = (base + failures) / 100;
     this.rateBar.value = Math.min(100, sure);
     this.sumBar.value = Math.min(100, sum / 100);
-    const more = added ? `<font color=${YELLOW}>(+${added / 100}%)</font>` : '';
+    const more = added ? `<font color=${YELLOW}>(+${percent(added)})</font>` : '';
     this.rateLab.textFlow = TextFlowUtils.generateTextFlow(`${sure}%${more}/100% `);
-    this.sumLab.text = `${sum / 100}%`;
+    this.sumLab.text = percent(sum);
   }
 }

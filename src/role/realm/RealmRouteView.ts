@@ -2,7 +2,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { currentStage } from './breakthrough';
 
@@ -27,7 +27,7 @@ export class RealmRouteView extends BaseEuiView {
 
   private refresh(): void {
     const stages = Object.keys(GameModules.Config.RoleStageConfig ?? {}).map((stage) => ({ stage: Number(stage) }));
-    this.list.dataProvider = new ArrayCollection(stages);
+    this.list.updateData(stages, true);
     this.validateNow();
     UIUtils.ScrollToIndex(this.list, currentStage() - 1, this.scroller.height);
   }

@@ -8,7 +8,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, Ease, Tween } from '../../engine';
+import { type DisplayObject, Ease, Tween } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { RoleShowSpine, ShowDataKey } from '../../ui/spine';
@@ -100,17 +100,17 @@ export class RealmView extends BaseEuiView {
     const attributes = Object.entries(row.attr).map(
       ([id, val]): AttrStep => ({ id: Number(id), val, val2: isTop ? -1 : (next.attr[id] ?? val) }),
     );
-    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.attrList.updateData(attributes);
     if (isTop) {
       Object.assign(this.ground, this.arena);
       return;
     }
-    this.taskList.dataProvider = new ArrayCollection(row.taskGroup.map((id) => ({ id })));
+    this.taskList.updateData(row.taskGroup.map((id) => ({ id })));
     const { exp, maxExp } = player.getPlayerExp();
     this.expBar.maximum = maxExp;
     this.expBar.value = Math.min(exp, maxExp);
     this.levelLab.text = `${player.playerInfo?.level ?? 1}/${text(30020021, row.levelMax)}`;
-    this.rewardList.dataProvider = new ArrayCollection(next.rewards);
+    this.rewardList.updateData(next.rewards);
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());
   }
 

@@ -2,8 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { percent } from '../../ui/values/percent';
 import { currentStage, stageRow } from './breakthrough';
 
 const DONE = 20;
@@ -57,7 +57,7 @@ export class RealmPropCell extends ItemRenderer<{ id: number; isChosen: boolean;
     const { ItemModel: items } = GameModules;
     const count = items.GetItemCount(id);
     this.itemIcon.data = { id, count, blockClick: true };
-    this.rateLab.text = `+${items.GetItemParamById(id) / 100}%`;
+    this.rateLab.text = `+${percent(items.GetItemParamById(id))}`;
     Util.setGray(this.itemIcon, !count);
     this.shadeImg.visible = isChosen || (hasChoice && count > 0);
     this.tickImg.visible = isChosen;
@@ -92,7 +92,7 @@ export class RealmAttrsChange extends ItemRenderer<{ stage: number }> {
     const changes = Object.keys(before).map(
       (id): Change => ({ id: Number(id), before: before[id], after: after[id] ?? before[id] }),
     );
-    this.list.dataProvider = new ArrayCollection(changes);
+    this.list.updateData(changes, true);
   }
 }
 
@@ -124,11 +124,9 @@ export class RealmRouteCell extends ItemRenderer<{ stage: number }> {
     this.markGroup.visible = stage === now;
     const { attr = {}, rewards = [] } = stageRow(stage) ?? {};
     const lines = Object.entries(attr).map(([id, value]) => ({ id: Number(id), value }));
-    this.attrList.dataProvider = new ArrayCollection(stage < now ? [] : lines);
+    this.attrList.updateData(stage < now ? [] : lines);
     const rewarded = role.roleInfo?.rewardedStage ?? 0;
     const state = stage <= rewarded ? 'get' : isReached ? 'receive' : 'normal';
-    this.rewardList.dataProvider = new ArrayCollection(
-      rewards.map((reward) => ({ ...reward, state, blockClick: state === 'receive' })),
-    );
+    this.rewardList.updateData(rewards.map((reward) => ({ ...reward, state, blockClick: state === 'receive' })));
   }
 }

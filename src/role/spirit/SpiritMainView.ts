@@ -7,7 +7,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, type ProgressBar, Tween } from '../../engine';
+import { type DisplayObject, type ProgressBar, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
@@ -133,9 +133,7 @@ export class SpiritMainView extends BaseEuiView {
     this.rankLab.text = text(RANK, own.rank);
     this.hintLab.text = text(HINT, own.rank);
     const base = addAttributes({ ...row.fullAttrs }, own.attrs);
-    this.baseList.dataProvider = new ArrayCollection(
-      Object.entries(base).map(([id, val]) => ({ id: Number(id), val })),
-    );
+    this.baseList.updateData(Object.entries(base).map(([id, val]) => ({ id: Number(id), val })));
     this.bars.forEach((bar, i) => {
       const id = GROWING[i];
       (this.barNames.children[i] as unknown as { text: string }).text = Util.parseAttrName(id);
@@ -165,7 +163,7 @@ export class SpiritMainView extends BaseEuiView {
       const val = (attrs[key] ?? 0) + (gradeAttrs[key] ?? 0) * (rank - 1);
       return { id: Number(key), val, val2: isTop ? -1 : val + (gradeAttrs[key] ?? 0) };
     });
-    this.specialList.dataProvider = new ArrayCollection(special);
+    this.specialList.updateData(special);
     const state = stateOf(id);
     const price = GameModules.Config.ShopConfig?.[shopItemId]?.cost[0];
     this.buyGroup.visible = state === 'lock' && !!price;

@@ -3,7 +3,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { variantRow, variantsOf } from '../looks/suits';
 
 interface PairLevel {
@@ -18,7 +17,7 @@ export class DisguiseSuitPairItem extends ItemRenderer<PairLevel> {
   protected override dataChanged(): void {
     const { level, desc, isReached } = this.data;
     this.currentState = isReached ? 'reached' : 'ahead';
-    this.starList.dataProvider = new ArrayCollection(Array.from({ length: level }, (_, i) => i));
+    this.starList.updateData(Array.from({ length: level }, (_, i) => i));
     this.descLab.text = desc;
   }
 }
@@ -35,12 +34,13 @@ export class DisguiseSuitPairView extends BaseEuiView {
       cell.data = { id, dyeing, isSelect: false, isUse: false, isUnlock: levels[i] >= 0 };
     });
     const reached = Math.min(...levels);
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       records(variantsOf(suit)).map(({ level = 0, cpSkillDesc = 0 }) => ({
         level,
         desc: text(cpSkillDesc),
         isReached: level <= reached,
       })),
+      true,
     );
   }
 }

@@ -6,7 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type ItemTapEvent } from '../../engine';
+import type { ItemTapEvent } from '../../engine';
 import { CostType } from '../../ui/currency/CostItem';
 import { PopupTipsPanel } from '../../ui/popups/bubbles/PopupTipsPanel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
@@ -150,7 +150,7 @@ export class DisguiseSuitPanel extends BaseView {
     // A single colour needs no selection.
     const hasChoice = dyeings.length > 1;
     UIUtils.setIncludeInLayoutVisible(this.dyeingList, hasChoice);
-    this.dyeingList.dataProvider = new ArrayCollection(hasChoice ? dyeings : []);
+    this.dyeingList.updateData(hasChoice ? dyeings : []);
     this.colorPanel.setData(this.selectId, this.dyeingId);
   }
 
@@ -176,7 +176,7 @@ export class DisguiseSuitPanel extends BaseView {
     const named = isStart ? startingRow(this.dyeingId, -1, this.look.subJob) : variant;
     this.nameLab.text = text((isLinkageSuit(this.selectId) ? row?.name : named?.name) ?? row?.name ?? 0);
     const star = isLinkageSuit(this.selectId) ? 0 : (variant?.star ?? 0);
-    this.starList.dataProvider = new ArrayCollection(Array.from({ length: star }, (_, i) => i));
+    this.starList.updateData(Array.from({ length: star }, (_, i) => i));
     this.genderBtn.visible = !isCompleteSuit(this.selectId);
     this.genderBtn.icon = this.isMale ? 'szth_btn_qh' : 'szth_btn_qh_nv';
     this.tagImg.source = this.tagOfName;
@@ -185,7 +185,7 @@ export class DisguiseSuitPanel extends BaseView {
     UIUtils.setIncludeInLayoutVisible(this.starList, star > 0);
     this.backImg.source = row?.roleBg ?? '';
     const attrs = GameModules.Config.FashionColorAttrConfig?.[stars]?.attrs;
-    this.scoreAttrList.dataProvider = new ArrayCollection(attributeEntries(attrs));
+    this.scoreAttrList.updateData(attributeEntries(attrs));
     this.figure!.show(this.look, this.selectId, () => this.soundBox.selected);
   }
 
@@ -230,7 +230,7 @@ export class DisguiseSuitPanel extends BaseView {
     const skill = GameModules.Config.SkillConfig?.[(level ? levelSkill : row?.skillId) ?? 0];
     this.skillLab.text = skill ? text(skill.skillName) : text(isChanging(this.selectId) ? NO_SKILL_CHANGING : NO_SKILL);
     this.skillDescLab.text = skill ? text(skill.desc) : '';
-    this.attrList.dataProvider = new ArrayCollection(attributeEntries(level?.attrs ?? row?.attrs));
+    this.attrList.updateData(attributeEntries(level?.attrs ?? row?.attrs));
   }
 
   // ---- actions
@@ -249,9 +249,7 @@ export class DisguiseSuitPanel extends BaseView {
     const canBuy = cost.length > 0 && !needsLevel;
     this.buyGroup.visible = canBuy;
     this.buyBtn.label = text(isLinkageSuit(selectId) ? LEVEL_BUY : COLOR_BUY);
-    this.costList.dataProvider = new ArrayCollection(
-      cost.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
-    );
+    this.costList.updateData(cost.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })));
     const way = suitRow(selectId)?.getDesc;
     const isTold = isCompleteSuit(selectId) || isSameGender;
     const hint = needsLevel ? text(NEEDS_LEVEL) : isTold ? (way ? text(way) : '') : text(OTHER_GENDER);

@@ -2,7 +2,6 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 
 const TITLE = 30033327;
 const { SUIT_STAGE_STAR_COUNT } = GameConst;
@@ -21,6 +20,6 @@ export class DisguiseSuitScoreInfoView extends BaseEuiView {
   protected override OnOpen(now: number): void {
     this.commonWin.Title = text(TITLE);
     const rows = listedStars(now).map((star) => ({ star, now, isNext: star === now + 1 }));
-    this.list.dataProvider = new ArrayCollection(rows);
+    this.list.updateData(rows, true);
   }
 }

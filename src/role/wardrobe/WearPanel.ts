@@ -5,7 +5,7 @@ import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Button, type DisplayObject, type Label, type List, type TabBar } from '../../engine';
+import type { Button, DisplayObject, Label, List, TabBar } from '../../engine';
 import { type CostItem, CostType } from '../../ui/currency/CostItem';
 import { CountDownLabel } from '../../ui/progress';
 import { wearRow } from '../looks/tables';
@@ -85,7 +85,7 @@ export abstract class WearPanel extends BaseView {
     for (const part of [buyBtn, priceItem]) UIUtils.setIncludeInLayoutVisible(part, !isOwned && !!price);
     if (price) priceItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
     const attributes = attributeEntries(row?.attrs);
-    if (attrList) attrList.dataProvider = new ArrayCollection(attributes);
+    if (attrList) attrList.updateData(attributes);
     if (noAttrLab) noAttrLab.visible = !attributes.length;
     const end = GameModules.FashionModel.GetFashionDuration(id);
     timeLab.visible = isOwned && end > 0;
@@ -97,7 +97,7 @@ export abstract class WearPanel extends BaseView {
     // biome-ignore lint/suspicious/noExplicitAny: static checks by name
     const wardrobe: any = registry.get('DisguiseMainView');
     const entries = tabs.map(({ name, red }) => ({ name, showRed: !!red && !!wardrobe?.[red]() }));
-    list.dataProvider = new ArrayCollection(entries);
+    list.updateData(entries, true);
     list.selectedIndex = selected;
   }
 

@@ -3,7 +3,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, ItemTapEvent, resources } from '../../engine';
+import { ItemTapEvent, resources } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { wearRow } from '../looks/tables';
@@ -105,7 +105,7 @@ export class DisguiseAvatarItem extends ItemRenderer<AvatarRow> {
     UIUtils.setIncludeInLayoutVisible(this.titleLab, !!name);
     this.titleLab.text = name?.() ?? '';
     UIUtils.setIncludeInLayoutVisible(this.list, list.length > 0);
-    this.list.dataProvider = new ArrayCollection(list);
+    this.list.updateData(list, true);
   }
 }
 

@@ -4,7 +4,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Component, resources } from '../../engine';
+import { Component, resources } from '../../engine';
 import { isLinkageSuit, suitRow, variantRow } from '../looks/suits';
 import { showEnd } from './cells';
 
@@ -68,7 +68,7 @@ export class DisguiseSuitDyeingItem extends ItemRenderer<DyeingEntry> {
     const isWoman = GameModules.RoleModel.getSelfSex() === 1 && id !== INITIAL_ROLE_SUIT;
     this.headImg.source = isWoman && resources.has(`${icon}_nv`) ? `${icon}_nv` : icon;
     const stars = isLinkageSuit(id) ? dyeing : 0;
-    this.starList.dataProvider = new ArrayCollection(Array.from({ length: stars }, (_, i) => i));
+    this.starList.updateData(Array.from({ length: stars }, (_, i) => i));
   }
 }
 
@@ -141,7 +141,7 @@ export class DisguiseSuitScore extends ItemRenderer<{ star: number }> {
     this.badgeImg.source = GameModules.Config.FashionColorAttrConfig?.[star]?.icon ?? '';
     this.stageLab.text = `${stage}${text(STAGE)}`;
     const stars = Array.from({ length: SUIT_STAGE_STAR_COUNT }, (_, i) => `yr_bm_star_${i < lit ? 1 : 0}`);
-    this.starList.dataProvider = new ArrayCollection(stars);
+    this.starList.updateData(stars);
   }
 }
 
@@ -163,7 +163,7 @@ export class DisguiseSuitScoreInfoItem extends ItemRenderer<{ star: number; now:
     this.score.data = { star };
     this.activeImg.visible = star === now;
     this.gradeLab.text = text(GRADE, text(row?.gradeId ?? 0));
-    this.attrList.dataProvider = new ArrayCollection(
+    this.attrList.updateData(
       Object.entries(row?.attrs ?? {}).map(([id, val]) => ({ id: Number(id), val, isAdd: true, size: 20 })),
     );
   }

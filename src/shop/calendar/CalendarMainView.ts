@@ -6,7 +6,6 @@ import { text } from '../../core/text/words';
 import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 
 const TITLE = 30020088;
 
@@ -46,7 +45,7 @@ export class CalendarMainItem extends ItemRenderer<CalendarEntry> {
     this.banner.source = row.banner ?? '';
     this.nameLab.text = text(row.name);
     this.hintLab.text = isOpen ? '' : GameModules.UnlockSystem.getSystemUnlockTip(row.id);
-    this.rewardList.dataProvider = new ArrayCollection(row.rewards ?? []);
+    this.rewardList.updateData(row.rewards ?? []);
   }
 }
 
@@ -64,6 +63,6 @@ export class CalendarMainView extends BaseEuiView {
   }
 
   private refresh(): void {
-    this.list.dataProvider = new ArrayCollection(calendarEntries());
+    this.list.updateData(calendarEntries(), true);
   }
 }

@@ -7,7 +7,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { WindowHelpId } from '../../core/view/BaseEuiView';
-import { ArrayCollection, frame, type ItemTapEvent, storage } from '../../engine';
+import { frame, type ItemTapEvent, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { type CardLevel, LevelState, levelState } from './levels';
 
@@ -105,8 +105,8 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   protected draw(): void {
     const levels = this.levels();
     if (!levels.length) return;
-    this.levelList.dataProvider = new ArrayCollection(levels);
-    this.consumeList.dataProvider = new ArrayCollection(levels);
+    this.levelList.updateData(levels, true);
+    this.consumeList.updateData(levels, true);
     this.ground.height = (levels.length - 1) * STEP;
     this.bar.height = Math.max(0, this.reached(levels) - 1) * STEP;
     this.recordLab.text = String(levels[0].record);

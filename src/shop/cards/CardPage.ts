@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, storage } from '../../engine';
+import { storage } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import type { Stack } from '../../ui/rows';
 import type { Card, ShopRow } from '../shop/rows';
@@ -25,7 +25,7 @@ export class CardRightItem extends ItemRenderer<CardRight> {
   protected override dataChanged(): void {
     const { text: right, value = '', items = [] } = this.data;
     this.textLab.text = text(right, value);
-    this.itemList.dataProvider = new ArrayCollection(items);
+    this.itemList.updateData(items);
   }
 }
 
@@ -84,7 +84,7 @@ export abstract class CardPage extends BaseView {
     this.bannerImg.source = `card_banner_${this.card}`;
     this.headLab.text = this.headline();
     const rights = this.rights(row).filter(({ value }) => value !== 0);
-    this.rightList.dataProvider = new ArrayCollection(rights);
+    this.rightList.updateData(rights, true);
     const first = GameModules.RechargeModel.getBuyCount(this.card) ? undefined : row.firstRewards?.[0];
     this.firstGroup.visible = !!first;
     if (first) this.firstItem.data = first;

@@ -2,6 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { percent } from '../../ui/values/percent';
 import { getPrivilegeParam } from '../shop/privileges';
 import { Card, type ShopRow } from '../shop/rows';
 import { CardPage, type CardRight } from './CardPage';
@@ -11,7 +12,7 @@ const [AT_ONCE, EACH_DAY, NO_ADVERTS, CLAIMED, STORED] = [30033502, 30033503, 30
 const LAND_GIFT = 103;
 /** Privilege that increases the farm's yield, in 1/10000. */
 const MULTIPLIER = 17;
-const percent = (rate = 0): string => (rate ? `${rate / 100}%` : '');
+const bonus = (rate = 0): string => (rate ? percent(rate) : '');
 
 /** Rewards of every card: immediate and daily. */
 const gifts = ({ rewards, extraRewards = [] }: ShopRow): CardRight[] => [
@@ -87,7 +88,7 @@ export class FishingCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Fishing);
 
   protected override headline(): string {
-    return percent(GameModules.Config.FishBaseConfig?.privilegeAttr);
+    return bonus(GameModules.Config.FishBaseConfig?.privilegeAttr);
   }
 
   protected override rights(row: ShopRow): CardRight[] {
@@ -104,7 +105,7 @@ export class LandCard extends CardPage {
   }
 
   protected override headline(): string {
-    return percent(getPrivilegeParam(MULTIPLIER, this.card));
+    return bonus(getPrivilegeParam(MULTIPLIER, this.card));
   }
 
   protected override rights(row: ShopRow): CardRight[] {

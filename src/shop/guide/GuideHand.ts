@@ -37,8 +37,8 @@ export class GuideHand extends Component {
     this.touchEnabled = false;
     // If the target is not visible, any tap counts as a tap on it.
     const tapped = () => GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
-    this.clickMask.addEventListener(TouchEvent.TAP, tapped);
-    this.talkGroup.addEventListener(TouchEvent.TAP, tapped);
+    this.clickMask.addClickEvent(tapped);
+    this.talkGroup.addClickEvent(tapped);
   }
 
   isForce(guide = this.guide, step = this.step): boolean {
@@ -131,7 +131,7 @@ export class GuideHand extends Component {
     this.RemoveTargetEvent();
     this.target = target;
     object.addEventListener(Event.REMOVED_FROM_STAGE, this.onTargetGone, this);
-    object.addEventListener(TouchEvent.TAP, this.onTargetTap, this, false, LAST);
+    object.addClickEvent(this.onTargetTap, this, false, LAST);
     this.maskView.setMaskTarget(target);
   }
 

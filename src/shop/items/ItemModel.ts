@@ -89,8 +89,8 @@ export class ItemModel extends BaseSystem {
         GameModules.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
       const row = itemRow(id);
       if (row) {
-        dispatch(MessageDef.ITEM_CHANGE + id, count);
-        dispatch(MessageDef.ITEM_CHANGE_TYPE + row.type);
+        dispatch(`${MessageDef.ITEM_CHANGE}${id}`, count);
+        dispatch(`${MessageDef.ITEM_CHANGE_TYPE}${row.type}`);
       }
       this.tellUpdate(id, count);
       if (row && count > 0 && (row.useType || this.recipesOf(id).some((recipe) => this.CheckItemCanCompose(recipe)))) {
@@ -102,11 +102,11 @@ export class ItemModel extends BaseSystem {
   }
 
   private tellUpdate(id: number, change?: number): void {
-    dispatch(MessageDef.ITEM_UPDATE + id);
+    dispatch(`${MessageDef.ITEM_UPDATE}${id}`);
     const row = itemRow(id);
     if (!row) return;
-    if (change === undefined) dispatch(MessageDef.ITEM_UPDATE_TYPE + row.type);
-    else dispatch(MessageDef.ITEM_UPDATE_TYPE + row.type, change);
+    if (change === undefined) dispatch(`${MessageDef.ITEM_UPDATE_TYPE}${row.type}`);
+    else dispatch(`${MessageDef.ITEM_UPDATE_TYPE}${row.type}`, change);
   }
 
   private onItemTimeChange({ timeRecords = {} }: ItemNews): void {

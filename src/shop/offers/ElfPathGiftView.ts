@@ -4,7 +4,7 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, frame } from '../../engine';
+import { frame } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import { ChainStep } from '../shop/rows';
 import { shopRow } from '../shop/tables';
@@ -34,8 +34,8 @@ export interface ElfPathGiftItem extends ElfPathGiftItemSkin {}
 export class ElfPathGiftItem extends ItemRenderer<Step | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.buyBtn.addClickEvent(() => this.take(this.pay), this);
-    this.adBtn.addClickEvent(() => this.take(this.watch), this);
+    this.buyBtn.addClickEvent(() => this.take(this.pay));
+    this.adBtn.addClickEvent(() => this.take(this.watch));
   }
 
   protected override dataChanged(): void {
@@ -49,7 +49,7 @@ export class ElfPathGiftItem extends ItemRenderer<Step | null> {
     this.arrowImg.source = isOpen ? 'ylfz_bm_jt01' : 'ylfz_bm_jt02';
     this.arrowImg.visible = !step.isLast;
     const state = isOpen ? 'receive' : isDone ? 'get' : 'normal';
-    this.rewardList.dataProvider = new ArrayCollection(rewards.map((reward) => ({ ...reward, state })));
+    this.rewardList.updateData(rewards.map((reward) => ({ ...reward, state })));
     this.lockGroup.visible = step.state === StepState.Locked;
     this.doneImg.visible = isDone;
     this.buyBtn.visible = !isDone && type !== ChainStep.Advert;
@@ -148,7 +148,7 @@ export class ElfPathGiftView extends BaseEuiView {
       const state = i + 1 < index ? StepState.Finished : i + 1 > index ? StepState.Locked : StepState.Recieve;
       return { id, idx: i + 1, state, isLast: i + 1 === last };
     });
-    this.list.dataProvider = new ArrayCollection(snake(steps));
+    this.list.updateData(snake(steps), true);
     frame.afterRender(() => this.scrollTo(index, last), this);
   }
 

@@ -6,7 +6,6 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
@@ -124,8 +123,8 @@ export class FishLimitPopupPackage extends BaseEuiView {
     const { length } = this._shopIdList;
     const { rewards = [], showMultiple = 0 } = shopRow(this.gift) ?? {};
     const [main, ...others] = rewards;
-    this.mainList.dataProvider = new ArrayCollection([main]);
-    this.extraList.dataProvider = new ArrayCollection(others);
+    this.mainList.updateData([main]);
+    this.extraList.updateData(others);
     this.discountLab.text = `${showMultiple}%`;
     this.buyBtn.setPriceById(this.gift);
     const { banner1, banner2, titleImg, tipImg } = getBanner(this.gift);
@@ -136,7 +135,7 @@ export class FishLimitPopupPackage extends BaseEuiView {
     showDots(this.dotList, length, this._nowIndex);
     showArrows(this.leftBtn, this.rightBtn, this._nowIndex > 0, this._nowIndex < length - 1);
     const names = this.tabTypeList.map((type) => ({ name: text(ShopTypeLang[type]) }));
-    this.tabBar.dataProvider = new ArrayCollection(names);
+    this.tabBar.updateData(names);
     this.tabBar.selectedIndex = this.tabTypeList.indexOf(this.selectType);
     this.showTime(this.dataDic.get(this.gift)!.endTime);
   }

@@ -1,5 +1,5 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type List } from '../../engine';
+import type { DisplayObject, List } from '../../engine';
 
 interface Dot {
   light: boolean;
@@ -16,7 +16,7 @@ export class PopupPackageDotItem extends ItemRenderer<Dot> {
 /** Shows which of several pages is open. A single page needs no dots. */
 export function showDots(list: List, count: number, page: number): void {
   const dots = Array.from({ length: count > 1 ? count : 0 }, (_, i): Dot => ({ light: i === page }));
-  list.dataProvider = new ArrayCollection(dots);
+  list.updateData(dots, true);
 }
 
 export function showArrows(left: DisplayObject, right: DisplayObject, before: boolean, after: boolean): void {

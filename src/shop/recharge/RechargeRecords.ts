@@ -113,6 +113,6 @@ export class RechargeRecords extends BaseSystem {
   }
 
   private privilegeItemUpdate(items: Record<number, unknown>): void {
-    for (const id of Object.keys(items)) dispatch(MessageDef.PRIVILEGE_UPDATE + id);
+    for (const id of Object.keys(items)) dispatch(`${MessageDef.PRIVILEGE_UPDATE}${id}`);
   }
 }

@@ -1,6 +1,5 @@
 import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import type { OrderRequest } from './order';
 
 /** Way of payment, if the player can choose. */
@@ -39,7 +38,7 @@ export class RechargeWaySelectWin extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.wayBar.dataProvider = new ArrayCollection([say('不支付'), say('支付一元'), say('原价支付')]);
+    this.wayBar.updateData([say('不支付'), say('支付一元'), say('原价支付')]);
     this._AddClick(this.okBtn, this.confirm);
   }
 

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, Event } from '../../engine';
+import { Event } from '../../engine';
 import { noticeRow } from './notices';
 
 const TITLE = 30031528;
@@ -33,7 +33,7 @@ export interface NoticeTypeItem extends NoticeTypeItemSkin {}
 export class NoticeTypeItem extends ItemRenderer<Group> {
   protected override dataChanged(): void {
     this.titleLabel.text = text(this.data.title);
-    this.list.dataProvider = new ArrayCollection(this.data.kinds);
+    this.list.updateData(this.data.kinds, true);
   }
 }
 
@@ -52,8 +52,9 @@ export class NoticePushView extends BaseEuiView {
 
   private showNotices(): void {
     const groups = Object.entries(GameModules.SettingModel.getNoticeTypes());
-    this.list.dataProvider = new ArrayCollection(
+    this.list.updateData(
       groups.map(([title, kinds]): Group => ({ title: Number(title), kinds })),
+      true,
     );
   }
 }

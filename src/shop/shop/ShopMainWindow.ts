@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { treeWith } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonWindowBg, TabView } from '../../ui/window';
 import { entriesOf } from './pages/entries';
@@ -86,6 +85,6 @@ export class ShopMainWindow extends BaseEuiView {
     const { type } = PAGES[this.commonWin.GetSelectedIndex()];
     const usual = [JADE, recharge.getTokenId(recharge.getRechargeArea())];
     const ids = { [ShopTab.Diamonds]: [JADE], [ShopTab.Exchange]: [AFFINITY] }[type as number] ?? usual;
-    this.commonWin.currencyItemList!.dataProvider = new ArrayCollection(ids.map((itemId) => ({ itemId })));
+    this.commonWin.currencyItemList!.updateData(ids.map((itemId) => ({ itemId })));
   }
 }

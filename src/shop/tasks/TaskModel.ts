@@ -79,7 +79,7 @@ export class TaskModel extends BaseSystem {
     else list[at] = task;
     const bus = MessageCenter.ins();
     bus.dispatch(MessageDef.Game_Task_Update);
-    bus.dispatch(MessageDef.Game_Task_Update + task.type);
+    bus.dispatch(`${MessageDef.Game_Task_Update}${task.type}`);
     this.checkShowTaskcompleteTip(task);
     if (task.type === TaskType.Main || task.type === TaskType.Side)
       GameModules.UnlockSystem.sendConditionSystems(SYSTEMS_WAIT_FOR_TASKS);

@@ -5,7 +5,7 @@ import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemRenderer as Cell, type DisplayObject, TextEvent, type TextRun, TouchEvent } from '../../engine';
+import { type ItemRenderer as Cell, type DisplayObject, TextEvent, type TextRun } from '../../engine';
 import { closeWindow } from '../../ui/entries/questions';
 import { showPlayer } from '../../ui/people/PlayerIcon';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -31,7 +31,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
 
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);
-    if (name === 'playerName') part.addEventListener(TouchEvent.TAP, this.onClickName, this);
+    if (name === 'playerName') part.addClickEvent(this.onClickName, this);
   }
 
   protected override dataChanged(): void {
@@ -155,7 +155,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
   // ---- taps
 
   private tappable<T extends DisplayObject>(body: T): T {
-    body.addEventListener(TouchEvent.TAP, () => {
+    body.addClickEvent(() => {
       if (!this.followed) this.onTextMsgGrClick(body);
       this.followed = false;
     });

@@ -18,7 +18,7 @@ export class ChatCardItem extends ItemRenderer<SharedThing> {
     this.goto.addClickEvent(() => {
       const { kind, content, line } = this.data;
       kind.open(content, line);
-    }, this);
+    });
   }
 
   protected override dataChanged(): void {

@@ -3,7 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type ItemRenderer as Cell, Component, frame, type LinearLayout, TouchEvent } from '../../engine';
+import { type ItemRenderer as Cell, Component, frame, type LinearLayout } from '../../engine';
 import { type Book, type BookRow, bookRows } from './rows';
 
 const [TITLE, TILE, GAP] = [56, 160, 24];
@@ -51,7 +51,7 @@ export class BookRowItem extends ItemRenderer<BookRow<Entry> & { book: Book<Entr
   private add(place: number): Cell {
     const Type = this.cellName ? (registry.get(this.cellName) as new () => Cell) : BookItem;
     const cell = this.entryGroup.addChild(new Type());
-    cell.addEventListener(TouchEvent.TAP, () => this.choose(this.data.entries[place]));
+    cell.addClickEvent(() => this.choose(this.data.entries[place]));
     return cell;
   }
 

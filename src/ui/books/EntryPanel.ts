@@ -1,6 +1,6 @@
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
-import { ArrayCollection, type HorizontalLayout } from '../../engine';
+import type { HorizontalLayout } from '../../engine';
 import { type Detail, DetailPanel } from '../details';
 import { Pages } from '../lists';
 
@@ -24,7 +24,7 @@ export abstract class EntryPanel<Entry = number> extends DetailPanel<[entry: Ent
     this.subjectGroup.addChild(this.pageGroup);
     Object.assign(this.pageGroup, { horizontalCenter: 0, verticalCenter: 0 });
     (this.pageGroup.layout as HorizontalLayout).gap = BESIDE;
-    this.levelTabs.dataProvider = new ArrayCollection([say('初始'), say('最高')]);
+    this.levelTabs.updateData([say('初始'), say('最高')]);
     this._AddChange(this.levelTabs, () => {
       this.isHighest = this.levelTabs.selectedIndex > 0;
       this.redraw();

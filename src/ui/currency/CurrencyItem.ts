@@ -7,7 +7,6 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 import { classOf, openWindow } from '../windows';
@@ -49,8 +48,8 @@ export interface CurrencyItem extends CurrencyItemSkin {}
 export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.iconBtn.addEventListener(TouchEvent.TAP, this.onIconClicked, this);
-    this.addBtn.addEventListener(TouchEvent.TAP, this.onClickedAddBtn, this);
+    this.iconBtn.addClickEvent(this.onIconClicked, this);
+    this.addBtn.addClickEvent(this.onClickedAddBtn, this);
   }
 
   protected override dataChanged(): void {

@@ -5,7 +5,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type List, parseMarkup, TouchEvent } from '../../engine';
+import { type DisplayObject, type List, parseMarkup } from '../../engine';
 import { ShowTotalAttrItem } from '../popups';
 import type { AttrItemData } from '../popups/cells/AttrItem';
 import { SkillItem } from '../skills/SkillItem';
@@ -73,14 +73,14 @@ const cellClass = (name: string | undefined, usual: Class): Class =>
 function fill(list: List, { cell, entries }: Cells<unknown> = { entries: [] }, usual: Class): void {
   Util.setIncludeInLayoutVisible(list, entries.length > 0);
   list.itemRenderer = cellClass(cell, usual) as never;
-  list.dataProvider = new ArrayCollection(entries);
+  list.updateData(entries);
 }
 
 export interface DetailSlotItem extends DetailSlotItemSkin {}
 export class DetailSlotItem extends ItemRenderer<SlotData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.iconGroup.addEventListener(TouchEvent.TAP, () => this.data?.tap?.());
+    this.iconGroup.addClickEvent(() => this.data?.tap?.());
   }
 
   protected override dataChanged(): void {
@@ -139,7 +139,7 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     this.skillDescLab.textFlow = parseMarkup(skill?.desc ?? '');
     fill(this.skillList, skills, SkillItem);
     Util.setIncludeInLayoutVisible(this.skillsGroup, !!skills?.entries.length);
-    this.attrList.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'other'));
+    this.attrList.updateData(ShowTotalAttrItem.ToItemList(attrs, 'other'), true);
     Util.setIncludeInLayoutVisible(this.noneLab, !attrs.length && !part);
     this.partGroup.removeChildren();
     if (part) this.partGroup.addChild(part);
@@ -147,6 +147,6 @@ export abstract class DetailPanel<Record extends unknown[] = unknown[]> extends 
     Util.setIncludeInLayoutVisible(this.moreGroup, !!more);
     this.moreLab.text = more?.title ?? '';
     fill(this.moreSkillList, more?.skills, SkillItem);
-    this.moreList.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(more?.attrs ?? [], 'other'));
+    this.moreList.updateData(ShowTotalAttrItem.ToItemList(more?.attrs ?? [], 'other'), true);
   }
 }

@@ -1,5 +1,5 @@
 import { BaseView } from '../../core/view/BaseView';
-import { ArrayCollection, type Button } from '../../engine';
+import type { Button } from '../../engine';
 import { QualityIcon } from '../popups';
 import { openDropDown } from '../popups/lists/dropDown';
 import { PopupList, PopupScrollList, PopupScrollList2, PopupUnlockList } from '../popups/lists/PopupList';
@@ -13,7 +13,7 @@ export class GalleryControls extends BaseView {
   static override NAME = '控件';
 
   protected override OnOpen(): void {
-    this.pageTabs.dataProvider = new ArrayCollection(['全部', '装备', '材料']);
+    this.pageTabs.updateData(['全部', '装备', '材料'], true);
     this.pageTabs.selectedIndex = 0;
     this.limited.data = { initNum: 1, minNum: 1, maxNum: 10, isDark: true };
     this.unlimited.data = { initNum: 50, minNum: 1, maxNum: 999, isHideMaxMinBtn: true, isHideTenBtn: false };

@@ -8,7 +8,6 @@ import { listWindow } from '../lists';
 import {
   askCostOnceADay,
   askInTurn,
-  percent,
   playResults,
   Showcase,
   type ShowcaseData,
@@ -17,6 +16,7 @@ import {
   type TextRequest,
 } from '../popups';
 import { SkillDetailType } from '../skills';
+import { percent } from '../values/percent';
 import { type SystemPage, TabPopup } from '../window';
 import { openWindow } from '../windows';
 import { GalleryBars, GalleryCharts } from './pages';
@@ -119,7 +119,7 @@ const openers: Record<string, () => void> = {
     void openWindow(TableView, {
       title: '概率公示',
       heads: ['品质', '概率'],
-      rows: [5, 4, 3, 2, 1].map((quality) => ({ cells: [`${quality}品`, percent(1234 * quality)], quality })),
+      rows: [5, 4, 3, 2, 1].map((quality) => ({ cells: [`${quality}品`, percent(1234 * quality, 2)], quality })),
       note: '每十次必得四品以上',
     }),
   三栏表格: () =>

@@ -4,7 +4,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type Container, type Label, resources, TouchEvent } from '../../engine';
+import { type Container, type Label, resources } from '../../engine';
 import type { AssetsRow } from '../rows';
 import { SkeletonAnimation } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
@@ -84,7 +84,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.onClickItem, this);
+    this.addClickEvent(this.onClickItem, this);
   }
 
   protected override dataChanged(): void {

@@ -5,7 +5,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, TouchEvent, Tween } from '../../engine';
+import { Ease, Tween } from '../../engine';
 import type { AssetsRow } from '../rows';
 import { QualityUtil } from '../values/QualityUtil';
 import { openWindow } from '../windows';
@@ -95,7 +95,7 @@ export interface ItemIconDetail extends ItemIconDetailSkin {}
 export class ItemIconDetail extends ItemRenderer<ItemIconData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.tapped, this);
+    this.addClickEvent(this.tapped, this);
   }
 
   protected override dataChanged(): void {

@@ -9,7 +9,7 @@ import {
   type List,
   Scroller,
   TileLayout,
-  TouchEvent,
+  type TouchEvent,
 } from '../../engine';
 
 const DEBOUNCE = 400;
@@ -44,8 +44,8 @@ export class ListPageBtnController {
     this.m_Scroller = parent instanceof Scroller ? parent : null;
     if (!this.m_Scroller) return;
     this.m_Scroller.addEventListener(Event.CHANGE, this.OnRefresh, this);
-    m_LeftBtn.addEventListener(TouchEvent.TAP, this._OnClick, this);
-    m_RightBtn.addEventListener(TouchEvent.TAP, this._OnClick, this);
+    m_LeftBtn.addClickEvent(this._OnClick, this);
+    m_RightBtn.addClickEvent(this._OnClick, this);
   }
 
   /** Records with a red dot. The button on their side shows a red dot too. */

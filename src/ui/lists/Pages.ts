@@ -1,4 +1,4 @@
-import { type DisplayObject, type Label, TouchEvent } from '../../engine';
+import type { DisplayObject, Label } from '../../engine';
 
 export interface PagesOptions<Item> {
   left: DisplayObject;
@@ -19,8 +19,8 @@ export class Pages<Item> {
   private at = 0;
 
   constructor(private readonly options: PagesOptions<Item>) {
-    options.left.addEventListener(TouchEvent.TAP, () => this.turn(-1));
-    options.right.addEventListener(TouchEvent.TAP, () => this.turn(1));
+    options.left.addClickEvent(() => this.turn(-1));
+    options.right.addClickEvent(() => this.turn(1));
   }
 
   get count(): number {

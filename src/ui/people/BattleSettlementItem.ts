@@ -3,7 +3,6 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 
 /** Id of the suggestion explained by a tutorial, and id of that tutorial. */
 const GUIDED = 1;
@@ -15,7 +14,7 @@ export interface BattleSettlementItem extends BattleSettlementItemSkin {}
 export class BattleSettlementItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.iconBtn.addEventListener(TouchEvent.TAP, this.go, this);
+    this.iconBtn.addClickEvent(this.go, this);
   }
 
   protected override dataChanged(): void {

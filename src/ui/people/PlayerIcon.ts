@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, TouchEvent } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { openWindow } from '../windows';
 import { isPlayer } from './look';
 
@@ -63,7 +63,7 @@ export abstract class TouchablePlayerIcon extends PlayerIcon {
   }
 
   protected listen(): void {
-    this.touchGroup.addEventListener(TouchEvent.TAP, this.onTap, this);
+    this.touchGroup.addClickEvent(this.onTap, this);
   }
 
   protected abstract onTap(): void;

@@ -1,4 +1,4 @@
-import { Component, TouchEvent } from '../../engine';
+import { Component } from '../../engine';
 import { headOf } from './look';
 import { type PlayerDetailData, showPlayer } from './PlayerIcon';
 
@@ -12,7 +12,7 @@ export class PlayerIcon2 extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.touchGroup?.addEventListener(TouchEvent.TAP, () => showPlayer(this.player?.playerId), this);
+    this.touchGroup?.addClickEvent(() => showPlayer(this.player?.playerId));
   }
 
   /** Shows the player's own picture, or else a head fashion. */

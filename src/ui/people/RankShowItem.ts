@@ -2,7 +2,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, TouchEvent } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { badgeOf } from '../popups/cells/RankItem';
 import { ShowDataKey } from '../spine';
 import { openWindow } from '../windows';
@@ -80,7 +80,7 @@ export class RankShowItem extends ItemRenderer {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.showInfo, this);
+    this.addClickEvent(this.showInfo, this);
   }
 
   /** Disables the player details on a tap. */

@@ -20,9 +20,6 @@ export interface TableData {
   note?: string;
 }
 
-/** Formats a probability given in 1/10000. */
-export const percent = (chance: number): string => `${(chance / 100).toFixed(2)}%`;
-
 export interface TableItem extends TableItemSkin {}
 export class TableItem extends ItemRenderer<TableRow> {
   protected override dataChanged(): void {

@@ -25,7 +25,7 @@ export { GetRewardView } from './rewards/GetRewardView';
 export { playResults, type ResultOptions } from './rewards/playResults';
 export { CommonSettlementView } from './settlement/CommonSettlementView';
 export { playShowcase, Showcase, type ShowcaseData } from './showcase/Showcase';
-export { percent, type TableData, TableItem, type TableRow, TableView } from './TableView';
+export { type TableData, TableItem, type TableRow, TableView } from './TableView';
 export { TextDialog, type TextRequest } from './TextDialog';
 export { CostTipsView } from './tips/CostTipsView';
 export { ExchangeTipsView } from './tips/ExchangeTipsView';

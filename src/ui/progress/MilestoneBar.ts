@@ -1,5 +1,5 @@
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, TouchEvent } from '../../engine';
+import { Component } from '../../engine';
 import { CommonRewardPreviewPop } from '../popups/bubbles/CommonRewardPreviewPop';
 import type { Stack } from '../rows';
 
@@ -80,7 +80,7 @@ export class MilestoneBar extends Component {
 
   private addBox(): void {
     const box = this.boxes.addChild(new MilestoneBox());
-    box.addEventListener(TouchEvent.TAP, () => {
+    box.addClickEvent(() => {
       const { state, rewards } = box.data;
       if (state === RewardState.Waiting) this.look.claim(box.data);
       else if (rewards.length > 1) CommonRewardPreviewPop.show([...rewards], box);

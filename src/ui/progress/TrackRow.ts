@@ -1,6 +1,5 @@
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../engine';
 import type { Stack } from '../rows';
 import { RewardState } from './MilestoneBar';
 
@@ -33,7 +32,7 @@ export class TrackSideItem extends ItemRenderer<TrackSide> {
   protected override dataChanged(): void {
     const { rewards, state, isLocked = false, note = '' } = this.data;
     const blockClick = isLocked || state === RewardState.Waiting;
-    this.list.dataProvider = new ArrayCollection(rewards.map((one) => ({ ...one, state, blockClick })));
+    this.list.updateData(rewards.map((one) => ({ ...one, state, blockClick })));
     this.lockImg.visible = isLocked;
     this.noteLab.text = note;
     this.currentState = note ? 'noted' : 'plain';
@@ -50,7 +49,7 @@ export class TrackRow extends ItemRenderer<TrackStep> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const side of this.sides)
-      side.addEventListener(TouchEvent.TAP, () => {
+      side.addClickEvent(() => {
         const { state, isLocked } = side.data;
         if (isLocked || state === RewardState.Waiting) this.data.tap(side.data);
       });

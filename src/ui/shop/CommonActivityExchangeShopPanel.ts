@@ -29,6 +29,6 @@ export abstract class CommonActivityExchangeShopPanel extends CommonExchangeShop
   protected override initEvent(): void {
     super.initEvent();
     const { id } = this.getActivityData() ?? {};
-    if (id) this.observe(MessageDef.ACTIVITY_INFO_UPDATE + id, () => this.updateContent());
+    if (id) this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE}${id}`, () => this.updateContent());
   }
 }

@@ -4,7 +4,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup } from '../../engine';
+import { parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
 import { CountDownLabel } from '../progress';
 import type { ShopRow } from '../rows';
@@ -90,7 +90,7 @@ export interface CommonExchangeShopGroupItem extends CommonExchangeShopGroupItem
 /** A row of such cells. */
 export class CommonExchangeShopGroupItem extends ItemRenderer<ShopRecord[]> {
   protected override dataChanged(): void {
-    this.list.dataProvider = new ArrayCollection(this.data);
+    this.list.updateData(this.data, true);
   }
 }
 
@@ -125,7 +125,7 @@ export class CommonExchangeShopPanel extends BaseEuiView {
   }
 
   protected initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([]);
+    this.currencyItemList.updateData([]);
   }
 
   protected initViewUI(): void {}
@@ -182,7 +182,7 @@ export class ExchangeShop extends CommonExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection(this.currencies.map((itemId) => ({ itemId })));
+    this.currencyItemList.updateData(this.currencies.map((itemId) => ({ itemId })));
   }
 
   override getShopCfgList(): ShopEntry[] {

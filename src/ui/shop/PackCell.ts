@@ -2,7 +2,6 @@ import { GameConst } from '../../core/constants/GameConst';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 import { buyPack, canBuy, isFreePack, leftOf, type PackRow, showPrice } from './packs';
 
 const LABEL = 0x735531;
@@ -26,7 +25,7 @@ export class PackCell<Pack extends PackRow = PackRow> extends ItemRenderer<Pack>
     const { shopId, payId, name, rewards, limitType, showMultiple = 0 } = data;
     const isOpen = canBuy(data);
     this.nameLab.text = text(name);
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.rewardList.updateData(rewards);
     showPrice(this.buyBtn, { id: shopId, payId });
     UIUtils.ShowRedPoint(this.buyBtn, isOpen && isFreePack(data));
     const label = text(PackCell.getLableIdByLimitType(limitType));

@@ -6,7 +6,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, frame } from '../../engine';
+import { type DisplayObject, frame } from '../../engine';
 import { placeBeside } from '../popups/bubbles/placeBeside';
 import { TalentKind } from '../rows';
 import type { Attributes } from '../values/attributes';
@@ -57,7 +57,7 @@ export abstract class SkillDetail extends BaseEuiView {
     if (!row) return;
     this.skillNameLabel.text = text(row.skillName);
     this.skillDescLabel.textFlow = richText(row.desc);
-    this.tagList.dataProvider = new ArrayCollection(row.tagIcons ?? []);
+    this.tagList.updateData(row.tagIcons ?? []);
   }
 
   protected updateSkillInfoBySkillType(data: SkillDetailData): void {

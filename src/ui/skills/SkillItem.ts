@@ -5,6 +5,7 @@ import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { TouchEvent, Tween } from '../../engine';
 import { PopupTipsPanel } from '../popups/bubbles/PopupTipsPanel';
+import { percent } from '../values/percent';
 import { QualityUtil } from '../values/QualityUtil';
 import { openWindow } from '../windows';
 import { lookOf, SkillDetailType, type SkillItemData } from './kinds';
@@ -134,7 +135,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     if (id <= 0) return;
     const { attrs = {} } = GameModules.Config.SwordPassiveSkillConfig?.[id]?.[quality]?.[showLevel] ?? {};
     const lines = Object.entries(attrs).map(
-      ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${(value / 100).toFixed(2)}%\n`,
+      ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${percent(value, 2)}\n`,
     );
     const level = text(30020021, showLevel);
     openWindow(PopupTipsPanel, Util.parseAttrName(id), level, lines.join(''), this);

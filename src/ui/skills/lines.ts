@@ -4,7 +4,6 @@ import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../engine';
 
 /** Effect unlocked at a level. */
 export interface SkillInfoShowCellData {
@@ -48,7 +47,7 @@ export class SkillInfoShowPanel extends BaseEuiView {
   }
 
   protected override OnOpen(lines: readonly SkillInfoShowCellData[]): void {
-    this.list.dataProvider = new ArrayCollection([...lines]);
+    this.list.updateData(lines, true);
   }
 }
 

@@ -6,7 +6,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Component, Ease, TouchEvent, Tween } from '../../engine';
+import { Component, Ease, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { Task, TaskRow } from '../../shop/tasks/rules';
 import { TaskStatus } from './rules';
@@ -26,7 +26,7 @@ export class MainTaskLayer extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.taskGr.addEventListener(TouchEvent.TAP, this.onTap, this);
+    this.taskGr.addClickEvent(this.onTap, this);
   }
 
   override onEnter(): void {

@@ -39,7 +39,7 @@ export class TaskList extends Component {
   protected override attached(): void {
     super.attached();
     if (!this.type) return;
-    MessageCenter.ins().addListener(MessageDef.Game_Task_Update + this.type, this.refresh, this);
+    MessageCenter.ins().addListener(`${MessageDef.Game_Task_Update}${this.type}`, this.refresh, this);
     this.refresh();
   }
 

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup } from '../../engine';
+import { parseMarkup } from '../../engine';
 import type { Stack } from '../rows';
 import { progressOf, TaskStatus } from './rules';
 
@@ -49,6 +49,6 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     const color = COLORS[status];
     const steps = color && progressOf(activeId, progress, maxValue);
     this.countLab.textFlow = parseMarkup(steps ? `（<font color=${color}>${steps[0]}</font>/${steps[1]}）` : '');
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.rewardList.updateData(rewards);
   }
 }

@@ -2,7 +2,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
+import type { TouchEvent } from '../../engine';
 import { showStanding } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -46,7 +46,7 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.tellBtn.addEventListener(TouchEvent.TAP, (event: TouchEvent) => {
+    this.tellBtn.addClickEvent((event: TouchEvent) => {
       event.stopPropagation();
       this.tell?.();
     });

@@ -1,11 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Button, type Stage, TouchEvent } from '../../engine';
+import { Button, type Stage, type TouchEvent } from '../../engine';
 
 const CLICK = 'effect_btn_click_1_mp3';
 
 /** Plays the click sound for every button. */
 export function soundButtons(stage: Stage): void {
-  stage.addEventListener(TouchEvent.TAP, ({ target }: TouchEvent) => {
+  stage.addClickEvent(({ target }: TouchEvent) => {
     if (target instanceof Button && target.enabled) GameModules.SoundManager?.PlayEffect(target.musicName || CLICK);
   });
 }

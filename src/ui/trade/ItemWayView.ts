@@ -3,7 +3,6 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 
 interface Way {
@@ -31,7 +30,10 @@ export class ItemWayView extends BaseEuiView {
     const ways = GameModules.Config.AssetsConfig?.[item]?.itemWay ?? [];
     const shown = AppInfo.ckState ? ways.filter(shownInReview) : ways;
     Util.setIncludeInLayoutVisible(this.emptyLabel, !shown.length);
-    this.list.dataProvider = new ArrayCollection(shown.map((way) => ({ way, item })));
+    this.list.updateData(
+      shown.map((way) => ({ way, item })),
+      true,
+    );
   }
 }
 
@@ -46,7 +48,7 @@ export interface ItemWayItem extends ItemWayItemSkin {}
 export class ItemWayItem extends ItemRenderer<Way> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.goBtn.addEventListener(TouchEvent.TAP, this.go, this);
+    this.goBtn.addClickEvent(this.go, this);
   }
 
   protected override dataChanged(): void {

@@ -1,6 +1,6 @@
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type DisplayObject, Event, TouchEvent } from '../../engine';
+import { type DisplayObject, Event } from '../../engine';
 
 export interface NumInputData {
   initNum: number;
@@ -37,7 +37,7 @@ export class NumInput extends ItemRenderer<NumInputData> {
     this.input.maxChars = 9;
     this.minusBtn.addLongTouchEvent(() => this.move(-1), HOLD);
     this.plusBtn.addLongTouchEvent(() => this.move(1), HOLD);
-    const onTap = (button: DisplayObject | undefined, act: () => void) => button?.addEventListener(TouchEvent.TAP, act);
+    const onTap = (button: DisplayObject | undefined, act: () => void) => button?.addClickEvent(act);
     onTap(this.minBtn, () => this.change(this.snap(this._minNum), this.minListener));
     onTap(this.maxBtn, () => this.change(this.snap(this._maxNum), this.maxListener));
     onTap(this.minusTenBtn, () =>

@@ -2,7 +2,6 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent } from '../../engine';
 import { CommonDescPop } from '../popups/bubbles/CommonDescPop';
 import { GameUtil } from './GameUtil';
 import { showRise } from './rise';
@@ -28,7 +27,7 @@ export interface AttrStepItem extends AttrStepItemSkin {}
 export class AttrStepItem extends ItemRenderer<AttrStepData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.explain, this);
+    this.addClickEvent(this.explain, this);
   }
 
   protected override dataChanged(): void {

@@ -126,7 +126,7 @@ export class CommonWindowBg extends Component {
     this.showTabs();
     this.viewStack?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     this.placeAround(window);
-    for (const part of this.buttons) part.addEventListener(TouchEvent.TAP, this.OnTap, this);
+    for (const part of this.buttons) part.addClickEvent(this.OnTap, this);
     this.childrenTabBar?.addEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
     this.childrenTabBar?.addEventListener(Event.CHANGE, this.tabChanged, this);
     this.pageShown();

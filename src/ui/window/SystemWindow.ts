@@ -6,7 +6,7 @@ import type { RedNode } from '../../core/red/treeTexts';
 import type { Wording } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView, type ViewClass } from '../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject } from '../../engine';
+import type { DisplayObject } from '../../engine';
 import { CommonWindowBg } from './CommonWindowBg';
 import { TabView } from './TabView';
 
@@ -108,7 +108,7 @@ export abstract class SystemWindow extends BaseEuiView {
 
   protected showItems(ids: readonly number[]): void {
     const { currencyItemList: list } = this.commonWin;
-    if (list) list.dataProvider = new ArrayCollection(ids.map((itemId) => ({ itemId })));
+    if (list) list.updateData(ids.map((itemId) => ({ itemId })));
   }
 
   protected override initRedTarget(): void {

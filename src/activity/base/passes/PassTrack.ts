@@ -3,7 +3,7 @@ import type { Wording } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, Event, frame, TouchEvent } from '../../../engine';
+import { Component, Event, frame } from '../../../engine';
 import { RewardState, rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackSide, type TrackStep } from '../../../ui/progress/TrackRow';
 import { playOnce } from '../../../ui/spine';
@@ -68,7 +68,7 @@ export class PassTrack extends Component {
     super.childrenCreated();
     this.scroller.addEventListener(Event.CHANGE, this.showKeyLevel, this);
     for (const head of this.heads)
-      head.addEventListener(TouchEvent.TAP, () => {
+      head.addClickEvent(() => {
         if (head.data.isLocked) this.look.offer();
       });
   }

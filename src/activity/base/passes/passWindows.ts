@@ -7,7 +7,6 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
@@ -74,7 +73,7 @@ export interface PassGain extends PassGainSkin {}
 export class PassGain extends ItemRenderer<Gain> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.headGroup.addEventListener(TouchEvent.TAP, () => {
+    this.headGroup.addClickEvent(() => {
       if (this.data.isLocked) this.data.offer();
     });
   }

@@ -6,7 +6,6 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../../engine';
 import { RewardState } from '../../../ui/progress/MilestoneBar';
 import { type EventLook, eventView, Guard } from '../eventWindow';
 import type { ActivitySignInData } from './ActivitySignInData';
@@ -32,7 +31,7 @@ export interface SignInDayItem extends SignInDayItemSkin {}
 export class SignInDayItem extends ItemRenderer<SignInDay> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       if (this.data?.state === RewardState.Waiting) this.data.claim();
     });
   }
@@ -43,9 +42,7 @@ export class SignInDayItem extends ItemRenderer<SignInDay> {
     this.currentState = state;
     this.dayLab.text = isFestive ? (StringUtils.numberToChinese(day) ?? '') : text(DAY, day);
     const blockClick = state === RewardState.Waiting;
-    this.rewardList.dataProvider = new ArrayCollection(
-      rewards.map((one) => ({ ...one, state, isShake: true, blockClick })),
-    );
+    this.rewardList.updateData(rewards.map((one) => ({ ...one, state, isShake: true, blockClick })));
   }
 }
 

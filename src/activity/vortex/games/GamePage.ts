@@ -22,7 +22,7 @@ export abstract class GamePage extends BaseView {
   }
 
   protected override OnOpen(): void {
-    this.observe(MessageDef.VORTEX_ACTIVITY_GAME_FINISH + this.game, this.finished);
+    this.observe(`${MessageDef.VORTEX_ACTIVITY_GAME_FINISH}${this.game}`, this.finished);
   }
 
   /** The server has ended a play. */

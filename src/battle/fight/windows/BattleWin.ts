@@ -7,7 +7,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { ArrayCollection, Ease, type ItemTapEvent, Tween } from '../../../engine';
+import { Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { SkillDetailType, type SkillItem } from '../../../ui/skills';
 import { SpineHelper } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
@@ -62,7 +62,7 @@ export class BattleWin extends BaseEuiView {
       [this.leftValhalla, raid.atkValhalla],
       [this.rightValhalla, raid.defValhalla],
     ] as const)
-      list.dataProvider = new ArrayCollection(
+      list.updateData(
         skills.map(({ skillId: id, quality }) => ({ id, quality, skillType: SkillDetailType.Skill, blockClick: true })),
       );
     this.leftCard.setData(raid.atkAttr, raid.unitsOf(1));

@@ -6,6 +6,7 @@ import { tip } from '../../../core/text/words';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import type { BattleRaid } from '../BattleRaid';
 import type { Fighter } from '../Fighter';
@@ -86,7 +87,7 @@ export class DungeonBattleWin extends BattleWin {
     const { hp, most } = boss.mAI;
     this.dungeonBossGr.visible = true;
     this.dungeonBossName.text = boss.m_Info.entityName ?? '';
-    this.dungeonBossHp.labelFunction = (value, most) => `${Math.floor((value / most) * 10_000) / 100}%`;
+    this.dungeonBossHp.labelFunction = (value, most) => percent(Math.floor((value / most) * 10_000));
     this.dungeonBossHp.maximum = most;
     this.dungeonBossHp.value = Math.max(0, hp);
   }

@@ -3,7 +3,6 @@ import type { ScoreRow } from '../../../activity/base/tables';
 import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { ActivityNewAlchemyData } from './data';
 
@@ -36,10 +35,10 @@ export class AlchemyDrawPreviewPanel extends BaseEuiView {
     });
     const later = ({ score, rewards }: ScoreRow): Preview => ({ says: `+${score}`, rewards, isReached: false });
     this.scoreLab.text = String(data.score);
-    this.list.dataProvider = new ArrayCollection(once.map(first));
+    this.list.updateData(once.map(first));
     this.againLab.text = say('满 {0} 积分后，每 {1} 积分循环可得', last, again.at(-1)?.score ?? 0);
     this.againGr.visible = again.length > 0;
-    this.againList.dataProvider = new ArrayCollection(again.map(later));
+    this.againList.updateData(again.map(later));
   }
 }
 
@@ -49,6 +48,6 @@ export class AlchemyDrawPreviewItem extends ItemRenderer<Preview> {
     const { says, rewards, isReached } = this.data;
     this.currentState = isReached ? 'reached' : 'normal';
     this.pointLabel.text = says;
-    this.rewardList.dataProvider = new ArrayCollection([...rewards]);
+    this.rewardList.updateData(rewards);
   }
 }

@@ -7,7 +7,6 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { CommonWindowBg } from '../../../ui/window';
@@ -116,8 +115,8 @@ export function brewPage<Data extends BaseActivityData>(type: number) {
       this.note.says = this.says();
       const name = recipe.id ? `${ResDataPath.GetItemNameById(recipe.id)} · ` : '';
       this.rateLab.text = name + text(RATE, Math.floor(recipe.succeed / 100));
-      this.pillList.dataProvider = new ArrayCollection(this.pills(data));
-      this.dropList.dataProvider = new ArrayCollection(this.drops(data));
+      this.pillList.updateData(this.pills(data));
+      this.dropList.updateData(this.drops(data));
       this.costs.show(recipe);
       const isFull = this.isFull(data);
       Util.setIncludeInLayoutVisible(this.actionBtn, !isFull);

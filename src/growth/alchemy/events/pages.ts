@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import type { ItemTapEvent } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
+import { percent } from '../../../ui/values/percent';
 import { EMBER, EXPERIENCE, outcomesOf, pillsOf, type Recipe } from '../rules';
 import { type Brewed, brewPage, type DropData, type EventPill } from './brewPage';
 import { type ActivityAlchemyData, ActivityNewAlchemyData } from './data';
@@ -94,7 +95,7 @@ export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CH
   }
 
   protected pills(data: ActivityNewAlchemyData): EventPill[] {
-    return outcomesOf(data.getRewardConfig()!).map(([, { id, weight }]) => ({ pill: id, says: `${weight / 100}%` }));
+    return outcomesOf(data.getRewardConfig()!).map(([, { id, weight }]) => ({ pill: id, says: percent(weight) }));
   }
 
   protected drops(data: ActivityNewAlchemyData): DropData[] {

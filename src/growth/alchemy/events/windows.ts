@@ -10,7 +10,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, Ease, Tween } from '../../../engine';
+import { Ease, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
 import { type SystemPage, SystemWindow } from '../../../ui/window';
@@ -181,7 +181,7 @@ function invitation<Data extends ActivityAlchemyData | ActivityNewAlchemyData>(t
       const { title, says } = about();
       this.commonWin.Title = title;
       this.note.says = says;
-      this.showList.dataProvider = new ArrayCollection([...(data.getBaseConfig()?.show ?? [])]);
+      this.showList.updateData(data.getBaseConfig()?.show ?? []);
     }
   };
 }

@@ -6,7 +6,7 @@ import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { Component, type DisplayObject, Ease, ItemTapEvent, TouchEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, ItemTapEvent, Tween } from '../../../engine';
 import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch/CardDrag';
 import { CommonWindowBg } from '../../../ui/window/CommonWindowBg';
@@ -33,8 +33,8 @@ export class ArtifactOrbMainSubPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.slots = this.sceneGroup.children.filter((child) => child instanceof ArtifactOrbSlotItem);
-    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.choose(slot));
-    this.illusBtn.addEventListener(TouchEvent.TAP, () => openWindow(ArtifactOrbIllusPanel));
+    for (const slot of this.slots) slot.addClickEvent(() => this.choose(slot));
+    this.illusBtn.addClickEvent(() => openWindow(ArtifactOrbIllusPanel));
     this.fateList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) =>
       openWindow(ArtifactOrbFateTipPanel, (item as { type: number }).type),
     );

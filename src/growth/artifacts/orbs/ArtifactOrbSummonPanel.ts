@@ -5,7 +5,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { Component, type DisplayObject, Ease, Event, TouchEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, Event, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
@@ -49,15 +49,15 @@ export class ArtifactOrbSummonPanel extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const open = (button: Component, window: Parameters<typeof GameModules.ViewManager.open>[0]): void => {
-      button.addEventListener(TouchEvent.TAP, () => openWindow(window));
+      button.addClickEvent(() => openWindow(window));
     };
     open(this.rateHelpBtn, ArtifactOrbSummonHelpPanel);
     open(this.bagBtn, ArtifactOrbExchangePanel);
     open(this.decomposeBtn, ArtifactOrbDecomposePanel);
-    this.oneBtn.addEventListener(TouchEvent.TAP, () => this.summon(1));
-    this.tenBtn.addEventListener(TouchEvent.TAP, () => this.summon(this.several));
+    this.oneBtn.addClickEvent(() => this.summon(1));
+    this.tenBtn.addClickEvent(() => this.summon(this.several));
     // Another tap skips the animation.
-    this.sceneGroup.addEventListener(TouchEvent.TAP, () => this.finish?.());
+    this.sceneGroup.addClickEvent(() => this.finish?.());
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
     for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
       const step = new ArtifactOrbSummonQualitySlotItem();

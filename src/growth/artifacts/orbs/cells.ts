@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { SetClickEffect } from '../../../core/ui/feedback';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, Ease, Group, Image, parseMarkup, TouchEvent, Tween } from '../../../engine';
+import { Component, Ease, Group, Image, parseMarkup, Tween } from '../../../engine';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { playOnce } from '../../../ui/spine';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
@@ -181,7 +181,7 @@ export class ArtifactOrbInfoAttrItem extends ItemRenderer<OrbLine> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.explain, this);
+    this.addClickEvent(this.explain, this);
   }
 
   protected override dataChanged(): void {
@@ -209,7 +209,7 @@ export class ArtifactOrbInfoPanel extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.bondGroup.addEventListener(TouchEvent.TAP, () => openWindow('ArtifactOrbFateTipPanel', this.quarter));
+    this.bondGroup.addClickEvent(() => openWindow('ArtifactOrbFateTipPanel', this.quarter));
   }
 
   show(head: string, orb: Orb, level: number): void {

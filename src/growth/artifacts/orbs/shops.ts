@@ -5,10 +5,11 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, parseMarkup } from '../../../engine';
+import { parseMarkup } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import { percent } from '../../../ui/values/percent';
 import { type Decompose, DecomposePanel } from '../../base/DecomposePanel';
 import { orbs, positionPicture } from './describe';
 import { type Orb, type OrbCallRow, type OrbTables, orbQuality, spareCopies } from './rules';
@@ -68,7 +69,7 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
     GameModules.ItemModel.checkItemEnough(DUST, ENOUGH_DUST, false);
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: DUST }]);
+    this.currencyItemList.updateData([{ itemId: DUST }]);
   }
 
   override getShopCfgList(): ShopEntry[] {
@@ -86,8 +87,6 @@ export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
   }
 }
 
-const percent = (rate: number): string => `${Math.floor(rate / 100)}%`;
-
 export interface ArtifactOrbSummonHelpRewardItem extends ArtifactOrbSummonHelpRewardItemSkin {}
 /** Rewards of a level, with the probability of reaching the next one. */
 export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
@@ -96,7 +95,7 @@ export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
     this.item.setData(id);
     this.list.updateData([...rewards].reverse());
     Util.setIncludeInLayoutVisible(this.nextGroup, nextRate > 0);
-    this.nextLab.text = percent(nextRate);
+    this.nextLab.text = percent(nextRate, 0, Math.floor);
   }
 }
 
@@ -113,7 +112,7 @@ export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
     this.rewardList.updateData(Object.values(OrbCallConfig));
     const back = Object.values(OrbCallConfig).find((row) => row?.cost);
     const lines = (OrbBaseConfig?.helpLangIds ?? []).map((id) => text(id));
-    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0)));
+    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0, 0, Math.floor)));
     this.textLab.textFlow = parseMarkup(lines.join('<br>'));
   }
 }

@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, type DisplayObject, Image, TouchEvent } from '../../../engine';
+import { Component, type DisplayObject, Image, type TouchEvent } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
 import type { SlotSkill } from '../results';
 import { rowOf } from '../rules';
@@ -66,7 +66,7 @@ export class ElfPatternCell extends Component {
   setData(id: number): void {
     this.elfId = id;
     this.skinName = `ElfPatternCell${rowOf(GameModules.Config, id)?.weaponShow ?? 1}Skin`;
-    this.itemGroup.addEventListener(TouchEvent.TAP, this.choose, this);
+    this.itemGroup.addClickEvent(this.choose, this);
     this.curIndex = 0;
     this.fill();
   }

@@ -8,7 +8,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
+import { type DisplayObject, Ease, type SoundChannel, Tween } from '../../../engine';
 import type { SkillItem } from '../../../ui/skills';
 import { playOver, showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -108,11 +108,11 @@ export class ElfUpgradesView extends BaseView {
     this.levelLab.text = levelText(elf.star);
     this.leftBtn.visible = !!model.getInFrontElfById(id);
     this.rightBtn.visible = !!model.getNextElfById(id);
-    this.skillList.dataProvider = new ArrayCollection(elf.skillList.map((skill) => skillLook(elf, skill)));
+    this.skillList.updateData(elf.skillList.map((skill) => skillLook(elf, skill)));
     const isTop = model.checkIsMaxStar(id);
     const next = model.getElfCurAttr(id, elf.star + 1);
     const risen = hasRisen ? model.getElfUpAttr(id, elf.star - 1) : {};
-    this.attrList.dataProvider = new ArrayCollection(
+    this.attrList.updateData(
       Object.entries(model.getElfCurAttr(id, elf.star)).map(([key, val]) => ({
         id: Number(key),
         val,

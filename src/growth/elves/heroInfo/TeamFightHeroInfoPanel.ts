@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
-import { Button, TouchEvent } from '../../../engine';
+import { Button } from '../../../engine';
 import { EntryPanel } from '../../../ui/books';
 import { attrLines, type Detail } from '../../../ui/details';
 import { kindDetail, levelText, skillLook } from '../describe';
@@ -31,7 +31,7 @@ export class TeamFightHeroInfoPanel extends EntryPanel {
     super.initUI();
     Object.assign(this.btnSwitch, { skinName: 'PlainButtonSkin', width: 140, height: 60, right: 12, top: 12 });
     this.subjectGroup.addChild(this.btnSwitch);
-    this.btnSwitch.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.btnSwitch, () => {
       this.isBattleInfo = !this.isBattleInfo;
       this.redraw();
     });

@@ -2,6 +2,7 @@ import { starRate, TeamFightAttrMap } from '../../../battle/elfRules';
 import { type Rows, records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { percent } from '../../../ui/values/percent';
 
 /** Texts about an elf's abilities in team fights. */
 
@@ -80,7 +81,7 @@ export function GetElfBattleAttrVal(
     .map(([key, fighter]) => {
       const of = Number(key);
       const value = Math.floor(Number((fighter as unknown as Record<string, unknown>)[column] ?? 0) * rate);
-      const words = row.type === 2 ? `${value / 100}%` : String(value);
+      const words = row.type === 2 ? percent(value) : String(value);
       return colored((of > 1 ? '/' : '') + words, of === level ? CURRENT : color);
     })
     .join('');

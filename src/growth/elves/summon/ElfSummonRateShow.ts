@@ -19,7 +19,7 @@ interface Rate {
   rate1: number;
 }
 
-const percent = (rate: number): string => (rate / 100).toFixed(2);
+const chance = (rate: number): string => (rate / 100).toFixed(2);
 
 export interface ElfSummonRateShowCell extends ElfSummonRateShowCellSkin {}
 /** Probability of a quality, with its elves. */
@@ -36,8 +36,8 @@ export class ElfSummonRateShowCell extends ItemRenderer<Rate> {
     const { quality, rate0, rate1 } = this.data;
     this.qualityLab.text = QualityUtil.getQualityName(quality);
     QualityUtil.setLabelQualityStyle(this.qualityLab, quality);
-    this.probabilityLab0.text = text(SINGLE, percent(rate0));
-    this.probabilityLab1.text = text(TOGETHER, percent(rate1));
+    this.probabilityLab0.text = text(SINGLE, chance(rate0));
+    this.probabilityLab1.text = text(TOGETHER, chance(rate1));
     this.items.updateData(kindsOfQuality(GameModules.Config, quality).map((id) => ({ id })));
   }
 }

@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
 import { appearanceOf } from '../../../ui/spine/avatarParts';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
@@ -65,7 +66,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     const isEvent = mapId !== undefined && GameModules.RaidMgr.mMapRaid?.mMapId === mapId;
     this.groupSpDesc.visible = isEvent;
     if (isEvent)
-      this.labSpDesc.textFlow = Util.generateTextFlowByLangId(EVENT_DROP, `${bossDropWeight / 100}%`, this.dropName);
+      this.labSpDesc.textFlow = Util.generateTextFlowByLangId(EVENT_DROP, percent(bossDropWeight), this.dropName);
   }
 
   private refresh(): void {

@@ -6,12 +6,13 @@ import { RedTrees } from '../../../core/red/trees';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { SKIP_ADVERT } from '../BoxGrowth';
 import { GrowthPage } from './GrowthPage';
@@ -25,7 +26,6 @@ const HELP_WITH_BOX = 1;
 /** Delay in ms between the highlights of two rows. */
 const RIPPLE = 70;
 
-const percent = (weight: number): string => `${(weight / 100).toFixed(2)}%`;
 const weightAt = (level: number, quality: number): number | undefined =>
   GameModules.Config.BoxConfig?.[level]?.equipQualityWeight[quality - 1];
 
@@ -39,8 +39,8 @@ export class BoxLevelUpItem extends ItemRenderer<number> {
     const color = QualityUtil.getQualityBg(quality);
     this.labName.text = QualityUtil.getEquipQualityName(quality);
     for (const ground of [this.imgLeftBg, this.imgRightBg]) QualityUtil.SetQualityShowBG(ground, color);
-    this.labLeftVal.text = percent(now);
-    this.labRightVal.text = next === undefined ? text(NOTHING) : percent(next);
+    this.labLeftVal.text = percent(now, 2);
+    this.labRightVal.text = next === undefined ? text(NOTHING) : percent(next, 2);
     this.currentState = next !== undefined && next > now ? 'better' : 'same';
   }
 
@@ -154,7 +154,7 @@ export class BoxLevelPanel extends GrowthPage {
     const weights = GameModules.Config.BoxConfig?.[level]?.equipQualityWeight ?? [];
     const first = weights.findIndex((weight) => weight > 0);
     const qualities = weights.slice(first, first + MOST_ROWS).map((_, i) => first + i + 1);
-    this.list.dataProvider = new ArrayCollection(qualities);
+    this.list.updateData(qualities, true);
   }
 
   private showFinds(level: number): void {
@@ -162,7 +162,7 @@ export class BoxLevelPanel extends GrowthPage {
     const finds = rows.flatMap((row) =>
       (row?.itemShow ?? []).map((itemId): Find => ({ itemId, level: row!.id, unlock: level >= row!.id })),
     );
-    this.listExtraItem.dataProvider = new ArrayCollection(finds);
+    this.listExtraItem.updateData(finds, true);
   }
 
   private showSkips(): void {

@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type Label, TouchEvent } from '../../../engine';
+import type { Label } from '../../../engine';
 import type { BoxTierRow } from '../tables';
 import { GrowthPage } from './GrowthPage';
 import { canGrow, type Growth, stageGrowth } from './growth';
@@ -21,7 +21,7 @@ export interface BoxStageTaskItem extends BoxStageTaskItemSkin {}
 export class BoxStageTaskItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnGoto.addEventListener(TouchEvent.TAP, () => GameModules.TaskModel.checkGuide(this.data), this);
+    this.btnGoto.addClickEvent(() => GameModules.TaskModel.checkGuide(this.data));
   }
 
   protected override dataChanged(): void {
@@ -106,7 +106,7 @@ export class BoxStagePanel extends GrowthPage {
       group.visible = extraBoxes > 0;
     this.labLeftExtraCount.text = this.labRightExtraCount.text = `+${extraBoxes}`;
     this.labMonthCardExtraDrop.text = text(EXTRA, extraBoxes);
-    this.listTask.dataProvider = new ArrayCollection([...(rowOf(next ? stage : stage - 1)?.task ?? [])]);
+    this.listTask.updateData(rowOf(next ? stage : stage - 1)?.task ?? []);
   }
 
   private showSide({ name, count, times }: Side, row?: BoxTierRow): void {

@@ -21,8 +21,8 @@ export abstract class GrowthPage extends BaseView {
     const { currency } = this.growth;
     for (const event of [
       MessageDef.BOX_INFO_UPDATE,
-      MessageDef.ITEM_UPDATE + currency,
-      MessageDef.ITEM_UPDATE + SPEED_UP,
+      `${MessageDef.ITEM_UPDATE}${currency}`,
+      `${MessageDef.ITEM_UPDATE}${SPEED_UP}`,
     ])
       this.observe(event, this.updateUI);
     this.updateUI();

@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { Util } from '../../../core/util/Util';
-import { Component, type DisplayObject, frame, type Group, TouchEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, frame, type Group, Tween } from '../../../engine';
 import { MainPanelHelper } from '../MainPanelHelper';
 
 /** The system id of the Valhalla boards. */
@@ -53,7 +53,7 @@ function bubbleOn(button: DisplayObject, { tap }: EntryTip): Bubble {
   const bubble = new Component() as Bubble;
   bubble.skinName = 'EntryTipSkin';
   bubble.includeInLayout = false;
-  if (tap) bubble.addEventListener(TouchEvent.TAP, tap);
+  if (tap) bubble.addClickEvent(tap);
   (button.parent as Group).addChild(bubble);
   bubbles.set(button, bubble);
   return bubble;

@@ -2,7 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { Component, TouchEvent } from '../../../engine';
+import { Component } from '../../../engine';
 
 const ROUNDS = 20;
 
@@ -11,7 +11,7 @@ export interface MainPanelArenaMask extends MainPanelArenaMaskSkin {}
 export class MainPanelArenaMask extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btnSkip.addEventListener(TouchEvent.TAP, () => GameModules.RaidMgr.mBattleRaid?.FinishBattle(), this);
+    this.btnSkip.addClickEvent(() => GameModules.RaidMgr.mBattleRaid?.FinishBattle());
   }
 
   override onEnter(): void {

@@ -2,7 +2,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, Component, TouchEvent, Tween } from '../../../engine';
+import { Component, Tween } from '../../../engine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
 
@@ -44,9 +44,7 @@ export class MainPanelAttrInfo extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.detailBtn.addEventListener(TouchEvent.TAP, () =>
-      openWindow('ShowTotalAttrView', GameModules.RoleModel.getAllAttr()),
-    );
+    this.detailBtn.addClickEvent(() => openWindow('ShowTotalAttrView', GameModules.RoleModel.getAllAttr()));
   }
 
   getBaseDataList(attributes: Record<string, number>): AttrInfo[] {
@@ -61,6 +59,6 @@ export class MainPanelAttrInfo extends Component {
       return { attr, isUp: change ? change > 0 : null };
     });
     this.before = now;
-    this.baseAttrList.dataProvider = new ArrayCollection(lines);
+    this.baseAttrList.updateData(lines);
   }
 }

@@ -2,7 +2,7 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -32,7 +32,10 @@ export class MainPopupEmojiPanel extends BaseEuiView {
       ({ id, group, isSceneUse }) =>
         isSceneUse && (!EmojiGroupConfig[group]?.isLinkage || GameModules.FashionModel.checkCanUseEmoji(id)),
     );
-    this.listEmoji.dataProvider = new ArrayCollection(usable.map(({ id }) => id));
+    this.listEmoji.updateData(
+      usable.map(({ id }) => id),
+      true,
+    );
     this._AddClick(this.groupBG, () => this.CloseSelf());
     this._AddItemClick(this.listEmoji, ({ item }: { item: number }) => this.send(item));
   }

@@ -5,7 +5,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
 import type { RaidMenuEntry } from '../../icons/raidMenu';
 
 /** Minimum distance in px from the edge of the screen. */
@@ -66,7 +66,7 @@ export class MainPopupMenuView extends BaseEuiView {
   private show(entries: RaidMenuEntry[], anchor?: DisplayObject): void {
     this.removeRuleIcons();
     this.unbindRedNodes();
-    this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     this.validateNow();
     for (const cell of this.cells) {
       const { ruleIcon, tree, id } = cell.data;

@@ -6,6 +6,7 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
 import { ownRow } from '../../../ui/ranks/rows';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { foldOut } from '../hud/foldOut';
 import { type BossRow, bossRows } from './rows';
@@ -91,7 +92,7 @@ export class DungeonBossRankPopupView extends Component {
     const own = { name: ownRow().rankItemData.name, rank: floor.bossRank, damage: floor.bossDamage };
     const { self, rows } = bossRows(boss.rankList, own, this.lastKill);
     this.labCurrentBoss.text = text(BOSS, text(name));
-    this.labCurrentHp.text = text(HEALTH, `${boss.hp / 100}%`);
+    this.labCurrentHp.text = text(HEALTH, percent(boss.hp));
     this.selfItem.data = self;
     this.list.updateData(rows);
   }

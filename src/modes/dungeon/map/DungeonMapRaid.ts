@@ -25,6 +25,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Button, storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { SpineHelper } from '../../../ui/spine';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { floorOfMap, SOUL_BOSS } from '../floor';
 import type { DungeonCatchState } from '../messages';
@@ -552,7 +553,7 @@ export class DungeonMapRaid extends MapRaid implements DungeonScene {
       return;
     }
     const bar = leader.GetHpBar();
-    bar.labelFunction = (value, most) => `${Math.floor((value / most) * 10_000) / 100}%`;
+    bar.labelFunction = (value, most) => percent(Math.floor((value / most) * 10_000));
     leader.SetHpBarValue(boss.hp, GameConst.PERCENT_RATE);
   }
 

@@ -169,9 +169,9 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
       .flatMap((id) => ShopConfig?.[id] ?? [])
       .filter(({ rewards }) => rewards.some(({ id }) => id === itemId));
     for (const id of this.idListenList)
-      MessageCenter.ins().removeListener(MessageDef.ITEM_CHANGE + id, this.updateComposeButton, this);
+      MessageCenter.ins().removeListener(`${MessageDef.ITEM_CHANGE}${id}`, this.updateComposeButton, this);
     this.idListenList = recipes.flatMap(({ cost, rewards }) => [...cost, ...rewards].map(({ id }) => id));
-    for (const id of this.idListenList) this.observe(MessageDef.ITEM_CHANGE + id, this.updateComposeButton);
+    for (const id of this.idListenList) this.observe(`${MessageDef.ITEM_CHANGE}${id}`, this.updateComposeButton);
     const isMissing = !ItemModel.checkItemEnough(itemId, 1, false);
     this.composeEffect.visible = isMissing && recipes.some((recipe) => ItemModel.CheckItemCanCompose(recipe));
   }

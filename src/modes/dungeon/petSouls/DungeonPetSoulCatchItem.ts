@@ -4,6 +4,7 @@ import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { percent } from '../../../ui/values/percent';
 import type { Gourd } from './gourds';
 
 /** A gourd that the player can throw, with its probability of success. */
@@ -26,14 +27,14 @@ export class DungeonPetSoulCatchItem extends ItemRenderer<GourdCard> {
     if (!data) return;
     const { itemId, frame, icon, iconScale, nameStrokeColor, numBgColor, rate } = data;
     MessageCenter.ins().removeAll(this);
-    MessageCenter.ins().addListener(MessageDef.ITEM_CHANGE + itemId, this.updateCount, this);
+    MessageCenter.ins().addListener(`${MessageDef.ITEM_CHANGE}${itemId}`, this.updateCount, this);
     this.nameLab.text = ResDataPath.GetItemNameById(itemId);
     this.nameLab.strokeColor = nameStrokeColor;
     this.frameBg.source = frame;
     this.itemIcon.source = icon;
     this.itemIcon.scaleX = this.itemIcon.scaleY = iconScale;
     this.numBg.tint = numBgColor;
-    this.rateLab.text = `${(rate / 100).toFixed(2)}%`;
+    this.rateLab.text = percent(rate, 2);
     this.updateCount();
     if (data.isPlayShowAnim) this.playShowAnim();
   }

@@ -42,7 +42,7 @@ export class DungeonPetSoulChangePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    for (const { itemId } of this.getListData()) this.observe(MessageDef.ITEM_CHANGE + itemId, this.updateContent);
+    for (const { itemId } of this.getListData()) this.observe(`${MessageDef.ITEM_CHANGE}${itemId}`, this.updateContent);
     const used = this.getListData().findIndex(({ itemId }) => itemId === woodScene()?.useItemId);
     this.itemList.updateData(this.getListData());
     this.itemList.selectedIndex = Math.max(0, used);

@@ -5,7 +5,7 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent } from '../../../engine';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import { playOnce } from '../../../ui/spine';
@@ -76,12 +76,12 @@ export class DungeonPetSoulComposeMainView extends BaseEuiView {
 
   protected override OnOpen(type = 0): void {
     this._curType = type || (this.types[0]?.type ?? 0);
-    this.childrenTabBar.dataProvider = new ArrayCollection(this.types.map(({ name }) => ({ name: text(name) })));
+    this.childrenTabBar.updateData(this.types.map(({ name }) => ({ name: text(name) })));
     this.childrenTabBar.selectedIndex = this._curType - 1;
     this._curShopId = this.autoSelectItem();
     const things = this.types.flatMap(({ goodsId }) => goodsId.flatMap((id) => this.rowOf(id) ?? []));
     const ids = things.flatMap(({ cost, rewards }) => [...cost, ...rewards].map(({ id }) => id));
-    for (const id of new Set(ids)) this.observe(MessageDef.ITEM_CHANGE + id, this.onItemChange);
+    for (const id of new Set(ids)) this.observe(`${MessageDef.ITEM_CHANGE}${id}`, this.onItemChange);
     this.endEffect();
     this.updateViewUI();
   }

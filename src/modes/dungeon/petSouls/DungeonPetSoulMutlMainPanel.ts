@@ -106,9 +106,9 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
   protected override OnOpen(): void {
     GameMap.moveTo(this.battleGroup);
     for (const { itemId } of Object.values(DungeonPetSoulMutlMainPanel.local_config))
-      this.observe(MessageDef.ITEM_CHANGE + itemId, this.updateContent);
-    this.observe(MessageDef.ITEM_CHANGE + JADE, this.updateUseItem);
-    this.observe(MessageDef.PRIVILEGE_UPDATE + WISHES, this.updateWishBtn);
+      this.observe(`${MessageDef.ITEM_CHANGE}${itemId}`, this.updateContent);
+    this.observe(`${MessageDef.ITEM_CHANGE}${JADE}`, this.updateUseItem);
+    this.observe(`${MessageDef.PRIVILEGE_UPDATE}${WISHES}`, this.updateWishBtn);
     this.observe(MessageDef.PET_SOUL_WISH_UPDATE, this.updateWishBtn);
     this.observe(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, this.onCatch);
     this.observe(MessageDef.PET_SOUL_SUMMON_UPDATE, this.summonAllUpdate);

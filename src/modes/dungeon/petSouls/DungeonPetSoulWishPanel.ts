@@ -77,7 +77,7 @@ export class DungeonPetSoulWishPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.PET_SOUL_WISH_UPDATE, () => this.initViewData());
-    this.observe(MessageDef.PRIVILEGE_UPDATE + WISHES, () => this.updateViewUI());
+    this.observe(`${MessageDef.PRIVILEGE_UPDATE}${WISHES}`, () => this.updateViewUI());
     this.initViewData();
   }
 

@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, parseMarkup } from '../../../engine';
+import { parseMarkup } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { FishItemPanleType } from '../model/FishConst';
@@ -84,7 +84,7 @@ export class FishInfoPanel extends BaseEuiView {
       .getAttrListData(attr, null, false, hasCard, isHidden, model.getRobAttrs(), model.getRaftRank())
       .map((line) => ({ ...line, notShowBg: true, isAdd: true }));
     Util.setIncludeInLayoutVisible(this.attrList, lines.length > 0);
-    this.attrList.dataProvider = new ArrayCollection(lines);
+    this.attrList.updateData(lines);
   }
 
   private showLock(): void {

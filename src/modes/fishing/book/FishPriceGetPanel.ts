@@ -4,7 +4,6 @@ import { say } from '../../../core/text/say';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../../engine';
 
 /** The golden rod. */
 const SHOP_ID = 3_000_001;
@@ -48,6 +47,6 @@ export class FishPriceGetPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.getBtn, canGet);
     UIUtils.ShowRedPoint(this.getBtn, canGet);
     this.countLab.text = `x${model.getPriceCount()}`;
-    this.rewardList.dataProvider = new ArrayCollection(Config.ShopConfig?.[SHOP_ID]?.rewards ?? []);
+    this.rewardList.updateData(Config.ShopConfig?.[SHOP_ID]?.rewards ?? []);
   }
 }

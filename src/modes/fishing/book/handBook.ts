@@ -7,7 +7,6 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import { AttrItem } from '../../../ui/popups/cells/AttrItem';
 import { type SystemPage, SystemWindow } from '../../../ui/window';
 import { FishHelp } from '../model/FishHelp';
@@ -63,7 +62,7 @@ export class FishIllusCell extends ItemRenderer<SetEntry> {
     const { config, isReceive, picFishListData, unlockCount } = this.data;
     const { attrs = {}, rewards } = config;
     const isComplete = unlockCount === config.fishes.length;
-    this.fishList.dataProvider = new ArrayCollection(picFishListData);
+    this.fishList.updateData(picFishListData, true);
     this.bannerImg.source = config.banner;
     this.nameLab.text = text(config.name);
     this.progressLab.text = `(${unlockCount}/${config.fishes.length})`;
@@ -72,9 +71,9 @@ export class FishIllusCell extends ItemRenderer<SetEntry> {
       return { id: Number(id), val, nameColor: ORANGE, numColor: ORANGE, size: 20, isAdd: true };
     });
     Util.setIncludeInLayoutVisible(this.attrGroup, lines.length > 0);
-    this.attrList.dataProvider = new ArrayCollection(lines);
+    this.attrList.updateData(lines);
     Util.setIncludeInLayoutVisible(this.rewardList, !!rewards);
-    this.rewardList.dataProvider = new ArrayCollection(rewards ?? []);
+    this.rewardList.updateData(rewards ?? []);
     this.claimBtn.visible = !isReceive;
     this.gotImg.visible = isReceive;
     Util.setGray(this.claimBtn, !isComplete);
@@ -105,7 +104,7 @@ export class FishIllusPanel extends BaseView {
     const sets = records(GameModules.Config.FishFetterConfig)
       .map(setOf)
       .sort((a, b) => a.config.priority - b.config.priority);
-    this.setList.dataProvider = new ArrayCollection(sets);
+    this.setList.updateData(sets, true);
     const waiting = sets.findIndex(isWaiting);
     if (waiting < 0) return;
     this.setList.validateNow();

@@ -6,7 +6,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject, type List } from '../../../engine';
+import type { DisplayObject, List } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { askCostOnceADay, askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress';
@@ -36,7 +36,7 @@ function showWanted(icon: FishItemIcon, { type, fishType }: FishOrderRow): void 
 }
 
 const showStars = (list: List, stars: number, places = stars): void => {
-  list.dataProvider = new ArrayCollection(Array.from({ length: places }, (_, i) => (i < stars ? LIT : UNLIT)));
+  list.updateData(Array.from({ length: places }, (_, i) => (i < stars ? LIT : UNLIT)));
 };
 
 export interface FishOrderStarItem extends FishOrderStarItemSkin {}
@@ -77,7 +77,7 @@ export class FishOrderCell extends ItemRenderer<{ data: FishOrder; pos: number; 
     this.nameLab.text = text(row.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, row.star);
     this.descLab.text = `${text(row.desc, row.count)}(${order.progress}/${row.count})`;
-    this.rewardList.dataProvider = new ArrayCollection(row.rewards);
+    this.rewardList.updateData(row.rewards);
     showStars(this.starList, row.star, maxStar);
     Util.setIncludeInLayoutVisible(this.claimBtn, !order.received);
     Util.setIncludeInLayoutVisible(this.refreshBtn, !order.received);
@@ -112,7 +112,7 @@ export class FishOrderPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    this.commonWin.currencyItemList.dataProvider = new ArrayCollection([{ itemId: TICKET }]);
+    this.commonWin.currencyItemList.updateData([{ itemId: TICKET }]);
     const ends = DateUtils.getGMT8TodayEndTime(GameServer.serverTimeMilli);
     this.timeLab.SetEndTime(Math.ceil(ends / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.observe(MessageDef.FISH_DAILY_ORDERS_UPDATE, this.refresh);
@@ -123,7 +123,7 @@ export class FishOrderPanel extends BaseEuiView {
     const { FishingModel: model } = GameModules;
     const maxStar = model.getMaxOrderStar();
     const orders = model.getFishInfo().orders ?? [];
-    this.orderList.dataProvider = new ArrayCollection(orders.map((data, pos) => ({ data, pos, maxStar })));
+    this.orderList.updateData(orders.map((data, pos) => ({ data, pos, maxStar })));
   }
 
   GetGuideTarget(): Record<number, DisplayObject | undefined> {

@@ -109,7 +109,7 @@ export class FishNewLevelPnael extends BaseEuiView {
   private scene = 1;
 
   protected override initUI(): void {
-    this.bg.addEventListener(TouchEvent.TAP, () => this.CloseSelf());
+    this._AddClick(this.bg, () => this.CloseSelf());
     this._AddClick(this.goBtn, () => {
       model().sendChangeScene(this.scene);
       this.CloseSelf();
@@ -155,13 +155,16 @@ export class FishLevelCell extends ItemRenderer<FishLevelEntry> {
   protected override dataChanged(): void {
     const { config, value, isReceive } = this.data;
     const { name, fishes, attrs, rewards } = config;
-    this.fishList.dataProvider = new ArrayCollection(fishes.map((id) => ({ id })));
+    this.fishList.updateData(
+      fishes.map((id) => ({ id })),
+      true,
+    );
     this.nameLab.text = text(name);
     this.progressLab.text = `(${value}/${fishes.length})`;
     Util.setIncludeInLayoutVisible(this.attrList, !!attrs);
-    this.attrList.dataProvider = new ArrayCollection(attrLines(attrs));
+    this.attrList.updateData(attrLines(attrs));
     Util.setIncludeInLayoutVisible(this.rewardList, !!rewards);
-    this.rewardList.dataProvider = new ArrayCollection(rewards ?? []);
+    this.rewardList.updateData(rewards ?? []);
     this.claimBtn.visible = !isReceive;
     this.gotImg.visible = isReceive;
     Util.setGray(this.claimBtn, value < fishes.length);

@@ -7,7 +7,7 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, type Group, type Label, type List, Tween } from '../../../engine';
+import { type DisplayObject, type Group, type Label, type List, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { SpineHelper } from '../../../ui/spine';
@@ -153,7 +153,7 @@ export class FishRewardPanel extends BaseEuiView {
       model.getRobAttrs(),
       model.getRaftRank(),
     );
-    card.list.dataProvider = new ArrayCollection(lines);
+    card.list.updateData(lines);
     const skill = SkillConfig?.[FishAttrsConfig?.[fish.skills?.[0] ?? 0]?.id ?? 0];
     UIUtils.setIncludeInLayoutVisible(card.skillGr, !!skill);
     if (!skill) return;

@@ -6,7 +6,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -81,7 +81,7 @@ export class FishChangeBaitPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     const all = records(GameModules.Config.FishBaitConfig);
     this.types = [...new Set(all.map(({ type }) => type))].sort((a, b) => a - b);
-    this.typeList.dataProvider = new ArrayCollection(this.types);
+    this.typeList.updateData(this.types);
     this.typeList.selectedIndex = 0;
     for (const event of [
       MessageDef.FISH_BAIT_UPDATE,
@@ -104,14 +104,14 @@ export class FishChangeBaitPanel extends BaseEuiView {
       (row) => row.type === type && (row.showType !== WHEN_OWNED || countOf(row.id) > 0),
     );
     const selected = isNew ? 0 : Math.min(Math.max(0, this.baitList.selectedIndex), rows.length - 1);
-    this.baitList.dataProvider = new ArrayCollection(rows.map(entryOf));
+    this.baitList.updateData(rows.map(entryOf), true);
     this.baitList.selectedIndex = selected;
     if (isNew) {
       this.baitScroller.stopAnimation();
       this.baitList.scrollV = 0;
     }
     const bag = (GameModules.FishingModel.getFishInfo().foodBag ?? []).filter((id) => countOf(id) > 0);
-    this.bagList.dataProvider = new ArrayCollection(
+    this.bagList.updateData(
       Array.from(
         { length: BAG },
         (_, i): BagPlace => (bag[i] ? { itemData: { id: bag[i], num: countOf(bag[i]), isUnlock: true } } : {}),

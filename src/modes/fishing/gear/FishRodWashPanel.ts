@@ -7,7 +7,7 @@ import { AutoRepeat } from '../../../core/util/AutoRepeat';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView, WindowHelpId } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, frame, type List, TouchEvent } from '../../../engine';
+import { frame, type List } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { playOnce } from '../../../ui/spine';
@@ -78,12 +78,12 @@ export class FishRodWashPanel extends BaseEuiView {
       else openWindow(FishWashAutoPanel);
     });
     this._AddClick(this.stopBtn, stop);
-    this.catcher.addEventListener(TouchEvent.TAP, stop);
+    this._AddClick(this.catcher, stop);
   }
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
-    this.commonWin.currencyItemList.dataProvider = new ArrayCollection([{ itemId: DEW }]);
+    this.commonWin.currencyItemList.updateData([{ itemId: DEW }]);
     const cost = price();
     if (cost) this.washCost.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
     this.observe(MessageDef.FISH_ROB_REFINE_UPDATE, this.updateAttr);
@@ -107,7 +107,7 @@ export class FishRodWashPanel extends BaseEuiView {
   private updateAttr(step: Effect = Effect.None): void {
     const { FishingModel: model } = GameModules;
     const fill = (list: List, attrs: readonly FishAttr[], aniType: Effect): void => {
-      list.dataProvider = new ArrayCollection(attrs.map((attr) => ({ ...attr, aniType })));
+      list.updateData(attrs.map((attr) => ({ ...attr, aniType })));
     };
     const [own, found] = [model.getRobAttrs(), model.getRobTempAttrs()];
     fill(this.ownList, own, step === Effect.Adopted ? step : Effect.None);
@@ -132,7 +132,7 @@ export interface FishRodWashAttrItem extends FishRodWashAttrItemSkin {}
 export class FishRodWashAttrItem extends ItemRenderer<FishAttr & { aniType: Effect }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const row = GameModules.Config.FishWashAttrDescConfig?.[this.data?.type];
       if (row) CommonDescPop.show({ descText: text(row.desc), bindNode: this });
     });

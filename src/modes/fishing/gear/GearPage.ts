@@ -7,7 +7,7 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
-import { ArrayCollection, type DisplayObject, type List, Tween } from '../../../engine';
+import { type DisplayObject, type List, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CirculateList } from '../../../ui/lists';
 import type { Stack } from '../../../ui/rows';
@@ -212,8 +212,8 @@ export abstract class GearPage extends BaseView {
     this.levelCost.data = priceOf(row.levelUpCost);
     this.fastCost.data = priceOf(this.fastPrice(row, now));
     this.gradeCost.data = priceOf(row.gradeUpCost);
-    this.gradeList.dataProvider = new ArrayCollection(this.gradeLines(row, next));
-    this.levelList.dataProvider = new ArrayCollection(this.levelLines(row, next, now.level));
+    this.gradeList.updateData(this.gradeLines(row, next));
+    this.levelList.updateData(this.levelLines(row, next, now.level));
     const isRed = canGrow(this.gear);
     for (const button of [this.levelBtn, this.fastBtn, this.gradeBtn]) UIUtils.ShowRedPoint(button, isRed);
   }

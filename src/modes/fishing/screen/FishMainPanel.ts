@@ -11,7 +11,7 @@ import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type DisplayObject, Ease, frame, type Group, Tween } from '../../../engine';
+import { type DisplayObject, Ease, frame, type Group, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
@@ -19,6 +19,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import type { Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
 import type { Attributes } from '../../../ui/values/attributes';
+import { percent } from '../../../ui/values/percent';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { ENERGY } from '../model/AutoFishing';
 import { FishConst } from '../model/FishConst';
@@ -242,9 +243,7 @@ export class FishMainPanel extends BaseEuiView {
 
   private showOrders(): void {
     const maxStar = this.model.getMaxOrderStar();
-    this.orderList.dataProvider = new ArrayCollection(
-      (this.model.fishInfo.orders ?? []).map((order) => ({ ...order, maxStar })),
-    );
+    this.orderList.updateData((this.model.fishInfo.orders ?? []).map((order) => ({ ...order, maxStar })));
   }
 
   private showAttributes(): void {
@@ -254,9 +253,7 @@ export class FishMainPanel extends BaseEuiView {
       if (!before || !(id in now) || now[id] === (before[id] ?? 0)) return null;
       return now[id] > (before[id] ?? 0);
     };
-    this.baseAttrList.dataProvider = new ArrayCollection(
-      BASE_ATTRIBUTES.map((id) => ({ attr: { id, val: now[id] ?? 0 }, isUp: trend(id) })),
-    );
+    this.baseAttrList.updateData(BASE_ATTRIBUTES.map((id) => ({ attr: { id, val: now[id] ?? 0 }, isUp: trend(id) })));
     this.shownAttributes = now;
   }
 
@@ -306,7 +303,7 @@ export class FishMainPanel extends BaseEuiView {
 
   private showRate(): void {
     this.activityTipGr.visible = this.model.isFishActivityRateDouble();
-    this.tipLab.text = `+${(GameModules.Config.FishBaseConfig?.actUp ?? 0) / 100}%`;
+    this.tipLab.text = `+${percent(GameModules.Config.FishBaseConfig?.actUp ?? 0)}`;
   }
 
   private showLines(): void {

@@ -4,7 +4,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { FishItemPanleType } from '../model/FishConst';
@@ -43,7 +42,7 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.onClickItem, this);
+    this.addClickEvent(this.onClickItem, this);
   }
 
   protected override dataChanged(): void {

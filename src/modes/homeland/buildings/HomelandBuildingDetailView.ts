@@ -47,8 +47,8 @@ export class HomelandBuildingDetailItem extends ItemRenderer<Line> {
     this.arrowImg.visible = right !== undefined || rightStar !== undefined;
     this.leftStars.visible = leftStar !== undefined;
     this.rightStars.visible = rightStar !== undefined;
-    if (leftStar !== undefined) this.leftStars.dataProvider = new ArrayCollection(starList(leftStar));
-    if (rightStar !== undefined) this.rightStars.dataProvider = new ArrayCollection(starList(rightStar));
+    if (leftStar !== undefined) this.leftStars.updateData(starList(leftStar));
+    if (rightStar !== undefined) this.rightStars.updateData(starList(rightStar));
   }
 }
 
@@ -115,18 +115,18 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.typeImg.source = HomelandConst.BUILDING_TYPE_RES[row.placeType[0]] ?? null;
     for (const part of [this.activateBtn, this.starUpBtn, this.levelUpBtn, this.waitGr, this.fullLab])
       part.visible = part.includeInLayout = false;
-    this.costList.dataProvider = new ArrayCollection([]);
+    this.costList.updateData([]);
     this.noteLab.text = '';
     this.noteLab.textColor = GREEN;
     if (row.type === BuildingType.NORMAL) this.showDecoration();
     else if (row.type === BuildingType.RESOURCE) this.showWorkshop();
-    else this.list.dataProvider = new ArrayCollection([]);
+    else this.list.updateData([], true);
   }
 
   private offer(button: DisplayObject, costs: readonly Stack[]): void {
     button.visible = button.includeInLayout = true;
     const prices = costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count }));
-    this.costList.dataProvider = new ArrayCollection(prices);
+    this.costList.updateData(prices);
   }
 
   private showDecoration(): void {
@@ -151,12 +151,15 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const home = Object.entries(row.buildingAttrs).map(([attribute, value]) =>
       both(text(names[Number(attribute)]), (at) => `+${value + (row.buildingAttrsUp[attribute] ?? 0) * at}`),
     );
-    this.list.dataProvider = new ArrayCollection([
-      { name: text(STARS), left: '', leftStar: star, rightStar: next } satisfies Line,
-      ...attributes,
-      ...home,
-      both(text(COPIES), (at) => `+${starRow(id, at)?.buildCounts ?? 0}`),
-    ]);
+    this.list.updateData(
+      [
+        { name: text(STARS), left: '', leftStar: star, rightStar: next } satisfies Line,
+        ...attributes,
+        ...home,
+        both(text(COPIES), (at) => `+${starRow(id, at)?.buildCounts ?? 0}`),
+      ],
+      true,
+    );
     if (this.preview) return;
     if (level >= 0) {
       if (next !== undefined) this.offer(this.starUpBtn, starCost(id, true));
@@ -184,11 +187,14 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       left: valueAt(now, level),
       ...(next && { right: valueAt(next, level + 1) }),
     });
-    this.list.dataProvider = new ArrayCollection([
-      both(LEVEL, (_row, at) => String(at)),
-      both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))),
-      both(ROOM, ({ materialMax }) => String(materialMax)),
-    ]);
+    this.list.updateData(
+      [
+        both(LEVEL, (_row, at) => String(at)),
+        both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))),
+        both(ROOM, ({ materialMax }) => String(materialMax)),
+      ],
+      true,
+    );
     if ((model.getCollectInfo(id)?.upgradeTime ?? 0) > 0) {
       this.showWait();
       return;

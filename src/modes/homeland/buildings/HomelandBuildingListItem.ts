@@ -64,7 +64,7 @@ export class HomelandBuildingListItem extends ItemRenderer<BuildingCard> {
     this.countLab.visible = isCounted || lv > 0;
     this.countLab.textColor = isCounted && needCount !== undefined ? SHORT : PLAIN;
     this.starList.visible = star >= 0;
-    if (star >= 0) this.starList.dataProvider = new ArrayCollection(starList(star));
+    if (star >= 0) this.starList.updateData(starList(star));
     // Land is where buildings stand anyway.
     this.typeImg.source =
       (row?.placeType ?? []).flatMap((type) => (type === 1 ? [] : (HomelandConst.BUILDING_TYPE_RES[type] ?? [])))[0] ??

@@ -107,11 +107,11 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     this.levelLab.text = String(level);
     this.nextGr.visible = !isTop;
     this.fullLab.visible = isTop;
-    this.attrList.dataProvider = new ArrayCollection(attributesOf(level, isTop ? undefined : level + 1));
+    this.attrList.updateData(attributesOf(level, isTop ? undefined : level + 1));
     const cards = isTop ? [] : unlockedAt(level + 1);
     this.cardGr.visible = this.cardGr.includeInLayout = cards.length > 0;
-    this.cardList.dataProvider = new ArrayCollection(cards);
-    this.descList.dataProvider = new ArrayCollection(isTop ? [] : conditionsOf(level));
+    this.cardList.updateData(cards, true);
+    this.descList.updateData(isTop ? [] : conditionsOf(level));
   }
 
   private onClick(): void {
@@ -140,10 +140,10 @@ export class HomelandLevelScuessPanel extends BaseEuiView {
       strVal: String(rows?.[level - 1]?.buildingLevelMax ?? 0),
       strVal2: String(rows?.[level]?.buildingLevelMax ?? 0),
     }));
-    this.attrList.dataProvider = new ArrayCollection([...attributesOf(level), ...caps]);
+    this.attrList.updateData([...attributesOf(level), ...caps]);
     const cards = unlockedAt(level);
     this.cardGr.visible = this.cardGr.includeInLayout = cards.length > 0;
-    this.cardList.dataProvider = new ArrayCollection(cards);
+    this.cardList.updateData(cards, true);
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
   }
 }

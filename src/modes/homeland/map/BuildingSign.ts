@@ -39,7 +39,7 @@ export class BuildingSign extends Component {
 
   protected takeTaps(part: DisplayObject): void {
     part.touchEnabled = true;
-    part.addEventListener(TouchEvent.TAP, this.onTap, this);
+    part.addClickEvent(this.onTap, this);
   }
 
   private onTap(): void {

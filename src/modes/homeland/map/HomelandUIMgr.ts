@@ -82,7 +82,7 @@ export class HomelandUIMgr {
     ui.visible = false;
     scene.UIGroup.addChild(ui);
     ui.rootGroup.touchEnabled = true;
-    ui.rootGroup.addEventListener(TouchEvent.TAP, (event) => scene.onBillboardClick(event), scene);
+    ui.rootGroup.addClickEvent((event) => scene.onBillboardClick(event), scene);
     hop(ui.rootGroup);
     this._billboardUI = ui;
   }

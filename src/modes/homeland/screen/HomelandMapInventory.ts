@@ -48,7 +48,7 @@ export class HomelandMapInventory extends Component {
   }
 
   setTabs(tabs: readonly Tab[]): void {
-    this.tabList.dataProvider = new ArrayCollection([...tabs]);
+    this.tabList.updateData(tabs);
     this.tabList.selectedIndex = 0;
   }
 

@@ -47,7 +47,7 @@ export class HomelandShopItem extends ItemRenderer<Ware> {
 export interface HomelandShopGroupItem extends HomelandShopGroupItemSkin {}
 export class HomelandShopGroupItem extends ItemRenderer<Ware[]> {
   protected override dataChanged(): void {
-    this.list.dataProvider = new ArrayCollection(this.data);
+    this.list.updateData(this.data, true);
   }
 }
 

@@ -44,7 +44,7 @@ export class HomelandIncomePanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.list.dataProvider = new ArrayCollection(this.getDescListData());
+    this.list.updateData(this.getDescListData(), true);
   }
 
   getDescListData(): Income[] {
@@ -112,7 +112,7 @@ export class HomelandLayoutMissingPanel extends BaseEuiView {
         needCount,
       }),
     );
-    this.list.dataProvider = new ArrayCollection(cards);
+    this.list.updateData(cards, true);
   }
 
   private onConfirmClick(): void {

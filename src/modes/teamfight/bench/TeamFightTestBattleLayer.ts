@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type CheckBox, Component, TouchEvent } from '../../../engine';
+import { type CheckBox, Component } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TestEquip, TestHero } from '../fight/TeamFightDataManager';
@@ -25,7 +25,7 @@ export class TeamFightTestCell extends ItemRenderer<TestHero> {
         },
         HEROES,
       );
-    for (const part of [this.iconImg, this.noneLab]) part.addEventListener(TouchEvent.TAP, choose);
+    for (const part of [this.iconImg, this.noneLab]) part.addClickEvent(choose);
   }
 
   protected override dataChanged(): void {

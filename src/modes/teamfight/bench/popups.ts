@@ -4,7 +4,6 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { type BattleRecord, Result } from '../fight/records';
 import type { TeamFightBattleManager, TestRecord } from '../fight/TeamFightBattleManager';
@@ -69,7 +68,7 @@ export interface TeamFightTestEquipItem extends TeamFightTestEquipItemSkin {}
 export class TeamFightTestEquipItem extends ItemRenderer<TestEquip> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.thingGr.addEventListener(TouchEvent.TAP, () =>
+    this.thingGr.addClickEvent(() =>
       openWindow('TeamFightTestHeroSelectPanel', (id: number) => this.change({ id }), THINGS),
     );
     this.lvBtn.addClickEvent(() => this.change({ lv: (this.data.lv % HIGHEST) + 1 }));

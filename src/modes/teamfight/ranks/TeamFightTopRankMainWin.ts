@@ -3,7 +3,6 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import type { RankShowItem } from '../../../ui/people/RankShowItem';
 import { RankRewardPage } from '../../../ui/ranks';
 import { type ScoreRow, shortScore } from '../../../ui/ranks/rows';
@@ -19,9 +18,7 @@ export interface TeamFightTopRankItem extends TeamFightTopRankItemSkin {}
 export class TeamFightTopRankItem extends ItemRenderer<ScoreRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.rankItem.playerIcon.addEventListener(TouchEvent.TAP, () =>
-      showTeam(this.data?.rankItemData.playerIconData?.playerId),
-    );
+    this.rankItem.playerIcon.addClickEvent(() => showTeam(this.data?.rankItemData.playerIconData?.playerId));
   }
 
   protected override dataChanged(): void {
@@ -48,7 +45,7 @@ export class TeamFightTopRankPanel extends BaseView {
     Object.assign(this.badge, { scaleX: 0.56, scaleY: 0.56, right: 92, verticalCenter: 0 });
     this.board.selfItem.addChild(this.badge);
     for (const place of [this.board.first, this.board.second, this.board.third] as RankShowItem[])
-      place.addEventListener(TouchEvent.TAP, () => showTeam(place.getItemDbid));
+      this._AddClick(place, () => showTeam(place.getItemDbid));
   }
 
   protected override OnOpen(): void {

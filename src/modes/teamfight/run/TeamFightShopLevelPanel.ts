@@ -7,8 +7,8 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ProgressBar } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import { playOnce } from '../../../ui/spine';
+import { percent } from '../../../ui/values/percent';
 import { COIN, shopRow } from './rules';
-import { percent } from './shopCells';
 
 const [TITLE, NOW, NEXT, TOP, FULL] = [30094029, 30020119, 30020120, 30020130, 30094040];
 export const [BUY_EXP, IS_TOP] = [30094014, 30032111];
@@ -84,8 +84,8 @@ export class TeamFightShopLevelPanel extends BaseEuiView {
     const lines: Line[] = [
       ...now.totalCostWeight.map(({ id, weight }, i) => ({
         cost: id,
-        now: percent(weight),
-        next: next ? percent(next.totalCostWeight[i].weight) : top,
+        now: percent(weight, 0, Math.floor),
+        next: next ? percent(next.totalCostWeight[i].weight, 0, Math.floor) : top,
       })),
       { name: this.offersName.text, now: `${now.refreshNum}`, next: next ? `${next.refreshNum}` : top },
       {

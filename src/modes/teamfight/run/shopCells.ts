@@ -5,6 +5,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease } from '../../../engine';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import type { HeroCellData } from '../show/icons/TeamFightHeroCell';
 import { COIN, type Offer, type PackEntry, TeamFightEquipItemType } from './rules';
@@ -88,8 +89,6 @@ export class TeamFightShopBottomHeroCell extends ItemRenderer<Slot> {
   }
 }
 
-/** A share of the table, in hundredths of a percent. */
-export const percent = (weight: number): string => `${Math.floor(weight / 100)}%`;
 /** Text styles for available and for later properties. */
 const [HAS, HAS_NOT] = ['goldDeep', 'inkFaint'] as const;
 
@@ -100,7 +99,7 @@ export class TeamFightShowCostRateCell extends ItemRenderer<{ id: number; weight
     const { id, weight } = this.data;
     this.icon.source = ResDataPath.GetImgByID(COIN);
     this.costLab.text = String(id);
-    this.rateLab.text = percent(weight);
+    this.rateLab.text = percent(weight, 0, Math.floor);
     this.currentState = weight > 0 ? HAS : HAS_NOT;
   }
 }

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { ItemRenderer, TouchEvent } from '../../../engine';
+import { ItemRenderer } from '../../../engine';
 import { isPlayer } from '../../../ui/people/look';
 import { headOf } from '../../base/PlayerTile';
 import type { Backed } from './stakes';
@@ -18,7 +18,7 @@ export class TopArenaGuessCell extends ItemRenderer<Backed | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     // The same tap also selects the participant.
-    this.playerIconHitArea.addEventListener(TouchEvent.TAP, () => {
+    this.playerIconHitArea.addClickEvent(() => {
       const { dbid, serverId } = this.data?.playerInfo ?? {};
       if (dbid && isPlayer(dbid)) GameModules.TopArenaModel.openOtherPlayerInfo(dbid, serverId);
     });

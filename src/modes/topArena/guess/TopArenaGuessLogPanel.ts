@@ -3,7 +3,7 @@ import { text } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, ItemRenderer } from '../../../engine';
+import { ItemRenderer } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
 import type { GuessLog } from '../messages';
@@ -65,7 +65,7 @@ export class TopArenaGuessLogPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.childrenTabBar.dataProvider = new ArrayCollection(SIZES.map((size) => text(ROUND, size)));
+    this.childrenTabBar.updateData(SIZES.map((size) => text(ROUND, size)));
     this._AddChange(this.childrenTabBar, () => this.choose(SIZES[this.childrenTabBar.selectedIndex]));
   }
 

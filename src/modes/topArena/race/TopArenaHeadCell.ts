@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
-import { ItemRenderer, TouchEvent } from '../../../engine';
+import { ItemRenderer } from '../../../engine';
 import { headOf } from '../../base/PlayerTile';
 import { type Head, HeadStatus } from '../bracket';
 
@@ -12,7 +12,7 @@ export class TopArenaHeadCell extends ItemRenderer<Head | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.touchChildren = false;
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const { dbid, serverId } = this.data?.playerInfo ?? {};
       if (dbid) GameModules.TopArenaModel.openOtherPlayerInfo(dbid, serverId);
     });

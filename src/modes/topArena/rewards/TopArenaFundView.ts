@@ -6,6 +6,7 @@ import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackStep } from '../../../ui/progress/TrackRow';
+import { percent } from '../../../ui/values/percent';
 import { TOPARENA_FUND_PAY_ID } from '../rounds';
 import type { PassRow } from '../tables';
 
@@ -15,7 +16,6 @@ const [FREE, PAID] = [1, 2];
 const arena = () => GameModules.TopArenaModel;
 const match = () => GameModules.Config.TopArenaOpenConfig?.[arena().getCurMatchId()];
 const days = (): PassRow[] => records(GameModules.Config.TopArenaPassConfig?.[match()?.matchMode ?? 0]);
-const percent = (hundredths = 0): string => `${Math.floor(hundredths / 100)}%`;
 
 export interface TopArenaFundView extends TopArenaFundViewSkin {}
 /** Season pass: a free reward for each day, and more after the purchase. */
@@ -37,8 +37,8 @@ export class TopArenaFundView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.btnBuy, () => GameModules.RechargeModel.sendRecharge(TOPARENA_FUND_PAY_ID));
     const { gamePassMultiple, gamePassPrivilegeMultiple } = GameModules.Config.TopArenaBaseConfig ?? {};
-    this.labMult.text = percent(gamePassMultiple);
-    this.labBaseMult.text = percent(gamePassPrivilegeMultiple);
+    this.labMult.text = percent(gamePassMultiple, 0, Math.floor);
+    this.labBaseMult.text = percent(gamePassPrivilegeMultiple, 0, Math.floor);
     this.btnBuy.setPriceById(TOPARENA_FUND_PAY_ID);
   }
 

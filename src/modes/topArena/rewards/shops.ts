@@ -4,7 +4,6 @@ import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
@@ -82,7 +81,7 @@ export class TopArenaShopView extends CommonExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.dataProvider = new ArrayCollection([{ itemId: COIN }]);
+    this.currencyItemList.updateData([{ itemId: COIN }]);
   }
 
   override getShopCfgList(): ShopEntry[] {

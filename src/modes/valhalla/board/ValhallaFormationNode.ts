@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Component, Ease, Tween } from '../../../engine';
+import { percent } from '../../../ui/values/percent';
 import { type Knot, NONE, Node } from '../boards/rules';
 
 export enum PanelState {
@@ -76,7 +77,7 @@ export class ValhallaFormationNode extends Component {
     this.imgBg1.tint = isPlacing && !isActive ? ASLEEP : WHITE;
     this.imgLock.visible = !isPlacing && !!formationId && !!knot?.lock;
     const share = GameModules.ValhallaFormationModel.getNodeLastAddition(knot?.mapId ?? 0, knot?.id ?? 0);
-    this.labNodeValue.text = isPlacing || !formationId ? '' : `${share / 100}%`;
+    this.labNodeValue.text = isPlacing || !formationId ? '' : percent(share);
   }
 
   /** Marks the node whose knot is being washed. */

@@ -3,7 +3,8 @@ import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Ease, TouchEvent, Tween } from '../../../engine';
+import { Ease, Tween } from '../../../engine';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { KnotLine, type KnotLineData } from '../boards/describe';
 
@@ -18,14 +19,12 @@ enum Shine {
 const [GAIN, LOSS] = [0xffe08a, 0xd98a7c];
 const FADES = 600;
 
-const percent = (value = 0): string => `${value / 100}%`;
-
 export interface ValhallaFormationNodeAttr extends ValhallaFormationNodeAttrSkin {}
 /** A property of a knot: its share, the additional share, or an entry (possibly empty). Tapping an entry shows its details. */
 export class ValhallaFormationNodeAttr extends ItemRenderer<KnotLineData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.tell, this);
+    this.addClickEvent(this.tell, this);
   }
 
   protected override dataChanged(): void {

@@ -3,7 +3,6 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import type { SkillInfoShowCellData } from '../../../ui/skills';
 import { openWindow } from '../../../ui/windows';
 import { type SkillRow, valuesOf } from '../boards/rules';
@@ -53,7 +52,7 @@ export interface ValhallaFormationSkillItem extends ValhallaFormationSkillItemSk
 export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.tell, this);
+    this.addClickEvent(this.tell, this);
   }
 
   protected override dataChanged(): void {

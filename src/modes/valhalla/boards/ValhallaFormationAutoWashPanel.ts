@@ -7,13 +7,13 @@ import { type Button, parseMarkup } from '../../../engine';
 import { itemName } from '../../../ui/details';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { washRow } from './knots';
 import type { Knot } from './rules';
 import type { StopSetting } from './washing';
 
 const TITLE = 30036160;
-const percent = (value: number): string => `${Math.round(value / 100)}%`;
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
 export interface ValhallaFormationAutoWashPanel extends ValhallaFormationAutoWashPanelSkin {}
@@ -82,7 +82,7 @@ export class ValhallaFormationAutoWashPanel extends BaseEuiView {
     this.matchCheckBox.selected = extra;
     this.specialCheckBox.selected = special;
     this.overtakeAttrCheckBox.selected = share.isSelected;
-    this.attrValueCheckBox.label = percent(share.value);
+    this.attrValueCheckBox.label = percent(share.value, 0);
     const [cost] = washRow(GameModules.Config, this.knot.quality)?.washCosts ?? [];
     this.costLab.text = cost
       ? say('每次消耗{0}×{1}，材料用完、品质降低或点击屏幕时也会停止', itemName(cost.id), cost.count)

@@ -5,7 +5,7 @@ import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { frame, type Label, parseMarkup, TouchEvent, Tween } from '../../../engine';
+import { type DisplayObject, frame, type Label, parseMarkup, Tween } from '../../../engine';
 import { type CostItemData, CostType } from '../../../ui/currency/CostItem';
 import { openWindow } from '../../../ui/windows';
 import { ValhallaFormationNodeAttr } from '../board/ValhallaFormationNodeAttr';
@@ -65,8 +65,8 @@ export class ValhallaFormationKnotPanel extends ItemRenderer {
   protected override childrenCreated(): void {
     super.childrenCreated();
     /** During automatic washing, every button only stops it. */
-    const act = (button: { addEventListener(type: string, listener: () => void): void }, deed: (knot: Knot) => void) =>
-      button.addEventListener(TouchEvent.TAP, () => {
+    const act = (button: DisplayObject, deed: (knot: Knot) => void) =>
+      button.addClickEvent(() => {
         const { knot } = this;
         if (this.stopAutoWash()) return;
         if (knot) deed.call(this, knot);

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { effectsOf, shareRange, washRow } from './knots';
 import { Buff, type Knot, type KnotEntry } from './rules';
@@ -47,7 +48,7 @@ export function entryName(knot: Knot, index: number, element: number, withNumber
   return (
     text(row.entryName) +
     Object.values(shares)
-      .map((share) => `  ${share / 100}%`)
+      .map((share) => `  ${percent(share)}`)
       .join('')
   );
 }

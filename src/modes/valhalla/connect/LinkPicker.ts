@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { tip } from '../../../core/text/words';
-import { Component, ItemTapEvent, TouchEvent } from '../../../engine';
+import { Component, ItemTapEvent } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
@@ -39,7 +39,7 @@ export class LinkPicker extends Component {
       ...{ left: this.btnLeft, right: this.btnRight, label: this.labPage, size: PAGE_COUNT },
       show: (links) => this.showPage(links),
     });
-    this.btnSort.addEventListener(TouchEvent.TAP, this.chooseFilter, this);
+    this.btnSort.addClickEvent(this.chooseFilter, this);
     this.itemList.addEventListener(ItemTapEvent.ITEM_TAP, ({ item }: ItemTapEvent) => this.tapLink(item as LinkData));
   }
 

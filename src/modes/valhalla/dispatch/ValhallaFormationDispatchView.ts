@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { NamedTile, type NamedTileLook } from '../../../ui/tiles';
+import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { elementIcon, levelText } from '../heroes/cells';
 import { type Condition, chanceOf, choose, conditionsOf, type Helper, isMet, Refused, refusalOf } from './choosing';
@@ -46,7 +47,7 @@ export class ValhallaFormationDispatchItem extends NamedTile<CandidateData> {
           chosen: isSelect,
           gray: isInDispatch,
           badge: isInDispatch ? say('派遣中') : '',
-          name: `+${rate / 100}%`,
+          name: `+${percent(rate)}`,
         }
       : { add: true, name: say('待选') };
 }

@@ -6,9 +6,9 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { RATE, type Task } from '../boards/rules';
 import { isDone, stateOf, TaskState } from './choosing';
@@ -44,7 +44,7 @@ export interface ValhallaFormationMakeItem extends ValhallaFormationMakeItemSkin
 export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const onTap = (button: typeof this.btnDispatch, act: () => void) => button.addEventListener(TouchEvent.TAP, act);
+    const onTap = (button: typeof this.btnDispatch, act: () => void) => button.addClickEvent(act);
     onTap(this.btnDispatch, () => openWindow('ValhallaFormationDispatchView', this.data.task.pos));
     onTap(this.btnReceive, () => this.claim());
     onTap(this.btnRefresh, () => this.refresh());
@@ -64,7 +64,7 @@ export class ValhallaFormationMakeItem extends ItemRenderer<ErrandData> {
     this.stars.star = row.star;
     const show = state === TaskState.Finished ? 1 : 0;
     this.rewardList.updateData((isSuccess ? row.successRewards : row.failRewards).map((item) => ({ ...item, show })));
-    this.rateLab.text = `${Math.min(rate, RATE) / 100}%`;
+    this.rateLab.text = percent(Math.min(rate, RATE));
     Object.assign(this.rateLab, rate >= base.minTaskSuccess ? LIKELY : UNLIKELY);
     this.outcomeLab.text = isOpen ? '' : task.success ? say('派遣成功') : say('派遣失败');
     const parts: [typeof this.btnDispatch | typeof this.imgComplete | typeof this.imgExtra, boolean][] = [

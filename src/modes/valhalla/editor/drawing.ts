@@ -1,4 +1,4 @@
-import { Label, type Listener, Shape, TouchEvent } from '../../../engine';
+import { Label, type Listener, Shape, type TouchEvent } from '../../../engine';
 import {
   COLUMN,
   COLUMNS,
@@ -56,7 +56,7 @@ function tappable<Part extends Label | Shape>(part: Part, tapped: () => void): P
     tapped();
   };
   part.touchEnabled = true;
-  part.addEventListener(TouchEvent.TAP, listener);
+  part.addClickEvent(listener);
   return part;
 }
 

@@ -5,7 +5,6 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { exchanges } from './exchange';
 
 const [TITLE, NOTHING] = [30036063, 30036100];
@@ -27,7 +26,7 @@ export interface ValhallaExchangeItem extends ValhallaExchangeItemSkin {}
 export class ValhallaExchangeItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.exchangeBtn.addEventListener(TouchEvent.TAP, exchangeAll);
+    this.exchangeBtn.addClickEvent(exchangeAll);
   }
 
   protected override dataChanged(): void {

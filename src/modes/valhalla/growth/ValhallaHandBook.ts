@@ -5,7 +5,7 @@ import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Button, TouchEvent } from '../../../engine';
+import { Button } from '../../../engine';
 import { type Book, bookWaits, EntryPanel, HandBook } from '../../../ui/books';
 import { attrLines, type Detail } from '../../../ui/details';
 import type { Stack } from '../../../ui/rows';
@@ -76,7 +76,7 @@ export class ValhallaHandBookDetailView extends EntryPanel {
     super.initUI();
     Object.assign(this.btnSwitch, { skinName: 'PlainButtonSkin', width: 128, height: 58, right: 12, top: 12 });
     this.subjectGroup.addChild(this.btnSwitch);
-    this.btnSwitch.addEventListener(TouchEvent.TAP, () => {
+    this._AddClick(this.btnSwitch, () => {
       this.isShowCard = !this.isShowCard;
       this.redraw();
     });

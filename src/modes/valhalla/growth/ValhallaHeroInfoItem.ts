@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
-import { Component, TouchEvent } from '../../../engine';
+import { Component } from '../../../engine';
 import { showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { elementIcon, levelText } from '../heroes/cells';
@@ -18,7 +18,7 @@ export class ValhallaHeroInfoItem extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.lockBtn.addEventListener(TouchEvent.TAP, () => {
+    this.lockBtn.addClickEvent(() => {
       const hero = GameModules.ValhallaModel.GetValhallaData(this.uid);
       if (hero) GameModules.ValhallaModel.sendHeroLock(hero.uid, !hero.lock);
     });

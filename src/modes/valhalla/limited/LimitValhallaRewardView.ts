@@ -1,7 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { TouchEvent } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import type { Stack } from '../../../ui/rows';
 import { hasImpact } from '../heroes/cells';
@@ -27,7 +26,7 @@ export class LimitValhallaRewardView extends BaseEuiView {
   }
 
   protected override OnOpen(results: readonly Stack[] = [], isSingle = true): void {
-    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + LIMITED, this.showPrice);
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${LIMITED}`, this.showPrice);
     this.play(results, isSingle);
   }
 
@@ -43,7 +42,7 @@ export class LimitValhallaRewardView extends BaseEuiView {
     this.itemGroup.removeChildren();
     for (const data of results) {
       const cell = this.itemGroup.addChild(Object.assign(new ValhallaSummonCell(), { data }));
-      cell.addEventListener(TouchEvent.TAP, () => cell.tell());
+      this._AddClick(cell, () => cell.tell());
     }
     this.validateNow();
     const rare = (_cell: unknown, i: number): boolean => hasImpact(results[i].id);

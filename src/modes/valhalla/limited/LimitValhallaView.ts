@@ -6,7 +6,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type ItemTapEvent, parseMarkup, TouchEvent } from '../../../engine';
+import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import type { CostItem } from '../../../ui/currency';
 import { CostType } from '../../../ui/currency';
 import { itemName } from '../../../ui/details';
@@ -54,7 +54,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
       this.listRewards,
       ({ itemIndex }: ItemTapEvent) => itemIndex || openWindow('LimitValhallaSelectView'),
     );
-    this.groupPreview.addEventListener(TouchEvent.TAP, () => openWindow('LimitValhallaScoreView'));
+    this._AddClick(this.groupPreview, () => openWindow('LimitValhallaScoreView'));
   }
 
   /** If there is no room for more heroes, asks the player to make some. */

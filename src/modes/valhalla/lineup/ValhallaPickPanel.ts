@@ -9,7 +9,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, Tween } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList, PopupUnlockList2 } from '../../../ui/popups/lists/PopupList';
@@ -124,7 +124,7 @@ export class ValhallaPickPanel extends BaseView {
     this._AddClick(this.btnAutoPick, () => model().sendAutoEquip(this.element));
     this._AddClick(this.btnSlotLeft, () => this.turn(-1));
     this._AddClick(this.btnSlotRight, () => this.turn(1));
-    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.look(slot.uid, STANDING));
+    for (const slot of this.slots) this._AddClick(slot, () => this.look(slot.uid, STANDING));
     this._AddItemClick(this.heroList, ({ item }) => this.look((item as Listed).uid, this.element));
     this.letDrag();
   }

@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, type ItemTapEvent, parseMarkup, TouchEvent } from '../../../engine';
+import { type DisplayObject, type ItemTapEvent, parseMarkup } from '../../../engine';
 import { Pages } from '../../../ui/lists/Pages';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
@@ -49,7 +49,7 @@ export interface ValhallaSkillBondCell extends ValhallaSkillBondCellSkin {}
 export class ValhallaSkillBondCell extends ItemRenderer<Bond> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.helpBtn.addEventListener(TouchEvent.TAP, this.onHelp, this);
+    this.helpBtn.addClickEvent(this.onHelp, this);
   }
 
   protected override dataChanged(): void {
@@ -110,7 +110,7 @@ export class ValhallaSkillSelectPanel extends BaseView {
     this._AddItemClick(this.skillList, ({ item, itemRenderer }: ItemTapEvent) =>
       this.tell(item as Skill, itemRenderer),
     );
-    for (const slot of this.slots) slot.addEventListener(TouchEvent.TAP, () => this.tell(slot.data, slot.skillItem));
+    for (const slot of this.slots) this._AddClick(slot, () => this.tell(slot.data, slot.skillItem));
     this.letDrag();
   }
 

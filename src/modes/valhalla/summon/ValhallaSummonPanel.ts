@@ -9,7 +9,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type DisplayObject, storage, TouchEvent } from '../../../engine';
+import { type DisplayObject, storage } from '../../../engine';
 import { type CostItem, CostType } from '../../../ui/currency';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
@@ -119,7 +119,7 @@ export class ValhallaSummonPanel extends BaseView {
       storage.setItem(ValhallaSummonPanel.getKey(0), this.decomposeBox.selected ? '1' : '0'),
     );
     this._AddItemClick(this.poolTabs, ({ item }) => this.choosePool((item as Tab).id));
-    for (const cell of this.cells) cell.addEventListener(TouchEvent.TAP, () => cell.tell());
+    for (const cell of this.cells) this._AddClick(cell, () => cell.tell());
   }
 
   protected override OnOpen(): void {

@@ -1,6 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { TouchEvent } from '../../../engine';
 import { playResults } from '../../../ui/popups/rewards/playResults';
 import { hasImpact } from '../heroes/cells';
 import { MANY } from './pools';
@@ -44,7 +43,7 @@ export class ValhallaSummonResultView extends BaseEuiView {
     this.itemGroup.removeChildren();
     for (const data of results) {
       const cell = this.itemGroup.addChild(Object.assign(new ValhallaSummonCell(), { data }));
-      cell.addEventListener(TouchEvent.TAP, () => cell.tell());
+      this._AddClick(cell, () => cell.tell());
     }
     this.validateNow();
     ValhallaSummonPanel.setIsAnimation(true);

@@ -6,9 +6,10 @@ import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { ShowDataKey } from '../../../ui/spine';
+import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
@@ -59,8 +60,7 @@ export class EquipFashionView extends BaseEuiView {
     const ids = [-1, 0, ...looks.GetFashionList(type)];
     const entries = ids.map((each) => wearEntry(each, type, id));
     for (const entry of entries) if (entry.id <= 0 && entry.state === 'lock') entry.state = 'normal';
-    if (this.list.dataProvider) (this.list.dataProvider as ArrayCollection).replaceAll(entries);
-    else this.list.dataProvider = new ArrayCollection(entries);
+    this.list.updateData(entries);
     const { state } = entries.find((entry) => entry.id === id) ?? entries[0];
     const price = id > 0 ? priceOf(id) : undefined;
     UIUtils.setIncludeInLayoutVisible(this.wearBtn, state === 'normal');
@@ -76,7 +76,7 @@ export class EquipFashionView extends BaseEuiView {
   /** Skins have a single attribute, in 1/10000. */
   private get attribute(): string {
     const [key, value] = Object.entries(wearRow(this.selectId)?.attrs ?? {}).at(-1) ?? [2, 0];
-    return `${Util.parseAttrName(Number(key))} +${(value / 100).toFixed(2)}%`;
+    return `${Util.parseAttrName(Number(key))} +${percent(value, 2)}`;
   }
 
   private showFigure(): void {

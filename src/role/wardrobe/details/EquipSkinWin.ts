@@ -2,7 +2,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent } from '../../../engine';
 import { itemName } from '../../../ui/details';
 import { ShowDataKey } from '../../../ui/spine';
 import { wearRow } from '../../looks/tables';
@@ -77,8 +77,7 @@ export class EquipSkinWin extends BaseEuiView {
     const { selectId, options } = this;
     for (const option of options) option.select = option.id === selectId;
     const sorted = [...options].sort((a, b) => rank(a) - rank(b) || a.id - b.id);
-    if (this.list.dataProvider) (this.list.dataProvider as ArrayCollection).replaceAll(sorted);
-    else this.list.dataProvider = new ArrayCollection(sorted);
+    this.list.updateData(sorted);
     const state = options.find(({ id }) => id === selectId)?.state;
     this.lockLab.visible = selectId > 0 && state === 'lock';
     this.confirmBtn.visible = state === 'normal';

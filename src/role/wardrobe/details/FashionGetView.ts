@@ -2,7 +2,6 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../../engine';
 import { ShowDataKey } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
@@ -109,7 +108,7 @@ export class FashionGetView extends BaseEuiView {
     }
     const attributes = attributeEntries(attrs);
     this.attrList.visible = this.attrList.includeInLayout = attributes.length > 0;
-    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.attrList.updateData(attributes);
   }
 
   /** Shows the gain of stars, which are already included in the total. */
@@ -124,7 +123,7 @@ export class FashionGetView extends BaseEuiView {
       .filter((row) => row.before !== row.after);
     this.scoreGroup.visible = this.scoreGroup.includeInLayout = rows.length > 0;
     this.score.data = { star: now };
-    this.scoreList.dataProvider = new ArrayCollection(rows);
+    this.scoreList.updateData(rows);
   }
 
   private onClickEquip(): void {

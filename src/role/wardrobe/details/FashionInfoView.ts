@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type ItemTapEvent } from '../../../engine';
+import type { ItemTapEvent } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import type { ShowInfo } from '../../looks/showInfo';
 import { isLinkageSuit, suitRow, variantRow, variantsOf } from '../../looks/suits';
@@ -77,7 +77,7 @@ export class FashionInfoView extends BaseEuiView {
     this.skillDescLab.text = text(described?.desc ?? 0);
     const levels = isLinkageSuit(id) ? Object.keys(variantsOf(id)).map(Number) : [];
     this.levelList.visible = this.levelList.includeInLayout = levels.length > 1;
-    this.levelList.dataProvider = new ArrayCollection(
+    this.levelList.updateData(
       levels.map(
         (level): DyeingEntry => ({ id, dyeing: level, isSelect: level === dyeing, isUnlock: true, isUse: false }),
       ),
@@ -87,7 +87,7 @@ export class FashionInfoView extends BaseEuiView {
 
   private showAttributes(attrs: Record<number, number> | undefined): void {
     const attributes = attributeEntries(attrs);
-    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.attrList.updateData(attributes);
     this.noAttrLab.visible = !attributes.length;
   }
 

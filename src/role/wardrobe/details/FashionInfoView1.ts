@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type TileLayout } from '../../../engine';
+import type { TileLayout } from '../../../engine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { wearRow } from '../../looks/tables';
 import { bubblePicture } from '../cells';
@@ -33,7 +33,7 @@ export class FashionInfoView1 extends BaseEuiView {
     const attributes = attributeEntries(row?.attrs);
     this.currentState = attributes.length ? 'hasAttr' : 'normal';
     (this.attrList.layout as TileLayout).requestedColumnCount = Math.min(2, attributes.length);
-    this.attrList.dataProvider = new ArrayCollection(attributes);
+    this.attrList.updateData(attributes);
     const seconds = row?.condition?.[10] ?? 0;
     this.limitLab.text = seconds ? text(LIMIT, Math.round(seconds / DAY)) : '';
   }

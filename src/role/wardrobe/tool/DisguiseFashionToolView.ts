@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type Button, frame, type ItemTapEvent, Phase } from '../../../engine';
+import { type Button, frame, type ItemTapEvent, Phase } from '../../../engine';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../../ui/popups/lists/PopupList';
 import { ShowDataKey as Key, type ShowData, SpineHelper } from '../../../ui/spine';
@@ -66,8 +66,9 @@ export class DisguiseFashionToolView extends BaseEuiView {
   protected override OnOpen(part = Key.wuqi): void {
     this.stageOf = new AvatarStage(this.roleGroup);
     this.look = GameModules.FashionModel.GetShowData();
-    this.tabList.dataProvider = new ArrayCollection(
+    this.tabList.updateData(
       TABS.map(([, name]) => (typeof name === 'string' ? name : text(name))),
+      true,
     );
     this.markPart(0);
     this.play(0);
@@ -92,7 +93,7 @@ export class DisguiseFashionToolView extends BaseEuiView {
   }
 
   private showEntries(): void {
-    this.list.dataProvider = new ArrayCollection(toolEntries(this.part, this.look));
+    this.list.updateData(toolEntries(this.part, this.look), true);
   }
 
   private dress(id: number): void {

@@ -4,7 +4,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { RECIPES, type RecipeRow } from '../rows';
 import { BagComposeView } from './BagComposeView';
@@ -16,7 +15,7 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.itemIcon.blockRedPoint();
-    this.addEventListener(TouchEvent.TAP, () => openWindow(BagComposeView, this.data));
+    this.addClickEvent(() => openWindow(BagComposeView, this.data));
   }
 
   protected override dataChanged(): void {
@@ -26,7 +25,7 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
     const [{ id }] = this.data.rewards;
     this.itemIcon.data = { id, blockClick: true };
     this.nameLabel.text = ResDataPath.GetItemNameById(id);
-    MessageCenter.ins().addListener(MessageDef.ITEM_UPDATE + material.id, this.showRedPoint, this);
+    MessageCenter.ins().addListener(`${MessageDef.ITEM_UPDATE}${material.id}`, this.showRedPoint, this);
     this.showRedPoint();
   }
 

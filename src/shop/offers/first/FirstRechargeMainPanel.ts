@@ -5,7 +5,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, Image, type ItemTapEvent, storage, system } from '../../../engine';
+import { Image, type ItemTapEvent, storage, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -104,7 +104,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
 
   protected override OnOpen(shopId = 0, canRefuse = false): void {
     this.observe(MessageDef.Recharge_Info_Update, () => this.refreshTabList());
-    this.observe(MessageDef.ACTIVITY_INFO_UPDATE_TYPE + SEVEN_DAYS, () => this.refreshTabList());
+    this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${SEVEN_DAYS}`, () => this.refreshTabList());
     this.OnResume(shopId, canRefuse);
   }
 
@@ -119,7 +119,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.tabs = this._tabIdList
       .filter((id) => offerLooks[id])
       .map((id) => ({ shopId: id, tipRes: offerLooks[id]!.tabTipRes, isNew: news.includes(id) }));
-    this.tabBar.dataProvider = new ArrayCollection(this.tabs);
+    this.tabBar.updateData(this.tabs, true);
     this.tabBar.visible = this.tabs.length > 1;
     showArrows(this.leftBtn, this.rightBtn, this.tabs.length > 1, this.tabs.length > 1);
     if (this._tabIdList.length) this.setTabIdx(shopId > 0 ? this._tabIdList.indexOf(shopId) : 0);
@@ -158,8 +158,8 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     this.dayGroup.visible = byDays;
     if (byDays) this.showDays();
     else {
-      this.mainList.dataProvider = new ArrayCollection(row.rewards.slice(0, look.mainRewardCount));
-      this.extraList.dataProvider = new ArrayCollection(row.rewards.slice(look.mainRewardCount));
+      this.mainList.updateData(row.rewards.slice(0, look.mainRewardCount));
+      this.extraList.updateData(row.rewards.slice(look.mainRewardCount));
       this.showButtons({ payId: row.payId ?? 0 });
     }
     if (this.isShow()) FirstRechargeMainPanel.markShown(id);
@@ -200,7 +200,7 @@ export class FirstRechargeMainPanel extends BaseEuiView {
     const cells = Object.entries(rows).map(
       ([day, row]): OfferDay => ({ state: stateOf(Number(day)), day: Number(day), rewards: row!.rewards }),
     );
-    this.dayList.dataProvider = new ArrayCollection(cells);
+    this.dayList.updateData(cells, true);
     this.showButtons({ payId: type.rechargeId, bought: data.record > 0, waits: !!data.canClaim() });
   }
 

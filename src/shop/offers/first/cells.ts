@@ -1,5 +1,4 @@
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { shopRow } from '../../shop/tables';
 
@@ -41,6 +40,6 @@ export class FirstRechargeRewardCell extends ItemRenderer<OfferDay> {
     this.currentState = state;
     this.titleImg.source = `ui_schl_txt_day${day}_${state === 'normal' ? 1 : 2}`;
     const icons = rewards.map((reward) => ({ ...reward, state: waits ? 'receive' : 'normal', isShake: waits }));
-    this.rewardList.dataProvider = new ArrayCollection(icons);
+    this.rewardList.updateData(icons);
   }
 }

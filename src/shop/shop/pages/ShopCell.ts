@@ -1,5 +1,5 @@
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type Label, TouchEvent } from '../../../engine';
+import type { Label } from '../../../engine';
 import { showPrice } from '../../../ui/shop/packs';
 import type { CostButton } from '../../../ui/trade';
 import type { ShopRow } from '../rows';
@@ -17,7 +17,7 @@ export class ShopCell<T = ShopRow> extends ItemRenderer<T> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.buyBtn.addClickEvent(this.buy, this);
-    this.addEventListener(TouchEvent.TAP, () => isSoldOut(this.row) && buy(this.row));
+    this.addClickEvent(() => isSoldOut(this.row) && buy(this.row));
   }
 
   protected override dataChanged(): void {

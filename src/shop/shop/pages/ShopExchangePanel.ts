@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Condition, Stack } from '../../../ui/rows';
@@ -73,7 +72,7 @@ export class ShopExchangePanel extends ShopPage {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.tags = [...new Set(entriesOf(ShopTab.Exchange).map(({ tag }) => String(tag)))].sort();
-    this.tabBar.dataProvider = new ArrayCollection(this.tags.map((tag) => ({ name: tagName(Number(tag)) })));
+    this.tabBar.updateData(this.tags.map((tag) => ({ name: tagName(Number(tag)) })));
     this._AddChange(this.tabBar, this.refresh);
   }
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { ArrayCollection, system } from '../../../engine';
+import { system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
@@ -78,7 +78,7 @@ export class ShopGoodsPanel extends ShopPage {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.tags = AppInfo.ckState ? [Tag.Goods] : [Tag.Tokens, Tag.Goods];
-    this.tabBar.dataProvider = new ArrayCollection(this.tags.map((tag) => ({ name: NAMES[tag] })));
+    this.tabBar.updateData(this.tags.map((tag) => ({ name: NAMES[tag] })));
     this._AddChange(this.tabBar, this.refresh);
   }
 

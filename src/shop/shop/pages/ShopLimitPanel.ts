@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { showInColumns } from '../../../ui/columns';
 import { CountDownLabel } from '../../../ui/progress';
@@ -42,7 +41,7 @@ export class ShopLimitTypeCell extends ItemRenderer<Section> {
   protected override dataChanged(): void {
     const { tag, limitType, cfgList } = this.data;
     this.titleLab.text = tagName(tag);
-    this.list.dataProvider = new ArrayCollection(cfgList);
+    this.list.updateData(cfgList);
     const renewal = renewalOf(limitType);
     this.timeLab.visible = renewal > 0;
     this.timeLab.SetTextFormat(text(RENEWED_IN));

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection } from '../../../engine';
 import type { ShopRow } from '../rows';
 import { shopRow } from '../tables';
 
@@ -35,7 +34,7 @@ export class ShopMultiPayPanel extends BaseEuiView {
     this.buyBtn.setPriceById(payId, count);
     const token = recharge.getTokenId(recharge.getRechargeArea());
     const tokens = { id: token, count: recharge.getTokenCount(payId, token) * count };
-    this.itemList.dataProvider = new ArrayCollection([tokens]);
+    this.itemList.updateData([tokens]);
   }
 
   private buy(): void {

@@ -1,5 +1,4 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { ArrayCollection } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import type { PackRecord } from '../PackModel';
 import { LimitType, type ShopRow, ShopTab, ShopType } from '../rows';
@@ -29,7 +28,7 @@ export class ShopSpecialCell extends ShopCell<SpecialOffer> {
     super.dataChanged();
     const { icon = '', rewards, showMultiple = 0, type = 0 } = this.row;
     this.icon.source = icon;
-    this.itemList.dataProvider = new ArrayCollection(rewards);
+    this.itemList.updateData(rewards);
     this.multipleGr.visible = showMultiple > 0;
     this.multipleLab.text = `${showMultiple}%`;
     this.highlight(false);

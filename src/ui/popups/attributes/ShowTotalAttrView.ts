@@ -4,7 +4,6 @@ import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { Attributes } from '../../values/GameUtil';
 import { openWindow } from '../../windows';
 import type { AttrItemData } from '../cells/AttrItem';
@@ -50,7 +49,10 @@ export class ShowTotalAttrView extends BaseEuiView {
       { type: 1, attrs: [...of(1), ...(withSecond ? of(2) : [])] },
       ...[3, 4, 5].map((type) => ({ type, attrs: of(type) })),
     ];
-    this.list.dataProvider = new ArrayCollection(groups.filter(({ attrs }) => attrs.length));
+    this.list.updateData(
+      groups.filter(({ attrs }) => attrs.length),
+      true,
+    );
   }
 }
 
@@ -63,7 +65,7 @@ export class ShowTotalAttrGroupItem extends ItemRenderer<AttrGroup> {
   protected override dataChanged(): void {
     const { type, attrs } = this.data;
     this.titleLabel.text = text(ShowTotalAttrGroupItem.TITLE_LANG[type]);
-    this.list.dataProvider = new ArrayCollection(ShowTotalAttrItem.ToItemList(attrs, 'normal'));
+    this.list.updateData(ShowTotalAttrItem.ToItemList(attrs, 'normal'), true);
   }
 }
 
@@ -81,6 +83,6 @@ export class ShowTotalAttrItem extends ItemRenderer<AttrRowData> {
     const { attrs, isLight, state } = this.data;
     this.currentState = state || 'normal';
     this.bg.visible = isLight;
-    this.list.dataProvider = new ArrayCollection(attrs);
+    this.list.updateData(attrs, true);
   }
 }

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { frame, TouchEvent } from '../../../engine';
+import { frame } from '../../../engine';
 import { GameUtil } from '../../values/GameUtil';
 import { CommonDescPop } from '../bubbles/CommonDescPop';
 
@@ -31,7 +31,7 @@ export class AttrItem extends ItemRenderer<AttrItemData> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addEventListener(TouchEvent.TAP, this.explain, this);
+    this.addClickEvent(this.explain, this);
   }
 
   protected override dataChanged(): void {

@@ -1,7 +1,7 @@
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
+import { percent } from '../../values/percent';
 import { QualityUtil } from '../../values/QualityUtil';
 
 /** What the probabilities refer to. */
@@ -25,7 +25,7 @@ export class ShowChanceView extends BaseEuiView {
 
   protected override OnOpen(kind: ShowChanceType, rows: readonly ChanceRow[], title = ''): void {
     this.commonWin.Title = title || text(30032318);
-    if (kind === ShowChanceType.Quality) this.list.dataProvider = new ArrayCollection([...rows]);
+    if (kind === ShowChanceType.Quality) this.list.updateData(rows, true);
   }
 }
 
@@ -35,6 +35,6 @@ export class ShowChanceQualityItem extends ItemRenderer<ChanceRow> {
     const { id, value } = this.data;
     QualityUtil.SetQualityShowBG(this.bg, id);
     this.nameLabel.text = `${QualityUtil.getQualityName(id)}:`;
-    this.valueLabel.text = `${(value / 100).toFixed(2)}%`;
+    this.valueLabel.text = percent(value, 2);
   }
 }

@@ -1,7 +1,7 @@
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
+import { percent } from '../../values/percent';
 import { QualityUtil } from '../../values/QualityUtil';
 
 /** Probabilities of a quality in two different draws, in 1/10000. */
@@ -22,7 +22,7 @@ export class ShowChanceView2 extends BaseEuiView {
 
   protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
     this.commonWin.Title = title || text(30036051);
-    this.list.dataProvider = new ArrayCollection([...rows]);
+    this.list.updateData(rows, true);
   }
 }
 
@@ -31,8 +31,8 @@ export class ShowChanceCell2 extends ItemRenderer<DoubleChanceRow> {
   protected override dataChanged(): void {
     const { quality, value1, value2, icon = '' } = this.data;
     for (const ground of [this.bg1, this.bg2]) QualityUtil.SetQualityShowBG(ground, quality);
-    this.valueLabel1.text = `${value1 / 100}%`;
-    this.valueLabel2.text = `${value2 / 100}%`;
+    this.valueLabel1.text = percent(value1);
+    this.valueLabel2.text = percent(value2);
     this.qualityLabel.text = QualityUtil.getQualityName(quality);
     this.icon.source = icon;
   }

@@ -1,6 +1,6 @@
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
-import { ArrayCollection, Component, frame, ItemTapEvent, type Scroller, TouchEvent } from '../../../engine';
+import { Component, frame, ItemTapEvent, type Scroller } from '../../../engine';
 import type { PopupEntry, PopupUnlockItem } from './PopupListItem';
 
 /** Direction in which a list opens from its button. */
@@ -31,7 +31,7 @@ export class PopupList extends Component {
   updateData(entries: readonly PopupEntry[], direction: PopupListDirection, selected: number): void {
     const up = direction === PopupListDirection.up;
     this.currentState = up ? 'hookUp' : 'hookDown';
-    this.popupList.dataProvider = new ArrayCollection(up ? Util.deepCopy([...entries]).reverse() : [...entries]);
+    this.popupList.updateData(up ? Util.deepCopy([...entries]).reverse() : [...entries], true);
     this.popupList.selectedIndex = up ? entries.length - 1 - selected : selected;
     this.validateNow();
   }
@@ -48,7 +48,7 @@ export class PopupList extends Component {
       const index = direction === PopupListDirection.up ? entries.length - 1 - itemIndex : itemIndex;
       this.tapped(event, () => callback?.call(owner, index));
     });
-    this.bg.addEventListener(TouchEvent.TAP, this.close, this);
+    this.bg.addClickEvent(this.close, this);
   }
 
   /** Reaction to a tap on an entry. */

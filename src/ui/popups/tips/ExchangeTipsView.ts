@@ -1,7 +1,7 @@
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ArrayCollection, type List, type Scroller } from '../../../engine';
+import type { List, Scroller } from '../../../engine';
 import type { Stack } from '../../rows';
 
 export interface ExchangeTipsView extends ExchangeTipsViewSkin {}
@@ -35,6 +35,6 @@ export class ExchangeTipsView extends BaseEuiView {
 }
 
 function show(list: List, scroller: Scroller, items: readonly Stack[]): void {
-  list.dataProvider = new ArrayCollection([...items]);
+  list.updateData(items);
   scroller.width = items.length > 1 ? 220 : 120;
 }

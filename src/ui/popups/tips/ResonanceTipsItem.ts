@@ -3,6 +3,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameUtil } from '../../values/GameUtil';
+import { percent } from '../../values/percent';
 
 type Values = Record<string, number>;
 
@@ -24,7 +25,7 @@ const privilegesText = (privileges: Values = {}): string =>
     .map(([id, value]) => {
       const row = GameModules.Config.CuriosPrivilegeConfig?.[id];
       if (!row) return '';
-      const amount = row.showNumType === 1 ? `+${value}` : `+${value / 100}% `;
+      const amount = row.showNumType === 1 ? `+${value}` : `+${percent(value)} `;
       return text(row.text) + (row.show ? amount : '');
     })
     .filter(Boolean)

@@ -81,7 +81,7 @@ export class MultipleTicketData {
   /** Sets the multiplier without storing it. */
   setMultiple(multiple: number): void {
     this._multiple = multiple;
-    MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE + this._type);
+    MessageCenter.ins().dispatch(`${MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE}${this._type}`);
   }
 
   getLocalStorageKey(): string {
@@ -102,7 +102,7 @@ export class MultipleTicketData {
 
   setCostTickets(tickets: Stack[]): void {
     this._costTickets = tickets;
-    MessageCenter.ins().dispatch(MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE + this._type);
+    MessageCenter.ins().dispatch(`${MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE}${this._type}`);
   }
 
   /** Price of a fight with the chosen multiplier. */

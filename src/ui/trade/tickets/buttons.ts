@@ -2,7 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { ArrayCollection, Button, type Group, type List, TouchEvent } from '../../../engine';
+import { Button, type Group, type List } from '../../../engine';
 import { CostItem, CostType } from '../../currency';
 import { type MultipleTicketData, TicketCostType } from './MultipleTicketData';
 import { MultipleTicketDataMgr } from './MultipleTicketDataMgr';
@@ -13,7 +13,7 @@ export abstract class TicketButton extends Button {
 
   init(type: number): void {
     this.tickets = MultipleTicketDataMgr.ins().get(type);
-    this.listen(MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE + type);
+    this.listen(`${MessageDef.MULTIPLE_TICKET_MULTIPLE_CHANGE}${type}`);
     this.refresh();
   }
 
@@ -34,7 +34,7 @@ export class MultipleTicketSwitchBtn extends TicketButton {
   constructor() {
     super();
     this.skinName = 'BtnMultipleSkin';
-    this.addEventListener(TouchEvent.TAP, () => this.tickets?.switch());
+    this.addClickEvent(() => this.tickets?.switch());
   }
 
   setMultipleTo(multiple: number): void {
@@ -61,16 +61,14 @@ export class MultipleTicketBtn extends TicketButton {
 
   override init(type: number): void {
     super.init(type);
-    this.listen(MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE + type);
+    this.listen(`${MessageDef.MULTIPLE_TICKET_TICKET_ITEMS_CHANGE}${type}`);
     if (this.tickets?.costType === TicketCostType.Spread)
       for (const { id } of this.tickets.costTickets) this.listen(`ITEM_UPDATE${id}`);
   }
 
   protected refresh(): void {
     const costs = this.tickets?.getMultipleCostTickets() ?? [];
-    this.costList.dataProvider = new ArrayCollection(
-      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
-    );
+    this.costList.updateData(costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })));
   }
 
   setGrayAndEnabled(enabled: boolean): void {

@@ -1,7 +1,6 @@
 import { GameModules } from '../../../../core/modules/GameModules';
 import { Util } from '../../../../core/util/Util';
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../../engine';
 import { openWindow } from '../../../../ui/windows';
 import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { inOrder } from '../../fight/tables';
@@ -30,7 +29,7 @@ export class TeamFightoccupationCount extends ItemRenderer<OccupationData> {
   _tipShowLevel = 0;
 
   protected override childrenCreated(): void {
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const { occupation, count } = this.data;
       openWindow('TeamFightRaceTip', occupation, this._tipShowLevel, this, count, this.heroes);
     });

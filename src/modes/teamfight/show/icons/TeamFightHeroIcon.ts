@@ -1,7 +1,6 @@
 import { GameModules } from '../../../../core/modules/GameModules';
 import { text } from '../../../../core/text/words';
 import { ItemRenderer } from '../../../../core/view/ItemRenderer';
-import { TouchEvent } from '../../../../engine';
 import { openWindow } from '../../../../ui/windows';
 import { TeamFightEquipItemType } from '../../run/rules';
 
@@ -82,7 +81,7 @@ const showInfo = (id: number, level: number, star: number): boolean =>
 /** Card of an elf that can be added to a line-up. */
 export class TeamFightBagPanelElfHeroIcon extends TeamFightHeroIcon<BagData> {
   protected override childrenCreated(): void {
-    this.addEventListener(TouchEvent.TAP, () => showInfo(this.data.id, 0, this.data.star));
+    this.addClickEvent(() => showInfo(this.data.id, 0, this.data.star));
   }
 
   protected override dataChanged(): void {
@@ -99,7 +98,7 @@ export class TeamFightBagPanelElfHeroIcon extends TeamFightHeroIcon<BagData> {
 /** Card in a line-up. */
 export class TeamFightBagPanelHeroCell extends TeamFightHeroIcon<BagData> {
   protected override childrenCreated(): void {
-    this.addEventListener(TouchEvent.TAP, () => {
+    this.addClickEvent(() => {
       const elf = GameModules.ElfModel.getElfDataById(this.data.id);
       if (elf) showInfo(this.data.id, 0, elf.star);
     });
@@ -124,7 +123,7 @@ export interface BenchData extends HeroIconData {
 /** Card of an available hero below the board. */
 export class TeamFightBattlePanelHeroCell extends TeamFightHeroIcon<BenchData> {
   protected override childrenCreated(): void {
-    this.addEventListener(TouchEvent.TAP, () => showInfo(this.data.id, this.data.level, this.data.star));
+    this.addClickEvent(() => showInfo(this.data.id, this.data.level, this.data.star));
   }
 
   protected override dataChanged(): void {

@@ -2,6 +2,7 @@ import { GameModules } from '../../../../core/modules/GameModules';
 import { ResDataPath } from '../../../../core/resources/ResDataPath';
 import { text } from '../../../../core/text/words';
 import { BaseEuiView } from '../../../../core/view/BaseEuiView';
+import { percent } from '../../../../ui/values/percent';
 import { QualityUtil } from '../../../../ui/values/QualityUtil';
 import { inOrder } from '../../fight/tables';
 import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
@@ -71,7 +72,7 @@ export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
       .filter(([, { isShow }]) => isShow !== 0)
       .map(([id, { name, type }]) => {
         const value = hero.getAttrCurVal(id);
-        return { name: `${text(name)}:  `, value: type === SHARE ? `${Math.floor(value / 100)}%` : String(value) };
+        return { name: `${text(name)}:  `, value: type === SHARE ? percent(value, 0, Math.floor) : String(value) };
       });
     const rows = values.flatMap((left, i) => {
       const right = values[i + 1];
