@@ -122,7 +122,10 @@ export class HomelandClueDetailView extends BaseEuiView {
     this.attrLab.text = Object.entries(model().getBuildingBattleAttr(id, star, true))
       .map(([key, value]) => `${Util.parseAttrName(Number(key))} +${GameUtil.formatAttrValue(key, Math.floor(value))}`)
       .join('\n');
-    this.list.dataProvider = new ArrayCollection([1, 2, 3, 4].map((index) => ({ id, index })));
+    this.list.updateData(
+      [1, 2, 3, 4].map((index) => ({ id, index })),
+      true,
+    );
   }
 
   /** Only the next clue: the reward of one that is left out would be lost. */
@@ -216,7 +219,7 @@ export class HomelandResonanceItem extends ItemRenderer<Bond> {
     const cards = row.buildings.map(
       (building): BuildingCard => ({ id: building, lv: 0, star: -1, lock: !model().isBuildingUnlock(building) }),
     );
-    this.list.dataProvider = new ArrayCollection(cards);
+    this.list.updateData(cards, true);
     this.activateBtn.visible = !isActivate;
     this.doneImg.visible = isActivate;
     this.redImg.visible = isRed;

@@ -342,7 +342,7 @@ export class HomelandDrawResultView extends BaseEuiView {
   }
 
   protected override OnResume(cards: readonly DrawCard[] = []): void {
-    this.list.dataProvider = new ArrayCollection([...cards]);
+    this.list.updateData(cards, true);
     showButtons({ ...this.buttons(), adBtn: this.adGr });
     this.adGr.visible = this.adGr.includeInLayout = false;
     dispatch(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END);
@@ -382,7 +382,7 @@ export class HomelandDrawRewardShowItemGroup extends ItemRenderer<Pool> {
   protected override dataChanged(): void {
     this.nameLab.text = this.data.name;
     this.oddsLab.text = this.data.odds;
-    this.list.dataProvider = new ArrayCollection(this.data.cards);
+    this.list.updateData(this.data.cards, true);
   }
 }
 
@@ -417,9 +417,6 @@ export class HomelandDrawRewardShow extends BaseEuiView {
       ...{ id, quality: AssetsConfig?.[id]?.quality ?? 1, unlockLevel: 0, lock: false },
       type: DrawRewardType.ITEM,
     }));
-    this.list.dataProvider = new ArrayCollection([
-      ...pools,
-      { name: text(ITEMS), odds: odds(drawItemShow), cards: items },
-    ]);
+    this.list.updateData([...pools, { name: text(ITEMS), odds: odds(drawItemShow), cards: items }], true);
   }
 }

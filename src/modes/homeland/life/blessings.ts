@@ -67,7 +67,7 @@ export class HomelandStatueView extends BaseEuiView {
         : text(USED_UP);
     this.costItem.visible = isPaid;
     this.costItem.data = price(row.cost);
-    this.rewardList.dataProvider = new ArrayCollection(row.rewards);
+    this.rewardList.updateData(row.rewards);
   }
 
   private pay(): void {
@@ -96,7 +96,7 @@ export class HomelandStatueRewardView extends BaseEuiView {
 
   protected override OnOpen([from, to]: readonly (readonly Stack[])[] = [[], []]): void {
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
-    this.list.dataProvider = new ArrayCollection([...(to?.length ? to : (from ?? []))]);
+    this.list.updateData(to?.length ? to : (from ?? []), true);
   }
 }
 
