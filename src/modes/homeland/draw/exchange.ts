@@ -67,7 +67,7 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
       frame: summary.avatarFrame,
     };
     this.wantedIcon.data = one(itemId);
-    this.list.dataProvider = new ArrayCollection(exchanges.map(one));
+    this.list.updateData(exchanges.map(one), true);
     this.countLab.text = isOwn ? '' : `${text(OWN_COUNT)}${own}`;
     this.countLab.textColor = own ? GREEN : RED;
     this.cancelBtn.visible = isOwn;
@@ -189,7 +189,7 @@ export class HomelandExchangeApplyView extends BaseEuiView {
   private refresh(): void {
     this.wantedIcon.visible = this.wanted > 0;
     if (this.wanted > 0) this.wantedIcon.data = one(this.wanted);
-    this.list.dataProvider = new ArrayCollection(this.given.map(one));
+    this.list.updateData(this.given.map(one), true);
   }
 
   private chooseWanted(): void {
@@ -324,7 +324,7 @@ export class HomelandExchangeTipsView extends BaseEuiView {
   protected override OnOpen(pieces: readonly number[], done: () => void): void {
     this.done = done;
     this.commonWin.Title = text(CONFIRM);
-    this.list.dataProvider = new ArrayCollection(pieces.map(one));
+    this.list.updateData(pieces.map(one), true);
   }
 }
 
@@ -362,7 +362,7 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
     this.nameLab.text = offer.summary.name;
     this.leftLab.text = text(LEFT, `${Math.max(0, most() - model().getTodayExchangeCount())}/${most()}`);
     const cells = offer.exchanges.map((id) => ({ id, isSelect: id === this.choice, lockLv: lockOf(id) }));
-    this.list.dataProvider = new ArrayCollection(cells);
+    this.list.updateData(cells, true);
   }
 
   private confirm(): void {
