@@ -1,6 +1,6 @@
 import { BuildingAttr, BuildingSubType, BuildingType, HomelandConst } from '../../src/modes/homeland/HomelandConst';
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
-import { byId, fromLevel, Item, items, joined, numbered, System, stack, words } from '../kit';
+import { byId, fromLevel, helpPages, Item, items, joined, numbered, System, stack, words } from '../kit';
 import { inCalendar } from '../systems';
 import { type Design, designs, frameOf, TABS } from './buildings';
 import {
@@ -152,7 +152,20 @@ const attribute = (id: number, name: string, desc: string) => ({
   power: 0,
 });
 
-export const tables = joined(things, growthTables, {
+const help = helpPages({
+  134: [
+    '洞府',
+    '点击“布置”可以移动建筑，从仓库里取出新的建筑摆放。绿色的地面可以放置，红色的不行。',
+    '作坊会不断产出材料，记得常来收取。',
+    '提升境界后，可以开拓云雾中的园地。',
+  ],
+  135: ['祈福树', '每日可免费祈福一次，福泽持续到当日结束。', '较好的福泽，次日可以花费灵玉延续。'],
+  136: ['供奉仙翁', '每日可免费供奉一次，之后可花费灵玉供奉。', '洞府的风水越高，所得越丰厚。'],
+  140: ['名园旧图', '用旧图残片依次解开线索，每一条都有奖励。', '建筑的美观越高，越容易找到线索。'],
+  141: ['交换碎片', '仙盟道友之间可以交换同品质的建筑碎片。', '每人同时只能发布一份交换。'],
+});
+
+export const tables = joined(things, growthTables, help, {
   HomelandBuildingConfig: byId([sign, ...designs.map(buildingRow)]),
   HomelandBuildingSubConfig: numbered(TABS.map((name, i) => ({ id: i + 1, name: words(name) }))),
   HomelandBilldboardShowConfig: {
