@@ -3,18 +3,27 @@ import { Item } from '../kit';
 import { type Offer, soldBy } from '../shop/goods';
 
 const SEVEN_DAYS = 99_901;
-const [WEAPON, RIDE] = [17, 18];
+const [ROD, RIDE] = [17, 18];
 const [STAFF, CLOUD_CAR, GOURD, SWORD] = [301_009, 40_501, 40_502, 301_006];
 const SEVEN_DAYS_PAY = 19_000_003;
 
 /** Creates an offer that can be bought once in each run of the activity that lists it. */
-const gift = (id: number, type: number, called: string, main: number, yuan: number, showMultiple: number): Offer => ({
+const gift = (
+  id: number,
+  type: number,
+  called: string,
+  main: number,
+  yuan: number,
+  showMultiple: number,
+  more: readonly number[] = [],
+): Offer => ({
   id,
   tab: ShopTab.Activities,
   type,
   called,
   gives: [
     [main, 1],
+    ...more.map((item) => [item, 1] as const),
     [Item.Jade, 10 * yuan],
     [Item.BoxKey, 5 * yuan],
     [Item.Haste, yuan],
@@ -25,9 +34,14 @@ const gift = (id: number, type: number, called: string, main: number, yuan: numb
   limitType: LimitType.Event,
 });
 
-/** For the weeks of the great catch, and for what happens on the waters. */
+/** Gifts of the fishing contest and of the fishing event. */
 export const fisherGifts = {
-  contest: [gift(11_000_101, WEAPON, '紫云法杖礼', STAFF, 12, 680)],
+  contest: [
+    gift(11_000_101, ROD, '朱雀鱼竿礼', 5905, 12, 680, [STAFF]),
+    gift(11_000_102, ROD, '白虎鱼竿礼', 5906, 12, 680),
+    gift(11_000_106, ROD, '青龙鱼竿礼', 5907, 12, 680),
+    gift(11_000_107, ROD, '旺财鱼竿礼', 5908, 12, 680),
+  ],
   waters: [
     gift(11_000_202, RIDE, '踏云仙驾礼', CLOUD_CAR, 30, 880),
     gift(11_000_203, RIDE, '御风葫芦礼', GOURD, 30, 880),

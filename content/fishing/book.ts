@@ -130,6 +130,7 @@ export const bookTables = {
       rewards: Object.fromEntries(POINTS.map((point, step) => [point, pointReward(i, step)])),
       banner: `fish_log_${i + 1}_png`,
       bannerName: `fish_log_name_${i + 1}_png`,
+      bannerEff: 'sp_ui_fish_rizhi',
     })),
   ),
 };

@@ -7,8 +7,17 @@ export const [ROD, RAFT] = [5901, 6201];
 /** What rods and rafts grow with. */
 export const [SCALE_COIN, PEARL] = [68, 69];
 const [OF_COIN, OF_PEARL] = [1, 8];
-/** What the shop calls the gear that it sells. The golden rod is paid for with money. */
-export const SOLD: Record<number, number> = { 5902: 1_005_902, 5903: 3_000_001, 6205: 1_006_205, 6209: 1_006_209 };
+/** Shop entry of each rod and raft that is for sale. The golden rod 5903 costs money; 5905 to 5908 are gifts of the fishing contest. */
+export const SOLD: Record<number, number> = {
+  5902: 1_005_902,
+  5903: 3_000_001,
+  5905: 11_000_101,
+  5906: 11_000_102,
+  5907: 11_000_106,
+  5908: 11_000_107,
+  6205: 1_006_205,
+  6209: 1_006_209,
+};
 
 const baits: readonly { row: BaitRow; called: string; says: string; quality: number }[] = [
   { row: { id: BASIC_BAIT, type: 1, showType: 1, luck: 0 }, called: '蚯蚓', says: '随处可挖，永远用不完', quality: 2 },
@@ -39,6 +48,10 @@ const rods: readonly { row: RodRow; called: string; says: string; quality: numbe
     [ROD, '青竹竿', '一根顺手的竹竿，陪你走过每一片水', 2],
     [5902, '紫藤竿', '藤条缠柄，握着不滑手', 4],
     [5903, '金鳞竿', '卖鱼时鱼贩会多给几枚鳞币', 6],
+    [5905, '朱雀鱼竿', '竿身赤红，收线时如羽翼展开', 6],
+    [5906, '白虎鱼竿', '竿身有虎纹，抛竿声如低啸', 6],
+    [5907, '青龙鱼竿', '竿梢似龙须，随水波轻摆', 6],
+    [5908, '旺财鱼竿', '系着铜钱的鱼竿，图个好彩头', 6],
   ] as const
 ).map(([id, called, says, quality]) => ({
   row: { id, desc: words(says), shopId: SOLD[id] ?? 0, appearId: id },

@@ -184,6 +184,35 @@ function tideComes(): Figure {
   );
 }
 
+/** Golden light over the picture of a completed ship's log. */
+function logDone(): Figure {
+  const STARS = 10;
+  return effect(
+    [
+      { name: 'halo', svg: halo('#ffd76a', 130) },
+      { name: 'rays', svg: rays('#fff0b0', 16, 40, 170, 14) },
+      ...Array.from({ length: STARS }, (_, i) => ({ name: `star${i}`, svg: star('#fffbe0', 20) })),
+    ],
+    {
+      a_1: once(1.6, (time) => {
+        const light = share(time, 0, 0.3) * (1 - share(time, 0.9, 1.6));
+        const far = out(share(time, 0.1, 1.5));
+        const stars = Array.from({ length: STARS }, (_, i) => {
+          const angle = (2 * Math.PI * i) / STARS;
+          const at = { x: 270 * far * Math.cos(angle), y: 150 * far * Math.sin(angle) };
+          return [`star${i}`, { ...at, turn: 180 * far, alpha: light }];
+        });
+        return {
+          halo: sized(0.6 + 1.1 * far, { alpha: light }),
+          rays: sized(0.5 + 0.6 * far, { turn: 60 * time, alpha: 0.8 * light }),
+          ...Object.fromEntries(stars),
+        };
+      }),
+    },
+    { paper: [-180, -180, 360, 360] },
+  );
+}
+
 /** The sign on the water that invites to cast. */
 function castSign(): Figure {
   const hook =
@@ -244,4 +273,5 @@ export const fishingRigs: Readonly<Record<string, () => Figure>> = {
   sp_ui_diaoyu_xuanzhuanguang: catchLight,
   sp_ui_diaoyu_yuchaolaixi: tideComes,
   sp_ui_fish_paogan: castSign,
+  sp_ui_fish_rizhi: logDone,
 };

@@ -251,6 +251,10 @@ export const rods: Readonly<Record<number, Look>> = {
   5901: { pole: '#7fae5c', grip: '#8a5f3a', float: '#d9533f' },
   5902: { pole: '#9a6fb0', grip: '#5f4a78', float: '#e8a63c' },
   5903: { pole: '#e3b34a', grip: '#a14a32', float: '#3f8f86', shines: '#fff6c8' },
+  5905: { pole: '#e2553c', grip: '#7a2430', float: '#f7b53c', shines: '#ffe08a' },
+  5906: { pole: '#eef1f4', grip: '#4a5468', float: '#4f8fd0', shines: '#bfe4ff' },
+  5907: { pole: '#3fa58c', grip: '#1f5a66', float: '#f0c04a', shines: '#c8ffe6' },
+  5908: { pole: '#f0a24a', grip: '#8a3a2c', float: '#e2453c', shines: '#fff0a0' },
 };
 
 /** Rings on the water where the float lies; names with "_b" belong to baits that shine. */

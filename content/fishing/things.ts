@@ -165,10 +165,15 @@ const rodOf = (pole: string, grip: string, line: string): Drawing => [
 ];
 const waves = (): string => stroke('M4 74 C14 66 22 66 30 74 C38 82 48 82 56 74 C64 66 74 66 84 74', '#6fc3cf', 5);
 
-const gear: Record<number, Drawing> = {
+/** Rods and rafts by their items, 88 × 88. */
+export const gear: Record<number, Drawing> = {
   5901: rodOf('#86b45c', '#5f7f3e', '#d9c08a'),
   5902: rodOf('#9a72c4', '#6a4696', '#e6c6f4'),
   5903: rodOf('#f2bc44', '#c2473a', '#fff0b0'),
+  5905: rodOf('#e2553c', '#7a2430', '#ffd27a'),
+  5906: rodOf('#eef1f4', '#4a5468', '#bfe4ff'),
+  5907: rodOf('#3fa58c', '#1f5a66', '#c8ffe6'),
+  5908: rodOf('#f0a24a', '#8a3a2c', '#fff0a0'),
   6201: [
     waves(),
     ...[0, 1, 2, 3].map((i) => cord(`M${8 + i * 3} ${40 + i * 9} H${72 + i * 3}`, i % 2 ? '#a7b866' : '#c2cd80', 7)),

@@ -2,6 +2,7 @@ import { mountDrawing, spiritDrawing, wingsDrawing } from '../art/companions';
 import { box, circle, fade, glow, group, type Picture, path, picture } from '../art/draw';
 import { itemDrawing } from '../art/items';
 import { view } from '../art/posters';
+import { gear } from '../fishing/things';
 import { firstOfferArt } from './firstOffers';
 import { title } from './titles';
 
@@ -94,12 +95,14 @@ const packs: [banner: string, title: string, words: string, scene: string, y: nu
   ['tl', 'tllb', '开箱礼包', 'scene_hall', 820, 'chest_jade', 'key', 'speed'],
 ];
 
+const rodDrawing = (id: number): string => gear[id].join('');
+
 /** Packs for fishing: the end of their picture names, and title. */
 const fishers: [banner: string, title: string, tip: string, words: string, thing: Thing][] = [
-  ['yglb_bm_banner', 'yglb_txt_zqyg', 'yglb_txt_zqyg02', '紫云法杖', 'staff'],
-  ['yglb_bm_banner2', 'yglb_txt_bhyg', 'yglb_txt_bhyg02', '白虎鱼竿', 'staff'],
-  ['yglb_bm_banner3', 'yglb_txt_qlyg', 'yglb_txt_qlyg02', '青龙鱼竿', 'staff'],
-  ['zflb_bm_banner9', 'yglb_txt_wcyg', 'yglb_txt_wcyg02', '旺财鱼竿', 'staff'],
+  ['yglb_bm_banner', 'yglb_txt_zqyg', 'yglb_txt_zqyg02', '朱雀鱼竿', rodDrawing(5905)],
+  ['yglb_bm_banner2', 'yglb_txt_bhyg', 'yglb_txt_bhyg02', '白虎鱼竿', rodDrawing(5906)],
+  ['yglb_bm_banner3', 'yglb_txt_qlyg', 'yglb_txt_qlyg02', '青龙鱼竿', rodDrawing(5907)],
+  ['zflb_bm_banner9', 'yglb_txt_wcyg', 'yglb_txt_wcyg02', '旺财鱼竿', rodDrawing(5908)],
   ['zflb_bm_banner1', 'zflb_txt_xdxf', 'zflb_txt_xdxf02', '雪渡仙筏', mountDrawing(22101)],
   ['zflb_bm_banner2', 'zflb_txt_wczf', 'zflb_txt_wzms', '踏云仙驾', mountDrawing(22102)],
   ['zflb_bm_banner3', 'zflb_txt_zxxf', 'zflb_txt_hdzxs', '御风葫芦', mountDrawing(22103)],

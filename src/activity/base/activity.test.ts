@@ -24,7 +24,7 @@ beforeAll(async () => {
 
 test('a card grows with the boxes that its owner opens', async () => {
   expect(card(), 'not for beginners').toBeNull();
-  await playing.gm('level 10');
+  await playing.gm('level 16');
   expect([card().getPrivilegeCardScore(), card().checkStageActivation(1)]).toEqual([1, false]);
   const { rechargeId } = (GameModules.Config as never as Record<string, never>).Activity8TypeConfig[card().id][1];
   await buy(BOX);
@@ -58,15 +58,19 @@ test('an activity counts its days from one, and is over for everybody when the s
 });
 
 test('gifts are sold while their activity runs, once each', async () => {
-  const [GIFTS, STAFF_GIFT, STAFF] = [601, 11_000_101, 301_009];
+  const [GIFTS, STAFF_GIFT, STAFF, ROD] = [601, 11_000_101, 301_009, 5905];
+  const others = [11_000_102, 11_000_106, 11_000_107];
   const gifts = () => registry.get('FishLimitPopupPackageOnLeftIconRule')!.getGiftList();
   const { ActivityModel: activities } = GameModules;
-  expect(gifts()).toEqual([STAFF_GIFT]);
+  await playing.gm(`event ${GIFTS} on 1`);
+  await playing.pass(1.5);
+  expect(gifts()).toEqual([STAFF_GIFT, ...others]);
   const end = activities.getActivityDataById(GIFTS).getActivityEndTime();
   expect((end - GameModules.GameServer.serverTimeMilli) / 86_400_000).toBeLessThanOrEqual(7);
   await buy(STAFF_GIFT);
   expect(playing.me.looks.owned).toContain(STAFF);
-  expect([gifts(), activities.getActivityDataById(GIFTS).getBuyRecordCount(STAFF_GIFT)]).toEqual([[], 1]);
+  expect(GameModules.FishingModel.isUnlockFishRod(ROD)).toBe(true);
+  expect([gifts(), activities.getActivityDataById(GIFTS).getBuyRecordCount(STAFF_GIFT)]).toEqual([others, 1]);
   await playing.gm(`event ${GIFTS} on 1`);
   await playing.pass(1.5);
   playing.server.advance(2 * 86_400_000);

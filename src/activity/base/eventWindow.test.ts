@@ -24,7 +24,9 @@ const open = (): Gifts | undefined => GameModules.ViewManager.open(Gifts as neve
 beforeAll(async () => {
   registry.add({ Gifts });
   playing = await startPlaying();
-  await playing.gm('level 10');
+  await playing.gm('level 16');
+  await playing.gm(`event ${GIFTS} on 1`);
+  await playing.pass(1.5);
 });
 beforeEach(() => {
   playing.server.trouble = {};

@@ -14,6 +14,7 @@ import { CostType } from '../../../ui/currency/CostItem';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../../ui/popups/lists/PopupList';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
+import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { ShipLogRow } from '../tables';
 
@@ -113,7 +114,7 @@ export class FishShipLogView extends BaseView {
     this.upCost.data = { costType: CostType.Prop, costId: row.cost.id, costCount: row.cost.count };
     this.reached = -1;
     Tween.removeTweens(this.fadingImg);
-    this.fadingImg.visible = false;
+    this.fadingImg.visible = this.doneEff.visible = false;
     this.updateViewUI(false);
   }
 
@@ -163,6 +164,11 @@ export class FishShipLogView extends BaseView {
 
   private stepDone(isComplete?: boolean): void {
     if (isComplete) {
+      const effect = this.row?.bannerEff;
+      if (effect) {
+        this.doneEff.res = effect;
+        void playOnce(this.doneEff);
+      }
       GameModules.SoundManager?.PlayEffect(COMPLETE);
       Tween.get(this.doneGroup, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 500);
     }
