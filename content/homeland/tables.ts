@@ -22,6 +22,7 @@ import {
 } from './growth';
 import { MAP } from './maps';
 import { mists } from './mist';
+import { GuideConfig, TaskConfig } from './tasks';
 
 const OPENS = 27;
 const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
@@ -174,6 +175,8 @@ export const tables = joined(things, growthTables, help, {
       2,
     ),
   },
+  TaskConfig,
+  GuideConfig,
   TileSceneConfig: { 1: { id: 1, mapfilename: MAP } },
   AppearanceConfig: { [HomelandConst.MOUNT_APPEARANCE_ID]: { picture: '', appearance: 'sp_sword_22101' } },
   AttrConfig: byId([

@@ -77,6 +77,12 @@ export enum TaskKind {
   WinRankedRaces = 152,
   /** Fishing lines cast, whatever they catch. */
   CastLines = 160,
+  /** Copies that stand in the homeland after a change of its layout and did not before. */
+  PlaceBuildings = 170,
+  /** Started upgrades of workshops, and new stars of decorations. */
+  RaiseBuildings = 171,
+  /** The current level of the homeland. */
+  HomeLevel = 172,
   /** Money in 1/100 yuan. */
   Pay = 202,
   /** Activity in the players' community of a host. */

@@ -6,6 +6,7 @@ import { battleAttributes, type HomelandLayout } from '../../src/modes/homeland/
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { countOf, give } from '../items';
+import { inOrder, TaskList } from '../tasks';
 import { buildingRequests, helped } from './buildings';
 import { drawRequests } from './draw';
 import { codeOf, furnish, furnishByChance, layoutRequests } from './layouts';
@@ -57,6 +58,9 @@ export const homeland: Feature = {
     }
     if (context.player.home.lv) context.push('home', infoOf(context));
   },
+  tasks: (context) => ({
+    [TaskList.Homeland]: context.player.home.lv ? inOrder(context, TaskList.Homeland) : [],
+  }),
   answered(context, name) {
     if (name !== 'unlockSystem' || !settleIn(context)) return;
     furnish(context, FIRST_LAYOUT, FIRST_OWNED);

@@ -36,8 +36,12 @@ export const layoutRequests: Feature['requests'] = {
     const home = homeOf(context);
     const map = mapOf(context, home.mapId);
     if (!map || !isLayoutAllowed(context.tables, map, home, fields.layout)) return { result: 1 };
+    const before = home.layout;
     home.layout = fitLayout(context.tables, map, home.areaLv, fields.layout).layout;
-    return { result: 0 };
+    const added = Object.entries(home.layout).map(([id, places]) =>
+      Math.max(0, places.length - (before[Number(id)]?.length ?? 0)),
+    );
+    return { result: 0, placed: added.reduce((sum, count) => sum + count, 0) };
   },
   homeShareLayout: (context) => ({ code: codeOf(context) }),
   homeSharedLayout(context, fields) {

@@ -58,6 +58,7 @@ export enum TaskList {
   /** Tasks for the next stage of the character, and for the next stage of the treasure box. */
   Ascent = 3,
   Box = 4,
+  Homeland = 14,
 }
 
 /** The points of a day. */
@@ -80,6 +81,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
   [TaskKind.SetGems]: ({ player }) => player.gems.plan.positions.length,
   [TaskKind.CatchFish]: ({ player }) => player.catches.total,
+  [TaskKind.HomeLevel]: ({ player }) => player.home.lv,
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.FightInArena]: fightsToday,
@@ -127,6 +129,9 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   teamFightEnd: [TaskKind.WinTeamFights, ({ fightResult }) => (fightResult ? 1 : 0)],
   teamFightSettle: [TaskKind.EndTeamRuns],
   teamFightBuy: [TaskKind.BuyForTeam],
+  homeSaveLayout: [TaskKind.PlaceBuildings, ({ placed = 0 }) => placed],
+  homeUpgrade: [TaskKind.RaiseBuildings],
+  homeUpgradeAll: [TaskKind.RaiseBuildings, ({ upgradeLv }) => Object.keys(upgradeLv).length],
   fishCast: [TaskKind.CastLines, ({ fishResult }) => fishResult.escapes.length],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
@@ -168,6 +173,14 @@ function nextOfStory(context: Context): number[] {
   if (last) return last.status === Status.Rewarded ? [rowOf(context, last.id)?.nextId ?? 0] : [];
   const rows = records(context.tables.TaskConfig);
   return rows.filter(({ type, preId }) => type === TaskList.Main && !preId).map(({ id }) => id);
+}
+
+/** Tasks of a list in which each one begins when the reward of the one before it was claimed. */
+export function inOrder(context: Context, list: TaskList): number[] {
+  const claimed = listOf(context, list).filter(({ status }) => status === Status.Rewarded);
+  return records(context.tables.TaskConfig)
+    .filter(({ type, preId }) => type === list && (!preId || claimed.some(({ id }) => id === preId)))
+    .map(({ id }) => id);
 }
 
 /** Starts all due tasks and returns them. */

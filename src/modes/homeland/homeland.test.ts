@@ -3,6 +3,8 @@ import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
+import type { DisplayObject } from '../../engine';
+import { GuideViewTable } from '../../shop/guide/GuideViewTable';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
@@ -68,4 +70,39 @@ test('a refused layout brings the saved one back', async () => {
   playing.server.trouble = {};
   expect(panel().operateMode).toBe(Mode.NORMAL);
   expect(mapScene._buildingMgr.getNowLayoutData()).toMatchObject(saved);
+});
+
+const closeOthers = () => GameModules.ViewManager.closeEach((type) => type !== HomelandMapPanel);
+
+/** Taps what the guide points at, until the guide has ended. Returns the targets. */
+async function follow(): Promise<string[]> {
+  const { GuideUtil: guide } = GameModules;
+  const seen: string[] = [];
+  for (let i = 0; i < 40 && guide.isDuringGuide(); i++) {
+    await playing.pass(0.5);
+    const row = guide.getConfig(guide.GuideId, guide.RunningStep ?? 0);
+    const found = row && GuideViewTable.GetTarget(row.panel, row.pos);
+    if (!row || !found?.target || seen.at(-1) === `${row.panel}:${row.pos}`) continue;
+    seen.push(`${row.panel}:${row.pos}`);
+    tap(found.target as DisplayObject);
+  }
+  return seen;
+}
+
+test('the first tours place a building and raise a workshop', async () => {
+  const { TaskModel } = GameModules;
+  GameModules.GuideUtil.Init();
+  const task = () => TaskModel.getShowTaskByType(14);
+  expect(panel().taskLayer.visible).toBe(true);
+  expect(await follow()).toEqual(['205:3', '205:31', '205:32', '205:33', '205:34']);
+  await playing.pass(2);
+  expect(task()).toMatchObject({ id: 140_001, status: 20 });
+  tap(panel().taskLayer);
+  await playing.pass(3);
+  expect(task()).toMatchObject({ id: 140_002, progress: 0 });
+  closeOthers();
+  TaskModel.checkGuide(140_002);
+  expect(await follow()).toEqual(['205:2', '2052:3', '20522:4', '2053:3']);
+  await playing.pass(2);
+  expect(task()).toMatchObject({ id: 140_002, status: 20 });
 });

@@ -101,7 +101,8 @@ declare module '../../net/protocol/messages' {
     homeTribute(fields: { free: number }): { reward: Stack[]; rewardInfo: RewardInfo };
     homeDraw(fields: { count: number; free: number; luck: number }): DrawReply;
     homeBonds(fields: { ids: number[] }): { ids: number[]; rewardInfo: RewardInfo };
-    homeSaveLayout(fields: { layout: HomelandLayout }): { result: 0 | 1 };
+    /** `placed`: how many copies were added. */
+    homeSaveLayout(fields: { layout: HomelandLayout }): { result: 0 | 1; placed?: number };
     homeLike(fields: { playerId: string }): { result: 0; rewardInfo: RewardInfo } | { result: 1 };
     homeLikes(fields: object): { likeCount?: number; records: LikeRecord[] };
     homeBoard(fields: object): HomelandMessageRecord;

@@ -16,6 +16,8 @@ import { buildingsOf, canActivate, canStarUp } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
 
 const [DECORATIONS, WORKSHOPS, LOCKED] = [30107038, 30107039, 30107135];
+/** Buildings that a guide can point at, in the order of its targets. */
+const GUIDED = [170_023, STATUE, TREE, 170_021, 170_022, 170_024];
 const model = () => GameModules.HomelandModel;
 const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
 
@@ -42,7 +44,7 @@ export class HomelandBuildingListNormalPanel extends BaseEuiView {
     );
   }
 
-  protected override initUI(): void {
+  protected override OnOpen(): void {
     this._AddItemClick(this.list, ({ item }: { item: BuildingCard }) => this.openDetail(item.id));
     this._AddClick(this.activateBtn, () =>
       model().sendActivateBuilding(
@@ -59,9 +61,6 @@ export class HomelandBuildingListNormalPanel extends BaseEuiView {
     this._AddClick(this.starUpBtn, () => model().sendBuildingAllLevelUp());
     for (const event of [MessageDef.HOMELAND_BUILDING_ACTIVATE, MessageDef.HOMELAND_BUILDING_INFO_UPDATE])
       this.observe(event, this.updateUI);
-  }
-
-  protected override OnOpen(): void {
     this.updateUI();
   }
 
@@ -141,7 +140,7 @@ export class HomelandBuildingListFunctionPanel extends BaseEuiView {
     return TreeRed() || StatueRed() || MessageBoardRed();
   }
 
-  protected override initUI(): void {
+  protected override OnOpen(): void {
     this._AddItemClick(this.list, ({ item }: { item: FunctionCell }) => this.onTapItem(item.itemData.id));
     const { HOMELAND_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE, HOMELAND_BUILDING_INFO_UPDATE } = MessageDef;
     const { HOMELAND_MESSAGE_BOARD_UPDATE, HOMELAND_STATUE_VIEW_UPDATE } = MessageDef;
@@ -154,20 +153,21 @@ export class HomelandBuildingListFunctionPanel extends BaseEuiView {
       HomelandMessageDef.HOMELAND_PRAY_UPDATE,
     ];
     for (const event of events) this.observe(event as string, this.updateUI);
-  }
-
-  protected override OnOpen(): void {
     this.updateUI();
   }
 
   private updateUI(): void {
+    this.list.updateData(this.cells());
+  }
+
+  private cells(): FunctionCell[] {
     const { TreeRed, StatueRed, MessageBoardRed } = HomelandBuildingListFunctionPanel;
     const reds: Record<number, () => boolean> = {
       [BuildingSubType.TREE]: TreeRed,
       [BuildingSubType.STATUE]: StatueRed,
       [BuildingSubType.MESSAGE_BOARD]: MessageBoardRed,
     };
-    const cells = buildingsOf(BuildingType.FUNCTION, BuildingType.RESOURCE)
+    return buildingsOf(BuildingType.FUNCTION, BuildingType.RESOURCE)
       .filter(shown)
       .map(({ id, type, subType }): FunctionCell => {
         const isOwn = model().isBuildingUnlock(id);
@@ -178,7 +178,16 @@ export class HomelandBuildingListFunctionPanel extends BaseEuiView {
           canJump: isOwn && isWorkshop,
         };
       });
-    this.list.updateData(cells);
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject | null> {
+    const cells = this.cells();
+    const targets = GUIDED.map((id, i) => {
+      const place = cells.findIndex(({ itemData }) => itemData.id === id);
+      const cell = place < 0 ? null : (this.list.getElementAt(place) as HomelandBuildingListFunctionItem | null);
+      return [i + 1, cell?.card ?? null];
+    });
+    return Object.fromEntries(targets);
   }
 
   private onTapItem(id: number): void {

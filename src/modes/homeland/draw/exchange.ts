@@ -77,12 +77,9 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
 
 export interface HomelandExchangeReleasePanel extends HomelandExchangeReleasePanelSkin {}
 export class HomelandExchangeReleasePanel extends BaseEuiView {
-  protected override initUI(): void {
+  protected override OnOpen(): void {
     this._AddClick(this.publishBtn, this.publish);
     this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
-  }
-
-  protected override OnOpen(): void {
     this.refresh();
   }
 
@@ -135,11 +132,8 @@ export class HomelandExchangeLogPanel extends BaseEuiView {
       .some(({ time }) => time > HomelandExchangeLogPanel.readUntil());
   }
 
-  protected override initUI(): void {
-    this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
-  }
-
   protected override OnOpen(): void {
+    this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
     this.refresh();
   }
 

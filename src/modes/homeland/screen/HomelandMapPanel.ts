@@ -30,6 +30,8 @@ const MUSIC = 'effect_homeland_bgm_mp3';
 const STEP = 1000 / 30;
 const FADE = 500;
 const HOME_TASKS = 14;
+/** The guide's number for the button that saves the layout. */
+const SAVE = 34;
 /** Colours around the number of likes. */
 const [LIKED, PLAIN] = [10373918, 8154453];
 
@@ -509,7 +511,7 @@ export class HomelandMapPanel extends BaseEuiView {
       31: this.inventoryBtn,
       32: this.mapInventory.list.getElementAt(0),
       33: this.mapScene.getOperateBuildingUIConfirmBtn(),
-      34: this.layoutConfirm2Btn,
+      [SAVE]: this.layoutConfirm2Btn,
       4: this.createBtn,
       5: building(FIRST_RESOURCE)?.getResBuildingUI(),
       6: building(STATUE)?.getDisplayObject(),
@@ -517,8 +519,9 @@ export class HomelandMapPanel extends BaseEuiView {
     };
   }
 
-  /** Brings a building into view before the hand points at it. */
+  /** Brings a building into view before the hand points at it, or closes the drawer that covers the button. */
   showGuideTarget(target: number): void {
+    if (target === SAVE && this._operateMode === Mode.INVENTORY) this.changeOperateMode(Mode.LAYOUT);
     const id = { 5: FIRST_RESOURCE, 6: STATUE, 7: TREE }[target];
     if (id) this.mapScene.jumpTo(id);
   }

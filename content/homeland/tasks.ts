@@ -1,0 +1,67 @@
+import type { GuideRow } from '../../src/shop/guide/rows';
+import { byId, Item, stack, TaskKind, words } from '../kit';
+import { COIN, DRAW, STONE, WOOD } from './growth';
+
+const [FIRST, HOMELAND, POINT] = [140_001, 14, 1];
+const [MAP, LIST, WORKSHOPS, DETAILS] = [205, 2052, 20_522, 2053];
+
+enum Tours {
+  Place = 14_001,
+  Raise = 14_002,
+}
+
+type Step = [panel: number, pos: number, says?: string];
+
+const tours: Record<Tours, Step[]> = {
+  [Tours.Place]: [
+    [MAP, 3, '欢迎来到你的洞府！点这里，动手布置吧。'],
+    [MAP, 31, '仓库里还有没摆出来的建筑。'],
+    [MAP, 32, '选一座，放到岛上。'],
+    [MAP, 33, '绿色的地面都可以摆放，看好位置就确认。'],
+    [MAP, 34, '最后别忘了保存布局。'],
+  ],
+  [Tours.Raise]: [
+    [MAP, 2, '作坊等级越高，材料产得越多。'],
+    [LIST, 3],
+    [WORKSHOPS, 4, '先从伐木坊开始。'],
+    [DETAILS, 3, '点这里，让工匠们动工！'],
+  ],
+};
+
+export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.fromEntries(
+  Object.entries(tours).map(([id, steps]) => [
+    id,
+    Object.fromEntries(
+      steps.map(([panel, pos, says], i) => [
+        i + 1,
+        { panel, pos, force: 0, interrupt: 0, langId: says ? words(says) : 0 },
+      ]),
+    ),
+  ]),
+);
+
+const { PlaceBuildings, RaiseBuildings, HomeLevel } = TaskKind;
+const lines: [text: string, kind: TaskKind, target: number, reward: number, count: number, tour?: Tours][] = [
+  ['从仓库取出1座建筑，摆在洞府里', PlaceBuildings, 1, COIN, 60, Tours.Place],
+  ['升级1次建筑', RaiseBuildings, 1, WOOD, 200, Tours.Raise],
+  ['洞府达到2级', HomeLevel, 2, DRAW, 3],
+  ['再摆放2座建筑', PlaceBuildings, 2, STONE, 200, Tours.Place],
+  ['升级5次建筑', RaiseBuildings, 5, COIN, 120, Tours.Raise],
+  ['洞府达到3级', HomeLevel, 3, DRAW, 5],
+  ['升级10次建筑', RaiseBuildings, 10, COIN, 200, Tours.Raise],
+  ['洞府达到5级', HomeLevel, 5, Item.Jade, 200],
+];
+
+export const TaskConfig = byId(
+  lines.map(([says, activeId, taskValue1, reward, count, tour], i) => ({
+    id: FIRST + i,
+    type: HOMELAND,
+    textId: words(says),
+    activeId,
+    taskValue1,
+    reward: [stack(reward, count)],
+    preId: i ? FIRST + i - 1 : 0,
+    nextId: i < lines.length - 1 ? FIRST + i + 1 : 0,
+    ...(tour && { guide: POINT, guideValue: tour, guideValueATest: tour }),
+  })),
+);
