@@ -4,9 +4,9 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ItemTapEvent } from '../../../engine';
 import { evenColumns, showInColumns } from '../../../ui/columns';
 import { isPlayer } from '../../../ui/people/look';
-import { RoleShowSpine } from '../../../ui/spine';
 import { isOpen, openWindow } from '../../../ui/windows';
 import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
+import { teamFightRanks } from '../run/ranks';
 import { TeamFightEquipItemType } from '../run/rules';
 
 const TITLE = 30020097;
@@ -44,8 +44,6 @@ export function showTeam(dbid: string | null | undefined): void {
 export interface TeamFightPlayerInfoPanel extends TeamFightPlayerInfoPanelSkin {}
 /** Team fight profile of another player: details, rank and last line-up. */
 export class TeamFightPlayerInfoPanel extends BaseEuiView {
-  private role: RoleShowSpine | undefined;
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
@@ -60,55 +58,16 @@ export class TeamFightPlayerInfoPanel extends BaseEuiView {
 
   protected override OnResume(...args: unknown[]): void {
     const [{ playerDetail: player, elves, score }, { dbid }] = args as [TeamFightPlayer, TeamFightRank];
-    const { level: lv, avatar, avatarUrl: avatarurl, avatarFrame: frame, title = 0, name: nameStr, power } = player;
-    this.headIcon.data = { lv, avatar, avatarurl, frame, playerId: player.dbid };
-    this.titleItem.data = title;
-    this.nameItem.data = { job: player.kungfuId, nameStr };
-    this.powerCell.setValue(power);
-    this.showGuild(player);
-    this.showFigure(player);
+    const place = GameModules.TeamFightModel.topRanklist.findIndex((entry) => entry.dbid === dbid) + 1;
+    this.details.show(player, teamFightRanks, score, place);
     const type = TeamFightEquipItemType.hero;
     const cards = elves.map(({ id }) => ({ id, type, level: 1, isShowcostData: true, isNotShowCostStatus: true }));
     const columns = evenColumns(cards.length, IN_ROW);
     showInColumns(this.elfList, cards, columns);
     this.elfGroup.height = ROW * Math.max(1, Math.ceil(cards.length / columns));
-    const { TeamFightModel: model } = GameModules;
-    const place = model.topRanklist.findIndex((entry) => entry.dbid === dbid) + 1;
-    this.rankIcon.data = { rank: model.parseRankByScore(score), order: place };
-    this.scoreGroup.visible = score >= 0;
-    this.scoreLab.text = String(score);
-  }
-
-  private showGuild({ guildSummary: guild, guildName = '' }: TeamFightPlayer['playerDetail']): void {
-    this.guildGroup.visible = !!guild;
-    if (!guild) return;
-    const most = GameModules.Config.GuildConfig?.[guild.level]?.menberNum ?? guild.playercount;
-    this.guildLab.text = guildName;
-    this.guildImg.source = GameModules.AllianceModel?.getGuildIconById(guild.icon) ?? '';
-    this.membersLab.text = `${guild.playercount}/${most}`;
-  }
-
-  private showFigure(player: TeamFightPlayer['playerDetail']): void {
-    const { FashionModel: looks } = GameModules;
-    const info = looks.DetailInfoToShowInfo(player);
-    const pet = looks.getShowPetIdPlayer(info);
-    this.currentState = pet > 0 ? 'pet' : 'single';
-    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(info));
-    this.removeFigure();
-    const role = new RoleShowSpine();
-    role.setLoadCallBack(() => role.setAnimtion(0, 'm_stand_1', true));
-    role.setData(looks.CreteShowDataByInfo(info));
-    this.roleGroup.addChild(role);
-    this.role = role;
-  }
-
-  private removeFigure(): void {
-    this.role?.Dispose();
-    this.role?.removeFromParent();
-    this.role = undefined;
   }
 
   protected override OnClose(): void {
-    this.removeFigure();
+    this.details.removeFigure();
   }
 }

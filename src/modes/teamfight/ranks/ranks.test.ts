@@ -56,7 +56,10 @@ test('the head of somebody in the ranking leads to his team', async () => {
   tap(best.rankItem.playerIcon);
   await playing.pass(1);
   const info = GameModules.ViewManager.getView(TeamFightPlayerInfoPanel)!;
-  expect([info.nameItem.data.nameStr, info.elfList.numElements > 0]).toEqual([model().topRanklist[0].name, true]);
+  expect([info.details.nameItem.data.nameStr, info.elfList.numElements > 0]).toEqual([
+    model().topRanklist[0].name,
+    true,
+  ]);
 });
 
 test('a second change of a line-up goes on from the first, before the server has answered', async () => {

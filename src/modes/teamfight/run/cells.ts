@@ -1,22 +1,13 @@
 import { chain } from '../../../core/effects/chain';
-import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease } from '../../../engine';
+import { RankBadge } from '../../base/ranks/RankBadge';
+import { teamFightRanks } from './ranks';
 
-const CROWN = 30036338;
-const TOP_DAN = 6;
-
-export interface TeamFightRankIcon extends TeamFightRankIconSkin {}
-/** The badge of a rank. The best players also see their position on it. */
-export class TeamFightRankIcon extends ItemRenderer<{ rank: number | null; order?: number }> {
-  protected override dataChanged(): void {
-    const { rank, order = 0 } = this.data;
-    this.kingGr.visible = rank === TOP_DAN && order > 0;
-    if (this.kingGr.visible) this.orderLabel.text = text(CROWN, order);
-    this.badge.source = GameModules.Config.TeamFightScoreConfig?.[rank ?? 0]?.icon ?? '';
-  }
+/** The badge of a rank in the team fight. */
+export class TeamFightRankIcon extends RankBadge {
+  override ranks = teamFightRanks;
 }
 
 export interface TeamFightHpCell extends TeamFightHpCellSkin {}

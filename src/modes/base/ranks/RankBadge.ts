@@ -1,0 +1,18 @@
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type ScoreRanks, TOP_RANK } from './scoreRanks';
+
+const CROWN = 30036338;
+
+export interface RankBadge extends RankBadgeSkin {}
+/** The badge of a rank. The best players also see their position on it. Set `ranks` before `data`. */
+export class RankBadge extends ItemRenderer<{ rank: number | null; order?: number }> {
+  ranks: ScoreRanks | undefined;
+
+  protected override dataChanged(): void {
+    const { rank, order = 0 } = this.data;
+    this.kingGr.visible = rank === TOP_RANK && order > 0;
+    if (this.kingGr.visible) this.orderLabel.text = text(CROWN, order);
+    this.badge.source = this.ranks?.iconOf(rank) ?? '';
+  }
+}
