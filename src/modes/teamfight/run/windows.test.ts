@@ -127,7 +127,14 @@ test('a fight can be seen again from its settlement, and what it has brought cou
   tap(settlement().damageBtn);
   await playing.pass(1);
   const statement = views().getView(TeamFightStatementPanel)!;
-  expect([statement.selfList.numElements, statement.otherList.numElements]).toEqual([3, 2]);
+  // Heroes that neither dealt nor took damage are not listed. Who they are depends on the opponent.
+  const fought = [...data.battleRecordMap.keys()];
+  const own = fought.filter((uid) => data.readyRecordDataList.some((placed) => placed.uid === uid));
+  expect([own.length > 0, own.length < fought.length]).toEqual([true, true]);
+  expect([statement.selfList.numElements, statement.otherList.numElements]).toEqual([
+    own.length,
+    fought.length - own.length,
+  ]);
   tap(statement.returnBtn);
   // Somebody who was away for a moment hears meanwhile how the run stands, without the opponent whom he has beaten.
   model().Rpc(64782, {});
