@@ -8,7 +8,7 @@ const asks = words('交付{0}条');
 const rewards = (star: number) =>
   stacks({ [SCALE_COIN]: 20 + 20 * star, [PEARL]: star, ...(star > 3 && { [Item.Jade]: 10 * (star - 3) }) });
 
-/** What people on the shore ask for: a kind of fish, or a quality. Those with six stars need a raft of their own. */
+/** Orders for a type of fish or a quality. Six-star orders require the raft 6205. */
 const orders: FishOrderRow[] = [
   ...kinds.slice(0, 5).flatMap(({ called }, i) =>
     [2, 4].map((star) => ({
@@ -39,7 +39,7 @@ const orders: FishOrderRow[] = [
   })),
 ];
 
-/** Pages of which ship's logs are made. */
+/** Item that completes ship's logs. */
 export const PAGE = 5301;
 
 // ---- sets of the hand-book
@@ -91,7 +91,7 @@ interface Log {
   scene: number;
   called: string;
 }
-/** What travellers saw on each water. */
+/** Ship's logs and their scenes. */
 export const logs: readonly Log[] = [
   { scene: 1, called: '鲫王踏月' },
   { scene: 1, called: '荷下龟书' },

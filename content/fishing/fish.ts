@@ -181,7 +181,7 @@ export const relics = (
   says,
 }));
 
-/** They only show themselves while an event is about them. */
+/** Type of the fish kings, which are caught only in event scenes. */
 const KING = 105;
 const kings = KINGS.map(({ id, called, says, minKg }) => ({
   row: { id, type: KING, quality: 9, minAttrs: [], minKg, icon: `fish_${id}_png` } satisfies FishRow,

@@ -4,7 +4,7 @@ import type { BaitRow, GearGradeRow, RaftRow, RodRow, WashAttrRow } from '../../
 import { byId, items, numbered, stack, words } from '../kit';
 
 export const [ROD, RAFT] = [5901, 6201];
-/** What rods and rafts grow with. */
+/** Materials for upgrading rods and rafts. */
 export const [SCALE_COIN, PEARL] = [68, 69];
 const [OF_COIN, OF_PEARL] = [1, 8];
 /** Shop entry of each rod and raft that is for sale. The golden rod 5903 costs money; 5905 to 5908 are gifts of the fishing contest. */
@@ -102,7 +102,7 @@ const grades = (
     })),
   );
 
-/** What a rod can have, and what a step of goodness is worth. */
+/** Attributes from washing, with their value per level. */
 const washes: Record<RodAttr, readonly [called: string, says: string, worth: number]> = {
   [RodAttr.SeaGod]: ['海神之佑', '鱼池中所有鱼的属性都会提高', 80],
   [RodAttr.Steady]: ['稳竿', '上钩的鱼更难逃脱', 900],

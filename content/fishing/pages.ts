@@ -92,7 +92,7 @@ const logPictures: Picture[] = logs.flatMap(({ scene, called }, i) => [
 ]);
 
 const STEPS = 5;
-/** What still hides a log when so many of its five parts are known: mist over the others, from the left. */
+/** Masks over a log's picture for 0 to 4 reached thresholds. The picture is uncovered from left to right. */
 function mask(known: number): Picture {
   const random = dice(known + 3);
   const from = (WIDE / STEPS) * known;

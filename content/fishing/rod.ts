@@ -29,7 +29,7 @@ const between = (a: Spot, b: Spot, t: number): Spot => ({ x: a.x + (b.x - a.x) *
 interface Hold {
   lift: number;
   bend?: number;
-  /** The end of the line; without it, it hangs from the tip by so many pixels. */
+  /** End of the line. By default it hangs below the tip of the rod. */
   end?: Spot;
   hangs?: number;
   /** The float is seen. */
@@ -106,7 +106,7 @@ const cast = once(0.9, (time) => {
   return held({ ...hold, end: { x: at.x, y: at.y - 60 * Math.sin(Math.PI * flies) } });
 });
 
-/** The float bobs; `dips` pulls it under so many times. */
+/** Moves the float up and down; `dips` is the number of times it goes under. */
 const bobbing = (seconds: number, dips: number, depth: number, bend: number): Clip =>
   once(seconds, (time) => {
     const turn = time / seconds;
@@ -202,7 +202,7 @@ const piece = (length: number, from: number, to: number, { pole, grip, shines }:
     : solid('M-16 -4.5 H16 V4.5 H-16 Z', grip, '', 2.4)) +
   (shines ? circle(length * 0.6, 0, 2.2, { fill: shines }) : '');
 
-/** A rod in the hands of somebody who sits at 0, 0. */
+/** Rod of an angler who sits at 0, 0. */
 export function rod(look: Look): Figure {
   const bobber =
     solid(disc(0, 0, 6.5, 8), look.float, path('M-8 0 h16 v9 h-16 Z', { fill: '#fff8e6' }), 2.4) +

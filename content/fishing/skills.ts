@@ -20,7 +20,7 @@ const skill = (id: number, name: string, says: string, effectId: number, rule: R
   rule,
 });
 
-/** What unusual fish do for whoever keeps them, in the order of their waters. */
+/** Battle skills of unusual fish, in the order of their scenes. */
 export const fishSkills: readonly FishSkill[] = [
   skill(5901, '双尾拍浪', '连拍两次，共造成<b>130%</b>伤害', 5013, { strength: 1.3, hits: 2 }),
   skill(5902, '银角突刺', '造成<b>115%</b>伤害，不会被闪避', 5032, { strength: 1.15, isSure: true }),

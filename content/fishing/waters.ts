@@ -363,7 +363,7 @@ export function viewOf(
   ]);
 }
 
-/** The waters; a picture is loaded when somebody sits there. */
+/** Backgrounds of the scenes, each loaded when the player enters it. */
 export const waterArt: Record<string, Picture[]> = Object.fromEntries(
   Object.entries(waters).map(([id, drawn]) => [
     `fishWater${id}`,

@@ -11,7 +11,7 @@ const PURE_LUCK = 7;
 const [MAX_ORDINARY_FIRST, MAX_ORDINARY] = [1, 8];
 const FIRST_CATCHES = 20;
 const BIG = 6;
-/** The type of those whom a contest is about. */
+/** Fish type of the fish kings. */
 const KING = 105;
 
 /** The fishing player and his previous catches. */

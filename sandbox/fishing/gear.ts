@@ -13,7 +13,7 @@ import { tellOthers } from './waters';
 
 const MOST_ID = 1e6;
 const MOST_BAITS = 5;
-/** How likely each goodness of a washed attribute is, from 1 to 7. */
+/** Weights of the attribute levels 1 to 7. */
 const GOODNESS = [30, 26, 18, 12, 8, 4, 2];
 
 type Gear = 'rod' | 'raft';
@@ -51,7 +51,7 @@ const needsRaft = ({ player }: Context): void => {
   if (!player.fishing.raftId) throw new Refusal('还没有钓筏');
 };
 
-/** Whoever may have a raft gets the first one. */
+/** Gives the first raft to a player who has unlocked rafts. */
 export function giveRaft(context: Context): void {
   const { fishing, unlock } = context.player;
   const first = tablesOf(context).FishBaseConfig?.initFishRaftId;
@@ -67,7 +67,7 @@ function washed(context: Context): FishAttr[] {
   const types = Object.entries(rows).flatMap(([type, row]) => (row?.isWash ? [{ ...row, type: Number(type) }] : []));
   const counts = levels?.[player.fishing.level]?.washCount ?? [];
   if (!types.length || !counts.length) throw new Refusal('暂时无法洗竿');
-  // Each attribute more is half as likely.
+  // Each additional attribute halves the probability.
   const { count } = pick(random, counts, (choice) => 0.5 ** counts.indexOf(choice));
   return Array.from({ length: count }, () => {
     const { type, worth = 1 } = pick(random, types);
@@ -76,7 +76,7 @@ function washed(context: Context): FishAttr[] {
   });
 }
 
-/** What hangs on the hook: what is there already, else the first of the bag, else worms. */
+/** Selects the bait: the current one if it is still in the bag, else the first in the bag, else the basic bait. */
 const baitFrom = (bag: readonly number[], now: number): number => (bag.includes(now) ? now : (bag[0] ?? BASIC_BAIT));
 
 const baits: RequestHandler<'fishBaits'> = (context, fields) => {

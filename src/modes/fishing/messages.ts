@@ -3,17 +3,17 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { CatchResult, Escape, Fish, FishAttr, FishInfo, FishOrder } from './rules';
 
-/** Somebody in a scene. `pos` is his place, from 0 to 3. */
+/** An angler in a scene. `pos` is the seat, from 0 to 3. */
 export interface Angler extends ShowInfo {
   dbid: string;
   pos: number;
   rodId: number;
   raftId: number;
-  /** His bait. */
+  /** Item id of the bait. */
   food: number;
 }
 
-/** A cast, as everybody in the scene sees it. */
+/** A cast as sent to the other players in the scene. */
 export interface SeenCast {
   id: string;
   fishIds: number[];

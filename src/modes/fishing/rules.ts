@@ -1,9 +1,9 @@
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
 import { type FishOrderRow, type FishTables, type GearGradeRow, OrderKind } from './tables';
 
-// What client and local server both work out. Nothing here keeps a state.
+// Rules shared by the client and the local server. All functions are stateless.
 
-/** How a line came back. */
+/** Result of a line. */
 export enum Escape {
   Landed = 0,
   Empty = 1,
@@ -33,7 +33,7 @@ export interface Fish {
 export interface KnownFish extends Fish {
   type: number;
   quality: number;
-  /** The tide brought it along with the one before. */
+  /** True for the second fish when the tide doubles a catch. */
   isDouble?: boolean;
 }
 
@@ -69,7 +69,7 @@ export interface FishRecord {
   multi: number;
 }
 
-/** What the server tells of the player's fishing. */
+/** The player's fishing record from the server. */
 export interface FishInfo<Caught = Fish> {
   level: number;
   exp: number;
@@ -82,17 +82,17 @@ export interface FishInfo<Caught = Fish> {
   rodLevel: number;
   rodExp: number;
   rodAttrs: FishAttr[];
-  /** What washing the rod has brought; the player may take it over. */
+  /** Attributes from the last wash that the player can still accept. */
   rodTempAttrs: FishAttr[];
-  /** 0: he has none yet. */
+  /** 0 until the player owns a raft. */
   raftId: number;
   raftRank: number;
   raftLevel: number;
   raftExp: number;
-  /** The fish that he keeps, by type. */
+  /** Kept fish by type. */
   slots: Record<number, Caught | undefined>;
   fishResult: CatchResult<Caught>;
-  /** Everything that he ever caught, by id. */
+  /** Record weight of each fish ever caught, by id. */
   pics: Record<number, FishRecord | undefined>;
   fetters: number[];
   orders: FishOrder[];
@@ -148,7 +148,7 @@ const gearAttributes = (grade: GearGradeRow | undefined, level: number): Attribu
   return addAttributes(total, grade?.levelUpAttrs ?? {}, level);
 };
 
-/** What fishing adds to the player. `hasCard`: he has the fishing card. */
+/** Attributes that fishing adds to the player. `hasCard`: the player has the fishing card. */
 export function fishingAttributes(tables: FishTables, info: FishInfo, hasCard: boolean): Attributes {
   const total: Attributes = {};
   for (const fish of Object.values(info.slots)) if (fish) addAttributes(total, oneFish(tables, info, fish, hasCard));

@@ -70,7 +70,7 @@ interface GearRow {
   desc: number;
   shopId: number;
   conditions?: Condition[];
-  /** It belongs to whoever has the month card `shopId`. */
+  /** 1: owned while the privilege card `shopId` is active. */
   isPrivilege?: 1;
   /** A row of `AppearanceConfig`. */
   appearId: number;

@@ -9,7 +9,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 const SHOP_ID = 3_000_001;
 
 export interface FishPriceGetPanel extends FishPriceGetPanelSkin {}
-/** What the golden rod earns with sales; who has none can buy it here. */
+/** Pays out the extra income of the golden rod, or sells the rod to players without one. */
 export class FishPriceGetPanel extends BaseEuiView {
   static readonly SHOP_ID = SHOP_ID;
 

@@ -33,10 +33,10 @@ const maskAfter = (row: ShipLogRow, reached: number): string =>
   reached < pointsOf(row).length ? `dy_bm_hhrzmask_${reached}` : '';
 
 export interface FishShipLogView extends FishShipLogViewSkin {}
-/** Pages of old ship's logs. The player puts them together, and sees more and more of what somebody saw on the waters. */
+/** Tab with the ship's logs. Each reward threshold uncovers more of a log's picture. */
 export class FishShipLogView extends BaseView {
   static override NAME = NAME;
-  /** Stays the same until the page is loaded anew. */
+  /** Id of the log that is shown. Kept when the window closes. */
   static selectId = -1;
   /** How many rewards were reached when the picture was drawn last. */
   private reached = -1;
@@ -154,7 +154,7 @@ export class FishShipLogView extends BaseView {
     UIUtils.ShowRedPoint(this.sceneBtn, FishShipLogView.checkShowRedPoint());
   }
 
-  /** The mist over the next part of the picture goes. */
+  /** Fades out the mask over the newly uncovered part of the picture. */
   private uncover(mask: string): void {
     this.fadingImg.source = mask;
     this.fadingImg.visible = !!mask;
@@ -177,7 +177,7 @@ export class FishShipLogView extends BaseView {
 
   // ---- what the player does
 
-  /** Answers true when holding has come to its end. */
+  /** Returns true to stop the long press. */
   private press(isHeld: boolean): boolean {
     const isDone = this.readOn();
     this.taps = isHeld || !isDone ? 0 : this.taps + 1;

@@ -112,7 +112,7 @@ export class FishIllusPanel extends BaseView {
   }
 }
 
-/** What the player has caught, and what he has read of the waters. */
+/** Hand-book window with the tabs for ship's logs and fish sets. */
 export class FishHandBookMainView extends SystemWindow {
   static override SYSTEM = System.Fishing;
 

@@ -28,12 +28,12 @@ const show = (ids: readonly number[], more: (id: number) => FishIconData = () =>
   new ArrayCollection(ids.map((id) => ({ id, value: 0, notShowName: true, ...more(id) })));
 
 export interface FishLevelPnael extends FishLevelPnaelSkin {}
-/** The waters, what lives there, and the way to them. */
+/** Lists the fishing scenes with their fish and relics, and moves the player there. */
 export class FishLevelPnael extends BaseEuiView {
   private scenes: FishSceneRow[] = [];
   private sceneIdx = 0;
 
-  /** A water that a day of the world has opened, and that the player has not seen yet. */
+  /** True for a scene opened by server day that the player has not viewed yet. */
   static checkSceneIdRed(id: number): boolean {
     const row = GameModules.Config.FishSceneConfig?.[id];
     return (
@@ -103,7 +103,7 @@ export class FishLevelPnael extends BaseEuiView {
 }
 
 export interface FishNewLevelPnael extends FishNewLevelPnaelSkin {}
-/** A better water has opened. */
+/** Announces a newly opened scene. */
 export class FishNewLevelPnael extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private scene = 1;
@@ -134,7 +134,7 @@ export class FishNewLevelPnael extends BaseEuiView {
 }
 
 export interface FishLevelTruckCell extends FishLevelTruckCellSkin {}
-/** A thing from the ground of a water, and whether the player has had it. */
+/** Relic of a scene, dimmed until the player has found it. */
 export class FishLevelTruckCell extends ItemRenderer<{ id: number; isGet: boolean }> {
   protected override dataChanged(): void {
     const { id, isGet } = this.data;
@@ -150,7 +150,7 @@ interface FishLevelEntry {
 }
 
 export interface FishLevelCell extends FishLevelCellSkin {}
-/** Some fish, how many of them the player has, and what they bring. */
+/** Row of a fish set: its fish, the player's progress, and the rewards. */
 export class FishLevelCell extends ItemRenderer<FishLevelEntry> {
   protected override dataChanged(): void {
     const { config, value, isReceive } = this.data;

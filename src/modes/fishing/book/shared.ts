@@ -17,7 +17,7 @@ export interface SharedLog {
   time: number;
 }
 
-/** A fish that somebody shows in the chat. */
+/** Details of a fish shared in the chat. */
 export class ChatFishDetailPanel extends DetailPanel<[fish?: SharedFish]> {
   protected override describe(fish?: SharedFish): Detail | undefined {
     if (!fish) return undefined;
@@ -34,7 +34,7 @@ export class ChatFishDetailPanel extends DetailPanel<[fish?: SharedFish]> {
   }
 }
 
-/** A ship's log that somebody has put together. */
+/** A completed ship's log shared in the chat. */
 export class ChatFishShipLogDetail extends DetailPanel<[log?: SharedLog, name?: string]> {
   protected override describe(log?: SharedLog, name = ''): Detail | undefined {
     const row = GameModules.Config.FishShipLogRewardConfig?.[log?.id ?? 0];

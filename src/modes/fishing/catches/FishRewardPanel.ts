@@ -236,7 +236,7 @@ export class FishRewardPanel extends BaseEuiView {
     });
   }
 
-  /** The fish that had the place waits now. It is handed in where somebody asks for it, else sold; no other one is. */
+  /** Hands in the replaced fish if an order wants it, otherwise sells it. Other fish are not touched. */
   private sendAway(uid: number | undefined): void {
     TimerManager.ins().doNext(() => {
       const former = this.waiting.find((one) => one.uid === uid);
@@ -249,7 +249,7 @@ export class FishRewardPanel extends BaseEuiView {
     }, this);
   }
 
-  /** The fish goes on waiting; fishing by itself ends. */
+  /** Closes the window without a decision and stops automatic fishing. */
   private leave(): void {
     if (this.model.isHaveNotDeadFish() && this.model.isAutoFish) this.model.stopAutoFish();
     this.CloseSelf();

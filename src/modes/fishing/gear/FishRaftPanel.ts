@@ -25,7 +25,7 @@ const raft: Gear = {
   pack: 1,
 };
 
-/** What the player sits on. */
+/** Page with the player's rafts. */
 export class FishRaftPanel extends GearPage {
   static override NAME = 30035879;
   protected readonly gear = raft;

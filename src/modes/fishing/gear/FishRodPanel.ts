@@ -9,7 +9,7 @@ import { FishRodWashPanel } from './FishRodWashPanel';
 import { canGrow, type Gear, GearPage } from './GearPage';
 
 const FIRST = 5901;
-/** These come with events. */
+/** Rods from gifts of the fishing contest. */
 const GIFTS = [5905, 5906, 5907, 5908];
 
 const rod: Gear = {

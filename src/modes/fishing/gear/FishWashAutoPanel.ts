@@ -18,11 +18,11 @@ const levels = () => records(GameModules.Config.FishLevelConfig);
 const mostAt = ({ washCount }: { washCount: { count: number }[] }): number => washCount.at(-1)?.count ?? 0;
 
 export interface FishWashAutoPanel extends FishWashAutoPanelSkin {}
-/** What the player washes for. Each condition is enough to stop. */
+/** Settings of automatic washing. It stops at the first condition that is met. */
 export class FishWashAutoPanel extends BaseEuiView {
   private readonly config = FishWashAutoSettingModel.autoConfig;
 
-  /** For each line its box, and the two buttons that name its attributes. */
+  /** Check box and the two attribute buttons of each line. */
   private get lines(): [tick: ToggleButton, first: Button, second: Button][] {
     return [
       [this.conditionConfirm1CheckBox, this.filter11CheckBox, this.filter12CheckBox],

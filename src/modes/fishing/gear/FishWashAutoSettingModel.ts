@@ -84,7 +84,7 @@ export class FishWashAutoSettingModel {
 
   static getPlayerKey = (): string => `${FishWashAutoSettingModel.LOCAL_KEY}_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
-  /** Reads the settings of a player who has just come. */
+  /** Loads the player's settings after login. */
   static Init(): void {
     const model = FishWashAutoSettingModel;
     const rows = Object.entries(GameModules.Config.FishWashAttrDescConfig ?? {});
@@ -98,7 +98,7 @@ export class FishWashAutoSettingModel {
     storage.setItem(FishWashAutoSettingModel.getPlayerKey(), JSON.stringify(FishWashAutoSettingModel.autoConfig));
   }
 
-  /** A rod never has fewer attributes than its holder's level brings. */
+  /** Raises the wanted number of attributes to the minimum of the player's fishing level. */
   static fishLevelUpdate(): void {
     const level = GameModules.FishingModel?.getFishLv() ?? 0;
     const least = GameModules.Config.FishLevelConfig?.[level]?.washCount[0]?.count ?? 0;

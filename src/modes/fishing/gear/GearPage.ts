@@ -35,11 +35,11 @@ export interface Gear {
   raise(all: boolean): void;
   use(id: number): void;
   events: readonly string[];
-  /** What everybody begins with. */
+  /** Id of the starting rod or raft. */
   first(): number;
-  /** Such gear comes with gifts of the fishing event. */
+  /** True for gear that is sold in limited gifts. */
   isGift(id: number, payId: number): boolean;
-  /** Which pack helps when a new grade is too expensive. */
+  /** Index of the limited pack offered when the player cannot pay for a new grade. */
   pack: number;
 }
 
@@ -83,7 +83,7 @@ export function canGrow(gear: Gear): boolean {
 }
 
 export interface GearPage extends GearPageSkin {}
-/** Everything of a kind that the player has or could have, and how it grows. All of a kind share one grade. */
+/** Base of the rod and raft pages: selection and upgrades. All rods share one grade, and so do all rafts. */
 export abstract class GearPage extends BaseView {
   protected abstract readonly gear: Gear;
   selectId = -1;
@@ -140,7 +140,7 @@ export abstract class GearPage extends BaseView {
 
   private initCirculateList(): void {
     const { entries, selectId } = this;
-    // Filling the ring chooses whatever comes to its middle.
+    // Filling the list changes its selection, which must not change `selectId`.
     this.isFilling = true;
     this.gearList.updateData(entries, true, SHOWN);
     this.gearList.scrollTo((entry) => (entry as Entry).id === selectId);

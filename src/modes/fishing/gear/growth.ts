@@ -3,7 +3,7 @@ import type { FishTables, GearGradeRow } from '../tables';
 
 // What rod and raft are worth, and how they grow. Client and local server both work it out.
 
-/** What a rod does for whoever holds it. All values are shares, in ten-thousandths. */
+/** Special attributes of rods. Values are in ten-thousandths. */
 export enum RodAttr {
   /** Raises the attributes of all fish. */
   SeaGod = 101,
@@ -26,7 +26,7 @@ export interface Growth {
 /** The last level of a grade is full: the next step is the next grade. */
 export const isFull = (row: GearGradeRow, { level, exp }: Growth): boolean => level >= row.level && exp >= row.exp;
 
-/** After so many steps of one experience each. A full bar raises the level, and begins anew. */
+/** Adds `steps` experience. A full bar raises the level and starts again at 0. */
 export function grown(row: GearGradeRow, { rank, level, exp }: Growth, steps: number): Growth {
   const sum = exp + steps;
   return sum >= row.exp && level < row.level ? { rank, level: level + 1, exp: 0 } : { rank, level, exp: sum };

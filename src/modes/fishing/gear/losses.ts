@@ -3,10 +3,10 @@ import { text } from '../../../core/text/words';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { FishAttr } from '../rules';
 
-/** A good one, which nobody should lose by accident. */
+/** Attribute level from which the player must confirm before losing it. */
 const PRECIOUS = 5;
 const [LOSES_NEW, LOSES_OLD] = [30035870, 30035872];
-/** One answer counts for both questions. */
+/** Key of the "don't ask again" choice. Both questions share it. */
 const KEY = 'FishRobWashTip';
 
 export const isPrecious = (list: readonly FishAttr[]): boolean => list.some(({ level }) => level >= PRECIOUS);
@@ -14,10 +14,10 @@ export const isPrecious = (list: readonly FishAttr[]): boolean => list.some(({ l
 const askIf = (list: readonly FishAttr[], question: number, then: () => void): void =>
   askInTurn([isPrecious(list) && { text: text(question), key: KEY }], then);
 
-/** Before another wash takes away what the last one has found. */
+/** Asks before another wash discards valuable new attributes. */
 export const askBeforeWash = (then: () => void): void =>
   askIf(GameModules.FishingModel.getRobTempAttrs(), LOSES_NEW, then);
 
-/** Before what was found takes the place of what the rod has. */
+/** Asks before new attributes replace valuable ones of the rod. */
 export const askBeforeKeeping = (then: () => void): void =>
   askIf(GameModules.FishingModel.getRobAttrs(), LOSES_OLD, then);

@@ -40,7 +40,7 @@ export abstract class AutoFishing extends Catching {
     dispatch(MessageDef.AUTO_FISH_STATU_UPDATE);
   }
 
-  /** Ends it, and tells the player. */
+  /** Stops automatic fishing and shows a tip. */
   stopAutoFish(): void {
     this.isAutoFish = false;
     tip(STOPPED);
@@ -59,7 +59,7 @@ export abstract class AutoFishing extends Catching {
     return this.wishes.fishing_isFastMode && this.isAutoFish;
   }
 
-  /** One step. True when it has cast. */
+  /** Runs one step of automatic fishing. Returns true if it cast a line. */
   startAutoFish(): boolean {
     const items = GameModules.ItemModel;
     if (!items.checkItemEnough(ENERGY, 1, true, 1, 0, 0, false)) {
@@ -137,14 +137,14 @@ export abstract class AutoFishing extends Catching {
     this.slientModeFishReward = [];
   }
 
-  /** A screen away from the water says that a fish waits. */
+  /** True if other screens must show that a fish waits for a decision. */
   isNeedOutSideFishTip(): boolean {
     return this.isHaveNotDeadFish() && !this.isAutoFish;
   }
 
   // ---- the card
 
-  /** A card has come or gone. */
+  /** Updates the settings after the fishing card was bought or has expired. */
   updateFishCardTime(): void {
     const isLocked = !this.isUnlockAutoFish();
     const lacksCard = this.wishes.fishing_mutl && !this.isUnlockFishCard();

@@ -22,7 +22,7 @@ type DealReply = ReplyOf<typeof RequestId.fishDeal>;
 const USED_UP = 30032712;
 const FISHING = 12;
 const RETRY_MS = 1000;
-/** So long the catch's window stays shut while a cast begins. */
+/** Delay in ms after a cast has started during which the catch window stays closed. */
 const BEGIN_MS = 3;
 const GAME = 'VortexFishActivityGameView';
 
@@ -32,7 +32,7 @@ export abstract class Catching extends FishingState {
   fishing = false;
   /** A deal of the catch's window is under way. */
   clickProtect = false;
-  /** Rewards that wait until the player looks at the water again. */
+  /** Rewards collected in the background, shown when the player returns to the fishing screen. */
   slientModeFishReward: Stack[] = [];
 
   abstract get isAutoFish(): boolean;
@@ -47,7 +47,7 @@ export abstract class Catching extends FishingState {
 
   // ---- casting
 
-  /** Casts so many lines. Whether the player can is for the caller to ask. */
+  /** Casts `count` lines. The caller checks energy and other conditions. */
   sendFishing(count: number): void {
     this.askOnce(
       RequestId.fishCast,
@@ -66,7 +66,7 @@ export abstract class Catching extends FishingState {
 
     const { fishResult, bigger, food, level, exp } = reply;
     const fishInfos: KnownFish[] = fishResult.fishInfos.map((fish) => this.know(fish));
-    // Each doubled one stands behind the fish that it doubles.
+    // The server lists each fish that the tide doubled directly after its original.
     const doubled = fishInfos.length - fishResult.escapes.length;
     for (let i = 0; i < doubled; i++) fishInfos[2 * i + 1].isDouble = true;
     const items = fishResult.items ?? [];
@@ -97,7 +97,7 @@ export abstract class Catching extends FishingState {
     this.fishing = false;
   }
 
-  /** The line is in: the player sees what he has caught. */
+  /** Runs at the end of a cast: updates the level and shows the catch. */
   private castOver(before: { level: number; food: number }): void {
     TimerManager.ins().remove(this.begun, this);
     this.fishing = false;
@@ -120,7 +120,7 @@ export abstract class Catching extends FishingState {
     dispatch(MessageDef.FISH_START_ANIM_FISHING);
   }
 
-  /** Takes the player there when he looks at the water; else he is offered to go. */
+  /** Moves the player to the new scene if the fishing screen is open. Otherwise opens a window with a button that leads there. */
   private showNewScene(scene: number): void {
     if (GameModules.FishRoomModel.isInFishRoom())
       this.sendChangeScene(scene, () => openWindow('FishNewLevelPnael', scene, false));
@@ -141,7 +141,7 @@ export abstract class Catching extends FishingState {
     const views = GameModules.ViewManager;
     const game = isOpen(GAME) ? views.getView(windowOf(GAME)!) : undefined;
     const panel = views.getView(windowOf('FishRewardPanel')!);
-    // The game of the event goes on above it.
+    // Keeps a running mini game above the catch window.
     if (game?.parent && panel) game.parent.addChildAt(panel, Math.max(0, game.parent.getChildIndex(game)));
   }
 
@@ -149,7 +149,7 @@ export abstract class Catching extends FishingState {
     if (this.isHaveNotDeadFish()) this.openFishRewardPanel();
   }
 
-  /** Shows the things besides fish, one after the other. */
+  /** Shows caught items that are not fish, one window at a time. */
   checkFishItemTryOpen(): void {
     if (!this.fishInfo.fishResult.items?.length) return;
     openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));
@@ -174,7 +174,7 @@ export abstract class Catching extends FishingState {
 
   // ---- what becomes of the fish
 
-  /** Deals with fish as the player says; a second tap before the answer does nothing. */
+  /** Keeps, sells or hands in fish. Ignores further calls until the server replies. */
   sendDealFish(type: FishDealType, uids: number[], done?: () => void, auto = false): void {
     if (this.clickProtect) return;
     this.clickProtect = true;
@@ -191,7 +191,7 @@ export abstract class Catching extends FishingState {
     );
   }
 
-  /** Nothing was done: automatic fishing tries again. */
+  /** After a refused request, automatic fishing tries again. */
   private dealFailed(): void {
     this.clickProtect = false;
     if (this.isAutoFish) TimerManager.ins().doTimer(RETRY_MS, 1, this.dealAgain, this);
@@ -263,7 +263,7 @@ export abstract class Catching extends FishingState {
     else scene.playerSubmitIconFlyAnim(from, fish.id, orders);
   }
 
-  /** Coins of a sale come in silence; anything else is shown, at once or when the player is back. */
+  /** Shows rewards other than sale coins: immediately, or when the player returns to the fishing screen. */
   private showRewards(rewards: Stack[]): void {
     if (rewards.every(({ id }) => id === SALE_COIN)) return;
     if (this.isNeedSlientMode()) this.slientModeFishReward.push(...rewards);

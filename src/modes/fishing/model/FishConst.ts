@@ -74,7 +74,7 @@ export const FishConst = {
   FishMiniGameType,
   FishItemPanleType,
   FishAttrType,
-  /** How many kinds of bait wait for their turn at most. */
+  /** Maximum number of baits in the bait list. */
   MaxFiahBaitBagCount: 5,
   /** Types that are no fish. */
   TruckConfig: RELICS,

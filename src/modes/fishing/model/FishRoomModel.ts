@@ -23,7 +23,7 @@ const EVENT_SCREENS: Readonly<Record<number, string>> = {
 
 /** The scene that the player shares with others: who is there, and what they do. */
 export class FishRoomModel extends BaseSystem {
-  /** As the server told it when the player came in; `time` in s is when the tides began. */
+  /** Last scene data from the server; `time` is the start of the tide cycle in s. */
   roomInfo: SceneEntry | null = null;
 
   constructor() {
@@ -48,12 +48,12 @@ export class FishRoomModel extends BaseSystem {
     return (event && windowOf(event)) || windowOf('FishMainPanel')!;
   }
 
-  /** The player looks at the water. */
+  /** True while the fishing screen is open. */
   isInFishRoom(): boolean {
     return !!this.raid?.fishMainView;
   }
 
-  /** Nobody rides while he fishes. */
+  /** Removes the mount from an angler's appearance. */
   parseRoleData(angler: Angler): Angler {
     angler.fashionMap = { ...angler.fashionMap, [MOUNT]: 0 };
     return angler;
@@ -72,7 +72,7 @@ export class FishRoomModel extends BaseSystem {
     this.roomInfo = entry;
     if (fishing.isAutoFish) fishing.stopAutoFish();
     const former = this.raid?.fishMainView;
-    // The player stays on the water, so this screen does not take him away.
+    // Detach the old screen first, so that closing it does not leave the scene.
     this.raid?.backExit();
     if (former) views.close(former);
     fishing.fishInfo.scene = entry.mapId;

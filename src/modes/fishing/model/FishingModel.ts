@@ -101,11 +101,11 @@ export class FishingModel extends AutoFishing {
 
   cs_fish_map_leave(): void {
     this.Rpc(RequestId.fishMapLeave, {});
-    // What is left is over at once: nobody waits for the answer.
+    // Ends the scene at once, without waiting for the reply.
     GameModules.RaidMgr.FishMapClear();
   }
 
-  /** A game for two begins elsewhere. */
+  /** Stops fishing when a two-player mini game starts. */
   joinDoubleMiniGame(): void {
     if (!this.isAutoFish) return;
     this.stopAutoFish();
@@ -283,14 +283,14 @@ export class FishingModel extends AutoFishing {
 
   private readonly rodListeners = new Map<number, () => void>();
 
-  /** The same function each time, so that a second record adds no second listener. */
+  /** Returns one cached listener per rod, so repeated calls of `initData` do not register it twice. */
   private rodListener(id: number): () => void {
     const known = this.rodListeners.get(id) ?? (() => this.equipNewRod(id));
     this.rodListeners.set(id, known);
     return known;
   }
 
-  /** Whoever gets a rod holds it in his hand. */
+  /** Equips a newly received rod. */
   private equipNewRod(id: number): void {
     if (this.fishInfo.rodId !== id && this.isUnlockFishRod(id)) this.sendRodSwitch(id);
   }
@@ -306,7 +306,7 @@ export class FishingModel extends AutoFishing {
     dispatch(MessageDef.FISH_MUTL_UPDATE);
   }
 
-  /** A rod that belongs to a card goes back when that is over. */
+  /** While the current rod depends on a privilege card, checks every second that the card is active. */
   private watchPrivilegeRod(): void {
     const timers = TimerManager.ins();
     if (GameModules.Config.FishRodConfig?.[this.fishInfo.rodId]?.isPrivilege)
@@ -322,7 +322,7 @@ export class FishingModel extends AutoFishing {
 
   // ---- bait
 
-  /** Saves the kinds of bait that follow one another. Those that are used up leave the bag. */
+  /** Saves the order in which baits are used. Removes used-up baits from the list. */
   sendBaitBagUpdate(foodBag: number[]): void {
     this.askOnce(RequestId.fishBaits, { foodBag }, {}, ({ curFood }) => {
       this.fishInfo.foodBag = foodBag;
@@ -344,7 +344,7 @@ export class FishingModel extends AutoFishing {
     if (left.length < this.fishInfo.foodBag.length) this.sendBaitBagUpdate(left);
   }
 
-  /** Shows a bait on the hook; the server knows already. */
+  /** Shows a bait on the hook without a request. The server has already changed it. */
   override changeFishBait(bait: number): void {
     this.fishInfo.food = bait;
     this.raid()?.switchBait(GameModules.ActorModel.actorID, bait);

@@ -28,11 +28,11 @@ const [EVENT, RANKED, FISH_RANKED] = [33, 6, 6];
 const FOLDED = 'isfishTabClose';
 const KINGS = [5411, 5412, 5413, 5414];
 
-/** The player's fishing, as the server tells it, and what the client adds. */
+/** The player's fishing record from the server, with values that the client adds. */
 export interface OwnFishing extends FishInfo<KnownFish> {
   /** The best quality ever caught of each type. */
   fishTypeQualityPic: Record<number, number | undefined>;
-  /** Until when the figure is busy with the last cast: time in ms of the server. */
+  /** End of the current cast: server time in ms. */
   nextFishTime: number;
 }
 
@@ -46,9 +46,9 @@ export interface AttrLine {
   notShowBg?: boolean;
 }
 
-/** What somebody can ask about the player's fishing. `FishingModel` changes it. */
+/** Read access to the player's fishing data. `FishingModel` changes it. */
 export class FishingState extends OfferAttrSystem<Attributes> {
-  /** Empty until the server has told of it. */
+  /** Empty until the server sends the player's record. */
   fishInfo = {} as OwnFishing;
 
   protected owns = (item: number): boolean => GameModules.ItemModel.GetItemCount(item) > 0;
@@ -67,7 +67,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return this.fishInfo;
   }
 
-  /** 0 until the server has told of it. */
+  /** Fishing level; 0 until the server sends the player's record. */
   getFishLv(): number {
     return this.fishInfo?.level ?? 0;
   }
@@ -103,7 +103,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return this.getFishInfoByType(type)?.lock === 1;
   }
 
-  /** The heaviest one that the player ever caught; its `multi` is 0 for things that have no weight. */
+  /** The player's record weight for a fish; `multi` is 0 for items without a weight. */
   getUnlockFish(id: number): FishRecord | undefined {
     return this.fishInfo.pics?.[id];
   }
@@ -119,7 +119,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return multi > best.multi ? 1 : -1;
   }
 
-  /** A fish waits until the player decides what becomes of it. */
+  /** True while a caught fish waits for the player's decision. */
   isHaveNotDeadFish(): boolean {
     return !!this.fishInfo.fishResult?.fishInfos.length;
   }
@@ -300,7 +300,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     });
   }
 
-  /** What the kept fish of a type counts for curios. */
+  /** Bonus for curios from the quality of the kept fish of a type. */
   getFishMaxQualityAddByType(type: number): number {
     const fish = this.getFishInfoByType(type);
     return (fish && GameModules.Config.FishBaseConfig?.qualityCompare[fish.quality]) ?? 0;
@@ -321,7 +321,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return !!this.event && this.event.getActivityTimeRemaining() > 0;
   }
 
-  /** A game of the event waits for the player. */
+  /** True while the player has mini-game plays left in the fishing event. */
   isHaveVortexFishEvent(): boolean {
     const games: Record<number, number> = this.event?.records ?? {};
     return Object.values(games).some((count) => count > 0);

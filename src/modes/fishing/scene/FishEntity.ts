@@ -39,7 +39,7 @@ const OVER_HEAD = -150;
 const ROLE_SIZE = 0.46;
 
 export interface FishEntity extends FishEntitySkin {}
-/** Somebody on his raft. The animations of his rod lead a cast: everything else follows their ends and events. */
+/** An angler on a raft. The rod's animation events control the other parts of a cast. */
 export class FishEntity extends Component {
   data: FishEntityData | undefined;
   roleSpine: RoleShowSpine | undefined;
@@ -196,7 +196,7 @@ export class FishEntity extends Component {
   private async playCast(turn: number, waits: number): Promise<void> {
     const { fishAnimConfig: names, fishInfo } = this;
     const { escape } = fishInfo!;
-    /** False when another cast has taken over. */
+    /** Resolves to false if another cast has started meanwhile. */
     const play = async (name: string, ripple = name, loops = false): Promise<boolean> => {
       if (turn !== this.turn) return false;
       this.playWater(ripple, loops);
@@ -227,7 +227,7 @@ export class FishEntity extends Component {
     this.endCast();
   }
 
-  /** Back to rest. What was under way does not go on. */
+  /** Cancels the current cast and returns to the idle animation. */
   private endCast(): void {
     this.turn++;
     this.fishInfo = undefined;
@@ -247,7 +247,7 @@ export class FishEntity extends Component {
     water?.setAnimation(0, isShining ? shining : name, loops);
   }
 
-  /** Who hears of the events of the rod's next animations. */
+  /** Sets the listener for events of the rod's animations. */
   private listen(heard?: (event: string) => void): void {
     this.rodSpine?.clearSpineEventHandler();
     const { turn } = this;
@@ -286,7 +286,7 @@ export class FishEntity extends Component {
     ObjectPool.push(fish);
   }
 
-  /** Each catch hangs on a line of its own, drawn by lot. More than there are lines go into the basket unseen. */
+  /** Hangs each catch on a random free line. Catches beyond the number of lines are not shown. */
   private createCatches(): void {
     const { fishIds = [], itemIds = [] } = this.fishInfo ?? {};
     const free = [...LINES];

@@ -17,7 +17,7 @@ export class FishEntityData {
   rodSpineRes = '';
   raftSpineRes = '';
   isPlayerEnterAnim = false;
-  /** His place, from the middle of the scene. */
+  /** Position relative to the centre of the scene. */
   x = 0;
   y = 0;
   isLeft = true;

@@ -20,12 +20,12 @@ export interface WaterScreen extends BaseEuiView {
 }
 
 const ENERGY = 65;
-/** In fast mode everything is so much quicker. */
+/** Animation speed factor in fast mode. */
 const FAST = 1.11;
 const EMPTY_PAUSE = 200;
 const [DRIFT, DRIFT_MS] = [190, 900];
 
-/** A water with its four places. It goes on without a screen while the player fishes by himself elsewhere. */
+/** A fishing scene with four seats. It keeps running without a screen during automatic fishing. */
 export class FishMapRaid extends FishRaid {
   /** The scene, a row of `FishSceneConfig`. */
   mMapId = 0;
@@ -50,7 +50,7 @@ export class FishMapRaid extends FishRaid {
     for (const entity of Object.values(this.mEntityList)) if (entity) this.seat(entity);
   }
 
-  /** The screen is gone; the lines stay in the water. */
+  /** Detaches the screen. The scene keeps running. */
   backExit(): void {
     this.fishMainView = undefined;
     this.lootNode = undefined;
@@ -66,13 +66,13 @@ export class FishMapRaid extends FishRaid {
     this.RemoveAllEntity();
     const view = this.fishMainView;
     this.backExit();
-    // Another scene has a screen of its own, and whoever left the water looks at none.
+    // Each scene has its own screen, so close the old one.
     if (view && GameModules.ViewManager.isShow(view)) GameModules.ViewManager.close(view);
   }
 
   // ---- who is there
 
-  /** Those behind are drawn first. */
+  /** Inserts an angler by its y position, so that nearer ones cover it. */
   private seat(entity: FishEntity): void {
     const layer = this.lootNode;
     if (!layer) return;
@@ -97,7 +97,7 @@ export class FishMapRaid extends FishRaid {
     if (own) own.alpha = alpha;
   }
 
-  /** He drifts in from the shore. */
+  /** Moves an angler's raft from the edge of the screen to its seat. */
   entityPlayEnterAnim(entity: FishEntity | undefined): void {
     if (!entity?.data) return;
     const { x, isLeft } = entity.data;
@@ -167,7 +167,7 @@ export class FishMapRaid extends FishRaid {
     return now + length;
   }
 
-  /** A cast that was cut off by leaving the water has no end. */
+  /** Calls `done` after a delay, unless the scene has ended. */
   private later(ms: number, done: () => void): void {
     const timer = (): void => {
       this.timers.splice(this.timers.indexOf(timer), 1);
@@ -177,7 +177,7 @@ export class FishMapRaid extends FishRaid {
     TimerManager.ins().doTimer(ms, 1, timer, this);
   }
 
-  /** The places, for those who add something of their own. */
+  /** Seat positions, for event scenes that add objects. */
   readonly seats = FishConst.PosConfig;
 }
 

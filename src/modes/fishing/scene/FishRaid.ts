@@ -2,7 +2,7 @@ import { ObjectPool } from '../../../core/pool/ObjectPool';
 import type { FishEntity } from './FishEntity';
 import type { FishEntityData } from './FishEntityData';
 
-/** Ms after which a scene that nobody looks at is stepped again. */
+/** Update interval in ms while no screen shows the scene. */
 const BACKGROUND_STEP = 250;
 
 /** A scene whose figures are anglers. */

@@ -18,14 +18,14 @@ export async function measureRod(): Promise<void> {
   if (rod) for (const name of NAMES) durations[name] = Math.ceil(1000 * rod.durationOf(name));
 }
 
-/** How many times the rod waits, and how long the whole cast lasts, when so many ms are left. */
+/** Calculates the number of waiting loops and the total length of a cast that ends in `left` ms. */
 export function calWaitCount(left: number, escape: Escape, body: number): { waitCount: number; waitAllTime: number } {
   const names = FishConst.Fish_AnimConfig[body] ?? FishConst.Fish_AnimConfig[0];
   const ends = [names.scuess, names.konggan, names.fail][escape];
   const phases = escape === Escape.Empty ? [names.huigan, ends] : [names.huigan, ...names.have, ends];
   const fixed = phases.reduce((sum, name) => sum + durations[name], 0);
   const wait = durations[names.wait];
-  // Before a rod was measured, somebody else's cast waits once and lasts as long as the server says.
+  // Animation lengths are unknown until a rod was measured: wait one loop and use the server's time.
   if (!wait) return { waitCount: 1, waitAllTime: Math.max(0, left) };
   const waitCount = Math.max(1, Math.ceil(Math.max(0, left - fixed) / wait));
   return { waitCount, waitAllTime: fixed + waitCount * wait };

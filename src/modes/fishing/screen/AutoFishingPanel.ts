@@ -34,7 +34,7 @@ function typeName(type: number): string {
 }
 
 export interface AutoFishingPanel extends AutoFishingPanelSkin {}
-/** What fishing by itself keeps, and how it casts. Only the start saves what was changed. */
+/** Settings of automatic fishing. Changes are saved only when it starts. */
 export class AutoFishingPanel extends BaseEuiView {
   private started: (() => void) | undefined;
 

@@ -56,7 +56,7 @@ export class FishMainPanel extends BaseEuiView {
   protected tide = new Tide(this);
   private shownAttributes: Attributes | undefined;
 
-  /** Without a scene there is nothing to show. Whoever really wants to come here enters one, which opens this window. */
+  /** Opens only inside a scene. Without one, enters a scene, which then opens this window. */
   static override openCheck(showTip?: unknown): boolean {
     if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing, showTip)) return false;
     if (!showTip || GameModules.RaidMgr.mFishRaid) return true;
@@ -64,7 +64,7 @@ export class FishMainPanel extends BaseEuiView {
     return false;
   }
 
-  /** Energy that nobody has looked at since he came, or a fish that waits. */
+  /** True for energy not viewed since login, or a fish that waits for a decision. */
   static checkShowRedPoint(): boolean {
     const fishing = GameModules.FishingModel;
     if (!fishing?.getFishLv() || !GameModules.UnlockSystem.isSystemUnlock(System.Fishing)) return false;
@@ -278,7 +278,7 @@ export class FishMainPanel extends BaseEuiView {
     this.powerTimeLabel.SetEndTime(items.getTimeItemNextRestoreTime(ENERGY) / 1000);
   }
 
-  /** A fish waits: the sign beats like a heart. */
+  /** Pulses the sign while a fish waits for a decision. */
   private showWaiting(): void {
     const sign = this.equipListTip;
     sign.visible = this.model.isNeedOutSideFishTip() && !isOpen('FishRewardPanel');
@@ -359,7 +359,7 @@ export class FishMainPanel extends BaseEuiView {
     if (has) Util.playBubbleTipAnim(bubble);
   }
 
-  /** The event speaks up by itself once a day. */
+  /** Opens the event window once per day. */
   private showEventOnceADay(): void {
     const days = GameModules.TemporaryRecordsModel;
     if (!this.model.isOpenVortexFish() || !registry.has('VortexFishActivityPopPanel')) return;
@@ -439,7 +439,7 @@ export class FishMainPanel extends BaseEuiView {
     if (target === 3 && this.model.isfishTabClose) this.fold();
   }
 
-  /** However it closes: the lines stay in the water while the player fishes by himself, else he leaves. */
+  /** Leaves the scene, unless automatic fishing continues in the background. */
   protected override OnClose(): void {
     frame.stop(this.turnWheel, this);
     this.tide.stop();

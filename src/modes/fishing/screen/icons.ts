@@ -83,7 +83,7 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
     this.isShowInfo = isShown;
   }
 
-  /** It wobbles together with all others that do. */
+  /** Plays the shaking animation, in step with the other icons. */
   showAnim(): void {
     GameModules.UIAnimModel.addToRotList(this.bodyGr);
     this.isTurning = true;
