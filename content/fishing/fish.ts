@@ -189,7 +189,12 @@ const kings = KINGS.map(({ id, called, says, minKg }) => ({
   says,
 }));
 /** The water where each of them lives. */
-const courts: Record<number, number | undefined> = { 201: KINGS[0].id, 401: KINGS[1].id };
+const courts: Record<number, number | undefined> = {
+  201: KINGS[0].id,
+  301: KINGS[2].id,
+  401: KINGS[1].id,
+  501: KINGS[3].id,
+};
 
 const caught = [...ordinary, ...unusual];
 const TASTE = ['清鲜', '细嫩', '肥美', '灵气充盈', '千金难求', '传说中的鱼'];

@@ -16,4 +16,20 @@ export const KINGS = [
     shape: 1,
     coat: ['#f47a5c', '#fff0d0', '#c4483a', '#ffd27a'],
   },
+  {
+    id: 5413,
+    called: '碧桃鱼王',
+    says: '春江之主，游过之处落花成阵',
+    minKg: 18,
+    shape: 2,
+    coat: ['#f4a6c4', '#fff4f8', '#6fb86a', '#ffe0ea'],
+  },
+  {
+    id: 5414,
+    called: '金枫鱼王',
+    says: '秋水之主，摆尾便是一阵西风',
+    minKg: 20,
+    shape: 7,
+    coat: ['#e8943a', '#fff0c8', '#b4482c', '#ffd85a'],
+  },
 ] as const;

@@ -105,6 +105,8 @@ const runs: readonly Run[] = [
   { id: 3303, type: Edition.DriftBottle, sceneId: 301, from: 17 },
   { id: 3304, type: Edition.FishKing, sceneId: 401, from: 24, kingId: KINGS[1].id },
   { id: 3305, type: Edition.DriftBottle, sceneId: 501, from: 31 },
+  { id: 3306, type: Edition.FishKing, sceneId: 301, from: 38, kingId: KINGS[2].id },
+  { id: 3307, type: Edition.FishKing, sceneId: 501, from: 45, kingId: KINGS[3].id },
 ];
 const [DAYS, ROUND] = [6, 7 * runs.length];
 
