@@ -5,6 +5,12 @@ import { designs } from './buildings';
 
 export const [WOOD, STONE, TILE, SILK, COIN, DRAW, WORKER] = [220, 221, 222, 223, 224, 225, 226];
 export const MATERIALS = [WOOD, STONE, TILE, SILK];
+/** Packs with the production of a workshop: hours, and price in the homeland's shop. */
+export const PACKS = [
+  [2, 15],
+  [8, 50],
+] as const;
+export const packId = (kind: number, size: number): number => 183_001 + 10 * kind + size;
 export const QUALITIES = [2, 3, 4, 6, 7];
 const HOME_LEVELS = 20;
 const RESOURCE_LEVELS = 20;

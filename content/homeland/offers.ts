@@ -2,7 +2,7 @@ import { BuildingType } from '../../src/modes/homeland/HomelandConst';
 import { LimitType } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../kit';
 import { designs } from './buildings';
-import { anyPiece, CLUES, COIN, DRAW, pieceOf } from './growth';
+import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf } from './growth';
 
 const TAB = 23;
 const FIRST = 3_002_301;
@@ -21,6 +21,9 @@ export const offers: Offer[] = soldFor(
     [CLUES[3], 1, 30, Daily, 4],
     [CLUES[4], 1, 70, Daily, 2],
     ...pieces.map(({ id, quality }) => [pieceOf(id), 2, 2 * PRICES[quality], Weekly, 10] as const),
+    ...MATERIALS.flatMap((_, kind) =>
+      PACKS.map(([, price], size) => [packId(kind, size), 1, price, Daily, 2] as const),
+    ),
   ],
   { tab: TAB },
 );

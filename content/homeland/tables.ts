@@ -1,5 +1,6 @@
 import { BuildingAttr, BuildingSubType, BuildingType, HomelandConst } from '../../src/modes/homeland/HomelandConst';
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
+import { UseKind } from '../../src/shop/items/rows';
 import { byId, fromLevel, helpPages, Item, items, joined, numbered, System, stack, words } from '../kit';
 import { inCalendar } from '../systems';
 import { type Design, designs, frameOf, TABS } from './buildings';
@@ -12,6 +13,8 @@ import {
   growthTables,
   hasClue,
   MATERIALS,
+  PACKS,
+  packId,
   pieceOf,
   QUALITIES,
   SILK,
@@ -26,7 +29,7 @@ import { GuideConfig, TaskConfig } from './tasks';
 
 const OPENS = 27;
 const [HEALTH, ATTACK, DEFENCE] = [1, 2, 3];
-const [BUILDING, PIECE, CLUE] = [35, 36, 39];
+const [BUILDING, PIECE, PACK, CLUE] = [35, 36, 37, 39];
 const [FROM_DRAWS, FROM_SHOP] = [2056, 2054];
 const { PROSPEROUS, GEOMANCY, PRACTICAL, BEAUTILFUL } = BuildingAttr;
 const SIGN = HomelandConst.BILLBOARD_ID;
@@ -141,6 +144,32 @@ const things = joined(
   ),
 );
 
+const WORKSHOPS = [
+  ['伐木坊', 'wood'],
+  ['采石场', 'stone'],
+  ['陶窑', 'tile'],
+  ['织锦阁', 'silk'],
+];
+const packs = WORKSHOPS.flatMap(([workshop, material], kind) =>
+  PACKS.map(([hours], size) => ({
+    id: packId(kind, size),
+    called: `${workshop}${hours}小时产出`,
+    says: `打开后获得${workshop}${hours}小时的产量，作坊等级越高，所得越多`,
+    icon: `home_pack_${material}`,
+    quality: 3 + size,
+    subType: 170_021 + kind,
+    param: hours * 3600,
+    material: MATERIALS[kind],
+  })),
+);
+const packItems = items(
+  packs.map(({ material, ...item }) => item),
+  { type: PACK, useType: UseKind.HomelandPack, itemWay: [FROM_SHOP] },
+);
+const packUses = Object.fromEntries(
+  packs.map(({ id, material }) => [id, { type: UseKind.HomelandPack, rewards: [stack(material, 1)] }]),
+);
+
 const attribute = (id: number, name: string, desc: string) => ({
   id,
   name: words(name),
@@ -166,7 +195,7 @@ const help = helpPages({
   141: ['交换碎片', '仙盟道友之间可以交换同品质的建筑碎片。', '每人同时只能发布一份交换。'],
 });
 
-export const tables = joined(things, growthTables, help, {
+export const tables = joined(things, packItems, growthTables, help, {
   HomelandBuildingConfig: byId([sign, ...designs.map(buildingRow)]),
   HomelandBuildingSubConfig: numbered(TABS.map((name, i) => ({ id: i + 1, name: words(name) }))),
   HomelandBilldboardShowConfig: {
@@ -175,6 +204,7 @@ export const tables = joined(things, growthTables, help, {
       2,
     ),
   },
+  AssetsUseConfig: packUses,
   TaskConfig,
   GuideConfig,
   TileSceneConfig: { 1: { id: 1, mapfilename: MAP } },

@@ -101,4 +101,21 @@ const any = thing(
   solid('M44 22 L50 37 L66 38 L53 48 L58 64 L44 55 L30 64 L35 48 L22 38 L38 37 Z', lighter('#f2c75c', 0.2)),
 );
 
-export const bag: Picture[] = [...materials, any, ...tokens];
+/** A tied bundle in the colour of what is in it. */
+const packs = Object.entries({ wood: '#b07a50', stone: '#a9b6b4', tile: '#55b3a0', silk: '#f2a3b6' }).map(
+  ([name, color]) =>
+    thing(
+      `pack_${name}`,
+      solid('M30 30 L22 12 L36 18 L44 8 L52 18 L66 12 L58 30 Z', lighter(color, 0.25)),
+      solid(
+        'M30 32 Q8 46 12 66 Q16 80 44 80 Q72 80 76 66 Q80 46 58 32 Z',
+        color,
+        shine('M30 36 Q14 48 17 64 L26 62 Q24 48 34 38 Z', 0.35),
+      ),
+      line('M28 32 H60', '#f2c75c', 7),
+      solid(round(44, 57, 12, 12), '#fff0cc', '', 2),
+      line('M44 50 V57 L49 61', '#a0764f', 3),
+    ),
+);
+
+export const bag: Picture[] = [...materials, ...packs, any, ...tokens];

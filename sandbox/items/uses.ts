@@ -1,4 +1,6 @@
-import { type ItemTables, UseKind, type UseRow } from '../../src/shop/items/rows';
+import { practicality } from '../../src/modes/homeland/rules';
+import type { HomelandTables } from '../../src/modes/homeland/tables';
+import { type ItemTables, packCount, UseKind, type UseRow } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { AssetsRow } from '../../src/ui/rows';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
@@ -96,15 +98,27 @@ function drawn({ random }: Context, { rewards = [], weights = rewards.map(() => 
 const everything = (_context: Context, { rewards = [] }: UseRow, count: number): Stack[] =>
   rewards.map((one) => ({ id: one.id, count: one.count * count }));
 
-type Way = (context: Context, row: UseRow, count: number, selects: unknown) => Stack[];
+/** What the workshop of the pack makes in the pack's time, at its current level. */
+function produced(context: Context, _row: UseRow, count: number, _selects: unknown, id: number): Stack[] {
+  const { subType = 0, param = 0 } = itemRow(context, id) ?? {};
+  const { buildingLv } = context.player.home;
+  const tables = context.tables as Partial<HomelandTables>;
+  const material = tables.HomelandBuildngResourceConfig?.[subType]?.[buildingLv[subType]]?.material;
+  if (!material) throw new Refusal('还没有这座作坊');
+  const bonus = tables.HomelandPracticalityConfig?.[practicality(context.tables, buildingLv)]?.materialUp?.[subType];
+  return [{ id: material.id, count: count * packCount(material.count, param, bonus) }];
+}
 
-/** Effect of each kind of usable item. Homeland packs are not supported yet. */
+type Way = (context: Context, row: UseRow, count: number, selects: unknown, id: number) => Stack[];
+
+/** Effect of each kind of usable item. */
 const WAYS: { [kind in UseKind]?: Way } = {
   [UseKind.ChoiceBox]: picked,
   [UseKind.DropBox]: drawn,
   [UseKind.Pill]: everything,
   [UseKind.ArtifactBox]: picked,
   [UseKind.SpecialArtifactBox]: picked,
+  [UseKind.HomelandPack]: produced,
   [UseKind.FestiveWords]: everything,
 };
 
@@ -118,7 +132,7 @@ export function use(context: Context, id: number, number: unknown, selects: unkn
   if (!conditionsHold(context, row.conditions ?? [])) throw new Refusal('还未满足使用条件');
   const used = usesOf(context, id);
   if (used + count > limitOf(context, id)) throw new Refusal('使用次数已达上限');
-  const gains = way(context, row, count, selects);
+  const gains = way(context, row, count, selects, id);
   take(context, [{ id, count }]);
   const counted = countedAs(context, id);
   player.uses[counted] = { count: used + count, time: now, total: (player.uses[counted]?.total ?? 0) + count };

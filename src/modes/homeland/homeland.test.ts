@@ -5,6 +5,7 @@ import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
 import { GuideViewTable } from '../../shop/guide/GuideViewTable';
+import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
@@ -105,4 +106,16 @@ test('the first tours place a building and raise a workshop', async () => {
   expect(await follow()).toEqual(['205:2', '2052:3', '20522:4', '2053:3']);
   await playing.pass(2);
   expect(task()).toMatchObject({ id: 140_002, status: 20 });
+});
+
+test('a pack gives what its window promises', async () => {
+  const [PACK, WOOD] = [183_002, 220];
+  const { items } = playing.me;
+  await playing.gm(`give ${PACK} 2`);
+  const promised = packYield(GameModules.Config.AssetsConfig![PACK]!)!;
+  const before = items[WOOD];
+  GameModules.ItemModel.sendUseItem(PACK, 2);
+  await playing.pass(1);
+  expect(promised.count).toBeGreaterThan(0);
+  expect([items[WOOD] - before, items[PACK] ?? 0]).toEqual([2 * promised.count, 0]);
 });

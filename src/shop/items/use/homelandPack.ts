@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { AssetsRow, Stack } from '../../../ui/rows';
+import { packCount } from '../rows';
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
@@ -9,8 +10,6 @@ declare module '../../../core/config/rows' {
   }
 }
 
-const FIVE_MINUTES = 300;
-
 /** Content of a pack: yield of its building for the pack's duration in seconds. Undefined without the building. */
 export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefined {
   const homeland = GameModules.HomelandModel;
@@ -18,6 +17,5 @@ export function packYield({ subType = 0, param = 0 }: AssetsRow): Stack | undefi
   if (!material) return undefined;
   const { HomelandPracticalityConfig: rows } = GameModules.Config;
   const bonus = rows?.[homeland.getPractivalLv()]?.materialUp?.[subType] ?? 0;
-  const count = Math.floor((param / FIVE_MINUTES) * material.count);
-  return { id: material.id, count: Math.floor(count * (1 + bonus / 10_000)) };
+  return { id: material.id, count: packCount(material.count, param, bonus) };
 }
