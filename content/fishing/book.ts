@@ -100,6 +100,8 @@ export const logs: readonly Log[] = [
   { scene: 4, called: '巨鲶吞月' },
   { scene: 5, called: '星鲟渡云' },
 ];
+/** Effect over the picture of a completed log. */
+export const LOG_DONE = 'sp_ui_fish_rizhi';
 const POINTS = [10, 30, 60, 100, 150];
 const pointReward = (log: number, step: number) =>
   stacks({
@@ -130,7 +132,7 @@ export const bookTables = {
       rewards: Object.fromEntries(POINTS.map((point, step) => [point, pointReward(i, step)])),
       banner: `fish_log_${i + 1}_png`,
       bannerName: `fish_log_name_${i + 1}_png`,
-      bannerEff: 'sp_ui_fish_rizhi',
+      bannerEff: LOG_DONE,
     })),
   ),
 };
