@@ -84,7 +84,9 @@ function ranking(context: Context, scoreOf: (player: Player) => number): HomeRan
     .sort((a, b) => b.score - a.score)
     .slice(0, SHOWN);
   return {
-    ranklist: ranked.flatMap(({ player, score }) => (entryOf(context, player.id, { score }) as never) ?? []),
+    ranklist: ranked.flatMap(
+      ({ player, score }) => (entryOf(context, player.id, { score, homeLv: player.home.lv }) as never) ?? [],
+    ),
     toplist: ranked.slice(0, ON_TOP).map(({ player }) => looksOf(server, player) as never),
   };
 }

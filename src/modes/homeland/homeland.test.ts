@@ -3,13 +3,14 @@ import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
-import type { DisplayObject } from '../../engine';
+import type { ArrayCollection, DisplayObject } from '../../engine';
 import { GuideViewTable } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
 import { HomelandOperateMode as Mode } from './HomelandConst';
+import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
 let playing: Playing;
@@ -118,4 +119,16 @@ test('a pack gives what its window promises', async () => {
   await playing.pass(1);
   expect(promised.count).toBeGreaterThan(0);
   expect([items[WOOD] - before, items[PACK] ?? 0]).toEqual([2 * promised.count, 0]);
+});
+
+test('the search finds homes by the name of their owner', async () => {
+  openWindow('HomelandSearchView');
+  await playing.pass(2);
+  const view = GameModules.ViewManager.getView(windowOf('HomelandSearchView')!) as unknown as HomelandSearchView;
+  const names = () => (view.list.dataProvider as ArrayCollection<{ name: string }>).source.map(({ name }) => name);
+  const [first, ...others] = names();
+  expect(others.length).toBeGreaterThan(0);
+  view.nameInput.text = ` ${first} `;
+  tap(view.searchBtn);
+  expect(names()).toEqual([first]);
 });

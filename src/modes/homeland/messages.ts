@@ -48,6 +48,7 @@ export interface HomePlayer extends ShowInfo {
 export interface HomeRankEntry extends Speaker {
   power: number;
   score: number;
+  homeLv?: number;
 }
 interface HomeRanking {
   toplist?: (ShowInfo & { dbid: string })[];

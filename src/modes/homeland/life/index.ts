@@ -14,3 +14,4 @@ export {
   HomelandRankScoreRankPanel,
 } from './ranks';
 export { HomelandBuildingLvUpView, HomelandBuildingStarUpView } from './results';
+export { HomelandSearchItem, HomelandSearchView } from './search';

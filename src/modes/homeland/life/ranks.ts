@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { escapeMarkup } from '../../../engine';
 import { type SystemPage, TabPopup } from '../../../ui/window';
+import { openWindow } from '../../../ui/windows';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRanking, LikeRecord } from '../messages';
 
@@ -21,6 +22,7 @@ function withPlace(ranking: HomeRanking): HomeRanking & { rank: number } {
 export interface HomelandRankScoreRankPanel extends HomelandRankScoreRankPanelSkin {}
 export class HomelandRankScoreRankPanel extends BaseEuiView {
   protected override OnOpen(): void {
+    this._AddClick(this.searchBtn, () => openWindow('HomelandSearchView'));
     this.observe(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, (ranking) =>
       this.board.show(withPlace(ranking) as never, {}, GameModules.HomelandModel.getProsperityNum()),
     );

@@ -1,0 +1,66 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { HomelandMessageDef } from '../HomelandMessageDef';
+import type { HomeRankEntry } from '../messages';
+
+const [TITLE, LEVEL, PROSPERITY] = [30107035, 30107036, 30107037];
+
+export interface HomelandSearchItem extends HomelandSearchItemSkin {}
+/** A home that was found. */
+export class HomelandSearchItem extends ItemRenderer<HomeRankEntry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.visitBtn.addClickEvent(() =>
+      GameModules.HomelandModel.sendPlayerHomelandLayout(this.data.dbid, () =>
+        dispatch(HomelandMessageDef.HOMELAND_CLOSE_RANK_LIKE_LOG_PANEL),
+      ),
+    );
+  }
+
+  protected override dataChanged(): void {
+    const { dbid, name, level, avatar, avatarFrame, homeLv = 0, score } = this.data;
+    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
+    this.nameLab.text = name;
+    this.levelLab.text = `${text(LEVEL)} ${homeLv}`;
+    this.scoreLab.text = `${text(PROSPERITY)} ${score}`;
+  }
+}
+
+export interface HomelandSearchView extends HomelandSearchViewSkin {}
+/** Finds homes in the ranking by the name of their owner. */
+export class HomelandSearchView extends BaseEuiView {
+  private homes: readonly HomeRankEntry[] | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.searchBtn, this.search);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.observe(HomelandMessageDef.HOMELAND_CLOSE_RANK_LIKE_LOG_PANEL, this.CloseSelf);
+    this.observe(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, (ranking) => {
+      if (!ranking) return;
+      this.homes = ranking.ranklist ?? [];
+      this.show();
+    });
+    this.search();
+  }
+
+  /** Asks again if the ranking has not arrived. */
+  private search(): void {
+    if (this.homes) this.show();
+    else GameModules.HomelandModel.sendGetProsperityRankInfo();
+  }
+
+  private show(): void {
+    const wanted = this.nameInput.text.trim().toLowerCase();
+    const found = (this.homes ?? []).filter(({ name }) => name.toLowerCase().includes(wanted));
+    this.list.updateData(found);
+    this.emptyGr.visible = !found.length;
+  }
+}
