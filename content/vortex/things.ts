@@ -118,27 +118,6 @@ export const seaThings: Picture[] = [
       ),
     ),
   ]),
-  ...[1, 2].map((state) =>
-    picture(`ui_ptlq_bm_dianzan0${state}`, 136, 64, [
-      path('M32 2 H104 A30 30 0 0 1 104 62 H32 A30 30 0 0 1 32 2 Z', {
-        fill: state === 1 ? '#a9c4b8' : '#f0a04c',
-        stroke: '#fffaf0',
-        strokeWidth: 3,
-      }),
-    ]),
-  ),
-  ...[1, 2].map((state) =>
-    picture(`ui_ptlq_bm_dianzan0${state}_2`, 44, 44, [
-      group(
-        'scale(0.5)',
-        form('M8 40 H24 V78 H8 Z', '#fff3d0'),
-        form(
-          'M28 40 C38 32 40 20 40 8 C54 4 58 20 54 34 H76 C82 36 80 46 76 48 C80 54 78 60 72 62 C74 68 72 76 64 78 H34 L28 74 Z',
-          state === 1 ? '#ffffff' : '#ffdf6a',
-        ),
-      ),
-    ]),
-  ),
 ];
 
 /** Drifting objects of the seasonal scenes. */

@@ -31,6 +31,8 @@ beforeAll(async () => {
     player.unlock.unlocked = systemsOpenTo(context);
   });
   for (const name of ['openBox', 'boxReward'] as const) me.ask(name);
+  // Some systems give their first things when the player opens one.
+  me.ask('unlockSystem', { id: 104 });
   me.ask('gmLine', { cmd: `rechargeself ${MONTH_CARD} 1` });
 });
 

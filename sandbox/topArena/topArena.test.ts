@@ -77,7 +77,7 @@ beforeEach(async () => {
 test('a whole season runs by itself, from the audition to the champions, and the next one begins', () => {
   until(`${SMALL}T10:00:00`);
   expect(told().info).toMatchObject({ stage: Stage.Audition, round: 0, step: 0, matchId: 102 });
-  arm(ann, 3000);
+  arm(ann, 30_000);
   server.step(ann.player.id, ({ player }) => void Object.assign(player.items, { [TICKET]: 60, [CHIP]: 5000 }));
   for (let i = 0; i < 60; i++) climb(ann);
   expect(ann.ask('topArenaChallenges').challengeInfo.rank).toBe(1);

@@ -111,7 +111,7 @@ describe('the screen', () => {
   test('has no place and no parts for what is not built', () => {
     const screen = open();
     const built = screen.entry('arenaBtn')!;
-    expect([built.stage, screen.entry('wxIMBtn')?.stage]).toEqual([screen.stage, null]);
+    expect([built.stage, screen.entry('groupInvestGame')?.stage]).toEqual([screen.stage, null]);
     expect(screen.leftGroup.children.every(({ visible, includeInLayout }) => visible === includeInLayout)).toBe(true);
   });
 

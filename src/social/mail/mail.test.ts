@@ -124,7 +124,7 @@ test('after two weeks the player has what was in his letters, also when he was a
 });
 
 test('names in letters are words, never markup', async () => {
-  Object.assign(GameModules.Config.MailTemplateConfig!, { 9: { title: 0, content: 95_103_021, sender: 0 } });
+  Object.assign(GameModules.Config.MailTemplateConfig!, { 9: { title: 0, content: 30_080_113, sender: 0 } });
   await write({ templateId: 9, params: ['<font size=99>{0}</font>'] });
   openWindow('MailContentPanel', mails()[0]);
   await playing.pass(1);

@@ -29,7 +29,7 @@ const looks = () => ({
 
 beforeAll(async () => {
   playing = await startPlaying();
-  for (const line of ['level 45', 'boards 2 3', `give ${SAND} 100`]) await playing.gm(line);
+  for (const line of ['level 45', 'boards 2 3', `give ${SAND} 900`]) await playing.gm(line);
   model().autoAllPlace(FORMATION);
   await playing.pass(2);
   GameModules.ViewManager.open(ValhallaIMainWin, ValhallaFormationMainView);
