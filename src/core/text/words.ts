@@ -6,12 +6,14 @@ export type Wording = number | string | (() => string);
 
 /** Resolves a text, with {0}, {1}… replaced by the values. */
 export function text(words: Wording, ...values: unknown[]): string {
-  if (typeof words === 'number') return Util.strformatByLangId(words, ...values);
+  // A row may lack the column that names the text; nothing is shown then.
+  if (typeof words !== 'function' && typeof words !== 'string') return Util.strformatByLangId(words, ...values);
   return Util.strformat(typeof words === 'string' ? words : words(), ...values);
 }
 
 /** Shows the player a short message that disappears by itself. */
 export function tip(words: Wording, ...values: unknown[]): void {
-  if (typeof words === 'number') GameModules.UserTips?.showTipsByLangId(words, ...values);
+  if (typeof words !== 'function' && typeof words !== 'string')
+    GameModules.UserTips?.showTipsByLangId(words, ...values);
   else GameModules.UserTips?.showTips(typeof words === 'string' ? words : words());
 }

@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, Ease, Image, Tween } from '../../../engine';
+import { Ease, Image, Tween } from '../../../engine';
 import { HomelandConst } from '../HomelandConst';
 import { starList } from '../rules';
 

@@ -6,7 +6,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { BuildingAttr, BuildingType } from '../HomelandConst';
 import { buildingsOf } from './costs';

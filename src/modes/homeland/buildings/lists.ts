@@ -3,7 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../../engine';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
@@ -33,7 +33,7 @@ function totalAttributes(): Attributes {
 
 export interface HomelandBuildingListNormalPanel extends HomelandBuildingListNormalPanelSkin {}
 /** All decorations: first those that the player can get now, then those that can get a star. */
-export class HomelandBuildingListNormalPanel extends BaseEuiView {
+export class HomelandBuildingListNormalPanel extends BaseView {
   static checkShowRedPoint(): boolean {
     const level = model().getHomelandLv();
     return (
@@ -127,7 +127,7 @@ export class HomelandBuildingListFunctionItem extends ItemRenderer<FunctionCell>
 
 export interface HomelandBuildingListFunctionPanel extends HomelandBuildingListFunctionPanelSkin {}
 /** The tree, the statue, the message board, and all workshops. */
-export class HomelandBuildingListFunctionPanel extends BaseEuiView {
+export class HomelandBuildingListFunctionPanel extends BaseView {
   static TreeRed = (): boolean => model().isBuildingUnlock(TREE) && model().getPrayId() <= 0;
   static StatueRed = (): boolean =>
     model().isBuildingUnlock(STATUE) &&

@@ -7,7 +7,7 @@ import { Util } from '../../../core/util/Util';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, storage } from '../../../engine';
+import { storage } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';

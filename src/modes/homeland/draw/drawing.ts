@@ -7,17 +7,7 @@ import { text, tip } from '../../../core/text/words';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import {
-  ArrayCollection,
-  Component,
-  type DisplayObject,
-  Ease,
-  Event,
-  frame,
-  storage,
-  type TouchEvent,
-  Tween,
-} from '../../../engine';
+import { Component, type DisplayObject, Ease, Event, frame, storage, type TouchEvent, Tween } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
 import { DRAW_ADVERT, DrawButtonType, DrawRewardType, HomelandConst } from '../HomelandConst';

@@ -6,8 +6,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, storage } from '../../../engine';
+import { storage } from '../../../engine';
 import type { Exchange } from '../../../guild/support/messages';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -76,7 +77,7 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
 }
 
 export interface HomelandExchangeReleasePanel extends HomelandExchangeReleasePanelSkin {}
-export class HomelandExchangeReleasePanel extends BaseEuiView {
+export class HomelandExchangeReleasePanel extends BaseView {
   protected override OnOpen(): void {
     this._AddClick(this.publishBtn, this.publish);
     this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
@@ -121,7 +122,7 @@ export class HomelandExchangeLogItem extends ItemRenderer<ExchangeRecord> {
 }
 
 export interface HomelandExchangeLogPanel extends HomelandExchangeLogPanelSkin {}
-export class HomelandExchangeLogPanel extends BaseEuiView {
+export class HomelandExchangeLogPanel extends BaseView {
   static localExchangeLogRedKey = (): string => `${getUserSerialInfo()}HomelandExchangeLogRed`;
   static readUntil = (): number => Number(storage.getItem(HomelandExchangeLogPanel.localExchangeLogRedKey())) || 0;
 

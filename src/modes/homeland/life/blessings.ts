@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, type DisplayObject } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';

@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { escapeMarkup } from '../../../engine';
 import { type SystemPage, TabPopup } from '../../../ui/window';
@@ -20,7 +21,7 @@ function withPlace(ranking: HomeRanking): HomeRanking & { rank: number } {
 }
 
 export interface HomelandRankScoreRankPanel extends HomelandRankScoreRankPanelSkin {}
-export class HomelandRankScoreRankPanel extends BaseEuiView {
+export class HomelandRankScoreRankPanel extends BaseView {
   protected override OnOpen(): void {
     this._AddClick(this.searchBtn, () => openWindow('HomelandSearchView'));
     this.observe(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, (ranking) =>
@@ -31,7 +32,7 @@ export class HomelandRankScoreRankPanel extends BaseEuiView {
 }
 
 export interface HomelandRankLikeRankPanel extends HomelandRankLikeRankPanelSkin {}
-export class HomelandRankLikeRankPanel extends BaseEuiView {
+export class HomelandRankLikeRankPanel extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.HOMELAND_LIKE_RANK_UPDATE, (ranking) =>
       this.board.show(withPlace(ranking) as never, {}, GameModules.HomelandModel.getHomelandLikeCount()),
@@ -71,7 +72,7 @@ export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
 
 export interface HomelandRankLikeLogPanel extends HomelandRankLikeLogPanelSkin {}
 /** The likes that the home has got, the newest first. */
-export class HomelandRankLikeLogPanel extends BaseEuiView {
+export class HomelandRankLikeLogPanel extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, (records) => {
       if (!records) return;

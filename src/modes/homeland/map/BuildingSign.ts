@@ -1,7 +1,7 @@
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { chain } from '../../../core/effects/chain';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import { Component, type DisplayObject, Ease, TouchEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, Tween } from '../../../engine';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 
 const { linear, quadInOut, sineInOut } = Ease;

@@ -1,4 +1,4 @@
-import { Component, TouchEvent } from '../../../engine';
+import { Component } from '../../../engine';
 import { BuildingType, FloatUIType } from '../HomelandConst';
 import { hop } from './BuildingSign';
 import type { HomelandMapScene } from './HomelandMapScene';

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, Component, Tween } from '../../../engine';
+import { Component, Tween } from '../../../engine';
 import { MainTaskLayer } from '../../../ui/tasks';
 import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
 

@@ -4,7 +4,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { ShopRow } from '../../../shop/shop/rows';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';

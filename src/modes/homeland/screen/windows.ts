@@ -4,7 +4,6 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection } from '../../../engine';
 import type { ItemIconData } from '../../../ui/items/ItemIcon';
 import { openWindow } from '../../../ui/windows';
 import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
