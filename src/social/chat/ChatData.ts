@@ -122,7 +122,9 @@ export class ChatData {
   }
 
   private parseFireworkMsg(line: Line): void {
-    this.say(recordIn(line.content)?.content ?? line.content);
+    const wish = recordIn(line.content);
+    const color = Number(wish?.color);
+    this.say(wish?.content ?? line.content, color >= 0 ? { textColor: color } : undefined);
     this.type = Show.Firework;
     this.readSpeaker(line);
     this.chatBubble = 'bubble_bullet';
