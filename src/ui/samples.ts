@@ -53,7 +53,7 @@ export const samples: Samples = {
   ItemTipsView: () => [{ id: 5001, count: 3, isOwner: true }, node()],
   ItemWayView: () => [4],
   SlapPicView: poster('DungeonRaidModel'),
-  TempleSlapPicView: poster('TempleModel'),
+  TempleSlapPicView: poster('TempleMainPanel'),
   ValhallaSlapPicView: poster('ValhallaModel'),
   AuctionSlapPicView: poster('AuctionModel'),
   GooseSlapPicView: poster(),
