@@ -20,7 +20,7 @@ interface Line {
   says(rule: Rule): string;
 }
 
-/** The same tags as for bloodlines. */
+/** Skill tags, shared with the skills of bloodlines. */
 enum Tag {
   Blow = 1,
   Holds = 2,

@@ -1,13 +1,13 @@
 import type { Card } from '../../src/modes/horseRace/messages';
 import { placesOf, type Race, type Rules } from './race';
 
-/** How somebody rides. */
+/** How a bot plays its cards. */
 export interface Temper {
-  /** Plays only combinations with so many points. */
+  /** Minimum points of a combination that the bot plays. */
   saves: number;
-  /** Chooses among so many of his cards. */
+  /** Number of cards in its hand that the bot considers. */
   sees: number;
-  /** Keeps his bananas for whoever leads. */
+  /** Keeps banana cards until another rider leads. */
   isSly?: boolean;
 }
 
@@ -18,13 +18,13 @@ const tempers: readonly Temper[] = [
   { saves: 14, sees: 6 },
   { saves: 0, sees: 4, isSly: true },
 ];
-/** The same person always rides in the same way. */
+/** Derived from the id, so a bot always plays in the same way. */
 export const temperOf = (id: string): Temper => tempers[Number(id.slice(-6)) % tempers.length];
 
-/** In the last part of the track nobody saves any more. */
+/** Share of the track after which bots stop saving cards. */
 const HOME_STRETCH = 0.78;
 
-/** The cards that somebody plays now; none while he waits. */
+/** Cards that the bot plays now. Empty while it waits. */
 export function choosePlay(race: Race, seat: number, { saves, sees, isSly }: Temper, rules: Rules): Card[] {
   const { status, hand, horse, readyAt } = race.riders[seat];
   if (race.at < readyAt || !hand.length) return [];

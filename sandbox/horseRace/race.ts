@@ -43,9 +43,9 @@ const [SPEED_OF_A_POINT, BONUS_TIME] = [200, 4000];
 const DRAWN = 2;
 /** Share of cards with an effect, in races that have such cards. */
 const EFFECTS = 0.22;
-/** Whoever is not there by then is placed by his distance. */
+/** Longest race in ms. Riders who have not finished by then are placed by their distance. */
 const LONGEST = 40_000;
-/** A draw is told so much ahead, since the world runs once a second. */
+/** Time in ms by which card draws are announced early, because the server updates the race once a second. */
 const AHEAD = 1000;
 
 export function rulesOf(tables: Tables): Rules {
@@ -153,7 +153,7 @@ export const isOver = (race: Race): boolean =>
 
 // ---- cards
 
-/** Whom an effect meets: the next horse ahead, all others, or the rider himself. */
+/** Target of an effect: the next horse ahead, all other horses, or the own horse. */
 function targetsOf(race: Race, seat: number, effect: EffectType, rules: Rules): number[] {
   const running = placesOf(race, rules).filter((other) => race.riders[other].finishedAt === undefined);
   const place = running.indexOf(seat);

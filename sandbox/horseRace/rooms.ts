@@ -45,9 +45,9 @@ const TIMES = {
 const RUN_OUT = 1500;
 const POINTS = [10, 6, 3, 0];
 const FIRST_HAND = 4;
-/** Share of seconds in which somebody who could play does so. */
+/** Chance per second that a bot plays when it can. */
 const ALERT = 0.7;
-/** Share of changes of place at which somebody shows a feeling, and his emojis. */
+/** Chance that a bot sends an emoji after its place has changed. */
 const EXPRESSIVE = 0.25;
 const [GLAD, UPSET] = [
   [2, 8, 11, 12],
@@ -72,7 +72,7 @@ export interface Match {
   uid: number;
   hands: BySeat<Card[]>;
   horses: BySeat<HorseTierType>;
-  /** When somebody whom nobody plays chooses his horse. */
+  /** Time in ms at which a bot chooses its horse. */
   choosesAt: BySeat<number>;
   results: BySeat<RoundResult[]>;
   race?: Race;
@@ -187,7 +187,7 @@ const handOf = ({ state, phase }: Own, seat: number): Card[] =>
   (phase === RACING ? state.race?.riders[seat]?.hand : state.hands[seat]) ?? [];
 const ALL_HORSES = [1, 2, 3];
 
-/** Whose cards somebody sees: his own, or those of the rider whom he watches. */
+/** Seat whose cards a player sees: his own, or for a spectator the watched one. */
 function viewOf(room: Own, id: string): number {
   const seat = seatOf(room, id);
   return seat >= 0 ? seat : (room.state.watched[id] ?? room.seats.findIndex(Boolean));
@@ -202,7 +202,7 @@ export function statusFor(room: Own, id: string): RoomStatusInfo {
     time,
     round,
     selfInfo: { handCards: handOf(room, seat), horses: ALL_HORSES },
-    // While all choose, nobody sees what the others have.
+    // During the selection the choices of other players are hidden.
     horses: room.phase === SELECT ? (own ? { [seat]: own } : {}) : horses,
     result: Object.keys(results).length ? results : null,
     settleResult: null,
@@ -256,7 +256,7 @@ export function sendAway(context: WorldContext, own: Own, id: string, isKick: 0 
   gameOf(own).leave(context, id);
 }
 
-/** Whoever cannot pay any more does not ride; somebody else takes his place. */
+/** Takes the stakes. A player who can no longer pay is replaced by a bot. */
 function takeStakes(context: WorldContext, room: Own): void {
   const price = context.tables.HorseRaceBaseConfig!.baseCost.count;
   for (const { id } of room.seats.filter(isPlayer)) {
@@ -355,7 +355,7 @@ function beginAgain(context: WorldContext, room: Own): void {
     if (seat?.isBot && !room.state.guests.includes(seat.id)) room.seats[index] = null;
   if (!wasRace) return;
   tellStatus(context, room);
-  // Now the clients take nobody for ready, so they are told who is.
+  // Clients clear all ready marks here. `shown` must match them, so that later changes are sent.
   for (const player of room.state.shown.seats) if (player) player.status = PlayerPreparedStatus.NOT_PREPARED;
 }
 

@@ -11,7 +11,7 @@ export interface ShareCard {
 
 const pick = <T>(list: readonly T[]): T | undefined => list[Math.floor(Math.random() * list.length)];
 
-/** Some titles may only be used with certain pictures. */
+/** Picks a picture for the title. `stablePairs` lists titles that need a certain picture. */
 function chooseImage(titleId: string): { id?: string | number; file?: string } {
   const { imgList, stablePairs } = AppInfo.params.shareCfg as { imgList: string[]; stablePairs: [number, number][] };
   if (!stablePairs.length) {

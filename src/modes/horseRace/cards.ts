@@ -21,7 +21,7 @@ interface Combination {
   name: string;
   /** Number of cards. */
   count: number;
-  /** Whether cards of these different values, each so many times, form it. */
+  /** Whether the cards form the combination. `times[i]` is the number of cards with `values[i]`. */
   fits(values: number[], times: number[]): boolean;
 }
 

@@ -8,7 +8,7 @@ export interface HorseRaceBase {
   /** At most three points at which every rider draws cards. */
   drawCardDistance: number[];
   playCardCoolDownTime: number;
-  /** From so many touched cards on, the best combination among them is chosen. */
+  /** Number of touched cards from which the best combination among them is chosen. */
   smartCardAmount: number;
   /** Points of a card by its value. */
   cardPoints: Record<number, number>;
@@ -20,9 +20,9 @@ export interface HorseRaceBase {
   /** Seconds between two cheers. */
   refreshTime: number;
   spectatorLimitation: number;
-  /** Seconds for which a room is barred to whoever was sent away. */
+  /** Seconds for which a kicked player cannot enter the room again. */
   cooldownTime: number;
-  /** So many barred rooms bar all others for `cooldownLocked` seconds. */
+  /** Number of barred rooms after which the player cannot enter any room for `cooldownLocked` seconds. */
   cooldownRoom: number;
   cooldownLocked: number;
   /** What replaces a missing ticket. */

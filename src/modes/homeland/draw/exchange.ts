@@ -323,7 +323,7 @@ export class HomelandExchangeTipsView extends BaseEuiView {
   }
 }
 
-// ---- somebody else's offer
+// ---- an offer of another player
 
 export interface HomelandExchangeConfirmView extends HomelandExchangeConfirmViewSkin {}
 export class HomelandExchangeConfirmView extends BaseEuiView {

@@ -36,7 +36,7 @@ const SAVE = 34;
 const [LIKED, PLAIN] = [10373918, 8154453];
 
 export interface HomelandMapPanel extends HomelandMapPanelSkin {}
-/** The screen of a home: the player's own, which he can arrange here, or somebody else's. */
+/** The screen of a home. The player can rearrange only his own. */
 export class HomelandMapPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -22,7 +22,7 @@ const [FIRST, LAST]: Place[] = [
   { x: 236, y: 486 },
   { x: 150, y: 732 },
 ];
-/** So much before it, as a share of the track, the player hears of the next draw. */
+/** Distance before a card draw at which the player is told of it, as a share of the track. */
 const WARNING = 0.05;
 /** Hay is taken so far ahead of the horse, since the news take their time. */
 const AHEAD = 120;

@@ -1,11 +1,11 @@
 import type { HorseEffect, HorseStatus } from '../messages';
 import { advance, DISTANCE_PER_SECOND, reachOf, type Track } from '../race';
 
-/** The race is shown so many ms behind the server, so that news mostly come in time. */
+/** Delay in ms between server and display, so that most messages arrive in time. */
 export const DELAY_MILLI_TIME = 100;
-/** A horse that is not where the server has it comes closer in about so many ms, */
+/** Time in ms in which a horse glides to its server position. */
 const CATCH_UP = 260;
-/** and keeps between these shares of its speed meanwhile: it never stops, jumps or runs backwards. */
+/** Limits of its speed meanwhile, as a share of the normal speed. It never stops, jumps or runs backwards. */
 const [SLOWEST, FASTEST] = [0.4, 1.75];
 
 const copyOf = (status: HorseStatus): HorseStatus => ({ ...status, effects: [...(status.effects ?? [])] });

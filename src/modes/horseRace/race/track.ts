@@ -28,7 +28,7 @@ export function calPoint(first: Place, last: Place, length: number): { starts: P
 
 /** Where the followed horse is shown, from its start. */
 const LEAD = 99.4;
-/** It moves ahead on the screen while it is faster than usual: so many pixels for its whole speed more, at most `MOST_SURGE`. */
+/** Pixels by which the followed horse moves ahead on the screen at double speed. Limited by `MOST_SURGE` and `MOST_LAG`. */
 const [SURGE, MOST_SURGE, MOST_LAG, SURGE_TIME] = [900, 240, 130, 700];
 
 /** Follows a horse. All its numbers are pixels across the screen. */

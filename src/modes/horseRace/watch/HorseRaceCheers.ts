@@ -17,7 +17,7 @@ const LANES = 3;
 const SPEED = 120;
 /** Between two comments, in ms. */
 const PAUSE = 1000;
-/** A lane rests for so many comments after its own. */
+/** Number of later comments for which a lane is not used again. */
 const REST = 3;
 
 interface Cheer {
