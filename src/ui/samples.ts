@@ -6,7 +6,7 @@ const nothing = () => {};
 const node = tapped;
 const skill = () => [{ skillItemData: { id: 2002, skillType: 1, quality: 2 } }, node()];
 const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
-const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }];
+const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }]; // 突破境界 / 每次只能服用一枚丹药
 const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
 const words = 'text';
 /** Opens a poster. `after` names the class without which the test skips it. */

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { withNotes, wrongNotes } from '../textNotes';
 import { gather } from './gather';
 import { missingInCode, missingInTables, nameless } from './texts';
 
@@ -16,5 +17,23 @@ it('finds texts that tables name and nobody has written', () => {
 
 it('has every text that tables, code and skins name, and no others', async () => {
   const { tables, texts } = await gather();
-  expect([...missingInTables(tables, texts), ...missingInCode(texts), ...nameless(texts)]).toEqual([]);
+  expect([
+    ...missingInTables(tables, texts),
+    ...missingInCode(texts),
+    ...nameless(texts),
+    ...wrongNotes(texts),
+  ]).toEqual([]);
+});
+
+it('quotes texts behind their ids', () => {
+  const texts = { 30000001: '<b>东坡</b>', 30000002: '西坡' };
+  const lines = {
+    'const EAST = 30000001;': 'const EAST = 30000001; // 东坡',
+    'const EAST = 30000001; // 西坡': 'const EAST = 30000001; // 东坡',
+    'const EAST = 30000001; // the first hill': 'const EAST = 30000001; // the first hill',
+    'show(30000001, 30000002);': 'show(30000001, 30000002); // 东坡 / 西坡',
+    'show(30000001, () => {': 'show(30000001, () => {',
+    'const OTHER = 30000009;': 'const OTHER = 30000009;',
+  };
+  expect(withNotes(Object.keys(lines).join('\n'), texts)).toBe(Object.values(lines).join('\n'));
 });

@@ -9,7 +9,7 @@ import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { ActivityActivationData } from './ActivityActivationData';
 import { ACTIVATION } from './rules';
 
-const TAB = 30033608;
+const TAB = 30033608; // 通行证
 
 export interface ActivationPassPanel extends ActivationPassPanelSkin {}
 /** Rewards for activity points over several days, with more for owners of the pass. */

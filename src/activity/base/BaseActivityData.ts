@@ -35,7 +35,7 @@ type DataClass<Data extends BaseActivityData = BaseActivityData> = new () => Dat
 /** Handlers for pushes that concern only one kind of activity. They are called with the data of the activity. */
 type Hears<Data> = { [Name in PushName]?: (data: Data, message: Told<Name>) => void };
 
-const CLOSED = 30033519;
+const CLOSED = 30033519; // 活动已结束
 const DAY = 86_400_000;
 const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
 

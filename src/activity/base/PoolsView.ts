@@ -16,7 +16,8 @@ export interface Pool {
   note?: string;
 }
 
-const [TITLE, CHANCE] = [30034019, 30034009];
+const TITLE = 30034019; // 奖池一览
+const CHANCE = 30034009; // 概率 {0}%
 const COLUMNS = 5;
 
 export interface PoolRow extends PoolRowSkin {}

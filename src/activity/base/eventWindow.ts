@@ -36,7 +36,8 @@ export interface EventLook {
   end?: 'close' | 'stay' | 'oneDayMore';
 }
 
-const [NOT_RUNNING, IS_OVER] = [30033713, 30033519];
+const NOT_RUNNING = 30033713; // 活动未开启
+const IS_OVER = 30033519; // 活动已结束
 const DAY = 86_400_000;
 
 const isRunning = (data: BaseActivityData | null): boolean =>

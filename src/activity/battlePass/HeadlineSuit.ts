@@ -8,7 +8,7 @@ import { RoleShowSpine } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import type { SuitOfPass } from './rules';
 
-const ALSO = 30034038;
+const ALSO = 30034038; // {0}的另一种颜色
 const [MALE, FEMALE] = [0, 1];
 /** Theme with a male figure only. */
 const STARS = 1;

@@ -3,7 +3,10 @@ import { passWindows } from '../base/passes';
 import { BATTLE_PASS } from './rules';
 import type { WarOrderData } from './WarOrderData';
 
-const [TITLE, FREE, SUPER, TOP] = [30033945, 30033946, 30033947, 30033948];
+const TITLE = 30033945; // 云游战令
+const FREE = 30033946; // 初心
+const SUPER = 30033947; // 灵霄
+const TOP = 30033948; // 九天
 /** The position of the levels below the suit, or at the top without one. */
 const [BELOW_SUIT, AT_TOP] = [464, 164];
 

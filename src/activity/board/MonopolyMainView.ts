@@ -27,7 +27,7 @@ import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, Step } from './rows';
 import { FATE, scoresUpTo, timesOnWay, wayOf } from './rules';
 
 const HELP = 34;
-const SURE = 30033743;
+const SURE = 30033743; // 确定用如意骰掷出{0}点吗？
 const QUESTION = 'UseSpecialDice';
 const SEEN = 'MONOPOLY_REWARD_POPUP';
 /** The page of the wardrobe with footprints. */

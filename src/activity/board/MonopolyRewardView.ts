@@ -8,7 +8,7 @@ import { scoreRows } from '../base/milestones';
 import type { ActivityMonopolyData } from './ActivityMonopolyData';
 import { BOARD } from './rows';
 
-const TIP = 30033769;
+const TIP = 30033769; // 经过莲蓬可以拾到莲子，攒够了就来领奖
 const [LINE, GROUND] = ['xgtb_bm_line_2', 'xgtb_bm_rewardBg'];
 
 interface Entry {

@@ -4,7 +4,7 @@ import type { ActivityMonopolyData } from './ActivityMonopolyData';
 import { packsOf } from './dots';
 import { BOARD } from './rows';
 
-const TITLE = 30033760;
+const TITLE = 30033760; // 莲池小铺
 
 export interface MonopolyShopView extends MonopolyShopViewSkin {}
 /** Packs with dice. */

@@ -12,8 +12,14 @@ import { BaseActivityData } from '../base';
 import { eventWindow, Guard } from '../base/eventWindow';
 import { BOUNTY, type BountyRow, mostExchanges, POINTS } from './rules';
 
-const [MISSING, POINT, OVER, TIMES, EXCHANGE, DONE] = [30033565, 30033566, 30033967, 30033568, 30020040, 30020187];
-const [NO_POINTS, NO_MORE] = [30033569, 30033570];
+const MISSING = 30033565; // 再消费{0}
+const POINT = 30033566; // 得1积分
+const OVER = 30033967; // 活动已结束，积分今日仍可兑换
+const TIMES = 30033568; // 已换{0}/{1}
+const EXCHANGE = 30020040; // 兑换
+const DONE = 30020187; // 已售罄
+const NO_POINTS = 30033569; // 积分不足
+const NO_MORE = 30033570; // 兑换次数已用完
 const [HELP, READ] = [52, 'BountyWelfareRead'];
 const [RED, GREEN] = ['C73C38', '3a902d'];
 

@@ -4,7 +4,9 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { parseMarkup } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 
-const [ABOUT, SURE, TITLE] = [30033861, 30033862, 30030086];
+const ABOUT = 30033861; // 感谢你一路相伴。旧日充值已折成返利，请收下。
+const SURE = 30033862; // 返利只能领取一次，确定现在领取吗？
+const TITLE = 30030086; // 提示
 
 export interface OldPlayerRewardPanel extends OldPlayerRewardPanelSkin {}
 /** Rewards from the operator for previous payments. */

@@ -13,7 +13,9 @@ import { BoxDrawShopView } from './BoxDrawShopView';
 import { BOXES, PEARL, TICKET, VOUCHER } from './rules';
 import { BoxDrawPackage } from './windows';
 
-const [BOX, EXCHANGE, SHOP] = [30034122, 30034123, 30034131];
+const BOX = 30034122; // 启匣
+const EXCHANGE = 30034123; // 换匣
+const SHOP = 30034131; // 珠市
 const HELP = 128;
 
 /** The event with lucky boxes. Remaining items can be spent on the day after its end. */

@@ -15,7 +15,9 @@ import { BOXES, type BoxesRow, levelsOf } from './rules';
 
 // Text ids of the windows opened by the box tab.
 
-const [PACKS, TASKS, POOLS] = [30034139, 30034136, 30034019];
+const PACKS = 30034139; // 匣礼
+const TASKS = 30034136; // 寻符
+const POOLS = 30034019; // 奖池一览
 
 export interface BoxDrawPackage extends BoxDrawPackageSkin {}
 /** Packs with tickets. */

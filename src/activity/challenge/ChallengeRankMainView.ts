@@ -18,7 +18,11 @@ import { eventPage, eventView, Guard } from '../base/eventWindow';
 import type { ActivityRanking } from '../base/messages';
 import { CHALLENGE, type ChallengeRow } from './rules';
 
-const [TITLE, TASKS, RANKING, REWARDS, PASSED] = [30033726, 30033727, 30033725, 30020036, 30033736];
+const TITLE = 30033726; // 闯关榜
+const TASKS = 30033727; // 任务
+const RANKING = 30033725; // 排行
+const REWARDS = 30020036; // 奖励
+const PASSED = 30033736; // 已通过：
 const HELP = 31;
 
 /** Event with a ranking by completed stages. */

@@ -4,7 +4,7 @@ import type { ActivitySmashEggsDate } from './ActivitySmashEggsDate';
 import { packsOf } from './dots';
 import { EGGS } from './rows';
 
-const TITLE = 30034001;
+const TITLE = 30034001; // 灵木小铺
 
 export interface SmashEggsShopView extends SmashEggsShopViewSkin {}
 /** Packs with hammers. */

@@ -23,10 +23,17 @@ import { isPet, RARE } from './rules';
 import { eggOf, type SmashEggsSummonItem } from './SmashEggsSummonItem';
 import { tellPet } from './tellPet';
 
-const [HINT, BUSY, ALL_OPEN, CHANCES] = [30032726, 30020146, 30032781, 30033999];
+const HINT = 30032726; // 提示
+const BUSY = 30020146; // 正在进行中，请稍候
+const ALL_OPEN = 30032781; // 这一窝都敲开了，换一窝吧
+const CHANCES = 30033999; // 至尊以外的品质几率
 /** Help text about the rarest eggs. */
-const ABOUT_BEST = 30034000;
-const [SMASH, REFRESH, NEXT, HIGH_EGG, RARE_EGG] = [30033992, 30033994, 30033996, 30033997, 30034047];
+const ABOUT_BEST = 30034000; // 每换一窝没遇见至尊灵蛋，下一窝出现它的几率就更高；遇见以后从头算起。
+const SMASH = 30033992; // 敲开一枚灵蛋
+const REFRESH = 30033994; // 换一窝新的灵蛋
+const NEXT = 30033996; // 下一窝出现至尊灵蛋的几率 {0}%
+const HIGH_EGG = 30033997; // 窝里还有神话灵蛋没有敲开，确定要换一窝吗？
+const RARE_EGG = 30034047; // 窝里还有至尊灵蛋没有敲开，确定要换一窝吗？
 const HELP = 88;
 const SOUNDS = 10_010;
 /** Steps of the curtain animation: frames and height. */

@@ -9,7 +9,9 @@ import { BaseActivityData } from '../base';
 import { eventView, eventWindow } from '../base/eventWindow';
 import { FORGE_UP, festivalLuck } from './rules';
 
-const [UNTIL, LEVEL, TITLE] = [30033959, 30033964, 30033966];
+const UNTIL = 30033959; // 剩余时间：{0}
+const LEVEL = 30033964; // {0}星器魂
+const TITLE = 30033966; // 锻造加成
 
 /** A bonus for forging artifacts during the event. */
 export class ActivityArtifactForgeUpData extends BaseActivityData {

@@ -14,7 +14,10 @@ import type { ActivityFundData } from './ActivityFundData';
 import { fundName, fundSays, fundTitle } from './kinds';
 import { FUND, FUND_KINDS, FundKind, type FundTier } from './rules';
 
-const [LEVEL, PLANTS, POINTS, BOSSES] = [30020021, 30033625, 30033899, 30034106];
+const LEVEL = 30020021; // {0}级
+const PLANTS = 30033625; // 株
+const POINTS = 30033899; // {0}活跃
+const BOSSES = 30034106; // {0}只
 const TREES = 4;
 
 const labels: Record<FundKind, (need: number) => string> = {

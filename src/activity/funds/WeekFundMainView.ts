@@ -9,7 +9,8 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityWeekFundData } from './ActivityWeekFundData';
 import { WEEK_FUND } from './rules';
 
-const [DESC, DAY] = [30033780, 30033500];
+const DESC = 30033780; // 解锁后，每天一份收益 七日集齐，霓裳相赠
+const DAY = 30033500; // 第{0}天
 const HELP = 53;
 const CLAIM = 1;
 /** The type of fund with stars, which has its own background. */

@@ -11,7 +11,7 @@ import type { PlantRewardActivityLandBlock } from './PlantRewardActivityLandBloc
 import { GARDEN, LANDS, Step, WATER } from './rows';
 
 const HELP = 142;
-const IS_RIPE = 20073206;
+const IS_RIPE = 20073206; // 这块地已经丰收了
 /** Times in ms: gourd flies to the plot, water reaches the ground, gourd is empty. */
 const [FLIES, HITS, POURS] = [400, 550, 1100];
 

@@ -8,7 +8,10 @@ import { ActivityPlantRewardData } from './ActivityPlantRewardData';
 import { GARDEN, type LandLevel, Step } from './rows';
 import { tasksToShow } from './rules';
 
-const [TITLE, GROWN, TAKE, NOT_YET] = [20073204, 20073205, 30030503, 30099207];
+const TITLE = 20073204; // 田里的收获
+const GROWN = 20073205; // 长到第{0}截
+const TAKE = 30030503; // 领取
+const NOT_YET = 30099207; // 未长成
 
 interface LevelRow {
   cfg: LandLevel;

@@ -18,7 +18,11 @@ import { BELL, BEST, COIN, COLORS, GOURDS, MULTIPLES, Step } from './rows';
 import { coinsFrom, findBestMatchingConfig, generateHuluArray } from './rules';
 
 const [PLAY, RULES] = [145, 146];
-const [NOT_CHOSEN, NOT_ENOUGH, CERTAIN, TOO_FEW, ALL_TAKEN] = [20074012, 20074013, 20074014, 20074024, 20074025];
+const NOT_CHOSEN = 20074012; // 先选一个本命葫芦吧
+const NOT_ENOUGH = 20074013; // 福铃不够了，去礼包里看看吧
+const CERTAIN = 20074014; // 下一次必定凑成“五福同堂”，只能单倍摇藤。现在就用一枚福铃摇藤吗？
+const TOO_FEW = 20074024; // 摇藤次数还不够
+const ALL_TAKEN = 20074025; // 摇藤奖励已经全部领取
 /** Storage keys of the player's settings: no more questions (used by several events), and no animation. */
 const ASKED = 'UseSpecialDice';
 const SKIPS = 'FuluSkip';

@@ -10,7 +10,7 @@ export const COLORS = [1, 2, 3, 4, 5] as const;
 export const FIRST_COLOR = 4;
 
 /** Text id of the best combination; the others follow. */
-export const BEST = 20074017;
+export const BEST = 20074017; // 五福同堂
 
 /** Request codes. */
 export enum Step {

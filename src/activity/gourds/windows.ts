@@ -14,7 +14,8 @@ import { LOOKED, packsOf } from './dots';
 import { type Arrangement, BEST, COIN, GOURDS } from './rows';
 import { EXAMPLES } from './rules';
 
-const [GIFTS, IS_OVER] = [20074011, 30033519];
+const GIFTS = 20074011; // 福禄礼包
+const IS_OVER = 30033519; // 活动已结束
 const DAY = 86_400_000;
 /** Text colours by prize class, best first. */
 const INKS = [0x000000, 0x901813, 0x9b4601, 0x6d3272, 0x325b73, 0x3f6017];

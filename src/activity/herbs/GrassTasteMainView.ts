@@ -14,7 +14,12 @@ import { onBar, scoreRows } from '../base/milestones';
 import type { ActivityGrassTasteData } from './ActivityGrassTasteData';
 import { CLAIM, HERBS } from './rules';
 
-const [STAGE, ABOUT, TABLE, STAGES, BONUS, ROW] = [30033973, 30033974, 30033977, 30033978, 30033979, 30033980];
+const STAGE = 30033973; // 丹道{0}阶
+const ABOUT = 30033974; // 每份药囊都带来药香。丹道越深，得到的药香越多；活动结束时，没领取的奖励会寄到信…
+const TABLE = 30033977; // 药香加成
+const STAGES = 30033978; // 丹道
+const BONUS = 30033979; // 加成
+const ROW = 30033980; // {0}阶
 const HELP = 82;
 /** Types of other alchemy events that run at the same time. */
 const [FESTIVAL, CHESTS] = [34, 37];

@@ -20,7 +20,10 @@ import { COIN, HUNT, PEARL, Step } from './rows';
 import { boxId, boxOf } from './rules';
 import { TreasureHuntItem } from './TreasureHuntItem';
 
-const [TITLE, DOUBLE, BUSY, SURE] = [30034027, 30034022, 30020146, 30032783];
+const TITLE = 30034027; // 龙宫探宝
+const DOUBLE = 30034022; // 血脉感应：宝物成双几率 {0}%
+const BUSY = 30020146; // 正在进行中，请稍候
+const SURE = 30032783; // 确定要换一批宝贝吗？
 const HELP = 4101;
 const SOUNDS = 10_030;
 /** Times in ms: pause before the shell opens, and replacement of the board. */

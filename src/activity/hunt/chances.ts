@@ -6,7 +6,9 @@ import { type Pool, PoolRow, PoolsView } from '../base/PoolsView';
 import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { poolsOf, tiersOf } from './rules';
 
-const [TIER, RATE, COUNT] = [30034032, 30034033, 30034026];
+const TIER = 30034032; // 血脉品阶
+const RATE = 30034033; // 成双几率
+const COUNT = 30034026; // 每批摆出 {0} 枚
 
 /** Probability of double rewards by the tier of the equipped bloodline. */
 export class TreasureHuntDescView extends TableView {

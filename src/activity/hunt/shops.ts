@@ -9,7 +9,7 @@ import { ActivityTreasureHuntData } from './ActivityTreasureHuntData';
 import { packsOf } from './dots';
 import { CORAL, HUNT, SEAL } from './rows';
 
-const GIFTS = 30034031;
+const GIFTS = 30034031; // 避水小铺
 
 export interface TreasureHuntShopView extends TreasureHuntShopViewSkin {}
 /** Packs with pearls. */

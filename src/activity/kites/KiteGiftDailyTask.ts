@@ -8,7 +8,8 @@ import { eventWindow } from '../base/eventWindow';
 import { ActivityKiteGiftData } from './ActivityKiteGiftData';
 import { KITES, WIND } from './rules';
 
-const [TITLE, TODAY] = [30033850, 30033851];
+const TITLE = 30033850; // 攒风力
+const TODAY = 30033851; // 今日风力 {1}/{2}
 const GREEN = '#488c56';
 const ICONS = 10;
 

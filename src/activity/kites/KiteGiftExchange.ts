@@ -10,7 +10,9 @@ import { eventPage } from '../base/eventWindow';
 import type { ActivityKiteGiftData } from './ActivityKiteGiftData';
 import { type ExchangeRow, KITES, Step } from './rules';
 
-const [TAB, LAYER, TOO_HIGH] = [30033846, 30033853, 30032761];
+const TAB = 30033846; // 兑换
+const LAYER = 30033853; // 第{0}层
+const TOO_HIGH = 30032761; // 风筝还没飞到这么高
 const LAYER_ICON = 'ui_zyxl_bm_zhiyuan';
 
 interface LayerTab {

@@ -9,7 +9,7 @@ import { KiteGiftExchange } from './KiteGiftExchange';
 import { KiteGiftTask } from './KiteGiftTask';
 import { KITES } from './rules';
 
-const SHOP = 30033847;
+const SHOP = 30033847; // 礼包
 const HELP = 57;
 const JADE = 1;
 /** The name of a pack: free, for items, for money. */

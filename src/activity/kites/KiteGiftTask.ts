@@ -10,7 +10,9 @@ import { eventPage } from '../base/eventWindow';
 import { ActivityKiteGiftData } from './ActivityKiteGiftData';
 import { KITES, Step } from './rules';
 
-const [TAB, TURN, TODAY] = [30033845, 30033849, 30033856];
+const TAB = 30033845; // 乘风
+const TURN = 30033849; // 第{0}/{1}轮
+const TODAY = 30033856; // 今日风力 {1}/{2}
 /** Text colours for a daily amount below its maximum and at it. */
 const [OPEN, FULL] = ['#c5523f', '#286257'];
 

@@ -14,7 +14,8 @@ import type { KnifeNews, Winner } from './messages';
 import { type EventRow, KNIFE, KNIVES, type LevelRow, LevelType, Step } from './rows';
 import { after, type Board, type Hit, levelAt, levelsOf, poolOdds, poolSize } from './rules';
 
-const [IN_FLIGHT, IS_OVER] = [30020146, 30033713];
+const IN_FLIGHT = 30020146; // 正在进行中，请稍候
+const IS_OVER = 30033713; // 活动未开启
 
 /** Knife throwing event. `score` counts completed levels, `recordList` contains the targets hit in the current one. */
 export class ActivityKnifeRewardData extends BaseActivityData {

@@ -5,7 +5,8 @@ import { showInColumns } from '../../ui/columns';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
 import { type Block, blocksOf } from './rules';
 
-const [TITLE, LEVELS] = [30020174, 30033921];
+const TITLE = 30020174; // 奖励预览
+const LEVELS = 30033921; // 第{0}～{1}关
 const COLUMNS = 5;
 
 export interface KnifeRewardPreviewItem extends KnifeRewardPreviewItemSkin {}

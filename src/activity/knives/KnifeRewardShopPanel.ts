@@ -6,7 +6,7 @@ import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivityKnifeRewardData } from './ActivityKnifeRewardData';
 import { KNIFE, PLAQUE } from './rows';
 
-const CLOSED = 30033713;
+const CLOSED = 30033713; // 活动未开启
 
 /** Shop of the event. Stays open one day after the end. */
 export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {

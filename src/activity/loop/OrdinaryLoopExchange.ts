@@ -8,7 +8,7 @@ import { eventWindow } from '../base/eventWindow';
 import type { ActivityRankData } from './ActivityRankData';
 import { LOOP } from './rows';
 
-const LEFT = 30033539;
+const LEFT = 30033539; // 剩余{0}
 /** Item used as currency. */
 const AFFINITY = 50;
 /** Item type of fashion, which is not stored in the bag. */

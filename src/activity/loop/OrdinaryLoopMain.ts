@@ -17,19 +17,26 @@ import type { ActivityRanking } from '../base/messages';
 import { ActivityRankData } from './ActivityRankData';
 import { LOOP, type LoopRow } from './rows';
 
-const [TASKS, SHOP, RANKING, REWARDS, ROUNDS, SCORE] = [30033533, 30033523, 30033534, 30033535, 30033531, 30033536];
+const TASKS = 30033533; // 任务
+const SHOP = 30033523; // 礼包
+const RANKING = 30033534; // 排行
+const REWARDS = 30033535; // 奖励
+const ROUNDS = 30033531; // 已完成{0}/{1}轮
+const SCORE = 30033536; // 积分
 /** Ranking type → text id of the score. */
 const SCORES: Record<number, number> = {
-  1: 30033555,
-  2: 30033556,
-  4: 30033558,
-  5: 30033559,
-  6: 30033575,
-  7: 30033781,
+  1: 30033555, // 开箱数
+  2: 30033556, // 积分
+  4: 30033558, // 积分
+  5: 30033559, // 积分
+  6: 30033575, // 鱼获总重
+  7: 30033781, // 积分
 };
 /** For fish the score is the weight in 1/10000. */
-const [FISH, WEIGHT, UNIT] = [6, 30033722, 10_000];
-const MORE_FISH = 30033576;
+const FISH = 6;
+const WEIGHT = 30033722; // {0}斤
+const UNIT = 10_000;
+const MORE_FISH = 30033576; // 活动期间鱼获加成{0}%
 /** The page of the shop where affinity is spent. */
 const EXCHANGE_PAGE = 4;
 

@@ -26,7 +26,9 @@ import {
   withStyle,
 } from './rules';
 
-const [WRONG_AMOUNT, WRONG_FILLINGS, BUSY] = [30034167, 30034217, 30020146];
+const WRONG_AMOUNT = 30034167; // 馅料份数不合要求
+const WRONG_FILLINGS = 30034217; // 请按提示放入每种馅料，不要多放别的
+const BUSY = 30020146; // 正在进行中，请稍候
 /** Number of usable bits of a number. */
 const BITS = 53;
 /** Results that the pass refunds. */

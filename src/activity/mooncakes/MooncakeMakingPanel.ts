@@ -18,7 +18,8 @@ import { type MooncakeMakingItem, plateOf, resultOf, type StyleLook } from './ce
 import type { MakeReply } from './messages';
 import { amountOf, type Formula, Made, MOONCAKES, type StyleRow } from './rules';
 
-const [ABOUT, SURE] = [30033121, 30034218];
+const ABOUT = 30033121; // 没猜中也有线索：显示“只差一点”，说明仅有一种馅料的份数不对；显示“配方不对”…
+const SURE = 30034218; // 确定用掉一次揭秘，直接学会这款的配方吗？
 /** Animations of the mould, and delay in ms until the result is visible. */
 const [RESTS, PRESSES, REVEALS] = ['a_1', 'a_2', 770];
 const [FITS, TOO_MANY] = [0x2f7d5c, 0xb9402e];

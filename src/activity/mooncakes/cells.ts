@@ -13,7 +13,7 @@ import type { Attempt } from './messages';
 import { type Formula, Made, Sign, type StyleRow } from './rules';
 
 export const LARGE = 4;
-const RANGE = 30034162;
+const RANGE = 30034162; // 共放{0}至{1}份
 const [WHITE, DIM] = [0xffffff, 0x8d8d98];
 
 /** A style, as the player sees it. */

@@ -9,7 +9,8 @@ import { eventWindow } from '../base/eventWindow';
 import { ActivityMooncakeMakeData } from './ActivityMooncakeMakeData';
 import { costOf, MOONCAKES } from './rules';
 
-const [LOG, QUICK] = [30034169, 30034174];
+const LOG = 30034169; // 制作记录
+const QUICK = 30034174; // 快速制作
 const CHANGED = 'ACTIVITY_INFO_UPDATE_TYPE51';
 
 export interface MooncakeMakeDetailPanel extends MooncakeMakeDetailPanelSkin {}

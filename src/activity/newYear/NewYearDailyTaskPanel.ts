@@ -11,7 +11,8 @@ import { eventWindow } from '../base/eventWindow';
 import type { ActivityNewYearData } from './ActivityNewYearData';
 import { FESTIVAL, NOT_RUNNING, POINTS, Step } from './rows';
 
-const [TITLE, LOOP] = [30034042, 30034049];
+const TITLE = 30034042; // 年味任务
+const LOOP = 30034049; // 每擂鼓10次，得一份回礼
 const flying = { iconName: 'item_new_year_flavour', num: 10, stack: 10, width: 60, height: 60 };
 
 export interface NewYearDailyTaskPanel extends NewYearDailyTaskPanelSkin {}

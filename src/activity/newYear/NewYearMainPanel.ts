@@ -12,7 +12,8 @@ import type { ActivityNewYearData } from './ActivityNewYearData';
 import { FESTIVAL, HELP, NOT_RUNNING } from './rows';
 
 const SOUNDS = 10_040;
-const [ENDS_IN, ONLY_SHOP] = [30033770, 30034067];
+const ENDS_IN = 30033770; // 离散场还有
+const ONLY_SHOP = 30034067; // 庙会散场了，年货铺再开一天
 const [DARK, LIT] = [0x6d6d6d, 0xffffff];
 /** Angle of a swinging lantern, and its period in frames of 1/30 s. */
 const [SWING, TIME] = [2.2, 44];
@@ -27,12 +28,12 @@ interface Way {
 
 /** By the lantern's picture. */
 const ways: Way[] = [
-  { name: 30034042, open: () => openWindow('NewYearDailyTaskPanel'), red: 'NewYearTask' },
-  { name: 30034044, open: () => openWindow('NewYearDrawPanel'), red: 'NewYearDraw' },
-  { name: 30034041, open: () => openWindow('NewYearDriveAwayPanel'), red: 'NewYearMonster' },
-  { name: 30034045, open: () => openWindow('NewYearPackagePanel'), red: 'NewYearPack' },
-  { name: 30034043, open: () => openWindow('NewYearRankMainWin') },
-  { name: 30034046, open: () => openWindow('NewYearExchangeShopPanel'), red: 'NewYearShop', isShop: true },
+  { name: 30034042, open: () => openWindow('NewYearDailyTaskPanel'), red: 'NewYearTask' }, // 年味任务
+  { name: 30034044, open: () => openWindow('NewYearDrawPanel'), red: 'NewYearDraw' }, // 迎春鼓
+  { name: 30034041, open: () => openWindow('NewYearDriveAwayPanel'), red: 'NewYearMonster' }, // 驱赶年兽
+  { name: 30034045, open: () => openWindow('NewYearPackagePanel'), red: 'NewYearPack' }, // 庙会礼包
+  { name: 30034043, open: () => openWindow('NewYearRankMainWin') }, // 驱年榜
+  { name: 30034046, open: () => openWindow('NewYearExchangeShopPanel'), red: 'NewYearShop', isShop: true }, // 年货铺
 ];
 
 export interface NewYeayMainEntranceItem extends NewYeayMainEntranceItemSkin {}

@@ -8,7 +8,9 @@ import type { ActivityRanking } from '../base/messages';
 import { ActivityNewYearMonsterData } from './ActivityNewYearMonsterData';
 import { BEAST, MERIT, NOT_RUNNING } from './rows';
 
-const [TITLE, RANKING, REWARDS] = [30034043, 30033725, 30020036];
+const TITLE = 30034043; // 驱年榜
+const RANKING = 30033725; // 排行
+const REWARDS = 30020036; // 奖励
 const look = { type: BEAST, tip: NOT_RUNNING };
 
 export interface NewYearRankPanel extends NewYearRankPanelSkin {}

@@ -119,4 +119,5 @@ declare module '../../core/config/rows' {
 }
 
 /** Shared by the event's windows: help page, and message outside the event. */
-export const [HELP, NOT_RUNNING] = [107, 30033573];
+export const HELP = 107;
+export const NOT_RUNNING = 30033573; // 活动还没有开始

@@ -7,7 +7,7 @@ import { ActivityNewYearData } from './ActivityNewYearData';
 import { packsOf } from './dots';
 import { COUPON, FESTIVAL, NOT_RUNNING } from './rows';
 
-const SHOP = 30034046;
+const SHOP = 30034046; // 年货铺
 
 export interface NewYearPackagePanel extends NewYearPackagePanelSkin {}
 /** Packs with drumsticks and firecrackers. */

@@ -8,7 +8,8 @@ import { canBuy, type PackRow, packRows } from '../../ui/shop/packs';
 import { BaseActivityData } from '../base';
 import { type DayGift, type ExchangeRow, OPENING, Step } from './rules';
 
-const [TOO_MANY, TOO_DEAR] = [30033526, 30033525];
+const TOO_MANY = 30033526; // 兑换次数不足
+const TOO_DEAR = 30033525; // 庆典值不足
 const LOOKED = 'OpeningCelebrationShop';
 
 type Done = (() => void) | null;

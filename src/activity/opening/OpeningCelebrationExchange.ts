@@ -8,7 +8,8 @@ import { eventPage, eventWindow } from '../base/eventWindow';
 import type { ActivityCarnivalData } from './ActivityCarnivalData';
 import { type ExchangeRow, OPENING, POINTS } from './rules';
 
-const [TAB, EXCHANGE] = [30033521, 30020040];
+const TAB = 30033521; // 兑换
+const EXCHANGE = 30020040; // 兑换
 /** Limit type without a reset. */
 const ONCE = 4;
 const [ENOUGH, SHORT] = [0x5c3b24, 0xc73c38];

@@ -15,7 +15,7 @@ import { OpeningCelebrationExchange } from './OpeningCelebrationExchange';
 import { OpeningCelebrationShop } from './OpeningCelebrationShop';
 import { OPENING, POINTS } from './rules';
 
-const TASKS = 30033522;
+const TASKS = 30033522; // 任务
 const HELP = 56;
 const DAILY = 1;
 const ICONS = 10;

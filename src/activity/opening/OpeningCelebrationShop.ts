@@ -7,7 +7,9 @@ import { eventPage } from '../base/eventWindow';
 import { ActivityCarnivalData } from './ActivityCarnivalData';
 import { OPENING } from './rules';
 
-const [TAB, DAY, LOCKED] = [30033523, 30033500, 30032754];
+const TAB = 30033523; // 礼包
+const DAY = 30033500; // 第{0}天
+const LOCKED = 30032754; // 还没到开放的日子
 
 interface DayTab {
   day: number;

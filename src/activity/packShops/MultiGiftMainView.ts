@@ -10,8 +10,12 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityMultiGiftData, LuckyPackRow } from './data';
 import { LUCKY } from './rules';
 
-const [LEVEL, DESC, TOP] = [30020264, 30033935, 30036348];
-const [TABLE, LEVELS, CHANCES] = [30033938, 30033936, 30033937];
+const LEVEL = 30020264; // 会心{0}级
+const DESC = 30033935; // 每次购买有{0}%的机会双倍获得
+const TOP = 30036348; // 已至顶级
+const TABLE = 30033938; // 会心一览
+const LEVELS = 30033936; // 会心等级
+const CHANCES = 30033937; // 双倍机会
 const HELP = 66;
 /** Item that represents luck points. */
 const LUCK = 116;

@@ -16,7 +16,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import { ActivityOptionalGiftPack } from './data';
 import { PICKS, type PickRow } from './rules';
 
-const NOT_CHOSEN = 30033577;
+const NOT_CHOSEN = 30033577; // 请先选好礼包中的奖励
 const rewardOf = (goods: number): Stack | undefined => GameModules.Config.Activity11TypeConfig?.[goods]?.reward;
 
 interface Place {

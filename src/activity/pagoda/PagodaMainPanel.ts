@@ -14,7 +14,7 @@ import { type LightRun, runLight } from '../base/runLight';
 import { type ActivityPagodaData, LOOKED } from './ActivityPagodaData';
 import { type LayerRow, ONCE, PAGODA, Step, TEN, TICKET } from './rows';
 
-const LAYER = 30033798;
+const LAYER = 30033798; // 第{0}层
 const [HEAD, FRAME] = [102, 103];
 /** The number of boxes on each floor, and the quality of their frames. */
 const BOXES = [3, 3, 2, 2, 1];

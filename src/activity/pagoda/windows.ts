@@ -13,8 +13,12 @@ import { canPay, costsFor, showCosts } from './PagodaMainPanel';
 import { ONCE, PAGODA, Step, TEN, TICKET } from './rows';
 import type { Chance } from './rules';
 
-const [LAYER, DRAWN, POOL, HELP, SHOP] = [30033798, 30033800, 30033810, 30020094, 30033820];
-const RULES = [30033815, 30033816, 30033817, 30033818, 30033819];
+const LAYER = 30033798; // 第{0}层
+const DRAWN = 30033800; // 开启 {0} 只宝箱，现在站在第 {1} 层
+const POOL = 30033810; // 第{0}层宝箱
+const HELP = 30020094; // 玩法说明
+const SHOP = 30033820; // 登塔礼包
+const RULES = [30033815, 30033816, 30033817, 30033818, 30033819]; // 每根登塔签开启所在层的一只宝箱。塔签不够时，可以用灵玉补足。 / 每开一只宝箱，有30%的机会登上一层，也有20%的机会回到第1层。开过顶层宝箱… / 越往上，宝箱里的奖励越好。点击各层，可以查看其中的奖励与概率。 / 标有数量的奖励拿完后不再出现，其余奖励的概率随之提高。 / 开启的次数越多，得到的登塔奖励越多。活动结束时，没领的奖励会寄到信箱，剩余的登…
 const WHITE = 0xffffff;
 /** Colours from the lowest layer up. */
 const LAYER_COLORS = [8171398, 8952020, 11506139, 11776607, 13456493];

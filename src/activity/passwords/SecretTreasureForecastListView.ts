@@ -7,7 +7,8 @@ import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import type { Writer } from './messages';
 import { PASSWORDS } from './rows';
 
-const [TITLE, OTHERS] = [30033906, 30033890];
+const TITLE = 30033906; // 同号的人
+const OTHERS = 30033890; // 还有{0}人写下了同样的口令
 
 /** Avatar data of another player. */
 export const headOf = ({ dbid, level, avatar, avatarUrl, avatarFrame }: Writer) => ({

@@ -7,7 +7,8 @@ import type { ActivitySecretTreasureData } from './ActivitySecretTreasureData';
 import { NUM_LENGTH, PASSWORDS, Step } from './rows';
 import { isPassword } from './rules';
 
-const [TOO_SHORT, WRITTEN] = [30032771, 30032772];
+const TOO_SHORT = 30032771; // 口令要有五个数字
+const WRITTEN = 30032772; // 今天已经写过这个口令了，还要再写一次吗？
 const MUTED = 'SecretTreasureSomePassword';
 /** Codes of the last two keys. */
 const [DELETE, CLOSE] = [-1, -2];

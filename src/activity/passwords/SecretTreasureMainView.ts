@@ -18,7 +18,10 @@ import { rowsOf } from './SecretTreasurePasswordItem';
 import { SecretTreasureRewardView } from './SecretTreasureRewardView';
 
 const HELP = 65;
-const [TITLE, DAY, IS_OVER, TIME_LEFT] = [30033907, 30033500, 30033910, 30020039];
+const TITLE = 30033907; // 秘藏口令
+const DAY = 30033500; // 第{0}天
+const IS_OVER = 30033910; // 口令已经揭晓
+const TIME_LEFT = 30020039; // 剩余时间
 
 interface DayTab {
   day: number;

@@ -9,7 +9,7 @@ import { showPassword } from './digits';
 import { SecretTreasureForecastListView } from './SecretTreasureForecastListView';
 import { SecretTreasureInputPassword } from './SecretTreasureInputPassword';
 
-const SAME = 30033891;
+const SAME = 30033891; // 同号{0}人
 
 export interface PasswordRow {
   day: number;

@@ -11,7 +11,7 @@ import { eventWindow } from '../base/eventWindow';
 import { allOf, type Offer, OfferWindow } from '../base/passes/OfferWindow';
 import { LOGIN, type LoginDay, openSides, Side } from './rules';
 
-const DAY = 30033500;
+const DAY = 30033500; // 第{0}天
 const OFFER_DELAY = 500;
 
 /** Gifts for each login day, with more after a single payment. */

@@ -16,7 +16,8 @@ import { eventView, eventWindow } from '../base/eventWindow';
 import { allOf } from '../base/passes/OfferWindow';
 import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from './rules';
 
-const [DAY, OFFER] = [30033500, 30033791];
+const DAY = 30033500; // 第{0}天
+const OFFER = 30033791; // 解锁祝福，已到日期的赠礼立即可领
 const HELP = 46;
 const OFFER_DELAY = 500;
 const COLUMNS = 5;

@@ -13,7 +13,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityPuzzleData } from './ActivityPuzzleData';
 import { type GiftRow, type PieceRow, PUZZLE } from './rules';
 
-const PIECE = 30033801;
+const PIECE = 30033801; // 拼图
 const HELP = 47;
 const GREEN = '#299c4c';
 const [WHITE, GREY] = [0xffffff, 0x7e7b7b];

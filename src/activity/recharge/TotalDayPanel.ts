@@ -5,7 +5,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import { ActivityRechargeTotalDayData } from './data';
 import { DAILY, DAYS, type DayRow, inRows, STEP } from './rules';
 
-const DAY = 30033624;
+const DAY = 30033624; // 累计{0}天
 const [TAKEN, PLAIN] = [0x888888, 0xffffff];
 
 interface Day extends DayRow {

@@ -10,7 +10,9 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import { ActivityRechargeTotalData } from './data';
 import { DAILY, STEP, TOTAL } from './rules';
 
-const [TIP, YUAN, DOLLARS] = [30033563, 30020235, 30020236];
+const TIP = 30033563; // 活动期间累计充值达到指定金额，即可领取丰厚奖励
+const YUAN = 30020235; // 元
+const DOLLARS = 30020236; // 美元
 const GOODS_PAGE = 1;
 const [BANNER_TIME, HEIGHT] = [9000, 200];
 

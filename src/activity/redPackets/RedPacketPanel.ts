@@ -34,7 +34,7 @@ export class ActivityRedPacketData extends BaseActivityData {
 }
 BaseActivityData.Type(PACKETS)(ActivityRedPacketData);
 
-const NOT_RUNNING = 30033713;
+const NOT_RUNNING = 30033713; // 活动未开启
 const SPIN = 4667;
 const at = (verticalCenter: number) => ({ verticalCenter });
 const size = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });

@@ -19,7 +19,8 @@ import {
 import { RETURNING } from './rows';
 import { WELFARE_CHANGED } from './welfarePacks';
 
-const [TITLE, IS_OVER] = [30034367, 30033519];
+const TITLE = 30034367; // 故友归来
+const IS_OVER = 30033519; // 活动已结束
 const HELP = 167;
 /** Delay in ms before the greeting. */
 const GREETING = 900;

@@ -8,11 +8,12 @@ import { markSeen } from './dots';
 import { missedOf, openFirst } from './missed';
 import { FIND_BACK, Way } from './rows';
 
-const [IS_OVER, ABOUT] = [30033519, 30034377];
+const IS_OVER = 30033519; // 活动已结束
+const ABOUT = 30034377; // 离开的这几天，有些奖励还为你留着：有的可以直接领取，有的用灵玉赎回，有的再做一…
 const TABS: readonly { tab: Way; name: number }[] = [
-  { tab: Way.Buy, name: 30034378 },
-  { tab: Way.Claim, name: 30034379 },
-  { tab: Way.Earn, name: 30034380 },
+  { tab: Way.Buy, name: 30034378 }, // 赎回
+  { tab: Way.Claim, name: 30034379 }, // 领取
+  { tab: Way.Earn, name: 30034380 }, // 加倍
 ];
 
 export interface BackOldRewardFindBackPanel extends BackOldRewardFindBackPanelSkin {}

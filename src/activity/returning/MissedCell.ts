@@ -7,8 +7,8 @@ import { Component, parseMarkup } from '../../engine';
 import { CostType } from '../../ui/currency';
 import { Way, type WelfareRow } from './rows';
 
-const TIMES = 30030111;
-const BOXES_FIRST = 30033720;
+const TIMES = 30030111; // 倍
+const BOXES_FIRST = 30033720; // 再开{0}个宝箱，福袋免费
 const JADE = 1;
 /** Request codes. */
 const [BUY, CLAIM] = [0, 1];

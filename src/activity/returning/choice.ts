@@ -9,8 +9,9 @@ import { eventWindow } from '../base/eventWindow';
 import { ActivityBackOldData } from './data';
 import { RETURNING } from './rows';
 
-const [STAY, MOVE] = [30034368, 30034369];
-const NOT_RUNNING = 30033713;
+const STAY = 30034368; // 留在这里
+const MOVE = 30034369; // 前往新服
+const NOT_RUNNING = 30033713; // 活动未开启
 
 const welcome = (): readonly Stack[] => GameModules.Config.ActivityBaseConfig?.activity56New ?? [];
 

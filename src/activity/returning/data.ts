@@ -71,7 +71,7 @@ export interface DailySpecial {
   limitType: number;
 }
 
-const IS_OVER = 30033519;
+const IS_OVER = 30033519; // 活动已结束
 const NOTHING: ReturnExtra = { refresh: 0, dailyItems: {}, buyRecords: {} };
 
 /** Event for players who return after a long absence. */

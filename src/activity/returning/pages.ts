@@ -23,14 +23,14 @@ const look = {
 const page = () => eventPage<ActivityBackOldData>(look);
 /** Request codes. 0 and 1 belong to the recovery of rewards. */
 const [SIGN, RENEW, BUY_GOOD] = [2, 3, 4];
-const ABOUT = 30034376;
+const ABOUT = 30034376; // 再做一次，就得到错过那些天的全部奖励
 
 export class BackOldSignInCell extends SignInDayItem {}
 
 export interface BackOldSignInView extends BackOldSignInViewSkin {}
 /** Daily gifts. Missed ones are claimed together with a later one. */
 export class BackOldSignInView extends page() {
-  static override NAME = 30034362;
+  static override NAME = 30034362; // 签到
 
   protected draw(data: ActivityBackOldData): void {
     const today = data.getDay();
@@ -48,11 +48,11 @@ function markTabs(tabs: TabBar, waiting: readonly boolean[]): void {
   for (const [i, waits] of waiting.entries()) UIUtils.ShowRedPoint(tabs.getElementAt(i), waits);
 }
 
-const PACK_PAGES = [30034370, 30034371];
+const PACK_PAGES = [30034370, 30034371]; // 每日补礼 / 每周补礼
 
 export interface BackOldPackageView extends BackOldPackageViewSkin {}
 export class BackOldPackageView extends page() {
-  static override NAME = 30034363;
+  static override NAME = 30034363; // 礼包
 
   protected override OnOpen(...args: unknown[]): void {
     this.tabs.updateData(PACK_PAGES.map((name) => text(name)));
@@ -74,7 +74,7 @@ export class BackOldPackageView extends page() {
 export interface BackOldShopView extends BackOldShopViewSkin {}
 /** Daily discounted goods. */
 export class BackOldShopView extends page() {
-  static override NAME = 30034364;
+  static override NAME = 30034364; // 商店
 
   protected draw(data: ActivityBackOldData): void {
     this.list.updateData(goodsOf(data, (rewardId) => void this.operate(BUY_GOOD, rewardId, 1)));
@@ -84,14 +84,14 @@ export class BackOldShopView extends page() {
 
 /** Tabs of the welfare page: daily offers and recoverable rewards. */
 const WELFARE: readonly { name: number; type?: Way }[] = [
-  { name: 30034385 },
-  { name: 30034373, type: Way.Claim },
-  { name: 30034374, type: Way.Privilege },
+  { name: 30034385 }, // 每日特惠
+  { name: 30034373, type: Way.Claim }, // 福利找回
+  { name: 30034374, type: Way.Privilege }, // 特权找回
 ];
 
 export interface BackOldWelfarePanel extends BackOldWelfarePanelSkin {}
 export class BackOldWelfarePanel extends page() {
-  static override NAME = 30034365;
+  static override NAME = 30034365; // 福利
   private shown: typeof WELFARE = [];
 
   protected override OnOpen(...args: unknown[]): void {
@@ -126,7 +126,7 @@ export class BackOldWelfarePanel extends page() {
 export interface BackOldRewardMutlView extends BackOldRewardMutlViewSkin {}
 /** Activities that give the rewards of all missed days at once. */
 export class BackOldRewardMutlView extends page() {
-  static override NAME = 30034366;
+  static override NAME = 30034366; // 加倍
 
   protected override OnOpen(...args: unknown[]): void {
     this.AddClick(this.findBackBtn, () => openWindow('BackOldRewardFindBackPanel'));

@@ -12,7 +12,7 @@ import { openWindow } from '../../ui/windows';
 import { type Good, leftOf } from './goods';
 import type { ReturnPack } from './packs';
 
-const EXCHANGE = 30020040;
+const EXCHANGE = 30020040; // 兑换
 const [JADE, TOKEN] = [1, 1001];
 const LABEL = 0x4b1e1c;
 

@@ -18,7 +18,7 @@ import { CLOSED } from './lists';
 import { DRAW, EXCHANGE, WEEK } from './rows';
 
 const HELP = 109;
-const IS_OVER = 30033519;
+const IS_OVER = 30033519; // 活动已结束
 
 interface Entry {
   window: ClassName;

@@ -11,7 +11,9 @@ import { CLOSED } from './lists';
 import { LETTER } from './rows';
 import { layersOf } from './rules';
 
-const [SHELF, NEEDS, IS_OVER] = [30034081, 30034082, 30033519];
+const SHELF = 30034081; // 第{0}层货架
+const NEEDS = 30034082; // 再花{0}{1}开放
+const IS_OVER = 30033519; // 活动已结束
 const COLUMNS = 3;
 
 interface Goods extends ShopRecord {

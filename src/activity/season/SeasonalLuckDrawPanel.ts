@@ -20,7 +20,7 @@ import { SeasonalTurntablePanel } from './SeasonalTurntablePanel';
 import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
 
 const HELP = 109;
-const TIP = 30034101;
+const TIP = 30034101; // 再开{0}次，四时轮就会转动
 const TEN = 10;
 /** Delay in frames before the first bubble, for a closed and for an open bud. */
 const [FIRST, AGAIN] = [18, 21];

@@ -12,8 +12,10 @@ import { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawData';
 import { CLOSED } from './lists';
 import { DRAW } from './rows';
 
-const [LEAVES_TREASURE, IS_OWNED, NOTHING_CHOSEN] = [30032786, 30032787, 30032788];
-const SEASONS = 30034093;
+const LEAVES_TREASURE = 30032786; // 这次有你还没有的珍藏，确定要选别的奖励吗？
+const IS_OWNED = 30032787; // 你已经有这件珍藏了，确定还要选它吗？
+const NOTHING_CHOSEN = 30032788; // 先选一件喜欢的吧
+const SEASONS = 30034093; // 春 · 百花争艳
 const NONE = -1;
 const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
 

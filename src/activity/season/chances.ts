@@ -11,10 +11,13 @@ import type { ActivitySeasonalLuckDrawData } from './ActivitySeasonalLuckDrawDat
 import { DRAW, type PrizeRow } from './rows';
 import { featuredOf, highPrizesOf, prizesOf, qualitiesOf, sharesOf } from './rules';
 
-const [TITLE, BUD, WHEEL] = [30034103, 30034079, 30034080];
+const TITLE = 30034103; // 概率公示
+const BUD = 30034079; // 百宝花苞
+const WHEEL = 30034080; // 四时轮
 const COLUMNS = 5;
 /** Text ids of the qualities, best first, and their colours. */
-const [SEASONS, POOLS] = [30034093, 30034097];
+const SEASONS = 30034093; // 春 · 百花争艳
+const POOLS = 30034097; // 绝品
 const COLORS = [0xb8435f, 0xa8641a, 0x7d4a9e, 0x3f69a9];
 
 interface Chance {

@@ -16,8 +16,11 @@ import type { DrawLog } from './rules';
 
 // List windows of the draws: tasks, packs and log.
 
-export const CLOSED = 30034087;
-const [LOG, ONE, TEN, CHOSEN] = [30034088, 30034084, 30034085, 30034102];
+export const CLOSED = 30034087; // 花会已经结束，下次再来吧
+const LOG = 30034088; // 赏花记录
+const ONE = 30034084; // 花苞绽放
+const TEN = 30034085; // 花苞绽放十次
+const CHOSEN = 30034102; // 四时轮奖励
 const SECOND = 1000;
 /** Number of different goods from which the icons are smaller. */
 const MANY = 7;

@@ -5,7 +5,7 @@ import { eventWindow } from '../base/eventWindow';
 import type { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 import { SNOWMEN } from './rows';
 
-const TITLE = 20074005;
+const TITLE = 20074005; // 可能找到的部件
 const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
 
 interface PoolThing {

@@ -19,7 +19,11 @@ import type { Selection } from './rules';
 const HELP = 155;
 /** Text ids of the part types, in order. */
 const NAMES = [30034230, 30034231, 30034232, 30034233, 30034234, 30034235];
-const [NOTHING_CHOSEN, NOT_OWNED, IS_FOUND, OPENS_AT, IS_FULL] = [30034236, 30034245, 30034246, 30034247, 30034250];
+const NOTHING_CHOSEN = 30034236; // 先选几个部件吧
+const NOT_OWNED = 30034245; // 还没有这个部件
+const IS_FOUND = 30034246; // 这个部位已经猜中了
+const OPENS_AT = 30034247; // 累计{0}颗星后开放
+const IS_FULL = 30034250; // 部件已满，先取下一个
 const SHADE = 'sxhd_zz_bm_xrdi_2';
 /** Number of initially visible tabs. */
 const SEEN = 5;

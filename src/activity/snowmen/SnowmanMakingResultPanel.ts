@@ -10,7 +10,10 @@ import { Ease, Tween } from '../../engine';
 import type { Stack } from '../../ui/rows';
 import { ActivitySnowmanMakeData } from './ActivitySnowmanMakeData';
 
-const [STAR_TITLE, STAGE_TITLE, PARTS_RIGHT, NEXT] = [30034227, 30034237, 30034241, 30034242];
+const STAR_TITLE = 30034227; // {0}星奖励
+const STAGE_TITLE = 30034237; // 累计{0}星达成
+const PARTS_RIGHT = 30034241; // 猜中{0}个部件
+const NEXT = 30034242; // 累计{0}星可领奖
 const [FULL, EMPTY] = ['star_full_png', 'star_empty_png'];
 const [COMES, STAYS] = [500, 2000];
 

@@ -12,7 +12,8 @@ import type { Design } from './messages';
 import { shrinkWhilePressed } from './press';
 import { SNOWMEN } from './rows';
 
-const [TITLE, LIKES_BRING] = [30034249, 30034244];
+const TITLE = 30034249; // 雪人展
+const LIKES_BRING = 30034244; // 每天前{0}次点赞可得
 const [PRESSED, AT_REST] = [0.65, 0.72];
 
 type Pictures = Readonly<Record<number, string>>;

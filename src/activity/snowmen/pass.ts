@@ -3,7 +3,9 @@ import { passWindows } from '../base/passes';
 import { PassRewardType } from '../base/passes/rules';
 import { SNOWMEN } from './rows';
 
-const [FREE, SUPER, TOP] = [30034257, 30034258, 30034259];
+const FREE = 30034257; // 初雪
+const SUPER = 30034258; // 凌霜
+const TOP = 30034259; // 隆冬
 
 const pass = passWindows({
   type: SNOWMEN,

@@ -6,7 +6,7 @@ import type { DrawNews } from './messages';
 import { type BoxRow, type PoolRow, Step, SUIT_DRAW, type Times } from './rows';
 import { boxesOf, keyOf, poolOf, poolsOf, scoreKey } from './rules';
 
-const IS_OVER = 30033519;
+const IS_OVER = 30033519; // 活动已结束
 
 /** Draws for pairs of suits. Each pool has its own counters. */
 export class ActivityFashionDrawData extends BaseActivityData {

@@ -16,7 +16,8 @@ import { LOOKED } from './dots';
 import { CARDS } from './FashionDrawSummonItem';
 import { JADE, type PoolRow, SUIT_DRAW, THREAD, Times } from './rows';
 
-const [NOT_RUNNING, PROMISE] = [30033573, 30034132];
+const NOT_RUNNING = 30033573; // 活动还没有开始
+const PROMISE = 30034132; // 牵满80次、160次，必得成对套装
 const HELP = 92;
 const TITLE_COLOR = 0x18538a;
 const GROUND = 'suit_draw_bridge';

@@ -7,7 +7,7 @@ import { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import type { PoolItem, PoolRow } from './rows';
 import { ranksOf } from './rules';
 
-const TITLE = 30034019;
+const TITLE = 30034019; // 奖池一览
 const [OWNED, PLAIN] = [0x6a6a6a, 0xffffff];
 
 export interface FashionDrawItemIcon extends FashionDrawItemIconSkin {}

@@ -11,7 +11,8 @@ import { RoleShowSpine } from '../../ui/spine';
 import { openWindow } from '../../ui/windows';
 import { lookIn } from './lookIn';
 
-const [HELP, FIRST_STAR] = [122, 30034113];
+const HELP = 122;
+const FIRST_STAR = 30034113; // {0} · 初始
 const [TIED, LOOSE] = ['tcly_tcfl_bm_fuhao1', 'tcly_tcfl_bm_fuhao2'];
 const [SHADOW, PLAIN, FADED] = [0x2f2a3a, 0xffffff, 0xb9b3a8];
 const NOT_OWNED = -1;

@@ -12,7 +12,7 @@ import { FashionDrawSummonItem, type SummonCard } from './FashionDrawSummonItem'
 import { Times } from './rows';
 import { swapFor } from './swaps';
 
-const TOO_FAST = 30032748;
+const TOO_FAST = 30032748; // 太快了，歇一歇吧
 const SOUNDS = 10_020;
 /** Delay between two cards in ms. */
 const STEP = 110;

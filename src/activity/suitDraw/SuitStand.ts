@@ -7,7 +7,8 @@ import { openWindow } from '../../ui/windows';
 import { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { lookIn } from './lookIn';
 
-export const [ACTIVE, NOT_ACTIVE] = [30034021, 30034020];
+export const ACTIVE = 30034021; // 已激活
+export const NOT_ACTIVE = 30034020; // 未激活
 export const STATE_COLORS = { active: 0x4cd663, inactive: 0xff3636 };
 const [FADED, WHITE] = [0x919191, 0xffffff];
 const LOOPS = 2;

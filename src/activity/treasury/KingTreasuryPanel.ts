@@ -20,9 +20,12 @@ import { KingTreasuryPreviewPanel } from './KingTreasuryPreviewPanel';
 import { KingTreasuryRewardView } from './KingTreasuryRewardView';
 import { type ExtraRow, OPEN, Payment, TIMES, TREASURY } from './rules';
 
-const [IS_OVER, ASK, TEN_TIMES, ONCE] = [30033519, 30033712, 30033702, 30033711];
+const IS_OVER = 30033519; // 活动已结束
+const ASK = 30033712; // 秘钥不够了，要花{0}灵玉{2}吗？
+const TEN_TIMES = 30033702; // 连开十次
+const ONCE = 30033711; // 开一扇门
 /** Text ids of the extra rewards by key. */
-const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 };
+const EXTRAS: Record<number, number> = { 1: 30033703, 2: 30033704, 3: 30033705 }; // 珍稀 / 绝世 / 传世
 const HELP = 62;
 /** The page of the shop where keys are sold. */
 const SHOP_PAGE = 2;

@@ -5,14 +5,15 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityKingTreasuryData } from './ActivityKingTreasuryData';
 import { type Tier, TREASURY, tiersOf } from './rules';
 
-const [TITLE, CHANCE] = [30034019, 30033710];
+const TITLE = 30034019; // 奖池一览
+const CHANCE = 30033710; // 概率 {0}%
 const COLUMNS = 5;
 /** Names and colours of the tiers, best first. The last one applies to all further tiers. */
 const looks = [
-  { name: 30033706, icon: 'tdbk_bm_jcd01', stroke: 0xc30000 },
-  { name: 30033707, icon: 'tdbk_bm_jcd02', stroke: 0xa54a00 },
-  { name: 30033708, icon: 'tdbk_bm_jcd03', stroke: 0x7d028f },
-  { name: 30033709, icon: 'tdbk_bm_jcd04', stroke: 0x3f69a9 },
+  { name: 30033706, icon: 'tdbk_bm_jcd01', stroke: 0xc30000 }, // 传世珍宝
+  { name: 30033707, icon: 'tdbk_bm_jcd02', stroke: 0xa54a00 }, // 绝世奇珍
+  { name: 30033708, icon: 'tdbk_bm_jcd03', stroke: 0x7d028f }, // 珍稀宝物
+  { name: 30033709, icon: 'tdbk_bm_jcd04', stroke: 0x3f69a9 }, // 寻常好物
 ];
 
 export interface KingTreasuryPreviewCell extends KingTreasuryPreviewCellSkin {}

@@ -8,7 +8,7 @@ import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../bas
 import type { Bottle, Catch, InHand } from './messages';
 import { BOTTLE, type BottleRules, NET, Step, VORTEX, type VortexRankRow, type VortexRow } from './rows';
 
-const APPLAUDED = 30035934;
+const APPLAUDED = 30035934; // 已经赞过这只瓶子了
 /** Operations whose rewards are shown at once. A salvaged reward waits for its animation. */
 const SHOWN_AT_ONCE: readonly Step[] = [Step.Throw, Step.Applaud, Step.Return];
 

@@ -12,9 +12,12 @@ import { ActivityVortexFishData } from './ActivityVortexFishData';
 import type { FishKingRanking } from './messages';
 import { Step, VortexFishActivityType } from './rows';
 
-const [BOTTLES, REWARDS] = [30035932, 30020036];
+const BOTTLES = 30035932; // 人气榜
+const REWARDS = 30020036; // 奖励
 const KINGS = () => say('鱼王榜');
-const [HEAVIEST, APPLAUSE, WEIGHT] = [30035884, 30035931, 30033722];
+const HEAVIEST = 30035884; // 按钓到的最重的一条鱼王排名
+const APPLAUSE = 30035931; // 按你的瓶子收到的赞排名
+const WEIGHT = 30033722; // {0}斤
 const UNIT = 10_000;
 const [WEAPON, BARE] = [1, -1];
 /** Fashion types hidden on the podium, since they overlap the rod. */

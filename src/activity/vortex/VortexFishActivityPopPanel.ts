@@ -14,7 +14,7 @@ import { eventWindow } from '../base/eventWindow';
 import type { ActivityVortexFishData } from './ActivityVortexFishData';
 import { VortexFishActivityType as Edition, Step, VORTEX } from './rows';
 
-const WON = 30033958;
+const WON = 30033958; // 恭喜{0}获得{1}
 const [SPEED, PAUSE] = [5, 33];
 const SEEN = 'VortexFishActivityPop';
 
@@ -23,19 +23,19 @@ const LOOKS = {
   [Edition.Vortex]: {
     state: 'vortex',
     pictures: ['ui_ylwq_bg', 'ui_ylwq_txt_xiaozi', 'ui_ylwq_txt_ylwq'],
-    says: 30033956,
+    says: 30033956, // {0}已开放！抛竿时会遇到各种奇遇，鱼儿还会衔来潮汐贝
     help: 72,
   },
   [Edition.FishKing]: {
     state: 'fishKing',
     pictures: ['ui_ywzb_bg', 'ui_ywzb_bm_zi', 'ui_ywzb_bm_biaoti'],
-    says: 30035886,
+    says: 30035886, // {0}已开放！鱼儿会衔来潮汐贝，活动结束时按名次发放奖励
     help: 3302,
   },
   [Edition.DriftBottle]: {
     state: 'driftBottle',
     pictures: ['ui_ptlq_bg', 'ui_ptlq_bm_zi', 'ui_ptlq_bm_biaoti'],
-    says: 30035886,
+    says: 30035886, // {0}已开放！鱼儿会衔来潮汐贝，活动结束时按名次发放奖励
     help: 133,
   },
 };

@@ -6,7 +6,7 @@ import type { ShopEntry } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivityVortexFishData } from './ActivityVortexFishData';
 import { PEARL, SHELL, VortexFishActivityType } from './rows';
 
-const CLOSED = 30033713;
+const CLOSED = 30033713; // 活动未开启
 
 /** Exchange shop of the fishing event. Stays open for one day after the event ends. */
 export class VortexFishShopPanel extends CommonActivityExchangeShopPanel {

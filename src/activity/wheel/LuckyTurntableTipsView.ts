@@ -3,7 +3,9 @@ import { TableView } from '../../ui/popups/TableView';
 import { ActivityLuckytableData } from './ActivityLuckytableData';
 import { money } from './money';
 
-const [TITLE, PAID, SPINS] = [30033878, 30033879, 30033880];
+const TITLE = 30033878; // 转动次数
+const PAID = 30033879; // 累计充值
+const SPINS = 30033880; // 得到次数
 /** Quality colour of reached rows. */
 const GREEN = 2;
 

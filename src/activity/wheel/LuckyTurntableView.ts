@@ -13,7 +13,11 @@ import type { ActivityLuckytableData } from './ActivityLuckytableData';
 import { money } from './money';
 import { CELLS, SPIN, WHEEL } from './rows';
 
-const [SPINS, PAID, ALL_PAID, NONE_LEFT, BUSY] = [30033869, 30033871, 30033908, 30033877, 30020146];
+const SPINS = 30033869; // 还能转动 {0} 次
+const PAID = 30033871; // 活动期间已充值 {0} 再充值 {1} 可多转一次
+const ALL_PAID = 30033908; // 所有转动次数都已得到
+const NONE_LEFT = 30033877; // 没有转动次数了，充值可以得到更多次数
+const BUSY = 30020146; // 正在进行中，请稍候
 const [LIT, PLAIN] = [0x256e42, 0xfddd4c];
 const PICTURES: Record<number, string> = {
   1: 'ui_qlnf_bm_yuanbao1',

@@ -1,7 +1,8 @@
 import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 
-const [YUAN, DOLLARS] = [30020235, 30020236];
+const YUAN = 30020235; // 元
+const DOLLARS = 30020236; // 美元
 
 /** Formats an amount: in yuan in mainland China, otherwise in 1/100 dollars. */
 export const money = (value: number): string =>

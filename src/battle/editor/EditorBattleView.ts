@@ -13,8 +13,8 @@ import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { type EditorEntry, editorEntries } from './entries';
 
 const CHOSEN = 'battle_editorIndex';
-const CHOOSE_FIGHTER = 30032716;
-const CHOOSE_SKILL = 30032717;
+const CHOOSE_FIGHTER = 30032716; // 请选择角色
+const CHOOSE_SKILL = 30032717; // 请选择技能
 const NO_ICON = 'common_bm_jinengdi';
 
 export interface EditorHeroItem extends EditorHeroItemSkin {}

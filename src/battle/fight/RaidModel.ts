@@ -23,8 +23,8 @@ declare module '../../core/config/rows' {
   }
 }
 
-const LEVEL = 30020143;
-const FLOOR = 30035408;
+const LEVEL = 30020143; // 关卡
+const FLOOR = 30035408; // 第{0}层
 const GROUND = 'battle_meadow';
 
 /** Replays recorded fights. */

@@ -3,7 +3,7 @@ import { getFrameRateSetting } from '../../core/util/userSettings';
 import { frame } from '../../engine';
 import { askInTurn } from '../../ui/popups/warn/questions';
 
-const SLOW = 30036956;
+const SLOW = 30036956; // 画面有些吃力，要隐藏其他修士吗？
 /** Number of frames measured, pause in ms from which a gap is ignored, and fraction of the target frame rate that counts as slow. */
 const [MEASURED, PAUSE, TOO_SLOW] = [300, 500, 0.7];
 

@@ -32,7 +32,7 @@ export interface MapPlayer {
   showInfo: ShowInfo;
 }
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const [TITLE, HEAD, FRAME] = [101, 102, 103];
 const TITLE_SCALE = 0.8;
 

@@ -11,7 +11,7 @@ export interface ElementDamage {
   value: number;
 }
 
-const CRITICAL = 30036758;
+const CRITICAL = 30036758; // 暴击
 
 export interface WuXingDamageValueItem extends WuXingDamageValueItemSkin {}
 export class WuXingDamageValueItem extends ItemRenderer<ElementDamage> {

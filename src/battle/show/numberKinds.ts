@@ -14,25 +14,25 @@ interface NumberKind {
 const blow = { font: 'font_battle_pugong_fnt', spacing: -2 };
 const harm = { font: 'font_battle_buffDamage_fnt', spacing: -2 };
 const gain = { font: 'font_battle_huifu_fnt', spacing: -2, word: 10112 };
-const splinter = (element: number): NumberKind => ({ font: `font_battle_wuxing_${element}_fnt`, word: 30035113 });
+const splinter = (element: number): NumberKind => ({ font: `font_battle_wuxing_${element}_fnt`, word: 30035113 }); // 分裂
 
 export const numberKinds = {
   NORMAL: blow,
-  PetSoul: { ...blow, word: 30060861 },
+  PetSoul: { ...blow, word: 30060861 }, // 宠魂
   CRIT: { font: 'font_battle_baoji_fnt', word: 10105, spacing: -2 },
   BURN: { ...harm, word: 10107 },
   Poison: { ...harm, word: 10108 },
   Bleed: { ...harm, word: 10109 },
-  Backlash: { ...harm, word: 30036754 },
+  Backlash: { ...harm, word: 30036754 }, // 反噬
   TrashIce: { ...harm, word: 10110 },
-  FanZhen: { ...harm, word: 30036731 },
-  FanShang: { ...harm, word: 30036732 },
-  XiShou: { ...harm, word: 30036756 },
-  ZhanSha: { ...harm, word: 30036757 },
-  ExplodeShield: { ...harm, word: 30036748 },
+  FanZhen: { ...harm, word: 30036731 }, // 反震
+  FanShang: { ...harm, word: 30036732 }, // 反伤
+  XiShou: { ...harm, word: 30036756 }, // 吸收
+  ZhanSha: { ...harm, word: 30036757 }, // 斩杀
+  ExplodeShield: { ...harm, word: 30036748 }, // 爆盾
   REVIVE: gain,
   HUIXUE: gain,
-  SHIELD: { font: harm.font, word: 30095059 },
+  SHIELD: { font: harm.font, word: 30095059 }, // 护盾
   EnergyDamage: { font: blow.font },
   EnergyDamage1: splinter(1),
   EnergyDamage2: splinter(2),

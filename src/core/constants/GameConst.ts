@@ -103,8 +103,8 @@ export const GameConst = {
   ShakeViewPosProConfig,
   ShakeViewTimeProConfig,
 
-  QUAILTY_NAME: idsFrom(30070001, 10),
-  EQUIP_QUALITY_NAME: idsFrom(30070101, 41),
+  QUAILTY_NAME: idsFrom(30070001, 10), // 普通
+  EQUIP_QUALITY_NAME: idsFrom(30070101, 41), // 凡品
   QUAILTY_COLOR: byQuality(
     [
       0xd5ffef, 0xb3ffaf, 0xbccfff, 0xd9c0ff, 0xfeff93, 0xffae55, 0xfe6161, 0xff99ed, 0xc8d6ff, 0xbdffdb, 0xc1f4ff,
@@ -132,7 +132,7 @@ export const GameConst = {
     ...Object.fromEntries(Array.from({ length: 33 }, (_, i) => [i + 9, `ui_hjsj_bm_di${i + 9}`])),
   } as Record<number, string>,
 
-  WEEK_DAY_LANGUAGE_ID: idsFrom(30020207, 7),
+  WEEK_DAY_LANGUAGE_ID: idsFrom(30020207, 7), // 周一
   FashionTypeToEquipType: { 301: 1, 302: 2, 303: 3, 309: 9 } as Record<number, number>,
   FashionTypeToShowType: FashionTypeToShowType as Record<number, string>,
   ShowTypeToFashionType: {
@@ -142,24 +142,24 @@ export const GameConst = {
     footPrint: 105,
   } as Record<string, number>,
   /** Reason why a purchase does not fit into the bag → text id of the message. */
-  PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>,
+  PackageItemOverflowTips: { 33: 30032789 } as Record<number, number>, // 碎片已足够，无需再购买
   /** Limit type of a shop entry → text id of the label before the number. */
   ShopLimitTypeLangConfig: {
-    1: 30010008,
-    2: 30010009,
-    3: 30020242,
-    4: 30033950,
-    5: 30020258,
-    6: 30020306,
+    1: 30010008, // 每日限购
+    2: 30010009, // 每周限购
+    3: 30020242, // 每月限购
+    4: 30033950, // 终身限购
+    5: 30020258, // 活动限购
+    6: 30020306, // 本期限购
   } as Record<number, number>,
   /** Limit type of a gift pack → text id of the label before the remaining purchases. */
   LimitTypeLableId: {
-    0: 30020153,
-    1: 30033527,
-    2: 30033537,
-    3: 30033538,
-    4: 30033524,
-    6: 30020307,
+    0: 30020153, // 不限购
+    1: 30033527, // 今日剩余
+    2: 30033537, // 本周剩余
+    3: 30033538, // 本月剩余
+    4: 30033524, // 剩余
+    6: 30020307, // 活动剩余
   } as Record<number, number>,
   /** Id of the shop entry that sells top arena tickets. */
   TopArenaTicketShopId: 1_000_027,

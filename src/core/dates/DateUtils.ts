@@ -13,10 +13,10 @@ const two = (value: number): string => String(value).padStart(2, '0');
 const word = (id: number): string => text(id);
 
 const UNITS = [
-  { length: DAY, word: 30020044 },
-  { length: HOUR, word: 30020045 },
-  { length: MINUTE, word: 30020046 },
-  { length: SECOND, word: 30020047 },
+  { length: DAY, word: 30020044 }, // 天
+  { length: HOUR, word: 30020045 }, // 时
+  { length: MINUTE, word: 30020046 }, // 分
+  { length: SECOND, word: 30020047 }, // 秒
 ];
 
 /**

@@ -9,7 +9,7 @@ type Refusals = Readonly<Record<number, Wording | undefined>>;
 /** Type of the reply when the request succeeded. */
 type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
 
-const NO_ANSWER = 30030072;
+const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const [DONE, IN_FLIGHT] = [1, 2];
 
 /** Base of every model. Receives pushes, sends requests, and is notified of a new day and of a lost connection. */

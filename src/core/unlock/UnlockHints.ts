@@ -26,19 +26,19 @@ declare module '../config/rows' {
 
 const [TASK, SYSTEM, STAGE] = [2, 7, 9];
 /** First text id of the comparisons ("exactly", "below"…). */
-const COMPARISONS = 30032602;
+const COMPARISONS = 30032602; // 为
 
 /** Condition type → text id of a hint that contains only the value. */
 const HINTS: Record<number, number> = {
-  1: 30032608,
-  3: 30032610,
-  4: 30032611,
-  5: 30032612,
-  6: 30032613,
-  8: 30032615,
-  12: 30032620,
-  13: 30032621,
-  14: 30032622,
+  1: 30032608, // 通关第{0}章
+  3: 30032610, // 等级达到{0}级
+  4: 30032611, // 宝箱达到{0}级
+  5: 30032612, // 开服第{0}天
+  6: 30032613, // 创建角色第{0}天
+  8: 30032615, // 仙盟达到{0}级
+  12: 30032620, // 拥有{0}级宝石
+  13: 30032621, // 钓鱼达到{0}级
+  14: 30032622, // 法宝达到{0}级
 };
 
 /** Builds the texts that tell the player what is missing to unlock a system. */
@@ -47,7 +47,7 @@ export abstract class UnlockHints extends BaseSystem {
   abstract isSysForceLock(id: number): boolean;
 
   getSystemUnlockTip(id: number): string {
-    if (this.isSysForceLock(id)) return text(30032617);
+    if (this.isSysForceLock(id)) return text(30032617); // 暂未开放，敬请期待
     const row = GameModules.Config.SystemConfig?.[id];
     return row ? this.getConditionsTip(row.conditions ?? [], true, row.subExplain) : '';
   }
@@ -55,26 +55,26 @@ export abstract class UnlockHints extends BaseSystem {
   getConditionsTip(conditions: readonly Condition[], closing = true, subTaskHint?: number): string {
     const separator = text(30032600);
     const stages = conditions.filter(({ type }) => type === STAGE);
-    let tip = stages.length ? text(30032616) + this.getStageConditionTip(stages) : '';
+    let tip = stages.length ? text(30032616) + this.getStageConditionTip(stages) : ''; // 境界
     if (stages.length && stages.length < conditions.length) tip += separator;
     for (const [i, { type, value, cond }] of conditions.entries()) {
       if (type !== STAGE) tip += this.getSingleConditionTip(type, value, cond, subTaskHint);
       if (i < conditions.length - 1) tip += separator;
     }
-    return closing ? tip + text(30032601) : tip;
+    return closing ? tip + text(30032601) : tip; // 后开启
   }
 
   getSingleConditionTip(type: number, value: number, cond: number, subTaskHint?: number): string {
     if (HINTS[type]) return text(HINTS[type], value);
     if (type === SYSTEM) {
       const row = GameModules.Config.SystemConfig?.[value];
-      return row ? text(30032614, text(row.name)) : '';
+      return row ? text(30032614, text(row.name)) : ''; // 开启{0}
     }
     const task = type === TASK ? tasks()[value] : undefined;
     if (!task) return '';
     if (task.type !== MAIN_TASK) return this.getSubTaskConditionTip(value, cond, subTaskHint);
     const current = GameModules.TaskModel?.getMainTask();
-    return text(30032619, current ? this.FindTaskDistance(current.id, value) : 0);
+    return text(30032619, current ? this.FindTaskDistance(current.id, value) : 0); // 再完成{0}个主线任务
   }
 
   getStageConditionTip(conditions: readonly Condition[]): string {
@@ -82,7 +82,7 @@ export abstract class UnlockHints extends BaseSystem {
     const [first, second] = conditions;
     if (conditions.length === 1)
       return (first.cond >= 0 && first.cond <= 4 ? text(COMPARISONS + first.cond) : '') + nameOf(first.value);
-    return conditions.length === 2 ? text(30032607, nameOf(first.value), nameOf(second.value)) : '';
+    return conditions.length === 2 ? text(30032607, nameOf(first.value), nameOf(second.value)) : ''; // 达到{0}至{1}
   }
 
   getSubTaskConditionTip(id: number, _cond: number, hint?: number): string {

@@ -19,10 +19,10 @@ export class CommonUtils {
     if (value === null || value === undefined) return '';
     if (AppInfo.lang === 'en') return CommonUtils.overLengthEn(value);
     if (value < 1e5) return String(value);
-    if (value >= 1e12) return cut(value / 1e12, 100) + Util.ConvertLanguageToText(30020322);
-    if (value >= 1e8) return cut(value / 1e8, 100) + Util.ConvertLanguageToText(30020171);
+    if (value >= 1e12) return cut(value / 1e12, 100) + Util.ConvertLanguageToText(30020322); // 万亿
+    if (value >= 1e8) return cut(value / 1e8, 100) + Util.ConvertLanguageToText(30020171); // 亿
     const tens = cut(value / 1e4, 10);
-    return (floorUnits ? Math.floor(tens) : tens) + Util.ConvertLanguageToText(30020170);
+    return (floorUnits ? Math.floor(tens) : tens) + Util.ConvertLanguageToText(30020170); // 万
   }
 
   static overLengthEn(value: number, floorThousands = false): string {
@@ -39,7 +39,7 @@ export class CommonUtils {
     if (AppInfo.lang === 'en') return CommonUtils.overLengthEn(value);
     return value < 1e8
       ? (value / 1e4).toFixed(2) + Util.ConvertLanguageToText(30020170)
-      : (value / 1e8).toFixed(2) + Util.ConvertLanguageToText(30020171);
+      : (value / 1e8).toFixed(2) + Util.ConvertLanguageToText(30020171); // 亿
   }
 
   static labelIsOverLenght(label: Label, value: number): void {

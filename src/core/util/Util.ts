@@ -12,8 +12,8 @@ import * as records from './records';
 import * as userSettings from './userSettings';
 import * as wideBits from './wideBits';
 
-const COPIED = 30020054;
-const NOT_COPIED = 30020055;
+const COPIED = 30020054; // 已复制
+const NOT_COPIED = 30020055; // 复制失败，请手动复制
 
 /** Copies a text to the clipboard and tells the player whether it worked. */
 async function copyToClipboard(text: string): Promise<void> {

@@ -34,7 +34,7 @@ export class ViewManagerImpl extends BaseClass {
   ShowLoading(message?: string): void {
     if (GameModules.GameServer?.mOtherLogin) return;
     const loading = this.GetLoading();
-    loading.text = message ?? text(30032730);
+    loading.text = message ?? text(30032730); // 正在连接服务器
     loading._Show();
   }
 

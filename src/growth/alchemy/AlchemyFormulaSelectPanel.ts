@@ -29,8 +29,13 @@ import type { Tries } from './messages';
 import { describeFormula, kindOf, roomFor } from './pills';
 import { ALL, type FormulaRow, outcomesOf, PillKind, qualityChances, Stop, successRate } from './rules';
 
-const [TITLE, ALL_FAILED, NO_MATERIALS, ENOUGH_PILLS] = [30032400, 30032426, 30032436, 30032435];
-const [RATE, BY_PRIVILEGE, ABOUT_AUTO] = [30032423, 30032450, 30032448];
+const TITLE = 30032400; // 炼丹
+const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
+const NO_MATERIALS = 30032436; // 药材已经用尽
+const ENOUGH_PILLS = 30032435; // 这种丹药已足够服用
+const RATE = 30032423; // 成功率 {0}%
+const BY_PRIVILEGE = 30032450; // （特权）
+const ABOUT_AUTO = 30032448; // 勾选后，药材不够时有多少炼多少；不勾选则须备齐所选次数的药材
 const [FREE, SPENT] = [0x2f7d5b, 0xb8402f];
 const PILLS = 8;
 /** Number of bundles offered to a player without herbs. */

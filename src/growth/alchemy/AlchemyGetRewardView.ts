@@ -11,8 +11,9 @@ import { isOpen } from '../../ui/windows';
 import type { AlchemyLevelBar } from './parts';
 import { EXPERIENCE, Stop } from './rules';
 
-const [SUCCEEDED, FAILED] = [30032424, 30032425];
-const WHY: Record<number, number> = { [Stop.Limit]: 30032435, [Stop.Wish]: 30032414, [Stop.Materials]: 30032436 };
+const SUCCEEDED = 30032424; // 成丹 {0}
+const FAILED = 30032425; // 失败 {0}
+const WHY: Record<number, number> = { [Stop.Limit]: 30032435, [Stop.Wish]: 30032414, [Stop.Materials]: 30032436 }; // 这种丹药已足够服用 / 已炼出心愿品质的丹药 / 药材已经用尽
 const [STACK, SIZE] = [10, 60];
 
 /** Additional results besides the goods. */

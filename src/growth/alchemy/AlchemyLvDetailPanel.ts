@@ -6,7 +6,7 @@ import { percent } from '../../ui/values/percent';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { levels, type RoleRow } from './rules';
 
-const TITLE = 30032406;
+const TITLE = 30032406; // 丹道等级
 
 export interface AlchemyLvDetailPanel extends AlchemyLvDetailPanelSkin {}
 /** Table of all alchemy levels with their benefits. */

@@ -15,7 +15,11 @@ import type { Tries } from './messages';
 import { roomFor } from './pills';
 import { type FormulaRow, formulas, outcomesOf, pillsOf, qualityChances, successRate } from './rules';
 
-const [TITLE, CHOOSE, RATE, ALL_FAILED, ENOUGH_PILLS] = [30032400, 30032402, 30032423, 30032426, 30032435];
+const TITLE = 30032400; // 炼丹
+const CHOOSE = 30032402; // 请选择丹方
+const RATE = 30032423; // 成功率 {0}%
+const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
+const ENOUGH_PILLS = 30032435; // 这种丹药已足够服用
 
 export interface AlchemyMainPanel extends AlchemyMainPanelSkin {}
 /** Small alchemy window with an owned formula. */

@@ -16,7 +16,9 @@ export interface PillFacts {
   isPrivilege: boolean;
 }
 
-const [EXPERIENCE, ENERGY, RATE] = [30032417, 30032418, 30032419];
+const EXPERIENCE = 30032417; // 获得{0}点修为
+const ENERGY = 30032418; // 获得{0}枚演武令
+const RATE = 30032419; // 突破境界的成功率提高{0}
 /** The kinds of privileges that allow more pills per day. */
 const [MORE_ENERGY, MORE_EXPERIENCE] = [3, 4];
 const STAGE = 9;

@@ -11,9 +11,12 @@ import { PRECIOUS } from './growing';
 import { ArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, inOrder, qualityOf, TYPES } from './rules';
 
-const [TITLE, RETURNS, PRECIOUS_TOO, GROWN_TOO, PLANNED, NOTHING] = [
-  30035012, 30032778, 30032744, 30032797, 30096007, 30032739,
-];
+const TITLE = 30035012; // 法宝分解
+const RETURNS = 30032778; // 分解后将得到
+const PRECIOUS_TOO = 30032744; // 其中有七品法宝，分解后无法恢复。确定继续吗？
+const GROWN_TOO = 30032797; // 其中有培养已久的珍贵法宝，请确认。
+const PLANNED = 30096007; // 该法宝正在方案中使用
+const NOTHING = 30032739; // 请先选择一件法宝
 /** Values from which dismantling requires typing a number: level and stars. */
 const [GROWN, STARS] = [30, 4];
 const tables = () => GameModules.Config;
@@ -63,10 +66,10 @@ export class ArtifactDecompose extends DecomposePanel<Artifact> {
       }),
       qualityOf: (artifact) => qualityOf(tables(), artifact),
       upTo: [
-        { quality: 0, text: 30035013 },
-        { quality: 4, text: 30035014 },
-        { quality: 6, text: 30035015 },
-        { quality: 7, text: 30035016 },
+        { quality: 0, text: 30035013 }, // 快速选择
+        { quality: 4, text: 30035014 }, // 四品及以下
+        { quality: 6, text: 30035015 }, // 六品及以下
+        { quality: 7, text: 30035016 }, // 七品及以下
       ],
       isSpared: ({ quenchLv }) => quenchLv > 0,
       refusal: (artifact) => (isUsed(artifact) ? PLANNED : undefined),

@@ -22,7 +22,9 @@ import { Forged } from './messages';
 import { type Artifact, ArtifactType, skillFits, typeOf } from './rules';
 import { ArtifactForgeSkillListShow, ArtifactSelect } from './selection';
 
-const [CHANCES, TRIES, NO_MORE] = [30035019, 30035020, 30035029];
+const CHANCES = 30035019; // 增加一星 {0}，契合器魂 {1}
+const TRIES = 30035020; // 还可锻造{0}次
+const NO_MORE = 30035029; // 这件法宝已不能再锻造
 /** The pack that is offered when materials are missing. */
 const PACK = 6;
 const SHARE = 'ShareSelectionView';

@@ -10,7 +10,8 @@ import type { Stack } from '../../ui/rows';
 import { PRECIOUS } from './growing';
 import { starsOf } from './rules';
 
-const [ABOUT_FORGING, STARS] = [9, 30033964];
+const ABOUT_FORGING = 9;
+const STARS = 30033964; // {0}星器魂
 
 interface Returned {
   title: string;

@@ -10,7 +10,10 @@ import { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactHelpContent } from './ArtifactHelpContent';
 import { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
 
-const [NO_ARTIFACT, UPGRADE, FORGE, ORBS] = [30035027, 30035000, 30035007, 30035069];
+const NO_ARTIFACT = 30035027; // 还没有法宝
+const UPGRADE = 30035000; // 提升
+const FORGE = 30035007; // 锻造
+const ORBS = 30035069; // 宝珠
 const [IRON, CHARM, HAMMER, ORB_STONE] = [52, 53, 54, 200];
 const [ABOUT_FORGING, ABOUT_ORBS] = [9, 117];
 const ORB_SYSTEM = 226;

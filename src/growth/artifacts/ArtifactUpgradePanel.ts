@@ -23,8 +23,13 @@ import { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
 import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
 import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
 
-const [UPGRADE, BREAK, WORN_ALREADY, NO_SECOND, FULLY_GROWN] = [30035004, 30035005, 30035028, 30035017, 30035083];
-const [FORGED_BY, MAY_FAIL] = [30035041, 30035158];
+const UPGRADE = 30035004; // 提升
+const BREAK = 30035005; // 突破
+const WORN_ALREADY = 30035028; // 正在佩戴
+const NO_SECOND = 30035017; // 还没有护身法宝
+const FULLY_GROWN = 30035083; // 已至最高等级
+const FORGED_BY = 30035041; // 由{0}锻造
+const MAY_FAIL = 30035158; // 这次是突破，失败时材料也会消耗。确定继续吗？
 /** Interval in ms between upgrades while the button is held. */
 const REPEAT = 200;
 const SECOND = 210;

@@ -9,7 +9,7 @@ import type { Attributes } from '../../ui/values/attributes';
 import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, nameOf, pictureOf } from './describe';
 import { type Artifact, ArtifactType, shownQuality, TYPES } from './rules';
 
-const EMPTY = 30035032;
+const EMPTY = 30035032; // 未佩戴
 const LONG_NAME = 7;
 const [SMALL, LARGE] = [0.6, 0.7];
 const SWITCH = 200;

@@ -11,7 +11,9 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type ArtifactAttrLine, elementPicture, levelOf, lookOf, nameOf, pictureOf, wordsOfGroup } from './describe';
 import { type Artifact, attributesByStars, fitGroupOf, Source, shownQuality, skillFits } from './rules';
 
-const [ELEMENT_EXPLAINED, SKILL_EXPLAINED, STARS] = [30035085, 30035086, 30035039];
+const ELEMENT_EXPLAINED = 30035085; // 五行与器灵相合时，这条属性才会生效
+const SKILL_EXPLAINED = 30035086; // 领悟契合的器魂“{0}”后生效
+const STARS = 30035039; // {0}星
 const [WORKS, WAITS] = ['#93d9b0', '#b8b2a4'];
 
 /** Shows the remaining time, or hides the label if there is none. `ended` is called at the end. */

@@ -30,7 +30,9 @@ import {
 
 /** Texts about artifacts. */
 
-const [LEVEL, STARS, NO_ELEMENT_YET] = [30020021, 30035039, 30035087];
+const LEVEL = 30020021; // {0}级
+const STARS = 30035039; // {0}星
+const NO_ELEMENT_YET = 30035087; // 淬炼后，法宝会得到一种器灵
 const tables = (): ArtifactTables => GameModules.Config;
 
 export const nameOf = (artifact: { id: number }): string => itemName(artifact.id);

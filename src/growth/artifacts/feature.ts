@@ -17,7 +17,8 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const [NEWS, SHOWN] = [30035037, 30035034];
+const NEWS = 30035037; // 展示了一件法宝
+const SHOWN = 30035034; // 展示法宝：{0}
 
 /** The equipped artifact's picture represents the system. Visible only when the second row is expanded. */
 export const ArtifactIconRule = system({
@@ -52,7 +53,7 @@ export const artifacts = feature({
       has: ({ artifact }) => artifact?.[1],
       window: 'OtherPlayerArtifactDetailPanel',
       args: ({ artifact, orb = {} }) => [artifact, orb],
-      missing: () => 30035031,
+      missing: () => 30035031, // 对方还没有法宝
     },
   },
   red: {

@@ -14,7 +14,9 @@ import { allLines, forgedWords, levelOf, lookOf, nameOf, wordsOfGroup, wordsOfLi
 import { forgesLeft } from './growing';
 import { type Artifact, fitGroupOf, otherGroups, qualityOf, shownQuality, typeOf } from './rules';
 
-const [TRIES, NOTHING_CHOSEN, SKILLS] = [30035024, 30032739, 30035026];
+const TRIES = 30035024; // 还可锻造{0}次
+const NOTHING_CHOSEN = 30032739; // 请先选择一件法宝
+const SKILLS = 30035026; // 器魂一览
 const SHOWN = 4;
 const tables = () => GameModules.Config;
 

@@ -23,7 +23,7 @@ export class GalleryDecompose extends DecomposePanel<Piece> {
         { quality: 3, text: '三品及以下' },
         { quality: 5, text: '五品及以下' },
       ],
-      refusal: ({ uid }) => (uid === 3 ? 30020187 : undefined),
+      refusal: ({ uid }) => (uid === 3 ? 30020187 : undefined), // 已售罄
       returns: (chosen): Stack[] => [{ id: 1, count: chosen.length * 10 }],
       send: (chosen) => {
         pieces = pieces.filter((piece) => !chosen.includes(piece));

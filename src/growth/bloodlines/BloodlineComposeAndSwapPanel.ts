@@ -18,11 +18,18 @@ import { BloodlineWishPanel } from './BloodlineWishPanel';
 import { type BloodlineIcon, type BloodlineItemIcon, iconOf, inOrder } from './cells';
 import { composeRate, SWAPPED_FROM } from './rules';
 
-const [ALL, RATE, NO_MAIN, TOO_FEW, SHORT] = [30036046, 30036608, 30036632, 30036631, 30036762];
-const [NOT_SURE, HAS_REFINED, IS_WISH, PLANNED] = [30036630, 30036755, 30032758, 30096008];
+const ALL = 30036046; // 全部
+const RATE = 30036608; // 成功率 |C:0x2f6a45&T:{0}%|
+const NO_MAIN = 30036632; // 请先选择主血脉
+const TOO_FEW = 30036631; // 至少需要{0}个材料
+const SHORT = 30036762; // 材料不足
+const NOT_SURE = 30036630; // 材料未放满，成功率只有{0}%，失败也会消耗材料。确定融合吗？
+const HAS_REFINED = 30036755; // 材料中有淬炼过的血脉，其属性会一同消失，确定继续吗？
+const IS_WISH = 30032758; // 它已经是你的心愿血脉了
+const PLANNED = 30096008; // 该血脉正在方案中使用
 /** Quality filters and their names. */
 const QUALITIES = [0, 3, 4, 5, 6, 7];
-const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625];
+const NAMES = [ALL, 30036621, 30036622, 30036623, 30036624, 30036625]; // 精良 / 史诗 / 传说 / 神话 / 至尊
 const SOURCE = 27_001;
 /** The blood of all flows together, in ms. */
 const [FLOWS, SHAKES] = [420, 70];

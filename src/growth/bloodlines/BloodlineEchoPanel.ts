@@ -8,7 +8,7 @@ import { frame, type LinearLayout } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { linesOf, tierText } from './describe';
 
-const REACHES = 30036616;
+const REACHES = 30036616; // 血脉达到{0}阶
 /** State of an echo, relative to the highest tier reached. */
 export enum Echo {
   Later = 0,

@@ -13,7 +13,8 @@ import { openWindow } from '../../ui/windows';
 import { linesOf, nameOf, skillLooks, tierText } from './describe';
 import { gradeAttributes, kindsOf, qualityOf, rowOf, slotsOf } from './rules';
 
-const [DETAIL, OF_QUALITY] = [30036639, 30030033];
+const DETAIL = 30036639; // 血脉详情
+const OF_QUALITY = 30030033; // 级
 
 /** One-time reward for obtaining a kind. */
 const giftOf = (id: number): Stack | undefined => {

@@ -29,7 +29,9 @@ import {
 } from './rules';
 
 const ABOUT_LUCK = 36;
-const [NOT_FULL, LOSES_RARE, LOSES_TREASURES] = [30036629, 30036640, 30036628];
+const NOT_FULL = 30036629; // 属性全部填满后才能归元
+const LOSES_RARE = 30036640; // 有宝级以上的属性没有上锁，归元后将会散去，确定继续吗？
+const LOSES_TREASURES = 30036628; // 其中还有仙级以上的珍贵属性，散去后无法找回，确定归元吗？
 /** The theme of packs that are offered when essence is missing. */
 const PACKS = 11;
 /** Delay between two removed attributes, and display time of a new tier, in ms. */

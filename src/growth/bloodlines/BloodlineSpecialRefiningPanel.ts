@@ -7,7 +7,9 @@ import type { ItemTapEvent } from '../../engine';
 import { askCostOnceADay } from '../../ui/popups/warn/questions';
 import { Place, placesOf } from './BloodlineRefiningItem';
 
-const [EXPLAINED, SURE, LOCKED] = [30036759, 30036760, 30036761];
+const EXPLAINED = 30036759; // 选择一条属性重新淬炼，必得|C:0x7a5a1e&T:宝级|以上
+const SURE = 30036760; // 以太初血珀重炼所选的属性？
+const LOCKED = 30036761; // 上锁的属性不能重炼
 const NONE = -1;
 
 export interface BloodlineSpecialRefiningPanel extends BloodlineSpecialRefiningPanelSkin {}

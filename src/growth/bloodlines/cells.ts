@@ -9,7 +9,8 @@ import type { BloodlineData } from './BloodlineModel';
 import { skillLook, tierText } from './describe';
 import type { BloodlineSkillInfo, Refined } from './rules';
 
-const [UNLOCKS_AT, RISES_AT] = [30036636, 30036641];
+const UNLOCKS_AT = 30036636; // {0}阶解锁
+const RISES_AT = 30036641; // {0}阶提升
 
 export interface BloodlineIcon {
   id?: number;

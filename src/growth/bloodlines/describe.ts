@@ -8,7 +8,7 @@ import { type BloodlineSkillInfo, skillsAt } from './rules';
 
 /** Texts about bloodlines. */
 
-const TIER = 30036612;
+const TIER = 30036612; // {0}阶
 export const nameOf = ({ id }: { id: number }): string => itemName(id);
 export const tierText = (tier: number): string => text(TIER, tier);
 

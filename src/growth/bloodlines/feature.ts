@@ -39,7 +39,7 @@ export const bloodlines = feature({
       has: ({ bloodline }) => bloodline,
       window: 'OtherPlayerBloodlineDetailPanel',
       args: ({ bloodline }) => [bloodline],
-      missing: () => 30036637,
+      missing: () => 30036637, // 对方还没有血脉
     },
   },
   red: {
@@ -50,11 +50,11 @@ export const bloodlines = feature({
   attributes: { 14: () => GameModules.BloodlineModel.getAttrs() },
   shares: {
     [Share.Bloodline]: {
-      news: 30031321,
+      news: 30031321, // 展示了一种血脉
       banner: 'chat_banner_xuemai',
       describe(bloodline: Bloodline) {
         const row = rowOf(GameModules.Config, bloodline);
-        return row && text(30031322, QualityUtil.getQualityFlowStr(nameOf(bloodline), row.quality));
+        return row && text(30031322, QualityUtil.getQualityFlowStr(nameOf(bloodline), row.quality)); // 展示血脉：{0}
       },
       open: (bloodline: Bloodline) => openWindow('ChatBloodDetailPanel', bloodline),
     },

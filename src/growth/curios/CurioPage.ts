@@ -11,7 +11,8 @@ import { groupOf } from './echoes';
 import type { CurioProp } from './props';
 import { AWAKE, levelCost, starCost, substitutesIn } from './rules';
 
-const [AWAKEN, STAR_BONUS] = [30038332, 30038329];
+const AWAKEN = 30038332; // 觉醒
+const STAR_BONUS = 30038329; // 星级加成 {0}
 const [WITH_GROUP, ALONE] = [520, 404];
 const [WITH_COSTS, WITH_NOTE] = [212, 96];
 

@@ -6,7 +6,9 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { type Decompose, DecomposePanel } from '../base/DecomposePanel';
 import { decomposed } from './rules';
 
-const [NOTHING, HELP, HINT] = [30038333, 30038355, 'decompose'];
+const NOTHING = 30038333; // 请先选择要分解的碎片
+const HELP = 30038355; // 只列出没有用处的碎片：秘宝合成与升到满星所需的碎片，都会替你留着。
+const HINT = 'decompose';
 const UP_TO = [3, 4, 5, 6, 7];
 
 interface Spare {

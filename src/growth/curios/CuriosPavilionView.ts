@@ -19,8 +19,9 @@ import { CurioCard } from './cells';
 import type { CurioProp } from './props';
 import { ALL_SHOPS, shopNames } from './shops';
 
-const [TITLE, OWNED] = [30038302, 30038303];
-const LEVEL = 30030033;
+const TITLE = 30038302; // 秘宝阁
+const OWNED = 30038303; // 已收集
+const LEVEL = 30030033; // 级
 const COLUMNS = 4;
 const CARD = 204;
 

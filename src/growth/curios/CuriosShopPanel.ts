@@ -22,9 +22,19 @@ import { type CuriosShopRow, composeCount, rowOf } from './rules';
 import type { CurioCabinet } from './ShopCabinets';
 import { oneOf, type ShopSounds, soundsOf } from './shopSounds';
 
-const [NO_CABINET, IS_SEEN, EYE_HELP, ASK_EYE, STOPPED] = [30038324, 30038325, 30038326, 30038343, 30038335];
-const [BAG_IS_FULL, BUSY, ASK_PASS, ASK_POOR, ASK_AUTO] = [30038344, 30038345, 30038346, 30038347, 30038349];
-const [EYE_EMPTY, BAG_FILLED, EYE_FILLED] = [30038341, 30038337, 30038353];
+const NO_CABINET = 30038324; // 请先选一只柜子
+const IS_SEEN = 30038325; // 三只柜子都已看透，放心挑吧
+const EYE_HELP = 30038326; // 每开一柜，慧眼便充盈一成。充满后可看透三只柜子中物品的品质与种类；若不中意，还…
+const ASK_EYE = 30038343; // 这只柜子里没有最好的那件，确定要开它吗？
+const STOPPED = 30038335; // 已停止连开
+const BAG_IS_FULL = 30038344; // 临时行囊已满，请先取出
+const BUSY = 30038345; // 掌柜正在忙，稍等片刻
+const ASK_PASS = 30038346; // 确定放弃这三柜，换上一批新的吗？
+const ASK_POOR = 30038347; // 这一批里没有五品以上的好物，确定要用慧眼吗？
+const ASK_AUTO = 30038349; // 连开会一次买下三只柜子，并接着开下去，直到临时行囊装满。所得都存在临时行囊中。…
+const EYE_EMPTY = 30038341; // 慧眼还未充盈
+const BAG_FILLED = 30038337; // 临时行囊已满，连开停下了
+const EYE_FILLED = 30038353; // 慧眼已充盈，连开停下了
 const EYE_FULL = 10_000;
 /** Minimum quality for recommending a reveal, and for a special presentation. */
 const [GOOD, GREAT] = [5, 6];

@@ -77,7 +77,7 @@ export class CuriosResonanceAttr extends DetailPanel {
 export interface CuriosResonanceView extends CuriosResonanceViewSkin {}
 /** All sets by shop. */
 export class CuriosResonanceView extends BaseView {
-  static override NAME = 30038310;
+  static override NAME = 30038310; // 共鸣
   private shops: number[] = [];
 
   protected override childrenCreated(): void {

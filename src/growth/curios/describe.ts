@@ -20,9 +20,10 @@ import {
 
 // Texts about curios.
 
-const [COUNT, TOTAL] = [30038322, 30038323];
+const COUNT = 30038322; // 当前次数
+const TOTAL = 30038323; // 合计
 
-export const LEVEL = 30020021;
+export const LEVEL = 30020021; // {0}级
 export const nameOf = (id: number): string => text(GameModules.Config.CuriosConfig?.[id]?.name ?? 0);
 /** Large picture without a frame. */
 export const largePicture = (id: number): string => `curio_large_${id}_png`;

@@ -4,7 +4,8 @@ import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { privilegeText } from './describe';
 import type { CurioEchoRow } from './rules';
 
-const [ALL_OWNED, ALL_AT_STAR] = [30038327, 30038328];
+const ALL_OWNED = 30038327; // 全部集齐
+const ALL_AT_STAR = 30038328; // 全部达到 {0} 星
 
 /** The sets that the player may see. */
 export function shownGroups(): CurioEchoRow[] {

@@ -16,7 +16,7 @@ export const curios = feature({
       has: ({ curiosAttr }) => curiosAttr,
       window: 'OtherPlayerCuriosDetailPanel',
       args: ({ curiosAttr }) => [{ ...curiosAttr }],
-      missing: () => 30020313,
+      missing: () => 30020313, // 对方还没有秘宝
     },
   },
   red: {

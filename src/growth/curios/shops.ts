@@ -8,7 +8,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-const ALL = 30038318;
+const ALL = 30038318; // 全部
 export const ALL_SHOPS = -1;
 
 export const shopName = (shop: number): string => text(GameModules.Config.CuriosShopTypeConfig?.[shop]?.name ?? 0);

@@ -13,7 +13,7 @@ import { detailOf } from './describe';
 import { TeamFightHeroInfoPanel } from './heroInfo/TeamFightHeroInfoPanel';
 import { type Elf, qualityOf, rowOf } from './rules';
 
-const OF_QUALITY = 30030033;
+const OF_QUALITY = 30030033; // 级
 
 /** One-time reward for obtaining an elf. */
 const giftOf = (id: number): Stack | undefined => {

@@ -25,7 +25,11 @@ import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';
 import { PLACES, qualityOf, rowOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [DRAG, ROUND, OPENS, DAY, RACE] = [30095008, 30095021, 30095035, 30032612, 300_940_500];
+const DRAG = 30095008; // 点按妖灵查看详情，拖动妖灵到阵位即可上阵
+const ROUND = 30095021; // 第{0}回合
+const OPENS = 30095035; // {0}开启
+const DAY = 30032612; // 开服第{0}天
+const RACE = 300_940_500;
 const OUT = -1;
 /** Entrance animations of the slots and the list: durations in ms, distances in px. */
 const [COMES, COMES_LATE, ABOVE, BELOW] = [500, 700, 500, 600];

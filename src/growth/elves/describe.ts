@@ -21,7 +21,10 @@ import {
 
 /** Texts about elves. */
 
-const [RACE, JOB, WAKES_AT, LEVEL] = [300_940_500, 300_940_505, 30095037, 30020021];
+const RACE = 300_940_500;
+const JOB = 300_940_505;
+const WAKES_AT = 30095037; // {0}星觉醒
+const LEVEL = 30020021; // {0}级
 export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
 
 export const nameOf = (id: number): string => itemName(id);

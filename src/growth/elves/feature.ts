@@ -14,7 +14,8 @@ import { ElfPickPanel } from './ElfPickPanel';
 import { type Elf, qualityOf } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [NEWS, SHOWS] = [30031337, 30031341];
+const NEWS = 30031337; // 展示了一位妖灵
+const SHOWS = 30031341; // 展示妖灵：{0}
 
 export const ElfIconRule = system({ system: System.Elves, window: 'ElfMainView', ...secondRow });
 
@@ -26,7 +27,7 @@ export const elves = feature({
       has: ({ elf }) => elf,
       window: 'OtherPlayerElfDetailPanel',
       args: ({ elf }) => [elf],
-      missing: () => 30095026,
+      missing: () => 30095026, // 对方还没有妖灵
     },
   },
   red: {

@@ -16,13 +16,19 @@ import { FateNewTalentBookView } from './FateNewTalentBookView';
 import { Hindrance, hindranceOf, isReached, PLAN_ITEM, PLANS, SECOND_PLAN, type TalentRow, talents } from './rules';
 import { COLUMN, describeTalent, FateNewTalentPointItem, ROW } from './stars';
 
-const [TITLE, POINTS, NEXT_LEVEL] = [30035700, 30035760, 30035716];
-const [ACTIVATE, ACTIVE] = [30020004, 30020121];
-const [RESET, RESET_SAYS, NOTHING_TO_RESET, BUY_PLAN] = [30030613, 30035714, 30035719, 30035721];
+const TITLE = 30035700; // 天赋
+const POINTS = 30035760; // 已用命星 {0}{1}{2}
+const NEXT_LEVEL = 30035716; // {0}级获得更多命星
+const ACTIVATE = 30020004; // 解锁
+const ACTIVE = 30020121; // 已解锁
+const RESET = 30030613; // 重置
+const RESET_SAYS = 30035714; // 重置后，已用的命星全部退还
+const NOTHING_TO_RESET = 30035719; // 还没有点亮天赋
+const BUY_PLAN = 30035721; // 第二套天赋方案
 const WHY: Record<Hindrance, number> = {
-  [Hindrance.Points]: 30035761,
-  [Hindrance.Most]: 30035763,
-  [Hindrance.Before]: 30035762,
+  [Hindrance.Points]: 30035761, // 命星不足
+  [Hindrance.Most]: 30035763, // 已达命星上限
+  [Hindrance.Before]: 30035762, // 需先点亮与它相连的天赋
 };
 const POINT = 99;
 const ROUND = 1;

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 
 export interface FateGemAutoComposePanel extends FateGemAutoComposePanelSkin {}
 /** Merges all free gems of a level. */

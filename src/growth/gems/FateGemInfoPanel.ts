@@ -5,7 +5,10 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { attrLines } from '../../ui/details';
 import { gemRow, levelOf, SPECIAL, SPECIAL_FROM } from './rules';
 
-const [TAKE_OFF, PUT_ON, OPENS_AT, NO_PLACE] = [30035609, 30035610, 30035611, 30035612];
+const TAKE_OFF = 30035609; // 取下
+const PUT_ON = 30035610; // 嵌入
+const OPENS_AT = 30035611; // {0}级解锁新属性
+const NO_PLACE = 30035612; // 宝石盘上没有合适的位置
 
 /** The levels at which a gem gets additional attributes, as far as the player may know them. */
 export function furtherLevels(id: number): number[] {

@@ -20,7 +20,9 @@ import { FateGemShopPanel } from './FateGemShopPanel';
 import type { GemField } from './GemFieldCell';
 import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
 
-const [TITLE, BUY_PLACE, JADE] = [30035631, 30035630, 1];
+const TITLE = 30035631; // 宝石
+const BUY_PLACE = 30035630; // 一个新的格子
+const JADE = 1;
 const [HELP, SPECIAL_HELP, SOUNDS] = [16, 129, 509];
 /** Colours of the bonus for a full board: active and inactive. */
 const [ACTIVE, WAITING, INK] = [0x286257, 0x9a8f7d, 0x2f2a24];

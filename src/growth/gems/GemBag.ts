@@ -9,7 +9,7 @@ import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 import type { GemField, GemFieldCell } from './GemFieldCell';
 import { type Gem, gemOf, type Sort, SPECIAL, SPECIAL_FROM } from './rules';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const PAGE = 12;
 
 export interface BagOptions {

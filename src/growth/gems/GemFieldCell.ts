@@ -5,7 +5,8 @@ import { CostType } from '../../ui/currency/CostItem';
 import { GemShapeBlock } from './blocks';
 import { type Gem, levelOf } from './rules';
 
-const [LEVEL, JADE] = [30020021, 1];
+const LEVEL = 30020021; // {0}级
+const JADE = 1;
 const [WHITE, GRAY] = [0xffffff, 0xa8a8a8];
 
 /** Slot of the bag or of a material list. */

@@ -29,8 +29,10 @@ import {
 } from './rules';
 import { GemSlotsPage } from './slots';
 
-const [LEVEL, JADE] = [30020021, 1];
-const [NO_KIND, SURE] = [30035627, 30035641];
+const LEVEL = 30020021; // {0}级
+const JADE = 1;
+const NO_KIND = 30035627; // 请先选择想要的宝石
+const SURE = 30035641; // 兑换后材料不可找回，确定要兑换吗？
 
 const base = () => GameModules.Config.GemBaseConfig;
 
@@ -38,7 +40,7 @@ export interface FateGemComposePanel extends FateGemComposePanelSkin {}
 /** Merges three gems into one of the next level. */
 export class FateGemComposePanel extends GemSlotsPage {
   protected override readonly count = MERGED;
-  protected override readonly refusal = 30035615;
+  protected override readonly refusal = 30035615; // 这枚宝石不能放入
   protected override readonly sort = Sort.FreeAndWeakFirst;
   protected override levels = () => base()?.comFilterLevel ?? [];
 
@@ -71,7 +73,7 @@ export interface FateGemExchangePanel extends FateGemExchangePanelSkin {}
 /** Exchanges two gems for one of the same level and a chosen kind. */
 export class FateGemExchangePanel extends GemSlotsPage {
   protected override readonly count = EXCHANGED;
-  protected override readonly refusal = 30035625;
+  protected override readonly refusal = 30035625; // 只能兑换同级的宝石
   protected override readonly sort = Sort.FreeAndBestFirst;
   protected override levels = () => base()?.excFilterLevel ?? [];
   private type = 0;
@@ -206,7 +208,8 @@ export class FateGemSpecialDecomposePanel extends BaseView {
       look: (gem) => ({ gem, isChosen: gem.uid === this.gem?.uid }),
       tap: ({ gem, isPlaced }) => {
         if (!gem?.uid) return;
-        if (isPlaced) tip(30035616);
+        if (isPlaced)
+          tip(30035616); // 宝石已嵌入宝石盘，请先取下
         else this.setSelectData(gem as Gem);
       },
     });
@@ -248,7 +251,7 @@ export class FateGemComposeMainWin extends SystemWindow {
 
   protected override pages = () => [
     { page: FateGemComposePanel, name: () => say('合成') },
-    { page: FateGemExchangePanel, name: 30035623 },
+    { page: FateGemExchangePanel, name: 30035623 }, // 兑换
     { page: FateGemSpecialComposePanel, name: () => say('珍稀'), system: SPECIAL, items: [JADE] },
     { page: FateGemSpecialDecomposePanel, name: () => say('拆解'), system: SPECIAL, items: [JADE] },
   ];

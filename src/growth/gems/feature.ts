@@ -20,7 +20,7 @@ export const gems = feature({
       has: ({ gemAttr }) => gemAttr,
       window: 'OtherPlayerGemDetailPanel',
       args: ({ gemAttr }) => [{ ...gemAttr }],
-      missing: () => 30035765,
+      missing: () => 30035765, // 对方还没有宝石
     },
   },
   red: {

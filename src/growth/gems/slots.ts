@@ -6,7 +6,9 @@ import type { GemBag } from './GemBag';
 import type { GemField } from './GemFieldCell';
 import { type Gem, levelOf, type Sort } from './rules';
 
-const [NOT_FULL, PLACED, FULL] = [30035614, 30035616, 30035617];
+const NOT_FULL = 30035614; // 请先放满材料
+const PLACED = 30035616; // 宝石已嵌入宝石盘，请先取下
+const FULL = 30035617; // 材料已经放满
 const EMPTY = 0;
 
 export interface GemSlotsPage {

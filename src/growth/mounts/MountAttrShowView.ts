@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
 import { MOST_PASSIVE_LEVEL } from './rules';
 
-const TITLE = 30030635;
+const TITLE = 30030635; // 被动技能一览
 
 export interface MountAttrShowView extends MountAttrShowViewSkin {}
 /** All passive skills of mounts at their highest level. A tap shows the details. */

@@ -5,7 +5,7 @@ import { attrLines, type Detail } from '../../ui/details';
 import { levelText, nameOf, skillWords } from './describe';
 import { grownAttributes, MOST_STARS, topLevel } from './rules';
 
-const TITLE = 30030651;
+const TITLE = 30030651; // 坐骑图鉴
 
 /** A kind of mount in its initial and its highest state. */
 export class MountHandbookDetailView extends EntryPanel {

@@ -35,10 +35,20 @@ import {
   upgradeCost,
 } from './rules';
 
-const [RESET, RESET_FIRST, RESET_SECOND] = [30030613, 30030614, 30030615];
-const [SMELT, SMELT_FIRST, SMELT_SECOND, SMELT_RARE] = [30030618, 30030619, 30030620, 30032798];
-const [NOT_GROWN, LOCKED, LOCKED_TOO, RIDDEN, PLANNED] = [30030616, 30030617, 30030622, 30030621, 30096006];
-const [COUNT, BUY_PLACE] = [30030612, 30030633];
+const RESET = 30030613; // 重置
+const RESET_FIRST = 30030614; // 重置后坐骑回到1级
+const RESET_SECOND = 30030615; // 星级与被动技能保留
+const SMELT = 30030618; // 熔炼坐骑
+const SMELT_FIRST = 30030619; // 熔炼后坐骑消失
+const SMELT_SECOND = 30030620; // 返还驭风石
+const SMELT_RARE = 30032798; // 这是一只养成多时的珍稀坐骑，熔炼后无法找回。请输入下方数字确认
+const NOT_GROWN = 30030616; // 坐骑尚未升级，无需重置
+const LOCKED = 30030617; // 坐骑已锁定，请先解锁
+const LOCKED_TOO = 30030622; // 坐骑已锁定，请先解锁
+const RIDDEN = 30030621; // 骑乘中的坐骑不能熔炼
+const PLANNED = 30096006; // 该坐骑正在方案中使用
+const COUNT = 30030612; // 坐骑 {0}/{1}
+const BUY_PLACE = 30030633; // 一个坐骑栏位
 /** Minimum star for a confirmation before a rare mount is consumed. */
 const GROWN = 6;
 const JADE = 1;

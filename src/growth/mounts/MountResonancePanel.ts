@@ -8,7 +8,7 @@ import { openWindow } from '../../ui/windows';
 import type { MountCell } from './cells';
 import { MountHandbookDetailView } from './MountHandbookDetailView';
 
-const TITLE = 30030601;
+const TITLE = 30030601; // 坐骑共鸣
 
 export interface MountResonanceItem extends MountResonanceItemSkin {}
 /** A set of mounts. Having owned all of them gives permanent attributes. */

@@ -28,10 +28,17 @@ import {
   untilRare,
 } from './rules';
 
-const [BUSY, FULL] = [30020146, 30030637];
-const [RARE_LEAVES, TREASURE_LEAVES, WISH_LEAVES] = [30030644, 30020319, 30030654];
-const [NO_WISH, WISH, FREE] = [30030605, 30030610, 30030609];
-const [PRIVILEGE, NO_PRIVILEGE, TO_PRIVILEGE] = [30030643, 30030642, 30030650];
+const BUSY = 30020146; // 正在进行中，请稍候
+const FULL = 30030637; // 坐骑栏已满，请先整理
+const RARE_LEAVES = 30030644; // 其中还有珍稀坐骑，刷新后就会离开，确定刷新吗？
+const TREASURE_LEAVES = 30020319; // 其中还有至尊坐骑，刷新后就会离开，确定刷新吗？
+const WISH_LEAVES = 30030654; // 心愿坐骑就在其中，刷新后就会离开，确定刷新吗？
+const NO_WISH = 30030605; // 许下心愿，刷新足够次数后必定出现
+const WISH = 30030610; // 心愿 {0}/{1} 次，届时必现{2}
+const FREE = 30030609; // 今日免费：
+const PRIVILEGE = 30030643; // 再刷新{0}次，必现珍稀坐骑
+const NO_PRIVILEGE = 30030642; // 终身卡持有者，多次刷新后必现珍稀坐骑
+const TO_PRIVILEGE = 30030650; // 查看终身卡
 
 interface Shop {
   getShopPackPrivilegeList(type: number): number[];

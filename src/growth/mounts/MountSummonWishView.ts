@@ -5,7 +5,8 @@ import { type Wish, WishPanel } from '../base/WishPanel';
 import { nameOf, skillWords } from './describe';
 import { MOST_STARS, qualityOf } from './rules';
 
-const [TITLE, IS_HERE] = [30030646, 30030653];
+const TITLE = 30030646; // 选择心愿坐骑
+const IS_HERE = 30030653; // 它就在眼前，现在便可召唤。仍要把它设为心愿吗？
 
 /** Selection of the mount that is guaranteed after a number of refreshes. */
 export class MountSummonWishView extends WishPanel<[]> {

@@ -11,9 +11,14 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { levelText, nameOf, passiveLooks, skillWords, stepOf } from './describe';
 import { MOST_STARS, type Mount, qualityOf, starAttributes, swallowGain } from './rules';
 
-const [TITLE, CHOOSE_FIRST, FULL, PLANNED] = [30030603, 30030629, 30030631, 30096006];
-const [TOO_MANY, GROWN] = [30030645, 30020280];
-const [PASSIVES_GROW, SKILL_GROWS] = [30030634, 30020185];
+const TITLE = 30030603; // 坐骑吞噬
+const CHOOSE_FIRST = 30030629; // 请先选择要吞噬的坐骑
+const FULL = 30030631; // 坐骑已达到最高星级
+const PLANNED = 30096006; // 该坐骑正在方案中使用
+const TOO_MANY = 30030645; // 星级将超过上限，多出的部分会浪费，确定吞噬吗？
+const GROWN = 30020280; // 作为材料的坐骑已经升过级，只返还部分驭风石，确定吞噬吗？
+const PASSIVES_GROW = 30030634; // 被动技能等级 +{0}
+const SKILL_GROWS = 30020185; // 坐骑技能等级
 const NONE = -1;
 
 const tables = () => GameModules.Config;

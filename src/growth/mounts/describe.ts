@@ -8,7 +8,8 @@ import { type Mount, PASSIVES, skillOf } from './rules';
 
 /** Texts about mounts. */
 
-const [LEVEL, LEARNS_AT] = [30020021, 30030648];
+const LEVEL = 30020021; // {0}级
+const LEARNS_AT = 30030648; // （{0}星时领悟）
 const [LIT, UNLIT] = ['#4d5162', '#d64d0e'];
 
 export const nameOf = ({ id }: { id: number }): string => itemName(id);

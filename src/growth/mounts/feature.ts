@@ -21,7 +21,8 @@ interface Looks {
   CheckMountRed(): boolean;
 }
 
-const [NEWS, SHOWN] = [30031319, 30031317];
+const NEWS = 30031319; // 展示了一匹坐骑
+const SHOWN = 30031317; // 展示坐骑：{0}
 
 export const MountIconRule = system(
   {
@@ -44,7 +45,7 @@ export const mounts = feature({
       has: ({ sword }) => sword,
       window: 'OtherPlayerSwordDetailPanel',
       args: ({ sword }) => [sword],
-      missing: () => 30030641,
+      missing: () => 30030641, // 对方还没有坐骑
     },
   },
   red: {

@@ -17,7 +17,11 @@ import { bestFirst, ofRace, soulRow } from './rules';
 const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
 /** Names of the places where souls gather, for features that do not exist yet. */
 const placeOf = (race: number): string => say('矿脉 灵田 垂钓 炼丹 家园').split(' ')[race - 1];
-const [TITLE, EFFECT, NOBODY, HERE, BEST] = [30108087, 30108042, 30108041, 30108045, 30108090];
+const TITLE = 30108087; // 派遣宠魂
+const EFFECT = 30108042; // 派遣效果
+const NOBODY = 30108041; // 尚未派遣，可采回本系灵材
+const HERE = 30108045; // 它已经在这里了
+const BEST = 30108090; // 已是最佳派遣
 const FRAME = 1000 / 30;
 const SIZE = 1;
 

@@ -9,7 +9,10 @@ import { frame } from '../../engine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { CoercionRow } from './rules';
 
-const [TITLE, STAGE, REACHES, LIMIT] = [30108008, 30020166, 30108036, 30108037];
+const TITLE = 30108008; // 威压
+const STAGE = 30020166; // 第{0}阶
+const REACHES = 30108036; // 威压达到{0}
+const LIMIT = 30108037; // 灵宠等级上限+{0}
 const HALF = 54;
 const DIM = 0.6;
 

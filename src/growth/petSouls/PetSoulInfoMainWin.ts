@@ -10,7 +10,7 @@ const ESSENCE = 261;
 /** Upgrades of a soul: `open(PetSoulInfoMainWin, 2, id)`. */
 export class PetSoulInfoMainWin extends SystemWindow {
   static override SYSTEM = System.PetSouls;
-  static override NAME = 30108000;
+  static override NAME = 30108000; // 宠魂
 
   static override openCheck(showTip: unknown = true): boolean {
     return super.openCheck(showTip) && GameModules.PetSoulModel.getPetSouls().length > 0;

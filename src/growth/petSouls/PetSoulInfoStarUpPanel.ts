@@ -18,13 +18,13 @@ import { PetSoulInfoStarUpResultPanel } from './results';
 import { type Materials, materialScore, type PetSoul, soulRow, starRowOf } from './rules';
 
 enum Text {
-  Name = 30108021,
-  Same = 30108022,
-  Enough = 30108031,
-  Choose = 30108033,
-  TakeOut = 30108034,
-  TopStar = 30108058,
-  Nothing = 30108060,
+  Name = 30108021, // 升星
+  Same = 30108022, // 五行相同的灵材，效果提高50%
+  Enough = 30108031, // 灵材已经足够
+  Choose = 30108033, // 选择灵材
+  TakeOut = 30108034, // 取下这份灵材？
+  TopStar = 30108058, // 已至最高星级
+  Nothing = 30108060, // 没有可用的灵材
 }
 
 const MATERIAL = 27002;

@@ -17,7 +17,9 @@ import type { WashAttribute } from './cells';
 import { PetSoulConst } from './consts';
 import { allPillsLimit, type PetSoul, type PillRow, pillLimit, pillsTaken, soulRow, starRowOf } from './rules';
 
-const [TITLE, TOTAL, RESET] = [30108005, 30108006, 30108019];
+const TITLE = 30108005; // 养魂
+const TOTAL = 30108006; // 已服用{0}/{1}
+const RESET = 30108019; // 重置后，服用过的丹药全部退回。是否重置？
 /** Colours of a number below its limit, and at the limit. */
 const [LEFT, FULL] = [0x286257, 0xbc4242];
 

@@ -24,18 +24,18 @@ import { canSupport, MAIN_MARK, markIn, type PetSoul, type PetSoulRow, type Skil
 import { stopsWhen } from './stopText';
 
 enum Text {
-  Name = 30108081,
-  Preview = 30108007,
-  Now = 30108011,
-  Awakening = 30108013,
-  Counter = 30108025,
-  Hint = 30108026,
-  AboutAwakening = 30108063,
-  AboutHighest = 30108169,
-  AboutSpecial = 30108091,
-  AboutScore = 30108092,
-  AboutCrit = 30108093,
-  NoSupport = 30036197,
+  Name = 30108081, // 洗练
+  Preview = 30108007, // 满阶预览
+  Now = 30108011, // 返回当前
+  Awakening = 30108013, // 异化
+  Counter = 30108025, // 异化保底
+  Hint = 30108026, // 洗练出的结果可以保留，也可以继续洗练
+  AboutAwakening = 30108063, // 洗练时有几率异化，提高所有属性的上限。次数达到保底时必定异化
+  AboutHighest = 30108169, // 已至最高异化
+  AboutSpecial = 30108091, // 异化的宠魂，所有属性的上限更高，并觉醒一个专属技能
+  AboutScore = 30108092, // 由洗练得到的各项属性算出，越高越强
+  AboutCrit = 30108093, // 星级带来的暴击伤害，无论是否附于灵宠都有效
+  NoSupport = 30036197, // 使用辅助道具时不能自动洗练，请先卸下
 }
 
 const { CriAttrId } = PetSoulConst;

@@ -11,7 +11,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { canSupport } from './rules';
 
-const TITLE = 30036209;
+const TITLE = 30036209; // 辅助道具
 const [HIDDEN, WHEN_OWNED, FROM_DAY] = [0, 2, 3];
 
 interface Support {

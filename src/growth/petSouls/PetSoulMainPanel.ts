@@ -22,7 +22,12 @@ import { PetSoulCoercionPanel } from './PetSoulCoercionPanel';
 import { PetSoulDetailPanel } from './PetSoulDetailPanel';
 import { newSoul, soulRow, starRowOf } from './rules';
 
-const [SOULS, COERCION, STAGE, TIP, TOP, NOT_OWNED] = [30108000, 30108008, 30020166, 30108085, 30108086, 30036836];
+const SOULS = 30108000; // 宠魂
+const COERCION = 30108008; // 威压
+const STAGE = 30020166; // 第{0}阶
+const TIP = 30108085; // 宠魂附于出战的灵宠，与主人并肩作战
+const TOP = 30108086; // 已至最高阶
+const NOT_OWNED = 30036836; // 未获得
 const ALL = -1;
 const { CriAttrId } = PetSoulConst;
 const LEG = 40 * (1000 / 30);

@@ -32,10 +32,10 @@ const PAUSE = 1200;
 const FREE = 0;
 
 enum Tip {
-  Bound = 30108094,
-  TopStar = 30108058,
-  FewPoints = 30108030,
-  PillLimit = 30108029,
+  Bound = 30108094, // 宠魂已附于这只灵宠
+  TopStar = 30108058, // 已至最高星级
+  FewPoints = 30108030, // 成功率太低，请再放入一些灵材
+  PillLimit = 30108029, // 已达服用上限
 }
 
 export interface WashWarning {
@@ -329,9 +329,9 @@ export class PetSoulModel extends GrowthModel {
     if (!cache || !soul) return [];
     const isBetter = this.getScoreByData(soul) < this.getScoreByData(this.getDataByCache(cache));
     return [
-      ...(cache.special > 1 ? [{ type: 'PetSoulWashSpecialTip', langId: 30108076 }] : []),
-      ...(isBetter ? [{ type: 'PetSoulWashTip', langId: 30108062 }] : []),
-      ...(cache.passive.length >= rules.MOST_PASSIVE ? [{ type: 'PetSoulWashPassiveSkillTip', langId: 30108084 }] : []),
+      ...(cache.special > 1 ? [{ type: 'PetSoulWashSpecialTip', langId: 30108076 }] : []), // 这次洗练出现了最高异化，继续洗练会将它覆盖。仍要继续吗？
+      ...(isBetter ? [{ type: 'PetSoulWashTip', langId: 30108062 }] : []), // 这次洗练的结果评分更高，继续洗练会将它覆盖。仍要继续吗？
+      ...(cache.passive.length >= rules.MOST_PASSIVE ? [{ type: 'PetSoulWashPassiveSkillTip', langId: 30108084 }] : []), // 这次洗练领悟了5个被动技能，继续洗练会将它覆盖。仍要继续吗？
     ];
   }
 

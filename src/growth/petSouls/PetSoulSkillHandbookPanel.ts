@@ -7,7 +7,7 @@ import { parseMarkup } from '../../engine';
 import type { Attributes } from '../../ui/values/attributes';
 import { SkillState, SoulSkill } from './rules';
 
-const TITLE = 30108003;
+const TITLE = 30108003; // 洗练技能
 
 export interface PetSoulSkillHandbookItem extends PetSoulSkillHandbookItemSkin {}
 export class PetSoulSkillHandbookItem extends ItemRenderer<{ id: number; attrs: Attributes }> {

@@ -13,7 +13,11 @@ import { rowOf } from '../pets/rules';
 import type { PetSoulChoice } from './cells';
 import { soulRow } from './rules';
 
-const [TITLE, EVERYTHING, HAS_IT, WRONG_ELEMENT, TAKE_OVER] = [30108055, 30036036, 30108094, 30108056, 30108064];
+const TITLE = 30108055; // 选择宠魂
+const EVERYTHING = 30036036; // 全部品质
+const HAS_IT = 30108094; // 宠魂已附于这只灵宠
+const WRONG_ELEMENT = 30108056; // 宠魂与灵宠五行不合
+const TAKE_OVER = 30108064; // 它正附于另一只灵宠，要转到这只灵宠身上吗？
 const ALL = -1;
 const SEEN = 'PetSoulSwitch';
 

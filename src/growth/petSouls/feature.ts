@@ -33,11 +33,11 @@ export const petSouls = feature({
   attributes: { 19: () => GameModules.PetSoulModel.getAttrs() },
   shares: {
     [Share.PetSoul]: {
-      news: 30108040,
+      news: 30108040, // 展示了一个宠魂
       banner: 'chat_banner_jingpo',
       describe({ id }: PetSoul) {
         const row = soulRow(GameModules.Config, id);
-        return row && text(30108039, QualityUtil.getQualityFlowStr(text(row.name), row.quality));
+        return row && text(30108039, QualityUtil.getQualityFlowStr(text(row.name), row.quality)); // 展示宠魂：{0}
       },
       open: (soul: PetSoul) => openWindow('PetSoulDetailPanel', soul),
     },

@@ -16,11 +16,18 @@ import { giftsOf, linesOf, skillText } from './describe';
 import { PetRefreshView } from './PetRefresh';
 import { FRUIT, growthCost, levelMax, levelsOfStep, type Pet, qualityOf, rowOf, spentOn } from './rules';
 
-const [TITLE, LOCKED, NOTHING_SPENT, HOLD_IT] = [30032319, 30032323, 30032324, 30032326];
-const [RETURNED, FIRST_LINE, SECOND_LINE] = [30030613, 30032320, 30032321];
-const [FROM_LEVEL, BREAK, BREAK_TEXT] = [30032325, 28099002, 28099003];
+const TITLE = 30032319; // 灵宠
+const LOCKED = 30032323; // 灵宠已上锁
+const NOTHING_SPENT = 30032324; // 灵宠还没有升过级
+const HOLD_IT = 30032326; // 按住按钮可连续升级
+const RETURNED = 30030613; // 重置
+const FIRST_LINE = 30032320; // 灵宠将回到1级
+const SECOND_LINE = 30032321; // 喂下的朱灵果全部退还
+const FROM_LEVEL = 30032325; // 灵宠{0}级
+const BREAK = 28099002; // 突破
+const BREAK_TEXT = 28099003; // 灵宠全部属性提高{0}%
 /** Text ids for the reduced attributes of the second and third pet. */
-const SHARES: Record<number, number> = { [-2]: 30032301, [-3]: 30032302 };
+const SHARES: Record<number, number> = { [-2]: 30032301, [-3]: 30032302 }; // 副宠之位：主人获得其一半属性 / 三宠之位：主人获得其三成属性
 const REPEAT = 150;
 const HINT_AFTER = 3;
 const SHARED_PET = 4;

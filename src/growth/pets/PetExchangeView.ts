@@ -3,7 +3,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { CommonExchangeShopPanel, type ShopEntry, type ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 
-const [TITLE, NO_ROOM] = [30032317, 30032332];
+const TITLE = 30032317; // 灵宠集市
+const NO_ROOM = 30032332; // 灵宠栏已满，换得的灵宠会由信件送达
 const MARKET = 7;
 
 const entries = (): ShopEntry[] =>

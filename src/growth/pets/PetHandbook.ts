@@ -16,7 +16,8 @@ import { openWindow } from '../../ui/windows';
 import { LEVEL, linesOf, nameOf, skillOf } from './describe';
 import { levelMax, type PetRow, rowOf } from './rules';
 
-const [DETAIL, OF_QUALITY] = [30032315, 30030033];
+const DETAIL = 30032315; // 灵宠详情
+const OF_QUALITY = 30030033; // 级
 const ALL = -1;
 /** Element by position; food, which has none, is last. */
 const SEQUENCE = [2, 4, 1, 3, 5, 0];

@@ -50,8 +50,16 @@ import {
 
 const [JADE, FEATHER] = [1, 48];
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
-const [FULL_CAN_GROW, FULL, LOCKED, TOP, AT_MOST, RARE] = [30032312, 30032369, 30032323, 30032328, 30032333, 30032329];
-const [BUY_FIELD, RUNNING, STOP, NOTHING_LEFT] = [30032316, 30032365, 30032364, 30032368];
+const FULL_CAN_GROW = 30032312; // 没有空位了，可以开启新的格子
+const FULL = 30032369; // 灵宠栏已满，请先合成
+const LOCKED = 30032323; // 灵宠已上锁
+const TOP = 30032328; // 已是最高品质，无法再合成
+const AT_MOST = 30032333; // 这只灵宠已至最高等级，多余的会化作朱灵果，确定要喂养吗？
+const RARE = 30032329; // 这两只灵宠十分难得，确定要合成吗？
+const BUY_FIELD = 30032316; // 一个新的格子
+const RUNNING = 30032365; // 自动合成中，请先停下
+const STOP = 30032364; // 自动合成还在进行，确定要停下并离开吗？
+const NOTHING_LEFT = 30032368; // 没有可合成的灵宠了
 const AUTO_MERGE = 229;
 const PAUSE = 700;
 const HATCHING = 200;

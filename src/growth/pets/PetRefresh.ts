@@ -13,10 +13,16 @@ import { openWindow } from '../../ui/windows';
 import { LEVEL } from './describe';
 import { DEW, type Pet, rowOf, suits, washCost } from './rules';
 
-const [TITLE, WASH_LEVEL, ALL_LOCKED, ALL_SKILLS, PRECIOUS, CHANCES] = [
-  30032308, 30032310, 30032311, 30032313, 30032331, 30032338,
-];
-const [AT_LEVEL, NEXT_LEVEL, NO_NEXT, NONE] = [30020119, 30020120, 30020130, 30020131];
+const TITLE = 30032308; // 技能洗练
+const WASH_LEVEL = 30032310; // 洗练等级
+const ALL_LOCKED = 30032311; // 技能都已锁住，没有可洗练的了
+const ALL_SKILLS = 30032313; // 技能一览
+const PRECIOUS = 30032331; // 有珍贵的技能没有上锁，确定要洗练吗？
+const CHANCES = 30032338; // 技能几率
+const AT_LEVEL = 30020119; // {0}级
+const NEXT_LEVEL = 30020120; // {0}级
+const NO_NEXT = 30020130; // 已满级
+const NONE = 30020131; // —
 /** Minimum quality of a skill for a confirmation before it is washed. */
 const DEAR = 7;
 const tables = () => GameModules.Config;

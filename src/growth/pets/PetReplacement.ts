@@ -14,8 +14,16 @@ import { nameOf, skillText } from './describe';
 import { PetComposeGetView } from './PetComposeGetView';
 import { isFood, levelMax, type Pet, qualityOf, rowOf } from './rules';
 
-const [TITLE, EXPLAINED, CHOOSE_MAIN, CHOOSE_COST] = [30032350, 30032340, 30032351, 30032353];
-const [NO_WISH, SAME, LOCKED, FIGHTS, WISHES, WISHED] = [30032345, 30032346, 30032347, 30032354, 30032349, 30032352];
+const TITLE = 30032350; // 灵宠置换
+const EXPLAINED = 30032340; // 至尊以上的灵宠，可以置换成同品质的心愿灵宠
+const CHOOSE_MAIN = 30032351; // 请先选择要置换的灵宠
+const CHOOSE_COST = 30032353; // 请选择作材料的灵宠
+const NO_WISH = 30032345; // 请先选择心愿灵宠
+const SAME = 30032346; // 它已经是你的心愿灵宠了
+const LOCKED = 30032347; // 灵宠已上锁
+const FIGHTS = 30032354; // 出战中的灵宠不能作材料
+const WISHES = 30032349; // 心愿灵宠
+const WISHED = 30032352; // 它已经是当前的心愿灵宠了
 /** Better pets can be replaced. */
 const FROM = 7;
 const [BY_ITEMS, BY_PETS] = [1, 2];

@@ -9,8 +9,8 @@ import { GrowthTile, type TileLook } from '../../ui/tiles';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { isFood, type Pet, qualityOf, rowOf } from './rules';
 
-const LEVEL = 30020021;
-const PLACE_NAMES = [30032334, 30032335, 30032336];
+const LEVEL = 30020021; // {0}级
+const PLACE_NAMES = [30032334, 30032335, 30032336]; // 主宠 / 副宠 / 三宠
 const PLAIN = 0xffffff;
 /** Scales and durations in ms of the landing animation. */
 const SPRING = [

@@ -6,7 +6,7 @@ import { mainSkill, petAttributes, rowOf } from './rules';
 
 /** Texts about pets. */
 
-export const LEVEL = 30020021;
+export const LEVEL = 30020021; // {0}级
 
 export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Config, pet)?.name ?? 0);
 

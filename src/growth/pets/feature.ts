@@ -38,7 +38,7 @@ export const pets = feature({
       has: ({ pet }) => pet?.[0],
       window: 'OtherPlayerPetDetailPanel',
       args: ({ pet }) => [pet],
-      missing: ({ pet }) => (pet ? 30032327 : 30020312),
+      missing: ({ pet }) => (pet ? 30032327 : 30020312), // 对方没有出战的灵宠 / 对方还没有灵宠
     },
   },
   red: {
@@ -50,11 +50,11 @@ export const pets = feature({
   attributes: { 6: () => GameModules.PetModel.getAttrs() },
   shares: {
     [Share.Pet]: {
-      news: 30020237,
+      news: 30020237, // 展示了一只灵宠
       banner: 'chat_banner_pet',
       describe(pet: Pet) {
         const row = rowOf(GameModules.Config, pet);
-        return row && text(30031313, QualityUtil.getQualityFlowStr(nameOf(pet), row.quality));
+        return row && text(30031313, QualityUtil.getQualityFlowStr(nameOf(pet), row.quality)); // 展示灵宠：{0}
       },
       open: (pet: Pet) => openWindow('ChatPetDetailPanel', pet),
     },

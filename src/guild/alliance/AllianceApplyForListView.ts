@@ -9,7 +9,9 @@ import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 import type { Applicant } from './messages';
 import { ApplyForLv } from './rules';
 
-const [TITLE, FROM_LEVEL, ANY_LEVEL] = [30030726, 30030728, 30030729];
+const TITLE = 30030726; // 入盟申请
+const FROM_LEVEL = 30030728; // {0}级以上
+const ANY_LEVEL = 30030729; // 不限等级
 
 const levelText = (level: number): string => (level ? text(FROM_LEVEL, level) : text(ANY_LEVEL));
 

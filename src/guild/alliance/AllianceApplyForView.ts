@@ -12,8 +12,14 @@ import { openWindow } from '../../ui/windows';
 import type { GuildEntry } from './messages';
 import { capacity } from './rules';
 
-const [PROMPT, LEVEL, ANY_LEVEL] = [30030748, 30020021, 30030729];
-const [APPLIED, FULL, ALREADY, TOO_WEAK, NO_ROOM] = [30030817, 30030818, 30030745, 30030796, 30030799];
+const PROMPT = 30030748; // 仙盟名字或编号
+const LEVEL = 30020021; // {0}级
+const ANY_LEVEL = 30030729; // 不限等级
+const APPLIED = 30030817; // 已申请
+const FULL = 30030818; // 已满员
+const ALREADY = 30030745; // 已经申请过了，请等待回音
+const TOO_WEAK = 30030796; // 等级不足，无法申请
+const NO_ROOM = 30030799; // 仙盟人数已满
 const [GREEN, RED] = [0x0ca538, 0xd64e4e];
 /** Number of guilds offered at a time. */
 const SHOWN = 5;

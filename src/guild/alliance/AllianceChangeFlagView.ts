@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { ItemTapEvent } from '../../engine';
 
-const TITLE = 30030742;
+const TITLE = 30030742; // 修改旗帜
 
 export interface AllianceFlag extends AllianceFlagSkin {}
 /** A flag to choose. */

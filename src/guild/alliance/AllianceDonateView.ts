@@ -6,7 +6,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { forMembers } from '../base/members';
 
-const TITLE = 30030734;
+const TITLE = 30030734; // 仙盟捐献
 
 export interface AllianceDonateView extends AllianceDonateViewSkin {}
 /** Donation window: the guild gains experience and the player a reward. */

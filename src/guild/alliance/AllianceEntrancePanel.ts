@@ -19,7 +19,8 @@ import { openWindow, showWayTo } from '../../ui/windows';
 import type { Member } from './messages';
 import { capacity } from './rules';
 
-const [TITLE, LEVEL] = [30030700, 30020022];
+const TITLE = 30030700; // 仙盟
+const LEVEL = 30020022; // 等级 {0}
 const [WORLD, GUILD, NEWS, ALL_WORLDS] = [0, 1, 2, 3];
 const LINES = 3;
 

@@ -15,10 +15,15 @@ import { forMembers } from '../base/members';
 import type { GuildInfo, Member } from './messages';
 import { AbilityName, capacity, Identity, Right } from './rules';
 
-const [TITLE, LEVEL] = [30030710, 30020022];
-const [DEMOTE, TRANSFER] = [30030752, 30030719];
-const [ASK_LEAVE, ASK_DISMISS, ASK_TRANSFER] = [30030740, 30030741, 30030761];
-const [NO_RIGHT, NO_POST] = [30030744, 30032733];
+const TITLE = 30030710; // 仙盟信息
+const LEVEL = 30020022; // 等级 {0}
+const DEMOTE = 30030752; // 卸任副盟主
+const TRANSFER = 30030719; // 转让盟主
+const ASK_LEAVE = 30030740; // 确定要退出仙盟吗？一小时内将不能申请别的仙盟。
+const ASK_DISMISS = 30030741; // 确定要请这位道友离开仙盟吗？
+const ASK_TRANSFER = 30030761; // 确定要把盟主之位转让给这位道友吗？
+const NO_RIGHT = 30030744; // 你没有这项权限
+const NO_POST = 30032733; // 副盟主之位已满
 const RENAMING = 30801;
 
 /** This host does not allow access to the clipboard. */

@@ -47,16 +47,16 @@ type Answered = ReplyOf<typeof RequestId.guildHandleApply>;
 /** The condition type for features that need a certain guild level. */
 const GUILD_LEVEL = 8;
 const APPLY_REFUSED = {
-  [Refused.Level]: 30030796,
-  [Refused.Full]: 30030799,
+  [Refused.Level]: 30030796, // 等级不足，无法申请
+  [Refused.Full]: 30030799, // 仙盟人数已满
   [Refused.Gone]: () => say('这个仙盟已不在此地'),
   [Refused.TooSoon]: () => say('刚离开仙盟，请稍后再申请'),
 };
 const HANDLE_REFUSED: Readonly<Record<number, number>> = {
-  100001: 30030798,
-  100002: 30030799,
-  100003: 30030800,
-  100004: 30030801,
+  100001: 30030798, // 对方已加入别的仙盟
+  100002: 30030799, // 仙盟人数已满
+  100003: 30030800, // 申请已经失效
+  100004: 30030801, // 你没有审核申请的权限
 };
 
 /** The player's guild, or the guilds he can join. Other guild features have their own models. */

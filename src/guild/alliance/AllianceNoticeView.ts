@@ -1,7 +1,7 @@
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
-const TITLE = 30030815;
+const TITLE = 30030815; // 仙盟公告
 
 export interface AllianceNoticeView extends AllianceNoticeViewSkin {}
 /** Shows a guild's notice. */

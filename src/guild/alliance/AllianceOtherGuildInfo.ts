@@ -12,7 +12,9 @@ import { faceOf } from './AlliancePlayerListPanel';
 import type { GuildDetail, Member } from './messages';
 import { capacity } from './rules';
 
-const [TITLE, LEVEL, FULL] = [30030710, 30020021, 30030820];
+const TITLE = 30030710; // 仙盟信息
+const LEVEL = 30020021; // {0}级
+const FULL = 30030820; // 仙盟人数已满
 
 export interface AllianceOtherPlayerCell extends AllianceOtherPlayerCellSkin {}
 /** A member of another guild. */

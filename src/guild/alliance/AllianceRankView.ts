@@ -8,7 +8,8 @@ import { type RankShowItem, RankShowType } from '../../ui/people/RankShowItem';
 import type { RankItemData } from '../../ui/popups/cells/RankItem';
 import { openWindow } from '../../ui/windows';
 
-const [TITLE, LEVEL] = [30030787, 30020021];
+const TITLE = 30030787; // 仙盟排行
+const LEVEL = 30020021; // {0}级
 /** Rank not received yet. */
 const UNKNOWN = -1;
 

@@ -3,8 +3,12 @@ import { say } from '../../core/text/say';
 import { TextDialog, type TextRequest } from '../../ui/popups';
 import { MOST_NAME, MOST_NOTICE } from './rules';
 
-const [CREATE, RENAME, NOTICE] = [30030737, 30031502, 30030735];
-const [EMPTY, LONG_NAME, LONG_NOTICE] = [30020023, 30030750, 30030751];
+const CREATE = 30030737; // 创建仙盟
+const RENAME = 30031502; // 改名
+const NOTICE = 30030735; // 修改公告
+const EMPTY = 30020023; // 请先输入内容
+const LONG_NAME = 30030750; // 名字最多6个字
+const LONG_NOTICE = 30030751; // 公告最多50个字
 
 /** Receives the entered text, and calls `close` when the server has accepted it. */
 type Take = (text: string, close: () => void) => void;

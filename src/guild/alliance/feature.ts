@@ -14,7 +14,8 @@ declare module '../../core/modules/feature' {
   }
 }
 
-const [NEWS, INVITES] = [30031332, 30031333];
+const NEWS = 30031332; // 诚邀同道加入仙盟
+const INVITES = 30031333; // 仙盟「{0}」诚邀同道，点此看看
 
 /** Opens the player's guild, or the list of guilds to join. */
 const enter = (): void => {

@@ -33,13 +33,13 @@ export const LimitsOfAuthority: Readonly<Record<Identity, readonly Right[]>> = {
 
 /** The text of each right in a menu. */
 export const AbilityName: Readonly<Partial<Record<Right, number>>> = {
-  [Right.Applications]: 30030721,
-  [Right.Dismiss]: 30030720,
-  [Right.Rename]: 30030747,
-  [Right.Notice]: 30030735,
-  [Right.Flag]: 30030742,
-  [Right.Leave]: 30030722,
-  [Right.Deputies]: 30030718,
+  [Right.Applications]: 30030721, // 审核申请
+  [Right.Dismiss]: 30030720, // 请离仙盟
+  [Right.Rename]: 30030747, // 修改名字
+  [Right.Notice]: 30030735, // 修改公告
+  [Right.Flag]: 30030742, // 修改旗帜
+  [Right.Leave]: 30030722, // 退出仙盟
+  [Right.Deputies]: 30030718, // 设为副盟主
 };
 
 export const ApplyLimit = {

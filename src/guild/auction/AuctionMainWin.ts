@@ -17,7 +17,9 @@ import { tokenId } from './describe';
 import { AuctionRecordPanel, AuctionRecordShowPanel } from './records';
 import { AUCTION } from './rules';
 
-const [SEASON, HOURS, NO_DEALS] = [30038152, 30038164, 30038141];
+const SEASON = 30038152; // 本季 {0}
+const HOURS = 30038164; // 每日 {0}
+const NO_DEALS = 30038141; // 今日尚无成交
 const STONE = 1;
 const HELP = 59;
 const NEXT_DEAL = 4000;

@@ -9,7 +9,9 @@ import { canPay, isMine, NOTICE, takesBids } from './bidding';
 import { coloured, currencyOf, namedOf } from './describe';
 import { priceAfter, stepOf, stepsOf } from './rules';
 
-const [TITLE, OFFER, RAISE_OWN] = [30038112, 30038116, 30032766];
+const TITLE = 30038112; // 竞拍
+const OFFER = 30038116; // 加价{0}%，以{1}{2}竞拍{3}
+const RAISE_OWN = 30032766; // 当前最高价正是你出的，还要继续加价吗？
 
 export interface AuctionMarkUpPanel extends AuctionMarkUpPanelSkin {}
 /** Raises a bid in steps up to the buyout price. */

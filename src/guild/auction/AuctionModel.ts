@@ -43,14 +43,18 @@ export type KnownAuction = Omit<ShownAuction, 'hidename'> & { hideName: number }
 
 const STONE = 1;
 export const SOUNDS = 601;
-const [HOURS, TOO_LATE, SHELF_FULL, NO_TICKET] = [30038142, 30038143, 30038136, 30038118];
-const [GONE, OVER] = [30038163, 30032770];
+const HOURS = 30038142; // 寄拍时间为{0}
+const TOO_LATE = 30038143; // 即将收市，明日再来寄拍吧
+const SHELF_FULL = 30038136; // 寄拍的宝物已达上限
+const NO_TICKET = 30038118; // 回收券不足
+const GONE = 30038163; // 这件宝物已经成交或撤下
+const OVER = 30032770; // 竞拍时间已过
 /** Text ids used only here. */
 const UNLISTED = {
-  [Unlisted.Closed]: 30038148,
-  [Unlisted.NotAllowed]: 30038149,
-  [Unlisted.Price]: 30038150,
-  [Unlisted.Full]: 30038151,
+  [Unlisted.Closed]: 30038148, // 现在不能寄拍
+  [Unlisted.NotAllowed]: 30038149, // 这件法宝不能寄拍
+  [Unlisted.Price]: 30038150, // 定价超出了范围
+  [Unlisted.Full]: 30038151, // 寄拍的宝物已达上限
 };
 const UNBID = { [Unbid.Gone]: GONE, [Unbid.Over]: OVER, [Unbid.TooLow]: () => say('有人先出了更高的价') };
 /** Time in ms before offers are requested again, since new ones are not pushed. */

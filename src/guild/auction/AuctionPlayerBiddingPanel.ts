@@ -5,12 +5,13 @@ import { AuctionModel, type KnownAuction } from './AuctionModel';
 import { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
 import { Market } from './rules';
 
-const [OTHERS, OWN] = [30038112, 30038101];
+const OTHERS = 30038112; // 竞拍
+const OWN = 30038101; // 我的寄拍
 
 export interface AuctionPlayerBiddingPanel extends AuctionPlayerBiddingPanelSkin {}
 /** Goods offered by players, and the player's own offers. */
 export class AuctionPlayerBiddingPanel extends AuctionSystemBiddingPanel {
-  static override NAME = 30038119;
+  static override NAME = 30038119; // 道友寄拍
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -13,7 +13,7 @@ import { ARTIFACT_TYPE, Market, Status } from './rules';
 
 /** Filters for goods: item types and their names. */
 const AUCTION_ITEM_TYPE = [0, ARTIFACT_TYPE];
-const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_TYPE]: 30060833 };
+const AUCTION_ITEM_TYPE_NAME: Record<number, number> = { 0: 30038117, [ARTIFACT_TYPE]: 30060833 }; // 全部 / 法宝
 
 /** Delay in ms between the entrance animations of two rows. */
 const ROW_DELAY = 50;
@@ -35,7 +35,7 @@ export class AuctionSortIamge extends Component {
 export interface AuctionSystemBiddingPanel extends AuctionSystemBiddingPanelSkin {}
 /** Goods offered by the auction house. The page for players' goods derives from it. */
 export class AuctionSystemBiddingPanel extends BaseView {
-  static override NAME = 30038155;
+  static override NAME = 30038155; // 行中珍品
   /** The auctions at the time when the list was loaded. Goods sold since then keep their position. */
   private running: number[] = [];
   private sold: number[] = [];

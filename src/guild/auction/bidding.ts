@@ -8,8 +8,10 @@ import { Status } from './rules';
 
 /** Checks and questions before a bid is sent. */
 
-export const NOTICE = 30032726;
-const [NO_TOKENS, GONE, OVER] = [30032768, 30038163, 30032770];
+export const NOTICE = 30032726; // 提示
+const NO_TOKENS = 30032768; // 云符不足，是否前往商城？
+const GONE = 30038163; // 这件宝物已经成交或撤下
+const OVER = 30032770; // 竞拍时间已过
 /** Shop page that sells tokens. */
 const TOKEN_PAGE = 1;
 

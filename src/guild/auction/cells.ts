@@ -18,7 +18,8 @@ import { canPay, isMine, NOTICE, takesBids } from './bidding';
 import { ARTIFACT_LINK, artifactOf, coloured, currencyOf, forgerOf, isRobot, namedOf } from './describe';
 import { type Auction, type Goods, Status } from './rules';
 
-const [LEVEL, STARS] = [30020021, 30038131];
+const LEVEL = 30020021; // {0}级
+const STARS = 30038131; // {0}星
 const STONE = 1;
 /** Quality shown for quenched artifacts. */
 const QUENCHED = 9;
@@ -130,7 +131,8 @@ export interface BidRow extends KnownAuction {
   publicityTime: number;
 }
 
-const [TAKE, SOLD_TO_UNKNOWN] = [30038138, 30038162];
+const TAKE = 30038138; // 确定以{0}{1}一口价拍下{2}吗？
+const SOLD_TO_UNKNOWN = 30038162; // 匿名道友
 const [LEADS, OUTBID] = ['jp_txt_wcjzg', 'jp_txt_cjbcy'];
 const show = Util.setIncludeInLayoutVisible;
 /** Entrance animation: distance in px and duration in ms. */

@@ -8,9 +8,16 @@ import { type Auction, type AuctionRecord, type Goods, Outcome } from './rules';
 
 /** Texts about auctions and goods. */
 
-const [STARS, UNNAMED, ARTIFACT, THING] = [30038131, 30038140, 30038157, 30038158];
-const DEAL = 30038139;
-const [OUTBID, BOUGHT, UNSOLD, SOLD, KEPT] = [30038133, 30038132, 30038134, 30038135, 30038145];
+const STARS = 30038131; // {0}星
+const UNNAMED = 30038140; // 神秘人
+const ARTIFACT = 30038157; // 法宝
+const THING = 30038158; // 宝物
+const DEAL = 30038139; // {2}以{0}{3}拍得{4}{1}
+const OUTBID = 30038133; // 你竞拍的{0}已被{1}以{2}{3}超过，出价已退回
+const BOUGHT = 30038132; // 你以{0}{2}拍得{3}{1}
+const UNSOLD = 30038134; // {0}无人竞拍，请取回
+const SOLD = 30038135; // {0}已经售出，得灵玉{1}
+const KEPT = 30038145; // 行囊已满，宝物暂存于此
 /** The event of links to artifacts. */
 export const ARTIFACT_LINK = 'Artifact';
 

@@ -43,7 +43,7 @@ export class AuctionRecordItem extends ItemRenderer<AuctionRecord> {
 export interface AuctionRecordPanel extends AuctionRecordPanelSkin {}
 /** The player's purchases, sales and lost bids. */
 export class AuctionRecordPanel extends BaseView {
-  static override NAME = 30038122;
+  static override NAME = 30038122; // 记录
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -83,9 +83,9 @@ export class AuctionRecordShowItem extends ItemRenderer<KnownAuction> {
 
 /** Recent sales of all players. */
 export const AuctionRecordShowPanel = listWindow({
-  title: 30038125,
+  title: 30038125, // 成交榜
   cell: 'AuctionRecordShowItem',
   rows: () => [...GameModules.AuctionModel.getDeals()].sort((a, b) => b.time - a.time),
   events: [MessageDef.AUCTION_INFO_UPDATE, MessageDef.AUCTION_ENTER_UPDATE],
-  empty: 30038141,
+  empty: 30038141, // 今日尚无成交
 });

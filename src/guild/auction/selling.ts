@@ -16,8 +16,13 @@ import { AuctionModel } from './AuctionModel';
 import { nameOpens, showGoods, showStones } from './cells';
 import { type Goods, incomeOf, listingPrices, TICKET } from './rules';
 
-const [OWN, PRICE_TITLE, WORTH, STILL_FORGED, WARNING] = [30038101, 30038124, 30038109, 30038147, 30030086];
-const [TICKETS, TICKET_EACH] = [30038128, 30038129];
+const OWN = 30038101; // 我的寄拍
+const PRICE_TITLE = 30038124; // 定价寄拍
+const WORTH = 30038109; // 行中估价 {0}
+const STILL_FORGED = 30038147; // 这件法宝还可以锻造，确定现在寄拍吗？
+const WARNING = 30030086; // 提示
+const TICKETS = 30038128; // 回收券 {0}
+const TICKET_EACH = 30038129; // 每回收一件，用去一张
 const RECOVERY_HELP = 60;
 
 const goodsOf = (artifact: Artifact): Goods => ({ item: { id: artifact.id, count: 1 }, detail: { artifact } });

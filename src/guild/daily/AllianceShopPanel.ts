@@ -12,7 +12,7 @@ import { forMembers } from '../base/members';
 import { GUILD_TAB } from './rules';
 
 const MERIT = 16;
-const LOCKED = 30030757;
+const LOCKED = 30030757; // 仙盟{0}级解锁
 
 type Ware = ShopRow & { isSoldOut?: boolean };
 

@@ -6,7 +6,7 @@ import { rewardState } from '../../ui/progress/MilestoneBar';
 import { forMembers } from '../base/members';
 import { GUILD_TASKS, milestonesOf } from './rules';
 
-const TITLE = 30030753;
+const TITLE = 30030753; // 仙盟任务
 
 export interface AllianceTaskPanel extends AllianceTaskPanelSkin {}
 /** Today's guild tasks of the player, and the milestones of all members together. */

@@ -13,9 +13,15 @@ import type { GuildBattleGuildShowCell } from './cards';
 import { Phase } from './rules';
 
 const HELP = 81;
-const [OPENS_ON, PREPARING, SEASON_OVER] = [30032612, 30030846, 30030840];
-const [NOT_IN_BATTLE, NO_OPPONENT, TOO_LATE] = [30030856, 30030853, 30030857];
-const [FIGHT, RESULT, LEFT] = [30030824, 30020020, 30030822];
+const OPENS_ON = 30032612; // 开服第{0}天
+const PREPARING = 30030846; // 各盟正在备战，子时开战
+const SEASON_OVER = 30030840; // 本赛季已经落幕，明日开启新的赛季
+const NOT_IN_BATTLE = 30030856; // 你的仙盟没有参加这场盟战
+const NO_OPPONENT = 30030853; // 本场轮空，视为获胜
+const TOO_LATE = 30030857; // 你入盟时战事已起，下一场再并肩作战
+const FIGHT = 30030824; // 进入战场
+const RESULT = 30020020; // 查看战果
+const LEFT = 30030822; // 剩余进攻次数：
 
 const phaseName = (phase: Phase): string => {
   if (phase === Phase.Preparation) return say('备战');

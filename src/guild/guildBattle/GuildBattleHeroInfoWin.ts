@@ -15,7 +15,10 @@ import type { Defender } from './GuildBattleHeroShowItem';
 import type { BattlePlayer } from './messages';
 import { attackRewards, MOST_STARS } from './rules';
 
-const [TITLE, DEFENCES, STRENGTH, NO_STARS] = [30030836, 30030837, 30030839, 30030851];
+const TITLE = 30030836; // 守阵者
+const DEFENCES = 30030837; // 已击退{0}次进攻
+const STRENGTH = 30030839; // 守方实力
+const NO_STARS = 30030851; // 这几颗星已被夺走，再胜一次只得奖励，不得星。仍要进攻吗？
 
 interface Difficulty {
   reward: Stack;

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import { Component, type Group, Tween } from '../../engine';
 import type { AttackLog } from './messages';
 
-const WON = 30030847;
+const WON = 30030847; // {0}战胜了{1}
 /** Speed in px per second. */
 const MarqueeSpeed = 90;
 

@@ -31,8 +31,8 @@ export interface BattleInfo extends Omit<BattleState, 'status'> {
   broadCastLog: AttackLog[];
 }
 
-const ROBOT = 30030850;
-const TOO_LATE = 30030857;
+const ROBOT = 30030850; // 守阵灵偶
+const TOO_LATE = 30030857; // 你入盟时战事已起，下一场再并肩作战
 
 const inSeconds = (ms: number): number => Math.ceil(ms / 1000);
 

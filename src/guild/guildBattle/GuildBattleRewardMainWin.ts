@@ -7,7 +7,9 @@ import { CountDownLabel } from '../../ui/progress/CountDownLabel';
 import { type SystemPage, TabPopup } from '../../ui/window/SystemWindow';
 import { attackRewards } from './rules';
 
-const [TITLE, BATTLE, SEASON] = [30020174, 30030867, 30030868];
+const TITLE = 30020174; // 奖励预览
+const BATTLE = 30030867; // 单场奖励
+const SEASON = 30030868; // 赛季奖励
 
 export interface GuildBattleRewardPeopleView extends GuildBattleRewardPeopleViewSkin {}
 /** Rewards of a battle for all participants. */

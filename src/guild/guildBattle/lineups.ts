@@ -8,7 +8,9 @@ import { GuildBattleHeroShowItem } from './GuildBattleHeroShowItem';
 import type { BattleGuild } from './messages';
 import { PLACES } from './rules';
 
-const [OWN, OTHER, LEFT] = [30030869, 30030870, 30030822];
+const OWN = 30030869; // 我方阵容
+const OTHER = 30030870; // 敌方阵容
+const LEFT = 30030822; // 剩余进攻次数：
 const [PLAN, HELP] = [310, 81];
 
 export interface GuildBattleCompOtherView extends GuildBattleCompOtherViewSkin {}

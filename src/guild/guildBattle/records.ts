@@ -11,7 +11,10 @@ import { isPlayer } from '../../ui/people/look';
 import { openWindow } from '../../ui/windows';
 import type { AttackLog, PastBattle } from './messages';
 
-const [LOG, RECORDS, WON, LOST] = [30030871, 30030829, 30030847, 30030874];
+const LOG = 30030871; // 战报
+const RECORDS = 30030829; // 历战记录
+const WON = 30030847; // {0}战胜了{1}
+const LOST = 30030874; // {0}不敌{1}
 
 export interface GuildBattleLogCell extends GuildBattleLogCellSkin {}
 /** Row of an attack. The player can share and replay his own attacks on other players. */

@@ -5,7 +5,9 @@ import { deedPanel } from '../base/DeedPanel';
 import { AllianceHuntingPanel } from './AllianceHuntingPanel';
 import { AllianceHuntingRewardPanel } from './AllianceHuntingRewardPanel';
 
-const [TITLE, NO_GUILD, MOVED] = [30030763, 30032782, 30030814];
+const TITLE = 30030763; // 仙盟狩猎
+const NO_GUILD = 30032782; // 先加入一个仙盟吧
+const MOVED = 30030814; // 今日已在别的仙盟狩猎，明日再来吧
 const HELP = 4;
 
 /** The hunt of the guild's boss. */
@@ -32,10 +34,10 @@ export class AllianceHuntingMainWin extends TabPopup {
 }
 
 export const AllianceHuntingAssistDetailPanel = deedPanel({
-  title: 30030773,
-  says: 30030774,
-  done: 30030777,
-  open: 30030778,
+  title: 30030773, // 助威名单
+  says: 30030774, // 今日为狩猎助威的道友
+  done: 30030777, // 已助威
+  open: 30030778, // 未助威
   by: () => GameModules.AllianceModel.getHuntingAssistRecords(),
   events: ['Guild_Boss_Info_Update'],
 });

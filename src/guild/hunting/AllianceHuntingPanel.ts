@@ -12,7 +12,10 @@ import { GameUtil } from '../../ui/values/GameUtil';
 import { openWindow } from '../../ui/windows';
 import { nextThreshold } from './rules';
 
-const [NAME, STILL, NOT_ALL_CHEER, NOTICE] = [30030402, 30030766, 30030779, 30030086];
+const NAME = 30030402; // 挑战
+const STILL = 30030766; // 再造成{0}伤害，全盟可得下一档奖励
+const NOT_ALL_CHEER = 30030779; // 仙盟的助威还没有满，等满了再去伤害更高。现在就挑战吗？
+const NOTICE = 30030086; // 提示
 /** System whose preset is used in the hunt. */
 const HUNTING = 309;
 const short = CommonUtils.overLength;

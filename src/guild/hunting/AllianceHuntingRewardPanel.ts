@@ -12,7 +12,9 @@ import { openWindow } from '../../ui/windows';
 import type { Hunt } from './messages';
 import { listedThresholds, type Threshold } from './rules';
 
-const [NAME, LINE, REACHES] = [30030764, 30030780, 30030794];
+const NAME = 30030764; // 狩猎奖励
+const LINE = 30030780; // {0} 造成了 {1} 伤害
+const REACHES = 30030794; // 全盟累计伤害达到{0}
 const short = CommonUtils.overLength;
 
 export interface AllianceHuntingRewardInfoItem extends AllianceHuntingRewardInfoItemSkin {}

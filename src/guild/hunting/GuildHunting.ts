@@ -27,7 +27,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-const CHEERS_FULL = 30030805;
+const CHEERS_FULL = 30030805; // 仙盟的助威已经满了
 const { Guild_Boss_Info_Update, Guild_Hunting_Count_Update, Hunting_Receive_Reward_Update } = MessageDef;
 
 /** Guild hunt: the damage of all members counts towards shared rewards. */

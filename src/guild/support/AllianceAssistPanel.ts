@@ -8,8 +8,11 @@ import { forMembers } from '../base/members';
 import type { Asked } from './GuildHelp';
 import { canHelp, Help, mostHelpers, placeOf } from './rules';
 
-const [TITLE, IS_ROBBER] = [30030758, 30030803];
-const [BOX, BUILDING, ROBBER] = [30030793, 30031944, 30031946];
+const TITLE = 30030758; // 仙盟互助
+const IS_ROBBER = 30030803; // 总不能帮忙赶走自己
+const BOX = 30030793; // 宝箱正从{0}级升级，求助一臂之力
+const BUILDING = 30031944; // {1}正从{0}级升级，求助一臂之力
+const ROBBER = 30031946; // 田里来了贼，求帮忙赶走
 
 const me = (): string => GameModules.ActorModel.actorID;
 const isHelpable = ({ playerId, assistData }: Asked): boolean =>

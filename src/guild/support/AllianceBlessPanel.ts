@@ -9,7 +9,11 @@ import { deedPanel } from '../base/DeedPanel';
 import { forMembers } from '../base/members';
 import { blessingsNeeded } from './rules';
 
-const [TITLE, BLESS, BLESSED, CLAIM, CLAIMED] = [30030782, 30030785, 30030786, 30020141, 30020048];
+const TITLE = 30030782; // 仙盟赐福
+const BLESS = 30030785; // 赐福
+const BLESSED = 30030786; // 今日已赐福
+const CLAIM = 30020141; // 领取
+const CLAIMED = 30020048; // 已领取
 
 export interface AllianceBlessPanel extends AllianceBlessPanelSkin {}
 /** Guild blessing: when enough members have blessed, everyone gets a reward. */
@@ -52,10 +56,10 @@ export class AllianceBlessPanel extends BaseEuiView {
 }
 
 export const AllianceBlessDetailPanel = deedPanel({
-  title: 30030806,
-  says: 30030807,
-  done: 30030809,
-  open: 30030810,
+  title: 30030806, // 赐福
+  says: 30030807, // 今日为仙盟赐福的道友
+  done: 30030809, // 已赐福
+  open: 30030810, // 未赐福
   by: () => GameModules.AllianceModel.getBlessList(),
   events: [MessageDef.Guild_Bless_Update],
 });

@@ -14,7 +14,8 @@ import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from './rules'
 /** A help request of a member. */
 export type Asked = GuildRecord & { assistData: Assist };
 
-const [HELPED, TOO_LATE] = [30030873, 30030802];
+const HELPED = 30030873; // 已伸出援手
+const TOO_LATE = 30030802; // 晚了一步，对方已不需要帮助
 
 const isToday = (ms: number): boolean => DateUtils.isSameDay(ms, GameServer.serverTimeMilli);
 const isRequest = (record: GuildRecord): record is Asked => !!record.assistData;

@@ -65,7 +65,7 @@ interface Claim {
 }
 
 const DOUBLE_TAP = 500;
-const NO_ADVERTS = 30032501;
+const NO_ADVERTS = 30032501; // 暂时没有可看的广告，请稍后再试
 /** Month cards whose owners get the rewards without watching adverts. */
 const FREEING_CARDS = [11_000_001, 11_000_002];
 

@@ -8,7 +8,9 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { rewardState } from '../../ui/progress/MilestoneBar';
 
-const [TITLE, TAKE, TAKEN] = [30020231, 30030503, 30020048];
+const TITLE = 30020231; // 每日邀请
+const TAKE = 30030503; // 领取
+const TAKEN = 30020048; // 已领取
 const model = () => GameModules.InviteModel;
 
 export interface InviteDailyDetailPanel extends InviteDailyDetailPanelSkin {}

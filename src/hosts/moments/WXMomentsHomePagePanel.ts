@@ -24,7 +24,7 @@ export class WXMomentsHomePageTab extends ItemRenderer<string> {
 export interface WXMomentsHomePagePanel extends WXMomentsHomePagePanelSkin {}
 /** Links to the operator's pages outside the game. */
 export class WXMomentsHomePagePanel extends BaseView {
-  static override NAME = 30033915;
+  static override NAME = 30033915; // 主页
   static override RedPointCheck = (): boolean => WXMomentsModel.getHomePageRedPoint();
   private _showType = WXMomentsHomePagePanelType.HOME;
 

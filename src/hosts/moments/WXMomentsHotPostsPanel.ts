@@ -27,7 +27,7 @@ export class WXMomentsHotPostsCell extends ItemRenderer<Post> {
 export interface WXMomentsHotPostsPanel extends WXMomentsHotPostsPanelSkin {}
 /** Posts in the community that are popular at the moment. */
 export class WXMomentsHotPostsPanel extends BaseView {
-  static override NAME = 30033876;
+  static override NAME = 30033876; // 热帖
   static override RedPointCheck = (): boolean => WXMomentsModel.getHotPostRedPoint();
   /** The host's buttons, drawn above those of the cells. */
   private _showBtns: HostButton[] = [];

@@ -11,13 +11,15 @@ import { TaskStatus } from '../../ui/tasks/rules';
 import type { TaskEntry } from '../../ui/tasks/TaskRow';
 import { WXMomentsModel } from './WXMomentsModel';
 
-const [TAKEN, COME_FIRST, DAY] = [30020048, 30033875, 30033500];
+const TAKEN = 30020048; // 已领取
+const COME_FIRST = 30033875; // 先从下方按钮进入游戏圈看看吧
+const DAY = 30033500; // 第{0}天
 const model = () => GameModules.WXMomentsModel;
 
 export interface WXMomentsRookiePanel extends WXMomentsRookiePanelSkin {}
 /** The reward for the first visit to the community. */
 export class WXMomentsRookiePanel extends BaseView {
-  static override NAME = 30033874;
+  static override NAME = 30033874; // 见面礼
   static override RedPointCheck = (): boolean => WXMomentsModel.getRookieRedPoint();
 
   protected override OnOpen(): void {
@@ -64,7 +66,7 @@ export class WXMomentsCheckInPanelCell extends ItemRenderer<Day> {
 export interface WXMomentsCheckInPanel extends WXMomentsCheckInPanelSkin {}
 /** The rewards for each day on which the player visits the community. */
 export class WXMomentsCheckInPanel extends BaseView {
-  static override NAME = 30033916;
+  static override NAME = 30033916; // 签到
   static override RedPointCheck = (): boolean => WXMomentsModel.getSignInRedPoint();
 
   protected override OnOpen(): void {
@@ -91,7 +93,7 @@ export class WXMomentsCheckInPanel extends BaseView {
 export interface WXMomentsTaskPanel extends WXMomentsTaskPanelSkin {}
 /** The daily tasks in the community. */
 export class WXMomentsTaskPanel extends BaseView {
-  static override NAME = 30033522;
+  static override NAME = 30033522; // 任务
   static override RedPointCheck = (): boolean => WXMomentsModel.getTaskRedPoint();
 
   protected override OnOpen(): void {

@@ -33,7 +33,7 @@ const FAVOURS: readonly Favour[] = [
   {
     type: 1,
     pictures: ['fb_banner_anzan', 'fb_bm_dzanzan', 'fb_bm_xzanzan'],
-    label: 30033785,
+    label: 30033785, // 去点赞
     isListed: () => gift(1) !== 1,
     isDone: () => gift(1) !== undefined,
     follow: () => platform.openUrl(settings.hostPages.socialPage),
@@ -41,7 +41,7 @@ const FAVOURS: readonly Favour[] = [
   {
     type: 2,
     pictures: ['fb_banner_shequ', 'fb_bm_dzshequn', 'fb_bm_xzshequn'],
-    label: 30033786,
+    label: 30033786, // 去加入
     isListed: () => gift(2) !== 1,
     isDone: () => gift(2) !== undefined,
     follow: () => platform.openUrl(settings.hostPages.socialGroup),
@@ -49,7 +49,7 @@ const FAVOURS: readonly Favour[] = [
   {
     type: 3,
     pictures: ['fb_banner_fenxiang', 'fb_bm_dzfenxiang', 'fb_bm_xzfenxiang'],
-    label: 30033787,
+    label: 30033787, // 去分享
     isListed: () => true,
     isDone: () => (info()?.fbShareCount ?? 0) >= 1,
     follow: () => RuntimeUtil.callNativeCmd('fbShare', { type: 'url', url: settings.hostPages.socialPage }),

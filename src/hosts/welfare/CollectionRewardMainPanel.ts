@@ -8,7 +8,8 @@ import { TouchOptimizeHelper } from '../../launcher/screen/TouchOptimizeHelper';
 import { rewards } from './calendars';
 import { HostWindow, level, on } from './HostWindow';
 
-const [CLAIM, CLAIMED] = [30020141, 30020048];
+const CLAIM = 30020141; // 领取
+const CLAIMED = 30020048; // 已领取
 const [DESKTOP_REWARD, OWN_LIST_REWARD] = [-3, -4];
 const model = () => GameModules.FuliModel;
 

@@ -17,15 +17,15 @@ type Slot = '' | '2' | '3' | '4';
 const bannerOf = (slot: Slot): string => `announcement_banner_${slot || 1}`;
 
 function showServer({ serverNameLab, serverTimeLab, infoGr }: Head, notice: Notice): void {
-  serverNameLab.text = `${text(30030094)}：${notice.serverName}`;
-  serverTimeLab.text = `${text(30030095)}：${DateUtils.format_2(notice.serverTime)}`;
+  serverNameLab.text = `${text(30030094)}：${notice.serverName}`; // 新服
+  serverTimeLab.text = `${text(30030095)}：${DateUtils.format_2(notice.serverTime)}`; // 开服时间
   infoGr.visible = infoGr.includeInLayout = notice.showNewServerInfo;
 }
 
 export interface NoticeUI extends NoticeUISkin {}
 /** Announcements as pictures. */
 export class NoticeUI extends BaseView {
-  static override NAME = 30020238;
+  static override NAME = 30020238; // 公告
   protected readonly slot: Slot = '';
 
   protected override OnOpen(): void {
@@ -46,22 +46,22 @@ export class NoticeUI extends BaseView {
 }
 
 export class NoticeUI2 extends NoticeUI {
-  static override NAME = 30020239;
+  static override NAME = 30020239; // 活动
   protected override readonly slot = '2';
 }
 export class NoticeUI3 extends NoticeUI {
-  static override NAME = 30020240;
+  static override NAME = 30020240; // 更新
   protected override readonly slot = '3';
 }
 export class NoticeUI4 extends NoticeUI {
-  static override NAME = 30020308;
+  static override NAME = 30020308; // 福利
   protected override readonly slot = '4';
 }
 
 export interface NoticeUIText extends NoticeUITextSkin {}
 /** Announcements as texts. */
 export class NoticeUIText extends BaseView {
-  static override NAME = 30020238;
+  static override NAME = 30020238; // 公告
   protected readonly slot: Slot = '';
 
   protected override OnOpen(): void {
@@ -82,15 +82,15 @@ export class NoticeUIText extends BaseView {
 }
 
 export class NoticeUIText2 extends NoticeUIText {
-  static override NAME = 30020239;
+  static override NAME = 30020239; // 活动
   protected override readonly slot = '2';
 }
 export class NoticeUIText3 extends NoticeUIText {
-  static override NAME = 30020240;
+  static override NAME = 30020240; // 更新
   protected override readonly slot = '3';
 }
 export class NoticeUIText4 extends NoticeUIText {
-  static override NAME = 30020308;
+  static override NAME = 30020308; // 福利
   protected override readonly slot = '4';
 }
 

@@ -20,10 +20,10 @@ export class RegistUI extends BaseEuiView {
 
   protected override initUI(): void {
     this.name = 'RegistUI';
-    this.textAccount.describe(text(30030051), text(30030057));
-    this.textPassword.describe(text(30030052), text(30030058));
-    this.textName.describe(text(30030068), text(30030066));
-    this.textID.describe(text(30030069), text(30030067));
+    this.textAccount.describe(text(30030051), text(30030057)); // 账号 / 请输入账号
+    this.textPassword.describe(text(30030052), text(30030058)); // 密码 / 请输入密码
+    this.textName.describe(text(30030068), text(30030066)); // 姓名 / 可以不填
+    this.textID.describe(text(30030069), text(30030067)); // 身份证 / 可以不填
     this.textAccount.SetInputRestrict(PLAIN);
     this.textPassword.SetInputRestrict(PLAIN);
     this._AddClick(this.btn_login, () => void this.onRegistClick());
@@ -70,7 +70,7 @@ export class RegistUI extends BaseEuiView {
     await this.saveScreen();
     const reply = await withLoadingIndicator(http.AccountUserLogin(account, password));
     if (!reply) return say('网络请求失败');
-    if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138);
+    if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138); // 登录失败，请稍后再试
     reportNewAccount(reply);
     this.CloseSelf();
     void main.onLoginOK();

@@ -22,8 +22,8 @@ import { reportLogin, reportRegistration } from './reports';
 
 /** The channel prefix with game accounts. For all others, the host handles the login. */
 const OWN_ACCOUNTS = 'gc_';
-const HOST_LOGIN_FAILED = 30032731;
-const REFUSED = 30020138;
+const HOST_LOGIN_FAILED = 30032731; // 登录没有成功，请重试
+const REFUSED = 30020138; // 登录失败，请稍后再试
 const NATIVE_PAUSE = 500;
 const MINORS_PERIOD = 5000;
 

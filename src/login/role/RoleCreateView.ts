@@ -40,7 +40,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-const NOTHING_TO_CHANGE = 30035715;
+const NOTHING_TO_CHANGE = 30035715; // 您已是如此，无需更换
 const CURRENCIES = [64, 106];
 
 /** Whether a feature is enabled for this player: for all players (2) or every second one (0), if the server opened within the period. */
@@ -204,8 +204,8 @@ export class RoleCreateView extends BaseEuiView {
       itemId: cost.id,
       itemCount: cost.count,
       costItemData: { costType: CostType.Prop, costId: cost.id, costCount: cost.count },
-      title: text(30032726),
-      desc1: text(other ? 30035713 : 30032757),
+      title: text(30032726), // 提示
+      desc1: text(other ? 30035713 : 30032757), // 确定要改修此道吗？形象会随之更换 / 确定要改变性别吗？形象会随之更换
     };
     registry.get('UserWarn')?.ins().showItemCost('', { func: confirm }, null, 'itemCost2', options);
   }

@@ -13,7 +13,7 @@ export class AntiAddictionUI extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = text(30030085);
+    this.commonWin.Title = text(30030085); // 防沉迷提示
     this.commonWin.notClickMask = true;
   }
 }

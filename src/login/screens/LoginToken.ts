@@ -40,8 +40,8 @@ export class LoginToken extends BaseEuiView {
 
   protected override initUI(): void {
     this.name = 'LoginToken';
-    this.textAccount.describe(text(30030051), text(30030057));
-    this.textPassword.describe(text(30030052), text(30030058));
+    this.textAccount.describe(text(30030051), text(30030057)); // 账号 / 请输入账号
+    this.textPassword.describe(text(30030052), text(30030058)); // 密码 / 请输入密码
     this.textPassword.input.displayAsPassword = true;
     this.accounts.source = MainEx.Instance.m_accountInfoList;
     this.accountList.dataProvider = this.accounts;
@@ -90,15 +90,17 @@ export class LoginToken extends BaseEuiView {
   private async login(): Promise<void> {
     const main = MainEx.Instance;
     if (Date.now() - Number(storage.getItem('kickOutTime') ?? 0) < KICKED_OUT_PAUSE) {
-      void main.showMsgBox(text(30030071));
+      void main.showMsgBox(text(30030071)); // 账号刚刚在别处登录，请稍等几秒再试
       return;
     }
     const [account, password] = [this.textAccount.text, this.textPassword.text];
     this.loginBtn.enabled = false;
     const reply = await withLoadingIndicator(HttpLogic.getInst().AccountUserLogin(account, password));
     this.loginBtn.enabled = true;
-    if (!reply) void main.showMsgBox(text(30030072));
-    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30020138));
+    if (!reply)
+      void main.showMsgBox(text(30030072)); // 网络连接失败，请稍后再试
+    else if (reply.iResult !== 0)
+      void main.showMsgBox(reply.strMsgTxt || text(30020138)); // 登录失败，请稍后再试
     else {
       reportNewAccount(reply);
       main.insertOrUpdateAccountInfo(account, password);
@@ -109,12 +111,14 @@ export class LoginToken extends BaseEuiView {
 
   private async register(): Promise<void> {
     const main = MainEx.Instance;
-    if (this.accounts.length && !(await main.showMsgBox(text(30030070), true))) return;
+    if (this.accounts.length && !(await main.showMsgBox(text(30030070), true))) return; // 这台设备上已有账号，还要再注册一个新账号吗？
     this.registBtn.enabled = false;
     const reply = await withLoadingIndicator(HttpLogic.getInst().GetRandomAccount(true));
     this.registBtn.enabled = true;
-    if (!reply) void main.showMsgBox(text(30030072));
-    else if (reply.iResult !== 0) void main.showMsgBox(reply.strMsgTxt || text(30030073));
+    if (!reply)
+      void main.showMsgBox(text(30030072)); // 网络连接失败，请稍后再试
+    else if (reply.iResult !== 0)
+      void main.showMsgBox(reply.strMsgTxt || text(30030073)); // 暂时无法注册，请稍后再试
     else {
       this.CloseSelf();
       main._loginRegist(reply);

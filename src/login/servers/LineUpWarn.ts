@@ -35,7 +35,7 @@ export class LineUpWarn extends BaseEuiView {
 
   private showWait(): void {
     const minutes = Math.floor(this.counter / MINUTE);
-    this.warnLabel.textFlow = TextFlowUtils.generateTextFlow(text(30032791, minutes > 1 ? minutes : '<1'));
+    this.warnLabel.textFlow = TextFlowUtils.generateTextFlow(text(30032791, minutes > 1 ? minutes : '<1')); // 服务器已满，正在为你排队 预计还需 {0} 分钟
   }
 
   countDownUpdate(): void {

@@ -16,7 +16,7 @@ import { ServerAreaSwitchLangId, ServerAreaSwitchListView } from './ServerAreaSw
 
 /** The page with the servers on which the player has a role. */
 const OWN_PAGE = -1;
-const NO_ANSWER = 30030072;
+const NO_ANSWER = 30030072; // 网络连接失败，请稍后再试
 const NOT_STARTED = 'login_bm_weihu';
 /** Server state → picture of its flag. */
 const FLAGS: Record<number, string | null> = { 1: 'login_bm_xin', 2: null, 3: 'login_bm_baoman' };
@@ -41,7 +41,7 @@ export class ServerUIItem2 extends ItemRenderer<ServerData & { name: string }> {
     this.flagImg.visible = flag !== null;
     const newest = !!openTime && serverId === UserInfo.NewServerInfo?.serverId;
     show(this.labOpenTime, newest);
-    if (newest) this.labOpenTime.text = text(30020225) + DateUtils.format_14(openTime);
+    if (newest) this.labOpenTime.text = text(30020225) + DateUtils.format_14(openTime); // 开服时间：
     this.SetHeadData();
   }
 
@@ -82,14 +82,15 @@ export class ServerUI extends BaseEuiView {
     if (reply?.ret === 0) this.serverPages = reply.pages ?? [];
     else tellFailure(reply);
     const own = await this.requestPageDetailInfo(OWN_PAGE);
-    if (own?.length) this.serverPages.unshift({ pageId: OWN_PAGE, pageName: text(30030078) });
+    if (own?.length)
+      this.serverPages.unshift({ pageId: OWN_PAGE, pageName: text(30030078) }); // 我的服务器
     else this.serverList.delete(OWN_PAGE);
     this.pageList.updateData(this.serverPages, true);
     this.pageList.selectedIndex = 0;
   }
 
   protected override OnOpen(): void {
-    this.commonWin.Title = text(30030097);
+    this.commonWin.Title = text(30030097); // 选择服务器
     show(this.serverareaSwitchGr, !AppInfo.inChina);
     if (AppInfo.inChina) return;
     this.showArea();

@@ -14,9 +14,9 @@ import { letCountsGo } from './flights';
 import { BoxAnimation, LoopState } from './states';
 
 const KEY = 4;
-const LEVEL = 30020021;
-const TIMES = 30020168;
-const PIECES_WAIT = 30032723;
+const LEVEL = 30020021; // {0}级
+const TIMES = 30020168; // ×{0}
+const PIECES_WAIT = 30032723; // 还有装备等待处理
 /** Figure above the chest while equipment is waiting. */
 const HERALD = 'sp_spirit_24001';
 

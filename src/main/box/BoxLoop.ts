@@ -16,9 +16,9 @@ import { takeBackQuestions } from './regrets';
 import { BoxAnimation, LoopState } from './states';
 
 const RANGE = 220;
-const TICKETS_FULL = 30032740;
-const BOSSES_FULL = 30020314;
-const NO_ENEMY = 30032713;
+const TICKETS_FULL = 30032740; // 演武令已满
+const BOSSES_FULL = 30020314; // 妖王召唤次数已满
+const NO_ENEMY = 30032713; // 附近没有可以挑战的妖兽
 /** Pause in ms after a failed request in automatic mode, multiplied by the number of failures, and maximum number of failures in a row. */
 const REST = 5000;
 const MOST_FAILURES = 10;

@@ -15,7 +15,7 @@ import type { Pieces } from './messages';
 import { askBeforeSale, askBeforeSwap, getSaleEquipWarnWinType } from './regrets';
 
 const EQUIPS = 3;
-const GONE = 30032709;
+const GONE = 30032709; // 这件装备已经处理过了
 
 const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')?.calPower(equip) ?? 0;
 

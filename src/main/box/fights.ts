@@ -11,7 +11,7 @@ import type { OpenInfo } from './messages';
 
 /** Handle of the player's own boss on the map. */
 export const BOSS = 'boss';
-const BOSS_NAME = 30020172;
+const BOSS_NAME = 30020172; // 妖王
 const CRIT = 30;
 const ATTACK = 2;
 

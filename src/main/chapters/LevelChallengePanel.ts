@@ -13,7 +13,8 @@ import { openWindow } from '../../ui/windows';
 import { LEVEL, nextLevel, rewardWaits } from './chapters';
 
 const ADVENTURE = 301;
-const [ALL_PASSED, CHALLENGE] = [30020176, 30030402];
+const ALL_PASSED = 30020176; // 已全部通关
+const CHALLENGE = 30030402; // 挑战
 /** Backgrounds of the chapters, in rotation. */
 const LANDS = ['arena', 'dungeon', 'temple', 'valhalla', 'island'];
 

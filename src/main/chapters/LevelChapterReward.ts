@@ -7,7 +7,10 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ChapterRow, isClaimed, isPassed, LEVEL } from './chapters';
 
-const [REWARDS, PASS_UNTIL, GET, NOT_PASSED] = [30030501, 30030502, 30020141, 30030504];
+const REWARDS = 30030501; // 章节奖励
+const PASS_UNTIL = 30030502; // 通过
+const GET = 30020141; // 领取
+const NOT_PASSED = 30030504; // 未通过
 
 export interface LevelChapterRewardItem extends LevelChapterRewardItemSkin {}
 export class LevelChapterRewardItem extends ItemRenderer<ChapterRow> {

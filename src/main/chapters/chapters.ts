@@ -26,7 +26,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-export const LEVEL = 30020143;
+export const LEVEL = 30020143; // 关卡
 
 /** The next stage, starting at 1. */
 export const nextLevel = (): number => GameModules.RaidInfoModel.getChapterInfo().id || 1;

@@ -16,7 +16,7 @@ import type { Opening } from './messages';
 const EXPERIENCE = 3;
 const EQUIPMENT = 3;
 const BOSS = -1;
-const BOSS_NAME = 30020172;
+const BOSS_NAME = 30020172; // 妖王
 const STRENGTH = 100;
 const CRIT = 30;
 

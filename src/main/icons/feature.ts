@@ -1,7 +1,7 @@
 import { feature } from '../../core/modules/feature';
 import { QuestionnaireIconRule } from './services';
 
-const NOT_YET = 30032617;
+const NOT_YET = 30032617; // 暂未开放，敬请期待
 const stillToCome = { has: () => false, missing: () => NOT_YET };
 
 /** Menus of the main screen, and buttons that belong to no feature. */

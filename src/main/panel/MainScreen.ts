@@ -20,7 +20,7 @@ import { playLevelUp } from './moments/levelUp';
 import { countRest } from './moments/rest';
 
 const [DIAMONDS, GOLD, EXPERIENCE, KEY, BOX_LEVEL, ARENA_TICKET] = [1, 2, 3, 4, 6, 10];
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const MAIN_SOUNDS = 1;
 const FRAMES_TO_PIECES = 10;
 const MAP_MARGIN = 24;

@@ -20,7 +20,11 @@ declare module '../../core/config/rows' {
 
 const SYSTEM = System.BoxTower;
 const JADE = 1;
-const [SWEEP, FREE_SWEEP, SWEEPS_LEFT, NO_SWEEP, NEEDED] = [30020052, 30020134, 30031600, 30020058, 30031603];
+const SWEEP = 30020052; // 扫荡
+const FREE_SWEEP = 30020134; // 免费扫荡
+const SWEEPS_LEFT = 30031600; // 今日 {0}/{1}
+const NO_SWEEP = 30020058; // 今天的次数已经用完
+const NEEDED = 30031603; // 方可挑战
 
 interface MonsterRow {
   monsterShow: string;

@@ -10,7 +10,7 @@ import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import type { FloorRow } from './floors';
 
 const SYSTEM = System.BoxTower;
-const TITLE = 30031601;
+const TITLE = 30031601; // 妖王试炼
 /** Up to this floor the list is not scrolled. */
 const BOXTOWER_MIN_NUMBER = 2;
 

@@ -14,7 +14,8 @@ import type { Opponent } from './messages';
 import { modelOf, personOf } from './people';
 import { canPay, ticketsOf } from './tickets';
 
-const [CHOOSE, TOO_EARLY] = [30031402, 30031409];
+const CHOOSE = 30031402; // 选择对手
+const TOO_EARLY = 30031409; // 对手名单刚刚换过，请稍候再换
 
 interface OpponentRow {
   player: TilePlayer;

@@ -10,7 +10,8 @@ import { type ArenaLog, Revenge } from './messages';
 import { modelOf } from './people';
 import { canPay } from './tickets';
 
-const [TITLE, SURE] = [30031403, 30020326];
+const TITLE = 30031403; // 对战记录
+const SURE = 30020326; // 消耗一枚门票，向对方复仇？
 /** Stamp for the result of a revenge. */
 const STAMPS: Partial<Record<Revenge, string>> = {
   [Revenge.Won]: 'ywsl_bm_yjb',

@@ -8,7 +8,7 @@ import type { ChallengeInfo, Ladder } from './ladder';
 import { stepsOf, sweepsFor } from './rules';
 import type { StairsItem, StairsPlace } from './StairsItem';
 
-const TOO_SOON = 30031409;
+const TOO_SOON = 30031409; // 对手名单刚刚换过，请稍候再换
 const LEADERS = [1, 2, 3];
 /** The best ranks, for which the climbing animation is skipped. */
 const PLAIN_RANKS = 9;

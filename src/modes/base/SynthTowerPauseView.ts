@@ -1,7 +1,7 @@
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
-const TITLE = 30032726;
+const TITLE = 30032726; // 提示
 
 type Then = (() => void) | undefined;
 

@@ -15,7 +15,10 @@ import { openWindow } from '../../ui/windows';
 import type { TowerRanking } from './messages';
 import { sureFloor, TowerState } from './rules';
 
-const [FLOOR, REWARDS, REWARD_OF, RANKING] = [30035408, 30035420, 30035419, 30020031];
+const FLOOR = 30035408; // 第{0}层
+const REWARDS = 30035420; // 楼层奖励
+const REWARD_OF = 30035419; // 第{0}层
+const RANKING = 30020031; // 排名
 const HELP = 19;
 const AUTO = 319;
 

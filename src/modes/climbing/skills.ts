@@ -13,8 +13,15 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import type { TowerSkill } from './tables';
 
-const [FROM_FLOOR, CHOICES, CHOOSE, REPLACE] = [30035409, 30035412, 30035417, 30035418];
-const [AUTO_ABOUT, AUTO, NTH, NONE, GIVE_UP] = [30035421, 30035422, 30035423, 30030121, 30032741];
+const FROM_FLOOR = 30035409; // {0}层
+const CHOICES = 30035412; // 还可选择{0}次
+const CHOOSE = 30035417; // 选择技能
+const REPLACE = 30035418; // 替换技能
+const AUTO_ABOUT = 30035421; // 宝塔会按次序替你选择技能，没有喜好的便选品质最高的
+const AUTO = 30035422; // 自动选择
+const NTH = 30035423; // 第{0}喜好
+const NONE = 30030121; // 任意属性
+const GIVE_UP = 30032741; // 放弃这次选择吗？
 const PLACES = 5;
 /** Rate attributes are displayed with the name of the attribute that they increase. */
 const [FIRST_RATE, LAST_RATE, RATES] = [51, 54, 50];

@@ -33,8 +33,9 @@ export type Paid = Stack & { param?: boolean };
 
 const BOSS = -1;
 const CLOSES_AFTER = 3;
-const PROGRESS = 30036835;
-const [BOSS_GONE, AUTO_ENDED] = [30036870, 30036961];
+const PROGRESS = 30036835; // {0} {1}
+const BOSS_GONE = 30036870; // 妖王已经离开
+const AUTO_ENDED = 30036961; // 已停止连续讨伐
 const { DUNGEON_BOSS_FIGHT_UPDATE, DUNGEON_INFO_UPDATE, DUNGEON_PK_UPDATE, DUNGEON_START_FIGHT } = MessageDef;
 
 const again = (rewards: readonly Stack[] = []): Paid[] => rewards.map((reward) => ({ ...reward, param: true }));

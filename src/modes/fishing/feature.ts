@@ -29,7 +29,10 @@ export const FishIconRule = system({ system: System.Fishing, window: 'FishMainPa
 
 export const FishIcon2Rule = FishIconRule;
 
-const [FISH_NEWS, SHOWS_FISH, LOG_NEWS, SHOWS_LOG] = [30031318, 30031316, 30031340, 30031338];
+const FISH_NEWS = 30031318; // 展示了一条鱼
+const SHOWS_FISH = 30031316; // 展示渔获：{0}
+const LOG_NEWS = 30031340; // 展示了一篇航行日志
+const SHOWS_LOG = 30031338; // 展示日志：《{0}》
 
 export const fishing = feature({
   growth: { fishBtn: { rule: 'FishIcon2Rule', dot: 'fishIcon' } },
@@ -38,7 +41,7 @@ export const fishing = feature({
       has: ({ fish }) => fish,
       window: 'OtherPlayerFishDetailPanel',
       args: ({ fish }) => [fish],
-      missing: () => 30035844,
+      missing: () => 30035844, // 对方还没有开始垂钓
     },
   },
   shares: {

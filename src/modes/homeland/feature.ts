@@ -28,10 +28,10 @@ export const homeland = feature({
   },
   shares: {
     [Share.Homeland]: {
-      news: 30031354,
+      news: 30031354, // [洞府邀请]
       banner: 'chat_banner_homeland',
-      describe: () => text(30031355),
-      label: () => text(30031356),
+      describe: () => text(30031355), // 来我的洞府坐坐吧
+      label: () => text(30031356), // 前往做客
       read: () => ({}),
       open(_content: object, { dbid }) {
         if (GameModules.UnlockSystem.isSystemUnlockTip(System.Homeland))
@@ -39,10 +39,10 @@ export const homeland = feature({
       },
     },
     [Share.HomelandCode]: {
-      news: 30031357,
+      news: 30031357, // [布局码]
       banner: 'chat_banner_homeland',
       describe: ({ code }: { code: string }) => escapeMarkup(code),
-      label: () => text(30031359),
+      label: () => text(30031359), // 复制
       read: (code: string) => ({ code }),
       open: ({ code }: { code: string }) => Util.copyToClipboard(code),
     },

@@ -39,9 +39,13 @@ import type {
 } from './messages';
 import { type Competition, competitionOf, formatTime, sortCompetition, sortCompetitionBefore } from './rules';
 
-const REFUSED = { play: 20075031, mode: 20075306 };
-const JOIN_REFUSALS = { 1: 20075035, 2: 20075032, 3: 20075036, 4: 20075311 };
-const [BARRED, ALL_BARRED, LEFT_OTHER_ROOM, KICKED, CLOSED] = [20075286, 20075287, 20075034, 20075023, 20075307];
+const REFUSED = { play: 20075031, mode: 20075306 }; // 现在不能这样出牌 / 现在不能切换模式
+const JOIN_REFUSALS = { 1: 20075035, 2: 20075032, 3: 20075036, 4: 20075311 }; // 房间不存在 / 这不是好友房间 / 你正在另一场比赛中 / 房间已满
+const BARRED = 20075286; // 你暂时不能进入这个房间
+const ALL_BARRED = 20075287; // 你暂时不能进入任何房间
+const LEFT_OTHER_ROOM = 20075034; // 你已离开原来的房间
+const KICKED = 20075023; // 你被请出了房间
+const CLOSED = 20075307; // 房间已解散
 const RESULT_MUSIC = 'horseRace_revealCard_mp3';
 const RESTART_DELAY = 1500;
 

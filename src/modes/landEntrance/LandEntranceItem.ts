@@ -9,7 +9,7 @@ import { Component, Event, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow, windowOf } from '../../ui/windows';
 
-const NOT_OPEN = 30032617;
+const NOT_OPEN = 30032617; // 暂未开放，敬请期待
 
 /** A place in the landscape. */
 interface Place {

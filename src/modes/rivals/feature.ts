@@ -11,8 +11,8 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 
 const CROSS_RIVAL = 'CrossRivalEntrancePanel';
 
-const BUSY = 30104094;
-const NOT_OPEN = 30104032;
+const BUSY = 30104094; // 您已在战场之中
+const NOT_OPEN = 30104032; // 仙域争锋还未开启
 
 const toCrossRival = (): void => {
   if (GameModules.CrossRivalModel?.checkActivityIsOpen()) openBehindClouds(CROSS_RIVAL);

@@ -11,7 +11,8 @@ import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
 import { openWindow } from '../../ui/windows';
 import { fightsLeft } from './feature';
 
-const [LEFT, NO_MORE] = [30031600, 30020058];
+const LEFT = 30031600; // 今日 {0}/{1}
+const NO_MORE = 30020058; // 今天的次数已经用完
 const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
 
 export interface SwordParadiseMainView extends SwordParadiseMainViewSkin {}

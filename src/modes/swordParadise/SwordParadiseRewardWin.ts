@@ -26,7 +26,7 @@ export class SwordParadiseRewardWin extends TabPopup {
 export interface SwordParadiseRankPanel extends SwordParadiseRankPanelSkin {}
 /** Ranking by best fight. */
 export class SwordParadiseRankPanel extends BaseView {
-  static override NAME = 30020035;
+  static override NAME = 30020035; // 今日排行
 
   protected override OnOpen(): void {
     this.observe(MessageDef.SWORD_BOSS_RANK_UPDATE, this.draw);
@@ -39,7 +39,7 @@ export class SwordParadiseRankPanel extends BaseView {
 }
 
 export class SwordParadiseRewardPanel extends RankRewardPage {
-  static override NAME = 30020036;
+  static override NAME = 30020036; // 奖励
   protected override rows = () => rewardRows(GameModules.Config.SwordParadiseRankRewardConfig);
 }
 

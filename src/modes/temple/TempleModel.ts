@@ -23,7 +23,8 @@ declare module '../../core/config/rows' {
   }
 }
 
-const [CANNOT_START, CANNOT_END] = [30080173, 30080163];
+const CANNOT_START = 30080173; // 暂时无法开始，请稍后再试
+const CANNOT_END = 30080163; // 暂时无法结算，请稍后再试
 const ENTRANCES = {
   [MiniGame.SynthTower]: 'SynthTowerEntrance',
   [MiniGame.BlockMaster]: 'BlockMasterGameEntrance',

@@ -6,7 +6,8 @@ import { listWindow } from '../../ui/lists/listWindow';
 import type { FightLog } from '../base/FightLogItem';
 import type { LadderLog } from '../base/ladder';
 
-const [TITLE, NOT_OPEN] = [30031403, 30098018];
+const TITLE = 30031403; // 对战记录
+const NOT_OPEN = 30098018; // 现在不是海选时间
 
 const rowOf = (log: LadderLog): FightLog => {
   const { win, atk, rank, enemyRank, rankChange, logtime } = log;

@@ -18,7 +18,11 @@ const HELP = 108;
 const TICKET = 180;
 /** Type of the host's notifications for this mode. */
 const NEWS = 9;
-const [TITLE, NOT_OPEN, RANK, ROOM, NO_ROOM] = [30098001, 30098018, 30098040, 30098003, 30098043];
+const TITLE = 30098001; // 巅峰竞技
+const NOT_OPEN = 30098018; // 现在不是海选时间
+const RANK = 30098040; // 海选第{0}名
+const ROOM = 30098003; // 第{0}组
+const NO_ROOM = 30098043; // 未晋级本轮
 const [GOOD, BAD] = [0x444444, 0xae4141];
 /** Top position in px of the pages without and with the player's rank. */
 const [BELOW_TABS, BELOW_RANK] = [206, 278];

@@ -75,7 +75,10 @@ const TICKET = 180;
 const TASKS = 12;
 /** Title of the winner in the battle ranking. */
 const CHAMPION = 2;
-const [LADDER_CHANGED, NO_RECORD, LOCKED, PASS_BOUGHT] = [30036504, 30031336, 30098067, 30098047];
+const LADDER_CHANGED = 30036504; // 对手的名次刚刚变了，请重新选择
+const NO_RECORD = 30031336; // 这场战斗已经无从查起
+const LOCKED = 30098067; // 属性已锁定
+const PASS_BOUGHT = 30098047; // 战令已激活
 const { TOP_COMBAT_MAIN_VIEW_UPDATE, TOP_COMBAT_LOG_VIEW_UPDATE, TOP_ARENA_FUND_VIEW_UPDATE } = MessageDef;
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 const robotShow = (id: number) => GameModules.FashionModel.CreateTopArenaRobotShowInfo(id) as ShowInfo | null;

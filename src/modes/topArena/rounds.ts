@@ -22,9 +22,9 @@ export const LARGEST = 512;
 
 /** Title and text for the winner of each ranking. */
 export const Rank_Title_Config: Readonly<Record<number, { titleId: number; rewardTitle: number }>> = {
-  1: { titleId: 11240, rewardTitle: 30098020 },
-  2: { titleId: 11237, rewardTitle: 30098019 },
-  3: { titleId: 11241, rewardTitle: 30098021 },
+  1: { titleId: 11240, rewardTitle: 30098020 }, // 万人空巷
+  2: { titleId: 11237, rewardTitle: 30098019 }, // 天下第一
+  3: { titleId: 11241, rewardTitle: 30098021 }, // 慧眼伯乐
 };
 
 /** Number of participants in a round, depending on the size of the season's first round; −1 if there is no such round. */

@@ -26,7 +26,9 @@ export interface ArenaTab {
   redPoint: boolean;
 }
 
-const [AUDITION, SHOW, ROUND] = [30098036, 30098042, 30098017];
+const AUDITION = 30098036; // 海选
+const SHOW = 30098042; // 庆典
+const ROUND = 30098017; // {0}强
 const ZONE = 8 * 3_600_000;
 export const AUDITION_PAGE = 'TopArenaStairsView';
 export const SHOW_PAGE = 'TopArenaCelebrateShow';

@@ -8,7 +8,9 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { badgeOf } from '../../ui/popups/cells/RankItem';
 import type { PlaceReward } from './tables';
 
-const [TITLE, BEST, NOT_YET] = [30036506, 30036508, 30036505];
+const TITLE = 30036506; // 登高成就
+const BEST = 30036508; // 历史最高名次：
+const NOT_YET = 30036505; // 还没有达到这个名次
 const BADGES = 3;
 const model = () => GameModules.TopCombatModel;
 const isReached = ({ rankMax }: PlaceReward): boolean => model().getSlefMaxRank() <= rankMax;

@@ -24,7 +24,7 @@ function lineOf(log: LadderLog): FightLog {
 
 /** Log of attacks by and against the player. */
 export class TopCombatLogView extends listWindow({
-  title: 30031403,
+  title: 30031403, // 对战记录
   cell: 'FightLogItem',
   rows: () => [...model().getLogList()].sort((a, b) => b.logtime - a.logtime).map(lineOf),
   events: ['TOP_COMBAT_LOG_VIEW_UPDATE'],

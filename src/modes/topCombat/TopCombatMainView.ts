@@ -19,7 +19,7 @@ import { achievementWaits } from './TopCombatAchieveView';
 
 const TICKET = 88;
 const HELP = 33;
-const RESTING = 30036520;
+const RESTING = 30036520; // 天梯正在休整，周一凌晨2点重新开放
 /** Interval in seconds for asking the server whether the ladder has opened or closed. */
 const RETRY_DELAY_SECONDS = 10;
 const model = () => GameModules.TopCombatModel;

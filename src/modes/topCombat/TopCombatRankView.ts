@@ -7,7 +7,7 @@ import { type RankEntry, rewardRows } from '../../ui/ranks/rows';
 import { type SystemPage, TabPopup } from '../../ui/window/SystemWindow';
 import { DAILY, placeRewardPage, WEEKLY } from '../base/PlaceRewardPage';
 
-const TITLE = 30036507;
+const TITLE = 30036507; // 天梯排行
 const PODIUM = 3;
 const model = () => GameModules.TopCombatModel;
 

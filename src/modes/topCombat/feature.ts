@@ -9,7 +9,7 @@ import { system } from '../../ui/entries/system';
 import { isPlayer } from '../../ui/people/look';
 import { isEasyWin } from '../base/rules';
 
-const LADDER_CHANGED = 30036504;
+const LADDER_CHANGED = 30036504; // 对手的名次刚刚变了，请重新选择
 
 const course: Course = (fight) => {
   const { enemy, reply, record } = fight;

@@ -75,7 +75,7 @@ export class GameServer {
   private _DoBaseReplaceAccount(): void {
     GameServer.mOtherLogin = true;
     storage.setItem('kickOutTime', String(Date.now()));
-    showNotice(30030074, () => platform.reload());
+    showNotice(30030074, () => platform.reload()); // 您的账号已在别处登录
   }
 
   // The static members again, for code that has an instance.

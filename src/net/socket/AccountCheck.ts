@@ -22,7 +22,7 @@ const REFUSALS: Record<number, Wording> = {
   [EntryResult.NotNow]: () => say('未成年玩家仅可在周五、周六、周日和法定节假日的20时至21时登录游戏'),
   [EntryResult.Full]: () => say('服务器已满，请稍后再来'),
 };
-const REFUSED = 30032731;
+const REFUSED = 30032731; // 登录没有成功，请重试
 
 /** Identifies the player to the game server after each connection. */
 export class AccountCheck {

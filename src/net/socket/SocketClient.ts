@@ -28,7 +28,7 @@ export enum SocketState {
 
 const CONNECT_TIMEOUT = 10_000;
 const RELOGIN_PERIOD = 5000;
-const LOST = 30020133;
+const LOST = 30020133; // 暂时连不上服务器，请检查网络后重试
 const BARE_ADDRESS = /\d+\.\d+\.\d+\.\d+:\d+/;
 /** The maximum number of requests that are stored while there is no connection. A page left open for hours must not flood the server. */
 const MOST_UNSENT = 100;

@@ -26,7 +26,9 @@ declare module '../../core/config/rows' {
   }
 }
 
-const [TITLE, SERVER, USER] = [30020224, 30031507, 30031508];
+const TITLE = 30020224; // 我的名片
+const SERVER = 30031507; // 服务器：
+const USER = 30031508; // 编号：
 const BIRTHDAY = 128;
 const COPY = 'ui_tx_bm_fuzhi';
 const HELMET = 2;

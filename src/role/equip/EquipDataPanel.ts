@@ -17,7 +17,8 @@ import { type Equip, EquipModel } from './EquipModel';
 
 const HELMET = 2;
 const MOST_SPECIAL = 2;
-const [CHANGE_LOOK, CHOOSE_LOOK] = [30020091, 30020092];
+const CHANGE_LOOK = 30020091; // 更换外观
+const CHOOSE_LOOK = 30020092; // 选择外观
 
 interface Line {
   id: number;

@@ -15,9 +15,9 @@ export interface EquipItemData {
   isExtra?: boolean;
 }
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 /** The text ids of the slot names start after this one. */
-const SLOT = 30020103;
+const SLOT = 30020103; // 激活成功
 const [GLOWS, GLOWS_MORE] = [18, 26];
 
 /** Picture of a piece. Falls back to that of its type. */

@@ -58,8 +58,8 @@ interface Fish {
 }
 
 export const EQUIP_SLOTS = 12;
-const OCCUPIED = 30032700;
-const EMPTY = 30032701;
+const OCCUPIED = 30032700; // 该部位已穿戴装备
+const EMPTY = 30032701; // 该部位没有可替换的装备
 
 const NOTHING = (): EquipInfo => ({
   equipMap: {},

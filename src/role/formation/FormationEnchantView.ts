@@ -21,7 +21,10 @@ import type { EnchantRow } from './rules';
 
 const SYSTEM = System.Enchantment;
 const [SCROLL, GOLD] = [89, 2];
-const [ALL_HIGHEST, TOO_LITTLE, ASK, ASK_TITLE] = [30032749, 30032750, 30032751, 30032726];
+const ALL_HIGHEST = 30032749; // 所有符文都已圆满
+const TOO_LITTLE = 30032750; // 材料不足
+const ASK = 30032751; // 将依次铭刻所有材料充足的符文，是否继续？
+const ASK_TITLE = 30032726; // 提示
 const KEY = 'openFormationEnchant';
 
 interface Slot {

@@ -19,7 +19,12 @@ import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from '
 const [FEATHER, FEATHER_KING] = [7, 8];
 const PACK = 1;
 const SHOWN = 5;
-const [TITLE, GRADE, LEFT, EQUIP, BUY, NOTHING_SPECIAL] = [30032100, 30032104, 30032101, 30030038, 30032110, 30020067];
+const TITLE = 30032100; // 羽翼
+const GRADE = 30032104; // {0}阶{1}级
+const LEFT = 30032101; // 本阶还剩{0}级
+const EQUIP = 30030038; // 装备
+const BUY = 30032110; // 购买
+const NOTHING_SPECIAL = 30020067; // 没有特殊属性
 const STEP = 150;
 const FADE = 200;
 

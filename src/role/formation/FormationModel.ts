@@ -35,7 +35,8 @@ declare module '../../core/config/rows' {
 }
 
 const SLOT = 3;
-const [ENCHANT_FAILED, BOUGHT] = [30032752, 30032109];
+const ENCHANT_FAILED = 30032752; // 铭刻失败，请再接再厉
+const BOUGHT = 30032109; // 获得了新的羽翼
 
 /** The player's wings and their upgrades. */
 export class FormationModel extends GrowthModel {

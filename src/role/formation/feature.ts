@@ -35,7 +35,7 @@ export const formation = feature({
       has: ({ formation }) => (formation?.equippedId ?? 0) > 0,
       window: 'OtherPlayerFormationDetailPanel',
       args: ({ formation }) => [formation],
-      missing: () => 30032113,
+      missing: () => 30032113, // 对方还没有羽翼
     },
   },
   red: {

@@ -10,9 +10,15 @@ import { openWindow } from '../../ui/windows';
 import { stateOf } from './FormationItemIcon';
 import { gradeRow } from './rules';
 
-const [WINGS, GRADE_TITLE, GRADE, LEFT] = [30032100, 30020068, 30032104, 30032102];
-const [RANK, LEVEL, LEFT_BEFORE, LEFT_AFTER] = [30030032, 30030033, 30030034, 30030035];
-const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 };
+const WINGS = 30032100; // 羽翼
+const GRADE_TITLE = 30020068; // 羽翼品阶
+const GRADE = 30032104; // {0}阶{1}级
+const LEFT = 30032102; // 再升{0}级即可提升品阶
+const RANK = 30030032; // 阶
+const LEVEL = 30030033; // 级
+const LEFT_BEFORE = 30030034; // 再升
+const LEFT_AFTER = 30030035; // 级即可提升品阶
+const LABELS = { normal: 30030038, use: 30030042, unlock: 30030049 }; // 装备 / 使用中 / 购买
 
 const levelsLeft = (): number => {
   const { grade = 1, level = 1 } = GameModules.FormationModel.formationInfo ?? {};

@@ -36,7 +36,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-const RESULT = 30099189;
+const RESULT = 30099189; // {0}
 const NONE = '--';
 const RANKS: Record<number, 'DoubleTowerRankConfig' | 'TeamFightScoreConfig' | 'HorseRaceRankConfig'> = {
   313: 'DoubleTowerRankConfig',

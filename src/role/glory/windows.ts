@@ -13,9 +13,10 @@ import { collected } from './collections';
 import type { Glory, GloryRecord } from './GloryModel';
 import { achievementsOf, totalsOf } from './modes';
 
-const [TITLE, LEVEL] = [101, 30020021];
+const TITLE = 101;
+const LEVEL = 30020021; // {0}级
 const SHARED_GLORY = 13;
-const SHARED_TITLE = 30105204;
+const SHARED_TITLE = 30105204; // 荣耀战绩
 const SHARE = 'ShareSelectionView';
 
 function showSelf(ground: Container): RoleShowSpine {

@@ -13,7 +13,9 @@ import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
 import { ownSkills, type SkillEntry, skillsByPlace } from './skills';
 
-const [LEVEL, UNLOCKS_AT, PLAYER_LEVEL] = [30030136, 30030133, 30020021];
+const LEVEL = 30030136; // 等级：
+const UNLOCKS_AT = 30030133; // 级解锁
+const PLAYER_LEVEL = 30020021; // {0}级
 
 export interface RoleInfoPanel extends RoleInfoPanelSkin {}
 /** The player's character: kung-fu, skills and power. */

@@ -6,7 +6,7 @@ import { SkillDetailType } from '../../ui/skills';
 import { openWindow } from '../../ui/windows';
 import type { KungfuRow, SkillEntry } from './skills';
 
-const UNLOCKS_AT = 30030133;
+const UNLOCKS_AT = 30030133; // 级解锁
 
 export interface KungfuSkillCellData {
   /** The index of the skill. */

@@ -51,7 +51,7 @@ const FASHION_ITEM = 10;
 const EQUIPMENT_ITEMS = [3, 16];
 const SPECIAL_EQUIPMENT = 97;
 const BOUGHT_EMOJIS = 2;
-const WEAR_IT = 30020158;
+const WEAR_IT = 30020158; // 获得了新的外观，现在就换上吗？
 const FATE_SYSTEM = System.Fate;
 const SHOWN_LARGE = [WEAPON, SPIRIT, WING, MOUNT];
 

@@ -26,8 +26,11 @@ interface Options {
   isShowToparenaTip?: boolean;
 }
 
-const [TITLE, SERVER] = [30020097, 30031507];
-const [BLOCK, BLOCKED_TOO_MANY, NO_HOMELAND] = [30031334, 888114010070, 30107129];
+const TITLE = 30020097; // 玩家信息
+const SERVER = 30031507; // 服务器：
+const BLOCK = 30031334; // 屏蔽后将不再看到对方的发言，确定要屏蔽吗？
+const BLOCKED_TOO_MANY = 888114010070;
+const NO_HOMELAND = 30107129; // 对方还没有家园
 const DUEL = 100;
 const HOMELAND = 230;
 const TALENT_SKILL = 2;

@@ -3,7 +3,9 @@ import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ToggleButton } from '../../engine';
 
-const [TITLE, PROMPT, NO_REASON] = [30031557, 30031556, 30031554];
+const TITLE = 30031557; // 举报玩家
+const PROMPT = 30031556; // 补充说明（选填）
+const NO_REASON = 30031554; // 请选择举报原因
 const KIND = 10_000;
 
 export interface OtherPlayerReportPanel extends OtherPlayerReportPanelSkin {}

@@ -15,7 +15,8 @@ import type { ShowInfo } from '../looks/showInfo';
 
 /** Order of the equipment slots around the figure. */
 export const EQUIP_ORDER = [2, 8, 10, 9, 3, 4, 5, 7, 6, 11, 1, 12];
-const [LEVEL, BLESSING] = [30020021, 30107092];
+const LEVEL = 30020021; // {0}级
+const BLESSING = 30107092; // 家园祈福
 const [TITLE_TYPE, BACKGROUND] = [101, 200];
 const PLAIN_BACKGROUND = 12000;
 /** First stage with a long name, which needs a smaller font. */

@@ -14,7 +14,7 @@ interface Mode {
   isTagged: boolean;
 }
 
-const NAME = 30096001;
+const NAME = 30096001; // 出战
 
 declare module '../../core/config/rows' {
   interface TableColumns {

@@ -5,7 +5,9 @@ import { type SystemPage, SystemWindow } from '../../ui/window';
 import { PresetBattlePanel } from './PresetBattlePanel';
 import { PresetSwitchPanel } from './PresetSwitchPanel';
 
-const [RENAME, EMPTY, TOO_LONG] = [30031502, 30032777, 30096009];
+const RENAME = 30031502; // 改名
+const EMPTY = 30032777; // 名字不能为空
+const TOO_LONG = 30096009; // 名字太长了
 
 /** The player's presets, and the modes that use them. */
 export class PresetMainView extends SystemWindow {

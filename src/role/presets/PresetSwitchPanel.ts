@@ -16,7 +16,11 @@ import { EQUIP_ORDER } from '../others/card';
 import { openPlanList } from './planList';
 import { lookOfPlan } from './planLook';
 
-const [NAME, OTHER_PLAN, FIGHTING, UNSETTLED, NOT_YET] = [30096000, 30096005, 30096004, 30032737, 30032617];
+const NAME = 30096000; // 方案
+const OTHER_PLAN = 30096005; // 请先切换到这套方案
+const FIGHTING = 30096004; // 正在战斗，暂时不能切换方案
+const UNSETTLED = 30032737; // 正在战斗，请稍候
+const NOT_YET = 30032617; // 暂未开放，敬请期待
 const MOST_NAME = 5;
 /** States of the loop that opens boxes. */
 const [SETTLE, FIND, OPEN, EQUIP, BOSS] = [2, 4, 5, 6, 7];

@@ -8,8 +8,10 @@ import { openDropDown } from '../../ui/popups/lists/dropDown';
 import { PopupScrollList } from '../../ui/popups/lists/PopupList';
 
 const SYSTEM = System.Birthday;
-const [SET, ASK] = [30031575, 30031573];
-const [MONTH, DAY] = [30031577, 30031578];
+const SET = 30031575; // 我的生日
+const ASK = 30031573; // 设置生日
+const MONTH = 30031577; // 月
+const DAY = 30031578; // 日
 /** February has its leap day: the year is not asked for. */
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 

@@ -8,7 +8,8 @@ import { playIn } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { stageRow } from './breakthrough';
 
-const [EXPERIENCE_LOST, SURER] = [30031210, 30031211];
+const EXPERIENCE_LOST = 30031210; // 损失{0}点修为
+const SURER = 30031211; // 下次突破的成功率提高{0}%
 const FADE = 20 * GameConst.SEC_MILLI_PER_FRAME;
 
 export interface RealmBreakthroughView extends RealmBreakthroughViewSkin {}

@@ -9,7 +9,11 @@ import { percent } from '../../ui/values/percent';
 import { isOpen, openWindow, showWayTo } from '../../ui/windows';
 import { currentStage, rateOf, stageRow } from './breakthrough';
 
-const [TITLE, ONE_ONLY, LOSS, PARTS, HELP] = [30031212, 30031213, 30032820, 30031223, 30031217];
+const TITLE = 30031212; // 突破境界
+const ONE_ONLY = 30031213; // 每次只能服用一枚丹药
+const LOSS = 30032820; // 若突破失败，将损失{0}点修为
+const PARTS = 30031223; // 基础成功率：{0}%失败累积：{1}%丹药加成：{2}%
+const HELP = 30031217; // 失败会增加下一次突破的成功率，不会降低境界。
 const PROPS = 8;
 const ALCHEMY = 'AlchemyMainWin';
 const YELLOW = '#f7e763';

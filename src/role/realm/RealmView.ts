@@ -19,7 +19,11 @@ import { playTribulation, prepareTribulation } from './tribulation';
 
 const EXPERIENCE = 3;
 const STAGE_SOURCE = 5;
-const [NOT_READY, ASK, ASK_QUIET, ASK_TITLE, ASK_MORE] = [30031209, 30032735, 30032734, 30032726, 30032779];
+const NOT_READY = 30031209; // 突破条件尚未达成
+const ASK = 30032735; // 本次突破的成功率为{0}%，突破之后便要面对天劫，确定要突破吗？
+const ASK_QUIET = 30032734; // 本次突破的成功率为{0}%，确定要突破吗？
+const ASK_TITLE = 30032726; // 提示
+const ASK_MORE = 30032779; // 突破失败会损失少量修为
 const SURE = 10_000;
 const PAUSE = 500;
 const SIT = 'm_stand_2';
@@ -109,7 +113,7 @@ export class RealmView extends BaseEuiView {
     const { exp, maxExp } = player.getPlayerExp();
     this.expBar.maximum = maxExp;
     this.expBar.value = Math.min(exp, maxExp);
-    this.levelLab.text = `${player.playerInfo?.level ?? 1}/${text(30020021, row.levelMax)}`;
+    this.levelLab.text = `${player.playerInfo?.level ?? 1}/${text(30020021, row.levelMax)}`; // {0}级
     this.rewardList.updateData(next.rewards);
     Util.setGray(this.breakthroughBtn, !checkTaskComplete());
   }

@@ -104,7 +104,8 @@ export class RealmRouteAttrCell extends ItemRenderer<{ id: number; value: number
   }
 }
 
-const [HERE, STAGE] = [30031206, 30031205];
+const HERE = 30031206; // 当前境界
+const STAGE = 30031205; // 境界
 
 export interface RealmRouteCell extends RealmRouteCellSkin {}
 /** A stage in the overview. */

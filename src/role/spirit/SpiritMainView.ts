@@ -24,7 +24,9 @@ const SYSTEM = System.Spirits;
 const [DEW, CRYSTAL] = [60, 61];
 const PACK = 8;
 const SHOWN = 5;
-const [TITLE, RANK, HINT] = [30035501, 30020166, 30035500];
+const TITLE = 30035501; // 灵伴
+const RANK = 30020166; // 第{0}阶
+const HINT = 30035500; // {0}阶培养进度
 const FADE = 200;
 const EVENTS = [
   MessageDef.SPIRIT_MAIN_VIEW_UPDATE,

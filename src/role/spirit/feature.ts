@@ -34,7 +34,7 @@ export const spirit = feature({
       has: ({ spirit }) => (spirit?.id ?? 0) > 0,
       window: 'OtherPlayerSpiritDetailPanel',
       args: ({ spirit }) => [spirit],
-      missing: () => 30035502,
+      missing: () => 30035502, // 对方还没有灵伴
     },
   },
   red: { Spirit: () => SpiritMainView.checkSpiritRed() },

@@ -9,13 +9,14 @@ import { WearPanel } from './WearPanel';
 const [HEAD, FRAME, BUBBLE] = [102, 103, 104];
 const HIDDEN_GROUP = 3;
 const PER_LINE = 6;
-const [NO_FRAME, NO_BUBBLE] = [30033309, 30033310];
+const NO_FRAME = 30033309; // 默认头像框
+const NO_BUBBLE = 30033310; // 默认气泡
 const PLAIN_TEXT = 0x444444;
 
 const TABS = [
-  { type: HEAD, name: 30033302, red: 'CheckAvatarRed', state: 'avatar' },
-  { type: FRAME, name: 30033303, red: 'CheckFrameRed', state: 'frame' },
-  { type: BUBBLE, name: 30033304, red: 'CheckBubbleRed', state: 'bubble' },
+  { type: HEAD, name: 30033302, red: 'CheckAvatarRed', state: 'avatar' }, // 头像
+  { type: FRAME, name: 30033303, red: 'CheckFrameRed', state: 'frame' }, // 头像框
+  { type: BUBBLE, name: 30033304, red: 'CheckBubbleRed', state: 'bubble' }, // 气泡
 ] as const;
 
 export interface DisguiseAvatarPanel extends DisguiseAvatarPanelSkin {}

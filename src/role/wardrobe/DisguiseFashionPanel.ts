@@ -17,17 +17,17 @@ import { choosePlan, renamePlan } from './plans';
 import { WearPanel } from './WearPanel';
 
 const Key = ShowDataKey;
-const BANNED = 30033335;
+const BANNED = 30033335; // 当前套装与此外观不能同时显示，确定更换吗？
 
 /** Tabs: part of the appearance, name and red dot. */
 const TABS: readonly { part: ShowDataKey; name: number; red?: string }[] = [
-  { part: Key.wuqi, name: 30020104 },
-  { part: Key.toukui, name: 30020105, red: 'CheckToukuiEquipRed' },
-  { part: Key.shenti, name: 30020106 },
-  { part: Key.tui, name: 30020112 },
-  { part: Key.wing, name: 30032100, red: 'CheckFormationRed' },
-  { part: Key.sword, name: 30030600, red: 'CheckMountRed' },
-  { part: Key.spirit, name: 30035501, red: 'CheckSpiritRed' },
+  { part: Key.wuqi, name: 30020104 }, // 武器
+  { part: Key.toukui, name: 30020105, red: 'CheckToukuiEquipRed' }, // 头冠
+  { part: Key.shenti, name: 30020106 }, // 衣袍
+  { part: Key.tui, name: 30020112 }, // 长裤
+  { part: Key.wing, name: 30032100, red: 'CheckFormationRed' }, // 羽翼
+  { part: Key.sword, name: 30030600, red: 'CheckMountRed' }, // 御剑
+  { part: Key.spirit, name: 30035501, red: 'CheckSpiritRed' }, // 灵伴
 ];
 const WITH_TIPS = [Key.wing, Key.sword, Key.spirit, Key.wuqi];
 

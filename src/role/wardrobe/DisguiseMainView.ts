@@ -23,14 +23,16 @@ export enum DisguiseTabType {
   FootPrint = 6,
 }
 
-const [SYSTEM, FOOTPRINTS, NOT_YET] = [105, 126, 30032617];
+const SYSTEM = 105;
+const FOOTPRINTS = 126;
+const NOT_YET = 30032617; // 暂未开放，敬请期待
 const HELMET = 2;
 
 const anyOf = (type: number) => (): boolean => DisguiseMainView.CheckCanActiveFashionByType(type);
 
 /** Wardrobe: all fashion of the player. */
 export class DisguiseMainView extends SystemWindow {
-  static override NAME = 30033300;
+  static override NAME = 30033300; // 百变衣橱
   static override SYSTEM = SYSTEM;
 
   // ---- red dots, also used by other windows
@@ -68,12 +70,12 @@ export class DisguiseMainView extends SystemWindow {
   protected override pages(): SystemPage[] {
     const { Fashion, Suit, Title, Avatar, BG, FootPrint } = DisguiseTabType;
     return [
-      { type: Fashion, page: DisguiseFashionPanel, name: 30020071, red: 'DisguiseFashionTab' },
-      { type: Suit, page: DisguiseSuitPanel, name: 30033312 },
-      { type: Title, page: DisguiseTitlePanel, name: 30033301, red: 'DisguiseTitleTab' },
-      { type: Avatar, page: DisguiseAvatarPanel, name: 30033302, red: 'DisguiseAvatarTab' },
-      { type: BG, page: DisguiseBgPanel, name: 30033314, red: 'DisguiseBgTab' },
-      { type: FootPrint, page: DisguiseFootPrintPanel, name: 30033342, system: FOOTPRINTS },
+      { type: Fashion, page: DisguiseFashionPanel, name: 30020071, red: 'DisguiseFashionTab' }, // 时装
+      { type: Suit, page: DisguiseSuitPanel, name: 30033312 }, // 套装
+      { type: Title, page: DisguiseTitlePanel, name: 30033301, red: 'DisguiseTitleTab' }, // 称号
+      { type: Avatar, page: DisguiseAvatarPanel, name: 30033302, red: 'DisguiseAvatarTab' }, // 头像
+      { type: BG, page: DisguiseBgPanel, name: 30033314, red: 'DisguiseBgTab' }, // 名片背景
+      { type: FootPrint, page: DisguiseFootPrintPanel, name: 30033342, system: FOOTPRINTS }, // 足迹
     ];
   }
 

@@ -22,11 +22,17 @@ import { type DyeingEntry, type SuitEntry, startingRow } from './suitCells';
 import { suitCost } from './suitCosts';
 
 const { INITIAL_ROLE_SUIT, COMMON_ROLE_SUIT, ESuitType, EMPTY_FASHION_ID } = GameConst;
-const [NO_SKILL, NO_SKILL_CHANGING, OTHER_GENDER] = [30033323, 30033345, 30033340];
-const [LEVEL_BUY, COLOR_BUY, ASK_COLOR] = [30033337, 30033328, 30033329];
-const [NEEDS_SUIT, NEEDS_LEVEL, NEEDS_COLOR] = [30033338, 30033339, 30033331];
+const NO_SKILL = 30033323; // 没有套装技能
+const NO_SKILL_CHANGING = 30033345; // 变换颜色后没有套装技能
+const OTHER_GENDER = 30033340; // 此外观只适用于另一性别
+const LEVEL_BUY = 30033337; // 升星
+const COLOR_BUY = 30033328; // 解锁
+const ASK_COLOR = 30033329; // 时装的新颜色
+const NEEDS_SUIT = 30033338; // 请先获得这套时装
+const NEEDS_LEVEL = 30033339; // 请先解锁上一星级
+const NEEDS_COLOR = 30033331; // 请先获得这套时装
 const [DYE, GENERAL] = [118, 800];
-const PAIR_SKILL = 30020302;
+const PAIR_SKILL = 30020302; // （双人技）
 const WEAPON = 301;
 const BATTLE_WEAPON = 28001;
 

@@ -3,7 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 
-const TITLE = 30033327;
+const TITLE = 30033327; // 时装评分
 const { SUIT_STAGE_STAR_COUNT } = GameConst;
 
 /** Star levels shown around the player's current one. */

@@ -26,7 +26,8 @@ export interface WearParts {
   timeLab: CountDownLabel;
 }
 
-const [NO_SKIN, NOTHING] = [30020090, 30033308];
+const NO_SKIN = 30020090; // 不使用外观
+const NOTHING = 30033308; // 不显示
 
 /** Base of wardrobe pages where one item is selected, then worn, taken off or bought. */
 export abstract class WearPanel extends BaseView {

@@ -9,7 +9,8 @@ import { isLinkageSuit, suitRow, variantRow } from '../looks/suits';
 import { showEnd } from './cells';
 
 const { INITIAL_ROLE_SUIT, SUIT_STAGE_STAR_COUNT } = GameConst;
-const [STAGE, GRADE] = [30033336, 30033326];
+const STAGE = 30033336; // 阶
+const GRADE = 30033326; // 时装等阶 {0}
 
 /** The row of the initial clothes in one of their colours. */
 export const startingRow = (dyeing: number, job = -1, variant = -1) => {

@@ -131,8 +131,8 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
   /** Shows the effect of the card at its current level. */
   protected showWorth(now?: CardLevel): void {
     const count = this.isActive ? (now?.count ?? 0) : 0;
-    this.worthLab.text = text(30033544, this.activity!.getPrivilegeCardAddCount(this._curStage), count);
-    this.showTip(30038357, this.bonus().count);
+    this.worthLab.text = text(30033544, this.activity!.getPrivilegeCardAddCount(this._curStage), count); // 已多得 {0} 把钥匙 每日多得 {1} 把
+    this.showTip(30038357, this.bonus().count); // 秘宝加成：每日钥匙 +{0}
   }
 
   protected showTip(wording: number, bonus: number): void {
@@ -160,8 +160,8 @@ export class ActivityBoxPrivilegeCard extends ActivityIdlePrivilegeCard {
 
   protected override showWorth(now?: CardLevel): void {
     const isActive = this.activity!.checkStageActivation(this._curStage);
-    this.worthLab.text = text(30033549, isActive ? (now?.rate ?? 0) : 0);
-    this.showTip(30038358, this.bonus().rate);
+    this.worthLab.text = text(30033549, isActive ? (now?.rate ?? 0) : 0); // 开箱经验 +{0}%
+    this.showTip(30038358, this.bonus().rate); // 秘宝加成：提升 {0}%
   }
 }
 WindowHelpId(49)(ActivityBoxPrivilegeCard);

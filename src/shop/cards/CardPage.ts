@@ -29,7 +29,7 @@ export class CardRightItem extends ItemRenderer<CardRight> {
   }
 }
 
-export const CLAIM = 30020141;
+export const CLAIM = 30020141; // 领取
 
 const getKey = (card: Card): string => `Sys_Read_${card}_${UserInfo.UserID}`;
 const tellAll = (): void => MessageCenter.ins().dispatchImmediate(MessageDef.MOUTH_CARD_UPDATE);

@@ -7,13 +7,13 @@ import { openWindow } from '../../ui/windows';
 import { Card } from '../shop/rows';
 import { SuperGiftMainView } from './SuperGiftMainView';
 
-const BUY = 30033516;
+const BUY = 30033516; // 前往查看
 const BANNERS: Record<number, readonly [picture: string, text: number, page: string]> = {
-  [Card.Month]: ['chat_banner_yueka', 30033514, 'MonthCard'],
-  [Card.Lifetime]: ['chat_banner_zhongshenka', 30033515, 'LifetimeCard'],
-  [Card.Mine]: ['chat_banner_sdcyka', 30033554, 'MineCard'],
-  [Card.Fishing]: ['chat_banner_diaoyuka', 30033561, 'FishingCard'],
-  [Card.Land]: ['chat_banner_lintianyueka', 30033738, 'LandCard'],
+  [Card.Month]: ['chat_banner_yueka', 30033514, 'MonthCard'], // 月卡：三十天仙缘不断
+  [Card.Lifetime]: ['chat_banner_zhongshenka', 30033515, 'LifetimeCard'], // 终身卡：一次购买，永久有效
+  [Card.Mine]: ['chat_banner_sdcyka', 30033554, 'MineCard'], // 灵矿卡：矿脉宝箱尽归你
+  [Card.Fishing]: ['chat_banner_diaoyuka', 30033561, 'FishingCard'], // 垂钓卡：稳坐钓鱼台
+  [Card.Land]: ['chat_banner_lintianyueka', 30033738, 'LandCard'], // 灵田卡：坐等丰收
 };
 
 export interface MonthCardItem extends MonthCardItemSkin {}

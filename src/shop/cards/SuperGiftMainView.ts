@@ -28,23 +28,23 @@ const cardTab = (className: string, card: Card, name: number, icon: string): Tab
 const TABS: readonly Tab[] = [
   {
     className: 'DailySpecialPanel',
-    name: 30033714,
+    name: 30033714, // 每日特惠
     icon: 'czhl_bm_icon_mrtj',
     red: 'DailySpecial',
     isShown: () => !!registry.get('DailySpecialPanel')?.openCheck(false),
   },
-  cardTab('MonthCard', Card.Month, 30033626, 'yueka'),
-  cardTab('LifetimeCard', Card.Lifetime, 30033627, 'zska'),
+  cardTab('MonthCard', Card.Month, 30033626, 'yueka'), // 月卡
+  cardTab('LifetimeCard', Card.Lifetime, 30033627, 'zska'), // 终身卡
   {
     className: 'SuperGiftFundPanel',
-    name: 30033628,
+    name: 30033628, // 基金
     icon: 'czhl_bm_icon_jijin',
     red: 'SuperGiftFund',
     isShown: () => !!registry.get('SuperGiftFundPanel')?.openCheck(false),
   },
-  cardTab('MineCard', Card.Mine, 30033629, 'sdcy'),
-  cardTab('FishingCard', Card.Fishing, 30033632, 'diaoyu'),
-  cardTab('LandCard', Card.Land, 30033737, 'ltgj'),
+  cardTab('MineCard', Card.Mine, 30033629, 'sdcy'), // 灵矿卡
+  cardTab('FishingCard', Card.Fishing, 30033632, 'diaoyu'), // 垂钓卡
+  cardTab('LandCard', Card.Land, 30033737, 'ltgj'), // 灵田卡
 ];
 
 type Page = abstract new () => object;

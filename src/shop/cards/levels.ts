@@ -30,9 +30,9 @@ export function levelState(entry: CardLevel): LevelState {
   return isReached(entry) ? LevelState.CanUnlock : LevelState.Lock;
 }
 
-const LEVEL = 30020021;
-const RATES: Record<number, number> = { 1: 30033546, 2: 30033550 };
-const COUNT = 30033547;
+const LEVEL = 30020021; // {0}级
+const RATES: Record<number, number> = { 1: 30033546, 2: 30033550 }; // 开箱经验 +{0}% / 开箱经验 +{0}%
+const COUNT = 30033547; // 每日钥匙 +{0}
 
 export interface ActivityPrivilegeCardItem extends ActivityPrivilegeCardItemSkin {}
 export class ActivityPrivilegeCardItem extends ItemRenderer<CardLevel> {

@@ -8,7 +8,11 @@ import { Card, type ShopRow } from '../shop/rows';
 import { CardPage, type CardRight } from './CardPage';
 import { storedDays } from './days';
 
-const [AT_ONCE, EACH_DAY, NO_ADVERTS, CLAIMED, STORED] = [30033502, 30033503, 30033506, 30020048, 30033894];
+const AT_ONCE = 30033502; // 激活立得
+const EACH_DAY = 30033503; // 每日可领
+const NO_ADVERTS = 30033506; // 免看广告，直接领奖
+const CLAIMED = 30020048; // 已领取
+const STORED = 30033894; // 现在激活，可补领 {0} 天的每日奖励
 const LAND_GIFT = 103;
 /** Privilege that increases the farm's yield, in 1/10000. */
 const MULTIPLIER = 17;
@@ -29,12 +33,12 @@ export class MonthCard extends CardPage {
     const worth = (type: number) => getPrivilegeParam(type, this.card);
     return [
       ...gifts(row),
-      { text: 30033504, value: worth(2) },
-      { text: 30033505 },
+      { text: 30033504, value: worth(2) }, // 开箱经验 +{0}%
+      { text: 30033505 }, // 自动开箱可用极速模式
       ...adverts(),
-      { text: 30033507, value: worth(1) },
-      { text: 30033551, value: worth(8) },
-      { text: 30020201, value: worth(16) },
+      { text: 30033507, value: worth(1) }, // 丹药每日使用上限 +{0}
+      { text: 30033551, value: worth(8) }, // 每日免费召唤首领 +{0} 次
+      { text: 30020201, value: worth(16) }, // 单次开箱数量 +{0}
     ];
   }
 }
@@ -47,12 +51,12 @@ export class LifetimeCard extends CardPage {
     const worth = (type: number) => getPrivilegeParam(type, this.card);
     return [
       ...gifts(row),
-      { text: 30033509, value: worth(5) },
-      { text: 30033510, value: worth(3) },
-      { text: 30033511, value: worth(4) },
+      { text: 30033509, value: worth(5) }, // 坐骑每刷新 {0} 次必现珍品
+      { text: 30033510, value: worth(3) }, // 每日免费召唤首领 +{0} 次
+      { text: 30033511, value: worth(4) }, // 单次开箱数量 +{0}
       ...adverts(),
-      { text: 30033507, value: worth(1) },
-      { text: 30030652 },
+      { text: 30033507, value: worth(1) }, // 丹药每日使用上限 +{0}
+      { text: 30030652 }, // 一次购买，永久有效
     ];
   }
 
@@ -76,9 +80,9 @@ export class MineCard extends CardPage {
   protected override rights(row: ShopRow): CardRight[] {
     return [
       ...gifts(row),
-      { text: 30033552, value: getPrivilegeParam(12, this.card) },
-      { text: 30033553 },
-      { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 },
+      { text: 30033552, value: getPrivilegeParam(12, this.card) }, // 每日采矿次数 +{0}
+      { text: 30033553 }, // 可领取矿脉宝箱
+      { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 }, // 连续采矿 {0} 次必有奇遇
     ];
   }
 }
@@ -92,7 +96,7 @@ export class FishingCard extends CardPage {
   }
 
   protected override rights(row: ShopRow): CardRight[] {
-    return [...gifts(row), { text: 30033630 }, { text: 30035849 }, { text: 30033631 }];
+    return [...gifts(row), { text: 30033630 }, { text: 30035849 }, { text: 30033631 }]; // 可自动垂钓 / 可连续抛竿 / 可使用特权鱼竿
   }
 }
 
@@ -113,10 +117,10 @@ export class LandCard extends CardPage {
     return [
       { ...atOnce, items: [...atOnce.items!, { id: LAND_GIFT, count: 0 }] },
       eachDay,
-      { text: 30031954 },
-      { text: 30033734 },
-      { text: 30033735, value: this.multiplier },
-      { text: 30033803 },
+      { text: 30031954 }, // 自动照看灵田
+      { text: 30033734 }, // 自动驱赶偷菜的人
+      { text: 30033735, value: this.multiplier }, // 灵田收成 +{0}%
+      { text: 30033803 }, // 收成自动入仓
     ];
   }
 }

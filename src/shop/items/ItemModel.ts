@@ -31,9 +31,9 @@ const POINTS = 19;
 const POINTS_ACTIVITY = 7;
 const ITEM_SOURCE = 100;
 const PHONE_BOUND = -20;
-const NOT_ENOUGH = 30032712;
+const NOT_ENOUGH = 30032712; // {0}不足
 const LOOKS_TYPE = 21;
-const LOOKS_GAINED = 30036062;
+const LOOKS_GAINED = 30036062; // 新的英灵已加入英灵殿
 const [EXPERIENCE_PILL, ELIXIR, ENERGY_PILL] = [2, 3, 4];
 
 /** All items of the player with their numbers. */

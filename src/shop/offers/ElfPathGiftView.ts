@@ -25,7 +25,7 @@ interface Step {
 }
 
 const ADVERT = 7;
-const NOT_YET = 30095052;
+const NOT_YET = 30095052; // 请先领取前面的礼包
 
 const stepRow = ({ id, idx }: Step) => GameModules.Config.ShopGiftConfig![id]![idx]!;
 
@@ -86,7 +86,8 @@ export class ElfPathGiftItem extends ItemRenderer<Step | null> {
 const COUNT = 4;
 const QUALITY_BG_RES: Record<number, string> = { 6: 'ylfz_bg_01', 7: 'ylfz_bg_02' };
 const FINEST = 7;
-const [ABOUT, ABOUT_FINEST] = [30034114, 30034115];
+const ABOUT = 30034114; // 一步一礼，步步有惊喜。领取上一份，即可开启下一份
+const ABOUT_FINEST = 30034115; // 绝世连环礼，步步皆珍品。领取上一份，即可开启下一份
 
 /** Arranges the steps in a winding path with two columns. Unused places stay empty. */
 function snake(steps: readonly Step[]): (Step | null)[] {

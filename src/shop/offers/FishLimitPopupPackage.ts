@@ -20,9 +20,9 @@ interface Activity {
 
 const [LOOP, VORTEX] = [6, 33];
 /** Gift type → text id of the tab. */
-const ShopTypeLang: Record<number, number> = { 17: 30034039, 18: 30034040 };
+const ShopTypeLang: Record<number, number> = { 17: 30034039, 18: 30034040 }; // 鱼竿礼包 / 仙驾礼包
 const POPPED = 'FishLimitPopupPackage';
-const OVER = 30033517;
+const OVER = 30033517; // 礼包已过期
 
 export class ActivityViewTabItem extends ItemRenderer<{ name: string }> {
   protected override dataChanged(): void {

@@ -11,7 +11,8 @@ import { shopRow } from '../shop/tables';
 import { showArrows, showDots } from './dots';
 import { packTheme } from './themes';
 
-const [OVER, TIME_LEFT] = [30033517, 30033518];
+const OVER = 30033517; // 礼包已过期
+const TIME_LEFT = 30033518; // 剩余 {0}
 const COLUMNS = 4;
 
 export interface LimitPackageView extends PopupPackageViewSkin {}

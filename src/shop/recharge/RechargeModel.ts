@@ -27,7 +27,7 @@ import { type RechargeInfo, RechargeRecords } from './RechargeRecords';
 import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
 import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
 
-const PLEASE_WAIT = 30020137;
+const PLEASE_WAIT = 30020137; // 支付处理中，请稍候
 const BY_LINK = -1;
 const PENDING = [-1, -2, -3];
 const PENDING_TIME = 3000;

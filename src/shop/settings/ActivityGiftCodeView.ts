@@ -7,7 +7,10 @@ import { system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 
-const [TITLE, PROMPT, SURE, EMPTY] = [30031501, 30031500, 30020040, 30020023];
+const TITLE = 30031501; // 兑换码
+const PROMPT = 30031500; // 在此输入兑换码
+const SURE = 30020040; // 兑换
+const EMPTY = 30020023; // 请先输入内容
 
 export interface ActivityGiftCodeView extends ActivityGiftCodeViewSkin {}
 /** Redeems gift codes of the game and, on one host, also codes of the host. */

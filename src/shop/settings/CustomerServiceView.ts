@@ -8,7 +8,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { settings } from '../../launcher/settings';
 import { openWindow } from '../../ui/windows';
 
-const TITLE = 30031516;
+const TITLE = 30031516; // 客服
 
 export interface CustomerServiceView extends CustomerServiceViewSkin {}
 /** Contact data of the customer service. */

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Event } from '../../engine';
 import { noticeRow } from './notices';
 
-const TITLE = 30031528;
+const TITLE = 30031528; // 消息提醒
 
 interface Group {
   title: number;

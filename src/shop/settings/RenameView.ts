@@ -11,7 +11,9 @@ declare module '../../core/config/rows' {
   }
 }
 
-const [TITLE, EMPTY, TOO_LONG] = [30031502, 30032777, 30031520];
+const TITLE = 30031502; // 改名
+const EMPTY = 30032777; // 名字不能为空
+const TOO_LONG = 30031520; // 名字最多六个字
 const SYSTEM = 10010;
 const MOST = 6;
 

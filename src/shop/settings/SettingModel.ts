@@ -22,9 +22,9 @@ interface Personal {
 type Done = () => void;
 
 /** Reply codes of the server → messages, for gift codes and for reports. */
-const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 };
-const REPORT_ANSWERS: Record<number, number> = { 0: 30031555, 1: 30031558, 2: 30031559 };
-const REPORTED_ALREADY = 30031558;
+const CODE_ANSWERS: Record<number, number> = { 1: 30031503, 2: 30031504, 3: 30031505, 4: 30031524 }; // 没有这个兑换码 / 这个兑换码已经用过了 / 兑换码已经过期 / 同一批礼包只能领取一次
+const REPORT_ANSWERS: Record<number, number> = { 0: 30031555, 1: 30031558, 2: 30031559 }; // 举报成功，感谢你的监督 / 你已经举报过该玩家 / 今天的举报次数已经用完
+const REPORTED_ALREADY = 30031558; // 你已经举报过该玩家
 /** The text id of the message for codes from streamers. */
 const STREAMERS = 10055;
 const BIRTHDAY_SYSTEM = System.Birthday;

@@ -13,7 +13,8 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { decodeRecord, encodeRecord } from './record';
 import { SettingModel } from './SettingModel';
 
-const [TITLE, OTHER_SCREEN] = [30031506, 30020279];
+const TITLE = 30031506; // 设置
+const OTHER_SCREEN = 30020279; // 确定要切换主界面吗？
 const SLOT = 1;
 const PET_SOULS = 231;
 const [PET, PET_SOUL] = [6, 40];

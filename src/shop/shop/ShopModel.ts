@@ -32,7 +32,7 @@ const [CLOSED_OFFER, SEVENTH_DAY_OFFER, SEVENTH_DAY] = [11000018, 11000003, 999]
 const MICE = { shopId: 104, packTag: 12, packParam: 11000521 };
 const DRESS_PIECE = 33;
 const HERO = 21;
-const HERO_GAINED = 30036062;
+const HERO_GAINED = 30036062; // 新的英灵已加入英灵殿
 
 const boughtOf = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
 const bySale = (a: ShopRow, b: ShopRow): number => a.priority - b.priority || a.id - b.id;

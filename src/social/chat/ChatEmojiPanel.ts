@@ -9,7 +9,9 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { EmojiGroupRow } from './emojis';
 import { TALK_SYSTEM } from './tabs';
 
-const [TOO_FAST, BUY_GROUP, SOLD_OUT] = [30032748, 30020270, 30020275];
+const TOO_FAST = 30032748; // 太快了，歇一歇吧
+const BUY_GROUP = 30020270; // 这一组表情
+const SOLD_OUT = 30020275; // 这组表情已经停售
 const PAUSE = 2000;
 const [NO_PRIORITY, LIMITED] = [1000, 100];
 

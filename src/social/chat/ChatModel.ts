@@ -29,21 +29,24 @@ type Done = () => void;
 
 const MOST_NEWS = 10;
 const MOST_SUMMARIES = 20;
-const [BLOCKED, UNBLOCKED, BLOCKED_LINE] = [30107166, 30107167, 30031335];
-const NOTICE_NAME = 30031311;
-const [LOCKED, LEVEL_TOO_LOW] = [30031345, 30032799];
-const TOO_FAST = 30032748;
-const REFUSALS = { 1: 30032813, 2: 30032814, 3: 30032815, 4: TOO_FAST, 5: TOO_FAST };
+const BLOCKED = 30107166; // 已屏蔽该玩家
+const UNBLOCKED = 30107167; // 已取消屏蔽
+const BLOCKED_LINE = 30031335; // 已屏蔽该玩家的发言
+const NOTICE_NAME = 30031311; // 传闻
+const LOCKED = 30031345; // 该频道尚未开放
+const LEVEL_TOO_LOW = 30032799; // 达到{0}级后可在这里发言
+const TOO_FAST = 30032748; // 太快了，歇一歇吧
+const REFUSALS = { 1: 30032813, 2: 30032814, 3: 30032815, 4: TOO_FAST, 5: TOO_FAST }; // 这句话没有发出去，请换个说法 / 现在还不能在这里发言 / 内容里有不合适的词语
 const CARD_NEWS: Record<string, number> = {
-  11000002: 30033514,
-  11000001: 30033515,
-  11000007: 30033554,
-  11000009: 30033561,
-  11000012: 30033738,
+  11000002: 30033514, // 月卡：三十天仙缘不断
+  11000001: 30033515, // 终身卡：一次购买，永久有效
+  11000007: 30033554, // 灵矿卡：矿脉宝箱尽归你
+  11000009: 30033561, // 垂钓卡：稳坐钓鱼台
+  11000012: 30033738, // 灵田卡：坐等丰收
 };
 /** Types displayed as text. */
 const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage];
-const BUILDING_NEWS: Record<number, number> = { [Show.Building]: 30099211, [Show.Wood]: 30099212 };
+const BUILDING_NEWS: Record<number, number> = { [Show.Building]: 30099211, [Show.Wood]: 30099212 }; // 我们的营地正受到攻击，快来支援！ / 营地还缺木材，大家一起来添一把
 const LINK = /^Link_(\d+)$/;
 const MENTION_COLOR = 0x408594;
 

@@ -12,7 +12,8 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { ChatData } from './ChatData';
 import { tabs } from './tabs';
 
-const [QUESTION, FULL] = [30031334, 888114010070];
+const QUESTION = 30031334; // 屏蔽后将不再看到对方的发言，确定要屏蔽吗？
+const FULL = 888114010070;
 
 export interface ChatMsgSettingPanel extends ChatMsgSettingPanelSkin {}
 /** Menu of a message: reply, copy, block. */

@@ -27,8 +27,11 @@ interface TabButton extends OpenTab {
   notShow?: boolean;
 }
 
-const PROMPT = 30031310;
-const [MARKUP, EMPTY, TOO_LONG, TOO_FAST] = [30031344, 30020023, 30031304, 30032748];
+const PROMPT = 30031310; // 说点什么吧
+const MARKUP = 30031344; // 内容里有不支持的符号
+const EMPTY = 30020023; // 请先输入内容
+const TOO_LONG = 30031304; // 最多输入40个字
+const TOO_FAST = 30032748; // 太快了，歇一歇吧
 const PAUSE = 2000;
 const REPEAT_PAUSE = 30_000;
 const MOST_REPEATS = 3;

@@ -5,8 +5,8 @@ import { parseMarkup } from '../../engine';
 import type { SharedThing, ShareKind } from './kinds';
 import { oneLine } from './rules';
 
-const LOOK = 30031309;
-const FIGHT_RUNS = 30036966;
+const LOOK = 30031309; // 查看
+const FIGHT_RUNS = 30036966; // 战斗中无法观看
 const [AVATAR, FRAME] = [102, 103];
 const [TOP_ARENA, DUEL] = [52, 19];
 
@@ -111,7 +111,7 @@ export class ChatFightItem extends ItemRenderer<SharedThing> {
 }
 
 export const fightKind: ShareKind<SharedFight> = {
-  news: 30031312,
+  news: 30031312, // 分享了一场战斗
   card: 'ChatFightItem',
   describe: ({ atkInfo, defInfo }) => (atkInfo && defInfo ? '' : undefined),
   open: () => {},

@@ -43,7 +43,7 @@ const locked = (system: number): boolean => !GameModules.UnlockSystem.isSystemUn
 /** All chat channels. */
 export const tabs: Readonly<Record<number, TabRow | undefined>> = {
   [Tab.World]: {
-    name: 30031303,
+    name: 30031303, // 世界
     mark: 'chat_txt_world',
     groups: [Everywhere],
     system: TALK,
@@ -51,16 +51,16 @@ export const tabs: Readonly<Record<number, TabRow | undefined>> = {
     answers: true,
   },
   [Tab.Guild]: {
-    name: 30030700,
+    name: 30030700, // 仙盟
     mark: 'chat_txt_union',
     groups: [Everywhere],
     system: GUILD_TALK,
     answers: true,
     isClosed: () => locked(System.Guild) || !GameModules.AllianceModel?.isHaveAlliance(),
   },
-  [Tab.Notices]: { name: 30031307, groups: [Everywhere] },
+  [Tab.Notices]: { name: 30031307, groups: [Everywhere] }, // 传闻
   [Tab.AllWorlds]: {
-    name: 30031323,
+    name: 30031323, // 跨服
     mark: 'chat_txt_kuafu',
     groups: [Everywhere, Rivals],
     system: System.CrossServerChat,
@@ -69,20 +69,20 @@ export const tabs: Readonly<Record<number, TabRow | undefined>> = {
     isClosed: () => locked(System.CrossServerChat),
   },
   [Tab.Camp]: {
-    name: 30099213,
+    name: 30099213, // 阵营
     mark: 'wdbh_zjm_txt_zm',
     groups: [Islands],
     system: CAMP_TALK,
     isClosed: () => locked(ISLANDS),
   },
   [Tab.AllCamps]: {
-    name: 30099214,
+    name: 30099214, // 全场
     mark: 'wdbh_txt_bhqc',
     groups: [Islands],
     system: CAMP_TALK,
     isClosed: () => locked(ISLANDS),
   },
-  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: CAMP_TALK },
+  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: CAMP_TALK }, // 战场
 };
 
 export const TALK_SYSTEM = TALK;

@@ -9,8 +9,9 @@ import { qualityOf } from '../../ui/popups/rewards/rewardList';
 import type { MailData } from './MailData';
 import { noRoomFor } from './stores';
 
-const SENDER = 30031108;
-const [TAKE, TAKEN] = [30020141, 30020048];
+const SENDER = 30031108; // —— {0}
+const TAKE = 30020141; // 领取
+const TAKEN = 30020048; // 已领取
 
 export interface MailContentPanel extends MailContentPanelSkin {}
 /** A mail with its attachments. */

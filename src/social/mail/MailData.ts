@@ -5,7 +5,7 @@ import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
 import { type Letter, MAIL_LIFETIME_SECONDS } from './rules';
 
-const SENDER = 30020252;
+const SENDER = 30020252; // 天机阁
 
 /** A parsed mail. */
 export class MailData {

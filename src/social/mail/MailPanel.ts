@@ -9,7 +9,7 @@ import type { ItemTapEvent } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import type { MailData } from './MailData';
 
-const TITLE = 30031107;
+const TITLE = 30031107; // 邮件
 const DAY = 86_400;
 const [SOON, LATER] = [0xd64e4e, 0x0ca53b];
 const LONGEST_TITLE = 11;

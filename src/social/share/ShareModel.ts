@@ -11,9 +11,13 @@ import type { Target } from './messages';
 
 const FIGHTS = 10_000;
 const PAUSE = 10_000;
-const [SHARED, FIGHT_SHARED] = [30035035, 30032746];
-const [NOTHING_TO_SHARE, TOO_SOON, FORGOTTEN] = [30031377, 30031376, 30032801];
-const [CLOSED, LEVEL_TOO_LOW] = [30031345, 30032799];
+const SHARED = 30035035; // 分享成功
+const FIGHT_SHARED = 30032746; // 战斗已分享
+const NOTHING_TO_SHARE = 30031377; // 现在没有可以分享的内容
+const TOO_SOON = 30031376; // 分享太频繁，请稍后再试
+const FORGOTTEN = 30032801; // 这场战斗的记录已经过期
+const CLOSED = 30031345; // 该频道尚未开放
+const LEVEL_TOO_LOW = 30032799; // 达到{0}级后可在这里发言
 
 type FightId = string | number;
 

@@ -15,11 +15,12 @@ interface Choice {
 }
 
 const GUILD = -1;
-const [NOT_YET, NO_GUILD] = [30032775, 30031352];
+const NOT_YET = 30032775; // 跨服聊天尚未开放
+const NO_GUILD = 30031352; // 你还没有加入仙盟
 const LOOKS = {
-  [Channel.World]: { banner: 'chat_banner_share_world', says: 30031351 },
-  [Channel.AllWorlds]: { banner: 'chat_banner_share_kuafu', says: 30031350 },
-  [GUILD]: { banner: 'chat_banner_share_union', says: 30031349 },
+  [Channel.World]: { banner: 'chat_banner_share_world', says: 30031351 }, // 本服世界
+  [Channel.AllWorlds]: { banner: 'chat_banner_share_kuafu', says: 30031350 }, // 跨服世界
+  [GUILD]: { banner: 'chat_banner_share_union', says: 30031349 }, // 仙盟频道
 };
 
 export interface ShareSelectionView extends ShareSelectionViewSkin {}

@@ -33,7 +33,7 @@ export interface CostItemData {
 }
 
 const WARNING = 13057080;
-const FREE = 30020093;
+const FREE = 30020093; // 免费
 
 export interface CostItem extends CostItem1Skin {}
 /** Shows a price, in red while the player cannot afford it. */

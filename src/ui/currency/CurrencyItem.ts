@@ -41,7 +41,7 @@ enum Special {
   TopArenaTicket = 180,
 }
 
-const CANNOT_BUY = 30020187;
+const CANNOT_BUY = 30020187; // 已售罄
 
 export interface CurrencyItem extends CurrencyItemSkin {}
 /** Shows how many of an item the player owns, and updates automatically. */
@@ -88,7 +88,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
     if (id !== Special.CuriosResource) return this.labelShow(count);
     const { CuriosBaseConfig } = GameModules.Config;
     const short =
-      count >= 10_000 && count <= 99_999 ? `${Math.round(count / 1000) / 10}${text(30020170)}` : this.labelShow(count);
+      count >= 10_000 && count <= 99_999 ? `${Math.round(count / 1000) / 10}${text(30020170)}` : this.labelShow(count); // 万
     return `${short}/${CuriosBaseConfig?.freeResMax ?? 0}`;
   }
 

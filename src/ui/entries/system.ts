@@ -36,7 +36,7 @@ export const secondRow = {
   shown: (): boolean => !!classOf('MainPanelHelper')?.isShowRoleBtn?.(),
 } satisfies Entry;
 
-const STILL_TO_COME = 30032617;
+const STILL_TO_COME = 30032617; // 暂未开放，敬请期待
 /** Icon of a feature that is not available yet: always locked. */
 export const stillToCome: Entry = {
   draw: (rule) => rule.setLock(true),

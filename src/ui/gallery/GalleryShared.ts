@@ -46,9 +46,9 @@ export class GalleryTextDialog extends TextDialog<[boolean]> {
       title: multiline ? '修改公告' : '创建仙盟',
       prompt: multiline ? '最多五十个字' : '最多六个字',
       multiline,
-      empty: multiline ? undefined : 30032777,
+      empty: multiline ? undefined : 30032777, // 名字不能为空
       longest: multiline ? 50 : 6,
-      tooLong: 30031520,
+      tooLong: 30031520, // 名字最多六个字
       cost: multiline ? undefined : { id: 1, count: 100 },
       done: (text, close) => {
         tip(text);

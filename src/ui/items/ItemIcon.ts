@@ -70,8 +70,8 @@ const HERO_LIGHT = 'sp_ui_wuhun_txklg_normal';
 /** Formats a validity period: "1天3时", "30分". */
 export function validTime(seconds: number): string {
   const hours = Math.floor(seconds / 3600);
-  if (hours >= 24) return `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`;
-  return hours ? hours + text(30020045) : Math.floor(seconds / 60) + text(30020248);
+  if (hours >= 24) return `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`; // 天 / 时
+  return hours ? hours + text(30020045) : Math.floor(seconds / 60) + text(30020248); // 时 / 分
 }
 
 export interface ItemIcon extends ItemIconSkin {}
@@ -179,7 +179,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     if (type === ItemType.ValhallaLink) {
       const link = GameModules.Config.ValhallaFormationConnectItemConfig?.[id];
       this.stageLab.visible = !!link;
-      if (link) this.stageLab.text = text(30036178, link.level);
+      if (link) this.stageLab.text = text(30036178, link.level); // {0}级
       return;
     }
     const early = id > 2000 && id < 2300;

@@ -86,7 +86,7 @@ export class DungeonRewardItemIcon extends ItemIcon {
   protected override refreshStage({ id }: AssetsRow): void {
     const stage = id > 99 ? Math.floor((id % 1000) / 100) : 0;
     this.stageLab.visible = stage > 0;
-    if (stage > 0) this.stageLab.text = stage + text(30020216);
+    if (stage > 0) this.stageLab.text = stage + text(30020216); // 阶
   }
 }
 

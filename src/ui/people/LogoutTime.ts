@@ -25,7 +25,7 @@ export class LogoutTime extends ItemRenderer<LogoutTimeData> {
     this.currentState = 'there';
     timeLabel.textColor = time ? 0x707380 : 0x0ca53b;
     if (!time) {
-      timeLabel.text = text(30030716);
+      timeLabel.text = text(30030716); // 在线
       return;
     }
     const away = GameModules.GameServer.serverTime - time / 1000;

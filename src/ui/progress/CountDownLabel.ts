@@ -5,7 +5,7 @@ import { Component, type Label } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 
 const two = (value: number): string => (value <= 9 ? `0${value}` : String(value));
-const inDays = (hours: number): string => `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`;
+const inDays = (hours: number): string => `${Math.floor(hours / 24)}${text(30020044)}${hours % 24}${text(30020045)}`; // 天 / 时
 
 export interface CountDownLabel extends CountDownLabelSkin {}
 /** Counts down to a server time. Pauses while it is off the stage. */

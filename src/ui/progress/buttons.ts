@@ -10,8 +10,8 @@ export class EffectBtn extends Button {
   }
 }
 
-const AUTO = { text: 30020135, autoStroke: 4210752, auto: 3733029, label: 10564661 };
-const MANUAL = { text: 30020136, autoStroke: 16777215, auto: 11487772, label: 10966562 };
+const AUTO = { text: 30020135, autoStroke: 4210752, auto: 3733029, label: 10564661 }; // 自动中
+const MANUAL = { text: 30020136, autoStroke: 16777215, auto: 11487772, label: 10966562 }; // 自动
 
 export interface LongAutoBtn extends LongAutoBtnSkin {}
 /** Button for an action that can also repeat automatically. `setAutoStatus` shows whether it does. */

@@ -100,8 +100,8 @@ export abstract class SkillDetail extends BaseEuiView {
     this.updateSkillInfoBySkillId(id);
     const next = nextId && GameModules.Config.SkillConfig?.[nextId];
     if (!next) return;
-    const highest = isUp && skillType === SkillDetailType.Elf ? text(30095027) : '';
-    this.nextLvTip.text = text(30020244) + highest;
+    const highest = isUp && skillType === SkillDetailType.Elf ? text(30095027) : ''; // （已达最高级）
+    this.nextLvTip.text = text(30020244) + highest; // 下一级效果
     this.nextLvSkillDescLabel.textFlow = richText(next.desc);
     for (const part of [this.nextLvTip, this.nextLvSkillDescLabel]) Util.setIncludeInLayoutVisible(part, true);
   }
@@ -115,8 +115,8 @@ export abstract class SkillDetail extends BaseEuiView {
     this.tagList.dataProvider = null;
     if (params?.state !== 1) return;
     const { type, lockParam } = params;
-    const locked = lockParam > 0 ? text(30108072, lockParam) : '';
-    this.showExtra(type === 4 ? text(30108071) : locked);
+    const locked = lockParam > 0 ? text(30108072, lockParam) : ''; // 还需激活 {0} 个魂契
+    this.showExtra(type === 4 ? text(30108071) : locked); // 激活全部魂契后提升等级
     this.labExtraSkillLv.textColor = MISSING;
   }
 
@@ -203,7 +203,7 @@ export class ValhallaSkillDetail extends Skill2Detail {
     this.updateSkillInfoBySkillId(skillItemData.id);
     Util.setIncludeInLayoutVisible(this.ValhallaGroup, skillItemData.skillType === SkillDetailType.Valhalla);
     this.valhallaBtn.skinName = isEquip ? 'BtnRed0Skin' : 'BtnYellow0Skin';
-    this.valhallaBtn.label = text(isEquip ? 30036032 : 30036033);
-    if (exLv > 0) this.showExtra(`${text(30036174)}${text(30036175)}+${exLv}`);
+    this.valhallaBtn.label = text(isEquip ? 30036032 : 30036033); // 卸下 / 装备
+    if (exLv > 0) this.showExtra(`${text(30036174)}${text(30036175)}+${exLv}`); // 额外等级 / ：
   }
 }

@@ -137,7 +137,7 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     const lines = Object.entries(attrs).map(
       ([attribute, value]) => `${Util.parseAttrName(Number(attribute))} +${percent(value, 2)}\n`,
     );
-    const level = text(30020021, showLevel);
+    const level = text(30020021, showLevel); // {0}级
     openWindow(PopupTipsPanel, Util.parseAttrName(id), level, lines.join(''), this);
   }
 }

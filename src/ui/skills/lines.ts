@@ -19,7 +19,7 @@ export class SkillInfoShowCell extends ItemRenderer<SkillInfoShowCellData> {
   protected override dataChanged(): void {
     const { name, lv = 0, tip = '', des, state = 'lock' } = this.data;
     this.labName.text = name;
-    this.labLv.text = text(30020021, lv);
+    this.labLv.text = text(30020021, lv); // {0}级
     this.labTip.text = tip;
     this.labDes.textFlow = TextFlowUtils.generateTextFlow(des);
     this.currentState = state;

@@ -15,7 +15,7 @@ import { TaskStatus } from './rules';
 const YES_OR_NO = [7, 15];
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
 const TWO_LINES = 40;
-const FOLLOW_THE_TASK = 30032742;
+const FOLLOW_THE_TASK = 30032742; // 按照任务的指引，继续前行吧
 const short = (amount: number): string => CommonUtils.overLength(amount);
 
 export interface MainTaskLayer extends MainTaskLayerSkin {}

@@ -62,7 +62,7 @@ export class CommonBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen(shopId: number, count = 1, activity?: ActivityPurchases | null): void {
-    this.commonWin.Title = this.buyBtn.label = text(30020080);
+    this.commonWin.Title = this.buyBtn.label = text(30020080); // 购买
     const row = GameModules.Config.ShopConfig?.[shopId];
     const purchases = purchasesOf(shopId, activity);
     if (!row || !purchases) {

@@ -33,8 +33,8 @@ export class CommonMultipleBuyItemPanel extends BaseEuiView {
   }
 
   protected override OnOpen({ title, btnLab, callback, itemList, maxCount, oneCost }: MultipleBuyOptions): void {
-    this.commonWin.Title = title ?? text(30020040);
-    this.buyBtn.label = btnLab ?? text(30020080);
+    this.commonWin.Title = title ?? text(30020040); // 兑换
+    this.buyBtn.label = btnLab ?? text(30020080); // 购买
     this.callback = callback;
     showInColumns(this.itemList, itemList, 3);
     this.numInput.setNumChangeEvent(() => {

@@ -30,8 +30,8 @@ export class CommonSellItemPanel extends BaseEuiView {
     }
     this._itemId = itemId;
     const dismissed = item.type === DISMISSED;
-    this.commonWin.Title = this.sellBtn.label = text(dismissed ? 30080344 : 30031811);
-    this.priceLabel.text = text(dismissed ? 30031819 : 30031815);
+    this.commonWin.Title = this.sellBtn.label = text(dismissed ? 30080344 : 30031811); // 遣散 / 出售
+    this.priceLabel.text = text(dismissed ? 30031819 : 30031815); // 遣散可得 / 出售可得
     this.numInput.setNumChangeEvent(() => this.showCount(this.numInput.nowNum));
     this.numInput.data = { initNum: 1, minNum: 1, maxNum: GameModules.ItemModel?.GetItemCount(itemId), isDark: true };
   }
@@ -55,7 +55,7 @@ export class CommonSellItemPanel extends BaseEuiView {
     if (!item || count <= 0) this.CloseSelf();
     else if (item.quality < PRECIOUS || item.type === DISMISSED) sell();
     else {
-      const ask = text(30031814);
+      const ask = text(30031814); // 这件道具十分珍贵，出售后无法找回，确定要出售吗？
       UserWarn.ins().showWarnLabel(ask, { func: sell, thisObj: this }, { func: null, thisObj: this });
     }
   }

@@ -23,7 +23,7 @@ export class CostButton extends PayButton {
   }
 
   setAd(): void {
-    this.payPriceItem.onlyShowText(text(30020141));
+    this.payPriceItem.onlyShowText(text(30020141)); // 领取
     this.payPriceItem.iconImage.source = 'common_bm_shipin2_L';
     this.look(GREEN, ON_GREEN, 0);
     this.payPriceItem.showIcon(true);

@@ -60,10 +60,10 @@ export class ItemTipsView extends BubbleView {
     this.nameLabel.text = text(row.name) + (AppInfo.testMode ? `【${id}】` : '');
     QualityUtil.setLabelQualityStyle(this.nameLabel, row.quality);
     const owned = CommonUtils.overLength(GameModules.ItemModel?.GetItemCount(id) ?? 0);
-    this.countLabel.text = text(30020100) + owned;
+    this.countLabel.text = text(30020100) + owned; // 拥有：
     this.countLabel.visible = row.ifShow === 1 || row.type === CURIO_PIECE;
     this.descLabel.textFlow = TextFlowUtils.generateTextFlow(text(row.desc));
-    this.sellBtn.label = text(row.type === DISMISSED ? 30080344 : 30031811);
+    this.sellBtn.label = text(row.type === DISMISSED ? 30080344 : 30031811); // 遣散 / 出售
     Util.setIncludeInLayoutVisible(this.wayBtn, !notShowGetWat && !!row.itemWay?.length);
     Util.setIncludeInLayoutVisible(this.detailBtn, row.type === CURIO_PIECE || row.type === FASHION_PIECE);
     Util.setIncludeInLayoutVisible(this.useBtn, !!isOwner && !!row.useType);
@@ -84,7 +84,7 @@ export class ItemTipsView extends BubbleView {
       const ShopModel = classOf<{ getPrivilegeAddMaxNum(subType: number, limit: number): number }>('ShopModel');
       const limit = (elixir && ShopModel?.getPrivilegeAddMaxNum(elixir.subType, use.limit)) ?? use.limit;
       if ((GameModules.ItemModel?.GetItemUseRecord(id) ?? 0) >= limit) {
-        tip(30031809);
+        tip(30031809); // 今日使用次数已达上限
         return;
       }
     }

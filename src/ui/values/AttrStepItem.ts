@@ -21,7 +21,7 @@ export interface AttrStepData {
   hasRisen?: boolean;
 }
 
-const HIGHEST = 30032111;
+const HIGHEST = 30032111; // 已满级
 
 export interface AttrStepItem extends AttrStepItemSkin {}
 export class AttrStepItem extends ItemRenderer<AttrStepData> {

@@ -18,7 +18,7 @@ export interface ItemCount {
 const cut = (value: number, digits: number): string => String(Util.toFixed(value, digits));
 
 const NOTICE_KEY = 'noticePopTime';
-const NOT_ALLOWED = 30032815;
+const NOT_ALLOWED = 30032815; // 内容里有不合适的词语
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
 /** Calculations with attributes and item lists. */

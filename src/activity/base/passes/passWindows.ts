@@ -29,7 +29,9 @@ export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
   offerStays?: boolean;
 }
 
-const [ONCE, DAILY, WEEKLY] = [30033952, 30033953, 30033954];
+const ONCE = 30033952; // 本期
+const DAILY = 30033953; // 每日
+const WEEKLY = 30033954; // 每周
 /** Text for the frequency of a task. */
 function cycleOf(task: number): string {
   const cycle = GameModules.Config.TaskConfig?.[task]?.updateCycle ?? 0;

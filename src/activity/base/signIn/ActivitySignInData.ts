@@ -4,7 +4,7 @@ import { tip } from '../../../core/text/words';
 import { BaseActivityData } from '../BaseActivityData';
 import type { SignInRow } from './rules';
 
-const NOTHING_LEFT = 30033520;
+const NOTHING_LEFT = 30033520; // 明天再来吧
 
 /** Activity with a reward for each login day. `score` counts the days, `recordList` contains the claimed ones. */
 export abstract class ActivitySignInData extends BaseActivityData {

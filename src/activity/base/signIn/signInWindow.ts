@@ -11,7 +11,10 @@ import { type EventLook, eventView, Guard } from '../eventWindow';
 import type { ActivitySignInData } from './ActivitySignInData';
 import { dayState, type SignInRow } from './rules';
 
-const [DAY, CLAIM, CLAIMED, NEXT] = [30033500, 30020141, 30020048, 30034112];
+const DAY = 30033500; // 第{0}天
+const CLAIM = 30020141; // 领取
+const CLAIMED = 30020048; // 已领取
+const NEXT = 30034112; // 今天可以领取第{0}天的好礼
 
 export interface SignInDay extends SignInRow {
   state: RewardState;

@@ -15,7 +15,8 @@ import { ActivityVortexFishData } from '../ActivityVortexFishData';
 import type { Bottle } from '../messages';
 import { PEARL, Step } from '../rows';
 
-const [PROMPT, EMPTY] = [30035922, 30035925];
+const PROMPT = 30035922; // 写点什么吧
+const EMPTY = 30035925; // 先写点什么再留言吧
 const [LIT, PLAIN] = [11_615_806, 8_154_453];
 const SPARKS = 766.7;
 

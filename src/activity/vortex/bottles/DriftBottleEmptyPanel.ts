@@ -6,7 +6,10 @@ import { ActivityVortexFishData } from '../ActivityVortexFishData';
 import { PEARL, Step } from '../rows';
 import type { BottleClosed } from './DriftBottleCommentPanel';
 
-const [PROMPT, PICKED, OWN, EMPTY] = [30035922, 30035926, 30035927, 30035928];
+const PROMPT = 30035922; // 写点什么吧
+const PICKED = 30035926; // 捞到一只空瓶，它归你了。写上几句话，让它继续漂流吧
+const OWN = 30035927; // 写上几句话，不知谁会捞到它
+const EMPTY = 30035928; // 先写点什么再扔吧
 
 export interface DriftBottleEmptyPanel extends DriftBottleEmptyPanelSkin {}
 /** Dialog for writing a message into an empty bottle. */

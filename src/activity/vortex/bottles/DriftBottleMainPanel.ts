@@ -17,7 +17,7 @@ import { Afloat, DriftBottleItem } from './DriftBottleItem';
 import { DriftBottlePlayerEntity } from './DriftBottlePlayerEntity';
 
 const HELP = 133;
-const NOTHING = 30035929;
+const NOTHING = 30035929; // 网里什么也没有
 const [LIT, GREY] = [16_777_215, 6_710_886];
 const [CATCH_PACE, EMPTY_PACE] = [0.85, 0.75];
 /** Reeling speed in px/s, and extra length of the line in px. */

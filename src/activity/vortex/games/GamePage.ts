@@ -6,7 +6,7 @@ import { BaseView } from '../../../core/view/BaseView';
 import type { Label } from '../../../engine';
 import { ActivityVortexFishData } from '../ActivityVortexFishData';
 
-const LEFT = 30035869;
+const LEFT = 30035869; // 剩余{0}次
 
 /** Base of the mini games. `records` of the event has the number of plays left. */
 export abstract class GamePage extends BaseView {

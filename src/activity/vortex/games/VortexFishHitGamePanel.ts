@@ -6,7 +6,7 @@ import { playOnce } from '../../../ui/spine';
 import { GamePage } from './GamePage';
 import { Grade, gradeAt, middleOf, speedAt } from './rules';
 
-const NONE_LEFT = 30035871;
+const NONE_LEFT = 30035871; // 没有可玩的次数了，去抛几竿吧
 const FULL = 10_000;
 const FLASH = 2000 / 30;
 const [SWIMS, HURT, DIES] = ['a_1', 'a_2', 'a_3'];

@@ -7,7 +7,7 @@ import { Attr, type Changes } from '../../record/types';
 const CHANCES = [Attr.Stun, Attr.Critical, Attr.Combo, Attr.Evade, Attr.Counter, Attr.LifeSteal];
 /** Attributes that reduce each chance. */
 const GUARDS = CHANCES.map((id) => id + 50);
-const AGAINST = 30060014;
+const AGAINST = 30060014; // 抗
 const GROUND = 'battle_bm_radarChartBg_1';
 const RADIUS = 47;
 const MOST = 100;

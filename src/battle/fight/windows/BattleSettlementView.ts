@@ -48,12 +48,12 @@ export interface SettlementOptions {
   closeCountDown?: number;
 }
 
-const REWARDS = 30031419;
-const CONSOLATION = 30020203;
-const RANK = 30036509;
-const UPLOAD_ASK = 30060019;
-const UPLOAD_TITLE = 30060018;
-const UPLOADED = 30060020;
+const REWARDS = 30031419; // 获得奖励
+const CONSOLATION = 30020203; // 胜败乃兵家常事
+const RANK = 30036509; // 当前排名 {0}
+const UPLOAD_ASK = 30060019; // 是否将本场战斗上报，帮助我们改进？
+const UPLOAD_TITLE = 30060018; // 上报战斗
+const UPLOADED = 30060020; // 已上报，感谢支持
 const SHARE = 'ShareSelectionView';
 /** Key of the counter for uploaded logs. */
 const UPLOADS = -39;

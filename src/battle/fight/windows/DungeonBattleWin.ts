@@ -15,7 +15,7 @@ import { BattleWin } from './BattleWin';
 
 const MASK = 'sp_ui_jingjueguc_zhandouzezhao';
 const UNSEEN = Math.floor((25 * 1000) / 30);
-const AUTO_ENDED = 30036961;
+const AUTO_ENDED = 30036961; // 已停止连续讨伐
 const CHAT_SYSTEM = System.CrossServerChat;
 
 export interface DungeonBattleWin extends DungeonBattleWinSkin {}

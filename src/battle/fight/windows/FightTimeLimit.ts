@@ -3,7 +3,7 @@ import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 
-const CAN_SKIP = 30060003;
+const CAN_SKIP = 30060003; // 可以跳过
 
 interface Limit {
   seconds: number;

@@ -15,7 +15,8 @@ import { AlchemyGetRewardView } from '../AlchemyGetRewardView';
 import type { Recipe } from '../rules';
 import { HerbalPage } from './links';
 
-const [RATE, ALL_FAILED] = [30032423, 30032426];
+const RATE = 30032423; // 成功率 {0}%
+const ALL_FAILED = 30032426; // 这一炉没能成丹，丹道经验有所增长
 const [OPEN, FULL] = [0xffffff, 0xf2cf7a];
 const [STACK, SIZE] = [10, 60];
 

@@ -10,7 +10,9 @@ import { type Brewed, brewPage, type DropData, type EventPill } from './brewPage
 import { type ActivityAlchemyData, ActivityNewAlchemyData } from './data';
 import { CHESTS, ChestStep, commonDrops, type Drop, FESTIVAL, type FestivalRecipe } from './rows';
 
-const [ABOUT_FESTIVAL, COMMON, RARE] = [30032437, 30032444, 30033703];
+const ABOUT_FESTIVAL = 30032437; // 盛会期间，丹炉能炼出九转丹药
+const COMMON = 30032444; // 附带
+const RARE = 30033703; // 珍稀
 
 /** Additional items with their current number and maximum. */
 const dropsOf = (data: { getRecordsCount(id: number): number }, drops: readonly Drop[], kind = ''): DropData[] =>
@@ -30,7 +32,7 @@ const besides = (goods: Record<number, readonly Stack[] | undefined>): Record<st
 
 /** Pills of the best quality, while the festival lasts. */
 export class AlchemyActivityPanel extends brewPage<ActivityAlchemyData>(FESTIVAL) {
-  static override NAME = 30032438;
+  static override NAME = 30032438; // 丹会
   private chosen = 0;
 
   protected override childrenCreated(): void {
@@ -81,7 +83,7 @@ export const aboutChests = (): string => say('开炉炼丹，用炉底余烬打�
 
 /** Alchemy page of the event. Every attempt gives embers for chests. */
 export class AlchemyActivityNewPanel extends brewPage<ActivityNewAlchemyData>(CHESTS) {
-  static override NAME = 30032400;
+  static override NAME = 30032400; // 炼丹
 
   protected says = aboutChests;
 

@@ -23,7 +23,8 @@ import { HerbalPage } from './links';
 import { AlchemyActivityNewPanel, AlchemyActivityPanel, aboutChests } from './pages';
 import { CHESTS, ChestStep, FESTIVAL } from './rows';
 
-const [CHESTS_TITLE, FESTIVAL_SAYS] = [30032442, 30032437];
+const CHESTS_TITLE = 30032442; // 宝匣
+const FESTIVAL_SAYS = 30032437; // 盛会期间，丹炉能炼出九转丹药
 const [ABOUT_FESTIVAL, ABOUT_CHESTS] = [83, 85];
 /** Animations of the chest: waiting, hopping (before several are opened) and opening. */
 const [WAITS, HOPS, OPENS] = ['a_1', 'a_10', 'a_2'];

@@ -14,7 +14,8 @@ import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonHelpPanel } from './shops';
 import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonSlotItem } from './summoned';
 
-const [AT_ONCE, COMES_BACK] = [30035074, 30035106];
+const AT_ONCE = 30035074; // 引星{0}次
+const COMES_BACK = 30035106; // 四阶引星时，有几率返还
 /** The pack that is offered when lamps are missing. */
 const PACK = 16;
 const tables = (): OrbTables => GameModules.Config;

@@ -33,7 +33,8 @@ declare module '../../../core/config/rows' {
 type Then = (() => void) | undefined;
 const tables = (): OrbTables => GameModules.Config;
 const FULL = 7;
-const [NOT_YET, MISSING] = [30035054, 30032712];
+const NOT_YET = 30035054; // 任一法宝达到{0}级后开启
+const MISSING = 30032712; // {0}不足
 
 /** The player's orbs. Their attributes are added to those of the artifacts. */
 export class OrbModel extends GrowthModel {

@@ -12,7 +12,7 @@ import { openWindow } from '../../../ui/windows';
 import { bondLines, nameOf, orbs, pictureOf, positionPicture } from './describe';
 import { allOf, type Orb, type OrbStarRow, type OrbTables, orbQuality, orbRow, starRows } from './rules';
 
-const TITLE = 30035143;
+const TITLE = 30035143; // 宝珠图鉴
 const tables = (): OrbTables => GameModules.Config;
 
 /** Whether a star of the orb is not registered in the collection yet. */

@@ -28,7 +28,7 @@ import {
 } from './describe';
 import { type Orb, type OrbBondRow, type OrbSlot, orbQuality, orbRow, unlockLevel } from './rules';
 
-const OPENS = 30035054;
+const OPENS = 30035054; // 任一法宝达到{0}级后开启
 
 /** Display data of an orb, with the level of its slot. */
 export interface OrbCard extends Pick<TileLook, 'worn' | 'selected' | 'red' | 'gray' | 'count' | 'chosen'> {

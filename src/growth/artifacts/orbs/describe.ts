@@ -8,7 +8,10 @@ import { bondHolds, bondsOf, type Kin, type Orb, type OrbBondRow, type OrbTables
 
 /** Texts about orbs. */
 
-const [LEVEL, TIER, UNKNOWN, WAKES] = [30020021, 30030032, 30035151, 30035150];
+const LEVEL = 30020021; // {0}级
+const TIER = 30030032; // 阶
+const UNKNOWN = 30035151; // 未知属性
+const WAKES = 30035150; // 升星时有几率觉醒
 const tables = (): OrbTables => GameModules.Config;
 
 export const orbs = () => GameModules.ArtifactModel.orbs;

@@ -29,7 +29,9 @@ import {
 } from './rules';
 import { FOSTERED } from './seen';
 
-const [LEVEL, STARS, HIGHEST] = [30035049, 30035050, 30035083];
+const LEVEL = 30035049; // 珠位等级
+const STARS = 30035050; // 宝珠升星
+const HIGHEST = 30035083; // 已至最高等级
 const [DEW, CORE] = [205, 206];
 const tables = () => GameModules.Config;
 

@@ -15,7 +15,9 @@ import { orbs, positionPicture } from './describe';
 import { type Orb, type OrbCallRow, type OrbTables, orbQuality, spareCopies } from './rules';
 import { DECOMPOSED, EXCHANGED } from './seen';
 
-const [ODDS, NOTHING, STEP] = [30035142, 30035157, 30035100];
+const ODDS = 30035142; // 引星几率
+const NOTHING = 30035157; // 请先选择宝珠
+const STEP = 30035100; // 一阶
 const DUST = 199;
 const ENOUGH_DUST = 10;
 const tables = (): OrbTables => GameModules.Config;
@@ -45,10 +47,10 @@ export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
       look: (orb) => ({ id: orb.id, element: positionPicture(orb), count: copies(orb) }),
       qualityOf: ({ id }) => orbQuality(tables(), id),
       upTo: [
-        { quality: 0, text: 30035013 },
-        { quality: 4, text: 30035014 },
-        { quality: 6, text: 30035015 },
-        { quality: 7, text: 30035016 },
+        { quality: 0, text: 30035013 }, // 快速选择
+        { quality: 4, text: 30035014 }, // 四品及以下
+        { quality: 6, text: 30035015 }, // 六品及以下
+        { quality: 7, text: 30035016 }, // 七品及以下
       ],
       returns: (chosen) => GameUtil.minifyItemList(chosen.flatMap(returnsOf)),
       send: (chosen) => orbs().sendOrbDecompose(chosen.map(({ id }) => id)),
@@ -112,7 +114,7 @@ export class ArtifactOrbSummonHelpPanel extends BaseEuiView {
     this.rewardList.updateData(Object.values(OrbCallConfig));
     const back = Object.values(OrbCallConfig).find((row) => row?.cost);
     const lines = (OrbBaseConfig?.helpLangIds ?? []).map((id) => text(id));
-    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0, 0, Math.floor)));
+    if (back) lines.push(text(30035107, text(STEP + back.id - 1), percent(back.costRate ?? 0, 0, Math.floor))); // {0}引星时，有{1}几率返还一盏引星灯。
     this.textLab.textFlow = parseMarkup(lines.join('<br>'));
   }
 }

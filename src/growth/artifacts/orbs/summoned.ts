@@ -7,7 +7,7 @@ import { Component, Ease } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { playOnce } from '../../../ui/spine';
 
-const STEP = 30035100;
+const STEP = 30035100; // 一阶
 /** The number of pictures. Higher levels use the last one. */
 const STEPS = 5;
 

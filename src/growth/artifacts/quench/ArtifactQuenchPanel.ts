@@ -11,7 +11,9 @@ import { canQuench, elementGroups, levelMax, nextQuench } from '../growing';
 import { type Artifact, quenchAttributes, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
-const [TITLE, SURE, LEVEL_CAP] = [30035056, 30035119, 30035094];
+const TITLE = 30035056; // 法宝淬炼
+const SURE = 30035119; // 所缺的材料将以下列物品代替，确定淬炼吗？
+const LEVEL_CAP = 30035094; // 等级上限
 const QUENCHING = 225;
 const HELP = 110;
 const [ESSENCE, SAND] = [191, 193];

@@ -19,7 +19,10 @@ import { compareElements } from '../growing';
 import { type Artifact, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
-const [TITLE, NOT_QUENCHED, NEXT_FITS, NOW_FITS] = [30035079, 30035084, 30035159, 30035160];
+const TITLE = 30035079; // 五行重炼
+const NOT_QUENCHED = 30035084; // 先淬炼法宝，才有五行
+const NEXT_FITS = 30035159; // 待选的五行与器灵相合，确定放弃它，再次重炼吗？
+const NOW_FITS = 30035160; // 现在的五行与器灵相合，新的却不合。确定替换吗？
 const QUENCHING = 225;
 const HELP = 111;
 const SAND = 193;

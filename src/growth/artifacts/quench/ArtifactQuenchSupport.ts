@@ -5,7 +5,7 @@ import { Component, ItemTapEvent } from '../../../engine';
 import { elementPicture } from '../describe';
 import { elementsOf } from '../growing';
 
-const SURELY = 30035093;
+const SURELY = 30035093; // 必得{0}行，且与器灵相合
 const ELEMENT_NAMES = 30035061;
 
 export interface ArtifactQuenchSupport extends ArtifactQuenchSupportSkin {}

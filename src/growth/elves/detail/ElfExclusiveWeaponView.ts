@@ -15,7 +15,7 @@ import { payForElf } from './pay';
 import { shown } from './shown';
 import { isWeaponRed, setWeaponSeen } from './weaponRed';
 
-const WAKES = 30095020;
+const WAKES = 30095020; // 觉醒
 const [ONE, ALL] = [0, 1];
 
 export interface ElfExclusiveWeaponView extends ElfExclusiveWeaponViewSkin {}

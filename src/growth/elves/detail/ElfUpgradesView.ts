@@ -21,7 +21,10 @@ import { ElfUpgradesResultView } from '../Showcases';
 import { payForElf } from './pay';
 import { shown } from './shown';
 
-const [STARS, SKILLS, WAKES, SOON_BETTER] = [30095019, 30095031, 30095020, 30095114];
+const STARS = 30095019; // 升星
+const SKILLS = 30095031; // 升星
+const WAKES = 30095020; // 觉醒
+const SOON_BETTER = 30095114; // 本次升星可提升技能
 /** Times in ms of the awakening (darkening, flash, result) and of a skill upgrade. */
 const [DARK, FLASH, WAKING, BETTER] = [300, 600, 1100, 500];
 

@@ -6,7 +6,7 @@ import { cover } from '../../../ui/values/costs';
 import { openWindow } from '../../../ui/windows';
 import { qualityOf, rowOf, substitutes } from '../rules';
 
-const TAKES_GENERAL = 30095038;
+const TAKES_GENERAL = 30095038; // 妖灵碎片不足，用同品质的灵印补足吗？
 
 /** The available chain of gifts that contains pieces for this kind of elf. */
 function chainFor(id: number): number | undefined {

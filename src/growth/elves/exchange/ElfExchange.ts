@@ -8,7 +8,9 @@ import type { Decompose } from '../../base/DecomposePanel';
 import { DUST } from '../rules';
 import { type Spare, sparePieces, worthOf } from './spare';
 
-const [SHOP, DECOMPOSE, NOTHING] = [30095030, 30095032, 30038333];
+const SHOP = 30095030; // 兑换
+const DECOMPOSE = 30095032; // 分解
+const NOTHING = 30038333; // 请先选择要分解的碎片
 const [GOODS, ABOUT_SPARE] = [18, 102];
 
 export interface ElfExchangePanel extends ElfExchangePanelSkin {}
@@ -59,10 +61,10 @@ function spareSubject(): Decompose<Spare> {
     look: ({ pieceId: id, count }) => ({ id, count }),
     qualityOf: ({ quality }) => quality,
     upTo: [
-      { quality: 0, text: 30035013 },
-      { quality: 4, text: 30036043 },
-      { quality: 6, text: 30036045 },
-      { quality: 7, text: 30036076 },
+      { quality: 0, text: 30035013 }, // 快速选择
+      { quality: 4, text: 30036043 }, // 史诗碎片
+      { quality: 6, text: 30036045 }, // 神话及以下
+      { quality: 7, text: 30036076 }, // 至尊及以下
     ],
     returns: (chosen) => worthOf(tables, chosen),
     send: (chosen) => model.sendDecompose(chosen.map(({ id }) => id)),

@@ -10,7 +10,9 @@ import { levelText } from '../describe';
 import { TeamFightHeroInfoPanel } from '../heroInfo/TeamFightHeroInfoPanel';
 import { kindsOfQuality } from './draw';
 
-const [TITLE, SINGLE, TOGETHER] = [30095051, 30095047, 30095048];
+const TITLE = 30095051; // 召唤概率
+const SINGLE = 30095047; // 单次概率 {0}%
+const TOGETHER = 30095048; // 综合概率 {0}%
 
 interface Rate {
   quality: number;

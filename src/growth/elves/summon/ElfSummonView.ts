@@ -21,7 +21,10 @@ import { callsUntilSure } from './draw';
 import { ElfSummonRateShow } from './ElfSummonRateShow';
 import { ElfSummonResultView } from './ElfSummonResultView';
 
-const [NAME, FREE, POOL, FULL] = [30095024, 30095044, 30095046, 30095054];
+const NAME = 30095024; // 召唤
+const FREE = 30095044; // 免费召唤
+const POOL = 30095046; // 奖池{0}级
+const FULL = 30095054; // 已满级
 const [ONE, MANY] = [0, 1];
 /** The theme of packs that are offered when a summon cannot be paid. */
 const PACKS = 15;

@@ -21,8 +21,14 @@ import type { AutoConfig } from './autoConfig';
 import { OpenBoxAutoSettingModel as automation } from './OpenBoxAutoSettingModel';
 import { bestQualities, qualities } from './qualities';
 
-const [TITLE, ANY, TIMES, MORE_WITH_STAGE] = [30030100, 30030121, 30030111, 30060012];
-const [FAST, FAST_BY_CARD, SILENT_HELP, SILENT_FROM] = [30020144, 30020145, 30020297, 30020299];
+const TITLE = 30030100; // 自动设置
+const ANY = 30030121; // 任意属性
+const TIMES = 30030111; // 倍
+const MORE_WITH_STAGE = 30060012; // 提升宝箱阶段后可以一次开启更多，前往提升吗？
+const FAST = 30020144; // 快速开启
+const FAST_BY_CARD = 30020145; // （月卡）
+const SILENT_HELP = 30020297; // 开启后，奖励直接飞入背包，不再弹出窗口。
+const SILENT_FROM = 30020299; // （开服第{0}天开放）
 const [OPEN_COLOR, CLOSED_COLOR] = [5067090, 10000536];
 const STAGES = 1;
 

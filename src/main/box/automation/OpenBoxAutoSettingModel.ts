@@ -19,7 +19,7 @@ declare module '../../../core/config/rows' {
 }
 
 const SLOT = 2;
-const STOPPED = 30032724;
+const STOPPED = 30032724; // 自动开箱已停止
 const MORE_AT_ONCE = 16;
 
 const anyThen = (...attributes: number[]): number[] => [-1, ...attributes];

@@ -5,10 +5,10 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../../ui/windows';
 
-const WITH_CARD = 30033986;
+const WITH_CARD = 30033986; // 激活月卡，随时快速开箱
 /** The offer while it lasts, and afterwards: its text, the text's colour, and a mark. */
-const ACTIVE = { text: 30033983, color: 4473924, mark: 'common_bm_shengxiaozhong' };
-const EXPIRED = { text: 30033988, color: 12364938, mark: 'common_bm_shixiao' };
+const ACTIVE = { text: 30033983, color: 4473924, mark: 'common_bm_shengxiaozhong' }; // 10级前免费快速开箱：不必走近，直接出手！
+const EXPIRED = { text: 30033988, color: 12364938, mark: 'common_bm_shixiao' }; // 新手快速开箱已结束
 
 export interface OpenBoxFastModelPanel extends OpenBoxFastModelPanelSkin {}
 /** Offers faster opening: free for beginners, for others with the month card. */

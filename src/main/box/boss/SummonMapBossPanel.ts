@@ -15,9 +15,15 @@ import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAuto
 import { LoopState } from '../states';
 
 const KEY = 4;
-const [NO_SUMMONS, BUSY] = [30020169, 30032737];
-const [EVENT_DROP, DROP, STORED, FREE] = [30020271, 30060006, 30060008, 30060009];
-const [BY_CARD, BY_CURIOS, NEEDS_CARD] = [30060013, 30060016, 30060017];
+const NO_SUMMONS = 30020169; // 今天的召唤次数已经用完
+const BUSY = 30032737; // 正在战斗，请稍候
+const EVENT_DROP = 30020271; // 必定掉落装备，{0}的概率为{1}
+const DROP = 30060006; // 有机会得到{0}装备
+const STORED = 30060008; // 已积攒 {0}/{1} 次
+const FREE = 30060009; // 今日免费 {0} 次
+const BY_CARD = 30060013; // 月卡免费
+const BY_CURIOS = 30060016; // （含秘宝特权）
+const NEEDS_CARD = 30060017; // 次，激活月卡后可用
 const [GOOD, BAD] = ['0ca53b', 'd64e4e'];
 const SIZE = 0.7;
 

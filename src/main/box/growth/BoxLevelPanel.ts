@@ -19,7 +19,10 @@ import { GrowthPage } from './GrowthPage';
 import { canGrow, canPay, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
 
 const MOST_ROWS = 9;
-const [LEVEL, NEXT_LEVEL, NO_NEXT, NOTHING] = [30020119, 30020120, 30020130, 30020131];
+const LEVEL = 30020119; // {0}级
+const NEXT_LEVEL = 30020120; // {0}级
+const NO_NEXT = 30020130; // 已满级
+const NOTHING = 30020131; // —
 /** Type of the host notification that a player can subscribe to. */
 const LEVEL_NEWS = 3;
 const HELP_WITH_BOX = 1;
@@ -69,7 +72,7 @@ export class BoxLevelRewardItem extends ItemRenderer<Find> {
 export interface BoxLevelPanel extends BoxLevelPanelSkin {}
 /** Upgrades the level of the box, which improves its contents. */
 export class BoxLevelPanel extends GrowthPage {
-  static override NAME = 30020159;
+  static override NAME = 30020159; // 宝箱等级
 
   // ---- red dots
 

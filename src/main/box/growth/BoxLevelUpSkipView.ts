@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { CostType } from '../../../ui/currency/CostItem';
 import { neededSkips, SKIPPED, SPEED_UP } from './growth';
 
-const TITLE = 30020126;
+const TITLE = 30020126; // 加速
 
 export interface BoxLevelUpSkipView extends BoxLevelUpSkipViewSkin {}
 /** Lets the player choose how many talismans to use for a waiting time. */

@@ -9,7 +9,10 @@ import { GrowthPage } from './GrowthPage';
 import { canGrow, type Growth, stageGrowth } from './growth';
 
 const STAGES = 112;
-const [STAGE, TIMES, EXTRA, NOT_DONE] = [30020166, 30020168, 30020198, 30020167];
+const STAGE = 30020166; // 第{0}阶
+const TIMES = 30020168; // ×{0}
+const EXTRA = 30020198; // 月卡额外 +{0}
+const NOT_DONE = 30020167; // 请先完成：{0}
 const RUNNING = 10;
 
 const rowOf = (stage: number): BoxTierRow | undefined => GameModules.Config.BoxTierConfig?.[stage];
@@ -47,7 +50,7 @@ interface Side {
 export interface BoxStagePanel extends BoxStagePanelSkin {}
 /** Upgrades the stage of the box, which allows opening more boxes at once. */
 export class BoxStagePanel extends GrowthPage {
-  static override NAME = 30020161;
+  static override NAME = 30020161; // 宝箱阶段
   /** True until the player has opened the page since login. */
   static isShowRedPoint = true;
 

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type Button, Ease, type Label, Tween } from '../../../engine';
 import { playIn, type SkeletonAnimation } from '../../../ui/spine';
 
-const SECONDS = 30020047;
+const SECONDS = 30020047; // 秒
 const SECOND = 1000;
 /** Delay in frames between the random waiting time and the request. The cancel button is hidden by then. */
 const SEND_DELAY = 17;

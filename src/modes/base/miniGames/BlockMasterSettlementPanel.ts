@@ -6,7 +6,8 @@ import { rewardList } from '../../../ui/popups/rewards/rewardList';
 import { playIn } from '../../../ui/spine';
 import type { GameEnd } from '../../temple/messages';
 
-const [TITLE, RANK] = [30080136, 30080113];
+const TITLE = 30080136; // 挑战结束
+const RANK = 30080113; // 当前排名：第{0}名
 
 export interface BlockMasterSettlementPanel extends BlockMasterSettlementPanelSkin {}
 /** Result of a mini game: the score or level, the rank and the rewards. */

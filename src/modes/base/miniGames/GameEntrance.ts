@@ -6,7 +6,8 @@ import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { MiniGame } from '../../temple/messages';
 import type { MiniGameRun, SavedRun } from './MiniGameRun';
 
-const [CONTINUED, SETTLE_FIRST] = [30080115, 30080185];
+const CONTINUED = 30080115; // 继续上次的挑战
+const SETTLE_FIRST = 30080185; // 上次的挑战还没有结束，却无法在这里继续。是否先将它结算？
 
 /** The window before a mini game: its start button continues a saved run, ends a lost one, or starts a new one. */
 export abstract class GameEntrance extends BaseEuiView {

@@ -13,7 +13,7 @@ import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 import type { GameEnd, GameProgress, MiniGame } from '../../temple/messages';
 
-const CHECK_FAILED = 30080119;
+const CHECK_FAILED = 30080119; // 数据校验未通过，本次挑战将直接结算。
 
 export interface MiniGameSettings {
   game: MiniGame;

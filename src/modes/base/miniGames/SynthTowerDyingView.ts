@@ -1,7 +1,7 @@
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
-const TITLE = 30032726;
+const TITLE = 30032726; // 提示
 
 export interface SynthTowerDyingView extends SynthTowerDyingViewSkin {}
 /** The run is about to end: the player can revive, usually for an advert, or give up. The window cannot be closed otherwise. */

@@ -2,7 +2,7 @@ import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type ScoreRanks, TOP_RANK } from './scoreRanks';
 
-const CROWN = 30036338;
+const CROWN = 30036338; // 第{0}
 
 export interface RankBadge extends RankBadgeSkin {}
 /** The badge of a rank. The best players also see their position on it. Set `ranks` before `data`. */

@@ -7,8 +7,9 @@ import type { Stack } from '../../../ui/rows';
 import { type ScoreRanks, scoreToShow } from './scoreRanks';
 
 /** Tab titles: rewards for reaching a rank for the first time, and rewards at the end of the season. */
-export const [FIRST_REWARDS, SEASON_REWARDS] = [30036341, 30036342];
-const TOO_EARLY = 30036345;
+export const FIRST_REWARDS = 30036341; // 段位奖励
+export const SEASON_REWARDS = 30036342; // 赛季奖励
+const TOO_EARLY = 30036345; // 还没有达到这个段位
 
 export interface RankRewards {
   rank: number;

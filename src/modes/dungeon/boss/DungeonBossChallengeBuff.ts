@@ -7,7 +7,7 @@ import { Component, parseMarkup } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 
 const AGAIN = 30_000;
-const MINUTES = 30020248;
+const MINUTES = 30020248; // 分
 
 export interface DungeonBossChallengeBuffBtn extends DungeonBossChallengeBuffBtnSkin {}
 /** Shows the damage bonus that grows with the duration of a boss fight. */

@@ -10,7 +10,10 @@ import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { featureOf, rewardsOn, skillsOf } from './describe';
 
-const [GONE, AUTO, ABOUT_JOINING, ABOUT_KILLING] = [30036870, 30036960, 30036857, 30036856];
+const GONE = 30036870; // 妖王已经离开
+const AUTO = 30036960; // 将连续讨伐妖王，直到它倒下或你被击败。开始吗？
+const ABOUT_JOINING = 30036857; // 讨伐一次即可得，每日次数有限
+const ABOUT_KILLING = 30036856; // 给妖王最后一击的修士可得，每日次数有限
 
 export interface DungeonBossChallengeView extends DungeonBossChallengeViewSkin {}
 /** Window for challenging the boss. */

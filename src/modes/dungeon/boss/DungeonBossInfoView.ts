@@ -23,20 +23,20 @@ const HELP = 40;
 const WEEKEND = 6;
 
 enum Words {
-  Bosses = 30036850,
-  Trophies = 30036851,
-  Unknown = 30036852,
-  UnknownSkills = 30036853,
-  OfTheDay = 30036855,
-  Today = 30020214,
-  Monday = 30020207,
-  AboutJoining = 30036857,
-  AboutKilling = 30036856,
-  IsHere = 30036847,
-  ComesIn = 30020205,
-  FloorLocked = 30036833,
-  NobodyThere = 30036917,
-  Opened = 30036862,
+  Bosses = 30036850, // 妖王
+  Trophies = 30036851, // 战利品
+  Unknown = 30036852, // 不知是谁
+  UnknownSkills = 30036853, // 周末来的是哪位妖王，要见了才知道
+  OfTheDay = 30036855, // 妖王
+  Today = 30020214, // 今日
+  Monday = 30020207, // 周一
+  AboutJoining = 30036857, // 讨伐一次即可得，每日次数有限
+  AboutKilling = 30036856, // 给妖王最后一击的修士可得，每日次数有限
+  IsHere = 30036847, // 已经现身
+  ComesIn = 30020205, // 距离现身
+  FloorLocked = 30036833, // 该楼层尚未开启
+  NobodyThere = 30036917, // 妖王还没有现身
+  Opened = 30036862, // 今日已开启 {0}
 }
 
 export interface DungeonBossInfoPanel extends DungeonBossInfoPanelSkin {}

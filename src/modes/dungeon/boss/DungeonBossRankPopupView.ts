@@ -11,7 +11,9 @@ import { openWindow } from '../../../ui/windows';
 import { foldOut } from '../hud/foldOut';
 import { type BossRow, bossRows } from './rows';
 
-const [NOBODY, BOSS, HEALTH] = [30036864, 30036863, 30036865];
+const NOBODY = 30036864; // 妖王尚未现身
+const BOSS = 30036863; // {0}
+const HEALTH = 30036865; // 剩余 {0}
 const [OWN, OTHER] = [0x87ff7b, 0xffffff];
 
 export interface DungeonBossRankPopupItem extends DungeonBossRankPopupItemSkin {}

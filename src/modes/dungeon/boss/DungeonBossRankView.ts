@@ -5,7 +5,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 
-const [TITLE, TOO_SOON] = [30036868, 30036873];
+const TITLE = 30036868; // 伤害排行
+const TOO_SOON = 30036873; // 刚刚刷新过，稍等片刻
 
 export interface DungeonBossRankView extends DungeonBossRankViewSkin {}
 /** Full damage ranking. */

@@ -3,7 +3,8 @@ import { text } from '../../../core/text/words';
 import type { Stack } from '../../../ui/rows';
 import { Daily } from '../messages';
 
-const [JOIN, KILL] = [30036859, 30036858];
+const JOIN = 30036859; // 参战奖励{0}
+const KILL = 30036858; // 击杀奖励{0}
 
 /** Description of a boss's skills, one line each. */
 export function skillsOf(monster: number): string {

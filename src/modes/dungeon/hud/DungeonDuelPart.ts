@@ -5,7 +5,7 @@ import { Component, Ease, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { DungeonPerson } from '../messages';
 
-const PEACE = 30036925;
+const PEACE = 30036925; // 婉拒后，{0}分钟内不再询问
 const WHITE = 0xffffff;
 const [POP, TICK] = [200, 200];
 /** Seconds after the deadline before the card disappears, if the server does not report the end. */

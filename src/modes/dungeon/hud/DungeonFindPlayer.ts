@@ -10,7 +10,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { BoxState, type DungeonBoxState } from '../messages';
 import { dungeonScene } from '../scene';
 
-const SECONDS = 30020047;
+const SECONDS = 30020047; // 秒
 const AGAIN = 1000;
 const [GREY, WHITE, NAME] = [0x787878, 0xffffff, 0xc8ccd0];
 

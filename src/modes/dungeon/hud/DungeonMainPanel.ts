@@ -32,16 +32,16 @@ const HELP = 39;
 const MORE_DAMAGE = 241;
 
 enum Words {
-  Closed = 30036872,
-  BossHere = 30036939,
-  NextBoxes = 30036929,
-  BoxesLeft = 30036924,
-  Leave = 30036955,
-  SentAway = 30036953,
-  DuelRefused = 30036940,
-  SameBlood = 30036900,
-  BetterBlood = 30036891,
-  WorseBlood = 30036901,
+  Closed = 30036872, // 地宫现在没有开放
+  BossHere = 30036939, // 已现身
+  NextBoxes = 30036929, // 下批宝箱
+  BoxesLeft = 30036924, // 宝箱
+  Leave = 30036955, // 要离开地宫吗？
+  SentAway = 30036953, // 地宫今日已关闭，下次再来
+  DuelRefused = 30036940, // 对方婉拒了你的切磋
+  SameBlood = 30036900, // 你的血脉与本层相当
+  BetterBlood = 30036891, // 你的血脉比本层高{0}阶，伤害提高{1}%
+  WorseBlood = 30036901, // 你的血脉比本层低{0}阶，伤害降低{1}%
 }
 
 /** Followed task as shown above the map. */

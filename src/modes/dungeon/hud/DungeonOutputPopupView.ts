@@ -15,7 +15,7 @@ enum Output {
   Bounties = 4,
 }
 
-const BOX_HINT = 30036958;
+const BOX_HINT = 30036958; // 宝箱散落在地宫各处，走近即可挖开
 const [DONE, OPEN] = [0x4aff46, 0xffffff];
 
 interface Row {
@@ -31,9 +31,9 @@ const daily = (kind: Daily) => () => {
 };
 
 const rows: Record<Output, Row> = {
-  [Output.Boxes]: { title: 30036920, icon: 'syt_icon_jjmz', count: daily(Daily.Boxes), tap: () => tip(BOX_HINT) },
+  [Output.Boxes]: { title: 30036920, icon: 'syt_icon_jjmz', count: daily(Daily.Boxes), tap: () => tip(BOX_HINT) }, // 宝箱
   [Output.Tasks]: {
-    title: 30036818,
+    title: 30036818, // 悬赏
     icon: 'syt_icon_xsrw',
     count: () => {
       const tasks = GameModules.DungeonRaidModel.getAllTask();
@@ -42,7 +42,7 @@ const rows: Record<Output, Row> = {
     tap: () => openWindow('DungeonTaskMainWin', 0),
   },
   [Output.Bounties]: {
-    title: 30036819,
+    title: 30036819, // 追捕
     icon: 'syt_icon_sjtj',
     count: daily(Daily.Bounties),
     tap: () => openWindow('DungeonTaskMainWin', 1),

@@ -3,7 +3,10 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
-const [TITLE, PER_ITEM, IN_PRISON, INNOCENT] = [30036902, 30036903, 30036907, 30036890];
+const TITLE = 30036902; // 洗去杀气
+const PER_ITEM = 30036903; // 每一滴清心露洗去{0}点杀气
+const IN_PRISON = 30036907; // 服刑期间用不上
+const INNOCENT = 30036890; // 你心中没有杀气
 const colourOf = (level: number): number => (level >= 3 ? 0xfe4646 : level === 2 ? 0xff7e00 : 0x0ba02b);
 
 export interface DungeonPkValueWashPanel extends DungeonPkValueWashPanelSkin {}

@@ -15,7 +15,8 @@ import { newsOf, SoulBoss } from './soulBoss';
 const RIBBON = 'syt_bm_yzlxbg2';
 /** Privilege id for additional catches per day. */
 const MORE_CATCHES = -35;
-const [BOSS, AFTER] = [30036971, 30036972];
+const BOSS = 30036971; // 系魂主
+const AFTER = 30036972; // ：
 const COLORS: Record<SoulBoss, string> = {
   [SoulBoss.Here]: '#8BE06E',
   [SoulBoss.Soon]: '#74CEFF',

@@ -4,7 +4,7 @@ import { ShowRoles } from '../map/Crowd';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { dungeonScene } from '../scene';
 
-const TITLE = 30036964;
+const TITLE = 30036964; // 显示设置
 
 export interface DungeonSettingView extends DungeonSettingViewSkin {}
 /** Setting for the number of displayed players. */

@@ -23,12 +23,14 @@ interface Stage {
   isRed: boolean;
 }
 
-const [LOCKED, NOT_IN_CAMP, ALREADY_THERE] = [30036969, 30036987, 30036988];
+const LOCKED = 30036969; // 该楼层尚未开启
+const NOT_IN_CAMP = 30036987; // 请先回到营地
+const ALREADY_THERE = 30036988; // 你就在这一层
 const floors: { floor: number; sceneid: number; system: number; name?: number }[] = [
   { floor: 1, sceneid: 20_001, system: System.Dungeon },
   { floor: 2, sceneid: 20_002, system: System.SecondDungeon },
   // Not available yet.
-  { floor: 3, sceneid: 0, system: -1, name: 30036986 },
+  { floor: 3, sceneid: 0, system: -1, name: 30036986 }, // 未知深处
 ];
 const DARK = 0x757575;
 

@@ -2,10 +2,10 @@ import type { PetSoulBossState } from '../messages';
 
 /** State of the soul boss. */
 export enum SoulBoss {
-  Here = 30036999,
-  Soon = 30036973,
-  Beaten = 30036975,
-  Later = 30036974,
+  Here = 30036999, // 已经现身
+  Soon = 30036973, // 即将现身
+  Beaten = 30036975, // 已被击败
+  Later = 30036974, // 沉睡中
 }
 
 export interface SoulBossNews {

@@ -9,7 +9,8 @@ import type { DungeonMapEntity } from './DungeonMapEntity';
 
 const SMOKE_ANIM = ['a_1', 'a_2', 'a_3'];
 const [STAND, DIG, STRIKE] = [202, 205, 204];
-const [CANT_ROB, SECONDS] = [30036906, 30020047];
+const CANT_ROB = 30036906; // 宝箱的主人刚刚离开，稍等片刻
+const SECONDS = 30020047; // 秒
 const TICK = 50;
 /** Delay in ms between strikes without a shovel, and before the first earth effect. */
 const [PAUSE, EARTH] = [700, 80];

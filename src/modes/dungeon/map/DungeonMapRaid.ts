@@ -57,20 +57,20 @@ const [WALK, CALM_WALK] = [9, 101];
 const NAME_UP = { x: 0, y: -55 };
 
 enum Words {
-  Fighting = 30036830,
-  InCamp = 30036831,
-  Fallen = 30036832,
-  FloorLocked = 30036833,
-  OtherBox = 30036860,
-  StayInPrison = 30036878,
-  NotIntoPrison = 30036913,
-  HeIsInPrison = 30036915,
-  YouAreInPrison = 30036916,
-  MonsterFallen = 30036989,
-  SomebodyCatches = 30036990,
-  HasTried = 30036992,
-  NoMoreCatches = 30036994,
-  YouAreInCamp = 30037037,
+  Fighting = 30036830, // 对方正在战斗
+  InCamp = 30036831, // 对方在营地内，不能动手
+  Fallen = 30036832, // 对方已经倒下
+  FloorLocked = 30036833, // 该楼层尚未开启
+  OtherBox = 30036860, // 你正在挖另一只宝箱
+  StayInPrison = 30036878, // 服刑期间不得离开地牢
+  NotIntoPrison = 30036913, // 那里是地牢，不能进去
+  HeIsInPrison = 30036915, // 对方正在服刑
+  YouAreInPrison = 30036916, // 服刑期间不能动手
+  MonsterFallen = 30036989, // 它已经倒下
+  SomebodyCatches = 30036990, // 有人正在收服它
+  HasTried = 30036992, // 你已经试过收服它
+  NoMoreCatches = 30036994, // 今日收服次数已用完
+  YouAreInCamp = 30037037, // 你在营地内，不能动手
 }
 
 const model = () => GameModules.DungeonRaidModel;

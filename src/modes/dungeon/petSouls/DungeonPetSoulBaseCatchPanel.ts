@@ -22,7 +22,7 @@ import type { GourdCard } from './DungeonPetSoulCatchItem';
 import { DungeonConst } from './gourds';
 import { SoulState } from './rules';
 
-const BUSY = 30037033;
+const BUSY = 30037033; // 正在收服，请稍候
 const [WHIRL, LIGHT] = ['sp_ui_shouhun_xs', 'sp_ui_shouhun_djglow'];
 /** Position of the gourd's opening relative to the soul. */
 const GOURD = { x: -228, y: -241 };

@@ -12,7 +12,9 @@ import { DungeonPetSoulBaseCatchPanel } from './DungeonPetSoulBaseCatchPanel';
 import { showCaught } from './outcome';
 import { CAUGHT, SoulState } from './rules';
 
-const [GIVE_UP, GIVE_UP_RARE, HURRY] = [30037031, 30036984, 30037032];
+const GIVE_UP = 30037031; // 放弃后，这个宠魂不会再让你收服。真的要放弃吗？
+const GIVE_UP_RARE = 30036984; // 这是一个稀有的宠魂，真的要放弃吗？
+const HURRY = 30037032; // 收服时间快要结束了
 /** Above this quality, giving up a soul needs a confirmation. */
 const COMMON = 3;
 const [LEFT, NONE_LEFT] = [0x00ff42, 0xff6565];

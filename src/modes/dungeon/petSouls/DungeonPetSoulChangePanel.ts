@@ -12,7 +12,8 @@ import { openWindow } from '../../../ui/windows';
 import { DungeonPetSoulMutlMainPanel } from './DungeonPetSoulMutlMainPanel';
 import { type Incense, woodScene } from './wood';
 
-const [TITLE, HELP] = [30037034, 151];
+const TITLE = 30037034; // 选择引魄香
+const HELP = 151;
 const [SOME, NONE] = [0x488c56, 0xd42549];
 
 export interface DungeonPetSoulMutlCatchItem extends DungeonPetSoulMutlCatchItemSkin {}

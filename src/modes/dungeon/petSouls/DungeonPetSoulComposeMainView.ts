@@ -12,8 +12,9 @@ import { playOnce } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { DungeonConst } from './gourds';
 
-const [NOTHING_CHOSEN, TOO_LITTLE] = [30108052, 30108051];
-const TIPS: Record<number, number> = { 1: 30108046, 2: 30108047 };
+const NOTHING_CHOSEN = 30108052; // 请先选择要合成的物品
+const TOO_LITTLE = 30108051; // 材料不足
+const TIPS: Record<number, number> = { 1: 30108046, 2: 30108047 }; // 引魄香可引来野生宠魂 / 葫芦品质越高，收服的机会越大
 const [ENOUGH, SHORT] = [0xffffff, 0xff6666];
 const GROUND = 0x6e6252;
 

@@ -29,12 +29,12 @@ const [ENOUGH, SHORT] = [0x2f8545, 0xc03131];
 const [HINT_STAYS, SHRINKS] = [10_000, 200];
 
 enum Words {
-  PayInstead = 30108074,
-  SomeAreLeft = 30036997,
-  GoodAreLeft = 30036998,
-  BestAreLeft = 30037035,
-  NoWishes = 30108083,
-  WishNow = 30108082,
+  PayInstead = 30108074, // 引魄香已用完，要直接花费灵玉引魄吗？
+  SomeAreLeft = 30036997, // 林中还有宠魂没有收服，重新引魄后它们会离开。仍要继续吗？
+  GoodAreLeft = 30036998, // 林中有不逊于这炷香的宠魂还没有收服。仍要继续吗？
+  BestAreLeft = 30037035, // 林中有至尊宠魂还没有收服！真的要让它离开吗？
+  NoWishes = 30108083, // 许愿后，更容易遇见想要的宠魂
+  WishNow = 30108082, // 还没有许愿，来选一个吧
 }
 
 /** A soul in the list at the side. */

@@ -10,7 +10,9 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import { soulLook } from './cells';
 
-const [TITLE, TIP, MORE] = [30108069, 30108070, 30108078];
+const TITLE = 30108069; // 宠魂心愿
+const TIP = 30108070; // 选择最想遇见的宠魂
+const MORE = 30108078; // 出现同品质的宠魂时，必有你许愿的那一种
 const [OFFER, WISHES] = [11_000_021, 44];
 const [SOME, NONE] = [0x0ca53b, 0xd64e4e];
 const [DIM, CLEAR] = [0x878787, 0xffffff];

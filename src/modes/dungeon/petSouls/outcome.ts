@@ -5,7 +5,7 @@ import { openWindow, windowOf } from '../../../ui/windows';
 
 const SOUL = 40;
 /** Text id of the message after a soul has fled. */
-export const FLED = 30036991;
+export const FLED = 30036991; // 宠魂逃走了
 
 /** Shows a caught soul, or its replacement if the player already owns it. */
 export function showCaught(rewards: readonly Stack[], petSoulId: number): void {

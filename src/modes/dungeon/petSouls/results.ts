@@ -13,7 +13,8 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { soulLook } from './cells';
 
-const [NOT_CAUGHT, TURNED] = [30108043, 30037030];
+const NOT_CAUGHT = 30108043; // 它没有跟你走
+const TURNED = 30037030; // 已有这个宠魂，化为以下物品
 
 export interface DungeonPetSoulCatchResultView extends DungeonPetSoulCatchResultViewSkin {}
 /** Shows the caught soul. Without one, tells the player that the attempts are used up. */

@@ -16,7 +16,9 @@ export interface BossSettlementData extends DungeonSettlement {
   listReward1?: Stack[];
 }
 
-const [FALLEN, PLACE, LAST_BLOW] = [30036837, 30036844, 30036839];
+const FALLEN = 30036837; // {0}倒下了
+const PLACE = 30036844; // 你的排名：{0}
+const LAST_BLOW = 30036839; // 最后一击：{0}
 /** Time in ms during which taps do not close the window. */
 const HOLDS = 2000;
 const UNKNOWN = '???';

@@ -28,7 +28,12 @@ interface Row {
 }
 
 const UNKNOWN = '？？？';
-const [LATER, NOW, TIMES, TITLE, ABOUT, HELP] = [30036947, 30036948, 30036946, 30036942, 30036941, 30036950];
+const LATER = 30036947; // 今日同类战斗得双倍奖励
+const NOW = 30036948; // 立即获得奖励
+const TIMES = 30036946; // 剩余{0}次
+const TITLE = 30036942; // 悬赏妖兽
+const ABOUT = 30036941; // 昨日没做完的事，可以用灵玉找回奖励
+const HELP = 30036950; // 悬赏与追捕的奖励在今日的战斗里加倍发放；妖王与宝箱的奖励当场发放。
 const BANNERS = ['xs', 'tj', 'mz', 'yz'];
 const [SOME, NONE] = [0xac8100, 0xd64e4e];
 const DOT = 500;

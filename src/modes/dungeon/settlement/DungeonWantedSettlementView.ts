@@ -17,7 +17,9 @@ export interface WantedSettlement extends DungeonSettlement {
   taskInfo?: { starNum: number; head?: string; name: string; value: number; maxValue: number };
 }
 
-const [BOUNTIES, ENERGY, ENERGY_FULL] = [30036918, 30036840, 30036841];
+const BOUNTIES = 30036918; // 今日赏金 {0}/{1}
+const ENERGY = 30036840; // 今日幽晶 {0}/{1}
+const ENERGY_FULL = 30036841; // 今日幽晶已满，明日再来
 const [PLAIN, FULL, WHITE] = [0xe9c48f, 0xff9a8f, 0xffffff];
 
 export interface DungeonWantedSettlementPart extends DungeonWantedSettlementPartSkin {}

@@ -8,7 +8,10 @@ import { askInTurn } from '../../../ui/popups/warn/questions';
 import { playIn } from '../../../ui/spine';
 import { type BountyTask, TaskState } from '../messages';
 
-const [TITLE, PROGRESS, OTHER, LOW] = [30036818, 30036835, 30036834, 30036954];
+const TITLE = 30036818; // 悬赏
+const PROGRESS = 30036835; // {0} {1}
+const OTHER = 30036834; // 用一张悬赏令换成别的悬赏吗？
+const LOW = 30036954; // 这张悬赏星级较低，仍要接下吗？
 /** Below this number of stars, accepting a task needs a confirmation. */
 const POOR = 2;
 const FADED = 0xc1b9aa;

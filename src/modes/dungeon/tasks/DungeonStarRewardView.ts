@@ -11,7 +11,9 @@ const NUM_SPACE = 100;
 const DIGITS = 10;
 const [TURNS, DURATION] = [5, 5000];
 const PAUSE = 500;
-const [ABOUT, COST, NO_ROUND] = [30036938, 30036822, 30036828];
+const ABOUT = 30036938; // 用星印依次转动四格，末格停下时得奖；四格相同，奖励五倍
+const COST = 30036822; // 转动所需
+const NO_ROUND = 30036828; // 本周的星盘已经转完
 const [ENOUGH, SHORT] = [0x0ca53b, 0xd64e4e];
 
 const quartInOut = (t: number): number => (t < 0.5 ? 8 * t ** 4 : 1 - 8 * (1 - t) ** 4);

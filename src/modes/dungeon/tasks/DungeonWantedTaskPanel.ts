@@ -15,7 +15,9 @@ import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import type { WantedPerson } from '../messages';
 import { dungeonScene } from '../scene';
 
-const [TITLE, GUILT, BEATEN_BY] = [30036819, 30036820, 30036821];
+const TITLE = 30036819; // 追捕
+const GUILT = 30036820; // 罪名：{0}
+const BEATEN_BY = 30036821; // 已伏法，出手者：
 /** Minimum number of rows in a non-empty list. */
 const LEAST_ROWS = 4;
 const FADED = 0xc1b9aa;

@@ -9,7 +9,8 @@ import { rewardState } from '../../../ui/progress/MilestoneBar';
 import type { ActivityDungeonSecondWarmUpData } from './ActivityDungeonSecondWarmUpData';
 import { POINTS, WARM_UP } from './rules';
 
-const [HINT, ALL_REACHED] = [30034219, 30034222];
+const HINT = 30034219; // 沉魂渊的入口即将开启。在地宫击败一只妖兽可得{0}点，积满即可领取入渊所需之物。
+const ALL_REACHED = 30034222; // 准备已经齐全，沉魂渊见！
 const HELP = 147;
 const MUTED = 'DungeonSecondWarmUp';
 const CLAIM = 0;

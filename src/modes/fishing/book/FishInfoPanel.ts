@@ -13,7 +13,7 @@ import type { KnownFish } from '../rules';
 import { isRelic } from '../rules';
 import type { FishIconData } from '../screen/icons';
 
-const CATTIES = 30035815;
+const CATTIES = 30035815; // 斤
 
 /** The special skill of a fish, by the first of its `skills`. */
 export function fishSkill(skills: readonly number[] = []): { name: string; desc: string } | undefined {

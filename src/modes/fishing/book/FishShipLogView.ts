@@ -18,7 +18,11 @@ import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { ShipLogRow } from '../tables';
 
-const [NAME, PROGRESS, DONE_AT, TELLS, HOLD_HINT] = [30035891, 30035881, 30035887, 30035889, 30035903];
+const NAME = 30035891; // 航行日志
+const PROGRESS = 30035881; // 已补全 {0}/{1}
+const DONE_AT = 30035887; // 补全于{0}
+const TELLS = 30035889; // 《{0}》记着前人在{1}见到的奇景。垂钓时捞到的残页，会让画面一点点清晰。
+const HOLD_HINT = 30035903; // 按住按钮可以连续补全
 /** Milliseconds between two steps while the button is held. */
 const PERIOD = 300;
 const TAPS_BEFORE_HINT = 3;

@@ -18,7 +18,9 @@ import { type FishOrderRow, OrderKind } from '../tables';
 
 const TICKET = 70;
 const PRECIOUS = 5;
-const [TITLE, ASK_REFRESH, ASK_PRECIOUS] = [30035831, 30035818, 30035840];
+const TITLE = 30035831; // 每日委托
+const ASK_REFRESH = 30035818; // 换一张新的委托
+const ASK_PRECIOUS = 30035840; // 这是一张难得的委托，确定要换掉吗？
 const [LIT, UNLIT] = ['ui_mrdd_bm_star2', 'ui_mrdd_bm_star1'];
 
 const rowOf = (id: number): FishOrderRow | undefined => GameModules.Config.FishOrderConfig?.[id];

@@ -16,7 +16,11 @@ import { FishHelp } from '../model/FishHelp';
 import type { FishIconData } from '../screen/icons';
 import type { FishSceneRow } from '../tables';
 
-const [TITLE, FROM_LEVEL, OPENS, AND, FROM_DAY] = [30035812, 30035813, 30035816, 30020003, 30020009];
+const TITLE = 30035812; // 渔场
+const FROM_LEVEL = 30035813; // 垂钓等级达到{0}级
+const OPENS = 30035816; // 后开放
+const AND = 30020003; // ，
+const FROM_DAY = 30020009; // 开服第{0}天
 const PIECE = 26;
 const SHADE = 11_509_149;
 const NORMAL = 0xffffff;

@@ -8,7 +8,8 @@ import { FishHelp } from '../model/FishHelp';
 import type { Fish } from '../rules';
 import { fishSkill } from './FishInfoPanel';
 
-const [WEIGHT, DONE_AT] = [30035821, 30031339];
+const WEIGHT = 30035821; // 重量：
+const DONE_AT = 30031339; // {0}于{1}补全
 const LOG = { width: 568, height: 342 };
 
 export type SharedFish = Pick<Fish, 'id' | 'multi' | 'attrs' | 'skills'>;

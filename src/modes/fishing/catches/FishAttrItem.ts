@@ -5,7 +5,7 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import { FishAttrStatu } from '../model/FishConst';
 import type { AttrLine } from '../model/FishingState';
 
-const FROM_LEVEL = 30035827;
+const FROM_LEVEL = 30035827; // 垂钓{0}级生效
 const STATES: Readonly<Record<FishAttrStatu, string>> = {
   [FishAttrStatu.normal]: 'normal',
   [FishAttrStatu.fall]: 'fall',

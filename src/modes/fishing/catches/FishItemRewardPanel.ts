@@ -8,7 +8,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { FishHelp } from '../model/FishHelp';
 
-const [PIECE, THING] = [30035865, 30036607];
+const PIECE = 30035865; // 集齐碎片即可合成
+const THING = 30036607; // 意外收获
 /** Pieces of this type are put together by a recipe. */
 const BY_RECIPE = 26;
 

@@ -17,8 +17,11 @@ import { FishConst, FishDealType } from '../model/FishConst';
 import { FishHelp } from '../model/FishHelp';
 import { isRelic, type KnownFish } from '../rules';
 
-const WEIGHT = 30035821;
-const [STRONGER, WEAKER, SKILLED, LOCKED] = [30032728, 30035846, 30035874, 30035939];
+const WEIGHT = 30035821; // 重量：
+const STRONGER = 30032728; // 这条鱼能提升战力，确定卖掉吗？
+const WEAKER = 30035846; // 换上这条鱼会降低战力，确定替换吗？
+const SKILLED = 30035874; // 这条鱼身怀特技，确定舍弃吗？
+const LOCKED = 30035939; // 这个位置的鱼已锁定，要解锁吗？
 const KING = 105;
 const KING_OFFSETS: Readonly<Record<number, number>> = { 5412: -25, 5413: -20, 5414: -15 };
 const [LARGE, FROM_QUALITY] = [1.75, 9];

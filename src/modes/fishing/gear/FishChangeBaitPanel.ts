@@ -17,7 +17,11 @@ import type { BaitRow } from '../tables';
 /** Where the fishing screen sells baits. */
 const SHOP = 12;
 const BAG = 5;
-const [TITLE, NEVER_ENDS, ASK_OUT, ABOUT_BAG, FULL] = [30035810, 30035896, 30035897, 30035898, 30035900];
+const TITLE = 30035810; // 鱼饵
+const NEVER_ENDS = 30035896; // 随手可得，永远用不完
+const ASK_OUT = 30035897; // 把这种鱼饵从饵袋中取出吗？
+const ABOUT_BAG = 30035898; // 一种鱼饵用完后，自动换上饵袋中的下一种；全部用完后改用蚯蚓。
+const FULL = 30035900; // 饵袋已满，请先取出一种
 /** Baits that are listed only while the player has some. */
 const WHEN_OWNED = 2;
 

@@ -27,7 +27,7 @@ const raft: Gear = {
 
 /** Page with the player's rafts. */
 export class FishRaftPanel extends GearPage {
-  static override NAME = 30035879;
+  static override NAME = 30035879; // 钓筏
   protected readonly gear = raft;
 
   static checkFishRodRed = (): boolean => canGrow(raft);

@@ -34,7 +34,7 @@ const rod: Gear = {
 
 /** The player's rods. */
 export class FishRodPanel extends GearPage {
-  static override NAME = 30035855;
+  static override NAME = 30035855; // 鱼竿
   protected readonly gear = rod;
 
   static checkFishRodRed = (): boolean => canGrow(rod);

@@ -20,7 +20,7 @@ import { askBeforeKeeping, askBeforeWash, isPrecious } from './losses';
 import { shareText } from './words';
 
 const DEW = 135;
-const TITLE = 30035856;
+const TITLE = 30035856; // 洗竿
 const SEEN = 'FishWash';
 const PAUSE = 1000;
 

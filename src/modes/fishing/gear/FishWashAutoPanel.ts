@@ -8,8 +8,12 @@ import { PopupScrollList, PopupUnlockList2 } from '../../../ui/popups/lists/Popu
 import { ANY, FishWashAutoSettingModel, LINES } from './FishWashAutoSettingModel';
 import { askBeforeWash } from './losses';
 
-const [TITLE, ANYTHING, PIECES] = [30035944, 30030121, 30035946];
-const [NO_TYPE, NO_CONDITION, FROM_LEVEL] = [30035948, 30035951, 30035952];
+const TITLE = 30035944; // 自动洗竿
+const ANYTHING = 30030121; // 任意属性
+const PIECES = 30035946; // 条
+const NO_TYPE = 30035948; // 请先选择想要的灵性
+const NO_CONDITION = 30035951; // 请至少勾选一项条件
+const FROM_LEVEL = 30035952; // 垂钓{0}级可以洗出
 
 const typeName = (type: number): string =>
   type === ANY ? text(ANYTHING) : text(GameModules.Config.FishWashAttrDescConfig?.[type]?.name ?? 0);

@@ -25,7 +25,9 @@ export interface WashSettings {
   fishing_min_attr_count: { isSelected: boolean; count: number };
 }
 
-const [STOPPED, FOUND, ENOUGH] = [30035947, 30035949, 30035950];
+const STOPPED = 30035947; // 自动洗竿已停止
+const FOUND = 30035949; // 洗出了想要的灵性
+const ENOUGH = 30035950; // 灵性条数已达到要求
 export const LINES = [FishWashAutoLineEnum.line1, FishWashAutoLineEnum.line2, FishWashAutoLineEnum.line3];
 
 /** Settings from the device; what is missing or makes no sense there becomes the usual. */

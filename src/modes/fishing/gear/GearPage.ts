@@ -50,7 +50,10 @@ interface Entry {
 }
 
 const [COIN, PEARL] = [68, 69];
-const [RANK, NEXT_LEVEL, NEXT_GRADE, HIGHEST] = [30032104, 30035877, 30035878, 30032111];
+const RANK = 30032104; // {0}阶{1}级
+const NEXT_LEVEL = 30035877; // 距本阶圆满还差{0}级
+const NEXT_GRADE = 30035878; // 进度满后即可升阶
+const HIGHEST = 30032111; // 已满级
 const SHOWN = 5;
 const PACK = 9;
 const [SOFT, ORANGE] = [0x6e6252, 0xa5561c];

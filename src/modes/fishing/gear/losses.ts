@@ -5,7 +5,8 @@ import type { FishAttr } from '../rules';
 
 /** Attribute level from which the player must confirm before losing it. */
 const PRECIOUS = 5;
-const [LOSES_NEW, LOSES_OLD] = [30035870, 30035872];
+const LOSES_NEW = 30035870; // 新的灵性中有难得的品质，继续擦洗会失去它，确定吗？
+const LOSES_OLD = 30035872; // 现有的灵性中有难得的品质，替换后会失去它，确定吗？
 /** Key of the "don't ask again" choice. Both questions share it. */
 const KEY = 'FishRobWashTip';
 

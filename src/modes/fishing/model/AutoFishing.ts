@@ -11,7 +11,8 @@ import { FishDealType } from './FishConst';
 
 /** What every cast costs. */
 export const ENERGY = 65;
-const [STOPPED, CARD_OVER] = [30035835, 30035852];
+const STOPPED = 30035835; // 自动垂钓已停止
+const CARD_OVER = 30035852; // 垂钓卡已到期
 const SEVERAL = 3;
 const RARE = 7;
 const FISHING = 12;

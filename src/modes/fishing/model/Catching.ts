@@ -19,7 +19,7 @@ import { FishingState, SALE_COIN } from './FishingState';
 type CastReply = ReplyOf<typeof RequestId.fishCast>;
 type DealReply = ReplyOf<typeof RequestId.fishDeal>;
 
-const USED_UP = 30032712;
+const USED_UP = 30032712; // {0}不足
 const FISHING = 12;
 const RETRY_MS = 1000;
 /** Delay in ms after a cast has started during which the catch window stays closed. */

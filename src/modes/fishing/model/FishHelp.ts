@@ -4,7 +4,7 @@ import { SystemSetting } from '../../../core/util/SystemSetting';
 import { GameServer } from '../../../net/clock/GameServer';
 import { attributesOf, type FishAttr, weightText } from '../rules';
 
-const CATTIES = 30035815;
+const CATTIES = 30035815; // 斤
 
 /** What windows say of a fish or a scene. */
 export const FishHelp = {

@@ -10,7 +10,8 @@ import type { FishAttr, FishInfo, FishOrder } from '../rules';
 import { AutoFishing } from './AutoFishing';
 import { FISHING_CARD } from './FishingState';
 
-const [LOCKED, UNLOCKED] = [30035940, 30035941];
+const LOCKED = 30035940; // 已锁定，不会被替换
+const UNLOCKED = 30035941; // 已解锁
 const [FISHING, CURIOS] = [12, 15];
 const NEWS_OF_FISH = 5;
 const [RAISED, GRADE] = ['common_levelup_1_mp3', 'effect_realmWin_mp3'];

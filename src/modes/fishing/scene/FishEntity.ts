@@ -26,7 +26,8 @@ interface Line {
 }
 
 const [OWN_NAME, OTHER_NAME] = [8_781_689, 16_775_052];
-const [ESCAPED, EMPTY] = [30035826, 30035842];
+const ESCAPED = 30035826; // 鱼儿脱钩了
+const EMPTY = 30035842; // 空竿，什么也没钓到
 const [SITS, IDLE, FALLS_IN] = ['m_stand_2', 'a_1', 'a_2'];
 const SURFACES = 'e_gj';
 const CUSTOM = 5;

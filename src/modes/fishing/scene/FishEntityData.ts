@@ -5,7 +5,7 @@ import { type ShowData, ShowDataKey } from '../../../ui/spine/avatarParts';
 import type { Angler } from '../messages';
 import { FishConst } from '../model/FishConst';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 
 /** How an angler is shown. */
 export class FishEntityData {

@@ -16,8 +16,13 @@ import type { PopupEntry } from '../../../ui/popups/lists/PopupListItem';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 
-const [TITLE, ANY, SILENT_HELP] = [30030100, 30030121, 30020297];
-const [NEEDS_CARD, GET_CARD, LOCKED, BUSY] = [30035851, 30035853, 30035833, 30035829];
+const TITLE = 30030100; // 自动设置
+const ANY = 30030121; // 任意属性
+const SILENT_HELP = 30020297; // 开启后，奖励直接飞入背包，不再弹出窗口。
+const NEEDS_CARD = 30035851; // 持有垂钓卡才能三竿齐下
+const GET_CARD = 30035853; // 激活垂钓卡
+const LOCKED = 30035833; // 自动垂钓尚未开启
+const BUSY = 30035829; // 鱼线还在水里，再等一等
 
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 type Wishes = ReturnType<typeof automation>['autoConfig'];

@@ -5,7 +5,8 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { playOnce, SpineHelper } from '../../../ui/spine';
 import { tideAt } from '../rules';
 
-const [TIDE, CALM] = [30035832, 30035807];
+const TIDE = 30035832; // 鱼潮来袭，余下
+const CALM = 30035807; // 距下次鱼潮
 const [TIDE_MUSIC, CALM_MUSIC] = ['fish_yucaolaixi_mp3', 'fish_bgm_mp3'];
 const [FADE, SCHOOL_WAITS, SLOWS] = [2000, 233, 2666];
 const [FAST, SLOW] = [350, 50];

@@ -27,7 +27,7 @@ export interface FishIconData {
   skills?: number[];
 }
 
-const LIVES_FROM = 30035838;
+const LIVES_FROM = 30035838; // 垂钓{0}级的渔场里有这类鱼
 
 export interface FishItemIcon extends FishItemIconSkin {}
 /** A fish or thing of the water. A tap says what it is. */

@@ -7,7 +7,7 @@ import { HomelandConst } from '../HomelandConst';
 import { starList } from '../rules';
 
 const BUILDING = 35;
-const LEVEL = 30030033;
+const LEVEL = 30030033; // 级
 const [SHORT, PLAIN, GREY] = [0xff6a5a, 0xffffff, 0x8c9296];
 
 /** A card of a building. */

@@ -15,7 +15,9 @@ import type { HomeBuildingRow } from '../tables';
 import { buildingsOf, canActivate, canStarUp } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
 
-const [DECORATIONS, WORKSHOPS, LOCKED] = [30107038, 30107039, 30107135];
+const DECORATIONS = 30107038; // 装饰
+const WORKSHOPS = 30107039; // 功能
+const LOCKED = 30107135; // 洞府{0}级解锁
 /** Buildings that a guide can point at, in the order of its targets. */
 const GUIDED = [170_023, STATUE, TREE, 170_021, 170_022, 170_024];
 const model = () => GameModules.HomelandModel;

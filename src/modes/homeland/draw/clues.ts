@@ -15,7 +15,11 @@ import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
 import { BuildingAttr, HomelandConst } from '../HomelandConst';
 import type { HomeBuildingRow } from '../tables';
 
-const [BEAUTY, PROGRESS, TITLE, WISH, NOT_COMPLETE] = [30107216, 30107207, 30107204, 30107202, 30107103];
+const BEAUTY = 30107216; // 美观{0}级
+const PROGRESS = 30107207; // 线索
+const TITLE = 30107204; // 旧图线索
+const WISH = 30107202; // 心愿建筑
+const NOT_COMPLETE = 30107103; // 羁绊尚未集齐
 const HELP = 140;
 const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
 const model = () => GameModules.HomelandModel;

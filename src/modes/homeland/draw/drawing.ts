@@ -13,9 +13,13 @@ import { openWindow } from '../../../ui/windows';
 import { DRAW_ADVERT, DrawButtonType, DrawRewardType, HomelandConst } from '../HomelandConst';
 import type { DrawReply } from '../messages';
 
-const [TITLE, POOLS, TIMES, NONE_FREE, LUCKY, ITEMS, FROM_LEVEL] = [
-  30107105, 30107070, 30107021, 30107098, 30107600, 30107077, 30107078,
-];
+const TITLE = 30107105; // 画境
+const POOLS = 30107070; // 绘制概率
+const TIMES = 30107021; // 绘制{0}次
+const NONE_FREE = 30107098; // 今日免费次数已用完
+const LUCKY = 30107600; // 一笔画成，好运临门！
+const ITEMS = 30107077; // 道具
+const FROM_LEVEL = 30107078; // 洞府{0}级
 const PIECE = 36;
 const EXTRA = 3;
 const [PEN, INK] = [15, 0xe85850];

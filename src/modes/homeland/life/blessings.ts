@@ -15,8 +15,15 @@ import { GameUtil } from '../../../ui/values/GameUtil';
 import { BuildingAttr, TRIBUTES } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 
-const [LEVEL, FREE, PAID, USED_UP, ABOUT] = [30107123, 30107081, 30107080, 30107082, 30107124];
-const [ENDS, ONCE_A_DAY, NOTHING_YET, IS_BEST] = [30107093, 30107087, 30107088, 30107156];
+const LEVEL = 30107123; // 风水{0}级
+const FREE = 30107081; // 今日免费：{0}/{1}
+const PAID = 30107080; // 今日还可供奉：{0}/{1}
+const USED_UP = 30107082; // 今日供奉次数已用完
+const ABOUT = 30107124; // 装饰建筑带来风水。风水越高，供奉所得越丰厚。
+const ENDS = 30107093; // 福泽剩余：
+const ONCE_A_DAY = 30107087; // 每日可祈福一次
+const NOTHING_YET = 30107088; // 今天还没有祈福
+const IS_BEST = 30107156; // 已是当前可得的最好福泽，确定重新祈福吗？
 const [STATUE_HELP, TREE_HELP] = [136, 135];
 const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 

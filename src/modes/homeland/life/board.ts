@@ -9,7 +9,11 @@ import { TextDialog, type TextRequest } from '../../../ui/popups/TextDialog';
 import { openWindow } from '../../../ui/windows';
 import type { BoardMessage, HomelandMessageRecord } from '../messages';
 
-const [NO_NOTE, FROM_LEVEL, BLOCKED, TOO_FAST, TOO_LONG] = [30107003, 30107111, 30107163, 30107139, 30107110];
+const NO_NOTE = 30107003; // 主人还没有留下寄语
+const FROM_LEVEL = 30107111; // {0}级可以留言
+const BLOCKED = 30107163; // 对方不想收到你的留言
+const TOO_FAST = 30107139; // 说得太快了，歇一歇
+const TOO_LONG = 30107110; // 内容太长了
 const PAUSE = 1000;
 
 interface Line {

@@ -4,8 +4,12 @@ import { text } from '../../../core/text/words';
 import { Showcase, type ShowcaseData } from '../../../ui/popups/showcase/Showcase';
 import { rowOf } from '../buildings/costs';
 
-const [RAISED, YIELD, PER_HOUR, ROOM, LEVEL] = [30107023, 30107053, 30107056, 30107054, 30030033];
-const STARS = 30107048;
+const RAISED = 30107023; // {0}升级了
+const YIELD = 30107053; // 产量
+const PER_HOUR = 30107056; // {0}/时
+const ROOM = 30107054; // 容量
+const LEVEL = 30030033; // 级
+const STARS = 30107048; // 星级
 
 /** A workshop has reached a level. */
 export class HomelandBuildingLvUpView extends Showcase<[id: number, level: number]> {

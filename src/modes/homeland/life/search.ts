@@ -7,7 +7,9 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRankEntry } from '../messages';
 
-const [TITLE, LEVEL, PROSPERITY] = [30107035, 30107036, 30107037];
+const TITLE = 30107035; // 寻访洞府
+const LEVEL = 30107036; // 洞府等级
+const PROSPERITY = 30107037; // 繁荣度
 
 export interface HomelandSearchItem extends HomelandSearchItemSkin {}
 /** A home that was found. */

@@ -34,8 +34,13 @@ import { LayoutEditing } from './LayoutEditing';
 
 const { SHORT_DIAGONAL: SIZE, MAP_WIDTH, MAP_HEIGHT, BILLBOARD_ID } = HomelandConst;
 const Mode = HomelandOperateMode;
-const [NO_SIGNS, ONLY_DECORATIONS, NOT_YET, LOCKED] = [30107151, 30107107, 30107106, 30107135];
-const [REALM_TOO_LOW, NOT_NEXT, MISFITS] = [30107115, 30107128, 30107132];
+const NO_SIGNS = 30107151; // 这片区域尚未开拓
+const ONLY_DECORATIONS = 30107107; // 只有装饰建筑可以收纳
+const NOT_YET = 30107106; // 尚未开放
+const LOCKED = 30107135; // 洞府{0}级解锁
+const REALM_TOO_LOW = 30107115; // 达到{0}境界后可开拓
+const NOT_NEXT = 30107128; // 请先开拓前一片区域
+const MISFITS = 30107132; // 部分建筑与当前地块不符，将不会摆放，是否继续？
 /** Distance of the pointer from the side of the screen. */
 const MARGIN = 65;
 

@@ -14,7 +14,7 @@ import type { HomelandUIMgr } from './HomelandUIMgr';
 
 const { SHORT_DIAGONAL: SIZE } = HomelandConst;
 const { LAYOUT, BUILDING, NORMAL } = HomelandOperateMode;
-const OCCUPIED = 30107084;
+const OCCUPIED = 30107084; // 这里不能放置
 const play = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
 /** A building of the drawer, and how many copies wait. */

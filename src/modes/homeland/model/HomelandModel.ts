@@ -22,8 +22,12 @@ import { HomelandState } from './HomelandState';
 const BUILDING_HELP = 4;
 /** The time in ms by which an item shortens an upgrade. */
 const HASTE = 300_000;
-const [EXCHANGED, CLUE_EXCHANGED, LIKED] = [30107141, 30107218, 30032802];
-const [LAYOUT_REFUSED, UNKNOWN_CODE, NO_GUILD] = [30107149, 30107134, 30032782];
+const EXCHANGED = 30107141; // 万能碎片已兑换为：
+const CLUE_EXCHANGED = 30107218; // 多余的线索已兑换为碎片
+const LIKED = 30032802; // 点赞成功
+const LAYOUT_REFUSED = 30107149; // 布局保存失败，已恢复原样
+const UNKNOWN_CODE = 30107134; // 布局码无效
+const NO_GUILD = 30032782; // 先加入一个仙盟吧
 
 /** A layout shared by a player. */
 export interface SharedLayout {

@@ -24,8 +24,13 @@ import { type HomelandSceneData, homeAttributes } from '../rules';
 
 const Mode = HomelandOperateMode;
 const [HELP, SOUNDS, FIRST_RESOURCE] = [134, 205, 170_021];
-const [SHUT, DROP_CHANGES, TAKE_IN_ALL, PLAYERS_HIDDEN, LEFT] = [30107148, 30107144, 30107145, 30107199, 30107085];
-const [LIKES_USED_UP, LIKED_ALREADY] = [30107108, 30107109];
+const SHUT = 30107148; // 洞府暂未开放
+const DROP_CHANGES = 30107144; // 布局尚未保存，确定放弃修改吗？
+const TAKE_IN_ALL = 30107145; // 确定收回全部装饰建筑吗？
+const PLAYERS_HIDDEN = 30107199; // 已隐藏其他访客
+const LEFT = 30107085; // 可摆放：
+const LIKES_USED_UP = 30107108; // 今日点赞次数已用完
+const LIKED_ALREADY = 30107109; // 今天已经赞过了
 const MUSIC = 'effect_homeland_bgm_mp3';
 const STEP = 1000 / 30;
 const FADE = 500;

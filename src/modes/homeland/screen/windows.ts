@@ -10,7 +10,9 @@ import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
 import { BuildingType } from '../HomelandConst';
 import type { MissingBuilding, SharedLayout } from '../model/HomelandModel';
 
-const [LAYOUT_CODE, NO_CODE, SHARE_CODE] = [30107118, 30107117, 30107165];
+const LAYOUT_CODE = 30107118; // 布局码
+const NO_CODE = 30107117; // 请输入布局码
+const SHARE_CODE = 30107165; // 我的布局码
 const CODE_SHARE = 15;
 const GREY = 0x8c9296;
 

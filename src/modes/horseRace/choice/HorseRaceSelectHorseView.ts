@@ -12,7 +12,8 @@ import type { RoomPlayer } from '../messages';
 import { frameOf, headOf } from '../riders';
 import { leaveAsSpectator } from './spectators';
 
-const [TOO_FAST, NO_DOUBLE] = [30020324, 20075285];
+const TOO_FAST = 30020324; // 太快了，慢一点
+const NO_DOUBLE = 20075285; // 没有双倍旗
 const LOCK = 300;
 /** Speeds that fill the bar of a horse from its start to its end. */
 const [SLOW, FAST] = [66_800, 68_500];

@@ -14,7 +14,7 @@ import { SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import { frameOf, headOf, nameOf } from '../riders';
 
-const LEAVE = 20075075;
+const LEAVE = 20075075; // 确定要离开房间吗？
 const race = () => GameModules.HorseRaceModel;
 
 /** A spectator goes, after a question that he can mute. */

@@ -9,7 +9,11 @@ import { cardRules } from '../rules';
 import { CardLayout, WIDE_STEP } from './cardLayout';
 import type { HorseRaceCardItem } from './HorseRaceCardItem';
 
-const [NOT_STARTED, PLAY, SECONDS, POINTS, MULTIPLE] = [20075044, 20075010, 20075011, 20075049, 30098027];
+const NOT_STARTED = 20075044; // 比赛还没开始
+const PLAY = 20075010; // 出牌
+const SECONDS = 20075011; // {0}秒
+const POINTS = 20075049; // {0}分
+const MULTIPLE = 30098027; // {0}倍
 /** A hand with so few free places is nearly full. */
 const NEARLY_FULL = 2;
 const WARNING = 3000;

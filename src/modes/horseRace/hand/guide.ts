@@ -7,7 +7,9 @@ import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
 import { CardLayout } from './cardLayout';
 import { HorseRaceCardItem } from './HorseRaceCardItem';
 
-const [COMBINATIONS, EFFECTS, MULTIPLE] = [20075002, 20075003, 30098027];
+const COMBINATIONS = 20075002; // 牌型
+const EFFECTS = 20075003; // 道具牌
+const MULTIPLE = 30098027; // {0}倍
 /** An example of each combination. */
 const EXAMPLES: Readonly<Record<number, readonly number[]>> = {
   1: [8],

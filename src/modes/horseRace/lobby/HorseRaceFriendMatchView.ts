@@ -18,10 +18,17 @@ import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { headOf, isMe, nameOf } from '../riders';
 
-const [START, READY, LEAVE, KICK, SPECTATORS] = [20075040, 20075041, 20075075, 20075279, 20075296];
-const [HOST_STAYS, IS_READY, NO_BENCH, HOST_ONLY] = [20075301, 20075309, 20075310, 20075305];
+const START = 20075040; // 开始
+const READY = 20075041; // 准备
+const LEAVE = 20075075; // 确定要离开房间吗？
+const KICK = 20075279; // 确定要请他离开吗？
+const SPECTATORS = 20075296; // {0}/{1}
+const HOST_STAYS = 20075301; // 房主不能观战
+const IS_READY = 20075309; // 先取消准备，再去观战
+const NO_BENCH = 20075310; // 观战席已满
+const HOST_ONLY = 20075305; // 只有房主可以切换模式
 /** Names of the modes, by `HorseRaceRoomMode`. */
-const MODES = [20075303, 20075304];
+const MODES = [20075303, 20075304]; // 普通模式 / 道具模式
 const [SHOWN, HIDDEN, HIDDEN_NUMBER] = ['sm_pp_bm_kai_png', 'sm_pp_bm_guan_png', '******'];
 const LISTED = 5;
 const LOCK = 1000;

@@ -27,9 +27,12 @@ import {
 import { HorseRaceMessageDef } from '../events';
 import { multiplesUpTo, nextMultiple, progressOf, ticketCost } from '../rules';
 
-const [CLOSED, NOT_RANKED, TOO_LATE, TOO_SHORT, ONE_STAKE, MULTIPLE] = [
-  20075278, 20075294, 20075277, 20075068, 20075073, 30098027,
-];
+const CLOSED = 20075278; // 赛马场还没有开放
+const NOT_RANKED = 20075294; // 排位赛还没开始，先跑几场休闲赛吧
+const TOO_LATE = 20075277; // 赛季即将结束，不再开始新的比赛
+const TOO_SHORT = 20075068; // 赛马券不够了
+const ONE_STAKE = 20075073; // 购买赛马礼包可以提高押注
+const MULTIPLE = 30098027; // {0}倍
 const [RULES, RANKED_RULES] = [156, 157];
 const HINT = 10_000;
 
@@ -179,7 +182,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.rankDescLab.text = text(levels?.[grade]?.name ?? 0);
     Object.assign(this.scoreBar, { maximum: Math.max(1, most), value });
     this.scoreBar.labelFunction = () => `${value}/${most}`;
-    this.scoreLab.text = text(20075049, score);
+    this.scoreLab.text = text(20075049, score); // {0}分
   }
 
   private showCost(): void {

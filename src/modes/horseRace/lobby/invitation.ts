@@ -4,7 +4,8 @@ import type { ShareKind } from '../../../social/chat/kinds';
 import { classOf } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 
-const [CARD, JOIN] = [20075256, 20075257];
+const CARD = 20075256; // 赛马场见，来比一场！
+const JOIN = 20075257; // 加入
 
 /** A player calls others into his room. */
 export const invitation: ShareKind<{ room: number }> = {

@@ -4,7 +4,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../../ui/windows';
 import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../consts';
 
-const SIX_DIGITS = 20075033;
+const SIX_DIGITS = 20075033; // 请输入六位房间号
 
 export interface HorseRaceSelectItemModeView extends HorseRaceSelectItemModeViewSkin {}
 /** With which cards a casual race is run. */

@@ -16,7 +16,7 @@ import { HorseRaceDrawCardEntity } from './marks';
 import { DELAY_MILLI_TIME } from './Runner';
 import { along, Camera, calPoint, DISTANCE_PIXEL_RATIO, groundOf, type Place, TILE, TILE_DROP } from './track';
 
-const [METRES] = [20075046];
+const METRES = 20075046; // {0}米
 /** Starts of the first and the last lane. */
 const [FIRST, LAST]: Place[] = [
   { x: 236, y: 486 },

@@ -9,7 +9,7 @@ import { CardLayout, WIDE_STEP } from '../hand/cardLayout';
 import { HorseRaceMiniCardItem } from '../hand/HorseRaceCardItem';
 import { frameOf, headOf } from '../riders';
 
-const METRES = 20075046;
+const METRES = 20075046; // {0}米
 const CARDS = 8;
 /** How long cards and signs stay, in ms. */
 const STAYS = 1000;

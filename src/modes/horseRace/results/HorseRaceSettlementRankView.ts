@@ -28,9 +28,14 @@ import {
   standings,
 } from '../rules';
 
-const RANKS = [20075037, 20075038, 20075039, 20075069];
-const [BACK, PROTECT, TOO_LATE, ONE_STAKE, MULTIPLE] = [20075264, 20075076, 20075277, 20075073, 30098027];
-const [KEEPS, NO_CARD] = [20075292, 20075293];
+const RANKS = [20075037, 20075038, 20075039, 20075069]; // 第一名 / 第二名 / 第三名 / 第四名
+const BACK = 20075264; // 返回
+const PROTECT = 20075076; // 使用护蹄符，拿回{0}分？
+const TOO_LATE = 20075277; // 赛季即将结束，不再开始新的比赛
+const ONE_STAKE = 20075073; // 购买赛马礼包可以提高押注
+const MULTIPLE = 30098027; // {0}倍
+const KEEPS = 20075292; // 骑士令免扣（今天还有{0}/{1}）
+const NO_CARD = 20075293; // 骑士令免扣（未拥有）
 /** Players mute this question by itself: it spends cards. */
 const PROTECT_KEY = 'HorseRaceProtect';
 const [GAIN, LOSS] = [0x286257, 0x8c3427];

@@ -133,11 +133,11 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
 }
 
 export class HorseRaceRoundSettlementView extends HorseRaceSettlementView {
-  protected readonly look = { title: 'sm_js_txt_bljs', tips: [20075028, 20075029] as [number, number] };
+  protected readonly look = { title: 'sm_js_txt_bljs', tips: [20075028, 20075029] as [number, number] }; // 稍事休息 / 下一轮马上开始
 }
 
 export class HorseRaceFinalSettlementView extends HorseRaceSettlementView {
-  protected readonly look = { title: 'sm_js_txt_smjs', tips: [20075030, 20075276] as [number, number] };
+  protected readonly look = { title: 'sm_js_txt_smjs', tips: [20075030, 20075276] as [number, number] }; // 三轮已毕 / 看看谁是今天的冠军
 
   protected override OnOpen(room: RoomInfo | null): void {
     super.OnOpen(room);

@@ -5,7 +5,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Ease, type Image } from '../../../engine';
 import { playIn, playOnce } from '../../../ui/spine';
 
-const PLACE = 30099189;
+const PLACE = 30099189; // {0}
 /** Size of the sparks around a star. */
 const STAR = 0.6;
 

@@ -7,7 +7,7 @@ import type { Stack } from '../../../ui/rows';
 import { HorseRaceMessageDef } from '../events';
 import { isRankedNow } from './open';
 
-const SAYS = 20075017;
+const SAYS = 20075017; // 一个赛季中，每个段位的奖励可以领取一次
 const ROW = 128;
 const UNSEEN = 20;
 

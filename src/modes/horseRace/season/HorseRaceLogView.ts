@@ -7,7 +7,11 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { MatchRecord } from '../messages';
 
-const [TITLE, SAYS, TIMES, SCORE, AGO] = [20075006, 20075007, 20075045, 20075049, 20075013];
+const TITLE = 20075006; // 排位记录
+const SAYS = 20075007; // 只保留最近20场排位赛
+const TIMES = 20075045; // ×{0}
+const SCORE = 20075049; // {0}分
+const AGO = 20075013; // {0}前
 const LISTED = 20;
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
 

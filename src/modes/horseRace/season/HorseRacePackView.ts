@@ -8,7 +8,7 @@ import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { LAST_CALL } from '../consts';
 import { isRankedNow } from './open';
 
-const TITLE = 20075053;
+const TITLE = 20075053; // 赛场礼包
 
 function packs(): PackRow[] {
   const { HorseRaceBaseConfig: base, ShopConfig } = GameModules.Config;

@@ -14,7 +14,9 @@ import { levelOf } from '../rules';
 import { HorseRaceLevelItem } from './HorseRaceLevelItem';
 import { placesOf } from './places';
 
-const [RANKING, REWARDS, SCORE] = [20075020, 20075021, 20075049];
+const RANKING = 20075020; // 排行
+const REWARDS = 20075021; // 奖励
+const SCORE = 20075049; // {0}分
 
 const levels = () => GameModules.Config.HorseRaceRankConfig;
 

@@ -7,7 +7,7 @@ import { HorseRaceMessageDef } from '../events';
 import type { MatchInfo } from '../messages';
 import { isRankedNow } from './open';
 
-const TITLE = 20075004;
+const TITLE = 20075004; // 赛季任务
 
 export interface HorseRaceTaskView extends HorseRaceTaskViewSkin {}
 /** What a season asks of its riders. */

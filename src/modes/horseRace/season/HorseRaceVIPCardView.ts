@@ -6,8 +6,8 @@ import type { Stack } from '../../../ui/rows';
 import { HorseRaceMessageDef } from '../events';
 import { isRankedNow } from './open';
 
-const LINES = [20075014, 20075015, 20075070];
-const OWNED = 20075071;
+const LINES = [20075014, 20075015, 20075070]; // · 每天第一次打开赛场，都能领取马蹄金 / · 每天有{0}份押注，输了也不扣分 / · 输掉比赛时，不会掉出当前段位
+const OWNED = 20075071; // 骑士令已生效
 
 export interface HorseRaceVIPCardView extends HorseRaceVIPCardViewSkin {}
 /** The rider's card: something at once, something each day, and milder losses. It lasts for a season. */

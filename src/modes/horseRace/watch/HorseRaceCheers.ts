@@ -9,7 +9,7 @@ import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { nameOf } from '../riders';
 
-const WORDS = 20075308;
+const WORDS = 20075308; // {0}为{1}喊道：{2}
 /** The first lane, the distance between two, and where comments come in, in px. */
 const [TOP, DISTANCE, ENTRY] = [185, 55, 720];
 const LANES = 3;

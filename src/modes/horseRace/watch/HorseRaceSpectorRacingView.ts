@@ -7,7 +7,8 @@ import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { isMe, nameOf } from '../riders';
 
-const [WATCHING, SPECTATORS] = [20075300, 20075296];
+const WATCHING = 20075300; // {0}人正在观战
+const SPECTATORS = 20075296; // {0}/{1}
 
 export interface HorseRaceSpectorRacingItem extends HorseRaceSpectorRacingItemSkin {}
 export class HorseRaceSpectorRacingItem extends ItemRenderer<RoomPlayer> {

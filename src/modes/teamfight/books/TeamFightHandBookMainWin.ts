@@ -9,7 +9,8 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { TeamFightEquipItemType } from '../run/rules';
 
-const [PEOPLES, THINGS] = [30094028, 30094027];
+const PEOPLES = 30094028; // 种族
+const THINGS = 30094027; // 灵器
 
 export interface TeamFightHandBookRaceItem extends TeamFightHandBookRaceItemSkin {}
 /** Bonuses of a race when several of its members fight together. */

@@ -10,7 +10,10 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { listWindow } from '../../../ui/lists/listWindow';
 import type { RunRecord } from '../run/rules';
 
-const [TITLE, LIVES, SCORE, WON] = [30031403, 30094047, 30094048, 30094049];
+const TITLE = 30031403; // 对战记录
+const LIVES = 30094047; // 剩余生命{0}
+const SCORE = 30094048; // 积分{0}
+const WON = 30094049; // 获胜{0}关
 const [NUMBER, MORE, LESS] = ['#AC8201', '#488C56', '#D42549'];
 
 const colored = (words: string | number, color: string): string => `<font color=${color}>${words}</font>`;

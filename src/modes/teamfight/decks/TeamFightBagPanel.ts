@@ -19,7 +19,7 @@ import {
 import { pricesOf, withFighter } from './decks';
 
 const { lock, inBattle, normal } = TeamFightBagPanelStateType;
-const TOO_MANY = 30094044;
+const TOO_MANY = 30094044; // 这个费用的妖灵已达上限，只能替换同费的妖灵
 const { team, location, fee } = ElfSortSelectType;
 const decks = (): string[] => [say('阵容一'), say('阵容二'), say('阵容三')].slice(0, DECKS);
 type Card = TeamFightBagPanelHeroCell | TeamFightBagPanelElfHeroIcon;

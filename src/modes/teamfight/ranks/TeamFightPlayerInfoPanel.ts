@@ -9,7 +9,7 @@ import type { TeamFightPlayer, TeamFightRank } from '../run/messages';
 import { teamFightRanks } from '../run/ranks';
 import { TeamFightEquipItemType } from '../run/rules';
 
-const TITLE = 30020097;
+const TITLE = 30020097; // 玩家信息
 /** Number of elves in a row, and height of a row in px. */
 const [IN_ROW, ROW] = [5, 126];
 /** Kinds of fashion: title, head and frame. */

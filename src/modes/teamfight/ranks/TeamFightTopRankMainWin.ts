@@ -7,7 +7,8 @@ import { type TopRanking, TopRankPage, TopRankRow } from '../../base/ranks/TopRa
 import { teamFightRanks } from '../run/ranks';
 import { showTeam } from './TeamFightPlayerInfoPanel';
 
-const [RANKING, REWARDS] = [30036323, 30020036];
+const RANKING = 30036323; // 妖灵榜
+const REWARDS = 30020036; // 奖励
 
 /** Row of the ranking. A tap on the avatar shows the team. */
 export class TeamFightTopRankItem extends TopRankRow {

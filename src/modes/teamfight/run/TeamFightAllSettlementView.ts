@@ -10,7 +10,9 @@ import { playIn } from '../../../ui/spine';
 import type { RunEnd } from './messages';
 import { showDanBar } from './TeamFightEntranceMainPanel';
 
-const [LIVES, STAGES, SCORE] = [30094020, 30094021, 30094022];
+const LIVES = 30094020; // 剩余生命
+const STAGES = 30094021; // 获胜关卡
+const SCORE = 30094022; // 积分
 const [BRIGHT, UP, DOWN] = [0xf7e763, 0x57d47d, 0xbc4242];
 /** Duration of the arrow's appearance and of its stay in ms. */
 const [FADE, STAY] = [200, 600];

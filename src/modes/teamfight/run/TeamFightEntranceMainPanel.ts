@@ -14,7 +14,10 @@ import { openWindow, showWayTo } from '../../../ui/windows';
 import type { TeamFightFlagItem } from './cells';
 import { COIN, EXTRA_TICKET, Season, TICKET } from './rules';
 
-const [ENDS_IN, BEGINS_IN, SCORE, NAMELESS] = [30036316, 30095056, 30094022, 1];
+const ENDS_IN = 30036316; // 赛季剩余：
+const BEGINS_IN = 30095056; // 距下赛季：
+const SCORE = 30094022; // 积分
+const NAMELESS = 1;
 const [HELP, BOARD_HELP, RECORD] = [96, 97, 103];
 const MUSIC = 'bgm_teamFight_mp3';
 const [CALM, LIVELY] = [0xf2f2f2, 0xffffff];

@@ -53,7 +53,7 @@ export interface FightReport {
   fightResult: FightResult;
 }
 
-const CLOSED = 30095055;
+const CLOSED = 30095055; // 本赛季已经结束，挑战已为你结算
 /** Windows to close when the season ends. */
 const WINDOWS = [
   'TeamFightShopPanel',
@@ -90,7 +90,7 @@ export class TeamFightModel extends BaseSystem {
 
   info?: TeamFightInfo & { dan: number | null };
   roundInfo: RunData | null = null;
-  readonly aiNameRandomRange = [99300001, 99300108] as const;
+  readonly aiNameRandomRange = [99300001, 99300108] as const; // 云间客 / 岚外散人
   private _topRanklist: TeamFightRank[] = [];
   private _lastUpdateTopRankTime = -1;
   private _myOrder = 0;

@@ -11,13 +11,15 @@ import { FightResult } from '../fight/records';
 import type { FightEnd } from './messages';
 import { Extra, shopRow } from './rules';
 
-const [GOOD, EXP, IS_TOP] = [0x44df73, 30094030, 30032111];
+const GOOD = 0x44df73;
+const EXP = 30094030; // 店铺经验{0}
+const IS_TOP = 30032111; // 已满级
 const [VICTORY, DEFEAT] = ['sp_ui_zhandoushengli', 'sp_ui_zhandoushibai'];
 /** Kind of bonus → text ids of its name and description. */
 const BONUSES: Record<number, [name: number, says: number]> = {
-  [Extra.AllAlive]: [30094076, 30094036],
-  [Extra.Streak]: [30094077, 30094037],
-  [Extra.Interest]: [30094078, 30094038],
+  [Extra.AllAlive]: [30094076, 30094036], // 全员存活 / 多得{0}枚灵贝
+  [Extra.Streak]: [30094077, 30094037], // 连胜 / 已{0}连胜，多得{1}枚灵贝
+  [Extra.Interest]: [30094078, 30094038], // 利息 / 战前留有{0}枚，多得{1}枚灵贝
 };
 const good = (value: number | string): string => StringUtils.addColor(String(value), GOOD);
 

@@ -10,8 +10,13 @@ import { playOnce } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
 import { COIN, shopRow } from './rules';
 
-const [TITLE, NOW, NEXT, TOP, FULL] = [30094029, 30020119, 30020120, 30020130, 30094040];
-export const [BUY_EXP, IS_TOP] = [30094014, 30032111];
+const TITLE = 30094029; // 商店等级
+const NOW = 30020119; // {0}级
+const NEXT = 30020120; // {0}级
+const TOP = 30020130; // 已满级
+const FULL = 30094040; // 商店已经满级
+export const BUY_EXP = 30094014; // 买{0}点经验
+export const IS_TOP = 30032111; // 已满级
 
 /** A price in the shop's coins. */
 export const coins = (costCount = 0) => ({ costType: CostType.Prop, costId: COIN, costCount });

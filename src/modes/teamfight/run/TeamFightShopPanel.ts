@@ -17,7 +17,10 @@ import { TeamFightModel } from './TeamFightModel';
 import { BUY_EXP, buyExp, coins, IS_TOP, showExp } from './TeamFightShopLevelPanel';
 
 const { hero, equip } = TeamFightEquipItemType;
-const [NOBODY, LOCKED, SWITCHED, PRECIOUS] = [30094052, 30094034, 30094041, 30094031];
+const NOBODY = 30094052; // 背包里还没有妖灵，这样上场必输无疑。确定要开始吗？
+const LOCKED = 30094034; // 商店已锁定，解锁后才能刷新
+const SWITCHED = 30094041; // 已切换到
+const PRECIOUS = 30094031; // 它已经很珍贵了，确定要出售吗？
 /** Minimum price for a confirmation before selling. */
 const DEAR = 4;
 const [FLIGHT, RISES] = [250, 'sp_ui_shengji'];

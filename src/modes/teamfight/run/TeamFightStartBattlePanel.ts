@@ -7,7 +7,7 @@ import { openWindow } from '../../../ui/windows';
 import type { HeroCellData } from '../show/icons/TeamFightHeroCell';
 import { DECKS, TeamFightEquipItemType } from './rules';
 
-const TITLE = 30094079;
+const TITLE = 30094079; // 选择阵容
 const names = (): string[] => [say('阵容一'), say('阵容二'), say('阵容三')];
 
 /** The card of a hero as line-ups show it. */

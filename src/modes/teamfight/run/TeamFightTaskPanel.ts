@@ -5,7 +5,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { tasksWait } from '../../../ui/tasks/TaskList';
 import { TASKS } from './rules';
 
-const [TITLE, SAYS] = [30094026, 30094016];
+const TITLE = 30094026; // 大战任务
+const SAYS = 30094016; // 完成任务，领取妖灵令和培养妖灵的材料
 
 export interface TeamFightTaskPanel extends TeamFightTaskPanelSkin {}
 /** Tasks of the team fight. */

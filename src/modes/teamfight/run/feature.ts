@@ -14,7 +14,7 @@ const MENU = 'MainPopupMenuView';
 
 const TEAM_FIGHT = 'TeamFightEntranceMainPanel';
 
-const GO_ON = 30094081;
+const GO_ON = 30094081; // 还有一场对决没有打完，要继续吗？
 
 /** Length of player ids. Shorter ones belong to generated opponents. */
 const PLAYER_ID_LENGTH = 24;

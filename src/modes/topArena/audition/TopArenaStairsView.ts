@@ -14,7 +14,9 @@ import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 import type { Ladder } from '../../base/ladder';
 
 const TICKET = 180;
-const [CLOSED, GOAL, OVER] = [30098018, 30098034, 30098035];
+const CLOSED = 30098018; // 现在不是海选时间
+const GOAL = 30098034; // 海选前{0}名晋级正赛
+const OVER = 30098035; // 海选已截止，正赛即将开始
 const arena = () => GameModules.TopArenaModel;
 const base = () => GameModules.Config.TopArenaBaseConfig;
 

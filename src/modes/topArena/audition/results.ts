@@ -9,7 +9,10 @@ import { playIn } from '../../../ui/spine';
 import type { Champions } from '../messages';
 import { Room_Config } from '../rounds';
 
-const [ADVANCED, STOPPED, NOT_QUALIFIED, CHAMPION] = [30098023, 30098024, 30098044, 30098019];
+const ADVANCED = 30098023; // 恭喜道友晋级{0}强
+const STOPPED = 30098024; // 道友止步{0}强，来日再战
+const NOT_QUALIFIED = 30098044; // 道友未能晋级正赛，下周再来
+const CHAMPION = 30098019; // 天下第一
 const [WARM, COOL] = [0xa4581c, 0x4a5870];
 
 export interface TopArenaAdvanceView extends TopArenaAdvanceViewSkin {}

@@ -6,7 +6,8 @@ import { isPlayer } from '../../../ui/people/look';
 import { headOf } from '../../base/PlayerTile';
 import type { Backed } from './stakes';
 
-const [NONE, TIMES] = [30098026, 30098027];
+const NONE = 30098026; // 暂无
+const TIMES = 30098027; // {0}倍
 const [ACTIVE, GREY] = [
   { odds: 0xb3ffaf, edge: 0x2c7239, all: 0x454545, own: 0xac8201 },
   { odds: 0xbababa, edge: 0x454545, all: 0x666666, own: 0x666666 },

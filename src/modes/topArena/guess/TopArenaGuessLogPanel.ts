@@ -9,7 +9,10 @@ import { LocalStorageUtil } from '../../../launcher/app/LocalStorageUtil';
 import type { GuessLog } from '../messages';
 import { consolation } from '../odds';
 
-const [TITLE, ROUND, NONE, TIMES] = [30098064, 30098017, 30098026, 30098027];
+const TITLE = 30098064; // 竞猜结果
+const ROUND = 30098017; // {0}强
+const NONE = 30098026; // 暂无
+const TIMES = 30098027; // {0}倍
 const SIZES = [64, 8];
 const [ACTIVE, GREY] = [
   { textColor: 0xb3ffaf, strokeColor: 0x2c7239 },

@@ -7,7 +7,7 @@ import { type SystemPage, TabPopup } from '../../../ui/window/SystemWindow';
 import { Stage } from '../messages';
 import { TopArenaGuessPanel, TopArenaGuessPanel2 } from './TopArenaGuessPanel';
 
-const ROUND = 30098017;
+const ROUND = 30098017; // {0}强
 
 /** Bets on the winners of rooms in the last two rounds. */
 export class TopArenaGuessMainWin extends TabPopup {

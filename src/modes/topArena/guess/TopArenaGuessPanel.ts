@@ -15,8 +15,13 @@ import type { GuessState } from '../odds';
 import { IN_ROOM, LARGEST } from '../rounds';
 import { type Backed, backedIn, CHIP } from './stakes';
 
-const [ROOM, HINT, MORE, BACK_HIM] = [30098003, 30098008, 30098010, 30098013];
-const [NOT_YET, CLOSED, NOBODY_CHOSEN] = [30098025, 30098028, 30098029];
+const ROOM = 30098003; // 第{0}组
+const HINT = 30098008; // 每组只有一人晋级，支持你看好的道友吧
+const MORE = 30098010; // 追加支持
+const BACK_HIM = 30098013; // 支持他
+const NOT_YET = 30098025; // 本轮尚未开始
+const CLOSED = 30098028; // 现在不能竞猜
+const NOBODY_CHOSEN = 30098029; // 请先选择一位道友
 /** Update interval of the bets in ms. */
 const REFRESH = 10_000;
 /** Key that hides the red dot after the first visit until the next login. */

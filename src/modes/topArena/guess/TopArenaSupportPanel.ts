@@ -9,9 +9,12 @@ import { UserWarn } from '../../../ui/popups';
 import { openWindow } from '../../../ui/windows';
 import { type Backed, CHIP, outlook } from './stakes';
 
-const [TITLE, LOST, CLOSED, WITH_PASS, WITHOUT_PASS, SURE] = [
-  30098009, 30098012, 30098028, 30098050, 30098051, 30098057,
-];
+const TITLE = 30098009; // 支持
+const LOST = 30098012; // 若他落败，退回部分竞技币
+const CLOSED = 30098028; // 现在不能竞猜
+const WITH_PASS = 30098050; // 战令加成中
+const WITHOUT_PASS = 30098051; // 激活战令，落败多退竞技币
+const SURE = 30098057; // 确定投入{0}张竞猜券吗？
 const STEP = 100;
 const [GREEN, RED] = [0x286257, 0x8c3427];
 /** Key for disabling the question about large bets until the next login. */

@@ -18,7 +18,11 @@ import { LARGEST, Room_Config } from '../rounds';
 import type { TopArenaHeadCell } from './TopArenaHeadCell';
 import type { TopArenaPreBtn } from './TopArenaPreBtn';
 
-const [NOT_YET, ROOM, LOCKS, UNLOCKED, LOCKED] = [30098025, 30098003, 30098045, 30098065, 30098066];
+const NOT_YET = 30098025; // 本轮尚未开始
+const ROOM = 30098003; // 第{0}组
+const LOCKS = 30098045; // {0}后锁定属性
+const UNLOCKED = 30098065; // 尚未锁定，以届时的实力出战
+const LOCKED = 30098066; // 已锁定{0}时的属性
 const [GREEN, GREY] = [0x286257, 0x6e6252];
 const IN_DAYS = CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS;
 const arena = () => GameModules.TopArenaModel;

@@ -10,7 +10,8 @@ import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { Rank_Title_Config } from '../rounds';
 
-const [NOT_YET, DONE] = [30098033, 30098039];
+const NOT_YET = 30098033; // 庆典尚未开始
+const DONE = 30098039; // 已经敬贺过了
 /** The winner of the battle ranking is shown first. */
 const CHAMPION = 2;
 /** Top bone of a figure, and distance of the name above it. */

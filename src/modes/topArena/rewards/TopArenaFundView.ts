@@ -10,7 +10,7 @@ import { percent } from '../../../ui/values/percent';
 import { TOPARENA_FUND_PAY_ID } from '../rounds';
 import type { PassRow } from '../tables';
 
-const DAY = 30098046;
+const DAY = 30098046; // 第{0}天
 /** Bits of the claimed rewards of a day. */
 const [FREE, PAID] = [1, 2];
 const arena = () => GameModules.TopArenaModel;

@@ -91,7 +91,7 @@ export class TopArenaRankMainWin extends TabPopup {
 export interface TopArenaRankPanel extends TopArenaRankPanelSkin {}
 /** Page with the ranking. */
 export class TopArenaRankPanel extends BaseView {
-  static override NAME = 30033725;
+  static override NAME = 30033725; // 排行
 
   protected override OnOpen(): void {
     this.observe(MessageDef.TOP_ARENA_ROOM_RANK_DATA_UPDATE, this.onRankInfo);
@@ -130,7 +130,7 @@ export class TopArenaRankPanel extends BaseView {
 }
 
 export class TopArenaRankRewardPanel extends RankRewardPage {
-  static override NAME = 30020036;
+  static override NAME = 30020036; // 奖励
 
   protected override OnOpen(): void {
     super.OnOpen();

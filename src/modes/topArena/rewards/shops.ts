@@ -11,7 +11,8 @@ import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { tasksWait } from '../../../ui/tasks/TaskList';
 import { LARGEST } from '../rounds';
 
-const [PACKS, TASKS_OF_SEASON] = [30098053, 30098055];
+const PACKS = 30098053; // 竞技礼包
+const TASKS_OF_SEASON = 30098055; // 竞技任务
 const [COIN, SHOP_TAB, TASKS] = [182, 19, 12];
 const arena = () => GameModules.TopArenaModel;
 const bought = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);

@@ -7,7 +7,7 @@ import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 import type { Stack } from '../../../ui/rows';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;
 const model = () => GameModules.ValhallaFormationModel;
 

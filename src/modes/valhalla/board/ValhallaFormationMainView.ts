@@ -24,7 +24,10 @@ import { openSkillOf } from './skills';
 import { filtered, filterName } from './ValhallaFormationFilterLayer';
 import { PanelState } from './ValhallaFormationNode';
 
-const [LEVEL, PUNISHES, WAITS, STOPPED] = [30036164, 30036210, 30036199, 30036189];
+const LEVEL = 30036164; // 总等级：{0}
+const PUNISHES = 30036210; // 激活这个煞点后，整座法阵的阵纹等级{0}
+const WAITS = 30036199; // 请先决定是否采用上次洗练的结果
+const STOPPED = 30036189; // 自动洗练已停止
 /** Key for boards that the player has viewed since login. */
 const SEEN = 'ValhallaFormationHasUnplacedNode';
 /** Item needed for washing. */
@@ -70,7 +73,7 @@ interface Held {
 export interface ValhallaFormationMainView extends ValhallaFormationMainViewSkin {}
 /** Editor of the boards: the player places links on nodes. Nodes connected to the start are active. */
 export class ValhallaFormationMainView extends BaseView {
-  static override NAME = 30036137;
+  static override NAME = 30036137; // 灵阵
   static isOpen = false;
   static panelState = PanelState.Place;
   declare mWindowHelpId: number;

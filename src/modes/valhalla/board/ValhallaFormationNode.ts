@@ -24,7 +24,7 @@ export interface NodeData {
   isActive?: boolean;
 }
 
-const LEVEL = 30036178;
+const LEVEL = 30036178; // {0}级
 const [WHITE, ASLEEP] = [0xffffff, 0x8a93b4];
 const STATES: Record<Node, string> = {
   [Node.Start]: 'Start',

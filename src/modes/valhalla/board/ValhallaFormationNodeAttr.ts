@@ -8,8 +8,11 @@ import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
 import { KnotLine, type KnotLineData } from '../boards/describe';
 
-const [HAS_EXTRA, NO_EXTRA, TOO_LOW] = [30036150, 30036151, 30036182];
-const [MUST, OTHER] = [30036180, 30036181];
+const HAS_EXTRA = 30036150; // 强脉加成
+const NO_EXTRA = 30036151; // 强脉，洗练可得
+const TOO_LOW = 30036182; // 史诗品质起可有强脉
+const MUST = 30036180; // 必带词条
+const OTHER = 30036181; // 几率词条
 /** Kind of change that a line highlights. */
 enum Shine {
   Drawn = 1,

@@ -8,7 +8,7 @@ import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type HelperRow, valuesOf } from '../boards/rules';
 
-const UNFIT = 30036195;
+const UNFIT = 30036195; // 这个道具不适用于当前阵眼的品质
 /** When an item is listed: never, if the player has some, or always. */
 enum Listed {
   Never = 0,
@@ -30,7 +30,7 @@ export class ValhallaFormationUseItem extends GrowthTile<Helper> {
     count,
     selected: isSelected,
     worn: isUsed,
-    badge: isUsed ? text(30036033) : '',
+    badge: isUsed ? text(30036033) : '', // 装备
     gray: lock,
     locked: lock && count > 0,
   });

@@ -9,9 +9,12 @@ import { valuesOf } from '../boards/rules';
 import { skillsWith } from './skills';
 
 /** Text ids. Those of the elements follow the first. */
-const [ELEMENT, NO_ELEMENT, NAMED, OPENS_AT, CHANGE, CHANGES] = [
-  30020191, 30036217, 30036216, 30036215, 30036130, 30036176,
-];
+const ELEMENT = 30020191;
+const NO_ELEMENT = 30036217; // 无
+const NAMED = 30036216; // {0}系
+const OPENS_AT = 30036215; // 前面各阵总等级达到{0}级后开启
+const CHANGE = 30036130; // 切换五行
+const CHANGES = 30036176; // 切换五行后，技能节点会换成对应的技能，随时可以换回
 
 const model = () => GameModules.ValhallaFormationModel;
 const elementsOf = (formation: number): ElementData[] =>

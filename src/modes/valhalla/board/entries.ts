@@ -8,7 +8,7 @@ import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 import { stepsOf } from '../boards/knots';
 import { type EntryRow, valuesOf } from '../boards/rules';
 
-const STEPS = 30036188;
+const STEPS = 30036188; // {0}/{1}
 
 export interface ValhallaFormationSkillShowItem extends ValhallaFormationSkillShowItemSkin {}
 /** A possible entry of a knot. */

@@ -14,7 +14,8 @@ import { NONE, Node } from '../boards/rules';
 import { linkData } from './links';
 import { PanelState } from './ValhallaFormationNode';
 
-const [JOINS_AT, PUNISHED] = [30036106, 30036192];
+const JOINS_AT = 30036106; // {0}级解锁
+const PUNISHED = 30036192; // 煞点生效，阵纹等级{0}
 const SMALL = 20;
 const [GOLD, RED] = [0xac8200, 0xd23c2c];
 

@@ -9,7 +9,7 @@ import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { punished } from '../boards/links';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const [WHITE, PUNISHED] = [0xffffff, 0xff6b5c];
 
 export interface ValhallaFormationConnect extends ValhallaFormationConnectSkin {}

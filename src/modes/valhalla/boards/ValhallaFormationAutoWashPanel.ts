@@ -13,7 +13,7 @@ import { washRow } from './knots';
 import type { Knot } from './rules';
 import type { StopSetting } from './washing';
 
-const TITLE = 30036160;
+const TITLE = 30036160; // 自动洗练
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
 export interface ValhallaFormationAutoWashPanel extends ValhallaFormationAutoWashPanelSkin {}

@@ -13,14 +13,15 @@ import { KnotLine, type KnotLineData } from './describe';
 import { washRow } from './knots';
 import { type Knot, NONE } from './rules';
 
-const [WASH, FREE] = [30036161, 30020093];
+const WASH = 30036161; // 洗练
+const FREE = 30020093; // 免费
 enum Say {
-  NoKnot = 30032804,
-  Stopped = 30036189,
-  Unfit = 30036195,
-  NotWithHelper = 30036197,
-  Waits = 30036199,
-  Locked = 30036206,
+  NoKnot = 30032804, // 请先选择一处阵眼，并处理完上次洗练的结果
+  Stopped = 30036189, // 自动洗练已停止
+  Unfit = 30036195, // 这个道具不适用于当前阵眼的品质
+  NotWithHelper = 30036197, // 使用辅助道具时不能自动洗练，请先卸下
+  Waits = 30036199, // 请先决定是否采用上次洗练的结果
+  Locked = 30036206, // 阵眼已锁定，请先解锁
 }
 /** Kind of change that a line highlights; see `KnotLineData`. */
 enum Shine {

@@ -66,13 +66,13 @@ declare module '../../../core/config/rows' {
 }
 
 enum Say {
-  NoKnot = 30032804,
-  NoBoard = 30032806,
-  Placed = 30032808,
-  TakenOff = 30032809,
-  Closed = 30036184,
-  Found = 30036191,
-  Locked = 30036206,
+  NoKnot = 30032804, // 请先选择一处阵眼，并处理完上次洗练的结果
+  NoBoard = 30032806, // 这座法阵尚未开启
+  Placed = 30032808, // 已摆好当前最好的阵纹
+  TakenOff = 30032809, // 阵纹已全部取下
+  Closed = 30036184, // 灵阵尚未开启
+  Found = 30036191, // 已洗练出想要的阵眼
+  Locked = 30036206, // 阵眼已锁定，请先解锁
 }
 /** The theme of packs with items for the boards, and the event that offers one if there are few links. */
 const [PACKS, FEW_LINKS] = [18, 184];

@@ -7,7 +7,7 @@ import { Buff, type Knot, type KnotEntry } from './rules';
 
 const tables = () => GameModules.Config;
 /** Text ids for the name's separator, the extra share, and the number of entries. */
-const [DOT, EXTRA, ENTRIES, KNOT] = ['·', 30036201, [30036202, 30036203, 30036204], 30036205];
+const [DOT, EXTRA, ENTRIES, KNOT] = ['·', 30036201, [30036202, 30036203, 30036204], 30036205]; // 强脉 / 单词 / 双词 / 三词 / 阵眼
 export enum KnotLine {
   Base = 1,
   Extra = 2,

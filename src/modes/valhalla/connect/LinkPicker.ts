@@ -7,7 +7,7 @@ import { openWindow } from '../../../ui/windows';
 import { type LinkData, linkData, ValhallaFormationShowItem } from '../board/links';
 import { filtered, filterName, type LinkFilter } from '../board/ValhallaFormationFilterLayer';
 
-const PLACED = 30036135;
+const PLACED = 30036135; // 这枚阵纹正在法阵上，请先取下
 const PAGE_COUNT = 12;
 
 const model = () => GameModules.ValhallaFormationModel;

@@ -12,7 +12,9 @@ import { NONE } from '../boards/rules';
 import { type Composing, gainsOf, planComposing } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
-const [TITLE, NOTHING, LEVEL] = [30036147, 30036152, 30020021];
+const TITLE = 30036147; // 一键合成
+const NOTHING = 30036152; // 没有可以合成的阵纹
+const LEVEL = 30020021; // {0}级
 
 const model = () => GameModules.ValhallaFormationModel;
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;

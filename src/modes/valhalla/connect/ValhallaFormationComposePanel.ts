@@ -15,7 +15,10 @@ import { type LinkAttribute, ValhallaFormationInfoAttrItem } from '../board/info
 import { linkData } from '../board/links';
 import { changeRow, nextOf, timesOf } from './composing';
 
-const [NAME, CHOOSE, FEW, TOP] = [30036128, 30036131, 30036136, 30036138];
+const NAME = 30036128; // 合成
+const CHOOSE = 30036131; // 请先选择一枚阵纹
+const FEW = 30036136; // 阵纹数量不足
+const TOP = 30036138; // 已是最高等级
 const [SOURCE, RESULT] = [0xac8100, 0x17a742];
 const [ENOUGH, MISSING] = [0x38e074, 0xf72c2c];
 const WHITE = 0xffffff;

@@ -13,7 +13,11 @@ import { LINK, NONE } from '../boards/rules';
 import { changeRow } from './composing';
 import { costsOf } from './ValhallaFormationComposePanel';
 
-const [NAME, CHOOSE, WISH, SAME, UNFIT] = [30036129, 30036131, 30036162, 30036169, 30036170];
+const NAME = 30036129; // 化形
+const CHOOSE = 30036131; // 请先选择一枚阵纹
+const WISH = 30036162; // 请先选择想要的走向
+const SAME = 30036169; // 它已经是这个走向了
+const UNFIT = 30036170; // 这个等级的阵纹不能化形
 /** Animation event at which the new shape appears. */
 const TURNED = 'e_hit';
 

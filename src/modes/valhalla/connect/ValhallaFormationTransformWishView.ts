@@ -5,7 +5,8 @@ import type { ItemTapEvent } from '../../../engine';
 import type { LinkData } from '../board/links';
 import { NONE, valuesOf } from '../boards/rules';
 
-const [TITLE, PLACED] = [30036163, 30036135];
+const TITLE = 30036163; // 选择走向
+const PLACED = 30036135; // 这枚阵纹正在法阵上，请先取下
 /** Shapes with a single side have a separate list. */
 const SIMPLE = 1;
 

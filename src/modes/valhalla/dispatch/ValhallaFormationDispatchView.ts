@@ -14,8 +14,12 @@ import { elementIcon, levelText } from '../heroes/cells';
 import { type Condition, chanceOf, choose, conditionsOf, type Helper, isMet, Refused, refusalOf } from './choosing';
 import { helpers } from './team';
 
-const [TITLE, LEVELS] = [30036116, 30107024];
-const [UNFIT, HOPELESS, FULL, CHOSEN] = [30036122, 30036123, 30036124, 30036200];
+const TITLE = 30036116; // 选择英灵
+const LEVELS = 30107024; // 级
+const UNFIT = 30036122; // 所选英灵不符合委托的要求
+const HOPELESS = 30036123; // 成功率太低，再派几位英灵吧
+const FULL = 30036124; // 人数已满
+const CHOSEN = 30036200; // 已自动选择合适的英灵
 const NOBODY = -1;
 
 const model = () => GameModules.ValhallaFormationModel;

@@ -13,7 +13,9 @@ import { openWindow } from '../../../ui/windows';
 import { RATE, type Task } from '../boards/rules';
 import { isDone, stateOf, TaskState } from './choosing';
 
-const [REFRESH, SURE, RARE] = [30036125, 30036126, 30036127];
+const REFRESH = 30036125; // 刷新委托
+const SURE = 30036126; // 要换一份新的委托吗？
+const RARE = 30036127; // 这份委托星级很高，确定要刷新吗？
 /** Minimum number of stars that requires a second confirmation. */
 const MANY_STARS = 4;
 const STATES: Record<TaskState, string> = {

@@ -10,7 +10,8 @@ import { chanceOf, type Helper, isDone, stateOf, TaskState } from './choosing';
 import { helpers } from './team';
 import type { ErrandData, ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
 
-const [TITLE, EXPLAINED] = [30036107, 30036111];
+const TITLE = 30036107; // 派遣委托
+const EXPLAINED = 30036111; // 派英灵完成委托，带回阵纹和材料。委托每日更新，未领取的会保留。
 /** Key that marks the current errands as seen. */
 export const READ = 'ValhallaFormationMakeReadRed';
 

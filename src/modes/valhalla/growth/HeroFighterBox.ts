@@ -25,11 +25,14 @@ declare module '../../../core/config/rows' {
   }
 }
 
-const [DAMAGE, SPEED, SECONDS, SKILL, FIRST_GIFT, SECOND_GIFT] = [
-  30036324, 30036325, 30036069, 30036319, 30036320, 30036321,
-];
+const DAMAGE = 30036324; // 攻击方式：
+const SPEED = 30036325; // 攻击间隔：
+const SECONDS = 30036069; // 秒
+const SKILL = 30036319; // 技能
+const FIRST_GIFT = 30036320; // 天赋
+const SECOND_GIFT = 30036321; // 觉醒天赋
 /** Text ids by damage type, starting with 1. */
-const DAMAGES = [30036326, 30036327, 30036328, 30036329];
+const DAMAGES = [30036326, 30036327, 30036328, 30036329]; // 近身 / 远程 / 法术 / 范围
 const FRAMES = 60;
 const [HEALTH, ATTACK] = [1, 2];
 

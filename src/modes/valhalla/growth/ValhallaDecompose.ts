@@ -12,7 +12,11 @@ import { SPARED } from '../summon/pools';
 import { materialLook } from './cells';
 import { type Material, spares } from './materials';
 
-const [NOTICE, NOTHING, USES_EQUIPPED, USES_PRECIOUS, USES_BEST] = [30032726, 30032756, 30036058, 30036059, 30036077];
+const NOTICE = 30032726; // 提示
+const NOTHING = 30032756; // 请先选择英灵
+const USES_EQUIPPED = 30036058; // 选中的英灵中有正在阵容中的，确定要分解吗？
+const USES_PRECIOUS = 30036059; // 选中的英灵中有珍贵的英灵，确定要分解吗？
+const USES_BEST = 30036077; // 选中的英灵中有至尊英灵，确定要分解吗？
 const PRECIOUS = 5;
 
 const model = () => GameModules.ValhallaModel;

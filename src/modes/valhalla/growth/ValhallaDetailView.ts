@@ -7,7 +7,8 @@ import { type Hero, NOBODY, rowOf } from '../heroes/rules';
 import { type Formation, fighterOf, fighterValue, HeroFighterBox } from './HeroFighterBox';
 import { ValhallaDetailViewNew } from './ValhallaDetailViewNew';
 
-const [DETAIL, NO_PLACE] = [30036014, 30036023];
+const DETAIL = 30036014; // 英灵详情
+const NO_PLACE = 30036023; // 没有空着的阵位了
 const FIGURE = 0.6;
 /** Id of the occupation bonus that adds levels. */
 const LEVELS = 2;

@@ -31,8 +31,12 @@ import { HeroRadar } from './HeroRadar';
 import { ValhallaHeroStarUpView } from './ValhallaHeroStarUpView';
 import { ValhallaResetView } from './ValhallaResetView';
 
-const [TITLE, HIGHER_WITH, CAN_ASCEND, REPLACED] = [30036014, 30036022, 30036094, 30020202];
-const [LOCKED, NEVER_GROWN] = [30036095, 30036092];
+const TITLE = 30036014; // 英灵详情
+const HIGHER_WITH = 30036022; // {0}星后，等级上限提高到{1}级
+const CAN_ASCEND = 30036094; // 满星满级后可以进阶
+const REPLACED = 30020202; // 魂晶不足，将按下面的方式补足
+const LOCKED = 30036095; // 请先解锁这名英灵
+const NEVER_GROWN = 30036092; // 这名英灵不需要重置
 /** Key of the daily question whether missing crystals may be replaced by others. */
 const REPLACES = 'ValhallaLevelUpCostTransfrom';
 /** Interval in ms between two upgrades while the button is held. */

@@ -7,7 +7,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { exchanges } from './exchange';
 
-const [TITLE, NOTHING] = [30036063, 30036100];
+const TITLE = 30036063; // 故物兑换
+const NOTHING = 30036100; // 还没有可以兑换的英灵
 const TAB = 14;
 const [SHORT, ENOUGH] = [0xff6666, 0xffffff];
 

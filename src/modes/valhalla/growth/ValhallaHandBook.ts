@@ -16,7 +16,8 @@ import { LEGEND, levelLimit, NOBODY, qualityOf, rowOf } from '../heroes/rules';
 import { skillOf } from './describe';
 import { fighterOf, fighterValue, HeroFighterBox } from './HeroFighterBox';
 
-const [OF_QUALITY, DETAIL] = [30030033, 30036014];
+const OF_QUALITY = 30030033; // 级
+const DETAIL = 30036014; // 英灵详情
 const ALL = -1;
 const FIGURE = 0.6;
 

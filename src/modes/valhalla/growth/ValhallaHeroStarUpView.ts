@@ -14,9 +14,20 @@ import type { MaterialData, StarCost } from './cells';
 import { completed, type Material, offered, Picked, shares, starsAfter, starsBy, takes, twinsOf } from './materials';
 import { ValhallaResetView } from './ValhallaResetView';
 
-const [STARS, PROMOTION, STAR_UP, ASCEND, ABOUT_ASCENT] = [30036025, 30036097, 30036004, 30036087, 30036079];
-const [ENOUGH_STARS, NOBODY_CHOSEN, TOO_MANY, USES_EQUIPPED] = [30036026, 30036027, 30036028, 30036029];
-const [FULL, GROWN, MISSING, NO_STEP, ASCENDS_WITH_EQUIPPED] = [30036080, 30036088, 30036089, 30036090, 30036098];
+const STARS = 30036025; // 英灵升星
+const PROMOTION = 30036097; // 英灵进阶
+const STAR_UP = 30036004; // 升星
+const ASCEND = 30036087; // 进阶
+const ABOUT_ASCENT = 30036079; // 进阶后成为仙品英灵，星级重新开始，升级所用的魂晶全部返还
+const ENOUGH_STARS = 30036026; // 星级已经足够了
+const NOBODY_CHOSEN = 30036027; // 请先选择材料
+const TOO_MANY = 30036028; // 选中的英灵超出了所需的星级，多出的部分不会返还，继续吗？
+const USES_EQUIPPED = 30036029; // 选中的英灵正在阵容中，确定要用作材料吗？
+const FULL = 30036080; // 材料已经选够了
+const GROWN = 30036088; // 升过级或升过星的英灵不能用作材料，请先重置
+const MISSING = 30036089; // 材料还不够
+const NO_STEP = 30036090; // 已经不能再提升了
+const ASCENDS_WITH_EQUIPPED = 30036098; // 选中的英灵正在阵容中，确定要用于进阶吗？
 const SEEN = 'ValhallaStarUp';
 const GUIDE = 1075;
 /** Animation of a star upgrade: darkening, effect, and return, in ms. */

@@ -11,7 +11,10 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { covered } from '../heroes/growing';
 import { ASCENT, SAND } from '../heroes/rules';
 
-const [TITLE, REPLACED, SHORT, NOTHING] = [30036082, 30036084, 30036085, 30036092];
+const TITLE = 30036082; // 英灵重置
+const REPLACED = 30036084; // 材料不足，将按下面的方式补足
+const SHORT = 30036085; // 重置所需的材料不足
+const NOTHING = 30036092; // 这名英灵不需要重置
 const KEY = 'ValhallaReset';
 
 const model = () => GameModules.ValhallaModel;

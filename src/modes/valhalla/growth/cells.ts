@@ -9,7 +9,7 @@ import { levelLimit, PROMOTED_FROM, qualityOf } from '../heroes/rules';
 import { skillOf } from './describe';
 import type { Material } from './materials';
 
-const LINED_UP = 30036024;
+const LINED_UP = 30036024; // 上阵
 const [SHORT, ENOUGH] = [0xf66363, 0xffffff];
 
 export const materialLook = ({ id, star, level, isEquip, isLock }: Material): TileLook => ({

@@ -4,7 +4,8 @@ import type { SkillInfoShowCellData } from '../../../ui/skills';
 import { SkillDetailType, type SkillItemData } from '../../../ui/skills/kinds';
 import { qualityOf, rowOf } from '../heroes/rules';
 
-const [FROM_STAR, LEVEL] = [30030648, 30020197];
+const FROM_STAR = 30030648; // （{0}星时领悟）
+const LEVEL = 30020197; // {0}级：
 
 /** A hero's skill with a number of stars. */
 export function skillOf(id: number, star: number): { item: SkillItemData; name: string; desc: string } | undefined {

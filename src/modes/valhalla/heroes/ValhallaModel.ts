@@ -63,7 +63,9 @@ declare module '../../../core/config/rows' {
   }
 }
 
-const [NO_PLACE, NOBODY_FITS, WAS_RESET] = [30036023, 30036061, 30036093];
+const NO_PLACE = 30036023; // 没有空着的阵位了
+const NOBODY_FITS = 30036061; // 没有可以上阵的英灵了
+const WAS_RESET = 30036093; // 英灵已重置
 const FIRST_PLAN = 0;
 
 const tables = () => GameModules.Config;

@@ -10,7 +10,7 @@ import { openWindow } from '../../../ui/windows';
 import { jobIcon, jobOf } from './jobs';
 import { elementOf, HERO, LEGEND, MOST_STARS, rowOf } from './rules';
 
-const LEVEL = 30020021;
+const LEVEL = 30020021; // {0}级
 const BOOK = 'ValhallaHandBookDetailView';
 
 export const elementIcon = (id: number): string => ResDataPath.GetElementIcon(elementOf(GameModules.Config, id));
@@ -80,7 +80,7 @@ export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends 
     stars: star,
     element: id > 0 ? elementIcon(id) : '',
     worn: isEquip,
-    badge: isEquip ? text(30036024) : '',
+    badge: isEquip ? text(30036024) : '', // 上阵
     locked: isLock,
     selected: select,
     tell: showDetailView ? () => tellOf(id) : undefined,

@@ -20,7 +20,7 @@ export const valhalla = feature({
       has: ({ valhalla }) => valhalla,
       window: 'OtherPlayerValhallaDetailPanel',
       args: ({ valhalla, valhallaFormation }) => [valhalla, valhallaFormation],
-      missing: () => 30036066,
+      missing: () => 30036066, // 对方还没有英灵
     },
   },
   red: {

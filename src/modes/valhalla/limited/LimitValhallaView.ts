@@ -22,7 +22,11 @@ import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
 import { BOAT, DRAWS, LIMITED, ranksFor, Step, Times } from './rules';
 
 const [HELP, JADE] = [55, 1];
-const [CHOOSE, SCORES, AGAIN_AND_AGAIN, FULL, NOTICE] = [30033638, 30033771, 30033789, 30036064, 30032726];
+const CHOOSE = 30033638; // 心之所向
+const SCORES = 30033771; // 星灯礼物
+const AGAIN_AND_AGAIN = 30033789; // 星灯全部点亮后，每再放100只纸舟，又有一轮礼物
+const FULL = 30036064; // 英灵殿快住满了，先整理一下吧？
+const NOTICE = 30032726; // 提示
 const ON_DARK = 0xfff4dc;
 const look = { type: LIMITED, guard: Guard.SellingNow };
 

@@ -23,7 +23,12 @@ import { elementIcon, type HeroTileData, levelText, ValhallaItemIcon } from '../
 import { fieldOf } from '../heroes/plans';
 import { ELEMENTS, NOBODY, qualityOf, rowOf } from '../heroes/rules';
 
-const [NAME, PLAN, BUY_PLAN, ELEMENT, OPENS, DAY] = [30036024, 30036030, 30036031, 30020191, 30020004, 30032612];
+const NAME = 30036024; // 上阵
+const PLAN = 30036030; // 阵容{0}
+const BUY_PLAN = 30036031; // 要增添一套新的阵容吗？
+const ELEMENT = 30020191;
+const OPENS = 30020004; // 解锁
+const DAY = 30032612; // 开服第{0}天
 /** The shop entry for another preset. */
 const MORE_PLANS = 1202;
 const [SLOTS, HEROES] = [12, 10];

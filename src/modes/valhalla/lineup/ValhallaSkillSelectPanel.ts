@@ -18,10 +18,13 @@ import { type HeroSkillData, ValhallaSkillItem } from '../heroes/cells';
 import { type CarriedSkill, raisedSkill } from '../heroes/plans';
 import { bondAttributes, ELEMENTS, NOBODY, rowOf, valuesOf } from '../heroes/rules';
 
-const [NAME, NO_PLACE, MORE, NO_BOND] = [30036034, 30032747, 30036011, 30036218];
+const NAME = 30036034; // 技能
+const NO_PLACE = 30032747; // 没有空着的技能位了
+const MORE = 30036011; // 再带一个{0}系技能，羁绊会更强
+const NO_BOND = 30036218; // 还没有形成羁绊
 const ELEMENT = 30020191;
 /** Text id of the element bonus; those of the elements follow. */
-const BOND = 30036036;
+const BOND = 30036036; // 全部品质
 const PAGE = 15;
 const [NOW, OTHER] = ['#ffd98a', '#b5b0a6'];
 

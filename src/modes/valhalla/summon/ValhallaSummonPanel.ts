@@ -26,14 +26,18 @@ import { resultsOf, type ValhallaSummonCell } from './ValhallaSummonCell';
 import { ValhallaSummonResultView } from './ValhallaSummonResultView';
 import { ValhallaWishListPanel } from './ValhallaWishListPanel';
 
-const [NAME, BUSY, FULL, NOTICE, PAY, FIRST_OWN, ABOUT] = [
-  30036035, 30032748, 30036064, 30032726, 30036219, 30032821, 30036054,
-];
+const NAME = 30036035; // 召唤
+const BUSY = 30032748; // 太快了，歇一歇吧
+const FULL = 30036064; // 英灵殿快住满了，先整理一下吧？
+const NOTICE = 30032726; // 提示
+const PAY = 30036219; // 道具不足，要用仙玉补足吗？
+const FIRST_OWN = 30032821; // 已有的道具会先用掉
+const ABOUT = 30036054; // 打开后，所选品质及以下的英灵在到来时自动化为魂晶。第一次相遇的英灵总会留下。
 /** By pool: background, texts and name. */
 const POOLS: Record<number, { bg: string; floor: number; tip: number; name: number }> = {
-  1: { bg: 'hkzh_bg01', floor: 0x6f978c, tip: 30036052, name: 30036048 },
-  2: { bg: 'hkzh_bg02', floor: 0x8a5230, tip: 30036053, name: 30036049 },
-  3: { bg: 'hkzh_bg03', floor: 0x2a2f5c, tip: 30036074, name: 30036075 },
+  1: { bg: 'hkzh_bg01', floor: 0x6f978c, tip: 30036052, name: 30036048 }, // 下一名是神话英灵的几率：{0}% / 引魂
+  2: { bg: 'hkzh_bg02', floor: 0x8a5230, tip: 30036053, name: 30036049 }, // 下一名是至尊英灵的几率：{0}% / 长明
+  3: { bg: 'hkzh_bg03', floor: 0x2a2f5c, tip: 30036074, name: 30036075 }, // 下一名是至尊英灵的几率：{0}% / 归灵
 };
 const GUESTS = 3;
 /** Times in ms: before the first card is turned over, between two cards, and after the last. */

@@ -9,7 +9,9 @@ import type { HeroTileData } from '../heroes/cells';
 import { type HeroRow, NOBODY } from '../heroes/rules';
 import { poolRow } from './pools';
 
-const [TITLE, OF_ELEMENT, ELEMENT] = [30036009, 30036010, 30020191];
+const TITLE = 30036009; // 心愿
+const OF_ELEMENT = 30036010; // {0}系心愿
+const ELEMENT = 30020191;
 
 interface WishRow {
   element: number;

@@ -10,7 +10,9 @@ import { openWindow } from '../../../ui/windows';
 import type { FormationInfo } from '../../formation/rules';
 import type { SpiritInfo } from '../../spirit/rules';
 
-const [RANK, GRADE, WITHIN_GRADE] = [30020166, 30030032, 30030033];
+const RANK = 30020166; // 第{0}阶
+const GRADE = 30030032; // 阶
+const WITHIN_GRADE = 30030033; // 级
 
 export class OtherPlayerSpiritDetailPanel extends DetailPanel<[spirit: SpiritInfo]> {
   protected override describe(spirit: SpiritInfo): Detail {

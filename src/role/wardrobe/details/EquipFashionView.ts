@@ -15,8 +15,10 @@ import { wearRow } from '../../looks/tables';
 import { AvatarStage } from '../AvatarStage';
 import { buy, priceOf, wearEntry } from '../entries';
 
-const [TITLE, BOUGHT] = [30030638, 30020103];
-const [NO_SKIN, DEFAULT] = [30020090, 30033308];
+const TITLE = 30030638; // 更换外观
+const BOUGHT = 30020103; // 激活成功
+const NO_SKIN = 30020090; // 不使用外观
+const DEFAULT = 30033308; // 不显示
 
 export interface EquipFashionView extends EquipFashionViewSkin {}
 /** Skins for one part of the appearance, to wear or buy. */

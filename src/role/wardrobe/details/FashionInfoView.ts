@@ -12,7 +12,8 @@ import type { DyeingEntry } from '../suitCells';
 import { suitGains } from './gains';
 import { PieceStage } from './PieceStage';
 
-const [SUIT, PIECE] = [30033782, 30033318];
+const SUIT = 30033782; // 套装详情
+const PIECE = 30033318; // 外观详情
 const OWN_GENDER = -1;
 
 export interface FashionInfoView extends FashionInfoViewSkin {}

@@ -9,13 +9,13 @@ import { attributeEntries } from '../entries';
 
 const [TITLE, HEAD, FRAME, BUBBLE, BACKGROUND] = [101, 102, 103, 104, 200];
 const TITLES: Record<number, number> = {
-  [TITLE]: 30033321,
-  [HEAD]: 30060802,
-  [FRAME]: 30033320,
-  [BUBBLE]: 30033319,
-  [BACKGROUND]: 30033322,
+  [TITLE]: 30033321, // 称号
+  [HEAD]: 30060802, // 头像
+  [FRAME]: 30033320, // 头像框
+  [BUBBLE]: 30033319, // 聊天气泡
+  [BACKGROUND]: 30033322, // 名片背景
 };
-const LIMIT = 30033333;
+const LIMIT = 30033333; // 有效期 {0} 天
 const DAY = 86_400;
 
 export interface FashionInfoView1 extends FashionInfoView1Skin {}

@@ -25,13 +25,13 @@ const PARTS = [...Array.from({ length: 16 }, (_, i) => i + 1), ShowPartType.bone
 const TABS: readonly (readonly [part: Key, name: string | number])[] = [
   [SUIT, '套装'],
   [Key.lian, '脸'],
-  [Key.wuqi, 30020104],
-  [Key.toukui, 30020105],
-  [Key.shenti, 30020106],
-  [Key.tui, 30020112],
-  [Key.wing, 30032100],
-  [Key.sword, 30030600],
-  [Key.spirit, 30035501],
+  [Key.wuqi, 30020104], // 武器
+  [Key.toukui, 30020105], // 头冠
+  [Key.shenti, 30020106], // 衣袍
+  [Key.tui, 30020112], // 长裤
+  [Key.wing, 30032100], // 羽翼
+  [Key.sword, 30030600], // 御剑
+  [Key.spirit, 30035501], // 灵伴
 ];
 const WEAPON = 30401;
 

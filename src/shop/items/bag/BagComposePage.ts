@@ -37,7 +37,7 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
 export interface BagComposePage extends BagComposePageSkin {}
 /** Bag page with recipes. */
 export class BagComposePage extends BagListPage {
-  static override NAME = 30031801;
+  static override NAME = 30031801; // 合成
 
   static override RedPointCheck = (): boolean => GameModules.ItemModel.checkBagComposeRed();
 

@@ -6,7 +6,9 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ENOUGH, SHORT } from '../colors';
 import type { RecipeRow } from '../rows';
 
-const [TITLE, COST, NOT_ENOUGH] = [30031812, 30031803, 30031813];
+const TITLE = 30031812; // 合成
+const COST = 30031803; // 材料
+const NOT_ENOUGH = 30031813; // 材料不足
 
 export interface BagComposeView extends BagComposeViewSkin {}
 /** Dialog for the number of items to create. */

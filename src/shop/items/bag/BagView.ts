@@ -13,7 +13,7 @@ export class BagViewItem extends BagItemIcon {}
 export interface BagPage extends BagPageSkin {}
 /** Bag page with all items. */
 export class BagPage extends BagListPage {
-  static override NAME = 30031800;
+  static override NAME = 30031800; // 行囊
   private showType = 0;
 
   static override RedPointCheck = (): boolean => GameModules.ItemModel.checkBagUseRed();

@@ -10,8 +10,14 @@ import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../../ui/rows';
 import { UseKind, type UseRow } from '../rows';
 
-const [TITLE, CHOOSE_ONE, STARS, STARS_VARY, MAIN_IS_FIXED] = [30020051, 30020233, 30020283, 30020281, 30020282];
-const [NOT_YET, NOTHING_CHOSEN, SURE] = [30031810, 30031808, 30020295];
+const TITLE = 30020051; // 使用道具
+const CHOOSE_ONE = 30020233; // 以下道具任选其一
+const STARS = 30020283; // {0}至{1}星
+const STARS_VARY = 30020281; // 获得时随机觉醒星级
+const MAIN_IS_FIXED = 30020282; // 主属性固定，其余属性随机
+const NOT_YET = 30031810; // 还未满足使用条件
+const NOTHING_CHOSEN = 30031808; // 请先选择
+const SURE = 30020295; // 确定选择主属性为 |C:0xa26f1d&T:{0}| 的 |C:0xa26f…
 const MOST_IN_ROW = 3;
 
 /** Pictures of attribute names. */

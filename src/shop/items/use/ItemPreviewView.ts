@@ -5,7 +5,8 @@ import type { Stack } from '../../../ui/rows';
 import { UseKind } from '../rows';
 import { choicesOf } from './choices';
 
-const [TITLE, CHOOSE_ONE] = [30020051, 30020233];
+const TITLE = 30020051; // 使用道具
+const CHOOSE_ONE = 30020233; // 以下道具任选其一
 const BOXES = [UseKind.ChoiceBox, UseKind.SpecialArtifactBox];
 
 export interface ItemPreviewView extends ItemPreviewViewSkin {}

@@ -13,10 +13,16 @@ import { ChooseItemIcon } from './ChooseItemIcon';
 import { type Choice, choicesOf, selectsOf, totalOf } from './choices';
 import { packYield } from './homelandPack';
 
-const [TITLE, CHOOSE_ONE, YIELD] = [30020051, 30020233, 30107122];
-const [WRONG_NUMBER, BOX_IS_FULL, TOO_MANY, NOTHING_CHOSEN] = [30020117, 30020310, 30031807, 30031808];
-const [CURIO_IS_AWAKE, BUILDING_IS_COMPLETE] = [30020303, 30107154];
-const BY_PRIVILEGE = 30060016;
+const TITLE = 30020051; // 使用道具
+const CHOOSE_ONE = 30020233; // 以下道具任选其一
+const YIELD = 30107122; // 可获得{0}
+const WRONG_NUMBER = 30020117; // 数量不对或次数已用完
+const BOX_IS_FULL = 30020310; // 已达可选上限
+const TOO_MANY = 30031807; // 选得太多了，匣子不够
+const NOTHING_CHOSEN = 30031808; // 请先选择
+const CURIO_IS_AWAKE = 30020303; // 所选奇珍已满星，再次获得将化为碎片，确定要选吗？
+const BUILDING_IS_COMPLETE = 30107154; // 所选建筑已满级，再次获得将化为材料，确定要选吗？
+const BY_PRIVILEGE = 30060016; // （含秘宝特权）
 const SPENT = 0xc73c38;
 const MOST_IN_ROW = 5;
 

@@ -6,7 +6,7 @@ import { isShown, renewalOf } from './entries';
 import { ShopCell } from './ShopCell';
 import { ShopPage } from './ShopPage';
 
-const RENEWED_IN = 30020147;
+const RENEWED_IN = 30020147; // {0}后刷新
 
 export interface ShopDiamondCell extends ShopDiamondCellSkin {}
 export class ShopDiamondCell extends ShopCell {

@@ -23,7 +23,7 @@ interface Exchange {
 }
 
 const FASHION = 10;
-const QUESTION = 30020301;
+const QUESTION = 30020301; // 确定兑换 |C:0xa26f1d&T:{0}| 吗？
 
 export interface ShopExchangeCell extends ShopExchangeCellSkin {}
 /** The skin has the states "normal", "locked" and "soldOut". */

@@ -58,7 +58,7 @@ enum Tag {
   Tokens = 2,
 }
 
-const NAMES = { [Tag.Tokens]: 30020177, [Tag.Goods]: 1 };
+const NAMES = { [Tag.Tokens]: 30020177, [Tag.Goods]: 1 }; // 云符
 /** Pack for players above a total payment, in yuan or in cents outside mainland China. */
 const LARGE_PACK = 2000107;
 const PAID: Record<number, number> = { 1: 648, 2: 9999 };

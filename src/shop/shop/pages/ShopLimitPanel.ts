@@ -10,7 +10,7 @@ import { entriesOf, isSoldOut, renewalOf } from './entries';
 import { ShopCell } from './ShopCell';
 import { ShopPage } from './ShopPage';
 
-const RENEWED_IN = 30020147;
+const RENEWED_IN = 30020147; // {0}后刷新
 const SHOP = 108;
 const COLUMNS = 2;
 

@@ -4,7 +4,8 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ShopRow } from '../rows';
 import { shopRow } from '../tables';
 
-const [BUY, MOST] = [30020080, 99];
+const BUY = 30020080; // 购买
+const MOST = 99;
 
 export interface ShopMultiPayPanel extends ShopMultiPayPanelSkin {}
 /** Buys several packs of tokens with a single payment. */

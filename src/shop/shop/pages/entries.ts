@@ -7,7 +7,7 @@ import { LimitType, type ShopRow } from '../rows';
 
 // Texts and purchases of shop entries.
 
-const SOLD_OUT = 30020187;
+const SOLD_OUT = 30020187; // 已售罄
 
 export const isShown = ({ showConds }: ShopRow): boolean => GameModules.UnlockSystem.checkConditions(showConds);
 

@@ -3,7 +3,8 @@ import { type SystemPage, SystemWindow } from '../../../ui/window';
 import { openWindow } from '../../../ui/windows';
 import { ActivationDailyTaskPanel } from './ActivationDailyTaskPanel';
 
-const [PASS, DAILY] = [30033608, 30033609];
+const PASS = 30033608; // 通行证
+const DAILY = 30033609; // 每日任务
 const OFFER_DELAY = 500;
 
 /** Daily activity: pass (if one is running) and daily tasks. */

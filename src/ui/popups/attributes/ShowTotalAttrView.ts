@@ -60,7 +60,7 @@ export interface ShowTotalAttrGroupItem extends ShowTotalAttrGroupItemSkin {}
 
 /** A category with its title. */
 export class ShowTotalAttrGroupItem extends ItemRenderer<AttrGroup> {
-  static readonly TITLE_LANG: Record<number, number> = { 1: 30020059, 3: 30020060, 4: 30020061, 5: 30020062 };
+  static readonly TITLE_LANG: Record<number, number> = { 1: 30020059, 3: 30020060, 4: 30020061, 5: 30020062 }; // 基础属性 / 战斗属性 / 抗性属性 / 特殊属性
 
   protected override dataChanged(): void {
     const { type, attrs } = this.data;

@@ -21,7 +21,7 @@ export class ShowChanceView2 extends BaseEuiView {
   }
 
   protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
-    this.commonWin.Title = title || text(30036051);
+    this.commonWin.Title = title || text(30036051); // 概率对比
     this.list.updateData(rows, true);
   }
 }

@@ -24,7 +24,7 @@ export class SysHelpContent extends BaseEuiView {
 
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this.callback = callback;
-    this.commonWin.Title = text(help.name) || text(30020094);
+    this.commonWin.Title = text(help.name) || text(30020094); // 玩法说明
     this.contentLabel.textFlow = TextFlowUtils.generateTextFlow(text(help.text));
   }
 

@@ -23,7 +23,7 @@ export class SysHelpImageContent extends BaseEuiView {
   protected override OnOpen(help: HelpRow, callback: (() => void) | null = null): void {
     this._helpConfig = help;
     this.callback = callback;
-    this.commonWin.Title = text(30020094);
+    this.commonWin.Title = text(30020094); // 玩法说明
     Tween.get(this, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 500);
     this.MaxPageIndex = help.pictureShow?.length ?? 0;
     this.index = 1;

@@ -48,7 +48,7 @@ export const dateText = (ms: number, wording = 30104079): string => {
 
 export const momentText = (ms: number): string => {
   const date = DateUtils.getGMT8Date(ms);
-  return dateText(ms) + text(30104100, date.getHours(), date.getMinutes());
+  return dateText(ms) + text(30104100, date.getHours(), date.getMinutes()); // {0}时{1}分
 };
 
 /** Formats a time range given in seconds since midnight. */

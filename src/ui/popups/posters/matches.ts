@@ -5,8 +5,8 @@ import { type Announcement, dateText, momentText, OpeningPoster, unseenToday } f
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 const periodText = (from: number, to: number, text: (ms: number) => string, between = '-'): string =>
   text(from) + between + text(to);
-const inMonth = (ms: number): string => dateText(ms, 30098052);
-const toTheHour = (ms: number): string => dateText(ms, 20075262);
+const inMonth = (ms: number): string => dateText(ms, 30098052); // {0}月{1}日
+const toTheHour = (ms: number): string => dateText(ms, 20075262); // {0}月{1}日{2}时
 const topArenaMatch = () => GameModules.Config.TopArenaOpenConfig?.[GameModules.TopArenaModel?.getCurMatchId() ?? 0];
 
 export class TopArenaSlapPicView extends OpeningPoster {

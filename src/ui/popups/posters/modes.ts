@@ -113,7 +113,7 @@ export class GooseSlapPicView extends OpeningPoster {
   }
 
   protected advertise(): Announcement {
-    return { text: text(30020260), jump: true };
+    return { text: text(30020260), jump: true }; // 限时地图已开启，与好友一起前往探索，收集掉落可兑换绝版外观！
   }
 
   protected override onClickJunpTo(): void {

@@ -169,7 +169,7 @@ export class GetRewardView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.closeTip.text = `${text(30030028)}(${this._countDownSec})`;
+    this.closeTip.text = `${text(30030028)}(${this._countDownSec})`; // 点击空白处关闭
     this._countDownSec--;
   }
 
@@ -206,6 +206,6 @@ function takeExchanged(info: RewardInfo): ((callback: Handler) => void) | undefi
     const at = items.findLastIndex(({ id, count }) => id === swap.id && count === swap.count);
     if (at >= 0) items.splice(at, 1);
   }
-  const question = text(30033313, names.join('、'));
+  const question = text(30033313, names.join('、')); // 已拥有 |C:0x7a56a3&T:{0}|，自动转换为以下道具
   return (callback) => GameModules.ViewManager.AddQueueOpen(ExchangeTipsView as never, question, left, right, callback);
 }

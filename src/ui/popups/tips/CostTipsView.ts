@@ -27,7 +27,7 @@ export class CostTipsView extends BaseEuiView {
     forced = false,
   ): void {
     const { commonWin } = this;
-    commonWin.Title = text(30030086);
+    commonWin.Title = text(30030086); // 提示
     commonWin.notClickMask = forced;
     commonWin.closeTipLayer.visible = !forced;
     this.labDesc.text = description;

@@ -21,7 +21,7 @@ export class ExchangeTipsView extends BaseEuiView {
     right: readonly Stack[] = [],
     callback: (() => void) | null = null,
   ): void {
-    this.commonWin.Title = text(30030086);
+    this.commonWin.Title = text(30030086); // 提示
     this.labDesc.textFlow = TextFlowUtils.generateTextFlow(description);
     this.callback = callback;
     show(this.listLeftItem, this.scrollerLeft, left);

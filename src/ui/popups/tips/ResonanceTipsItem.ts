@@ -33,10 +33,10 @@ const privilegesText = (privileges: Values = {}): string =>
 
 /** Title and description of the bonus, by system. */
 const bonuses: Record<number, { title: number; describe: (data: Resonance) => string }> = {
-  202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) },
-  212: { title: 30060837, describe: ({ id }) => attributesText(GameModules.Config.GemEchoConfig?.[id]?.attributeType) },
+  202: { title: 30060820, describe: ({ id }) => attributesText(GameModules.Config.SwordBondConfig?.[id]?.addAttrs) }, // 飞剑羁绊
+  212: { title: 30060837, describe: ({ id }) => attributesText(GameModules.Config.GemEchoConfig?.[id]?.attributeType) }, // 宝石共鸣
   220: {
-    title: 30060851,
+    title: 30060851, // 奇珍共鸣
     describe: ({ id, param = [] }) => {
       const row = GameModules.Config.CuriosEchoConfig?.[id];
       return attributesText(row?.addAttrs?.[param[0]]) + privilegesText(row?.addPrivilege?.[param[0]]);
@@ -56,12 +56,12 @@ export class ResonanceTipsItem extends ItemRenderer<Resonance> {
     Util.setIncludeInLayoutVisible(this.entriesGroup, entries);
     this.btnRsn.visible = !entries;
     if (bonus) {
-      this.labTitle.text = text(bonus.title) + text(30020247);
+      this.labTitle.text = text(bonus.title) + text(30020247); // ：
       this.labRsnDesc.text = bonus.describe(this.data);
     } else if (entries) {
-      this.labTitle.text = text(30036211);
+      this.labTitle.text = text(30036211); // 词条共鸣
       this.labEntriesTitle.text = `${text(param[0])} x${param[1]}`;
-      this.labEntriesCount.text = text(30036188, param[2], param[3]);
+      this.labEntriesCount.text = text(30036188, param[2], param[3]); // {0}/{1}
     }
   }
 }

@@ -189,7 +189,7 @@ export class WarnWin extends BaseEuiView {
     this.begin(state, confirm, null, options);
     say(this.warnLabel2, message);
     this._randomNum = SeededRandom.instance.nextVal(1000, 9999);
-    this.labTip.textFlow = Util.generateTextFlowByLangId(30032795, this._randomNum);
+    this.labTip.textFlow = Util.generateTextFlowByLangId(30032795, this._randomNum); // 请输入数字 |C:0xa26f1d&T:{0}| 以确认
     this.input.text = '';
     this.remember(options?.warnWinType);
   }
@@ -207,7 +207,7 @@ export class WarnWin extends BaseEuiView {
     this.closeExecuteCallFun2 = true;
     this.commonwin.notClickMask = false;
     this.commonwin.closeTipLayer.visible = true;
-    this.commonwin.Title = options?.title ?? text(30032726);
+    this.commonwin.Title = options?.title ?? text(30032726); // 提示
     this.sureBtn.skinName = options?.btnColorSkin ?? 'BtnYellow0Skin';
     this.notBtn.skinName = options?.btnColor2Skin ?? 'BtnWhite0Skin';
     this.sureBtn.label = options?.btnName ?? this.labels[0];
@@ -270,7 +270,7 @@ export class WarnWin extends BaseEuiView {
     if (event.currentTarget === this.notBtn) this.answer(calback2);
     else {
       if (this.currentState === 'input' && this.input.text !== String(this._randomNum)) {
-        tip(30032796);
+        tip(30032796); // 输入的数字不正确
         return;
       }
       if (this.name) WarnWinLoginRecord.ins().setWinHint(this.name, !this.checkBox.selected);

@@ -42,7 +42,7 @@ export class MultipleTicketSwitchBtn extends TicketButton {
   }
 
   protected refresh(): void {
-    this.label = this.tickets ? text(30020142, this.tickets.multiple) : 'error';
+    this.label = this.tickets ? text(30020142, this.tickets.multiple) : 'error'; // {0}倍
   }
 }
 

@@ -4,7 +4,8 @@ import { ItemRenderer } from '../../../../core/view/ItemRenderer';
 import { openWindow } from '../../../../ui/windows';
 import { TeamFightEquipItemType } from '../../run/rules';
 
-const [LEVEL, WHITE] = [30020021, 0xffffff];
+const LEVEL = 30020021; // {0}级
+const WHITE = 0xffffff;
 /** Tints of heroes that cannot be selected. */
 const [AWAY, DIM, GREY] = [0x595959, 0x757575, 0x939393];
 

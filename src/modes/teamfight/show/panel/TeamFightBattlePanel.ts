@@ -33,8 +33,12 @@ import { ownerOf } from '../steps/moves';
 import { TeamFightActionManager } from '../steps/TeamFightActionManager';
 import { mostHeroes, Placing } from './placing';
 
-const [READY, FIGHT, FRENZY] = [30094001, 30094002, 30094084];
-const [TOO_FEW, GIVE_UP, SURE] = [30094080, 30094050, 30030086];
+const READY = 30094001; // 布阵
+const FIGHT = 30094002; // 战斗中
+const FRENZY = 30094084; // 狂热{0}层
+const TOO_FEW = 30094080; // 还能再上阵妖灵，确定现在就开战吗？
+const GIVE_UP = 30094050; // 现在离开视为认输，确定要放弃这场战斗吗？
+const SURE = 30030086; // 提示
 const { hero } = TeamFightEquipItemType;
 /** One picture from each sprite sheet used by the board. */
 const PICTURES = ['autochess_bg', 'autochess_bm_grid_b', 'yaoling_bm_race_1', 'panel_dark_png'];

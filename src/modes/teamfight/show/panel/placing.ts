@@ -13,7 +13,7 @@ import { TeamFightReadyHero } from '../figures/TeamFightReadyHero';
 import type { TeamFightBattlePanelHeroCell } from '../icons/TeamFightHeroIcon';
 import type { TeamFightBattlePanel } from './TeamFightBattlePanel';
 
-const FULL = 30094035;
+const FULL = 30094035; // 上阵的妖灵已达上限，升级商店可以多上一只
 const PLACED = 'effect_tf_setHero_mp3';
 const BENCH = 'bench';
 /** Distance in px between the finger and the dragged figure above it. */

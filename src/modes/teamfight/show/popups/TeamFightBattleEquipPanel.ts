@@ -29,7 +29,7 @@ export class TeamFightBattleEquipItem extends ItemRenderer<Equip> {
 
 /** All equipment of a side. */
 export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>({
-  title: 30094053,
+  title: 30094053, // 灵器
   cell: 'TeamFightBattleEquipItem',
   rows: (equips = []) => equips,
   empty: () => say('还没有灵器'),
@@ -37,7 +37,7 @@ export const TeamFightBattleEquipPanel = listWindow<[equips: readonly Equip[]]>(
 
 /** Details of a single piece of equipment. */
 export const TeamFightBattleEquipPanel2 = listWindow<[equip: Equip]>({
-  title: 30094053,
+  title: 30094053, // 灵器
   cell: 'TeamFightBattleEquipItem',
   rows: (equip) => [equip],
 });

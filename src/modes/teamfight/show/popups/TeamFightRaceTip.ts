@@ -7,7 +7,7 @@ import { BaseEuiView } from '../../../../core/view/BaseEuiView';
 import { type DisplayObject, parseMarkup } from '../../../../engine';
 import { inOrder } from '../../fight/tables';
 
-const STEP = 30094046;
+const STEP = 30094046; // {0}
 const REACHED = '#57d47d';
 
 interface Member {
