@@ -62,9 +62,13 @@ const heard = () => ({});
 /** Accounts, identity checks, and the data that the client needs before login. */
 export const account: Feature = {
   openHttp: {
-    params: (_context, { keyList }) => ({
+    params: ({ now }, { keyList }) => ({
       param: Object.fromEntries(
-        Object.entries(params).filter(([name]) => Array.isArray(keyList) && keyList.includes(name)),
+        Object.entries(params).flatMap(([name, value]) =>
+          Array.isArray(keyList) && keyList.includes(name)
+            ? [[name, typeof value === 'function' ? value(now) : value]]
+            : [],
+        ),
       ),
     }),
     record: heard,

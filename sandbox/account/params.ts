@@ -1,7 +1,17 @@
+import { dayOf } from '../core/days';
+
 const heading = (text: string): string => `<font size="28" color="#a26f1d">${text}</font>`;
 
+/** The hub offers the first three games of the list. Every day another one leads, so that all have their turn. */
+function gamesOfToday(now: number): string {
+  const games = [2, 5, 3, 6, 4, 7];
+  const first = dayOf(now) % games.length;
+  return JSON.stringify([...games.slice(first), ...games.slice(0, first)]);
+}
+
 /** Parameters that the operator sets for all clients, by name. Others keep the client's defaults. */
-export const params: Record<string, string> = {
+export const params: Record<string, string | ((now: number) => string)> = {
+  subGameOrder: gamesOfToday,
   userAgreementTiming: '1',
   testPay: '1',
   /** Pets can be merged automatically in the background. */

@@ -1,1 +1,3 @@
 export * from './feature';
+export { InvestGameModel } from './InvestGameModel';
+export { NormalGameSettlementView } from './NormalGameSettlementView';

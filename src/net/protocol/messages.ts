@@ -254,6 +254,11 @@ export const RequestId = {
   templeOperate: 5450,
   templeGames: 5460,
 
+  // games of the hub
+  hubGameInfo: 5600,
+  hubGameStart: 5601,
+  hubGameEnd: 5602,
+
   // horse race
   horseRaceCreate: 7200,
   horseRaceEnter: 7201,
@@ -687,6 +692,7 @@ export const PushId = {
   templeInfo: 5452,
   templeInfos: 5453,
   templeInGame: 65_100,
+  hubGames: 5600,
 
   // horse race
   horseRaceInfo: 7200,

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { HubGame } from '../../src/modes/investGame/games';
+import { startInProcess } from '../inProcess';
+import { TestPlayer } from '../TestPlayer';
+
+const [ZEST, JADE] = [137, 1];
+const game = HubGame.SoldierDefense;
+const row = (victoryScore: number) => ({
+  victoryScore,
+  rewards: [{ id: JADE, count: 100 }],
+  rebornCost: [{ id: ZEST, count: 1 }],
+});
+const tables = {
+  AssetsRefreshConfig: { [ZEST]: { countMax: 2, time: 1200 } },
+  SoldierDefenseChapterConfig: { 1: row(300), 2: row(600) },
+  SoldierDefenseBaseConfig: { dailyRewards: [{ id: JADE, count: 5 }] },
+};
+
+test('a run costs once, ends once, and pays for the first win and the first of the day', async () => {
+  const server = startInProcess({ tables: tables as never });
+  server.features.push({ hubGames: { [game]: { most: (_context, _chapter, ms) => ms / 50, scoreAt: () => 50 } } });
+  const me = await TestPlayer.enter(server);
+  const start = (chapter: number) => me.ask('hubGameStart', { id: game, chapter });
+  const end = (score: number, chapter = 1) => me.ask('hubGameEnd', { id: game, chapter, score });
+  const jade = () => me.player.items[JADE];
+  const before = jade();
+
+  expect(() => start(2), 'chapters follow one another').toThrow();
+  start(1);
+  start(1);
+  expect(me.player.items[ZEST], 'a lost page does not cost a second time').toBe(1);
+  expect(() => end(300), 'impossible in five seconds').toThrow();
+  server.advance(60_000);
+  expect(end(300)).toMatchObject({ info: { clearChapter: 1, dailyReward: [1] }, rank: 1 });
+  expect(jade()).toBe(before + 105);
+  expect(() => end(300)).toThrow();
+
+  start(1);
+  server.advance(60_000);
+  expect(end(900).rewardInfo.items).toEqual([]);
+  expect(() => start(2), 'nothing left to pay with').toThrow();
+  server.advance(86_400_000);
+  start(1);
+  server.advance(60_000);
+  end(400);
+  expect(jade()).toBe(before + 110);
+});

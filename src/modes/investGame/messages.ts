@@ -1,0 +1,58 @@
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
+import type { HubGame } from './games';
+
+/** The player's progress in a game of the hub. */
+export interface HubGameData {
+  id: HubGame;
+  /** The highest cleared chapter; 0 without one. */
+  clearChapter: number;
+  /** Chapters whose daily reward he has taken today. */
+  dailyReward: number[];
+}
+
+/** What the chapter tables of all games contain for the hub. */
+export interface HubChapterRow {
+  rewards: Stack[];
+  rebornCost: Stack[];
+}
+export interface HubBaseRow {
+  dailyRewards: Stack[];
+}
+
+declare module '../../net/protocol/messages' {
+  interface Requests {
+    /** The answer comes as the push `hubGames`. */
+    hubGameInfo(fields: { id: HubGame }): object;
+    hubGameStart(fields: { id: HubGame; chapter: number }): { id: HubGame; chapter: number };
+    hubGameEnd(fields: { id: HubGame; chapter: number; score: number }): {
+      info: HubGameData;
+      rewardInfo: RewardInfo;
+      /** The player's place among all, by his best result; 0 without one. */
+      rank: number;
+    };
+  }
+  interface Pushes {
+    /** `open` is a run that was paid for and never ended. It can begin again without cost. */
+    hubGames: { info: HubGameData[]; open?: { id: HubGame; chapter: number } };
+  }
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/investGame': {
+      SoldierDefenseChapterConfig: Rows<HubChapterRow>;
+      SoldierDefenseBaseConfig: HubBaseRow;
+      RelationshipNetChapterConfig: Rows<HubChapterRow>;
+      RelationshipNetBaseConfig: HubBaseRow;
+      RotateKnifeLevelConfig: Rows<HubChapterRow>;
+      RotateKnifeBaseConfig: HubBaseRow;
+      SurviveRepeatRewardConfig: Rows<HubChapterRow>;
+      SurviveBaseConfig: HubBaseRow;
+      HeroRoadLevelConfig: Rows<HubChapterRow>;
+      HeroRoadBaseConfig: HubBaseRow;
+      ExorciseChapterConfig: Rows<HubChapterRow>;
+      ExorciseBaseConfig: HubBaseRow;
+    };
+  }
+}
