@@ -97,6 +97,7 @@ export * from './modes/landEntrance';
 export * from './modes/mine';
 export * from './modes/rebornSim';
 export * from './modes/rivals';
+export * from './modes/searchTreasure';
 export * from './modes/swordParadise';
 export * from './modes/teamfight/bench';
 export * from './modes/teamfight/books';

@@ -15,6 +15,7 @@ import { greatTarget, target } from '../knives/targets';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
+import { treasureRigs } from '../searchTreasure/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
@@ -190,6 +191,7 @@ const made: Makers = {
   ...boardFigures,
   ...soulHuntRigs,
   ...raceRigs,
+  ...treasureRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

@@ -26,6 +26,8 @@ export interface MiniGameRules {
   score(run: OpenRun, claimed: number, force: boolean): number;
   /** Rewards of a finished run. */
   rewards?(context: Context, run: OpenRun, score: number): Stack[];
+  /** The ranking shows the sum of all scores instead of the best one. */
+  ranksSum?: boolean;
   /** Typical best score of a person of this level, for the ranking. */
   scoreAt(level: number): number;
 }
@@ -110,11 +112,12 @@ const templeGameEnd: RequestHandler<'templeGameEnd'> = (context, { gameId, score
   const { miniGames } = context.player;
   delete miniGames.runs[game];
   const reached = rules.score(run, force ? 0 : whole(score, 0, MOST_SCORE), !!force);
-  const best = miniGames.best[game] ?? 0;
-  if (reached > best) {
+  const before = miniGames.best[game] ?? 0;
+  const best = rules.ranksSum ? before + reached : Math.max(before, reached);
+  if (best > before) {
     const ranking = rankingOf(context, game, rules);
-    ranking.add(context.player.id, reached - ranking.of(context.player.id));
-    miniGames.best[game] = reached;
+    ranking.add(context.player.id, best - ranking.of(context.player.id));
+    miniGames.best[game] = best;
   }
   const rewards = give(context, rules.rewards?.(context, run, reached) ?? []);
   return { result: 0, gameId: game, level: run.level, score: reached, rank: rankOf(context, game, rules), rewards };

@@ -37,8 +37,6 @@ export type AwaitedName =
   | 'MainInvestGamePanel'
   | 'MineMainPanel'
   | 'MineShopPanel'
-  | 'SearchTreasureEntranceView'
-  | 'SearchTreasureGameView'
   | 'SuperVipPanel'
   | 'SurviveBattleManager'
   | 'SynthTowerEntrance'

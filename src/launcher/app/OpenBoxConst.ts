@@ -52,6 +52,8 @@ export const OpenBoxConst = {
     // Team fight.
     4104: ['effect_tf_battleStart_mp3', 'effect_tf_setHero_mp3', 'effect_hit_1_mp3'],
     // List of limited-time activities.
+    // Treasure search.
+    5231: ['click', 'remove', 'recall', 'refresh'].map((name) => `effect_temple_mlgb_${name}_mp3`),
     904001: ['Sound_iconopen_mp3'],
   } as Record<number, string[]>,
   MapBgmList: [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`),

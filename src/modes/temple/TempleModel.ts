@@ -157,7 +157,7 @@ export class TempleModel extends BaseSystem {
     force = false,
   ): void {
     const fields = { gameId, level, score, sequenceId, force: Number(force) as 0 | 1 };
-    this.ask(RequestId.templeGameEnd, fields, null, (reply) => {
+    this.askOnce(RequestId.templeGameEnd, fields, null, (reply) => {
       if (reply.result || reply.gameId !== gameId) {
         tip(CANNOT_END);
         return;

@@ -63,7 +63,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
    */
   report(level: number, progress: object, done?: () => void, failed?: () => void): void {
     const { game, progressKey } = this.run;
-    const report = { gameId: game, level, sequenceId: this.GetSequenceId(), [progressKey]: progress };
+    const report = { gameId: game, level, sequenceId: this.GetSequenceId(), [progressKey]: progress } as GameProgress;
     const answered = ({ result, rewards }: { result: number; rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
       if (result) {
         failed?.();
@@ -109,8 +109,8 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     const sequenceId = this.GetSequenceId();
     this.removeSave();
     GameModules.TempleModel.ClearPlayData(this.run.game);
-    const end = (): void => this.end(sequenceId, this.run.endLevel ?? 0, 0);
-    UserWarn.ins().showWarnLabel(text(CHECK_FAILED), { func: end }, null, 'sure');
+    const end = { func: (): void => this.end(sequenceId, this.run.endLevel ?? 0, 0) };
+    UserWarn.ins().showWarnLabel(text(CHECK_FAILED), end, end, 'sure');
   }
 
   // ---- the run on the device

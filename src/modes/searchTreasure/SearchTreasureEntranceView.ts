@@ -1,0 +1,41 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { openWindow, showWayTo } from '../../ui/windows';
+import { GameEntrance } from '../base/miniGames/GameEntrance';
+import { MiniGame } from '../temple/messages';
+import { TempleMiniGamePartData } from '../temple/parts/TempleMiniGamePartData';
+import { mapOfDay } from './rules';
+import type { SearchTreasureModel } from './SearchTreasureModel';
+
+const HELP = 143;
+
+export interface SearchTreasureEntranceView extends SearchTreasureEntranceViewSkin {}
+/** The window before the treasure search: today's map and its reward. */
+export class SearchTreasureEntranceView extends GameEntrance {
+  protected readonly game = MiniGame.SearchTreasure;
+  protected model = (): SearchTreasureModel => GameModules.SearchTreasureModel;
+  mapId = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.okBtn, this.onOkBtn);
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP));
+    this._AddClick(this.rankBtn, () => openWindow('TempleGameRankMainWin', this.game));
+  }
+
+  protected override startWith(): [level: number, param: number] {
+    return [this.mapId, 0];
+  }
+
+  protected override refresh(): void {
+    const { Config, GameServer } = GameModules;
+    this.mapId = mapOfDay(Config, GameServer.serverOpenDay);
+    const level = Config.CuriosGameLevelConfig?.[this.mapId];
+    this.rewardList.updateData(level?.rewards ?? []);
+    this.okBtn.label = this.model().GetSequenceId() ? say('继续寻宝') : say('开始寻宝');
+    const { value = 0 } = TempleMiniGamePartData.getPlayerRankInfo()[this.game] ?? {};
+    this.foundLab.text = value ? say('已寻得宝藏{0}处', value) : say('今日的宝藏还无人带走');
+    UIUtils.setIncludeInLayoutVisible(this.rankBtn, false);
+    showWayTo(this.rankBtn, 'TempleGameRankMainWin');
+  }
+}

@@ -1,0 +1,4 @@
+export { SearchTreasureBlock } from './SearchTreasureBlock';
+export { SearchTreasureEntranceView } from './SearchTreasureEntranceView';
+export { SearchTreasureGameView } from './SearchTreasureGameView';
+export { SearchTreasureModel } from './SearchTreasureModel';
