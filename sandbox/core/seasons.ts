@@ -27,11 +27,11 @@ const MOST_MISSED_SEASONS = 2;
  * Seasons that follow one another without a gap, each with the same phases; `phases` are their lengths in ms. The first season begins
  * at midnight of the day on which the world has opened, plus `delay` ms. `follow` belongs into the feature's `tickWorld`.
  */
-export function seasonsOf(name: string, phases: readonly number[], delay = 0) {
+export function seasonsOf(name: string, phases: readonly number[], delay: (context: WorldContext) => number = () => 0) {
   const lengthOf = (some: readonly number[]): number => some.reduce((sum, length) => sum + length, 0);
   const length = lengthOf(phases);
-  const firstStart = ({ server, worldId }: WorldContext): number =>
-    startOfDay(server.worlds.get(worldId)!.openedAt) + delay;
+  const firstStart = (context: WorldContext): number =>
+    startOfDay(context.server.worlds.get(context.worldId)!.openedAt) + delay(context);
 
   /** The moment `count` phases after the very first one. */
   function momentAt(context: WorldContext, count: number): SeasonMoment {

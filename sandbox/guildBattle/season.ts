@@ -1,15 +1,27 @@
+import { records } from '../../src/core/config/rows';
 import type { PastGuild } from '../../src/guild/guildBattle/messages';
-import { Phase, PLACES, SCORE_CHANGE, type SeasonRewardRow } from '../../src/guild/guildBattle/rules';
+import { Phase, PLACES, SCORE_CHANGE } from '../../src/guild/guildBattle/rules';
 import { type Guild, guildsOf, summaryOf } from '../alliance/guilds';
 import { anybody } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
-import { bandOf } from '../core/seasons';
+import { payBands } from '../core/seasons';
 import type { Stack } from '../items';
 import { sendLetter } from '../mail';
 import { attackAlone } from './attacks';
 import { guardAt, guardId } from './guards';
-import { type Battle, midnight, type PlannedAttack, type Side, standingOf, starsOf, stateOf, todayOf } from './state';
+import {
+  type Battle,
+  dayAt,
+  midnight,
+  type PlannedAttack,
+  type Side,
+  seasons,
+  standingOf,
+  starsOf,
+  stateOf,
+  type Today,
+} from './state';
 
 const HOUR = 3_600_000;
 /** Hours between which bots attack. */
@@ -166,27 +178,32 @@ function tellResult(
 
 /** Sends the season's rewards and resets the scores. */
 function beginSeason(context: WorldContext, season: number): void {
-  const rows = context.tables.GuildBattleRankConfig as Record<number, SeasonRewardRow> | undefined;
-  for (const [i, guild] of ranked(context).entries()) {
-    const row = bandOf(rows, i + 1);
-    const words = `道友：\n\n    盟战赛季落幕，「${guild.name}」名列第${i + 1}。这份荣耀有你一份，请收下奖励。`;
-    const ids = guild.members.map(({ playerid }) => playerid);
-    if (row) reward(context, ids, '盟战赛季奖励', words, row.reward);
-  }
+  const guilds = ranked(context);
+  payBands(context, {
+    rows: records(context.tables.GuildBattleRankConfig).map((row) => ({ ...row, rewards: row.reward })),
+    places: guilds.flatMap(({ members }, i) => members.map(({ playerid }) => [playerid, i + 1] as const)),
+    title: '盟战赛季奖励',
+    text: (place) =>
+      `道友：\n\n    盟战赛季落幕，「${guilds[place - 1].name}」名列第${place}。这份荣耀有你一份，请收下奖励。`,
+  });
   Object.assign(context.world.guildBattle, { season, standings: {}, battles: [] });
 }
 
-/** Processes all phases up to now, including those missed while the server was off. */
-export function live(context: WorldContext): void {
-  const today = todayOf(context);
-  if (!today) return;
-  const { phase, season, battle } = today;
-  const isFighting = () => phase === Phase.Battle && stateOf(context).battle === battle;
-  if (!stateOf(context).isOver && !isFighting()) settle(context);
+/** Begins a phase. Of the battles that the server has missed, only the latest is fought. */
+function enter(context: WorldContext, { phase, season, battle }: Today): void {
+  const isOn = phase === Phase.Battle && stateOf(context).battle === battle;
+  if (!stateOf(context).isOver && !isOn) settle(context);
   if (stateOf(context).season !== season) beginSeason(context, season);
   if (phase !== Phase.Preparation && stateOf(context).battle !== battle) begin(context, battle);
-  if (isFighting()) fight(context, context.now);
-  else if (!stateOf(context).isOver) settle(context);
+  if (phase !== Phase.Battle && !stateOf(context).isOver) settle(context);
+}
+
+/** Follows the seasons, and runs the attacks of bots. */
+export function live(context: WorldContext): void {
+  seasons.follow(context, (moment) => {
+    if (moment.end > context.now) enter(context, dayAt(moment));
+  });
+  if (!stateOf(context).isOver) fight(context, context.now);
 }
 
 export const newState = () => ({

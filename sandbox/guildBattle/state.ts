@@ -1,7 +1,8 @@
 import type { AttackLog, BattleGuild, PastGuild } from '../../src/guild/guildBattle/messages';
-import { calendar, FIRST_SCORE, type Today } from '../../src/guild/guildBattle/rules';
+import { FIRST_SCORE, Phase } from '../../src/guild/guildBattle/rules';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
+import { type SeasonMoment, seasonsOf } from '../core/seasons';
 
 /** A guild in a battle, with its data from the start of the battle. */
 export interface Side {
@@ -53,17 +54,39 @@ declare module '../core/records' {
 /** Guild battle data, read-only. Use `context.world` to change it. */
 export const stateOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.guildBattle;
 
-/** Days since the start of the first season. */
-const dayOfSeasons = (context: WorldContext): number => {
-  const { server, worldId } = context;
-  const { serverRunDay } = server.today(server.worlds.get(worldId)!);
-  return serverRunDay - (context.tables.GuildBattleConfig?.serverDay ?? 1) + stateOf(context).skipped;
-};
+const BATTLES = 9;
+/** The days of a season: three for each battle, and one more. */
+const DAYS = [
+  ...Array.from({ length: BATTLES }, () => [Phase.Preparation, Phase.Battle, Phase.Settlement]).flat(),
+  Phase.SeasonEnd,
+];
+
+export const seasons = seasonsOf(
+  'guildBattle',
+  DAYS.map(() => DAY),
+  (context) => ((context.tables.GuildBattleConfig?.serverDay ?? 1) - 1 - stateOf(context).skipped) * DAY,
+);
+
+export interface Today {
+  phase: Phase;
+  /** Both counted from 0. Battles are numbered across all seasons. */
+  season: number;
+  battle: number;
+  /** Number of midnights until the season ends. A phase ends at the next midnight. */
+  seasonDays: number;
+}
+
+export const dayAt = ({ season, phase: day }: SeasonMoment): Today => ({
+  phase: DAYS[day],
+  season,
+  battle: season * BATTLES + Math.min(Math.floor(day / 3), BATTLES - 1),
+  seasonDays: DAYS.length - day,
+});
 
 /** Today's phase; undefined before the first season. */
 export function todayOf(context: WorldContext): Today | undefined {
-  const day = dayOfSeasons(context);
-  return day < 0 ? undefined : calendar(day);
+  const moment = seasons.now(context);
+  return moment.season < 0 ? undefined : dayAt(moment);
 }
 
 /** Midnight after `days` days, in ms. */

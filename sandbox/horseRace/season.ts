@@ -5,9 +5,9 @@ import type { MatchInfo, MatchRecord, SettleResult } from '../../src/modes/horse
 import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules';
 import type { Stack } from '../../src/ui/rows';
 import type { Context, WorldContext } from '../core/Context';
+import { payBands } from '../core/seasons';
 import { give } from '../items';
 import { scoresOf } from '../ladders';
-import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {
   interface Player {
@@ -148,18 +148,24 @@ export function follow(context: WorldContext): boolean {
   return true;
 }
 
-/** Pays the ranking of a season that is over; then everybody begins anew. */
+/** Sends the rewards of a finished season and resets all scores. */
 function payRanking(context: WorldContext, season: number): void {
-  const rows = records(context.tables.HorseRaceRankingRewardConfig);
-  const ranking = scores(context).standings();
-  for (const player of context.server.playersOf(context.world)) {
-    if (!player.horseRace?.records.length || player.horseRace.season !== season) continue;
-    const rank = ranking.findIndex((one) => one.id === player.id) + 1;
-    const row = rows.filter((one) => one.id <= rank).at(-1);
-    if (!row || !rank) continue;
-    const title = '赛马排行奖励';
-    sendLetter(context.of(player), { title, text: `你在本赛季的赛马排行中名列第${rank}名。`, goods: row.reward });
-  }
+  const riders = new Set(
+    context.server
+      .playersOf(context.world)
+      .flatMap(({ id, horseRace }) => (horseRace?.records.length && horseRace.season === season ? [id] : [])),
+  );
+  payBands(context, {
+    // Each row applies up to the next one.
+    rows: records(context.tables.HorseRaceRankingRewardConfig)
+      .map(({ id, reward }) => ({ rankMin: id, rewards: reward }))
+      .reverse(),
+    places: scores(context)
+      .standings()
+      .flatMap(({ id }, i) => (riders.has(id) ? [[id, i + 1] as const] : [])),
+    title: '赛马排行奖励',
+    text: (place) => `你在本赛季的赛马排行中名列第${place}名。`,
+  });
   scores(context).end();
 }
 

@@ -13,33 +13,6 @@ export enum Phase {
   SeasonEnd = 4,
 }
 
-/** The phases of a battle, one day each. */
-const COURSE = [Phase.Preparation, Phase.Battle, Phase.Settlement] as const;
-const SEASON = 28;
-const BATTLES = Math.floor(SEASON / COURSE.length);
-
-export interface Today {
-  phase: Phase;
-  /** Both counted from 0. Battles are numbered across all seasons. */
-  season: number;
-  battle: number;
-  /** Number of midnights until the season ends. A phase ends at the next midnight. */
-  seasonDays: number;
-}
-
-/** Phase of a day. The first season starts on day 0. */
-export function calendar(day: number): Today {
-  const season = Math.floor(day / SEASON);
-  const date = day - season * SEASON;
-  const turn = Math.floor(date / COURSE.length);
-  return {
-    phase: turn < BATTLES ? COURSE[date % COURSE.length] : Phase.SeasonEnd,
-    season,
-    battle: season * BATTLES + Math.min(turn, BATTLES - 1),
-    seasonDays: SEASON - date,
-  };
-}
-
 /** Number of defenders in a line-up. */
 export const PLACES = 20;
 /** Stars per defender, one for each difficulty. */
