@@ -11,7 +11,7 @@ test.each([
   ['src/growth/pets/PetMainView.ts', 'src/growth/elves/index', false],
   ['src/growth/pets/PetMainView.ts', 'src/growth/stars', true],
   ['src/growth/pets/PetMainView.ts', 'src/growth/elves/tables', true],
-  ['src/growth/pets/PetMainView.ts', 'src/social/mail/tables', false],
+  ['src/growth/pets/PetMainView.ts', 'src/social/mail/tables', true],
   ['src/growth/pets/PetMainView.ts', 'src/social/mail/MailModel', false],
   ['src/growth/pets/PetMainView.ts', 'src/growth/base/GrowthModel', true],
   ['src/growth/pets/PetMainView.ts', 'src/activity/base/passWindow', true],

@@ -37,7 +37,7 @@ export function forbidden(from: string, to: string): string | undefined {
   if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
   if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room || isBase(b.feature)) return undefined;
   if (isBase(a.feature)) return `${a.feature} serves all features, so it knows none`;
-  if (a.room === b.room && RULES.test(to)) return undefined;
+  if (RULES.test(to)) return undefined;
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;
 }
 

@@ -1,4 +1,3 @@
-import { type ElfFilter, ElfSortSelectType, passes } from '../../battle/elfFilter';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
@@ -19,6 +18,7 @@ import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfHandBookView, ElfPickHeroDetailPanel } from './ElfHandBook';
 import { ElfExchangeMainView } from './exchange/ElfExchange';
+import { type ElfFilter, ElfSortSelectType, passes } from './filter';
 import { FIRST_PLAN, roundsOf } from './lineup';
 import { ElfRoundPlanPanel } from './lineup/ElfRoundPlanPanel';
 import { ElfSortSelectPanel } from './lineup/ElfSortSelectPanel';

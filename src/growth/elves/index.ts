@@ -1,4 +1,3 @@
-export { ElfSortSelectType } from '../../battle/elfFilter';
 export { ElfHeroIcon, ElfKindTile } from './cells';
 export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 export { ElfInfoMainView } from './detail/ElfInfoMainView';
@@ -10,6 +9,7 @@ export { ElfModel } from './ElfModel';
 export { ElfPickPanel, ElfPickSlotItem } from './ElfPickPanel';
 export { ElfDecomposePanel, ElfExchangeMainView, ElfExchangePanel } from './exchange/ElfExchange';
 export { ElfIconRule, elves } from './feature';
+export { ElfSortSelectType } from './filter';
 export {
   ElfFighterBox,
   TeamFighInfoAttrItem,

@@ -1,7 +1,7 @@
-import { starRate, TeamFightAttrMap } from '../../../battle/elfRules';
 import { type Rows, records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { starRate, TeamFightAttrMap } from '../../../modes/teamfight/fight/elfValues';
 import { percent } from '../../../ui/values/percent';
 
 /** Texts about an elf's abilities in team fights. */

@@ -1,8 +1,8 @@
-import { choicesOf, type ElfFilter, ElfSortSelectType } from '../../../battle/elfFilter';
 import { say } from '../../../core/text/say';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { BubbleView } from '../../../ui/popups/bubbles/BubbleView';
+import { choicesOf, type ElfFilter, ElfSortSelectType } from '../filter';
 
 type Pick = (type: ElfSortSelectType, id: number) => void;
 

@@ -1,4 +1,3 @@
-import { type ElfFilter, ElfSortSelectType, passes } from '../../../battle/elfFilter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
@@ -7,6 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { LayerManager } from '../../../core/view/LayerManager';
 import type { DisplayObject, ItemTapEvent } from '../../../engine';
+import { type ElfFilter, ElfSortSelectType, passes } from '../../../growth/elves/filter';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow } from '../../../ui/windows';
 import { DECKS } from '../run/rules';

@@ -1,6 +1,6 @@
-import { starRate, TeamFightAttrMap } from '../../../battle/elfRules';
 import { OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
 import { isSame, TeamFightHexAStar } from './board';
+import { starRate, TeamFightAttrMap } from './elfValues';
 import { TeamFightHeroSetData } from './hero';
 import { TeamFightBattleRandom } from './random';
 import type { BattleRecord, SetRecord, TeamFightEquipBagData } from './records';

@@ -1,7 +1,7 @@
-import { starRate } from '../../../battle/elfRules';
 import { amountsOf } from './amounts';
 import type { Battle } from './battle';
 import { holdsAll } from './conditions';
+import { starRate } from './elfValues';
 import type { TeamFightHeroSetData } from './hero';
 import { Part, step, type Turn } from './script';
 import { type Step, snapshotOf } from './steps';

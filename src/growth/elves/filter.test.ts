@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { ElfTables } from '../growth/elves/rules';
-import { choicesOf, ElfSortSelectType, passes } from './elfFilter';
+import { choicesOf, ElfSortSelectType, passes } from './filter';
+import type { ElfTables } from './rules';
 
 const { team, location, fee } = ElfSortSelectType;
 const tables = {

@@ -1,4 +1,4 @@
-import type { ElfTables } from '../growth/elves/rules';
+import type { ElfTables } from './rules';
 
 /** Filters for elves: race, specialisation, and price in team fights. */
 export enum ElfSortSelectType {
