@@ -102,7 +102,7 @@ export const logs: readonly Log[] = [
 ];
 /** Effect over the picture of a completed log. */
 export const LOG_DONE = 'sp_ui_fish_rizhi';
-const POINTS = [10, 30, 60, 100, 150];
+const POINTS = [20, 45, 75, 110, 150];
 const pointReward = (log: number, step: number) =>
   stacks({
     [SCALE_COIN]: 40 * (1 + step) * (1 + log * 0.5),

@@ -1,16 +1,20 @@
 import { RodAttr } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT } from '../../src/modes/fishing/rules';
 import type { BaitRow, GearGradeRow, RaftRow, RodRow, WashAttrRow } from '../../src/modes/fishing/tables';
+import { Card } from '../../src/shop/shop/rows';
 import { byId, items, numbered, stack, words } from '../kit';
 
 export const [ROD, RAFT] = [5901, 6201];
+/** Owned for as long as the fishing card lasts. */
+const CARD_ROD = 5904;
 /** Materials for upgrading rods and rafts. */
 export const [SCALE_COIN, PEARL] = [68, 69];
 const [OF_COIN, OF_PEARL] = [1, 8];
-/** Shop entry of each rod and raft that is for sale. The golden rod 5903 costs money; 5905 to 5908 are gifts of the fishing contest. */
+/** Shop entry of each rod and raft that is for sale. The golden rod 5903 costs money; 5904 comes with the fishing card; 5905 to 5908 are gifts of the fishing contest. */
 export const SOLD: Record<number, number> = {
   5902: 1_005_902,
   5903: 3_000_001,
+  5904: Card.Fishing,
   5905: 11_000_101,
   5906: 11_000_102,
   5907: 11_000_106,
@@ -29,13 +33,13 @@ const baits: readonly { row: BaitRow; called: string; says: string; quality: num
   },
   { row: { id: 5503, type: 1, showType: 1, luck: 0.55 }, called: '蜜饵', says: '甜香顺水漂出很远', quality: 4 },
   {
-    row: { id: 5504, type: 2, showType: 2, luck: 1 },
+    row: { id: 5504, type: 2, showType: 2, luck: 1, showEff: 'sp_ui_fish_er_5504' },
     called: '灵虫',
     says: '会发光的虫子，引来水底的稀罕物',
     quality: 6,
   },
   {
-    row: { id: 5505, type: 2, showType: 2, luck: 1.6 },
+    row: { id: 5505, type: 2, showType: 2, luck: 1.6, showEff: 'sp_ui_fish_er_5505' },
     called: '龙涎饵',
     says: '连传说中的鱼也忍不住张口',
     quality: 7,
@@ -48,13 +52,20 @@ const rods: readonly { row: RodRow; called: string; says: string; quality: numbe
     [ROD, '青竹竿', '一根顺手的竹竿，陪你走过每一片水', 2],
     [5902, '紫藤竿', '藤条缠柄，握着不滑手', 4],
     [5903, '金鳞竿', '卖鱼时鱼贩会多给几枚鳞币', 6],
+    [CARD_ROD, '沧浪竿', '持有垂钓卡期间可以使用，卡到期后收回', 5],
     [5905, '朱雀鱼竿', '竿身赤红，收线时如羽翼展开', 6],
     [5906, '白虎鱼竿', '竿身有虎纹，抛竿声如低啸', 6],
     [5907, '青龙鱼竿', '竿梢似龙须，随水波轻摆', 6],
     [5908, '旺财鱼竿', '系着铜钱的鱼竿，图个好彩头', 6],
   ] as const
 ).map(([id, called, says, quality]) => ({
-  row: { id, desc: words(says), shopId: SOLD[id] ?? 0, appearId: id },
+  row: {
+    id,
+    desc: words(says),
+    shopId: SOLD[id] ?? 0,
+    appearId: id,
+    ...(id === CARD_ROD && { isPrivilege: 1 as const }),
+  },
   called,
   says,
   quality,
@@ -80,7 +91,10 @@ const rafts: readonly { row: RaftRow; called: string; says: string; quality: num
 
 /** Each rod and raft looks like its item. */
 const figureOf = (id: number): string => `sp_ui_fish_${id}`;
-export const gearFigures: readonly string[] = [...rods, ...rafts].map(({ row }) => figureOf(row.id));
+export const gearFigures: readonly string[] = [
+  ...[...rods, ...rafts].map(({ row }) => figureOf(row.id)),
+  ...baits.flatMap(({ row }) => row.showEff ?? []),
+];
 
 const GRADES = 10;
 /** The grades of rod or raft, from 1 on. `fishing` is what each of them adds to the fishing itself. */

@@ -4,7 +4,7 @@ import { halo, rays, star, words } from '../rigs/effects/shapes';
 import type { Figure } from '../rigs/figure';
 import { darker, round as disc, lighter, line, shade, shine, solid } from '../rigs/ink';
 import { wave } from '../rigs/moments';
-import { ripples, rod, rods } from './rod';
+import { bait, ripples, rod, rods } from './rod';
 
 interface RaftLook {
   wood: string;
@@ -132,12 +132,12 @@ function catchLight(): Figure {
   const turning = (quality: string, size: number) =>
     round(6, (turn) => ({
       [`halo${quality}`]: sized(size * (1 + 0.06 * Math.sin(4 * Math.PI * turn)), { alpha: 0.85 }),
-      [`rays${quality}`]: sized(size, { turn: 360 * turn, alpha: 0.75 }),
+      [`rays${quality}`]: sized(size, { turn: 360 * turn, alpha: 0.5 }),
     }));
   return effect(
     qualities.flatMap(([quality, color]) => [
       { name: `halo${quality}`, svg: halo(color, 80) },
-      { name: `rays${quality}`, svg: rays(lighter(color, 0.35), 12, 26, 110, 12) },
+      { name: `rays${quality}`, svg: rays(lighter(color, 0.35), 14, 20, 112, 8) },
     ]),
     {
       a_1: turning('4', 0.5),
@@ -254,6 +254,28 @@ function castSign(): Figure {
   );
 }
 
+/** A light that runs along a progress bar. */
+function barGlow(): Figure {
+  const [HALF, HIGH] = [272, 15];
+  const plate = path(`M${-HALF} ${-HIGH} H${HALF} V${HIGH} H${-HALF} Z`, { fill: '#fff6c8' });
+  return effect(
+    [
+      { name: 'plate', svg: plate },
+      { name: 'light', svg: group('scale(1 .5)', halo('#ffffff', 60)) },
+    ],
+    {
+      a_1: once(0.8, (time) => ({
+        plate: { alpha: 0.55 * Math.sin(Math.PI * share(time, 0, 0.8)) },
+        light: { x: -HALF + 2 * HALF * out(share(time, 0, 0.7)), alpha: 1 - share(time, 0.6, 0.8) },
+      })),
+    },
+    { paper: [-HALF, -32, 2 * HALF, 64], fine: 1 },
+  );
+}
+
+/** Baits that can be seen from afar. */
+const baits: Readonly<Record<string, string>> = { er_5504: '#9cf08a', er_5505: '#ffd45a' };
+
 const rafts: Readonly<Record<string, RaftLook>> = {
   zhufa: { wood: '#c79a56', trim: '#7f5a38', kind: 'bamboo' },
   6201: { wood: '#c79a56', trim: '#7f5a38', kind: 'bamboo' },
@@ -268,6 +290,8 @@ const all = <Look>(looks: Readonly<Record<string, Look>>, make: (look: Look) => 
 export const fishingRigs: Readonly<Record<string, () => Figure>> = {
   ...all(rods, rod),
   ...all(rafts, raft),
+  ...all(baits, bait),
+  sp_ui_fish_jindu: barGlow,
   sp_ui_fish_shuihua: ripples,
   sp_ui_fish_yulou: basket,
   sp_ui_diaoyu_xuanzhuanguang: catchLight,

@@ -1,5 +1,6 @@
 import { circle, group, path } from '../art/draw';
 import { eachOf, effect, once, out, round, share } from '../rigs/effects/kit';
+import { halo, star } from '../rigs/effects/shapes';
 import type { Clip, Figure, Pose } from '../rigs/figure';
 import { darker, round as disc, lighter, line, solid } from '../rigs/ink';
 import { wave } from '../rigs/moments';
@@ -235,6 +236,12 @@ export function rod(look: Look): Figure {
       a_10: lost(0.9, 17),
       a_11: lost(1.1, 29),
       a_12: empty,
+      // Held out to be looked at.
+      a_13: round(4, (turn) => {
+        const hold = { lift: 34 + 5 * wave(turn), bend: 3 * wave(turn + 0.15) };
+        const { tip } = pieces(hold);
+        return held({ ...hold, end: { x: tip.x + 8 * Math.sin(2 * Math.PI * turn), y: tip.y + 40 } });
+      }),
     },
     { paper: [-60, -60, 240, 180], fine: 1.5 },
   );
@@ -251,6 +258,7 @@ export const rods: Readonly<Record<number, Look>> = {
   5901: { pole: '#7fae5c', grip: '#8a5f3a', float: '#d9533f' },
   5902: { pole: '#9a6fb0', grip: '#5f4a78', float: '#e8a63c' },
   5903: { pole: '#e3b34a', grip: '#a14a32', float: '#3f8f86', shines: '#fff6c8' },
+  5904: { pole: '#5fc0e0', grip: '#2f6f9c', float: '#f2f6ff', shines: '#eafcff' },
   5905: { pole: '#e2553c', grip: '#7a2430', float: '#f7b53c', shines: '#ffe08a' },
   5906: { pole: '#eef1f4', grip: '#4a5468', float: '#4f8fd0', shines: '#bfe4ff' },
   5907: { pole: '#3fa58c', grip: '#1f5a66', float: '#f0c04a', shines: '#c8ffe6' },
@@ -296,12 +304,65 @@ export function ripples(): Figure {
     a_11: surface(1.1, 1.1),
     a_12: surface(0.9, 0.4),
   };
+  // The bait shines through the water for as long as nothing has taken it.
+  const shining = ['a_2', 'a_3', 'a_4', 'a_7'].map((name): [string, Clip] => {
+    const clip = clips[name];
+    const light = (time: number): number =>
+      name === 'a_2' ? share(time, 0.68, 0.9) : 0.85 + 0.15 * Math.cos(7 * time);
+    const pose = (time: number): Pose => ({
+      ...clip.pose(time),
+      light: { ...FLOAT, y: FLOAT.y + 4, wide: light(time), high: light(time), alpha: light(time) },
+    });
+    return [`${name}_b`, { ...clip, pose }];
+  });
   return effect(
     [
+      { name: 'light', svg: flat(halo('#fff0a0', 62)) },
       ...[0, 1, 2].map((i) => ({ name: `ring${i}`, svg: ringOf('#f2fffb') })),
       ...Array.from({ length: 6 }, (_, i) => ({ name: `drop${i}`, svg: drop })),
     ],
-    clips,
-    { paper: [-40, -30, 80, 60], fine: 1.5 },
+    { ...clips, ...Object.fromEntries(shining) },
+    { paper: [-64, -30, 128, 60], fine: 1.5 },
+  );
+}
+
+/** A bait that shines on the hook, until something takes it. Its animations are named like those of the rod. */
+export function bait(color: string): Figure {
+  const SPARKS = 4;
+  const shine = (seconds: number, alphaAt: (time: number) => number): Clip =>
+    once(seconds, (time) => {
+      const alpha = alphaAt(time);
+      const size = 0.9 + 0.1 * Math.sin(7 * time);
+      const sparks = eachOf('spark', SPARKS, (i) => {
+        const turn = time * 0.7 + i / SPARKS;
+        const far = 10 + 12 * (turn % 1);
+        const angle = 2 * Math.PI * (i / SPARKS + 0.2 * time);
+        return { x: far * Math.cos(angle), y: far * Math.sin(angle), alpha: alpha * (1 - (turn % 1)) };
+      });
+      return { halo: { wide: size, high: size, alpha }, ...sparks };
+    });
+  const lit = (seconds: number): Clip => shine(seconds, () => 1);
+  const taken = (seconds: number): Clip => shine(seconds, () => 0);
+  const back = (seconds: number): Clip => shine(seconds, (time) => share(time, seconds / 2, seconds));
+  return effect(
+    [
+      { name: 'halo', svg: halo(color, 26) },
+      ...Array.from({ length: SPARKS }, (_, i) => ({ name: `spark${i}`, svg: star(lighter(color, 0.5), 7) })),
+    ],
+    {
+      a_1: round(2, (turn) => lit(2).pose(2 * turn)),
+      a_2: lit(0.9),
+      a_3: lit(0.9),
+      a_4: shine(0.6, (time) => 0.4 + 0.6 * Math.abs(Math.cos(16 * time))),
+      a_5: taken(0.6),
+      a_6: taken(1.5),
+      a_7: shine(0.8, (time) => 0.4 + 0.6 * Math.abs(Math.cos(16 * time))),
+      a_8: taken(1.6),
+      a_9: taken(1.9),
+      a_10: back(0.9),
+      a_11: back(1.1),
+      a_12: lit(0.9),
+    },
+    { paper: [-30, -30, 60, 60], fine: 1.5 },
   );
 }

@@ -170,6 +170,7 @@ export const gear: Record<number, Drawing> = {
   5901: rodOf('#86b45c', '#5f7f3e', '#d9c08a'),
   5902: rodOf('#9a72c4', '#6a4696', '#e6c6f4'),
   5903: rodOf('#f2bc44', '#c2473a', '#fff0b0'),
+  5904: rodOf('#5fc0e0', '#2f6f9c', '#eafcff'),
   5905: rodOf('#e2553c', '#7a2430', '#ffd27a'),
   5906: rodOf('#eef1f4', '#4a5468', '#bfe4ff'),
   5907: rodOf('#3fa58c', '#1f5a66', '#c8ffe6'),

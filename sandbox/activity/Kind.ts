@@ -63,6 +63,8 @@ export interface Kind {
   /** Called at the end of a day, before its tasks are removed. */
   dayOver?(run: Run): void;
   newDay?(run: Run): void;
+  /** Called at every login, before the client receives the progress. */
+  entered?(run: Run): void;
   /**
    * Called after every successful request of the player while the activity is open to him. Reads from the reply what he did. Return true if
    * it counted.

@@ -32,6 +32,7 @@ export const activity: Feature = {
     player.activities ??= {};
   },
   entered(context) {
+    for (const run of runs(context)) kindOf(run.row.activityType)?.entered?.(run);
     context.push('activities', { list: runs(context).map(recordOf) });
   },
   /** Reports activities that started, whose end changed, or that are over. */

@@ -2,7 +2,8 @@ import type { Rows } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { type Growth, grown, isFull } from '../../src/modes/fishing/gear/growth';
 import { BASIC_BAIT, type FishAttr } from '../../src/modes/fishing/rules';
-import type { GearGradeRow } from '../../src/modes/fishing/tables';
+import type { GearGradeRow, RodRow } from '../../src/modes/fishing/tables';
+import { isHeld } from '../cards';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -46,6 +47,10 @@ function keep({ player: { fishing } }: Context, gear: Gear, growth: Growth): Gro
   fishing[`${gear}Exp`] = growth.exp;
   return growth;
 }
+
+/** Some gear belongs to a card, and is gone with it. */
+const owns = (context: Context, row: RodRow | undefined): boolean =>
+  !!row && (row.isPrivilege ? isHeld(context, row.shopId) : countOf(context, row.id) > 0);
 
 const needsRaft = ({ player }: Context): void => {
   if (!player.fishing.raftId) throw new Refusal('还没有钓筏');
@@ -100,7 +105,7 @@ export const gearRequests = {
   },
   rodSwitch(context, fields) {
     const rodId = whole(fields.id, 1, MOST_ID);
-    if (!tablesOf(context).FishRodConfig?.[rodId] || !countOf(context, rodId)) throw new Refusal('还没有这根鱼竿');
+    if (!owns(context, tablesOf(context).FishRodConfig?.[rodId])) throw new Refusal('还没有这根鱼竿');
     context.player.fishing.rodId = rodId;
     tellOthers(context, 'fishMapRod', { id: context.player.id, rodId });
     return { id: rodId };
@@ -108,7 +113,7 @@ export const gearRequests = {
   raftSwitch(context, fields) {
     const raftId = whole(fields.id, 1, MOST_ID);
     needsRaft(context);
-    if (!tablesOf(context).FishRaftConfig?.[raftId] || !countOf(context, raftId)) throw new Refusal('还没有这只钓筏');
+    if (!owns(context, tablesOf(context).FishRaftConfig?.[raftId])) throw new Refusal('还没有这只钓筏');
     context.player.fishing.raftId = raftId;
     tellOthers(context, 'fishMapRaft', { id: context.player.id, raftId });
     return { id: raftId };

@@ -1,7 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { AppInfo } from '../../src/launcher/app/AppInfo';
 import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashAutoSettingModel';
 import type { FishAttr } from '../../src/modes/fishing/rules';
+import { Card } from '../../src/shop/shop/rows';
 import { isOpen, openWindow } from '../../src/ui/windows';
 import { countOf as countOfPlayer } from '../items';
 import { type Playing, startPlaying } from '../playing';
@@ -123,14 +125,14 @@ test('an order is changed for a ticket, and paid once when all its fish are ther
 
 test("a ship's log is put together, brings each reward once, and is finished only then", async () => {
   await playing.gm(`give ${PAGE} 200`);
-  model().sendShipLogUpgrade(1, 35);
+  model().sendShipLogUpgrade(1, 50);
   await playing.pass(1);
-  expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1)]).toEqual([35, 0]);
+  expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1)]).toEqual([50, 0]);
   model().sendShipLogReward(1);
   await playing.pass(1);
   model().sendShipLogReward(1);
   await playing.pass(1);
-  expect(own().shipLogs[1]?.record).toEqual([10, 30]);
+  expect(own().shipLogs[1]?.record).toEqual([20, 45]);
   // More than it needs costs no more than it needs.
   model().sendShipLogUpgrade(1, 500);
   await playing.pass(1);
@@ -169,4 +171,23 @@ test('an unusual fish fights along as long as the player keeps it', () => {
   expect(fightsWith()).not.toContain(skill);
   playing.me.fishing.slots[2] = { uid: 900, id: odd, multi: 10_000, attrs: [], skills: [odd] };
   expect([fightsWith().includes(skill), !!tables.SkillConfig![skill]]).toEqual([true, true]);
+});
+
+test('the rod of the fishing card comes and goes with the card', async () => {
+  const ROD = 5904;
+  model().sendRodSwitch(ROD);
+  await playing.pass(1);
+  expect(own().rodId).not.toBe(ROD);
+  AppInfo.params.testPay = 1;
+  GameModules.RechargeModel.sendRecharge(GameModules.Config.ShopConfig![Card.Fishing]!.payId!);
+  await playing.pass(3);
+  expect([own().rodId, playing.me.fishing.rodId]).toEqual([ROD, ROD]);
+
+  const over = { expireTime: Date.now() - 1, claimTime: 0 };
+  playing.server.step(playing.me.id, ({ player, push }) => {
+    player.cards[Card.Fishing] = over;
+    push('privilegeCards', { cards: { [Card.Fishing]: over } });
+  });
+  await playing.pass(3);
+  expect([own().rodId, playing.me.fishing.rodId]).toEqual([5901, 5901]);
 });

@@ -57,13 +57,17 @@ const between = ({ context }: Run, [least, most]: readonly [number, number]): nu
 
 // ---- rankings
 
-/** Score: weight of the heaviest king in 1/10000 jin, or likes for the player's bottles. Players start with 0. */
+/**
+ * Score: weight of the heaviest king in 1/10000 jin, or likes for the player's bottles. Players start with 0, bots improve until the end of
+ * the event.
+ */
 function ladderOf(run: Run): Scores {
   const { context, row, turn } = run;
+  const passed = Math.min(1, (context.now - turn.start) / (turn.end - turn.start));
   const first =
     rowOf(run).type === Edition.FishKing
-      ? (level: number) => (level < 16 ? 0 : 80_000 + 1370 * level)
-      : (level: number) => Math.floor(level / 6);
+      ? (level: number) => (level < 16 ? 0 : Math.floor((80_000 + 1370 * level) * (0.6 + 0.4 * Math.sqrt(passed))))
+      : (level: number) => Math.floor((level / 6) * passed);
   return scoresOf(context, `vortex${row.id}-${turn.start}`, first);
 }
 
@@ -249,6 +253,10 @@ export const vortex: Kind = {
     const game = 1 + Math.floor(3 * context.random());
     progress.records = { ...progress.records, [game]: (progress.records[game] ?? 0) + 1 };
     return true;
+  },
+  /** A bottle that was not thrown back is lost with the connection. */
+  entered({ progress }) {
+    progress.extra = undefined;
   },
   newDay({ progress }) {
     progress.record = 0;

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { activity } from '../../../sandbox/activity';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
@@ -162,6 +163,16 @@ test('a message is pulled in, applauded once and answered; its marks stay letter
   letter.CloseSelf();
   await playing.pass(1);
   expect(sea.maskGr.visible).toBe(false);
+});
+
+test('a bottle in the hand is lost when the player logs in anew', async () => {
+  await run(SEA);
+  playing.server.step(playing.me.id, (context) => {
+    context.player.activities[SEA].extra = { id: 1 };
+    activity.entered!(context);
+  });
+  await playing.pass(1);
+  expect([playing.me.activities[SEA].extra, !!data().extra]).toEqual([undefined, false]);
 });
 
 test('people answer a bottle within the hour, and its writer climbs', async () => {

@@ -16,6 +16,7 @@ import { PopupScrollList2 } from '../../../ui/popups/lists/PopupList';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
+import { glow } from '../gear/glow';
 import type { ShipLogRow } from '../tables';
 
 const NAME = 30035891; // 航行日志
@@ -144,7 +145,7 @@ export class FishShipLogView extends BaseView {
         rewards: row.rewards[score],
         state: rewardState(score <= exp, model.checkShipLogIsReceived(id, score)),
       })),
-      { claim: () => model.sendShipLogReward(id), isEven: true },
+      { claim: () => model.sendShipLogReward(id) },
     );
     this.progressLab.textFlow = Util.generateTextFlowByLangId(PROGRESS, exp, most);
     this.currentState = isDone ? 'done' : 'reading';
@@ -176,6 +177,7 @@ export class FishShipLogView extends BaseView {
       GameModules.SoundManager?.PlayEffect(COMPLETE);
       Tween.get(this.doneGroup, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, 500);
     }
+    void glow(this.barEff);
     this.updateViewUI(true);
   }
 

@@ -7,7 +7,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { ArrayCollection, TouchEvent } from '../../../engine';
+import { ArrayCollection } from '../../../engine';
 import { attrLines } from '../../../ui/details';
 import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import type { Stack } from '../../../ui/rows';

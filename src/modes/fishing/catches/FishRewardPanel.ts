@@ -46,9 +46,11 @@ export class FishRewardPanel extends BaseEuiView {
   private readonly model = GameModules.FishingModel;
   private shown: KnownFish | undefined;
   private gain = 0;
+  /** It closes only to show the next fish. */
+  private goesOn = false;
 
   protected override initUI(): void {
-    this._AddClick(this.bg, this.leave);
+    this._AddClick(this.bg, this.CloseSelf);
     this._AddClick(this.sellBtn, this.sell);
     this._AddClick(this.putInBoxBtn, () => this.deal(FishDealType.putIn));
     this._AddClick(this.submitOrderBtn, () => this.deal(FishDealType.submit));
@@ -207,6 +209,7 @@ export class FishRewardPanel extends BaseEuiView {
 
   /** The next one that waits. */
   private goOn(): void {
+    this.goesOn = true;
     this.CloseSelf();
     TimerManager.ins().doNext(() => this.model.checkFishRewardTryOpen(), this.model);
   }
@@ -252,12 +255,6 @@ export class FishRewardPanel extends BaseEuiView {
     }, this);
   }
 
-  /** Closes the window without a decision and stops automatic fishing. */
-  private leave(): void {
-    if (this.model.isHaveNotDeadFish() && this.model.isAutoFish) this.model.stopAutoFish();
-    this.CloseSelf();
-  }
-
   private share(): void {
     const uid = this.shown?.uid;
     openWindow('ShareSelectionView', (channel: number) =>
@@ -265,7 +262,9 @@ export class FishRewardPanel extends BaseEuiView {
     );
   }
 
+  /** However it closes: while a fish still waits for a decision, automatic fishing ends. */
   protected override OnClose(): void {
+    if (!this.goesOn && this.model.isHaveNotDeadFish() && this.model.isAutoFish) this.model.stopAutoFish();
     Tween.removeTweens(this.doubleGr);
     dispatch(MessageDef.FISH_DEAK_TIP_UPDATE);
   }

@@ -16,6 +16,7 @@ const raft: Gear = {
   },
   owns: (id) => GameModules.FishingModel.isUnlockFishRaft(id),
   figure: (id) => GameModules.FishingModel.getRaftResById(id),
+  clip: 'a_1',
   place: { x: 0, y: 10, scale: 1.4 },
   raise: (all) => GameModules.FishingModel.sendRaftUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRaftSwitch(id),

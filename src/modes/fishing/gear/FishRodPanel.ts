@@ -23,6 +23,7 @@ const rod: Gear = {
   },
   owns: (id) => GameModules.FishingModel.isUnlockFishRod(id),
   figure: (id) => GameModules.FishingModel.getRodResById(id),
+  clip: 'a_13',
   place: { x: -100, y: 70, scale: 1.6 },
   raise: (all) => GameModules.FishingModel.sendRodUpgrade(all),
   use: (id) => GameModules.FishingModel.sendRodSwitch(id),

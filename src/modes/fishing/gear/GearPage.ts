@@ -17,6 +17,7 @@ import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { classOf, openWindow } from '../../../ui/windows';
 import type { GearGradeRow, RodRow } from '../tables';
+import { glow } from './glow';
 import { type Growth, isFull } from './growth';
 import { shareText } from './words';
 
@@ -30,6 +31,8 @@ export interface Gear {
   growth(): Growth;
   owns(id: number): boolean;
   figure(id: number): string;
+  /** Animation of the figure. */
+  clip: string;
   /** Where the figure stands, and how large. */
   place: { x: number; y: number; scale: number };
   raise(all: boolean): void;
@@ -185,7 +188,7 @@ export abstract class GearPage extends BaseView {
     const file = gear.figure(id);
     if (this.figure.res !== file) {
       this.figure.res = file;
-      this.figure.play('a_1');
+      this.figure.play(gear.clip);
     }
     this.nameLab.text = text(item.name);
     QualityUtil.setLabelQualityStyle(this.nameLab, item.quality);
@@ -272,6 +275,7 @@ export abstract class GearPage extends BaseView {
   private celebrate(isBig: boolean): void {
     this.riseEff.res = isBig ? 'sp_ui_shengji_big' : 'sp_ui_shengji';
     void playOnce(this.riseEff);
+    void glow(this.barEff);
   }
 
   /** A light runs over the lines, one after the other. */
@@ -298,6 +302,7 @@ export abstract class GearPage extends BaseView {
       else openWindow('ItemWayView', id);
     } else if (sale.type === Sale.AtOnce) GameModules.ShopModel.sendBuyItem(row.shopId);
     else if (sale.type === Sale.Special) openWindow('ShopMainWindow', registry.get('ShopSpecialPanel'), row.shopId);
-    else if (sale.type === Sale.Card) openWindow('SuperGiftMainView', classOf('FishingCard') as never);
+    else if (sale.type === Sale.Card || row.isPrivilege)
+      openWindow('SuperGiftMainView', classOf('FishingCard') as never);
   }
 }

@@ -1,0 +1,15 @@
+import { Ease, Tween } from '../../../engine';
+import { playOnce, type SkeletonAnimation } from '../../../ui/spine';
+
+const [FASTER, FADE] = [2, 200];
+
+/** A light runs over a progress bar and fades. */
+export async function glow(effect: SkeletonAnimation): Promise<void> {
+  Tween.removeTweens(effect);
+  effect.alpha = 1;
+  effect.setTimeScale(FASTER);
+  await playOnce(effect);
+  if (effect.visible) return;
+  effect.visible = true;
+  Tween.get(effect).to({ alpha: 0 }, FADE, Ease.sineInOut).set({ visible: false });
+}
