@@ -1,5 +1,6 @@
 // Kills the local server while players trade, bet and pay, and compares all money and goods after each kill:
 // node --import @oxc-node/core/register bench/kills.ts [KILLS]
+import { Item } from '../src/core/ids';
 import '../src/engine/headless';
 import { ServerProcess } from '../e2e/trouble/ServerProcess';
 import type { Lot } from '../sandbox/auction/house';
@@ -20,7 +21,7 @@ const LIFE = 50;
 const [PLAYERS, ARTIFACTS, IN_FLIGHT] = [8, 12, 4];
 /** An artifact of the sixth quality. */
 const SWORD = 16_611;
-const [JADE, TOKEN, CHIP, JADE_PACK] = [1, 1001, 181, 2_000_001];
+const [CHIP, JADE_PACK] = [181, 2_000_001];
 
 const { tables }: { tables: Tables } = await gather();
 const plain = records(tables.AuctionRoyalConfig).flatMap(({ item }) =>
@@ -52,14 +53,14 @@ async function tryWorld(kills: number): Promise<string[]> {
       for (let n = 0; n < ARTIFACTS; n++)
         player.server.step(player.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`));
       player.server.step(player.player.id, (context) => {
-        Object.assign(context.player.items, { [TOKEN]: 1e5, [CHIP]: 1e6 });
+        Object.assign(context.player.items, { [Item.Token]: 1e5, [CHIP]: 1e6 });
         for (const [n, artifact] of context.player.artifacts.artifacts.entries()) artifact.forgeName = `${i} ${n}`;
       });
       const pay = () => player.ask('gmLine', { cmd: `rechargeself ${JADE_PACK} 1` });
       pay();
-      const before = player.player.items[JADE];
+      const before = player.player.items[Item.Jade];
       pay();
-      jadeOfPack = player.player.items[JADE] - before;
+      jadeOfPack = player.player.items[Item.Jade] - before;
       // Bets for the top arena are taken from 10 o'clock, when the auctions open, too.
       if (i === PLAYERS - 1) player.ask('gmLine', { cmd: 'toparena 3 1' });
     });

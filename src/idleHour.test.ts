@@ -4,6 +4,7 @@ import type { Trouble } from '../sandbox/core/trouble';
 import { give } from '../sandbox/items';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameMap } from './battle/map/GameMap';
+import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { RandomSure } from './core/random/SeededRandom';
 import { BaseEuiView, type WindowClass } from './core/view/BaseEuiView';
@@ -23,7 +24,6 @@ import { tap } from './ui/testStage';
 // and breaks. `MINUTES=480 SEED=2 ./test src/idleHour` plays longer and otherwise.
 
 const MINUTES = Number(process.env.MINUTES ?? 60);
-const KEY = 4;
 const START = Date.UTC(2026, 2, 4, 3);
 const BREAK_EVERY = 7;
 const DAILY = 2;
@@ -118,7 +118,7 @@ async function playByItself(minutes: number): Promise<void> {
 
 test('an hour by itself on a bad line locks nothing, and client and server agree after it', async () => {
   const { server, me } = playing;
-  server.step(me.id, (context) => give(context, [{ id: KEY, count: 100_000 }]));
+  server.step(me.id, (context) => give(context, [{ id: Item.BoxKey, count: 100_000 }]));
   await playing.pass(1);
   automation.isOpen = true;
   loop().changeState(LoopState.Find);

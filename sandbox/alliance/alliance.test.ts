@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { tables as guildTables } from '../../content/alliance/tables';
 import { tables } from '../../content/main/tables';
+import { Item } from '../../src/core/ids';
 import { Refused } from '../../src/guild/alliance/messages';
 import { Identity } from '../../src/guild/alliance/rules';
 import { peopleOf } from '../bots';
@@ -9,7 +10,6 @@ import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
 const NOON = 1_700_000_000_000;
-const [JADE, MERIT] = [1, 16];
 const [DAY, HOUR] = [86_400_000, 3_600_000];
 let now: number;
 let server: Server;
@@ -36,7 +36,7 @@ beforeEach(async () => {
     server.step(one.player.id, ({ player }) => {
       Object.assign(player, { name: ['安', '本', '卡'][i], level: 15 });
       player.unlock.unlocked = [308, 30801, 30802];
-      player.items[JADE] = 1000;
+      player.items[Item.Jade] = 1000;
     });
 });
 
@@ -82,11 +82,11 @@ test('officers whom nobody plays let somebody in after a while, and he is greete
 test('a guild costs its price, and has a name of its own', () => {
   const found = (name: unknown) => () => ann.ask('guildCreate', { name });
   for (const name of ['', '七个字的名字啊', '凌霄阁', '外 挂', 5, null]) expect(found(name)).toThrow();
-  expect(ann.player.items[JADE]).toBe(1000);
+  expect(ann.player.items[Item.Jade]).toBe(1000);
   found('云游')();
-  expect([ann.player.items[JADE], rankOf(ann)]).toEqual([700, Identity.Leader]);
+  expect([ann.player.items[Item.Jade], rankOf(ann)]).toEqual([700, Identity.Leader]);
   expect(found('再来')).toThrow('你已有仙盟');
-  ben.player.items[JADE] = 299;
+  ben.player.items[Item.Jade] = 299;
   expect(() => ben.ask('guildCreate', { name: '穷游' })).toThrow('道具不足');
   ben.player.unlock.unlocked = [];
   expect(() => ben.ask('guildApply', { id: guilds()[5].id })).toThrow();
@@ -173,10 +173,13 @@ test('a leader who goes is followed by the next in rank, and the last one ends t
 test('gifts let the guild grow, a few a day, and count for the week', () => {
   const id = together();
   const give = () => ann.ask('guildDonate');
-  expect(give()).toMatchObject({ own: { donateCount: 1 }, rewardInfo: { items: [{ id: MERIT, count: 20 }] } });
+  expect(give()).toMatchObject({
+    own: { donateCount: 1 },
+    rewardInfo: { items: [{ id: Item.GuildMerit, count: 20 }] },
+  });
   for (let i = 0; i < 3; i++) give();
   expect(give).toThrow('今日捐献次数已用完');
-  expect([guildOf(ann)!.exp, ann.player.items[MERIT], ann.player.items[JADE]]).toEqual([180, 180, 630]);
+  expect([guildOf(ann)!.exp, ann.player.items[Item.GuildMerit], ann.player.items[Item.Jade]]).toEqual([180, 180, 630]);
   expect(ben.pushed('guildDonated').at(-1)).toEqual({ playerid: ann.player.id, weekdonate: 180 });
   server.stepWorld(server.newestWorld, ({ world }) => {
     world.guilds.all[id].exp = 590;

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { dayOf } from '../core/days';
 import type { TestPlayer } from '../TestPlayer';
 import { startGuild, type TestGuild } from './testGuild';
 
-const [JADE, MERIT, HOUR] = [1, 16, 3_600_000];
+const HOUR = 3_600_000;
 let all: TestGuild;
 let [ann, ben, cat]: TestPlayer[] = [];
 
@@ -16,7 +17,7 @@ const earned = ({ player }: TestPlayer) => player.mail.letters.filter(({ title }
 const meritIn = (who: TestPlayer) =>
   earned(who)
     .flatMap(({ rewardData = [] }) => rewardData)
-    .reduce((sum, { id, count }) => sum + (id === MERIT ? count : 0), 0);
+    .reduce((sum, { id, count }) => sum + (id === Item.GuildMerit ? count : 0), 0);
 
 test('whoever is dismissed while he donates keeps his money', () => {
   ben.ask('guildDonate');
@@ -39,7 +40,7 @@ test('whoever goes gets what he has earned, once', () => {
   });
   // The hunt, the day's first milestone and the blessing.
   ben.ask('guildLeave');
-  expect([meritIn(ben), ben.player.items[MERIT] ?? 0]).toEqual([10 + 15 + 50, 0]);
+  expect([meritIn(ben), ben.player.items[Item.GuildMerit] ?? 0]).toEqual([10 + 15 + 50, 0]);
   ann.ask('guildKick', { playerid: cat.player.id });
   expect(meritIn(cat), 'he has taken his share of the hunt').toBe(15 + 50);
 
@@ -66,7 +67,7 @@ test('an applicant is settled for all officers, and each reads why he cannot com
   expect(ben.ask('guildApplicants').applicants).toEqual([]);
 
   cat.ask('guildApply', { id });
-  cat.player.items[JADE] = 300;
+  cat.player.items[Item.Jade] = 300;
   cat.ask('guildCreate', { name: '独行' });
   expect(ben.ask('guildHandleApply', { playerid: c, approve: 1 })).toMatchObject({ result: 1, error: 100001 });
   expect(() => ben.ask('guildRename', { name: '别的' })).toThrow('你没有「修改名字」的权限');

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { records, type Tables } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { Unbid, Unlisted } from '../../src/guild/auction/messages';
 import { ARTIFACT_TYPE, leastBid, Outcome, TICKET, waits } from '../../src/guild/auction/rules';
@@ -14,7 +15,6 @@ import { TestPlayer } from '../TestPlayer';
 import { inStones, type Lot } from './house';
 import { artifactsIn, artifactsOf, marksOf, moneyOf, thingsOf } from './ledger';
 
-const [STONE, TOKEN] = [1, 1001];
 const [MINUTE, HOUR] = [60_000, 3_600_000];
 const MORNING = Date.parse('2025-03-05T09:00:00+08:00');
 /** An artifact of the sixth quality. */
@@ -34,7 +34,7 @@ async function enter(server: Server, name: string, count = 6): Promise<TestPlaye
   server.step(one.player.id, ({ player }) => {
     Object.assign(player, { name, level: 40 });
     player.unlock.unlocked = [118, 209];
-    Object.assign(player.items, { [STONE]: 5000, [TOKEN]: 1000 });
+    Object.assign(player.items, { [Item.Jade]: 5000, [Item.Token]: 1000 });
   });
   for (let i = 0; i < count; i++)
     server.step(one.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`));
@@ -54,7 +54,7 @@ describe('the house', () => {
     now = MORNING + (hours - 9) * HOUR;
     server.game.tick();
   };
-  const purses = () => [ann, ben, cat].map(({ player }) => player.items[TOKEN]);
+  const purses = () => [ann, ben, cat].map(({ player }) => player.items[Item.Token]);
   /** The first one is in his plans, and he wears the last. */
   const free = ({ player }: TestPlayer) => player.artifacts.artifacts[1];
   const lot = (id: number): Lot => houseOf(server).lots.find((one) => one.id === id)!;
@@ -84,8 +84,8 @@ describe('the house', () => {
     expect(cat.ask('auctionOffer', { id, price: 31, hide: 1 })).toEqual({ result: Unbid.TooLow });
     expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 })).toEqual({ result: 0 });
     expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 }), 'a second tap').toEqual({ result: Unbid.TooLow });
-    expect(away.items[TOKEN]).toBe(1000);
-    expect(away.mail.letters.at(-1)).toMatchObject({ receive: 1, rewardData: [{ id: TOKEN, count: 30 }] });
+    expect(away.items[Item.Token]).toBe(1000);
+    expect(away.mail.letters.at(-1)).toMatchObject({ receive: 1, rewardData: [{ id: Item.Token, count: 30 }] });
     expect(away.auction.records).toMatchObject([{ type: Outcome.Outbid, price: 30, name: '' }]);
     expect(ann.pushed('auctionChanges').at(-1).list[0]).toMatchObject({ bidderId: '', bidderName: '', hidename: 1 });
     expect(cat.pushed('auctionChanges').at(-1).list[0]).toMatchObject({ bidderId: cat.player.id });
@@ -96,8 +96,8 @@ describe('the house', () => {
     expect(cat.ask('auctionClaim', { uid })).toMatchObject({ result: 0, uids: [uid] });
     expect(cat.ask('auctionClaim', { uid })).toEqual({ result: 1 });
     expect(cat.player.artifacts.artifacts.slice(before)).toMatchObject([{ forgeName: sword.forgeName, lock: 0 }]);
-    expect(ann.ask('auctionClaimAll').rewardInfo.items).toEqual([{ id: STONE, count: 288 }]);
-    expect([ann.player.items[STONE], ...purses()]).toEqual([5288, 1000, 1000, 968]);
+    expect(ann.ask('auctionClaimAll').rewardInfo.items).toEqual([{ id: Item.Jade, count: 288 }]);
+    expect([ann.player.items[Item.Jade], ...purses()]).toEqual([5288, 1000, 1000, 968]);
   });
 
   test('lets others answer a bid of the last second, and takes none after the end', () => {
@@ -200,7 +200,7 @@ describe('the house', () => {
     at(22 + 15 * 24);
     expect([ann.player.auction.records, ben.player.auction.records]).toEqual([[], []]);
     expect(ben.player.artifacts.artifacts).toHaveLength(before + 1);
-    expect(ann.player.items[STONE]).toBeGreaterThanOrEqual(5270);
+    expect(ann.player.items[Item.Jade]).toBeGreaterThanOrEqual(5270);
   });
 });
 

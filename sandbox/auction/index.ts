@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import { canBeReclaimed, canBeTraded } from '../../src/growth/artifacts/rules';
 import { recordOf } from '../../src/growth/base/records';
 import { Unbid, Unlisted } from '../../src/guild/auction/messages';
@@ -44,7 +45,6 @@ import {
 import { live, worthIn } from './people';
 
 const MOST_ID = 2 ** 31;
-const [STONE, TOKEN] = [1, 1001];
 const MINUTE = 60_000;
 const nameOf = ({ name }: { name: string }): string => name || '无名修士';
 
@@ -76,7 +76,7 @@ function hand(context: Context, { item, detail }: Goods): Reward | undefined {
 function takeOut(context: Context, record: AuctionRecord): Reward | undefined {
   if (record.type !== Outcome.Sold) return hand(context, record);
   context.world.auction.till += stonesOf(record.price);
-  return give(context, [{ id: STONE, count: pay(context, incomeOf(context.tables, record.price)) }]);
+  return give(context, [{ id: Item.Jade, count: pay(context, incomeOf(context.tables, record.price)) }]);
 }
 
 function join(rewards: readonly Reward[]): Reward {
@@ -164,7 +164,7 @@ export const auction: Feature = {
         sellerName: nameOf(player),
         price,
         fixedValue: most,
-        payId: TOKEN,
+        payId: Item.Token,
         worth,
         lookAt: now + (5 + 20 * context.random()) * MINUTE,
       });
@@ -215,7 +215,7 @@ export const auction: Feature = {
       if (!isRight || countOf(context, TICKET) < 1 || !partWith(context, uid)) return { result: 1 };
       take(context, [{ id: TICKET, count: 1 }]);
       const count = pay(context, recoveryPrice(worthIn(context, artifact!)));
-      return { result: 0, rewardInfo: give(context, [{ id: STONE, count }]) };
+      return { result: 0, rewardInfo: give(context, [{ id: Item.Jade, count }]) };
     },
   },
 };

@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import type { Artifact } from '../../src/growth/artifacts/rules';
 import { type Goods, Outcome, stonesOf, waits } from '../../src/guild/auction/rules';
 import type { Player } from '../core/records';
@@ -10,14 +11,12 @@ export interface Owners {
   players: readonly Player[];
 }
 
-const [STONE, TOKEN] = [1, 1001];
-
 /** Total money in stones. */
 export function moneyOf({ house, players }: Owners): number {
   const bids = house.lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
   const purses = players.map(({ items, auction }) => {
     const owed = auction.records.filter((record) => record.type === Outcome.Sold && waits(record));
-    return items[STONE] + stonesOf(items[TOKEN] + owed.reduce((sum, { price }) => sum + price, 0));
+    return items[Item.Jade] + stonesOf(items[Item.Token] + owed.reduce((sum, { price }) => sum + price, 0));
   });
   return purses.reduce((sum, one) => sum + one, bids + house.purse + house.till);
 }

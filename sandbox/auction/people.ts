@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import { type Artifact, skillFits } from '../../src/growth/artifacts/rules';
 import {
   ARTIFACT_TYPE,
@@ -18,7 +19,6 @@ import { pick } from '../core/pick';
 import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tellOf } from './house';
 
 const MINUTE = 60_000;
-const TOKEN = 1001;
 /** Minimum amount in stones that all bots together can spend per day. */
 const ALLOWANCE = 12_000;
 /** Number of goods that the house sells per day. */
@@ -69,7 +69,7 @@ function layOut(context: WorldContext, day: number): void {
       price: Math.max(1, Math.ceil(price / 2)),
       fixedValue: Math.max(2, Math.ceil(price * 1.6)),
       payType: row.payId ? 1 : 0,
-      payId: row.payId ?? TOKEN,
+      payId: row.payId ?? Item.Token,
       worth,
       time: day,
       lookAt: from + untilLook(context),
@@ -105,7 +105,7 @@ function offer(context: WorldContext, at: number): void {
     sellerName: person.name,
     price: Math.max(least, Math.round(advised * between(context, 0.6, 1.1))),
     fixedValue: most,
-    payId: TOKEN,
+    payId: Item.Token,
     worth,
     time: at,
     lookAt: at + untilLook(context),

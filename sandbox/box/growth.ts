@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import type { Grown } from '../../src/main/box/messages';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
@@ -15,15 +16,14 @@ interface Row {
   task?: number[];
 }
 
-const [JADE, GOLD, SPEED_UP] = [1, 2, 6];
 /** Seconds by which one talisman shortens the upgrade. */
 const SKIPPED = 300;
 const SKIP_ADVERT = 3;
 
 /** Level and stage grow in the same way: the player pays for single steps, then waits for the upgrade. */
 const WAYS = {
-  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: GOLD },
-  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: JADE },
+  level: { steps: 'exp', end: 'upgradeFinishTime', table: 'BoxConfig', costs: 'levelUpCost', item: Item.Gold },
+  tier: { steps: 'tierExp', end: 'tierUpTime', table: 'BoxTierConfig', costs: 'tierUpCost', item: Item.Jade },
 } as const;
 
 const answer = ({ player: { box } }: Context): Grown => {
@@ -65,7 +65,7 @@ function skip(context: Context, { kind, count, advert }: Fields): Grown {
   if (advert) box[end] -= countAdvert(context, SKIP_ADVERT).rewardTime ?? 0;
   else {
     const spent = whole(count, 1, Math.ceil(left / SKIPPED));
-    take(context, [{ id: SPEED_UP, count: spent }]);
+    take(context, [{ id: Item.Haste, count: spent }]);
     box[end] -= spent * SKIPPED;
   }
   return ripen(context, way);

@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import type { OpenInfo } from '../../src/main/box/messages';
 import { cardRate, countBoxes, eventFinds } from '../activity';
 import { privilegeOf } from '../cards';
@@ -36,8 +37,6 @@ declare module '../core/records' {
   }
 }
 
-const KEY = 4;
-const EXPERIENCE = 3;
 const EXPERIENCE_EACH = 12;
 /** Privilege card bonuses: more experience, free bosses, more boxes at once. */
 const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [2, 8, 16];
@@ -52,7 +51,7 @@ const BOSS_LEVELS = 5;
 const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 0, uid: 0 };
 
 const experienceOf = (context: Context, boxes: number): Stack => ({
-  id: EXPERIENCE,
+  id: Item.Experience,
   count: Math.floor(
     (EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, MORE_EXPERIENCE) + cardRate(context))) / 100,
   ),
@@ -120,7 +119,7 @@ export const box: Feature = {
       const { row, player } = context;
       const atOnce = row<{ count: number }>('BoxTierConfig', player.box.tier)?.count ?? 1;
       const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, MORE_AT_ONCE));
-      take(context, [{ id: KEY, count }]);
+      take(context, [{ id: Item.BoxKey, count }]);
       gather(context, count);
       countBoxes(context, count);
       return { boxes: count, ...openOwn(context, equipsIn(context, count), fields) };
@@ -137,7 +136,7 @@ export const box: Feature = {
       const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
       const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;
-      take(context, [{ id: KEY, count }]);
+      take(context, [{ id: Item.BoxKey, count }]);
       if (isFree) box.summonFreeCount++;
       else box.summonCount--;
       const { summonCount, summonFreeCount } = box;

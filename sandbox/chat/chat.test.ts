@@ -1,13 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
 import { tables as chatTables } from '../../content/chat/tables';
 import { tables } from '../../content/main/tables';
+import { Item } from '../../src/core/ids';
 import type { Line } from '../../src/social/chat/messages';
 import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
-const [TALK, JADE] = [110, 1];
+const TALK = 110;
 const NOON = 1_700_000_000_000;
 let now: number;
 let server: Server;
@@ -22,7 +23,7 @@ beforeEach(async () => {
     server.step(one.player.id, ({ player }) => {
       Object.assign(player, { name: ['安', '本'][i], level: 4 });
       player.unlock.unlocked = [TALK];
-      player.items[JADE] = 119;
+      player.items[Item.Jade] = 119;
     });
 });
 
@@ -98,8 +99,8 @@ test('the last fifty lines are kept, and whoever comes reads them', async () => 
 test('faces are sold by the group, once', () => {
   const buy = () => ann.ask('purchaseEmojiGroup', { group: 2 });
   expect(buy).toThrow('道具不足');
-  ann.player.items[JADE] = 130;
+  ann.player.items[Item.Jade] = 130;
   buy();
-  expect([ann.player.items[JADE], say(ann, { emoji: 13 })]).toEqual([10, 0]);
+  expect([ann.player.items[Item.Jade], say(ann, { emoji: 13 })]).toEqual([10, 0]);
   expect(buy).toThrow();
 });

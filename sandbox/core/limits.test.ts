@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { gather } from '../../tools/build/gather';
 import { features } from '../features';
 import { sendLetter } from '../mail';
@@ -8,7 +9,7 @@ import { Server } from './Server';
 
 // No record may grow without limit, since each step compares and stores what it uses.
 
-const [JADE, CRYSTAL] = [1, 28_001];
+const CRYSTAL = 28_001;
 
 let me: TestPlayer;
 beforeEach(async () => {
@@ -41,13 +42,13 @@ test('of many letters the oldest make room, but no gift is lost', () => {
   const write = (count: number) =>
     me.server.step(id, (context) => {
       for (let i = 0; i < 400; i++)
-        sendLetter(context, { title: 'news', text: '', goods: count ? [{ id: JADE, count }] : [] });
+        sendLetter(context, { title: 'news', text: '', goods: count ? [{ id: Item.Jade, count }] : [] });
     });
   write(1);
   write(0);
   const { letters } = me.player.mail;
   expect(letters).toHaveLength(300);
-  const jade = letters.flatMap(({ rewardData = [] }) => rewardData).filter((one) => one.id === JADE);
+  const jade = letters.flatMap(({ rewardData = [] }) => rewardData).filter((one) => one.id === Item.Jade);
   expect(jade.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(400);
 });
 

@@ -3,6 +3,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { deflate } from '../../src/launcher/zlib';
 import { RequestId } from '../../src/net/protocol/messages';
 import { pack, packAll } from '../../src/net/protocol/packet';
@@ -17,7 +18,6 @@ import { nameIn } from './words';
 
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const HOUR = 3_600_000;
-const GOLD = 2;
 
 /** Boxes open three at a time. */
 const tables = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 3 } } };
@@ -172,7 +172,7 @@ describe('a step of the game', () => {
   const unsteady: Feature = {
     requests: {
       socialReward(context, { type: how }) {
-        give(context, [{ id: GOLD, count: 5 }]);
+        give(context, [{ id: Item.Gold, count: 5 }]);
         context.world.name = 'changed';
         if (how === 'refused') throw new Refusal('no');
         if (how === 'answered') throw new Refusal({ result: 3 });
@@ -187,18 +187,18 @@ describe('a step of the game', () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const server = start({ features: { items: features.items, unsteady } });
     const player = await TestPlayer.enter(server);
-    const [gold, { name }] = [player.player.items[GOLD], server.newestWorld];
+    const [gold, { name }] = [player.player.items[Item.Gold], server.newestWorld];
     expect(() => player.ask('socialReward', { type: 'refused' })).toThrow('no');
     expect(player.ask('socialReward', { type: 'answered' })).toEqual({ result: 3 });
     expect(report).not.toHaveBeenCalled();
     for (const how of ['broken', 'no number'])
       expect(() => player.ask('socialReward', { type: how })).toThrow('服务器繁忙');
     expect(report).toHaveBeenCalledTimes(2);
-    expect([player.player.items[GOLD], player.player.level, server.newestWorld.name]).toEqual([gold, 1, name]);
+    expect([player.player.items[Item.Gold], player.player.level, server.newestWorld.name]).toEqual([gold, 1, name]);
     expect(player.pushed('itemChange')).toEqual([]);
     player.ask('socialReward');
-    expect(player.pushed('itemChange')).toEqual([{ items: [{ id: GOLD, count: 5 }] }]);
-    expect(player.player.items[GOLD]).toBe(gold + 5);
+    expect(player.pushed('itemChange')).toEqual([{ items: [{ id: Item.Gold, count: 5 }] }]);
+    expect(player.player.items[Item.Gold]).toBe(gold + 5);
     report.mockRestore();
   });
 
@@ -227,11 +227,12 @@ describe('records', () => {
   /** A step that changes three records. */
   const pay = (from: TestPlayer, to: TestPlayer, count: number) => () =>
     from.server.step(from.player.id, (context) => {
-      take(context, [{ id: GOLD, count }]);
-      give(context.of(to.player), [{ id: GOLD, count }]);
-      context.world.name = `${context.player.items[GOLD]}`;
+      take(context, [{ id: Item.Gold, count }]);
+      give(context.of(to.player), [{ id: Item.Gold, count }]);
+      context.world.name = `${context.player.items[Item.Gold]}`;
     });
-  const goldOf = (server: Server, { connection }: TestPlayer) => server.players.get(connection.player!)!.items[GOLD];
+  const goldOf = (server: Server, { connection }: TestPlayer) =>
+    server.players.get(connection.player!)!.items[Item.Gold];
 
   test('outlive the server, with the session', async () => {
     const before = await TestPlayer.enter(restart());
@@ -334,8 +335,8 @@ describe('records', () => {
       const after = start({ dataDir: folder });
       const people = [one, two].map(({ connection }) => after.players.get(connection.player!));
       if (people[1]) {
-        expect(people[0]!.items[GOLD] + people[1].items[GOLD]).toBe(sum);
-        found.add(people[1].items[GOLD]);
+        expect(people[0]!.items[Item.Gold] + people[1].items[Item.Gold]).toBe(sum);
+        found.add(people[1].items[Item.Gold]);
       }
       after.close();
     }
@@ -351,7 +352,7 @@ describe('records', () => {
 });
 
 test('a new day begins at midnight in UTC+8, once, and also for who was away', async () => {
-  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: GOLD, count: 7 }] } } };
+  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
   const server = start({ tables });
   const [here, away] = [await TestPlayer.enter(server, 'here'), await TestPlayer.enter(server, 'away')];
   for (const player of [here, away]) {
@@ -364,13 +365,13 @@ test('a new day begins at midnight in UTC+8, once, and also for who was away', a
   server.advance(1);
   server.game.tick();
   expect(here.pushed('playerDay')).toMatchObject([{ adRecords: {}, serverRunDay: 2, timeMS: NOON + 12 * HOUR }]);
-  expect(here.ask('advertReward', { id: 5 }).rewardInfo.items).toEqual([{ id: GOLD, count: 7 }]);
+  expect(here.ask('advertReward', { id: 5 }).rewardInfo.items).toEqual([{ id: Item.Gold, count: 7 }]);
   const back = await TestPlayer.enter(server, 'away');
   expect(back.pushed('playerInfo')[0].rechargeInfo.adRecords).toEqual({});
 });
 
 test('a clock that is set back pays no reward of the day again, nor does a new start', async () => {
-  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: GOLD, count: 7 }] } } };
+  const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
   const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
   let now = NOON + 12 * HOUR;
   let server = start({ tables, dataDir, now: () => now });

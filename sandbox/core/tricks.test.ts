@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { Item } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
 import { features } from '../features';
@@ -8,7 +9,7 @@ import { Server } from './Server';
 
 // What players ask for when they would rather not pay.
 
-const [POINTS, LEVEL] = [19, 30];
+const LEVEL = 30;
 const [KEYS, DAILY_GIFT, WEEKLY_GIFT, JADE, MONTH_CARD] = [1_000_101, 4_000_101, 4_000_105, 2_000_001, 11_000_002];
 const [LATER_STEP, PACK, TOKENS] = [13_000_105, 12_000_008, 2_000_101];
 const CHAIN = 1;
@@ -25,7 +26,7 @@ beforeAll(async () => {
   server.step(me.player.id, (context) => {
     const { player } = context;
     Object.assign(player, { level: LEVEL });
-    Object.assign(player.items, { [POINTS]: 20 });
+    Object.assign(player.items, { [Item.ActivityPoints]: 20 });
     Object.assign(player.chapters, { id: 30, won: 30 });
     Object.assign(player.tower, { stage: 1, won: 2 });
     player.unlock.unlocked = systemsOpenTo(context);

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
 import type { TestPlayer } from '../TestPlayer';
 
-const [MERIT, GUILD] = [16, 5];
+const GUILD = 5;
 const DAY = 86_400_000;
 let all: TestGuild;
 let [ann, ben]: TestPlayer[] = [];
@@ -42,12 +43,12 @@ test('members do the tasks of the day, and reach milestones together', () => {
 });
 
 test('the shop of a guild sells to its members, and more when the guild has grown', () => {
-  ann.player.items[MERIT] = 500;
+  ann.player.items[Item.GuildMerit] = 500;
   const buy = (id: number, count = 1) => ann.ask('buy', { id, count });
   buy(5_000_101);
   expect(() => buy(5_000_101), 'a gift a day').toThrow('已达购买上限');
   buy(5_000_102, 2);
-  expect(ann.player.items[MERIT]).toBe(420);
+  expect(ann.player.items[Item.GuildMerit]).toBe(420);
   expect(() => buy(5_000_106), 'not before level 2').toThrow('暂时无法购买');
   all.change((guild) => Object.assign(guild, { level: 2 }));
   buy(5_000_106);

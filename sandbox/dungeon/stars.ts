@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import { LAST_REEL, nextReel } from '../../src/modes/dungeon/floor';
 import { Find } from '../../src/modes/dungeon/things';
 import type { Context } from '../core/Context';
@@ -5,7 +6,6 @@ import { Refusal } from '../core/Feature';
 import { give, take } from '../items';
 import { baseOf } from './parts';
 
-const JADE = 1;
 const DIGITS = 10;
 
 /** Reward of a round: more for a higher sum, and much more if all digits are equal. */
@@ -13,7 +13,7 @@ export function prizeFor(digits: readonly number[]) {
   const sum = digits.reduce((all, digit) => all + digit, 0);
   const times = new Set(digits).size === 1 ? 5 : 1;
   return [
-    { id: JADE, count: times * (20 + 2 * sum) },
+    { id: Item.Jade, count: times * (20 + 2 * sum) },
     { id: Find.Crystal, count: 40 + 4 * sum },
   ];
 }

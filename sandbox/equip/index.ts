@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import { type Attributes, addAttributes } from '../../src/ui/values/attributes';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
@@ -31,7 +32,6 @@ declare module '../core/records' {
   }
 }
 
-const GOLD = 2;
 /** The id of the only list of unequipped pieces. */
 const OPEN_LIST = 1;
 const MOST_NAME = 5;
@@ -94,7 +94,7 @@ export const equip: Feature = {
       const sold = equip.open.filter(({ uid }) => wanted.includes(uid));
       equip.open = equip.open.filter((piece) => !sold.includes(piece));
       const gold = sold.reduce((sum, { quailty }) => sum + 15 * quailty ** 2, 0);
-      const rewardInfo = give(context, gold ? [{ id: GOLD, count: gold }] : []);
+      const rewardInfo = give(context, gold ? [{ id: Item.Gold, count: gold }] : []);
       return { uids: sold.map(({ uid }) => uid), rewardInfo };
     },
     changeMainPlan({ player }, { index }) {

@@ -1,4 +1,4 @@
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import {
   bagIsWhole,
@@ -37,7 +37,7 @@ declare module '../core/records' {
   }
 }
 
-const [JADE, GEM] = [1, 18];
+const GEM = 18;
 const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 100;
 /** The kinds of the first gems. */
@@ -193,7 +193,7 @@ export const gems: Feature = {
       const { gems } = context.player;
       const count = fieldPrice(context.tables, gems.fieldCount);
       if (!isOpen(context) || !count || bagIsWhole(context.tables, gems.fieldCount)) throw new Refusal('已全部开启');
-      take(context, [{ id: JADE, count }]);
+      take(context, [{ id: Item.Jade, count }]);
       return { fieldCount: ++gems.fieldCount };
     },
     gemRecipe(context, fields) {
@@ -213,7 +213,7 @@ export const gems: Feature = {
         .sort((a, b) => Number(b.uid === fields.uid) - Number(a.uid === fields.uid))
         .slice(0, count);
       if (used.length < count) throw new Refusal('材料不足');
-      take(context, [{ id: JADE, count: count * (tables.GemBaseConfig?.price[levelOf(tables, id)] ?? 0) }]);
+      take(context, [{ id: Item.Jade, count: count * (tables.GemBaseConfig?.price[levelOf(tables, id)] ?? 0) }]);
       dropRecords(gems.gems, uidsOf(used));
       const back = recipe.consume.flatMap(({ id, count: each }) => Array<number>(each * count).fill(id));
       return { uids: uidsOf(used), gems: back.map((kind) => create(context, kind)) };

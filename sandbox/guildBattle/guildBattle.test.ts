@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Tables } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import type { AttackLog, BattleState, PastBattle, SeasonRanking } from '../../src/guild/guildBattle/messages';
 import { Phase, PLACES } from '../../src/guild/guildBattle/rules';
 import { gather } from '../../tools/build/gather';
@@ -9,7 +10,6 @@ import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
-const MERIT = 16;
 const at = (text: string) => Date.parse(`${text}+08:00`);
 /** The first day of the world is a Monday. */
 const OPENED = at('2026-12-28T12:00:00');
@@ -101,9 +101,13 @@ test('an attack takes stars and brings its reward; how many there are and who ma
     [null, 1],
   ])
     expect(() => attack(enemy, level)).toThrow();
-  const before = ann.player.items[MERIT] ?? 0;
-  expect(attack(guard, 2)).toMatchObject({ star: 2, fightResult: { win: 1 }, rewards: [{ id: MERIT, count: 24 }, {}] });
-  expect(ann.player.items[MERIT]).toBe(before + 24);
+  const before = ann.player.items[Item.GuildMerit] ?? 0;
+  expect(attack(guard, 2)).toMatchObject({
+    star: 2,
+    fightResult: { win: 1 },
+    rewards: [{ id: Item.GuildMerit, count: 24 }, {}],
+  });
+  expect(ann.player.items[Item.GuildMerit]).toBe(before + 24);
   expect(ann.pushed('guildBattleLog')).toMatchObject([
     { data: { isWin: true, addStar: 2, defPlayerInfo: { dbid: guard } } },
   ]);

@@ -1,19 +1,20 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { HubGame } from '../../src/modes/investGame/games';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 
-const [ZEST, JADE] = [137, 1];
+const ZEST = 137;
 const game = HubGame.SoldierDefense;
 const row = (victoryScore: number) => ({
   victoryScore,
-  rewards: [{ id: JADE, count: 100 }],
+  rewards: [{ id: Item.Jade, count: 100 }],
   rebornCost: [{ id: ZEST, count: 1 }],
 });
 const tables = {
   AssetsRefreshConfig: { [ZEST]: { countMax: 2, time: 1200 } },
   SoldierDefenseChapterConfig: { 1: row(300), 2: row(600) },
-  SoldierDefenseBaseConfig: { dailyRewards: [{ id: JADE, count: 5 }] },
+  SoldierDefenseBaseConfig: { dailyRewards: [{ id: Item.Jade, count: 5 }] },
 };
 
 test('a run costs once, ends once, and pays for the first win and the first of the day', async () => {
@@ -22,7 +23,7 @@ test('a run costs once, ends once, and pays for the first win and the first of t
   const me = await TestPlayer.enter(server);
   const start = (chapter: number) => me.ask('hubGameStart', { id: game, chapter });
   const end = (score: number, chapter = 1) => me.ask('hubGameEnd', { id: game, chapter, score });
-  const jade = () => me.player.items[JADE];
+  const jade = () => me.player.items[Item.Jade];
   const before = jade();
 
   expect(() => start(2), 'chapters follow one another').toThrow();

@@ -1,4 +1,5 @@
 import type { Tables } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import type { RewardInfo } from '../../src/ui/popups/rewards/rewardList';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -46,8 +47,6 @@ interface RefreshRow {
 interface LevelRow {
   exp: number;
 }
-
-const EXPERIENCE = 3;
 
 export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
   Object.entries(tables.AssetsRefreshConfig ?? {}).flatMap(([id, row]) => (row ? [[Number(id), row]] : []));
@@ -100,7 +99,7 @@ function change(context: Context, changes: Record<number, number>): void {
   for (const { id, count } of items) player.items[id] = (player.items[id] ?? 0) + count;
   if (items.length) push('itemChange', { items });
   if (Object.keys(times).length) push('itemTimes', { timeRecords: times });
-  if (changes[EXPERIENCE]) riseLevels(context);
+  if (changes[Item.Experience]) riseLevels(context);
 }
 
 /** Uses experience for level-ups. At the last level of a realm, it is collected for the next realm. */
@@ -111,11 +110,11 @@ export function riseLevels({ player, push, row }: Context): void {
   const last = realm?.taskGroup.length ? realm.levelMax : Number.POSITIVE_INFINITY;
   const needed = () =>
     (player.level < last && rowOf(player.level + 1) && rowOf(player.level)?.exp) || Number.POSITIVE_INFINITY;
-  for (let exp = needed(); player.items[EXPERIENCE] >= exp; exp = needed()) {
-    player.items[EXPERIENCE] -= exp;
+  for (let exp = needed(); player.items[Item.Experience] >= exp; exp = needed()) {
+    player.items[Item.Experience] -= exp;
     player.level++;
   }
-  if (player.level > before) push('playerLevel', { level: player.level, exp: player.items[EXPERIENCE] });
+  if (player.level > before) push('playerLevel', { level: player.level, exp: player.items[Item.Experience] });
 }
 
 function sum(items: readonly Stack[], sign: 1 | -1): Record<number, number> {

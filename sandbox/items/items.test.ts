@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { LimitType } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
@@ -9,22 +10,30 @@ import { countOf, give, type Stack, take } from '.';
 
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const MINUTE = 60_000;
-const [GOLD, EXPERIENCE, ENERGY] = [2, 3, 24];
+const ENERGY = 24;
 
 const [BOX, ELIXIR, HAT, LATER] = [901, 902, 903, 904];
 const tables = {
-  AssetsConfig: { [HAT]: { type: 10 }, [LATER]: { type: 1, canGetDay: 9 }, [BOX]: { price: { id: GOLD, count: 7 } } },
+  AssetsConfig: {
+    [HAT]: { type: 10 },
+    [LATER]: { type: 1, canGetDay: 9 },
+    [BOX]: { price: { id: Item.Gold, count: 7 } },
+  },
   AssetsUseConfig: {
-    [BOX]: { type: 101, rewards: [HAT, GOLD, LATER].map((id) => ({ id, count: 1 })) },
+    [BOX]: { type: 101, rewards: [HAT, Item.Gold, LATER].map((id) => ({ id, count: 1 })) },
     [ELIXIR]: { type: 103, attrs: { 1: 5 }, limit: 3, limitType: LimitType.Once },
   },
   AssetsRefreshConfig: { [ENERGY]: { countMax: 5, time: 60 } },
   RoleLevelConfig: { 1: { exp: 10 }, 2: { exp: 20 }, 3: { exp: 30 } },
   ConstConfig: {
-    desktopReward: [{ id: GOLD, count: 50 }],
-    fbRewards: { 1: [{ id: GOLD, count: 3 }], 3: [{ id: GOLD, count: 4 }] },
+    desktopReward: [{ id: Item.Gold, count: 50 }],
+    fbRewards: { 1: [{ id: Item.Gold, count: 3 }], 3: [{ id: Item.Gold, count: 4 }] },
     fbShareCount: 2,
-    tiktokDesktopReward: { 1: [{ id: GOLD, count: 1 }], 2: [{ id: GOLD, count: 2 }], 7: [{ id: GOLD, count: 7 }] },
+    tiktokDesktopReward: {
+      1: [{ id: Item.Gold, count: 1 }],
+      2: [{ id: Item.Gold, count: 2 }],
+      7: [{ id: Item.Gold, count: 7 }],
+    },
   },
 };
 
@@ -44,20 +53,24 @@ async function begin() {
 
 test('costs that cannot be paid in full take nothing, also when one item stands twice', async () => {
   const { player, step } = await begin();
-  const gold = player.player.items[GOLD];
-  const half = { id: GOLD, count: gold / 2 + 1 };
+  const gold = player.player.items[Item.Gold];
+  const half = { id: Item.Gold, count: gold / 2 + 1 };
   expect(() => step((context) => take(context, [half, half]))).toThrow('道具不足');
   expect(() => step((context) => take(context, [half, { id: 999, count: 1 }]))).toThrow('道具不足');
-  expect(player.player.items[GOLD]).toBe(gold);
+  expect(player.player.items[Item.Gold]).toBe(gold);
 });
 
 test('experience becomes levels, as far as there are any', async () => {
   const { player, step, shown } = await begin();
-  step((context) => give(context, [{ id: EXPERIENCE, count: 35 }]));
+  step((context) => give(context, [{ id: Item.Experience, count: 35 }]));
   expect(player.pushed('playerLevel')).toEqual([{ level: 3, exp: 5 }]);
-  expect(shown.get(EXPERIENCE)).toBe(35);
-  step((context) => give(context, [{ id: EXPERIENCE, count: 100 }]));
-  expect([player.pushed('playerLevel'), player.player.level, player.player.items[EXPERIENCE]]).toEqual([[], 3, 105]);
+  expect(shown.get(Item.Experience)).toBe(35);
+  step((context) => give(context, [{ id: Item.Experience, count: 100 }]));
+  expect([player.pushed('playerLevel'), player.player.level, player.player.items[Item.Experience]]).toEqual([
+    [],
+    3,
+    105,
+  ]);
 });
 
 test('goods that are records come from their owner, and by letter where he has no room', async () => {
@@ -75,7 +88,7 @@ test('goods that are records come from their owner, and by letter where he has n
   const AssetsConfig = { ...tables.AssetsConfig, [DOVE]: { type: BIRD } };
   const server = new Server({ features: { ...features, doves }, tables: { ...tables, AssetsConfig } });
   const { player } = await TestPlayer.enter(server);
-  const gift = [DOVE, GOLD].map((id) => ({ id, count: 2 }));
+  const gift = [DOVE, Item.Gold].map((id) => ({ id, count: 2 }));
   const rewards: unknown[] = [];
   for (let i = 0; i < 2; i++) server.step(player.id, (context) => rewards.push(give(context, gift)));
   expect(rewards).toEqual([{ pets: [{ id: DOVE }], items: [gift[1]] }, { items: [gift[1]] }]);
@@ -117,7 +130,7 @@ test('rewards of the host come once, however often they are asked for', async ()
   const { server, player } = await begin();
   const claim = (id: number): Stack[] => player.ask('itemReward', { id }).rewardInfo.items;
   const [DESKTOP, DAY, SIGN_IN] = [-3, -12, -14];
-  expect([claim(DESKTOP), claim(DESKTOP)]).toEqual([[{ id: GOLD, count: 50 }], []]);
+  expect([claim(DESKTOP), claim(DESKTOP)]).toEqual([[{ id: Item.Gold, count: 50 }], []]);
   expect(claim(DAY)).toEqual([]);
   const days: number[] = [];
   for (let day = 1; day <= 9; day++) {
@@ -157,13 +170,13 @@ test('a box gives what it holds, for as many boxes as are picked for', async () 
   expect(player.player.items[BOX]).toBe(5);
   expect(pick(3, { 0: 1, 1: 2 }).rewardInfo).toEqual({
     fashion: [{ id: HAT, status: 0 }],
-    items: [{ id: GOLD, count: 2 }],
+    items: [{ id: Item.Gold, count: 2 }],
   });
   expect(() => pick(1, { 0: 1 }), 'the hat is his already').toThrow();
-  const gold = player.player.items[GOLD];
+  const gold = player.player.items[Item.Gold];
   player.ask('saleItem', { id: BOX, count: 2 });
   expect(() => player.ask('saleItem', { id: BOX, count: 1 })).toThrow();
-  expect([player.player.items[BOX], player.player.items[GOLD] - gold]).toEqual([0, 14]);
+  expect([player.player.items[BOX], player.player.items[Item.Gold] - gold]).toEqual([0, 14]);
 });
 
 test('an elixir strengthens for good, as often in a life as it can be taken', async () => {

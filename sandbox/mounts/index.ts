@@ -1,6 +1,6 @@
 import { mountSkillRule } from '../../content/mounts/skills';
 import { Pos } from '../../src/battle/record/positions';
-import { Share, System } from '../../src/core/ids';
+import { Item, Share, System } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import {
   activeBonds,
@@ -59,7 +59,6 @@ declare module '../equip' {
 
 const MOUNT = 5;
 const MOST_ID = 2 ** 31;
-const JADE = 1;
 const OFFERS = 3;
 /** The first mount is given when the system is unlocked. */
 const FIRST_QUALITY = 3;
@@ -322,7 +321,7 @@ export const mounts: Feature = {
     mountPlace(context) {
       const price = placePrice(context.tables, placesOf(context));
       if (price === undefined) throw new Refusal('坐骑栏已全部开启');
-      take(context, [{ id: JADE, count: price }]);
+      take(context, [{ id: Item.Jade, count: price }]);
       context.player.mounts.places++;
       return { gridCount: placesOf(context) };
     },

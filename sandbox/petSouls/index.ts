@@ -1,4 +1,4 @@
-import { Share, System } from '../../src/core/ids';
+import { Item, Share, System } from '../../src/core/ids';
 import type { AllSouls, SentSouls } from '../../src/growth/petSouls/messages';
 import {
   allPillsLimit,
@@ -52,7 +52,7 @@ const ALWAYS = 10_000;
 const HOUR = 3_600_000;
 /** First pet soul. It has the element of the first pet. */
 const FIRST_SOUL = 64_034;
-const [ESSENCE, MATERIAL] = [261, 27_000];
+const MATERIAL = 27_000;
 /** Maximum number of unclaimed items. */
 const MOST_GATHERED = 200;
 const RACES = [1, 2, 3, 4, 5];
@@ -88,7 +88,7 @@ function arrive(context: Context, id: number, count: number): { petSouls: PetSou
   const more = count - Number(!!soul);
   const { races = 1, quality = 3 } = soulRow(context.tables, id) ?? {};
   const worth = [
-    { id: ESSENCE, count: 10 * (quality - 2) * more },
+    { id: Item.PetSoulDew, count: 10 * (quality - 2) * more },
     { id: MATERIAL + races, count: 5 * (quality - 2) * more },
   ];
   return { petSouls: soul ? [soul] : [], items: more > 0 ? worth : [] };
@@ -332,13 +332,13 @@ export const petSouls: Feature = {
         each ? [{ id: MATERIAL + Number(race), count: each }] : [],
       );
       petSouls.gathered = {};
-      return { rewardInfo: give(context, [...goods, { id: ESSENCE, count: Math.ceil(count / 2) }]) };
+      return { rewardInfo: give(context, [...goods, { id: Item.PetSoulDew, count: Math.ceil(count / 2) }]) };
     },
     petSoulDaily(context) {
       const { petSouls } = context.player;
       if (!isOpen(context) || petSouls.daily) throw new Refusal('今日已经领取');
       petSouls.daily = 1;
-      return { rewardInfo: give(context, [{ id: ESSENCE, count: 10 }]) };
+      return { rewardInfo: give(context, [{ id: Item.PetSoulDew, count: 10 }]) };
     },
     petSoulBook(context, fields) {
       const { souls, claimed } = context.player.petSouls;

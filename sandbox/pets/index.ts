@@ -1,6 +1,6 @@
 import { petSkillRule } from '../../content/pets/skills';
 import { Pos } from '../../src/battle/record/positions';
-import { Share } from '../../src/core/ids';
+import { Item, Share } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import type { PetNews } from '../../src/growth/pets/messages';
 import {
@@ -57,7 +57,7 @@ declare module '../core/Feature' {
   }
 }
 
-const [JADE, PET] = [1, 6];
+const PET = 6;
 const FEATHER = 48;
 const MOST_ID = 2 ** 31;
 const ALWAYS = 10_000;
@@ -373,7 +373,7 @@ export const pets: Feature = {
       const { pets } = context.player;
       const count = fieldPrice(context.tables, pets.fieldCount);
       if (!isOpen(context) || count === undefined) throw new Refusal('已全部开启');
-      take(context, [{ id: JADE, count }]);
+      take(context, [{ id: Item.Jade, count }]);
       pets.fieldCount++;
       return { fieldCount: pets.fieldCount };
     },

@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import { refusalFor } from '../../src/shop/recharge/limits';
 import type { DeliveredOrder } from '../../src/shop/recharge/reports';
 import { type PayRow, ShopType } from '../../src/shop/shop/rows';
@@ -37,7 +38,6 @@ const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 99;
 /** Unpaid orders are kept for three days. Later payments are not recognized. */
 const [MOST_ORDERS, ORDER_LIFE] = [100, 3 * DAY];
-const TOKEN = 1001;
 
 const monthOf = (now: number): string => new Date(now + 8 * 3_600_000).toISOString().slice(0, 7);
 
@@ -93,7 +93,7 @@ function isDeliverable(context: Context, order: Order): boolean {
 
 /** Gives tokens of the same value for goods that are no longer available. */
 function refund(context: Context, order: Order): Reward {
-  const goods = [{ id: TOKEN, count: priceOf(context, order) }];
+  const goods = [{ id: Item.Token, count: priceOf(context, order) }];
   sendLetter(context, { title: '订单退款', text: '您购买的商品已无法发放，已退还等值代币。', goods, isTaken: true });
   return give(context, goods);
 }
@@ -162,7 +162,7 @@ export const recharge: Feature = {
       const count = player.rebate ?? 0;
       if (!count) throw new Refusal('暂时无法领取');
       delete player.rebate;
-      return { result: 0, rewardInfo: give(context, [{ id: TOKEN, count }]) };
+      return { result: 0, rewardInfo: give(context, [{ id: Item.Token, count }]) };
     },
     deliverTestOrder(context, { orderid }) {
       const { player, now } = context;
@@ -187,7 +187,7 @@ export const recharge: Feature = {
       const order = { rechargeId: whole(id, 1, MOST_ID), count: whole(count, 1, MOST_AT_ONCE) };
       checkOrder(context, order);
       if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
-      take(context, [{ id: TOKEN, count: priceOf(context, order) }]);
+      take(context, [{ id: Item.Token, count: priceOf(context, order) }]);
       return { rewardInfo: goods(context, order) };
     },
   },

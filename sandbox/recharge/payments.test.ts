@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { Tables } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import { gather } from '../../tools/build/gather';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -7,7 +8,6 @@ import { TestPlayer } from '../TestPlayer';
 
 // Payments arrive late, twice, and in any order.
 
-const TOKEN = 1001;
 const [ONCE, JADE] = [3_000_101, 2_000_001];
 const HOUR = 3_600_000;
 
@@ -27,7 +27,7 @@ async function order(rechargeId: number): Promise<string | undefined> {
   return (await me.post('chargeOrder', { orderInfo }))?.platformOrderNo;
 }
 const pay = (orderid: string | undefined) => me.ask('deliverTestOrder', { orderid });
-const tokens = (): number => me.player.items[TOKEN] ?? 0;
+const tokens = (): number => me.player.items[Item.Token] ?? 0;
 
 test('of two open orders for something that is sold once, the second is paid back in tokens', async () => {
   const [first, second] = [await order(ONCE), await order(ONCE)];
@@ -36,7 +36,7 @@ test('of two open orders for something that is sold once, the second is paid bac
   me.pushed('recharged');
   pay(first);
   expect([me.player.purchases[ONCE].count, tokens()]).toEqual([1, priceOf(ONCE)]);
-  const items = [{ id: TOKEN, count: priceOf(ONCE) }];
+  const items = [{ id: Item.Token, count: priceOf(ONCE) }];
   expect(me.pushed('recharged')).toMatchObject([{ totalrecharge: 2 * priceOf(ONCE), rewardInfo: { items } }]);
   for (const again of [first, second]) expect(() => pay(again)).toThrow('没有这个订单');
 });

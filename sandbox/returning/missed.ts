@@ -2,6 +2,7 @@ import { WELFARE } from '../../src/activity/packShops/rules';
 import { Way, type WelfareRow } from '../../src/activity/returning/rows';
 import { boxesUntilFree, factorFor, isFound, missedRows } from '../../src/activity/returning/rules';
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { Item } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
 import type { TaskRow } from '../../src/shop/tasks/rules';
 import { mergeStacks } from '../../src/ui/rows';
@@ -13,8 +14,6 @@ import { Refusal, type Reply } from '../core/Feature';
 import { type Stack, take } from '../items';
 import { POINTS, TaskList } from '../tasks';
 import { conditionsHold } from '../unlock';
-
-const JADE = 1;
 
 const rowsOf = ({ context, row }: Run): WelfareRow[] => missedRows(context.tables, row.activityType, row.id);
 
@@ -47,7 +46,7 @@ function find(run: Run, id: number, ways: readonly Way[]): Stack[] {
   const used = progress.records[id];
   if (!row || used === undefined || isFound(row, used)) throw new Refusal('暂时无法找回');
   if (row.giftId && waitsForBoxes(run, row.giftId)) throw new Refusal('宝箱还没有开够');
-  if (row.type === Way.Buy) take(context, [{ id: JADE, count: row.recoverCost ?? 0 }]);
+  if (row.type === Way.Buy) take(context, [{ id: Item.Jade, count: row.recoverCost ?? 0 }]);
   progress.records[id] = used + 1;
   return timesOver(row.rewards, factorOf(run));
 }

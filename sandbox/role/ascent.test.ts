@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { give } from '../items';
 import { TestPlayer } from '../TestPlayer';
 
-const EXPERIENCE = 3;
 const realm = (levelMax: number, taskGroup: number[]) => ({
   levelMax,
   taskGroup,
@@ -26,12 +26,12 @@ test('experience gathers at the last level of a realm, and raises the levels of 
   const server = new Server({ features, tables, random: () => rolls.shift() ?? 0 });
   const me = await TestPlayer.enter(server);
   const { player } = me;
-  const state = () => [player.role.stage, player.level, player.items[EXPERIENCE]];
+  const state = () => [player.role.stage, player.level, player.items[Item.Experience]];
   const ascend = () => me.ask('stageUpgrade', { stage: 2, items: [] });
-  server.step(player.id, (context) => give(context, [{ id: EXPERIENCE, count: 150 }]));
+  server.step(player.id, (context) => give(context, [{ id: Item.Experience, count: 150 }]));
   expect(state()).toEqual([1, 2, 50]);
   expect(ascend).toThrow();
-  server.step(player.id, (context) => give(context, [{ id: EXPERIENCE, count: 300 }]));
+  server.step(player.id, (context) => give(context, [{ id: Item.Experience, count: 300 }]));
   expect(state()).toEqual([1, 2, 350]);
   // The tasks of the realm are looked at after each request.
   me.ask('subscriptions');

@@ -1,3 +1,4 @@
+import { Item } from '../../src/core/ids';
 import type { Answer } from '../../src/net/protocol/messages';
 import type { StageRow } from '../../src/role/attributes/tables';
 import type { Context } from '../core/Context';
@@ -5,8 +6,6 @@ import { type Fields, Refusal } from '../core/Feature';
 import { step } from '../core/step';
 import { countOf, give, type Reward, riseLevels, type Stack, take } from '../items';
 import { stageTasksDone } from '../tasks';
-
-const EXPERIENCE = 3;
 
 export const stageOf = ({ player, row }: Context): StageRow | undefined =>
   row<StageRow>('RoleStageConfig', player.role.stage);
@@ -28,7 +27,7 @@ export function ascend(context: Context, fields: Fields): Answer<'stageUpgrade'>
   const next = row<StageRow>('RoleStageConfig', role.stage + 1);
   if (!stage?.taskGroup.length || !next || fields.stage !== role.stage + 1) throw new Refusal('已经没有更高的境界');
   const needed = row<{ exp: number }>('RoleLevelConfig', level)?.exp ?? 0;
-  const isReady = level >= stage.levelMax && countOf(context, EXPERIENCE) >= needed;
+  const isReady = level >= stage.levelMax && countOf(context, Item.Experience) >= needed;
   if (!isReady || !stageTasksDone(context, stage.taskGroup)) throw new Refusal('突破条件未达成');
   const helper = helperOf(stage, fields.items);
   const help = helper.reduce((sum, { id }) => sum + (row<{ param?: number }>('AssetsConfig', id)?.param ?? 0), 0);
@@ -48,8 +47,8 @@ export function ascend(context: Context, fields: Fields): Answer<'stageUpgrade'>
     },
     failed() {
       role.stageFailedTime++;
-      const lost = Math.min(countOf(context, EXPERIENCE), stage.failDecreaseExp ?? 0);
-      if (lost) take(context, [{ id: EXPERIENCE, count: lost }]);
+      const lost = Math.min(countOf(context, Item.Experience), stage.failDecreaseExp ?? 0);
+      if (lost) take(context, [{ id: Item.Experience, count: lost }]);
       return answer(1, { items: [] });
     },
   });

@@ -1,4 +1,5 @@
 import { records } from '../../src/core/config/rows';
+import { Item } from '../../src/core/ids';
 import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { costOf, themeOf } from '../../src/shop/shop/rules';
 import { isStageOnSale } from '../activity';
@@ -22,7 +23,6 @@ const MOST_ID = 2 ** 31;
 const MOST_AT_ONCE = 9999;
 const MOST_ENTRIES = 50;
 const PACK_TIME = 7200;
-const [KEY, STAR_SAND] = [4, 62];
 const [KEYS_ARE_SHORT, SAND_IS_SHORT] = [99, 7];
 /** The price of the cheapest item for star sand. */
 const SAND_FOR_A_GEM = 10;
@@ -63,8 +63,8 @@ function offerPack(context: Context, theme: number): void {
 
 /** Whether the player has just used up his star sand for gems. */
 const sandIsShort = (context: Context, shopId: unknown): boolean =>
-  countOf(context, STAR_SAND) < SAND_FOR_A_GEM &&
-  !!shopRow(context, whole(shopId, 1, MOST_ID))?.cost.some(({ id }) => id === STAR_SAND);
+  countOf(context, Item.StarSand) < SAND_FOR_A_GEM &&
+  !!shopRow(context, whole(shopId, 1, MOST_ID))?.cost.some(({ id }) => id === Item.StarSand);
 
 /** Shops for items, and special offers when an item runs out. */
 export const shop: Feature = {
@@ -82,7 +82,7 @@ export const shop: Feature = {
   answered(context, name, { id }) {
     offerChains(context);
     if (name === 'buy' && sandIsShort(context, id)) offerPack(context, SAND_IS_SHORT);
-    if (name === 'openBox' && !countOf(context, KEY)) offerPack(context, KEYS_ARE_SHORT);
+    if (name === 'openBox' && !countOf(context, Item.BoxKey)) offerPack(context, KEYS_ARE_SHORT);
   },
   /** Remove a purchased special offer. */
   bought(context, { shopId }) {

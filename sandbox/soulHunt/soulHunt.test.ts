@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { SoulState } from '../../src/modes/dungeon/petSouls/rules';
 import { gather } from '../../tools/build/gather';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 
-const [JADE, INCENSE, GOURD, SAND] = [1, 258, 27_021, 27_030];
+const [INCENSE, GOURD, SAND] = [258, 27_021, 27_030];
 const MONDAY = Date.UTC(2026, 2, 9, 4);
 const { tables } = await gather();
 let luck = 0.5;
@@ -18,7 +19,7 @@ beforeEach(async () => {
   server.step(me.player.id, ({ player }) => {
     player.level = 30;
     player.unlock.unlocked.push(231);
-    Object.assign(player.items, { [JADE]: 1000, [INCENSE]: 1, [GOURD]: 50 });
+    Object.assign(player.items, { [Item.Jade]: 1000, [INCENSE]: 1, [GOURD]: 50 });
   });
 });
 
@@ -30,7 +31,7 @@ test('an incense is used up, then its price is paid; nothing comes for nothing',
   expect(me.player.items[INCENSE]).toBe(0);
   expect(() => summon()).toThrow();
   expect(summon(INCENSE, 1).summonEndTime).toBe(MONDAY + 7_200_000);
-  expect(me.player.items[JADE]).toBe(940);
+  expect(me.player.items[Item.Jade]).toBe(940);
   expect(() => summon(SAND, 1)).toThrow();
 });
 

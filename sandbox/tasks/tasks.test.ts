@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest';
 import { TaskKind } from '../../content/tasks/kinds';
+import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
-const [GOLD, KEY] = [2, 4];
 const TaskConfig = Object.fromEntries(
   [
     [TaskKind.OpenBoxes, 3],
     [TaskKind.Level, 1],
     [TaskKind.MakeHaste, 1],
   ].map(([activeId, taskValue1], i) => {
-    const [id, reward] = [i + 1, [{ id: GOLD, count: 100 }]];
+    const [id, reward] = [i + 1, [{ id: Item.Gold, count: 100 }]];
     return [id, { id, type: 1, activeId, taskValue1, reward, preId: i, nextId: i < 2 ? id + 1 : 0 }];
   }),
 );
@@ -33,15 +33,15 @@ test('a task counts what it asks for, and its reward comes once and brings the n
   expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
   me.ask('openBoxSpeedUp', { speedUp: true });
   me.ask('openBox', { count: 2 });
-  expect(() => me.ask('openBox', { count: me.player.items[KEY] + 1 })).toThrow();
+  expect(() => me.ask('openBox', { count: me.player.items[Item.BoxKey] + 1 })).toThrow();
   expect(news()).toEqual([[1, 10, 2]]);
   me.ask('openBox', { count: 2 });
   expect(news()).toEqual([[1, 20, 3]]);
 
-  const gold = me.player.items[GOLD];
+  const gold = me.player.items[Item.Gold];
   expect(me.ask('taskReward', { ids: [1], type: 1 }).ids).toEqual([1]);
   expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
-  expect(me.player.items[GOLD]).toBe(gold + 100);
+  expect(me.player.items[Item.Gold]).toBe(gold + 100);
   // The second asks for a level that the player has reached long ago.
   expect(news()).toEqual([
     [1, 30, 3],

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { registry } from '../../src/core/modules/registry';
 import { Ranking } from '../../src/modes/topArena/messages';
@@ -16,7 +16,7 @@ import type { PackCell } from '../../src/ui/shop';
 import { tap } from '../../src/ui/testStage';
 import { type Playing, startPlaying } from '../playing';
 
-const [CHIP, COIN, JADE, KEY] = [181, 182, 1, 4];
+const [CHIP, COIN] = [181, 182];
 let playing: Playing;
 const arena = () => GameModules.TopArenaModel;
 const views = () => GameModules.ViewManager;
@@ -123,11 +123,11 @@ test('the champions are thanked once; that is a task, too, and coins buy somethi
   arena().sendShowInfo();
   await playing.pass(1);
   expect(page.rightBtn.visible).toBe(false);
-  const before = [JADE, CHIP].map(has);
+  const before = [Item.Jade, CHIP].map(has);
   tap(page.btnWorship);
   tap(page.btnWorship);
   await playing.pass(1);
-  expect([JADE, CHIP].map(has)).toEqual([before[0] + 30, before[1] + 100]);
+  expect([Item.Jade, CHIP].map(has)).toEqual([before[0] + 30, before[1] + 100]);
   await lookAtRewards();
   expect([page.btnWorship.visible, TopArenaCelebrateShow.checkShowRedPoint()]).toEqual([false, false]);
 
@@ -141,10 +141,10 @@ test('the champions are thanked once; that is a task, too, and coins buy somethi
   await playing.gm(`give ${COIN} 100`);
   expect(TopArenaShopView.checkShowRedPoint()).toBe(true);
   const [entry] = GameModules.ShopModel.getCfgListByTab(19);
-  const keys = has(KEY);
+  const keys = has(Item.BoxKey);
   GameModules.ShopModel.sendBuyItem(entry.id);
   await playing.pass(1);
-  expect([has(COIN), has(KEY) - keys]).toEqual([40, 20]);
+  expect([has(COIN), has(Item.BoxKey) - keys]).toEqual([40, 20]);
   // Who has looked in is not called again.
   await playing.gm(`give ${COIN} 100`);
   views().open(TopArenaShopView);

@@ -1,4 +1,4 @@
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -23,7 +23,6 @@ interface FloorRow {
 
 const DEMON_BOSS = 4;
 const SYSTEM = System.BoxTower;
-const JADE = 1;
 /** The kind of privilege that gives additional sweeps. */
 const SWEEPS = 2;
 
@@ -75,7 +74,7 @@ export const tower: Feature = {
       const most = base + privilegeOf(context, SWEEPS);
       if (tower.cleanOutTime >= most) throw new Refusal('今天的扫荡次数已经用完');
       const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;
-      if (count) take(context, [{ id: JADE, count }]);
+      if (count) take(context, [{ id: Item.Jade, count }]);
       tower.cleanOutTime++;
       return { cleanOutTime: tower.cleanOutTime, rewardInfo: give(context, floor.cleanoutRewards) };
     },

@@ -6,6 +6,7 @@ import {
   periodEnd,
   taken,
 } from '../../../src/activity/activation/rules';
+import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { startOfDay } from '../../core/days';
 import { Refusal } from '../../core/Feature';
@@ -13,8 +14,6 @@ import type { Stack } from '../../items';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 
-/** The points of a day. */
-const POINTS = 19;
 const [FREE, ALL] = [1, 3];
 
 const stageOf = ({ progress }: Run): number => progress.record || 1;
@@ -63,7 +62,7 @@ export const activation: Kind = {
   answered({ progress }, name, { rewardInfo }) {
     if (name !== 'taskReward') return false;
     const stacks: readonly Stack[] = rewardInfo?.items ?? [];
-    const points = stacks.reduce((sum, { id, count }) => sum + (id === POINTS ? count : 0), 0);
+    const points = stacks.reduce((sum, { id, count }) => sum + (id === Item.ActivityPoints ? count : 0), 0);
     progress.score += points;
     return points > 0;
   },

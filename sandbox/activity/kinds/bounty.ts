@@ -1,15 +1,14 @@
 import { BOUNTY, type BountyRow, mostExchanges } from '../../../src/activity/bounty/rules';
+import { Item } from '../../../src/core/ids';
 import { Refusal } from '../../core/Feature';
 import type { Kind } from '../Kind';
-
-const JADE = 1;
 
 /** Spent jade gives points, and points give rewards, which can also be claimed on the day after the end. */
 export const bounty: Kind = {
   type: BOUNTY,
   staysOpen: true,
   taken({ context, row, progress }, items) {
-    const spent = items.reduce((sum, { id, count }) => sum + (id === JADE ? count : 0), 0);
+    const spent = items.reduce((sum, { id, count }) => sum + (id === Item.Jade ? count : 0), 0);
     const price = context.row<{ scorePrice: number }>('Activity12TypeConfig', row.id)?.scorePrice;
     if (!spent || !price) return false;
     const sum = progress.record + spent;

@@ -1,4 +1,5 @@
 import type { CardLevelRow } from '../../../src/activity/base/tables';
+import { Item } from '../../../src/core/ids';
 import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
 import { curioBonus } from '../../curios';
@@ -7,7 +8,6 @@ import type { Kind, Run } from '../Kind';
 import { runs, tell } from '../runs';
 
 const CARD = 8;
-const KEY = 4;
 const [KEYS, BOXES] = [1, 2];
 /** Curios that improve all cards, as [curio, privilege]. */
 const [MORE_KEYS, MORE_EXPERIENCE] = [
@@ -79,7 +79,7 @@ export const growingCard: Kind = {
     const { buyRecords } = run.progress;
     for (const { stage, count } of held(run)) {
       buyRecords[stage] = (buyRecords[stage] ?? 0) + count;
-      if (count) give(run.context, [{ id: KEY, count }]);
+      if (count) give(run.context, [{ id: Item.BoxKey, count }]);
     }
   },
 };

@@ -1,13 +1,11 @@
 import { FUND, FundKind, type FundRow, type FundTier, openTiers } from '../../../src/activity/funds/rules';
 import { Side } from '../../../src/activity/privileges/rules';
+import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { Context } from '../../core/Context';
 import { Refusal, type Reply } from '../../core/Feature';
 import type { Stack } from '../../items';
 import type { Kind, Run } from '../Kind';
-
-/** The points of a day. */
-const POINTS = 19;
 
 const measures: { readonly [kind in FundKind]?: (context: Context) => number } = {
   [FundKind.Level]: ({ player }) => player.level,
@@ -19,7 +17,7 @@ const measures: { readonly [kind in FundKind]?: (context: Context) => number } =
 const points: { readonly [kind in FundKind]?: (name: RequestName, reply: Reply) => number } = {
   [FundKind.DailyPoints](name, { rewardInfo }) {
     const stacks: readonly Stack[] = (name === 'taskReward' && rewardInfo?.items) || [];
-    return stacks.reduce((sum, { id, count }) => sum + (id === POINTS ? count : 0), 0);
+    return stacks.reduce((sum, { id, count }) => sum + (id === Item.ActivityPoints ? count : 0), 0);
   },
   [FundKind.Bosses]: (name, { result }) => Number(name === 'summonBoss' && !result),
 };

@@ -1,6 +1,7 @@
 import type { Winner } from '../../../src/activity/knives/messages';
 import { type EventRow, Find, KNIFE, KNIVES, Step } from '../../../src/activity/knives/rows';
 import { after, levelAt, levelsOf, poolOdds, standing } from '../../../src/activity/knives/rules';
+import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { peopleOf } from '../../bots';
 import { Refusal } from '../../core/Feature';
@@ -9,7 +10,6 @@ import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { tell } from '../runs';
 
-const JADE = 1;
 /** Average time in ms between two throws by bots. */
 const OTHERS_THROW = 120_000;
 const MOST_NAMED = 20;
@@ -104,7 +104,7 @@ export const knives: Kind = {
       const pool = poolNow(run);
       const won = tryPool(run, pool, context.player.name);
       if (won) {
-        give(context, [{ id: JADE, count: won }]);
+        give(context, [{ id: Item.Jade, count: won }]);
         context.push('knifeWin', { id: row.id, count: won });
         // Exclude this throw's contribution, since the client adds it itself.
         tellPool(run, { ...pool, sum: rowOf(run).first });

@@ -1,6 +1,6 @@
 import { taskListOf } from '../../../src/activity/base/tables';
 import { type DayGift, type ExchangeRow, OPENING, type ScoreRow, Step } from '../../../src/activity/opening/rules';
-import { Compare, Measure } from '../../../src/core/ids';
+import { Compare, Item, Measure } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items';
@@ -12,7 +12,6 @@ import { turnOf } from '../schedule';
 import { takeDoneTasks } from '../taskPoints';
 import { rowsOf } from '../thanks';
 
-const COIN = 2;
 /** Coins per remaining point at the end. */
 const COINS_A_POINT = 100;
 
@@ -70,7 +69,7 @@ export const opening: Kind = {
     const steps = Object.entries(context.row<Record<number, ScoreRow>>('Activity5RewardConfig', row.id) ?? {});
     const due = steps.filter(([place, { score }]) => score <= progress.score && !progress.recordList.includes(+place));
     const goods: Stack[] = due.flatMap(([, { rewards }]) => rewards);
-    if (progress.record) goods.push({ id: COIN, count: progress.record * COINS_A_POINT });
+    if (progress.record) goods.push({ id: Item.Gold, count: progress.record * COINS_A_POINT });
     progress.recordList.push(...due.map(([place]) => +place));
     progress.record = 0;
     if (goods.length)

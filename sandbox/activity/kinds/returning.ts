@@ -2,6 +2,7 @@ import type { SignInRow } from '../../../src/activity/base/signIn/rules';
 import { SPECIAL_ADVERT } from '../../../src/activity/packs/rules';
 import { DailySpecialType, type EventOffer, type GoodRow, RETURNING } from '../../../src/activity/returning/rows';
 import { type DailyItem, limitOf, mostRefreshes, priceOf } from '../../../src/activity/returning/rules';
+import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { countAdvert } from '../../adverts';
 import { dayOf } from '../../core/days';
@@ -13,7 +14,6 @@ import { earnAgain, factorOf, finding, missedBy } from '../../returning/missed';
 import { shopRow } from '../../shop/purchases';
 import type { Kind, Run } from '../Kind';
 
-const JADE = 1;
 /** Number of goods offered per day. */
 const GOODS = 9;
 /** Price in tenths of the regular one. The last ones are rare. */
@@ -104,7 +104,7 @@ export const returning: Kind = {
       if (!offered || !good) throw new Refusal('今日没有这件商品');
       if (before >= good.limit) throw new Refusal('已达购买上限');
       const count = priceOf(good.cost, offered.discount);
-      if (count) take(run.context, [{ id: JADE, count }]);
+      if (count) take(run.context, [{ id: Item.Jade, count }]);
       extra.buyRecords[id] = before + 1;
       return [good.reward];
     },

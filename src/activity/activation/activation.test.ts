@@ -1,10 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { ActivityActivationData } from './ActivityActivationData';
 
-const [PASS, JADE, KEY] = [701, 1, 4];
+const PASS = 701;
 const [DAY, ZONE] = [86_400_000, 8 * 3_600_000];
 let playing: Playing;
 const data = () => ActivityActivationData.getActivityData()!;
@@ -23,9 +24,9 @@ beforeAll(async () => {
 test('the pass adds to what was taken already; at midnight of its last day all begins anew, and the rest comes by letter', async () => {
   const mine = playing.me.activities[PASS];
   mine.score = 120;
-  const [keys, jade] = [count(KEY), count(JADE)];
+  const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];
   await claim();
-  expect([count(KEY) - keys, data().records, data().checkHaveActivationReward()]).toEqual([
+  expect([count(Item.BoxKey) - keys, data().records, data().checkHaveActivationReward()]).toEqual([
     15,
     { 50: 1, 100: 1 },
     false,
@@ -34,7 +35,7 @@ test('the pass adds to what was taken already; at midnight of its last day all b
   await playing.pass(1.5);
   expect([data().isBuy(), data().checkHaveActivationReward()]).toEqual([true, true]);
   await claim();
-  expect([count(JADE) - jade, data().records]).toEqual([100, { 50: 3, 100: 3 }]);
+  expect([count(Item.Jade) - jade, data().records]).toEqual([100, { 50: 3, 100: 3 }]);
 
   mine.score = 150;
   const end = data().getActivityEndTime();

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -7,11 +8,11 @@ import { ActivityHostFirstRechargeData } from '../../shop/offers';
 import type { ActivityPrivilegeData } from './ActivityPrivilegeData';
 import { BaseActivityData } from './BaseActivityData';
 
-const [CARD, KEY, BOX] = [8, 4, 11_000_302];
+const [CARD, BOX] = [8, 11_000_302];
 
 let playing: Playing;
 const card = (): ActivityPrivilegeData => GameModules.ActivityModel.getFirstAvailableActivityByType(CARD);
-const keys = () => GameModules.ItemModel.GetItemCount(KEY);
+const keys = () => GameModules.ItemModel.GetItemCount(Item.BoxKey);
 const buy = async (id: number): Promise<void> => {
   GameModules.RechargeModel.sendRecharge(id);
   await playing.pass(0.5);

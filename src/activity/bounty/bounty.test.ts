@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ActivityChallengeRankData } from '../challenge';
 import { ActivityBountyWelfarData, BountyWelfarePanel } from './BountyWelfarePanel';
@@ -8,7 +9,6 @@ import { mostExchanges } from './rules';
 
 const [BOUNTY, RACE] = [1201, 1401];
 const KEYS = 7;
-const [JADE, KEY, TOKEN] = [1, 4, 1001];
 const HASTE_FOR_JADE = 1_000_102;
 
 let playing: Playing;
@@ -36,24 +36,24 @@ test.each([
 });
 
 test('spent jade is points, and points are goods, also on the day after the end', async () => {
-  const [before, gift] = [count(JADE), 1000];
+  const [before, gift] = [count(Item.Jade), 1000];
   for (let times = 0; times < 3; times++) {
     // What comes in between, such as a payment, takes nothing away.
-    playing.server.step(playing.me.id, (context) => give(context, [{ id: JADE, count: gift }]));
+    playing.server.step(playing.me.id, (context) => give(context, [{ id: Item.Jade, count: gift }]));
     GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
     await playing.pass(0.5);
   }
-  const spent = before + 3 * gift - count(JADE);
+  const spent = before + 3 * gift - count(Item.Jade);
   expect([bounty().score, bounty().record]).toEqual([Math.floor(spent / 20), spent % 20]);
   expect(BountyWelfarePanel.checkShowRedPoint()).toBe(true);
 
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   await exchange(9);
-  expect(count(KEY), 'not for so few points').toBe(keys);
+  expect(count(Item.BoxKey), 'not for so few points').toBe(keys);
   GameModules.SendGM(`event ${BOUNTY} off`);
   await playing.pass(2);
   await exchange(1);
-  expect([count(KEY) - keys, bounty().getRecordsCount(KEYS)]).toEqual([20, 1]);
+  expect([count(Item.BoxKey) - keys, bounty().getRecordsCount(KEYS)]).toEqual([20, 1]);
 });
 
 test('the race counts the levels that were passed', async () => {
@@ -67,10 +67,10 @@ test('the race counts the levels that were passed', async () => {
 test('what is given back to old players is taken once', async () => {
   await playing.gm('rebate 60');
   GameModules.TaskModel.initActivityData({ rebateValue: 60 });
-  const tokens = count(TOKEN);
+  const tokens = count(Item.Token);
   GameModules.TaskModel.sendGetRebate();
   await playing.pass(0.5);
   GameModules.TaskModel.sendGetRebate();
   await playing.pass(0.5);
-  expect([count(TOKEN) - tokens, GameModules.TaskModel.getRebateValue()]).toEqual([60, 0]);
+  expect([count(Item.Token) - tokens, GameModules.TaskModel.getRebateValue()]).toEqual([60, 0]);
 });

@@ -1,10 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { WindowTabBarItem } from '../../ui/window/WindowTabBarItem';
 import { ActivityChallengeRankData, ChallengeRankMainView, type ChallengeRankTaskView } from './ChallengeRankMainView';
 
-const [RACE, KEY, JADE] = [1401, 4, 1];
+const RACE = 1401;
 const DAY = 86_400_000;
 
 let playing: Playing;
@@ -34,6 +35,6 @@ test('levels count for tasks and ranking; what was not taken comes by letter wit
   playing.server.advance(6 * DAY);
   await playing.pass(3);
   const letters = playing.me.mail.letters.map(({ rewardData }) => rewardData);
-  expect(letters).toContainEqual([{ id: KEY, count: 30 }]);
-  expect(letters).toContainEqual(expect.arrayContaining([{ id: JADE, count: 1200 }]));
+  expect(letters).toContainEqual([{ id: Item.BoxKey, count: 30 }]);
+  expect(letters).toContainEqual(expect.arrayContaining([{ id: Item.Jade, count: 1200 }]));
 });

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { ActivityFundData } from './ActivityFundData';
@@ -7,7 +8,6 @@ import { ActivityWeekFundData } from './ActivityWeekFundData';
 import { FundKind, isFundReached } from './rules';
 import { WeekFundMainView } from './WeekFundMainView';
 
-const [JADE, KEY] = [1, 4];
 const WEEK = 1301;
 const DAY = 86_400_000;
 
@@ -43,7 +43,7 @@ test('a chapter must be passed, a level only be reached', () => {
 
 test('tiers bring their free side once, and the other side when the fund is bought', async () => {
   const level = fund(FundKind.Level);
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   expect([level.checkReceive(), level.CheckFundRewardActive(10), level.CheckFundRewardActive(15)]).toEqual([
     true,
     true,
@@ -51,9 +51,9 @@ test('tiers bring their free side once, and the other side when the fund is boug
   ]);
   GameModules.ActivityModel.sendActivityOperate(level.id, 0, 0, 0);
   await operate(level.id, 0);
-  expect([count(KEY) - keys, level.checkReceive(), level.records]).toEqual([20, false, { 5: 1, 10: 1 }]);
+  expect([count(Item.BoxKey) - keys, level.checkReceive(), level.records]).toEqual([20, false, { 5: 1, 10: 1 }]);
 
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   await pay(level.row!.rechargeId);
   expect([level.IsFundActiveExtra(), level.checkReceive(), fund(FundKind.Chapter).IsFundActiveExtra()]).toEqual([
     true,
@@ -61,7 +61,7 @@ test('tiers bring their free side once, and the other side when the fund is boug
     false,
   ]);
   await operate(level.id, 0);
-  expect([count(JADE) - jade, level.records]).toEqual([250, { 5: 3, 10: 3 }]);
+  expect([count(Item.Jade) - jade, level.records]).toEqual([250, { 5: 3, 10: 3 }]);
 });
 
 test('the week fund pays for the days so far, and by letter what was not taken', async () => {
@@ -74,13 +74,13 @@ test('the week fund pays for the days so far, and by letter what was not taken',
   const view = GameModules.ViewManager.open(WeekFundMainView)!;
   await pay(week().getWeekFundGoodsId());
   expect(view.suit.figureGroup.numChildren, 'the same two stand there after the purchase').toBe(2);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   const { dressId } = week().row!;
   await operate(WEEK, 1);
-  expect([week().recordList, count(JADE) - jade, week().isShowRedPoint()]).toEqual([[1, 2, 3], 300, false]);
+  expect([week().recordList, count(Item.Jade) - jade, week().isShowRedPoint()]).toEqual([[1, 2, 3], 300, false]);
   playing.server.advance(7 * DAY);
   await playing.pass(2);
   const letter = playing.me.mail.letters.at(-1)!;
-  expect(letter.rewardData).toContainEqual({ id: JADE, count: 900 });
+  expect(letter.rewardData).toContainEqual({ id: Item.Jade, count: 900 });
   expect(letter.rewardData).toContainEqual({ id: dressId, count: 1 });
 });

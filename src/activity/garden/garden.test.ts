@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { RewardState } from '../../ui/progress/MilestoneBar';
@@ -9,7 +10,6 @@ import { WATER } from './rows';
 import { harvestCount, openRewards, shownReward, tasksToShow } from './rules';
 
 const EVENT = 5001;
-const KEY = 4;
 const DAY = 86_400_000;
 let playing: Playing;
 const data = (): ActivityPlantRewardData => ActivityPlantRewardData.getActivityData()!;
@@ -96,11 +96,11 @@ test('a tap waters a land once, and the player sees it grow', async () => {
 
 test('what has grown is taken once, and harvests bring more', async () => {
   const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
-  const [keys, told] = [count(KEY), open.mock.calls.length];
+  const [keys, told] = [count(Item.BoxKey), open.mock.calls.length];
   tap(window.landBlock_1.rewardGr);
   tap(window.landBlock_1.rewardGr);
   await playing.pass(0.5);
-  expect([count(KEY) - keys, open.mock.calls.length - told, window.landBlock_1.rewardGr.visible]).toEqual([
+  expect([count(Item.BoxKey) - keys, open.mock.calls.length - told, window.landBlock_1.rewardGr.visible]).toEqual([
     73,
     1,
     false,
@@ -114,7 +114,7 @@ test('what has grown is taken once, and harvests bring more', async () => {
   await playing.pass(0.5);
   tap(window.boxes.boxes.getChildAt(0)!);
   await playing.pass(0.5);
-  expect([count(KEY) - keys, data().harvests[0].state]).toEqual([103, RewardState.Taken]);
+  expect([count(Item.BoxKey) - keys, data().harvests[0].state]).toEqual([103, RewardState.Taken]);
 });
 
 test('what was not taken comes by letter, and the next time everything begins anew', async () => {

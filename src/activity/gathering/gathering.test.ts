@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { TaskStatus } from '../../ui/tasks/rules';
@@ -9,7 +10,7 @@ import { ActivityGatheringTreasuresData, GatheringTreasuresView } from './Gather
 
 const EVENT = 2001;
 const [COPPER, JADE_BOWL] = [62_601, 62_602];
-const [JADE, FEATHER] = [1, 8];
+const FEATHER = 8;
 const DAY = 86_400_000;
 let playing: Playing;
 const data = () => ActivityGatheringTreasuresData.getActivityData()!;
@@ -41,14 +42,14 @@ test('a task that is done brings its reward to those who have bought its line, o
   await finish(COPPER);
   let view = await open();
   expect([view.buyBtn.visible, view.receiveBtn.visible]).toEqual([true, false]);
-  const [jade, feathers] = [has(JADE), has(FEATHER)];
+  const [jade, feathers] = [has(Item.Jade), has(FEATHER)];
   // Nothing for who has not bought it.
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, COPPER, 0);
   await playing.pass(0.5);
   expect(has(FEATHER)).toBe(feathers);
   for (let i = 0; i < 2; i++) tap(view.buyBtn);
   await playing.pass(1);
-  expect([has(JADE), GatheringTreasuresView.checkShowRedPoint()]).toEqual([jade - 100, true]);
+  expect([has(Item.Jade), GatheringTreasuresView.checkShowRedPoint()]).toEqual([jade - 100, true]);
   view = await open();
   for (let i = 0; i < 2; i++) tap(view.receiveBtn);
   await playing.pass(1);
@@ -66,5 +67,5 @@ test('a line that was paid for and not taken comes by letter at the end', async 
   playing.server.advance(5 * DAY);
   await playing.pass(2);
   const letters = playing.me.mail.letters.filter(({ title }) => title === '聚宝盆');
-  expect(letters.map(({ rewardData }) => rewardData)).toEqual([[{ id: JADE, count: 480 }]]);
+  expect(letters.map(({ rewardData }) => rewardData)).toEqual([[{ id: Item.Jade, count: 480 }]]);
 });

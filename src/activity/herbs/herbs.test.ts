@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -12,7 +13,6 @@ import { bonusAt, FRAGRANCE, pointsOf, reached } from './rules';
 const DAY = 86_400_000;
 const EVENT = 3501;
 const [FREE, SMALL, LARGE] = [11_035_001, 11_035_002, 11_035_005];
-const [KEY, JADE] = [4, 1];
 
 let playing: Playing;
 const data = () => ActivityGrassTasteData.getActivityData()!;
@@ -56,17 +56,17 @@ test('what comes again lies at equal distances above what comes once', () => {
 
 test('a pack is shown once, its points first, and they open boxes', async () => {
   GameModules.ViewManager.closeAll();
-  const [keys, jade] = [count(KEY), count(JADE)];
+  const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];
   expect(data().hasRed()).toBe(true);
   await buy(FREE);
   await buy(FREE);
-  expect([count(KEY) - keys, data().score, data().hasRed()]).toEqual([10, 5, false]);
+  expect([count(Item.BoxKey) - keys, data().score, data().hasRed()]).toEqual([10, 5, false]);
   GameModules.ViewManager.closeAll();
   await playing.pass(1);
   playing.server.step(playing.me.id, ({ player }) => void Object.assign(player.alchemy, { lv: 5 }));
   await buy(SMALL);
   const shown = GetRewardView.viewStack.map(({ param }) => (param[1] as { id: number; count: number }[])[0]);
-  expect([count(JADE) - jade, data().score, shown]).toEqual([60, 38, [{ id: FRAGRANCE, count: 33 }]]);
+  expect([count(Item.Jade) - jade, data().score, shown]).toEqual([60, 38, [{ id: FRAGRANCE, count: 33 }]]);
   GameModules.ViewManager.closeAll();
   const main = GameModules.ViewManager.open(GrassTasteMainView)!;
   await playing.pass(1);
@@ -76,7 +76,7 @@ test('a pack is shown once, its points first, and they open boxes', async () => 
   GameModules.ActivityModel.sendActivityOperate(EVENT, 2, 60, 0);
   GameModules.ActivityModel.sendActivityOperate(EVENT, 2, 21, 0);
   await playing.pass(1);
-  expect([playing.me.activities[EVENT].recordList, count(KEY) - keys]).toEqual([[20], 50]);
+  expect([playing.me.activities[EVENT].recordList, count(Item.BoxKey) - keys]).toEqual([[20], 50]);
 });
 
 test('what was reached comes by letter at the end, also for who pays a moment later', async () => {

@@ -1,4 +1,5 @@
 import { chain } from '../../core/effects/chain';
+import { Item } from '../../core/ids';
 import { Ease, Tween } from '../../engine';
 import { PackCell } from '../../ui/shop';
 import { canBuy, isFreePack, type PackRow } from '../../ui/shop/packs';
@@ -11,7 +12,6 @@ import { KITES } from './rules';
 
 const SHOP = 30033847; // 礼包
 const HELP = 57;
-const JADE = 1;
 /** The name of a pack: free, for items, for money. */
 const [FREE, ITEMS, MONEY] = [4271953, 11550752, 11218733];
 
@@ -61,7 +61,7 @@ export class KiteGiftMain extends eventView<ActivityKiteGiftData>()(TabPopup, { 
   }
 
   protected pages(): SystemPage[] {
-    const items = [...(this.activity?.costIds ?? []), JADE];
+    const items = [...(this.activity?.costIds ?? []), Item.Jade];
     return [
       { page: KiteGiftTask, red: 'KiteGiftTask', items },
       { page: KiteGiftExchange, items },

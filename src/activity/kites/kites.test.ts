@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -14,7 +15,7 @@ import { layerBonus, openLayer, trackOf } from './rules';
 
 const DAY = 86_400_000;
 const EVENT = 2601;
-const [THREAD, KEY] = [5171, 4];
+const THREAD = 5171;
 
 let playing: Playing;
 const data = () => ActivityKiteGiftData.getActivityData()!;
@@ -114,14 +115,14 @@ test('an exchange opens the next height, once and for its price', async () => {
   await playing.gm(`give ${THREAD} 20`);
   const shop = await page<KiteGiftExchange>(1);
   const tile = (i: number) => shop.list.getElementAt(i) as unknown as ExchangeTile;
-  const [keys, threads] = [count(KEY), count(THREAD)];
+  const [keys, threads] = [count(Item.BoxKey), count(THREAD)];
   // Too high for now, and unknown.
   for (const sort of [201, 999]) GameModules.ActivityModel.sendActivityOperate(EVENT, 1, sort, 0);
   await playing.pass(1);
   tap(tile(0).exchangeBtn);
   tap(tile(0).exchangeBtn);
   await playing.pass(1);
-  expect([count(KEY) - keys, threads - count(THREAD)], '20 keys, and 30 for the first one').toEqual([50, 10]);
+  expect([count(Item.BoxKey) - keys, threads - count(THREAD)], '20 keys, and 30 for the first one').toEqual([50, 10]);
   expect([data().curLayer, tile(0).data.reward.count, data().bonusOf(1)], 'the next height is shown').toEqual([
     2,
     10,

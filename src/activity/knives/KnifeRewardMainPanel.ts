@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { chain, scale } from '../../core/effects/chain';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
@@ -23,7 +24,6 @@ import { Find, KNIFE, KNIVES, LevelType } from './rows';
 import { falling, type Spot } from './rules';
 
 const HELP = 63;
-const JADE = 1;
 /** Key of the "don't ask again" choice. The board and gourd events share it. */
 const MUTED = 'UseSpecialDice';
 const WINNER = 30033902; // {0}，奖池最多可攒{1}
@@ -106,7 +106,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
     const { activity } = this;
     activity?.resetBlockFlag();
     super.OnOpen();
-    this.currencyList.updateData([{ itemId: JADE }, { itemId: KNIFE, shopId: KNIFE }]);
+    this.currencyList.updateData([{ itemId: Item.Jade }, { itemId: KNIFE, shopId: KNIFE }]);
     this.observe(MessageDef.ACTIVITY_KNIFEREWARD_DRAW_UPDATE, this.showThrow);
     activity?.sendGetDrawInfo();
     this.showWinner();
@@ -264,7 +264,7 @@ export class KnifeRewardMainPanel extends eventWindow<ActivityKnifeRewardData>({
   }
 
   private feedPool(wood: KnifeRewardWoodItem): void {
-    const jade = { iconName: ResDataPath.GetImgByID(JADE), num: 10, stack: 10, width: 60, height: 60 };
+    const jade = { iconName: ResDataPath.GetImgByID(Item.Jade), num: 10, stack: 10, width: 60, height: 60 };
     FlyIconAnimHelper.onePosToOtherPos(wood, this.spIcon, jade, null, () => {
       chain(this.spGroup, [
         [2, scale(0.9)],

@@ -3,6 +3,7 @@ import { eventFinds } from '../../../sandbox/activity';
 import { knives } from '../../../sandbox/activity/kinds/knives';
 import { runById } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Image } from '../../engine';
 import { GetRewardView } from '../../ui/popups';
@@ -15,7 +16,7 @@ import { KnifeGetSpRewardPanel } from './pool';
 import { KNIFE, type LevelRow, LevelType, PLAQUE, Step } from './rows';
 import { after, blocksOf, falling, isOn, onTurning, standing } from './rules';
 
-const [DAY, EVENT, JADE, COIN] = [86_400_000, 2701, 1, 2];
+const [DAY, EVENT] = [86_400_000, 2701];
 /** Below 1 in 7 a throw finds the boss, and nearly 0 wins the pool. */
 let luck = 0.99;
 let playing: Playing;
@@ -126,7 +127,7 @@ test('one knife at a time; a refusal and a lost answer free the next', async () 
 });
 
 test('the boss ends a level, and all that it still held is won', async () => {
-  const coins = count(COIN);
+  const coins = count(Item.Gold);
   luck = 0.1;
   open();
   await playing.pass(1);
@@ -135,7 +136,7 @@ test('the boss ends a level, and all that it still held is won', async () => {
   expect(data().getShowRewards()).toHaveLength(5);
   await playing.pass(3);
   expect([board(), data().checkEnterNextLevel()]).toEqual([[2, []], true]);
-  expect(count(COIN) - coins).toBeGreaterThan(0);
+  expect(count(Item.Gold) - coins).toBeGreaterThan(0);
 });
 
 test('a window that closes while a knife flies still tells what it brought, once', async () => {
@@ -169,7 +170,7 @@ test('knives fly by themselves until they run out, and then all rewards are show
 test('the lucky one gets the whole pool, and it begins anew', async () => {
   open();
   await playing.pass(1);
-  const [pool, jade] = [data().getDrawPool(), count(JADE)];
+  const [pool, jade] = [data().getDrawPool(), count(Item.Jade)];
   // Nobody else throws just now.
   playing.server.step(playing.me.id, ({ world, now }) => {
     world.knifePools![EVENT].at = now;
@@ -177,7 +178,7 @@ test('the lucky one gets the whole pool, and it begins anew', async () => {
   luck = 0;
   data().sendHitWood(data().getLevelType(true) === LevelType.Great ? 0 : 6);
   await playing.pass(5);
-  expect([count(JADE) - jade, GameModules.ViewManager.isShow(KnifeGetSpRewardPanel)]).toEqual([pool, true]);
+  expect([count(Item.Jade) - jade, GameModules.ViewManager.isShow(KnifeGetSpRewardPanel)]).toEqual([pool, true]);
   expect([data().getDrawPool(), data().getDrawWinnerList()[0]]).toEqual([305, expect.stringContaining(String(pool))]);
   luck = 0.99;
   data().sendGetDrawInfo();
@@ -218,13 +219,13 @@ test('after the end nobody throws, but plaques still buy for a day; then it begi
   expect([GameModules.ViewManager.open(KnifeRewardMainPanel), data().sendHitWood(0)]).toEqual([null, false]);
   const shop = GameModules.ViewManager.open(KnifeRewardShopPanel)!;
   expect([shop.countDownGroup.visible, shop.getShopCfgList().some(({ id }) => id === KNIFE)]).toEqual([true, false]);
-  const [jade, plaques] = [count(JADE), count(PLAQUE)];
+  const [jade, plaques] = [count(Item.Jade), count(PLAQUE)];
   GameModules.ShopModel.sendBuyItem(KNIFE, 1);
   await playing.pass(0.5);
-  expect(count(JADE)).toBe(jade);
+  expect(count(Item.Jade)).toBe(jade);
   GameModules.ShopModel.sendBuyItem(11_027_004, 1);
   await playing.pass(0.5);
-  expect([count(JADE) - jade, plaques - count(PLAQUE)]).toEqual([60, 15]);
+  expect([count(Item.Jade) - jade, plaques - count(PLAQUE)]).toEqual([60, 15]);
   playing.server.advance(DAY);
   await playing.pass(2);
   await playing.gm(`event ${EVENT} on 7`);

@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -9,8 +10,6 @@ import type { ActivityRankData } from './ActivityRankData';
 import { LOOP } from './rows';
 
 const LEFT = 30033539; // 剩余{0}
-/** Item used as currency. */
-const AFFINITY = 50;
 /** Item type of fashion, which is not stored in the bag. */
 const LOOK = 10;
 
@@ -57,7 +56,7 @@ export class OrdinaryLoopExchange extends eventWindow<ActivityRankData>({
 }) {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.moneyItem.data = { itemId: AFFINITY };
+    this.moneyItem.data = { itemId: Item.Affinity };
   }
 
   protected draw(data: ActivityRankData): void {

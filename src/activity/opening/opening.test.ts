@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { buyPack } from '../../ui/shop/packs';
@@ -14,7 +15,7 @@ import { OpeningCelebrationShop } from './OpeningCelebrationShop';
 
 const DAY = 86_400_000;
 const EVENT = 501;
-const [COIN, KEY, SILK, KEYS] = [2, 4, 2, 7];
+const [SILK, KEYS] = [2, 7];
 const gift = (day: number, place = 0): number => 11_005_001 + 3 * (day - 1) + place;
 
 let playing: Playing;
@@ -56,9 +57,11 @@ test('the points of a task count twice: what is spent still brings rewards', asy
   playing.server.step(playing.me.id, ({ player }) => {
     Object.assign(player.activities[EVENT], { score: 130, record: 95 });
   });
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   await exchange(KEYS, 2);
-  expect([data().score, data().record, data().getExchangeCount(KEYS), count(KEY) - keys]).toEqual([130, 65, 2, 60]);
+  expect([data().score, data().record, data().getExchangeCount(KEYS), count(Item.BoxKey) - keys]).toEqual([
+    130, 65, 2, 60,
+  ]);
   expect(OpeningCelebrationScoreProgress.checkShowRedPoint()).toBe(true);
   // Two hasty taps, and one on what is not reached.
   data().sendOpeningCelebrationReward(1, 40);
@@ -66,7 +69,7 @@ test('the points of a task count twice: what is spent still brings rewards', asy
   await playing.pass(0.5);
   data().sendOpeningCelebrationReward(3, 220);
   await playing.pass(0.5);
-  expect([kept().recordList, count(KEY) - keys]).toEqual([[1], 120]);
+  expect([kept().recordList, count(Item.BoxKey) - keys]).toEqual([[1], 120]);
 });
 
 test('nobody gets more than he can pay, whoever asks', async () => {
@@ -148,7 +151,7 @@ test('what was earned and not taken is there on the next day, and in a letter at
   expect(letters.map(({ rewardData }) => rewardData)).toEqual([
     [
       { id: 8, count: 5 },
-      { id: COIN, count: 9000 },
+      { id: Item.Gold, count: 9000 },
     ],
   ]);
   expect(GameModules.ViewManager.isShow(OpeningCelebrationMain)).toBe(false);

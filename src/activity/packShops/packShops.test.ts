@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { buyPack } from '../../ui/shop/packs';
@@ -11,7 +12,6 @@ const [MARKET, WELFARE, LUCKY] = [1801, 1901, 3101];
 const [DAILY, BOXES, FEATHERS, HIDDEN] = [11_019_001, 11_019_002, 11_019_003, 11_019_004];
 const [FREE, SMALL] = [11_031_001, 11_031_002];
 const STALL = 11_018_002;
-const JADE = 1;
 
 let playing: Playing;
 let roll = 0.99;
@@ -47,7 +47,7 @@ test('a pack is free after so many boxes, once', async () => {
     await playing.pass(0.5);
   };
   expect([pack(BOXES)?.remainingTimes, pack(HIDDEN), welfare().packs[0].remainingTimes]).toEqual([60, undefined, -1]);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   await claim();
   await buy(DAILY);
   const dots = [WelfarePackagePanel.checkShowRedPoint()];
@@ -58,10 +58,10 @@ test('a pack is free after so many boxes, once', async () => {
   GameModules.BoxLayerModel.sendOpenBox(1);
   await playing.pass(1);
   dots.push(WelfarePackagePanel.checkShowRedPoint());
-  expect([pack(BOXES)?.isfree, count(JADE) - jade, dots]).toEqual([true, 0, [false, true]]);
+  expect([pack(BOXES)?.isfree, count(Item.Jade) - jade, dots]).toEqual([true, 0, [false, true]]);
   GameModules.ActivityModel.sendActivityOperate(WELFARE, 0, -1, 0);
   await claim();
-  expect([pack(BOXES)?.buyRecord, count(JADE) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
+  expect([pack(BOXES)?.buyRecord, count(Item.Jade) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
   await buy(BOXES);
   expect(pack(BOXES)?.buyRecord, 'sold out for today').toBe(1);
   playing.server.step(playing.me.id, ({ player }) => {
@@ -76,24 +76,26 @@ test('a pack is free after so many boxes, once', async () => {
 test('two quick taps on a pack pay once, and a refusal lets him try again', async () => {
   await playing.gm('give 1 1000');
   await playing.pass(1);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   playing.server.trouble = { buy: 'refused' };
   await buy(STALL);
   playing.server.trouble = {};
   buyPack(STALL);
   await buy(STALL);
-  expect(jade - count(JADE)).toBe(90);
+  expect(jade - count(Item.Jade)).toBe(90);
   await buy(STALL);
-  expect(jade - count(JADE)).toBe(180);
+  expect(jade - count(Item.Jade)).toBe(180);
 });
 
 test('a lucky purchase brings all twice, its points too', async () => {
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   await buy(SMALL);
-  expect([count(JADE) - jade, lucky().score, lucky().record]).toEqual([80, 2, 0]);
+  expect([count(Item.Jade) - jade, lucky().score, lucky().record]).toEqual([80, 2, 0]);
   roll = 0.07;
   await buy(SMALL);
-  expect([count(JADE) - jade, lucky().score, lucky().record], 'the chance of level 2 is 8 %').toEqual([240, 2, 12]);
+  expect([count(Item.Jade) - jade, lucky().score, lucky().record], 'the chance of level 2 is 8 %').toEqual([
+    240, 2, 12,
+  ]);
   roll = 0.99;
   await buy(FREE);
   await buy(FREE);

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -14,7 +15,6 @@ const [STAGES, PICKS] = [1001, 1101];
 const [THIRD, SIXTH] = [11_001_001, 11_001_002];
 const PICK = 11_001_102;
 const [SINGLE, ALL] = [11_001_203, 11_001_206];
-const [JADE, KEY, COIN] = [1, 4, 2];
 
 let playing: Playing;
 const road = () => ActivityMysteriousGiftData.getActivityData()!;
@@ -48,15 +48,15 @@ test('stages open one after the other, each at its price', async () => {
   await take();
   await take();
   expect([road().getCurId(), road().hasRedPoint()], 'the third costs money').toEqual([3, false]);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   await pay(THIRD);
   await pay(SIXTH);
-  expect([road().getCurId(), count(JADE) - jade, road().hasRedPoint()]).toEqual([4, 120, true]);
+  expect([road().getCurId(), count(Item.Jade) - jade, road().hasRedPoint()]).toEqual([4, 120, true]);
 });
 
 test('a pack is sold when all places are filled, and brings what was chosen last', async () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTips');
-  const before = count(COIN);
+  const before = count(Item.Gold);
   picks().sendChoice(PICK, 0, 0);
   await playing.pass(0.5);
   await pay(PICK);
@@ -68,7 +68,7 @@ test('a pack is sold when all places are filled, and brings what was chosen last
   picks().sendChoice(PICK, 1, 2);
   await playing.pass(0.5);
   await pay(PICK);
-  expect([picks().getBuyRecordCount(PICK), count(COIN) - before]).toEqual([1, 5000]);
+  expect([picks().getBuyRecordCount(PICK), count(Item.Gold) - before]).toEqual([1, 5000]);
   tips.mockRestore();
 });
 
@@ -112,8 +112,8 @@ test('who has bought one offer of the day cannot buy all of them, and the other 
   expect([counts(), specials().getBuyRecordCount(ALL)]).toEqual([[1, 0, 0], 0]);
   playing.server.advance(86_400_000);
   await playing.pass(2);
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   await pay(ALL);
   await pay(SINGLE);
-  expect([counts(), specials().IsBuyLimitGift(), count(KEY) - keys]).toEqual([[1, 1, 1], true, 30]);
+  expect([counts(), specials().IsBuyLimitGift(), count(Item.BoxKey) - keys]).toEqual([[1, 1, 1], true, 30]);
 });

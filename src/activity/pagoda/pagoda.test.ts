@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { openBox } from '../../../sandbox/activity/kinds/pagoda';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups';
@@ -14,7 +15,6 @@ import { chancesOf, costsOf, nextLayer } from './rules';
 import { byLayer, PagodaGetRewardPanel } from './windows';
 
 const EVENT = 2301;
-const JADE = 1;
 const DAY = 86_400_000;
 const [FREE, LARGE] = [11_023_001, 11_023_004];
 
@@ -34,7 +34,7 @@ beforeAll(async () => {
   await playing.gm('level 20');
   await playing.gm(`event ${EVENT} on 5`);
   await playing.gm(`give ${TICKET} 3`);
-  await playing.gm(`give ${JADE} 5000`);
+  await playing.gm(`give ${Item.Jade} 5000`);
   await playing.pass(2);
 });
 beforeEach(() => {
@@ -43,19 +43,19 @@ beforeEach(() => {
 
 test('tickets go first, then jade where that is taken', () => {
   const cases: [draws: number, diamondCost: number, tickets: number, costs: [number, number][]][] = [
-    [10, 20, 0, [[JADE, 200]]],
+    [10, 20, 0, [[Item.Jade, 200]]],
     [
       10,
       20,
       3,
       [
         [TICKET, 3],
-        [JADE, 140],
+        [Item.Jade, 140],
       ],
     ],
     [10, 20, 10, [[TICKET, 10]]],
     [10, 0, 3, [[TICKET, 10]]],
-    [1, 20, 0, [[JADE, 20]]],
+    [1, 20, 0, [[Item.Jade, 20]]],
     [1, 20, 1, [[TICKET, 1]]],
     [1, 0, 0, [[TICKET, 1]]],
   ];
@@ -112,12 +112,12 @@ test('results lie by layer, the highest first', () => {
 test('a draw is paid once, however often the button is tapped, and told after the light', async () => {
   openWindow('PagodaMainPanel');
   await playing.pass(0.5);
-  const [tickets, jade] = [count(TICKET), count(JADE)];
+  const [tickets, jade] = [count(TICKET), count(Item.Jade)];
   for (let i = 0; i < 3; i++) tap(main()!.drawTenBtn);
   await playing.pass(0.2);
   expect([count(TICKET), results()]).toEqual([tickets, undefined]);
   await playing.pass(5);
-  expect([data().score, count(TICKET) <= 3 * 12, jade - count(JADE) > 0]).toEqual([10, true, true]);
+  expect([data().score, count(TICKET) <= 3 * 12, jade - count(Item.Jade) > 0]).toEqual([10, true, true]);
   expect(results()!.list.dataProvider!.length).toBeGreaterThan(0);
   tap(results()!.drawOnceBtn);
   tap(results()!.drawOnceBtn);

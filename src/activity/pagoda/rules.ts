@@ -1,8 +1,7 @@
 import { type Rows, records, type Tables } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import type { Stack } from '../../ui/rows';
 import { type LayerRow, type PagodaRow, TICKET } from './rows';
-
-const JADE = 1;
 
 /** Sorted from the lowest layer up. */
 export const layersOf = (tables: Tables, id: number): LayerRow[] =>
@@ -13,7 +12,7 @@ export function costsOf(draws: number, { diamondCost = 0 }: PagodaRow, tickets: 
   const used = diamondCost > 0 ? Math.min(draws, tickets) : draws;
   const costs = [
     { id: TICKET, count: used },
-    { id: JADE, count: (draws - used) * diamondCost },
+    { id: Item.Jade, count: (draws - used) * diamondCost },
   ];
   return costs.filter(({ count }) => count > 0);
 }

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { tap } from '../../ui/testStage';
@@ -8,7 +9,6 @@ import { ActivityPuzzleData } from './ActivityPuzzleData';
 import { PuzzleDetailPanel, type PuzzleGiftCell, PuzzlePanel, type PuzzleTaskCell } from './PuzzlePanel';
 
 const EVENT = 2501;
-const [JADE, KEY] = [1, 4];
 const DAY = 86_400_000;
 let playing: Playing;
 const data = () => ActivityPuzzleData.getActivityData()!;
@@ -47,15 +47,15 @@ test('the reward of a task lights its piece, and a row of pieces opens a gift on
   expect([pieces()[0].currentState, GameModules.ViewManager.isShow(PuzzleDetailPanel)]).toEqual(['complete', false]);
 
   // Two of three: the gift stays shut, whoever asks.
-  const jade = has(JADE);
+  const jade = has(Item.Jade);
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, 1, 0);
   const rest = [2, 3].map((number) => data().taskOf(number)!.id);
   GameModules.TaskModel.sendTaskReward(rest, ActivityModel.getActivityTaskType(EVENT));
   await playing.pass(1);
-  expect([has(JADE), data().getRewardState(1), data().isShowRedPoint()]).toEqual([jade, TaskStatus.Done, true]);
+  expect([has(Item.Jade), data().getRewardState(1), data().isShowRedPoint()]).toEqual([jade, TaskStatus.Done, true]);
   for (let i = 0; i < 2; i++) rowGift().open();
   await playing.pass(1);
-  expect([has(JADE) - jade, data().getRewardState(1), data().isShowRedPoint()]).toEqual([
+  expect([has(Item.Jade) - jade, data().getRewardState(1), data().isShowRedPoint()]).toEqual([
     60,
     TaskStatus.Rewarded,
     false,
@@ -70,5 +70,5 @@ test('what was earned and not taken comes by letter, also the gift that it compl
   const goods = Object.fromEntries(
     letters.flatMap(({ rewardData }) => rewardData!.map(({ id, count }) => [id, count])),
   );
-  expect([letters.length, goods[JADE], goods[KEY]]).toEqual([1, 80, 90]);
+  expect([letters.length, goods[Item.Jade], goods[Item.BoxKey]]).toEqual([1, 80, 90]);
 });

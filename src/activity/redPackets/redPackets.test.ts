@@ -1,10 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { tap } from '../../ui/testStage';
 import { ActivityRedPacketData, RedPacketLinkagePanel, RedPacketPanel } from './RedPacketPanel';
 
-const [PACKETS, JADE] = [4501, 1];
+const PACKETS = 4501;
 const DAY = 86_400_000;
 let playing: Playing;
 const data = () => ActivityRedPacketData.getActivityData()!;
@@ -22,7 +23,7 @@ beforeAll(async () => {
 
 test('putting the letter away takes its gift, once; the next day has another envelope', async () => {
   const views = GameModules.ViewManager;
-  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   RedPacketPanel.checkPop();
   const view = views.getView(RedPacketPanel)!;
   await playing.pass(1.5);
@@ -30,10 +31,10 @@ test('putting the letter away takes its gift, once; the next day has another env
   await playing.pass(1.5);
   tap(view.closeGr);
   await playing.pass(0.5);
-  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, data().isDayGet()]).toEqual([60, true]);
+  expect([GameModules.ItemModel.GetItemCount(Item.Jade) - jade, data().isDayGet()]).toEqual([60, true]);
   GameModules.ActivityModel.sendActivityOperate(PACKETS, 0, data().getCurDay(), 0);
   await playing.pass(0.5);
-  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(60);
+  expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(60);
   expect(RedPacketPanel.openCheck(false)).toBe(false);
 
   playing.server.advance(DAY);

@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { SystemWindow } from '../../ui/window/SystemWindow';
 import { eventView } from '../base/eventWindow';
@@ -16,7 +17,6 @@ import { WELFARE_CHANGED } from './welfarePacks';
 const TITLE = 30034367; // 故友归来
 const IS_OVER = 30033519; // 活动已结束
 const HELP = 167;
-const JADE = 1;
 
 const tabs = [
   { page: BackOldSignInView, icon: 'hghd_hglb_icon_hgqd', waits: (data: ActivityBackOldData) => data.canSign() },
@@ -37,7 +37,7 @@ export class BackOldMainWin extends eventView<ActivityBackOldData>()(SystemWindo
   override mWindowHelpId = HELP;
 
   protected pages() {
-    return tabs.map(({ page, icon }) => ({ page, icon, items: [JADE] }));
+    return tabs.map(({ page, icon }) => ({ page, icon, items: [Item.Jade] }));
   }
 
   protected draw(data: ActivityBackOldData): void {

@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -9,7 +10,6 @@ import { Way, type WelfareRow } from './rows';
 
 const TIMES = 30030111; // 倍
 const BOXES_FIRST = 30033720; // 再开{0}个宝箱，福袋免费
-const JADE = 1;
 /** Request codes. */
 const [BUY, CLAIM] = [0, 1];
 
@@ -47,7 +47,7 @@ export class MissedCell extends ItemRenderer<Missed> {
     this.claimBtn.addClickEvent(() => this.data.find(CLAIM, this.data.config.recoverId));
     this.buyBtn.addClickEvent(() => {
       const { config, find } = this.data;
-      if (GameModules.ItemModel.checkItemEnough(JADE, config.recoverCost ?? 0)) find(BUY, config.recoverId);
+      if (GameModules.ItemModel.checkItemEnough(Item.Jade, config.recoverCost ?? 0)) find(BUY, config.recoverId);
     });
   }
 
@@ -62,7 +62,7 @@ export class MissedCell extends ItemRenderer<Missed> {
     this.rewardList.updateData((type === Way.Earn && rewardShow) || rewards);
     this.mutlCell.visible = !isCompile;
     this.mutlCell.setData(mutl);
-    if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount });
+    if (type === Way.Buy) this.buyBtn.setCostData({ costType: CostType.Prop, costId: Item.Jade, costCount });
     UIUtils.ShowRedPoint(this.claimBtn, !isCompile);
     this.countLab.visible = remainingTimes > 0;
     this.goBtn.verticalCenter = remainingTimes > 0 ? 14 : 0;

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { Deed } from '../../ui/values/deeds';
@@ -10,7 +11,6 @@ import { DailySpecialType, type EventOffer, Way } from './rows';
 import { boxesUntilFree, limitOf, mostRefreshes, packLimit, priceOf } from './rules';
 
 const DAY = 86_400_000;
-const [JADE, COIN, KEY, POINTS] = [1, 2, 4, 19];
 /** What the month card would have brought, and what waits for boxes. */
 const [MONTH_CARD, LUCKY_BAG] = [6, 8];
 let playing: Playing;
@@ -90,11 +90,16 @@ test('the server says who comes back: a few days bring the one event, a week bot
 
 test('a day of the sign-in brings also those before it, once', async () => {
   await nextDay();
-  const [keys, jade] = [count(KEY), count(JADE)];
+  const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];
   await operate(back().id, 2, 2);
   await operate(back().id, 2, 1);
   await operate(back().id, 2, 3);
-  expect([count(KEY) - keys, count(JADE) - jade, back().record, back().canSign()]).toEqual([100, 200, 2, false]);
+  expect([count(Item.BoxKey) - keys, count(Item.Jade) - jade, back().record, back().canSign()]).toEqual([
+    100,
+    200,
+    2,
+    false,
+  ]);
 });
 
 test('a task of the day is worth more once, its points never', async () => {
@@ -104,10 +109,10 @@ test('a task of the day is worth more once, its points never', async () => {
     playing.server.step(playing.me.id, ({ player }) => {
       player.tasks[2]![0].status = 20;
     });
-    const before = [COIN, POINTS].map(count);
+    const before = [Item.Gold, Item.ActivityPoints].map(count);
     GameModules.TaskModel.sendTaskReward([id], 2);
     await playing.pass(0.6);
-    return [factor, ...[COIN, POINTS].map((item, i) => count(item) - before[i])];
+    return [factor, ...[Item.Gold, Item.ActivityPoints].map((item, i) => count(item) - before[i])];
   };
   // For today, for thirteen more days, and for two of the last three.
   expect([await finish(), await finish()]).toEqual([
@@ -117,23 +122,27 @@ test('a task of the day is worth more once, its points never', async () => {
 });
 
 test('what was missed is taken, bought or earned again for all days', async () => {
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   await operate(back().id, 1, 1);
   await operate(back().id, 1, 1);
-  expect([count(KEY) - keys, back().isGetReward(1), back().isActive(MONTH_CARD)]).toEqual([15 * 14, true, false]);
-  const jade = count(JADE);
+  expect([count(Item.BoxKey) - keys, back().isGetReward(1), back().isActive(MONTH_CARD)]).toEqual([
+    15 * 14,
+    true,
+    false,
+  ]);
+  const jade = count(Item.Jade);
   await operate(found().id, 0, 1);
   await operate(found().id, 0, 1);
-  expect([jade - count(JADE), found().isGetReward(1)]).toEqual([60, true]);
+  expect([jade - count(Item.Jade), found().isGetReward(1)]).toEqual([60, true]);
 
   playing.server.step(playing.me.id, (context) => {
-    context.player.items[POINTS] = 100;
+    context.player.items[Item.ActivityPoints] = 100;
   });
-  const before = count(KEY);
+  const before = count(Item.BoxKey);
   GameModules.TaskModel.sendActivityDailyReward([20, 80]);
   await playing.pass(0.6);
   // 20 and 30 keys: for today, for thirteen more days, and for two of the last three.
-  expect(count(KEY) - before).toBe(50 * (1 + 13 + 2));
+  expect(count(Item.BoxKey) - before).toBe(50 * (1 + 13 + 2));
   expect(multipliersOf(Deed.DailyTasks).back).toBe(14);
   GameModules.TaskModel.sendActivityDailyReward([40, 60, 100]);
   await playing.pass(0.6);
@@ -147,9 +156,9 @@ test('missed bags of luck come when those of today are free', async () => {
     back()
       .waiting([Way.Privilege])
       .some(({ recoverId }) => recoverId === LUCKY_BAG);
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   await operate(back().id, 1, LUCKY_BAG);
-  expect([waits(), back().isGetReward(LUCKY_BAG), count(KEY) - keys]).toEqual([false, false, 0]);
+  expect([waits(), back().isGetReward(LUCKY_BAG), count(Item.BoxKey) - keys]).toEqual([false, false, 0]);
   playing.server.step(playing.me.id, (context) => {
     const run = runById(context, 1901)!;
     run.progress.records[11_019_002] = 60;
@@ -158,17 +167,17 @@ test('missed bags of luck come when those of today are free', async () => {
   await playing.pass(0.5);
   expect(waits()).toBe(true);
   await operate(back().id, 1, LUCKY_BAG);
-  expect([back().isGetReward(LUCKY_BAG), count(KEY) - keys]).toEqual([true, 15 * 14]);
+  expect([back().isGetReward(LUCKY_BAG), count(Item.BoxKey) - keys]).toEqual([true, 15 * 14]);
 });
 
 test('goods are sold as often and as cheaply as they are offered', async () => {
   const items = Object.values(back().extra.dailyItems);
   const { rewardId, discount } = items.find(({ discount }) => discount < 10)!;
   const row = back().getShopConfig()[rewardId]!;
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   for (let times = 0; times <= row.limit; times++) await operate(back().id, 4, rewardId, 1);
-  const got = row.reward.id === JADE ? row.reward.count : 0;
-  expect(jade - count(JADE)).toBe(row.limit * (priceOf(row.cost, discount) - got));
+  const got = row.reward.id === Item.Jade ? row.reward.count : 0;
+  expect(jade - count(Item.Jade)).toBe(row.limit * (priceOf(row.cost, discount) - got));
   const others = Object.keys(back().getShopConfig()).map(Number);
   const hidden = others.find((id) => !items.some((item) => item.rewardId === id))!;
   await operate(back().id, 4, hidden, 1);
@@ -209,10 +218,10 @@ test('free packs wait for every missed day; what is paid at the last moment come
   while (back().endTime - playing.server.now() > DAY) await nextDay();
   playing.server.advance(back().endTime - playing.server.now() - 500);
   await playing.pass(0.2);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   GameModules.RechargeModel.sendRecharge(paid.shopId);
   await playing.pass(3);
-  expect([count(JADE) - jade, back()?.getActivityTimeRemaining() ?? 0]).toEqual([60, 0]);
+  expect([count(Item.Jade) - jade, back()?.getActivityTimeRemaining() ?? 0]).toEqual([60, 0]);
   playing.server.advance(DAY + 5000);
   await playing.pass(2);
   expect([back(), GameModules.ActivityModel.getActivityDataById(id).isClose]).toEqual([null, true]);

@@ -1,4 +1,5 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -13,7 +14,6 @@ import { type Good, leftOf } from './goods';
 import type { ReturnPack } from './packs';
 
 const EXCHANGE = 30020040; // 兑换
-const [JADE, TOKEN] = [1, 1001];
 const LABEL = 0x4b1e1c;
 
 /** Claims free packs of several days at once, and allows buying several with tokens. */
@@ -26,10 +26,10 @@ export class BackOldPackageCell extends PackCell<ReturnPack> {
     else {
       const price = Util.getPayItemCash(payId);
       const pay = (count: number): void => {
-        if (GameModules.ItemModel.checkItemEnough(TOKEN, count * price))
+        if (GameModules.ItemModel.checkItemEnough(Item.Token, count * price))
           GameModules.RechargeModel.buyWithTokens(payId, count);
       };
-      const [title, oneCost] = [text(EXCHANGE), { id: TOKEN, count: price }];
+      const [title, oneCost] = [text(EXCHANGE), { id: Item.Token, count: price }];
       openWindow(CommonMultipleBuyItemPanel, {
         title,
         btnLab: title,
@@ -48,7 +48,7 @@ export class BackOldShopCell extends ItemRenderer<Good> {
     super.childrenCreated();
     this.buyBtn.addClickEvent(() => {
       const { price, rewardId, buy } = this.data;
-      if (GameModules.ItemModel.checkItemEnough(JADE, price)) buy(rewardId);
+      if (GameModules.ItemModel.checkItemEnough(Item.Jade, price)) buy(rewardId);
     });
   }
 
@@ -59,7 +59,7 @@ export class BackOldShopCell extends ItemRenderer<Good> {
     this.currentState = left ? 'normal' : 'soldOut';
     this.nameLab.text = `${text(GameModules.Config.AssetsConfig?.[reward.id]?.name ?? 0)}(${left}/${limit})`;
     this.item.data = reward;
-    if (price) this.buyBtn.setCostData({ costType: CostType.Prop, costId: JADE, costCount: price });
+    if (price) this.buyBtn.setCostData({ costType: CostType.Prop, costId: Item.Jade, costCount: price });
     else this.buyBtn.setFree();
     UIUtils.ShowRedPoint(this.buyBtn, !price && left > 0);
     this.discountGr.visible = left > 0 && discount < 10;

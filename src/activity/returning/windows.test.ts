@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
@@ -13,7 +14,7 @@ import { packsOf } from './packs';
 import { BackOldPackageView, BackOldSignInView, BackOldWelfarePanel } from './pages';
 import type { BackOldPackageCell } from './shopCells';
 
-const [DAY, JADE, KEY, TOKEN] = [86_400_000, 1, 4, 1001];
+const DAY = 86_400_000;
 let playing: Playing;
 const views = () => GameModules.ViewManager;
 const back = (): ActivityBackOldData => ActivityBackOldData.getActivityData()!;
@@ -28,7 +29,7 @@ const open = async <Page>(page: abstract new () => Page): Promise<Page> => {
 beforeAll(async () => {
   playing = await startPlaying();
   AppInfo.params.testPay = 1;
-  for (const line of ['level 20', `give ${TOKEN} 100`, 'return 8']) await playing.gm(line);
+  for (const line of ['level 20', `give ${Item.Token} 100`, 'return 8']) await playing.gm(line);
   await playing.pass(2);
 });
 beforeEach(() => {
@@ -58,7 +59,7 @@ test('each lantern that is lit tells of its night', async () => {
 test('a day is taken with one tap, also after a refusal, and never twice', async () => {
   const page = await open(BackOldSignInView);
   const [first] = page.list.children;
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   playing.server.trouble = { activityOperate: 'refused' };
   tap(first);
   await playing.pass(0.6);
@@ -66,21 +67,21 @@ test('a day is taken with one tap, also after a refusal, and never twice', async
   tap(first);
   tap(first);
   await playing.pass(0.6);
-  expect([count(KEY) - keys, back().record]).toEqual([100, 1]);
+  expect([count(Item.BoxKey) - keys, back().record]).toEqual([100, 1]);
 });
 
 test('free packs of all missed days come at once; several are paid with tokens in one purchase', async () => {
   const page = await open(BackOldPackageView);
   const cells = () => page.list.children as BackOldPackageCell[];
-  const keys = count(KEY);
+  const keys = count(Item.BoxKey);
   tap(cells()[0].buyBtn);
   await playing.pass(0.6);
-  expect(count(KEY) - keys).toBe(80);
+  expect(count(Item.BoxKey) - keys).toBe(80);
   const [pack] = packsOf(back(), 0);
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   GameModules.RechargeModel.buyWithTokens(pack.payId, 3);
   await playing.pass(0.6);
-  expect([count(JADE) - jade, count(TOKEN), back().getBuyRecordCount(pack.shopId)]).toEqual([180, 82, 3]);
+  expect([count(Item.Jade) - jade, count(Item.Token), back().getBuyRecordCount(pack.shopId)]).toEqual([180, 82, 3]);
   expect(
     packsOf(back(), 0).map(({ shopId }) => shopId - pack.shopId),
     'what was bought stands behind, what is sold out last',

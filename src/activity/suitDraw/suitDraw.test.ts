@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { drawCard } from '../../../sandbox/activity/kinds/suitDraw';
 import { runById, tell } from '../../../sandbox/activity/runs';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
@@ -11,7 +12,7 @@ import { THREAD, Times } from './rows';
 import { convertedAt, ranksOf, scoreKey } from './rules';
 
 const [EVENT, POOL] = [4001, 101];
-const [MAN, WOMAN, SILK, PACK] = [28301, 28302, 801, 11_040_003];
+const [MAN, WOMAN, PACK] = [28301, 28302, 11_040_003];
 let playing: Playing;
 const data = (): ActivityFashionDrawData => ActivityFashionDrawData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
@@ -37,11 +38,11 @@ beforeEach(() => {
 });
 
 test('what the player has already turns into something else, also when it comes twice in one draw', () => {
-  const rewards = [MAN, SILK, MAN, WOMAN, SILK].map((id) => ({ id, count: 1 }));
+  const rewards = [MAN, Item.Silk, MAN, WOMAN, Item.Silk].map((id) => ({ id, count: 1 }));
   expect(
     convertedAt(
       rewards,
-      (id) => id !== SILK,
+      (id) => id !== Item.Silk,
       (id) => id === WOMAN,
     ),
   ).toEqual([2, 3]);
@@ -119,13 +120,13 @@ test('so many draws bring a suit for certain, once; who has it gets silk', async
     true,
     true,
   ]);
-  const silk = count(SILK);
+  const silk = count(Item.Silk);
   playing.server.step(playing.me.id, (context) => {
     const run = runById(context, EVENT)!;
     tell(run, [{ id: MAN, count: 1 }]);
   });
   await playing.pass(0.5);
-  expect(count(SILK) - silk).toBe(15);
+  expect(count(Item.Silk) - silk).toBe(15);
 });
 
 test('when time is up, boxes that nobody has opened come by letter, and what is still being paid for arrives', async () => {
@@ -135,7 +136,7 @@ test('when time is up, boxes that nobody has opened come by letter, and what is 
   await playing.pass(2);
   expect(playing.me.mail.letters.slice(letters).map(({ rewardData }) => rewardData)).toEqual([
     [
-      { id: SILK, count: 8 },
+      { id: Item.Silk, count: 8 },
       { id: 1, count: 300 },
       { id: WOMAN, count: 1 },
     ],

@@ -4,6 +4,7 @@ import { runById } from '../../../sandbox/activity/runs';
 import type { Context } from '../../../sandbox/core/Context';
 import { give, type Stack } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
@@ -15,7 +16,7 @@ import { KingTreasuryRewardView } from './KingTreasuryRewardView';
 import { OPEN, Payment, tiersOf } from './rules';
 
 const DAY = 86_400_000;
-const [EVENT, KEY, JADE] = [1601, 160_001, 1];
+const [EVENT, KEY] = [1601, 160_001];
 let playing: Playing;
 const data = (): ActivityKingTreasuryData => ActivityKingTreasuryData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
@@ -102,9 +103,9 @@ test('a refusal and a silent server leave the doors as they were', async () => {
 });
 
 test('jade pays when keys are short, after a question; special things come first', async () => {
-  await own(JADE, 5000);
+  await own(Item.Jade, 5000);
   const { curValue } = data();
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   const shown = vi.spyOn(GameModules.ViewManager, 'open');
   panel().tenBox.selected = true;
   tap(panel().doorGr3);
@@ -112,7 +113,7 @@ test('jade pays when keys are short, after a question; special things come first
   expect(data().curValue).toBe(curValue);
   tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
   await playing.pass(5);
-  expect([data().curValue - curValue, count(JADE) >= jade - 1200, !!result()]).toEqual([10, true, true]);
+  expect([data().curValue - curValue, count(Item.Jade) >= jade - 1200, !!result()]).toEqual([10, true, true]);
   const won = shown.mock.calls.find(([type]) => type === (KingTreasuryRewardView as never))![1] as {
     isSpec: boolean;
   }[];

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GetRewardView } from '../../ui/popups';
@@ -10,10 +11,10 @@ import { LuckyTurntableView } from './LuckyTurntableView';
 import { money } from './money';
 import { spinsLeft, toNextSpin, wheelAt } from './rules';
 
-const [EVENT, JADE, SIX_YUAN] = [2801, 1, 2_000_001];
+const [EVENT, SIX_YUAN] = [2801, 2_000_001];
 let playing: Playing;
 const data = (): ActivityLuckytableData => ActivityLuckytableData.getActivityData()!;
-const jade = (): number => GameModules.ItemModel.GetItemCount(JADE);
+const jade = (): number => GameModules.ItemModel.GetItemCount(Item.Jade);
 const view = (): LuckyTurntableView | undefined => GameModules.ViewManager.getView(LuckyTurntableView);
 const open = async (): Promise<void> => {
   openWindow('LuckyTurntableView');
@@ -29,7 +30,7 @@ beforeAll(async () => {
   AppInfo.params.testPay = 1;
   await playing.gm('level 20');
   await playing.gm(`event ${EVENT} on 5`);
-  await playing.gm(`give ${JADE} 5000`);
+  await playing.gm(`give ${Item.Jade} 5000`);
   await playing.pass(2);
 });
 beforeEach(() => {
@@ -43,7 +44,7 @@ test('payments bring spins, each with its own wheel, and the last wheel stays', 
     { from: 300, value: 300, times: 3 },
   ];
   expect([spinsLeft(steps, 150, 1), toNextSpin(steps, 150), toNextSpin(steps, 300)]).toEqual([2, 150, -1]);
-  const wheels = [1, 2, 3].map((turn) => ({ turn, cost: { id: JADE, count: 1 }, rewards: [] }));
+  const wheels = [1, 2, 3].map((turn) => ({ turn, cost: { id: Item.Jade, count: 1 }, rewards: [] }));
   expect([1, 3, 4, 9].map((turn) => wheelAt(wheels, turn)?.turn)).toEqual([1, 3, 3, 3]);
   const { inChina } = AppInfo;
   AppInfo.inChina = false;

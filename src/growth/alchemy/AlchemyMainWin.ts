@@ -1,11 +1,10 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { ActivityAlchemyData } from './events/data';
 import { AlchemyActivityPanel } from './events/pages';
 
-const JADE = 1;
 const [HELP, ABOUT_FESTIVAL] = [82, 83];
 const isFestival = (): boolean => !!ActivityAlchemyData.getActivityData();
 
@@ -17,8 +16,8 @@ export class AlchemyMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     return [
-      { page: AlchemyFormulaSelectPanel, system: System.Alchemy, items: [JADE], help: HELP },
-      { page: AlchemyActivityPanel, items: [JADE], help: ABOUT_FESTIVAL, isShown: isFestival },
+      { page: AlchemyFormulaSelectPanel, system: System.Alchemy, items: [Item.Jade], help: HELP },
+      { page: AlchemyActivityPanel, items: [Item.Jade], help: ABOUT_FESTIVAL, isShown: isFestival },
     ];
   }
 }

@@ -1,11 +1,9 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { BloodlineComposeAndSwapPanel } from './BloodlineComposeAndSwapPanel';
 import { BloodlineDetailPanel } from './BloodlineDetailPanel';
 import { BloodlineRefiningPanel } from './BloodlineRefiningPanel';
 import { ESSENCE } from './rules';
-
-const [JADE, COIN] = [1, 2];
 
 /** Main window of the bloodlines. */
 export class BloodlineMainWin extends SystemWindow {
@@ -14,7 +12,7 @@ export class BloodlineMainWin extends SystemWindow {
   protected override pages(): SystemPage[] {
     return [
       { page: BloodlineDetailPanel },
-      { page: BloodlineRefiningPanel, items: [COIN, JADE, ESSENCE], help: 35, red: 'ValhallaRefining' },
+      { page: BloodlineRefiningPanel, items: [Item.Gold, Item.Jade, ESSENCE], help: 35, red: 'ValhallaRefining' },
       { page: BloodlineComposeAndSwapPanel },
     ];
   }

@@ -1,11 +1,11 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { ElfPickPanel } from './ElfPickPanel';
 import { CALL } from './rules';
 import { ElfSummonView } from './summon/ElfSummonView';
 
-const [JADE, ABOUT_CALLS, ABOUT_LINEUP] = [1, 100, 101];
+const [ABOUT_CALLS, ABOUT_LINEUP] = [100, 101];
 const SOUNDS = 514;
 
 /** Main window of the elves, with the summons. */
@@ -20,7 +20,7 @@ export class ElfMainView extends SystemWindow {
   protected override pages(): SystemPage[] {
     return [
       { page: ElfPickPanel, help: ABOUT_LINEUP, red: 'ElfPick', guide: 5143 },
-      { page: ElfSummonView, items: [JADE, CALL], help: ABOUT_CALLS, red: 'ElfSummon', guide: 5144 },
+      { page: ElfSummonView, items: [Item.Jade, CALL], help: ABOUT_CALLS, red: 'ElfSummon', guide: 5144 },
     ];
   }
 }

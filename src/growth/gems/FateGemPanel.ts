@@ -1,7 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { chain, scale } from '../../core/effects/chain';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -22,7 +22,6 @@ import { type Gem, type GemPlace, Sort, SPECIAL, shapeOf } from './rules';
 
 const TITLE = 30035631; // 宝石
 const BUY_PLACE = 30035630; // 一个新的格子
-const JADE = 1;
 const [HELP, SPECIAL_HELP, SOUNDS] = [16, 129, 509];
 /** Colours of the bonus for a full board: active and inactive. */
 const [ACTIVE, WAITING, INK] = [0x286257, 0x9a8f7d, 0x2f2a24];
@@ -45,7 +44,7 @@ function offerPlace(): void {
   const itemCount = GameModules.GemModel.getUnlockCost();
   if (itemCount <= 0) return;
   const buy = { func: () => GameModules.GemModel.sendBuyField() };
-  UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: JADE, itemCount });
+  UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: Item.Jade, itemCount });
 }
 
 export interface FateGemPanel extends FateGemPanelSkin {}

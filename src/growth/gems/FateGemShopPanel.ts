@@ -1,4 +1,4 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -10,7 +10,7 @@ import {
   type ShopEntry,
 } from '../../ui/shop/CommonExchangeShopPanel';
 
-const [JADE, SAND, GEMS] = [1, 62, 10];
+const [SAND, GEMS] = [62, 10];
 /** Key that hides the shop's red dot after a visit until the next login. */
 const SEEN = 'FateGemShop';
 
@@ -59,7 +59,7 @@ export class FateGemShopPanel extends CommonExchangeShopPanel {
   }
 
   protected override initCurrencyItemList(): void {
-    this.currencyItemList.updateData([JADE, SAND].map((itemId) => ({ itemId })));
+    this.currencyItemList.updateData([Item.Jade, SAND].map((itemId) => ({ itemId })));
   }
 
   override getShopCfgList(): ShopEntry[] {

@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -6,7 +7,6 @@ import { GemShapeBlock } from './blocks';
 import { type Gem, levelOf } from './rules';
 
 const LEVEL = 30020021; // {0}级
-const JADE = 1;
 const [WHITE, GRAY] = [0xffffff, 0xa8a8a8];
 
 /** Slot of the bag or of a material list. */
@@ -47,7 +47,7 @@ export class GemFieldCell extends ItemRenderer<GemField> {
       this.updateBlockPos();
     }
     this.costGr.visible = price > 0;
-    if (price) this.cost.data = { costType: CostType.Prop, costId: JADE, costCount: price };
+    if (price) this.cost.data = { costType: CostType.Prop, costId: Item.Jade, costCount: price };
     this.lockImg.visible = !!isLocked;
     this.tipImg.visible = !!isPlaced;
     this.tickImg.visible = !!isChosen;

@@ -1,6 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import type { Container, DisplayObject } from '../../engine';
@@ -45,7 +45,6 @@ declare module '../../core/config/rows' {
   }
 }
 
-const JADE = 1;
 const TOO_FEW = 30032712; // {0}不足
 const NO_PLACE = 30035612; // 宝石盘上没有合适的位置
 const BOUGHT = 30035613; // 已开启一个新的格子
@@ -331,7 +330,7 @@ export class GemModel extends GrowthModel {
   sendBuyField(): void {
     const cost = this.getUnlockCost();
     if (cost <= 0 || bagIsWhole(tables(), this.getFieldCount())) return;
-    if (!GameModules.ItemModel.checkItemEnough(JADE, cost, true)) return;
+    if (!GameModules.ItemModel.checkItemEnough(Item.Jade, cost, true)) return;
     this.askOnce(RequestId.gemField, {}, {}, ({ fieldCount }) => {
       tip(BOUGHT);
       if (this.info) this.info.fieldCount = fieldCount;
@@ -381,7 +380,7 @@ export class GemModel extends GrowthModel {
   /** The missing gem. If jade is missing, shows a message and returns 0. */
   private missingToTakeApart(id: number, count: number): number | undefined {
     const price = tables().GemBaseConfig?.price[levelOf(tables(), id)] ?? 0;
-    if (!GameModules.ItemModel.checkItemEnough(JADE, price * count, true)) return 0;
+    if (!GameModules.ItemModel.checkItemEnough(Item.Jade, price * count, true)) return 0;
     return this.getGemCount(id, false) ? undefined : id;
   }
 }

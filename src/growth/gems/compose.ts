@@ -1,5 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
@@ -30,7 +30,6 @@ import {
 import { GemSlotsPage } from './slots';
 
 const LEVEL = 30020021; // {0}级
-const JADE = 1;
 const NO_KIND = 30035627; // 请先选择想要的宝石
 const SURE = 30035641; // 兑换后材料不可找回，确定要兑换吗？
 
@@ -238,7 +237,7 @@ export class FateGemSpecialDecomposePanel extends BaseView {
     if (gem) {
       this.mainTile.data = { id: gem.id };
       const costCount = base()?.price[levelOf(Config, gem.id)] ?? 0;
-      this.cost.data = { costType: CostType.Prop, costId: JADE, costCount };
+      this.cost.data = { costType: CostType.Prop, costId: Item.Jade, costCount };
     }
     this.materialList.updateData(gem ? recipeOf(gem.id).map(({ id, count }) => ({ id, count: `×${count}` })) : []);
     this.bag.update();
@@ -252,7 +251,7 @@ export class FateGemComposeMainWin extends SystemWindow {
   protected override pages = () => [
     { page: FateGemComposePanel, name: () => say('合成') },
     { page: FateGemExchangePanel, name: 30035623 }, // 兑换
-    { page: FateGemSpecialComposePanel, name: () => say('珍稀'), system: SPECIAL, items: [JADE] },
-    { page: FateGemSpecialDecomposePanel, name: () => say('拆解'), system: SPECIAL, items: [JADE] },
+    { page: FateGemSpecialComposePanel, name: () => say('珍稀'), system: SPECIAL, items: [Item.Jade] },
+    { page: FateGemSpecialDecomposePanel, name: () => say('拆解'), system: SPECIAL, items: [Item.Jade] },
   ];
 }

@@ -1,5 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
-import { Share } from '../../core/ids';
+import { Item, Share } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -51,7 +51,6 @@ const COUNT = 30030612; // 坐骑 {0}/{1}
 const BUY_PLACE = 30030633; // 一个坐骑栏位
 /** Minimum star for a confirmation before a rare mount is consumed. */
 const GROWN = 6;
-const JADE = 1;
 const REPEAT = 200;
 /** The theme of packs that are offered when stones are missing. */
 const MOUNT_PACK = 2;
@@ -199,7 +198,7 @@ export class MountMainPanel extends BaseView {
       const mountData = mounts[i];
       if (!mountData) {
         if (i !== places) return { state: i < places ? 'empty' : 'lock' };
-        return { state: 'canUnlock', costId: JADE, costVal: placePrice(tables(), places) };
+        return { state: 'canUnlock', costId: Item.Jade, costVal: placePrice(tables(), places) };
       }
       const { uid } = mountData;
       return {
@@ -228,8 +227,8 @@ export class MountMainPanel extends BaseView {
     const { MountModel: model, ItemModel: items } = GameModules;
     const price = placePrice(tables(), model.getGridCount());
     if (price === undefined) return;
-    const buy = { func: () => void (items.checkItemEnough(JADE, price) && model.SendBuyGrid()) };
-    UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: JADE, itemCount: price });
+    const buy = { func: () => void (items.checkItemEnough(Item.Jade, price) && model.SendBuyGrid()) };
+    UserWarn.ins().showItemCost(text(BUY_PLACE), buy, null, 'itemCost', { itemId: Item.Jade, itemCount: price });
   }
 
   /** Upgrades by one level. Returns whether a request was sent, so that holding the button continues. */

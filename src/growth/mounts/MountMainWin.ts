@@ -1,11 +1,9 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { registry } from '../../core/modules/registry';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { MountMainPanel } from './MountMainPanel';
 import { MountSummonPanel } from './MountSummonPanel';
 import { STONE, TOKEN } from './rules';
-
-const JADE = 1;
 
 function keepWindows(hold: boolean): void {
   const screen = registry.get('MainPanelHelper');
@@ -29,8 +27,8 @@ export class MountMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     return [
-      { page: MountMainPanel, items: [JADE, STONE], red: 'SwordMain' },
-      { page: MountSummonPanel, items: [JADE, TOKEN], red: 'SwordSummon', guide: 13 },
+      { page: MountMainPanel, items: [Item.Jade, STONE], red: 'SwordMain' },
+      { page: MountSummonPanel, items: [Item.Jade, TOKEN], red: 'SwordSummon', guide: 13 },
     ];
   }
 }

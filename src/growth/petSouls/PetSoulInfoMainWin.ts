@@ -1,11 +1,9 @@
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Event } from '../../engine';
 import { type PageClass, SystemWindow } from '../../ui/window/SystemWindow';
 import { PetSoulInfoStarUpPanel } from './PetSoulInfoStarUpPanel';
 import { BOTTOM, PetSoulInfoWashPanel } from './PetSoulInfoWashPanel';
-
-const ESSENCE = 261;
 
 /** Upgrades of a soul: `open(PetSoulInfoMainWin, 2, id)`. */
 export class PetSoulInfoMainWin extends SystemWindow {
@@ -17,7 +15,7 @@ export class PetSoulInfoMainWin extends SystemWindow {
   }
 
   protected override pages = () => [
-    { page: PetSoulInfoWashPanel, type: 1, items: [ESSENCE], help: 152 },
+    { page: PetSoulInfoWashPanel, type: 1, items: [Item.PetSoulDew], help: 152 },
     { page: PetSoulInfoStarUpPanel, type: 2, help: 153, guide: 2 },
   ];
 

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
@@ -375,7 +376,7 @@ export class PetSoulInfoWashPanel extends BaseView {
     const { autoRefining = 0, autoRefiningQuality = 0 } = GameModules.Config.PetSoulBaseConfig ?? {};
     this.autoBtn.visible =
       (this.row?.quality ?? 0) >= autoRefiningQuality &&
-      GameModules.ItemModel.checkItemEnough(ESSENCE, autoRefining, false);
+      GameModules.ItemModel.checkItemEnough(Item.PetSoulDew, autoRefining, false);
   }
 
   private showAuto(): void {
@@ -408,7 +409,6 @@ export class PetSoulInfoWashPanel extends BaseView {
   }
 }
 
-const ESSENCE = 261;
 /** Event that shows or hides the window's tabs. */
 export const BOTTOM = 'petSoulBottom';
 

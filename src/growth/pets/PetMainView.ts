@@ -1,6 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -48,7 +48,7 @@ import {
   slotOf,
 } from './rules';
 
-const [JADE, FEATHER] = [1, 48];
+const FEATHER = 48;
 const EGGS = [FREE_EGG, EGG, RARE_EGG];
 const FULL_CAN_GROW = 30032312; // 没有空位了，可以开启新的格子
 const FULL = 30032369; // 灵宠栏已满，请先合成
@@ -114,7 +114,7 @@ export class PetMainView extends BaseEuiView {
     this._composeItems = Array.from({ length: fieldMax }, () => this.composeGroup.addChild(new PetMainComposeItem()));
     for (const [item, id] of [
       [this.currencyItem1, FRUIT],
-      [this.currencyItem2, JADE],
+      [this.currencyItem2, Item.Jade],
       [this.currencyItem3, FEATHER],
     ] as const)
       item.data = { itemId: id };
@@ -410,9 +410,9 @@ export class PetMainView extends BaseEuiView {
     const itemCount = fieldPrice(tables(), GameModules.PetModel.getPetComposes().length);
     if (itemCount === undefined) return;
     const buy = (): void => {
-      if (GameModules.ItemModel.checkItemEnough(JADE, itemCount)) GameModules.PetModel.sendBuyField();
+      if (GameModules.ItemModel.checkItemEnough(Item.Jade, itemCount)) GameModules.PetModel.sendBuyField();
     };
-    const options = { itemId: JADE, itemCount };
+    const options = { itemId: Item.Jade, itemCount };
     UserWarn.ins().showItemCost(text(BUY_FIELD), { func: buy }, null, 'itemCost', options);
   }
 

@@ -2,6 +2,7 @@ import { EmojiBubble } from '../../battle/bubbles';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -20,7 +21,6 @@ import { AUCTION } from './rules';
 const SEASON = 30038152; // 本季 {0}
 const HOURS = 30038164; // 每日 {0}
 const NO_DEALS = 30038141; // 今日尚无成交
-const STONE = 1;
 const HELP = 59;
 const NEXT_DEAL = 4000;
 const READ = 'AuctionRead';
@@ -54,7 +54,7 @@ export class AuctionMainWin extends SystemWindow {
 
   protected override pages(): SystemPage[] {
     const isOpen = GameModules.UnlockSystem.isSystemUnlock(AUCTION) ? season() : undefined;
-    const all = { items: [STONE, tokenId()], help: HELP };
+    const all = { items: [Item.Jade, tokenId()], help: HELP };
     return [
       { ...all, page: AuctionSystemBiddingPanel, isShown: () => isOpen?.isRoyal === 1, red: 'AuctionSurpassed' },
       { ...all, page: AuctionRecordPanel, red: 'AuctionRecord' },

@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -41,7 +42,6 @@ import {
 /** An auction as stored by the client. */
 export type KnownAuction = Omit<ShownAuction, 'hidename'> & { hideName: number };
 
-const STONE = 1;
 export const SOUNDS = 601;
 const HOURS = 30038142; // 寄拍时间为{0}
 const TOO_LATE = 30038143; // 即将收市，明日再来寄拍吧
@@ -280,11 +280,11 @@ export class AuctionModel extends BaseSystem {
     if (GameModules.RechargeModel.getMonthCardExpireTime(BONUS_CARD) <= now()) return entries;
     const part = 1 + (tables().AuctionBaseConfig?.privilegeBonus ?? 0) / 10_000;
     return entries.flatMap((entry) => {
-      if (entry.id !== STONE) return [entry];
+      if (entry.id !== Item.Jade) return [entry];
       const base = Math.floor(entry.count / part);
       return [
-        { id: STONE, count: base },
-        { id: STONE, count: entry.count - base, isEx: true },
+        { id: Item.Jade, count: base },
+        { id: Item.Jade, count: entry.count - base, isEx: true },
       ];
     });
   }

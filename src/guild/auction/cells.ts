@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -20,7 +21,6 @@ import { type Auction, type Goods, Status } from './rules';
 
 const LEVEL = 30020021; // {0}级
 const STARS = 30038131; // {0}星
-const STONE = 1;
 /** Quality shown for quenched artifacts. */
 const QUENCHED = 9;
 
@@ -122,7 +122,7 @@ const price = (id: number, count: number) => ({
 export const showPrice = (item: CostItem, id: number, count: number): void => {
   item.data = price(id, count);
 };
-export const showStones = (item: CostItem, count: number): void => showPrice(item, STONE, count);
+export const showStones = (item: CostItem, count: number): void => showPrice(item, Item.Jade, count);
 
 /** An auction of a list, with the hours of its market. */
 export interface BidRow extends KnownAuction {

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -11,7 +12,6 @@ import { CommonBuyItemPanel } from '../../ui/trade/CommonBuyItemPanel';
 import { forMembers } from '../base/members';
 import { GUILD_TAB } from './rules';
 
-const MERIT = 16;
 const LOCKED = 30030757; // 仙盟{0}级解锁
 
 type Ware = ShopRow & { isSoldOut?: boolean };
@@ -60,7 +60,7 @@ export class AllianceShopPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.moneyItem.data = { itemId: MERIT };
+    this.moneyItem.data = { itemId: Item.GuildMerit };
     for (const event of [MessageDef.Shop_Buy_Item, MessageDef.GUILD_INFO_UPDATE]) this.observe(event, this.draw);
   }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { storage, system } from '../../engine';
@@ -12,13 +13,12 @@ import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
 
 const [FIRST, LATER, CHAIN, UNKNOWN] = [23, 24, 7, 999];
-const JADE = 1;
 const { AdBirdRewardView: Bird } = features;
 
 let playing: Playing;
 const tips: unknown[] = [];
 const model = () => GameModules.AdModel;
-const jade = () => GameModules.ItemModel.GetItemCount(JADE);
+const jade = () => GameModules.ItemModel.GetItemCount(Item.Jade);
 const show = vi.fn<(id: number) => Promise<{ result: number; msg?: string }>>();
 /** Asks for an advert and tells what the caller hears. */
 async function watch(id: number, claim = true): Promise<unknown[]> {

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -15,7 +16,6 @@ import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import { rebateFor } from './rules';
 
-const JADE = 1;
 const RULES = 67;
 const LEAST_PACKETS = 4;
 const FRIEND = 30033863; // 第{0}位好友
@@ -121,7 +121,7 @@ export class InviteMainPaneRedPackItem extends ItemRenderer<Packet> {
     this.mIndex = index;
     this.currentState = num > 0 ? 'haveReward' : 'emptyReward';
     const costCount = rebateFor(num, model().GetRebateRate());
-    this.rewardItem.data = { costType: CostType.Prop, costId: JADE, costCount, notChangeColor: true };
+    this.rewardItem.data = { costType: CostType.Prop, costId: Item.Jade, costCount, notChangeColor: true };
   }
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { system } from '../../engine';
@@ -7,10 +8,10 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { packetsOf } from './InviteMainPanel';
 
-const [JADE, DAY] = [1, 86_400_000];
+const DAY = 86_400_000;
 let playing: Playing;
 const model = () => GameModules.InviteModel;
-const jade = () => playing.me.items[JADE];
+const jade = () => playing.me.items[Item.Jade];
 
 /** The player stays at the host's window for so many seconds. */
 const invite = async (seconds: number, isSent = true) => {

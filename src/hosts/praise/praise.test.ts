@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -9,8 +10,7 @@ import { openWindow } from '../../ui/windows';
 import type { CommentGiftPanel, FbShareCell, FbShareMainWin } from '.';
 
 let playing: Playing;
-const JADE = 1;
-const jade = () => playing.me.items[JADE];
+const jade = () => playing.me.items[Item.Jade];
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 10 });

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -15,7 +16,7 @@ import { LuckyDogPanel } from './LuckyDogPanel';
 import { GuideTTSignInCell } from './SignInCell';
 
 const DAY = 86_400;
-const [JADE, DESKTOP, SIDE, CLAIMED, SIGNED] = [1, -3, -15, -12, -14];
+const [DESKTOP, SIDE, CLAIMED, SIGNED] = [-3, -15, -12, -14];
 
 let playing: Playing;
 let scene: unknown;
@@ -100,7 +101,7 @@ test('the reward of the side bar is for who came from there, once', async () => 
     window?.getBtn.dispatchEventWith('touchTap');
     await playing.pass(1);
   };
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   const navigateToScene = vi.fn();
   vi.stubGlobal('tt', { navigateToScene });
   await comeIn('douyin', undefined, { supportTTSide: true, launchOptions: {} });
@@ -108,7 +109,7 @@ test('the reward of the side bar is for who came from there, once', async () => 
   expect([navigateToScene.mock.calls.length, count(SIDE)]).toEqual([1, 0]);
   await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
   await open();
-  expect([count(SIDE), count(JADE) - jade, opens('GuideTTSideWin')]).toEqual([1, 60, false]);
+  expect([count(SIDE), count(Item.Jade) - jade, opens('GuideTTSideWin')]).toEqual([1, 60, false]);
   vi.unstubAllGlobals();
 });
 
@@ -148,9 +149,9 @@ test('the lucky dog comes once, to new players abroad', async () => {
   await playing.gm('level 11');
   await playing.pass(1);
   const panel = GameModules.ViewManager.getView(LuckyDogPanel)!;
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   for (let i = 0; i < 2; i++) tap(panel.getBtn);
   await playing.pass(1);
-  expect([count(JADE) - jade, count(LUCKY), opens('LuckyDogPanel')]).toEqual([200, 1, false]);
+  expect([count(Item.Jade) - jade, count(LUCKY), opens('LuckyDogPanel')]).toEqual([200, 1, false]);
   AppInfo.inChina = true;
 });

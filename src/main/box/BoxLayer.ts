@@ -1,5 +1,6 @@
 import { type BusListener, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
@@ -13,7 +14,6 @@ import { Chest, type Gift } from './Chest';
 import { letCountsGo } from './flights';
 import { BoxAnimation, LoopState } from './states';
 
-const KEY = 4;
 const LEVEL = 30020021; // {0}级
 const TIMES = 30020168; // ×{0}
 const PIECES_WAIT = 30032723; // 还有装备等待处理
@@ -43,7 +43,7 @@ export class BoxLayer extends Component {
   override onEnter(): void {
     super.onEnter();
     const events: [name: string, react: BusListener][] = [
-      [`${MessageDef.ITEM_UPDATE}${KEY}`, this.refresh],
+      [`${MessageDef.ITEM_UPDATE}${Item.BoxKey}`, this.refresh],
       [MessageDef.BOX_INFO_UPDATE, this.refresh],
       ['AUTO_OPEN_CHANGE', this.refresh],
       [MessageDef.ON_CLICK_OPEN_BOX, this.onOpenBox],
@@ -89,7 +89,7 @@ export class BoxLayer extends Component {
     const { BoxLayerModel: model } = GameModules;
     const count = model.boxesAtOnce;
     this.levelLabel.text = text(LEVEL, model.getBoxLevel());
-    this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(KEY));
+    this.countLabel.text = CommonUtils.overLength(GameModules.ItemModel.GetItemCount(Item.BoxKey));
     this.labMult.text = count > 1 ? text(TIMES, count) : '';
     this.autoGroup.visible = automation.isOpen;
     this.autoBtn.label = automation.isOpen ? say('停止') : say('自动');

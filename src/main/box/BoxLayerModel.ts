@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
@@ -9,7 +10,6 @@ import { letCountsGo } from './flights';
 import type { OpenInfo } from './messages';
 import { LoopState } from './states';
 
-const KEY = 4;
 /** Number of openings for which the keys must last, so that the counter can be delayed by the animation. */
 const FEW_OPENINGS = 5;
 
@@ -64,14 +64,14 @@ export class BoxLayerModel extends BoxPieces {
 
   checkCanOpenBox(): boolean {
     // If few keys are left, show the exact number immediately.
-    if (GameModules.ItemModel.GetItemCount(KEY) < FEW_OPENINGS * this.boxesAtOnce) letCountsGo();
-    return GameModules.ItemModel.checkItemEnough(KEY, 1, true);
+    if (GameModules.ItemModel.GetItemCount(Item.BoxKey) < FEW_OPENINGS * this.boxesAtOnce) letCountsGo();
+    return GameModules.ItemModel.checkItemEnough(Item.BoxKey, 1, true);
   }
 
   // ---- opening
 
   sendOpenBox(index: number, speedUp = false): void {
-    const count = Math.min(this.boxesAtOnce, GameModules.ItemModel.GetItemCount(KEY));
+    const count = Math.min(this.boxesAtOnce, GameModules.ItemModel.GetItemCount(Item.BoxKey));
     const { x = 0, y = 0 } = this.loop.targetEntity ?? {};
     this.ask(
       RequestId.openBox,

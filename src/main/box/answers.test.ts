@@ -3,13 +3,13 @@ import { maps } from '../../../content/main/maps';
 import { give } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameMap } from '../../battle/map/GameMap';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { Group, resources } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
 import { LoopState } from './states';
 
-const KEY = 4;
 let playing: Playing;
 const model = () => GameModules.BoxLayerModel;
 const isOpen = () =>
@@ -25,7 +25,7 @@ beforeAll(async () => {
   playing.stage.addChild(battleGroup);
   features.MainPanelHelper.getView = () => ({ battleGroup }) as never;
   GameModules.CommonRaidModel.EnterNormapMap();
-  playing.server.step(playing.me.id, (context) => give(context, [{ id: KEY, count: 300 }]));
+  playing.server.step(playing.me.id, (context) => give(context, [{ id: Item.BoxKey, count: 300 }]));
   playing.me.box.summonCount = 3;
   await playing.pass(1);
 });

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { LayerManager } from '../../core/view/LayerManager';
@@ -7,7 +8,6 @@ import { Group } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
 import { BoxLayer } from './BoxLayer';
 
-const EXPERIENCE = 3;
 let playing: Playing;
 
 beforeAll(async () => {
@@ -33,7 +33,7 @@ test.each<[string, before: () => void, during: () => unknown, counted: boolean]>
   ['when the line breaks', nothing, cut, true],
 ])('what a box has brought is counted %s', async (_when, before, during, counted) => {
   const { BoxLayerModel: model, ItemModel: items } = GameModules;
-  const missing = () => playing.me.items[EXPERIENCE] - items.GetItemCount(EXPERIENCE);
+  const missing = () => playing.me.items[Item.Experience] - items.GetItemCount(Item.Experience);
   model.Rpc(RequestId.openBox, { index: -1, speedUp: false, count: 1, pos: { x: 0, y: 0 } });
   await playing.pass(0.4);
   before();

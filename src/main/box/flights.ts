@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { ResDataPath } from '../../core/resources/ResDataPath';
@@ -14,8 +15,6 @@ interface Stack {
   count: number;
 }
 
-const GOLD = 2;
-const EXPERIENCE = 3;
 const MOST_ICONS = 10;
 const LONGEST_HOLD = 3000;
 
@@ -59,14 +58,14 @@ function fly(item: number, amount: number): void {
 
 /** Animates coins for sold equipment. */
 export function SaleEquipFlyCoin(items: readonly Stack[]): void {
-  fly(GOLD, sum(items, GOLD));
+  fly(Item.Gold, sum(items, Item.Gold));
   land();
 }
 
 /** Shows rewards: experience flies to its bar, items to the bag. After manual opening, optionally shows a window. */
 export function showRewards(items: readonly Stack[]): void {
-  fly(EXPERIENCE, sum(items, EXPERIENCE));
-  showOthers(items.filter(({ id }) => id !== EXPERIENCE));
+  fly(Item.Experience, sum(items, Item.Experience));
+  showOthers(items.filter(({ id }) => id !== Item.Experience));
   land();
 }
 

@@ -7,6 +7,7 @@ import { startInProcess } from '../../../sandbox/inProcess';
 import { countOf, give, take } from '../../../sandbox/items';
 import { gather } from '../../../tools/build/gather';
 import { GameMap } from '../../battle/map/GameMap';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { BaseEuiView, type WindowClass } from '../../core/view/BaseEuiView';
@@ -20,7 +21,6 @@ import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { LoopState } from './states';
 
-const [JADE, GOLD, KEY] = [1, 2, 4];
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
 /** By then everything that is kept for good is there. */
@@ -104,7 +104,7 @@ const deeds: ((chance: number) => unknown)[] = [
   () => model().requestBoxUpGrade(),
   () => model().sendBoxTierUp(),
   // No keys for a while.
-  () => server.step(me().id, (context) => take(context, [{ id: KEY, count: countOf(context, KEY) }])),
+  () => server.step(me().id, (context) => take(context, [{ id: Item.BoxKey, count: countOf(context, Item.BoxKey) }])),
   async () => {
     server.game.connectionOf(me())!.close();
     await pass(2);
@@ -173,7 +173,7 @@ test(
       server.step(me().id, (context) =>
         give(
           context,
-          [JADE, GOLD, KEY].map((id) => ({ id, count: 300 })),
+          [Item.Jade, Item.Gold, Item.BoxKey].map((id) => ({ id, count: 300 })),
         ),
       );
       const [newest, done] = [me().box.uid, progress()];
@@ -206,7 +206,7 @@ test(
     }
     expect(stateNow()).toBe('Wait');
     expect(opened).toBeGreaterThan(MINUTES * 4);
-    for (const id of [JADE, GOLD, KEY])
+    for (const id of [Item.Jade, Item.Gold, Item.BoxKey])
       expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
     const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
     expect(uids(GameModules.EquipModel.openEquipList)).toEqual(uids(me().equip.open));

@@ -1,6 +1,7 @@
 import { IdleFightHelper } from '../../battle/idle/IdleFightHelper';
 import { GameMap } from '../../battle/map/GameMap';
 import { records } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { ObjectPool } from '../../core/pool/ObjectPool';
@@ -13,7 +14,6 @@ import type { DroppedItem } from './DroppedItem';
 import { GetMatrixPos } from './lattice';
 import type { Opening } from './messages';
 
-const EXPERIENCE = 3;
 const EQUIPMENT = 3;
 const BOSS = -1;
 const BOSS_NAME = 30020172; // 妖王
@@ -31,7 +31,7 @@ declare module '../../core/config/rows' {
 /** Ids of the visible items, one entry per piece. Experience is not shown. */
 function pieces(items: readonly Stack[]): number[] {
   const kinds = GameModules.Config.AssetsConfig;
-  const shown = items.filter(({ id }) => id !== EXPERIENCE);
+  const shown = items.filter(({ id }) => id !== Item.Experience);
   return shown.flatMap(({ id, count }) =>
     kinds?.[id]?.type === EQUIPMENT ? Array.from({ length: count }, () => id) : [id],
   );

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
@@ -19,7 +20,7 @@ import { claimAppReward } from './moments/hostGifts';
 import { playLevelUp } from './moments/levelUp';
 import { countRest } from './moments/rest';
 
-const [DIAMONDS, GOLD, EXPERIENCE, KEY, BOX_LEVEL, ARENA_TICKET] = [1, 2, 3, 4, 6, 10];
+const BOX_LEVEL = 6;
 const LEVEL = 30020021; // {0}级
 const MAIN_SOUNDS = 1;
 const FRAMES_TO_PIECES = 10;
@@ -106,7 +107,7 @@ export abstract class MainScreen extends BaseEuiView {
       listener.call(this);
     };
     const { ITEM_UPDATE, PLAYER_LEVEL_UPDATE, STAGE_UPDATE, ROLE_INFO_UPDATE, EQUIP_FASHION_CHANGE } = MessageDef;
-    on(this.showLevel, `${ITEM_UPDATE}${EXPERIENCE}`, PLAYER_LEVEL_UPDATE, STAGE_UPDATE);
+    on(this.showLevel, `${ITEM_UPDATE}${Item.Experience}`, PLAYER_LEVEL_UPDATE, STAGE_UPDATE);
     on(this.showRole, ROLE_INFO_UPDATE, EQUIP_FASHION_CHANGE);
     on(() => this.attrInfo.updateData(), MessageDef.ROLE_ATTR_UPDATE);
     for (const tip of this.tips) on(() => showTip(this.entry(tip.entry), tip), ...tip.events);
@@ -181,12 +182,12 @@ export abstract class MainScreen extends BaseEuiView {
   protected get flyTargets(): Record<number, DisplayObject | undefined> {
     const { goldCurrencyItem, diamondCurrencyItem } = this.currencyGroup;
     return {
-      [GOLD]: goldCurrencyItem,
-      [DIAMONDS]: diamondCurrencyItem,
-      [EXPERIENCE]: this.expProgressBar,
-      [KEY]: this.boxLayer.touchGroup1,
+      [Item.Gold]: goldCurrencyItem,
+      [Item.Jade]: diamondCurrencyItem,
+      [Item.Experience]: this.expProgressBar,
+      [Item.BoxKey]: this.boxLayer.touchGroup1,
       [BOX_LEVEL]: this.boxLayer.boxLv,
-      [ARENA_TICKET]: this.chest.raidBtn,
+      [Item.ArenaTicket]: this.chest.raidBtn,
     };
   }
 

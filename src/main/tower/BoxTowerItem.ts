@@ -1,5 +1,5 @@
 import { FightType } from '../../battle/fight/fightKinds';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -19,7 +19,6 @@ declare module '../../core/config/rows' {
 }
 
 const SYSTEM = System.BoxTower;
-const JADE = 1;
 const SWEEP = 30020052; // 扫荡
 const FREE_SWEEP = 30020134; // 免费扫荡
 const SWEEPS_LEFT = 30031600; // 今日 {0}/{1}
@@ -71,7 +70,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     this.autoBtn.label = text(isFree ? FREE_SWEEP : SWEEP);
     this.countLabel.text = text(SWEEPS_LEFT, timesLeft, getMaxTimes());
     this.costItem.visible = !!cost && timesLeft > 0;
-    if (cost) this.costItem.data = { costType: CostType.Prop, costId: JADE, costCount: cost };
+    if (cost) this.costItem.data = { costType: CostType.Prop, costId: Item.Jade, costCount: cost };
     Util.setGray(this.autoBtn, timesLeft <= 0);
     UIUtils.ShowRedPoint(this.autoBtn, isFree && timesLeft > 0);
     for (const [cell, times] of [
@@ -87,7 +86,7 @@ export class BoxTowerItem extends ItemRenderer<Floor> {
     const { stageData, cleanOutTime, nowStage } = this.data;
     const cost = sweepCost(stageData, cleanOutTime);
     if (this.timesLeft <= 0) tip(NO_SWEEP);
-    else if (cost !== undefined && GameModules.ItemModel.checkItemEnough(JADE, cost, true))
+    else if (cost !== undefined && GameModules.ItemModel.checkItemEnough(Item.Jade, cost, true))
       GameModules.RaidInfoModel.sendCleanOutDemonBoss(nowStage);
   }
 }

@@ -1,7 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
-import { System } from '../../core/ids';
+import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
@@ -20,7 +20,6 @@ import { percent } from '../../ui/values/percent';
 import type { EnchantRow } from './rules';
 
 const SYSTEM = System.Enchantment;
-const [SCROLL, GOLD] = [89, 2];
 const ALL_HIGHEST = 30032749; // 所有符文都已圆满
 const TOO_LITTLE = 30032750; // 材料不足
 const ASK = 30032751; // 将依次铭刻所有材料充足的符文，是否继续？
@@ -110,7 +109,7 @@ export class FormationEnchantView extends BaseView {
     this.selected = 0;
     const { equippedId = 0 } = GameModules.FormationModel.formationInfo ?? {};
     showStanding(this.wings, GameModules.Config.FormationConfig?.[equippedId]?.appearId);
-    this.purseList.updateData([{ itemId: SCROLL }, { itemId: GOLD }]);
+    this.purseList.updateData([{ itemId: Item.WingScroll }, { itemId: Item.Gold }]);
     this.observe(MessageDef.FORMATION_INFO_REFRESH, this.refresh);
     this.observe(`${MessageDef.ITEM_UPDATE_TYPE}1`, this.refresh);
     this.refresh();

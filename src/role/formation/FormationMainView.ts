@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
@@ -16,7 +17,6 @@ import { openWindow } from '../../ui/windows';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
 
-const [FEATHER, FEATHER_KING] = [7, 8];
 const PACK = 1;
 const SHOWN = 5;
 const TITLE = 30032100; // 羽翼
@@ -71,8 +71,8 @@ export class FormationMainView extends BaseView {
   protected override OnOpen(): void {
     const events = [
       MessageDef.FORMATION_INFO_REFRESH,
-      `${MessageDef.ITEM_UPDATE}${FEATHER}`,
-      `${MessageDef.ITEM_UPDATE}${FEATHER_KING}`,
+      `${MessageDef.ITEM_UPDATE}${Item.Feather}`,
+      `${MessageDef.ITEM_UPDATE}${Item.KingFeather}`,
     ];
     for (const event of events) this.observe(event, this.refresh);
     this.btnFashion.visible = !AppInfo.ckState;
@@ -158,7 +158,7 @@ export class FormationMainView extends BaseView {
     cost(this.cost0, grade.levelUpCost.id, 1);
     cost(this.cost1, grade.levelUpCost.id, fillCount());
     cost(this.cost2, grade.gradeUpCost.id, grade.gradeUpCost.count);
-    this.purse.data = { itemId: isFull ? FEATHER_KING : FEATHER };
+    this.purse.data = { itemId: isFull ? Item.KingFeather : Item.Feather };
   }
 
   private levelUp(button: Button, count: number): void {

@@ -1,24 +1,24 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../core/ids';
 import { GENERAL, levelCost } from './suitCosts';
 
-const [SILK, DYE] = [801, 118];
 const consumes = [
-  { id: SILK, count: 5 },
-  { id: DYE, count: 2 },
+  { id: Item.Silk, count: 5 },
+  { id: Item.Dye, count: 2 },
   { id: GENERAL, count: 4 },
 ];
-const cost = (owned: Record<number, number>) => levelCost(consumes, { [SILK]: 10 }, (id) => owned[id] ?? 0);
+const cost = (owned: Record<number, number>) => levelCost(consumes, { [Item.Silk]: 10 }, (id) => owned[id] ?? 0);
 
 test('the general material pays for what is missing of those that have a price', () => {
-  expect(cost({ [SILK]: 3, [DYE]: 2, [GENERAL]: 24 })).toEqual([
-    { id: SILK, count: 3 },
-    { id: DYE, count: 2 },
+  expect(cost({ [Item.Silk]: 3, [Item.Dye]: 2, [GENERAL]: 24 })).toEqual([
+    { id: Item.Silk, count: 3 },
+    { id: Item.Dye, count: 2 },
     { id: GENERAL, count: 24 },
   ]);
-  expect(cost({ [DYE]: 2, [GENERAL]: 99 }), 'without any of its own').toEqual([
-    { id: DYE, count: 2 },
+  expect(cost({ [Item.Dye]: 2, [GENERAL]: 99 }), 'without any of its own').toEqual([
+    { id: Item.Dye, count: 2 },
     { id: GENERAL, count: 54 },
   ]);
-  expect(cost({ [SILK]: 3, [DYE]: 2, [GENERAL]: 23 }), 'one short').toEqual(consumes);
-  expect(cost({ [SILK]: 9, [DYE]: 1, [GENERAL]: 99 }), 'nothing stands in for dye').toEqual(consumes);
+  expect(cost({ [Item.Silk]: 3, [Item.Dye]: 2, [GENERAL]: 23 }), 'one short').toEqual(consumes);
+  expect(cost({ [Item.Silk]: 9, [Item.Dye]: 1, [GENERAL]: 99 }), 'nothing stands in for dye').toEqual(consumes);
 });

@@ -1,6 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
@@ -49,7 +50,6 @@ declare module '../../core/config/rows' {
   }
 }
 
-const EXPERIENCE = 3;
 const FATE_POINTS = 99;
 const LEVEL_CONDITION = 3;
 const FIRST_RECHARGE_LEVEL = 5;
@@ -142,7 +142,7 @@ export class PlayerInfoModel extends BaseSystem {
     dispatch(`${MessageDef.ITEM_UPDATE}${FATE_POINTS}`);
     if (info.level === FIRST_RECHARGE_LEVEL) openWindow('FirstRechargeMainPanel');
     if (info.level === LUCKY_DOG_LEVEL) openWindow('LuckyDogPanel');
-    GameModules.ItemModel?.SetItemCount(EXPERIENCE, message.exp);
+    GameModules.ItemModel?.SetItemCount(Item.Experience, message.exp);
     dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     dispatch(MessageDef.PLAY_LEVEL_UP_EFFECT);
     reportLevel(info);
@@ -150,7 +150,7 @@ export class PlayerInfoModel extends BaseSystem {
   }
 
   getPlayerExp(): { exp: number; maxExp: number } {
-    const exp: number = GameModules.ItemModel?.GetItemCount(EXPERIENCE) ?? 0;
+    const exp: number = GameModules.ItemModel?.GetItemCount(Item.Experience) ?? 0;
     return { exp, maxExp: GameModules.Config.RoleLevelConfig?.[this.playerInfo?.level ?? 1]?.exp ?? exp };
   }
 

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { text, tip } from '../../core/text/words';
@@ -17,7 +18,6 @@ import type { AttrStep } from '../formation/rules';
 import { checkTaskComplete, currentStage, rateOf, stageRow } from './breakthrough';
 import { playTribulation, prepareTribulation } from './tribulation';
 
-const EXPERIENCE = 3;
 const STAGE_SOURCE = 5;
 const NOT_READY = 30031209; // 突破条件尚未达成
 const ASK = 30032735; // 本次突破的成功率为{0}%，突破之后便要面对天劫，确定要突破吗？
@@ -54,7 +54,7 @@ export class RealmView extends BaseEuiView {
     RealmView.isPlayAni = false;
     this.clearScene();
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
-    this.observe(`${MessageDef.ITEM_UPDATE}${EXPERIENCE}`, this.refresh);
+    this.observe(`${MessageDef.ITEM_UPDATE}${Item.Experience}`, this.refresh);
     this.observe(MessageDef.Game_Task_Update, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.showRole);
     this.showRole();

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text, tip } from '../../core/text/words';
@@ -31,7 +32,7 @@ const ASK_COLOR = 30033329; // 时装的新颜色
 const NEEDS_SUIT = 30033338; // 请先获得这套时装
 const NEEDS_LEVEL = 30033339; // 请先解锁上一星级
 const NEEDS_COLOR = 30033331; // 请先获得这套时装
-const [DYE, GENERAL] = [118, 800];
+const GENERAL = 800;
 const PAIR_SKILL = 30020302; // （双人技）
 const WEAPON = 301;
 const BATTLE_WEAPON = 28001;
@@ -271,7 +272,7 @@ export class DisguiseSuitPanel extends BaseView {
     const { selectId, dyeingId } = this;
     const dye = this.dyeOf(selectId);
     const levelUp = variantRow(selectId, Math.max(0, dyeingId - 1))?.consumes ?? [];
-    const ids = dye ? [dye] : isLinkageSuit(selectId) ? [...levelUp.map(({ id }) => id), GENERAL] : [DYE];
+    const ids = dye ? [dye] : isLinkageSuit(selectId) ? [...levelUp.map(({ id }) => id), GENERAL] : [Item.Dye];
     const items = [...new Set(ids)].map((itemId) => ({ itemId }));
     MessageCenter.ins().dispatch(MessageDef.DISGUIS_UPDATE_CURRENCYITEM, items);
   }

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ShowDataKey } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
@@ -22,7 +23,7 @@ beforeAll(async () => {
 });
 
 const looks = () => GameModules.FashionModel;
-const [BIRDS, TREES, FIRST, DYE, SILK] = [28301, 28302, 28101, 118, 801];
+const [BIRDS, TREES, FIRST] = [28301, 28302, 28101];
 const PAIR_SKILL = 5501;
 
 test('stars are counted in stages of five', () => {
@@ -45,15 +46,15 @@ test('a suit rises level by level, and each level is worn as its own', async () 
   expect(looks().getFashionStarLevel(BIRDS), 'not without the suit').toBe(-1);
   for (const piece of GetSuitFashions(BIRDS)) await gm(`give ${piece} 1`);
   expect(looks().getFashionStarLevel(BIRDS)).toBe(0);
-  await gm(`give ${SILK} 5`);
-  await gm(`give ${DYE} 100`);
+  await gm(`give ${Item.Silk} 5`);
+  await gm(`give ${Item.Dye} 100`);
   looks().sendDressStarUp(BIRDS, 2);
   await pass(0.5);
   expect(looks().getFashionStarLevel(BIRDS), 'no level is left out').toBe(0);
   looks().sendDressStarUp(BIRDS, 1);
   await pass(0.5);
   expect(looks().getFashionStarLevel(BIRDS)).toBe(1);
-  expect([me.items[SILK], me.items[DYE]]).toEqual([0, 90]);
+  expect([me.items[Item.Silk], me.items[Item.Dye]]).toEqual([0, 90]);
   looks().sendChangeSuit(BIRDS, 1);
   await pass(0.5);
   expect(looks().GetCurSuitData()).toEqual({ suitId: BIRDS, dyeing: 1 });
@@ -69,7 +70,7 @@ test('a worn suit fights with the skill of its pair, as high as both have come',
 
 test('a second colour needs the first, and is paid once', async () => {
   const { gm, pass, me } = playing;
-  await gm(`give ${DYE} ${100 - me.items[DYE]}`);
+  await gm(`give ${Item.Dye} ${100 - me.items[Item.Dye]}`);
   const unlock = async (suit: number) => {
     looks().sendSuitColorUnlock(suit, 1);
     await pass(0.5);
@@ -77,10 +78,10 @@ test('a second colour needs the first, and is paid once', async () => {
   };
   expect(await unlock(FIRST + 2), 'the suit is not his').toBe(false);
   expect(await unlock(FIRST)).toBe(true);
-  const left = me.items[DYE];
+  const left = me.items[Item.Dye];
   expect(left).toBeLessThan(100);
   await unlock(FIRST);
-  expect(me.items[DYE]).toBe(left);
+  expect(me.items[Item.Dye]).toBe(left);
 });
 
 test('only the first colour of a suit that changes them brings what the suit has', async () => {

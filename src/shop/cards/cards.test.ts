@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -18,8 +19,7 @@ beforeAll(async () => {
   await playing.gm('level 10');
 });
 
-const JADE = 1;
-const owned = () => GameModules.ItemModel.GetItemCount(JADE);
+const owned = () => GameModules.ItemModel.GetItemCount(Item.Jade);
 const days = async (count: number) => {
   playing.server.advance(count * DateUtils.MS_PER_DAY);
   await playing.pass(2);

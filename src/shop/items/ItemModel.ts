@@ -1,6 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
+import { Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -27,7 +28,6 @@ export interface BagItem extends Stack {
 
 /** Activity points belong to an activity; only the server knows them exactly. */
 
-const POINTS = 19;
 const POINTS_ACTIVITY = 7;
 const ITEM_SOURCE = 100;
 const PHONE_BOUND = -20;
@@ -85,7 +85,7 @@ export class ItemModel extends BaseSystem {
     }
     for (const { id, count } of message.items ?? []) {
       this.counts.set(id, (this.counts.get(id) ?? 0) + count);
-      if (id === POINTS && count > 0)
+      if (id === Item.ActivityPoints && count > 0)
         GameModules.ActivityModel?.getFirstAvailableActivityByType(POINTS_ACTIVITY)?.addScore(count);
       const row = itemRow(id);
       if (row) {

@@ -4,6 +4,7 @@ import { countOf, items } from '../../../sandbox/items';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -17,7 +18,7 @@ import type { ChooseItemIcon } from './use/ChooseItemIcon';
 import { choicesOf, selectsOf } from './use/choices';
 import { ItemUseView } from './use/ItemUseView';
 
-const [JADE, KEY, ENERGY, LUCKY_BAG, GOLDEN_CHEST, CHOICE_BOX] = [1, 4, 24, 5011, 5012, 5001];
+const [ENERGY, LUCKY_BAG, GOLDEN_CHEST, CHOICE_BOX] = [24, 5011, 5012, 5001];
 const [PIECE_OF_KEY, PILL] = [5061, 4_000_101];
 let playing: Playing;
 const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
@@ -56,7 +57,7 @@ test('counts are right after any order of gains, costs, pauses and broken lines'
     if ('cut' in step) await cut();
     await pass(0.1);
   };
-  const item = fc.constantFrom(JADE, KEY, ENERGY, LUCKY_BAG);
+  const item = fc.constantFrom(Item.Jade, Item.BoxKey, ENERGY, LUCKY_BAG);
   const steps = fc.oneof(
     fc.tuple(item, fc.integer({ min: -3, max: 9 })).map(([id, count]): Step => ({ gm: `give ${id} ${count}` })),
     fc.boolean().map((on): Step => ({ freeze: on })),
@@ -88,25 +89,25 @@ test('a box gives what was picked, and no more than there are boxes', async () =
   const view = await show(ItemUseView, { id: CHOICE_BOX });
   const cellOf = (id: number) =>
     view.chooseList.children.find((cell) => (cell as ChooseItemIcon).data.itemData.id === id) as ChooseItemIcon;
-  const [jade, keys] = [owned(JADE), owned(KEY)];
+  const [jade, keys] = [owned(Item.Jade), owned(Item.BoxKey)];
   tap(view.useBtn);
   expect(GameModules.ViewManager.isShow(ItemUseView), 'nothing is chosen yet').toBe(true);
-  cellOf(JADE).numInput.nowNum = 2;
-  cellOf(KEY).numInput.nowNum = 3;
-  expect([view.chosenLabel.text, cellOf(KEY).numInput.nowNum]).toEqual(['3/3', 1]);
+  cellOf(Item.Jade).numInput.nowNum = 2;
+  cellOf(Item.BoxKey).numInput.nowNum = 3;
+  expect([view.chosenLabel.text, cellOf(Item.BoxKey).numInput.nowNum]).toEqual(['3/3', 1]);
   await playing.gm(`give ${CHOICE_BOX} -2`);
-  cellOf(KEY).numInput.nowNum = 2;
-  expect([view.chosenLabel.text, cellOf(KEY).numInput.nowNum], 'boxes have gone meanwhile').toEqual(['2/1', 0]);
+  cellOf(Item.BoxKey).numInput.nowNum = 2;
+  expect([view.chosenLabel.text, cellOf(Item.BoxKey).numInput.nowNum], 'boxes have gone meanwhile').toEqual(['2/1', 0]);
   await playing.gm(`give ${CHOICE_BOX} 2`);
-  cellOf(KEY).numInput.nowNum = 1;
+  cellOf(Item.BoxKey).numInput.nowNum = 1;
   tap(view.useBtn);
   await playing.pass(0.5);
-  expect([owned(JADE) - jade, owned(KEY) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
+  expect([owned(Item.Jade) - jade, owned(Item.BoxKey) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
 });
 
 test('what a box offers is in order, and entries of one item count as the first of them', () => {
   const [BOX, LATER, HAT] = [901, GOLDEN_CHEST, 11_301];
-  const rewards = [KEY, LATER, HAT, JADE, KEY].map((id) => ({ id, count: 1 }));
+  const rewards = [Item.BoxKey, LATER, HAT, Item.Jade, Item.BoxKey].map((id) => ({ id, count: 1 }));
   GameModules.Config.AssetsUseConfig![BOX] = { type: UseKind.ChoiceBox, rewards, priority: [0, 0, 0, 1, 0] };
   const choices = choicesOf(BOX, 3, false);
   // The chest is not there yet on the first day, and he has the hat.
@@ -165,15 +166,19 @@ test('pills are taken up to the daily measure, and again the next day', async ()
 test('materials become what they are good for, and the bag tells when there is enough', async () => {
   await playing.gm(`give ${PIECE_OF_KEY} ${11 - owned(PIECE_OF_KEY)}`);
   const bag = await show(BagView);
-  const keys = owned(KEY);
+  const keys = owned(Item.BoxKey);
   const { ShopModel, ItemModel } = GameModules;
-  const recipe = ShopModel.getCfgListByTab(RECIPES).find(({ rewards }) => rewards[0].id === KEY)!;
+  const recipe = ShopModel.getCfgListByTab(RECIPES).find(({ rewards }) => rewards[0].id === Item.BoxKey)!;
   const view = await show(BagComposeView, recipe);
   tap(view.numInput.maxBtn);
   expect(view.numInput.nowNum).toBe(2);
   tap(view.composeBtn);
   await playing.pass(0.5);
-  expect([owned(KEY) - keys, owned(PIECE_OF_KEY), ItemModel.CheckItemCanCompose(recipe)]).toEqual([2, 1, false]);
+  expect([owned(Item.BoxKey) - keys, owned(PIECE_OF_KEY), ItemModel.CheckItemCanCompose(recipe)]).toEqual([
+    2,
+    1,
+    false,
+  ]);
   const shown = bag.commonWin.getCurTabBarData();
   expect(shown).toBeDefined();
 });

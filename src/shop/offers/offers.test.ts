@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { tap } from '../../ui/testStage';
@@ -9,7 +10,6 @@ import { LimitPackageView } from './LimitPackageView';
 
 const [SWORD, MOUNT, MOUNT_AGAIN, COMPANION] = [11000003, 11000004, 11000006, 11000010];
 const [WINGS_PACK, BOX_PACK] = [12000001, 12000099];
-const KEY = 4;
 
 let playing: Playing;
 beforeAll(async () => {
@@ -78,10 +78,10 @@ test('a pack for what is short is sold once, while it lasts; the wanted one stan
   await closeAll();
   const view = await open(LimitPackageView, shop.getLimitPacks(), 0, 99);
   expect([view.titleImg.source, view.dotList.numElements]).toEqual(['ui_xslb_txt_tllb', 2]);
-  const keys = owned(KEY);
+  const keys = owned(Item.BoxKey);
   tap(view.buyBtn);
   await playing.pass(1);
-  expect([owned(KEY) - keys, shop.getLimitPacks().map(({ id }) => id)]).toEqual([200, [WINGS_PACK]]);
+  expect([owned(Item.BoxKey) - keys, shop.getLimitPacks().map(({ id }) => id)]).toEqual([200, [WINGS_PACK]]);
   expect(view.titleImg.source).toBe('ui_xslb_txt_fxlb');
   playing.server.advance(3 * 3_600_000);
   await playing.pass(2);
@@ -100,15 +100,15 @@ test('the steps of a chain open one after the other, and only the open one is so
   const view = await open(ElfPathGiftView);
   const places = Array.from({ length: 8 }, (_, i) => view.list.dataProvider!.getItemAt(i).idx);
   expect(places).toEqual([1, 2, 4, 3, 5, 6, 8, 7]);
-  const keys = owned(KEY);
+  const keys = owned(Item.BoxKey);
   recharge.sendRecharge(FIFTH);
   shop.SendChainPackageReward(CHAIN, 3);
   await playing.pass(1);
-  expect([owned(KEY), recharge.getBuyCount(FIFTH)]).toEqual([keys, 0]);
+  expect([owned(Item.BoxKey), recharge.getBuyCount(FIFTH)]).toEqual([keys, 0]);
   shop.SendChainPackageReward(CHAIN, 1);
   shop.SendChainPackageReward(CHAIN, 1);
   await playing.pass(1);
-  expect([owned(KEY) - keys, shop.GetChainPack(CHAIN)?.index]).toEqual([20, 2]);
+  expect([owned(Item.BoxKey) - keys, shop.GetChainPack(CHAIN)?.index]).toEqual([20, 2]);
   recharge.sendRecharge(SECOND);
   await playing.pass(1);
   expect(shop.GetChainPack(CHAIN)?.index).toBe(3);

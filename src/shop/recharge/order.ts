@@ -1,11 +1,10 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { payRow } from '../shop/tables';
-
-const DIAMONDS = 1;
 
 /** Order data for the account server and the host. */
 export type OrderRequest = NonNullable<ReturnType<typeof orderRequest>>;
@@ -36,7 +35,7 @@ export function orderRequest(rechargeId: number, infullType: number, count = 1) 
     priceD,
     priceR,
     priceNT: (row.priceNT ?? 0) * count,
-    userYbCount: items.GetItemCount(DIAMONDS),
+    userYbCount: items.GetItemCount(Item.Jade),
     infullType,
     moneyType: AppInfo.inChina ? 'CNY' : 'USD',
     amount: AppInfo.inChina ? priceR : priceD,

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -7,7 +8,7 @@ import { RequestId } from '../../net/protocol/messages';
 import { refusalFor } from './limits';
 import type { PayResult } from './payment';
 
-const [JADE, JADE_PACK] = [1, 2_000_001];
+const JADE_PACK = 2_000_001;
 const PAID: PayResult = { iResult: 0 };
 
 let playing: Playing;
@@ -28,7 +29,7 @@ beforeEach(() => {
   orders = [];
 });
 
-const owned = () => GameModules.ItemModel.GetItemCount(JADE);
+const owned = () => GameModules.ItemModel.GetItemCount(Item.Jade);
 const bought = () => GameModules.RechargeModel.getBuyCount(JADE_PACK);
 const order = async (): Promise<void> => {
   GameModules.RechargeModel.sendRecharge(JADE_PACK);

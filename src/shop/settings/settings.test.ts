@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { TapEffectLayer } from '../../core/view/LayerManager';
@@ -15,7 +16,6 @@ import { RenameView } from './RenameView';
 import { decodeRecord } from './record';
 import { SettingView } from './SettingView';
 
-const JADE = 1;
 let playing: Playing;
 const settings = () => GameModules.SettingModel;
 const tips = vi.fn();
@@ -35,24 +35,24 @@ afterEach(() => {
 });
 
 test('a gift code is taken once, and one of its batch', async () => {
-  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   for (const code of ['yunyou666', 'YUNYOU666', 'YUNYOU888', 'NONE', 'LANTERN2025']) {
     settings().sendActivityGiftCode(code);
     await playing.pass(0.3);
   }
   expect(tips.mock.calls.flat()).toEqual([30031504, 30031524, 30031503, 30031505]);
-  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(100);
+  expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
 });
 
 test('a new name has its price, and a birthday is changed once', async () => {
-  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   const renamed = vi.fn();
   settings().sendRename('七个字的名字呀', renamed);
   settings().sendRename('云中客', renamed);
   await playing.pass(0.3);
   expect(renamed).toHaveBeenCalledTimes(1);
   expect([GameModules.PlayerInfoModel.playerInfo!.name, playing.me.name]).toEqual(['云中客', '云中客']);
-  expect(GameModules.ItemModel.GetItemCount(JADE) - jade).toBe(-100);
+  expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(-100);
   const birthday = async (month: number, day: number) => {
     settings().sendChangeBirth(month, day);
     await playing.pass(0.3);

@@ -1,3 +1,4 @@
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { treeWith } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -30,7 +31,6 @@ const PAGES: readonly Page[] = [
   { type: ShopTab.Special, page: ShopSpecialPanel, isOffered: () => !inReview() && ShopSpecialPanel.hasOffers() },
   { type: ShopTab.Exchange, page: ShopExchangePanel, isOffered: () => entriesOf(ShopTab.Exchange).length > 0 },
 ];
-const [JADE, AFFINITY] = [1, 50];
 
 /** Returns the index of a page, which is given by its index or its class. */
 function checkOpenIdx(wanted: number | PageClass = 0): number {
@@ -83,8 +83,8 @@ export class ShopMainWindow extends BaseEuiView {
   private showCurrencies(): void {
     const { RechargeModel: recharge } = GameModules;
     const { type } = PAGES[this.commonWin.GetSelectedIndex()];
-    const usual = [JADE, recharge.getTokenId(recharge.getRechargeArea())];
-    const ids = { [ShopTab.Diamonds]: [JADE], [ShopTab.Exchange]: [AFFINITY] }[type as number] ?? usual;
+    const usual = [Item.Jade, recharge.getTokenId(recharge.getRechargeArea())];
+    const ids = { [ShopTab.Diamonds]: [Item.Jade], [ShopTab.Exchange]: [Item.Affinity] }[type as number] ?? usual;
     this.commonWin.currencyItemList!.updateData(ids.map((itemId) => ({ itemId })));
   }
 }

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 
@@ -11,7 +12,6 @@ beforeAll(async () => {
   await playing.gm('give 1 5000');
 });
 
-const [JADE, KEY] = [1, 4];
 const [KEYS_FOR_JADE, FREE_GIFT, JADE_PACK, FRAME, FRAME_OFFER] = [1_000_101, 4_000_101, 2_000_002, 10_301, 9_010_301];
 
 const buy = async (id: number, count = 1): Promise<void> => {
@@ -22,9 +22,9 @@ const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 const bought = (id: number) => GameModules.RechargeModel.getBuyCount(id);
 
 test('what is bought for jade counts against the limit, which begins anew the next day', async () => {
-  const [jade, keys] = [owned(JADE), owned(KEY)];
+  const [jade, keys] = [owned(Item.Jade), owned(Item.BoxKey)];
   await buy(KEYS_FOR_JADE, 3);
-  expect([owned(JADE) - jade, owned(KEY) - keys, bought(KEYS_FOR_JADE)]).toEqual([-180, 60, 3]);
+  expect([owned(Item.Jade) - jade, owned(Item.BoxKey) - keys, bought(KEYS_FOR_JADE)]).toEqual([-180, 60, 3]);
   await buy(KEYS_FOR_JADE, 3);
   expect(bought(KEYS_FOR_JADE), 'over the limit').toBe(3);
   playing.server.advance(86_400_000);
@@ -33,13 +33,17 @@ test('what is bought for jade counts against the limit, which begins anew the ne
 });
 
 test('a recharge brings its goods once, and the first one twice as much', async () => {
-  const jade = owned(JADE);
+  const jade = owned(Item.Jade);
   GameModules.RechargeModel.sendRecharge(JADE_PACK);
   await playing.pass(0.5);
-  expect([owned(JADE) - jade, bought(JADE_PACK), GameModules.RechargeModel.getTotalRecharge()]).toEqual([600, 1, 30]);
+  expect([owned(Item.Jade) - jade, bought(JADE_PACK), GameModules.RechargeModel.getTotalRecharge()]).toEqual([
+    600, 1, 30,
+  ]);
   GameModules.RechargeModel.sendRecharge(JADE_PACK);
   await playing.pass(0.5);
-  expect([owned(JADE) - jade, bought(JADE_PACK), GameModules.RechargeModel.getTotalRecharge()]).toEqual([900, 2, 60]);
+  expect([owned(Item.Jade) - jade, bought(JADE_PACK), GameModules.RechargeModel.getTotalRecharge()]).toEqual([
+    900, 2, 60,
+  ]);
 });
 
 test('a look that was bought is worn at once, and not sold again', async () => {
@@ -48,10 +52,10 @@ test('a look that was bought is worn at once, and not sold again', async () => {
   await buy(FRAME_OFFER);
   expect(FashionModel.IsFashionActive(FRAME)).toBe(true);
   expect([ShopModel.canOfferItem(FRAME_OFFER), ShopModel.checkPackageDuplicate(FRAME_OFFER)]).toEqual([false, false]);
-  const jade = owned(JADE);
+  const jade = owned(Item.Jade);
   await buy(FREE_GIFT);
   await buy(FREE_GIFT);
-  expect([bought(FREE_GIFT), owned(JADE)]).toEqual([1, jade]);
+  expect([bought(FREE_GIFT), owned(Item.Jade)]).toEqual([1, jade]);
 });
 
 test('wings and companions that were bought can be put on', async () => {

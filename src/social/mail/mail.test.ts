@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Feature } from '../../../sandbox/core/Feature';
 import { sendLetter } from '../../../sandbox/mail';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { openWindow } from '../../ui/windows';
@@ -10,7 +11,6 @@ import { MAIL_LIFETIME_SECONDS } from './rules';
 
 type Words = Parameters<typeof sendLetter>[1];
 
-const JADE = 1;
 /** Something that lives in stables, and how many of them are free. */
 const HORSE = { id: 990_001, count: 1, type: 990 };
 let free = 0;
@@ -23,13 +23,13 @@ beforeAll(async () => {
   playing = await startPlaying();
   playing.server.features.push(stables);
   const { AssetsConfig } = playing.server.tables as { AssetsConfig: Record<number, object> };
-  AssetsConfig[HORSE.id] = { ...AssetsConfig[JADE], id: HORSE.id, type: HORSE.type };
+  AssetsConfig[HORSE.id] = { ...AssetsConfig[Item.Jade], id: HORSE.id, type: HORSE.type };
 });
 
 const { id: horse, count } = HORSE;
 const mails = () => GameModules.MailModel.mailData;
 const letter = () => GameModules.ViewManager.getView(registry.get('MailContentPanel')!) as MailContentPanel;
-const jade = () => playing.me.items[JADE];
+const jade = () => playing.me.items[Item.Jade];
 const waits = () => registry.get('MailModel')!.checkMailRedPoint();
 async function write(...letters: Words[]): Promise<void> {
   playing.server.step(playing.me.id, (context) => {
@@ -47,7 +47,7 @@ beforeEach(async () => {
 
 test('a gift is taken out once, however often and in whatever way the player asks', async () => {
   const before = jade();
-  await write({ title: '一', goods: [{ id: JADE, count: 5 }] });
+  await write({ title: '一', goods: [{ id: Item.Jade, count: 5 }] });
   expect(waits()).toBe(true);
   const { MailModel: model } = GameModules;
   const [{ handle }] = mails();
@@ -61,7 +61,7 @@ test('a gift is taken out once, however often and in whatever way the player ask
 
 test('what finds no room stays in its letter, which cannot be thrown away', async () => {
   const goods = [
-    { id: JADE, count: 5 },
+    { id: Item.Jade, count: 5 },
     { id: horse, count },
   ];
   await write({ title: '一', goods }, { title: '二', goods: [{ id: horse, count }] }, { title: '三' });
@@ -85,7 +85,7 @@ test('what finds no room stays in its letter, which cannot be thrown away', asyn
 });
 
 test('nothing counts as taken before the server says so', async () => {
-  await write({ title: '一', goods: [{ id: JADE, count: 5 }] });
+  await write({ title: '一', goods: [{ id: Item.Jade, count: 5 }] });
   const before = jade();
   openWindow('MailContentPanel', mails()[0]);
   await playing.pass(1);
@@ -107,7 +107,7 @@ test('after two weeks the player has what was in his letters, also when he was a
     {
       title: '一',
       goods: [
-        { id: JADE, count: 5 },
+        { id: Item.Jade, count: 5 },
         { id: horse, count },
       ],
     },

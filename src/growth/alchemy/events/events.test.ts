@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
 import type { ItemIcon } from '../../../ui/items/ItemIcon';
@@ -12,14 +13,14 @@ import { AlchemyActivityNewPanel, AlchemyActivityPanel } from './pages';
 import { rewardsAt } from './rows';
 import { AlchemyActivityDrawPanel, AlchemyActivityNewMainWin } from './windows';
 
-const [GRASS, CINNABAR] = [5081, 5062];
+const GRASS = 5081;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 
 let playing: Playing;
 beforeAll(async () => {
   playing = await startPlaying();
   for (const line of ['level 40', 'event 3401 on 7', 'event 3701 on 7']) await playing.gm(line);
-  for (const id of [GRASS, CINNABAR]) await playing.gm(`give ${id} 5000`);
+  for (const id of [GRASS, Item.Cinnabar]) await playing.gm(`give ${id} 5000`);
   await playing.pass(2);
 });
 

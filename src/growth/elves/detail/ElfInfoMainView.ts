@@ -1,6 +1,6 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { System } from '../../../core/ids';
+import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { type SystemPage, SystemWindow } from '../../../ui/window';
@@ -10,7 +10,7 @@ import { ElfUpgradesView } from './ElfUpgradesView';
 import { shown } from './shown';
 import { isWeaponRed } from './weaponRed';
 
-const [COIN, ABOUT_STARS, ABOUT_WEAPONS] = [2, 98, 99];
+const [ABOUT_STARS, ABOUT_WEAPONS] = [98, 99];
 
 const isOpen = (): boolean => GameModules.UnlockSystem.isSystemUnlock(System.Elves);
 
@@ -67,7 +67,7 @@ export class ElfInfoMainView extends SystemWindow {
     const tables = GameModules.Config;
     const piece = rowOf(tables, elfId)?.piece.id ?? 0;
     const general = tables.ElfBaseConfig?.generalPiece[qualityOf(tables, elfId)] ?? 0;
-    this.showItems(this.commonWin.GetSelectedIndex() ? [COIN, ESSENCE, piece] : [piece, general]);
+    this.showItems(this.commonWin.GetSelectedIndex() ? [Item.Gold, ESSENCE, piece] : [piece, general]);
     this.showDots();
   }
 

@@ -1,5 +1,6 @@
 import { GameMap } from '../../../battle/map/GameMap';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
@@ -14,7 +15,6 @@ import { openWindow } from '../../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
 import { LoopState } from '../states';
 
-const KEY = 4;
 const NO_SUMMONS = 30020169; // 今天的召唤次数已经用完
 const BUSY = 30032737; // 正在战斗，请稍候
 const EVENT_DROP = 30020271; // 必定掉落装备，{0}的概率为{1}
@@ -89,7 +89,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     this.curiosPrivilegeCount.text = text(BY_CURIOS);
     Util.setIncludeInLayoutVisible(this.curiosPrivilegeCount, byCurios > 0);
     this.showCard(Math.max(0, model.getMonthFreeCount() - Math.max(0, summonFreeCount - free)));
-    this.costItem.data = { costType: CostType.Prop, costId: KEY, costCount: model.row?.mapBossSummonCost };
+    this.costItem.data = { costType: CostType.Prop, costId: Item.BoxKey, costCount: model.row?.mapBossSummonCost };
     Util.setGaryEnabled(this.btnSummon, summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount());
   }
 
@@ -106,7 +106,7 @@ export class SummonMapBossPanel extends BaseEuiView {
     const { BoxLayerModel: model, ItemModel: items } = GameModules;
     const { summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
     const waits = !automation.isOpen && (model.getEquipListLength() > 0 || model.isOpen);
-    if (!items.checkItemEnough(KEY, model.row?.mapBossSummonCost ?? 0, true)) return;
+    if (!items.checkItemEnough(Item.BoxKey, model.row?.mapBossSummonCost ?? 0, true)) return;
     if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) tip(NO_SUMMONS);
     else if (waits || model.isInState(LoopState.SummonBoss)) tip(BUSY);
     else {

@@ -1,3 +1,4 @@
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { system } from '../../../engine';
@@ -6,7 +7,6 @@ import { platform } from '../../../launcher/host/platform';
 import { RuntimeUtil } from '../../../launcher/host/RuntimeUtil';
 import { HttpLogic } from '../../../net/http/HttpLogic';
 
-const EXPERIENCE = 3;
 const APP_REWARD = -21;
 
 /** Redeems the gift code with which the player opened the game, after he has started to play. */
@@ -14,7 +14,7 @@ export function redeemGiftCode(): void {
   const code = platform.getLaunchOptions?.()?.query?.game_cdkey;
   if (system.runtime !== 'douyin' || !code) return;
   const { playerInfo } = GameModules.PlayerInfoModel;
-  const hasPlayed = (playerInfo?.level ?? 0) > 1 || GameModules.ItemModel.GetItemCount(EXPERIENCE) > 0;
+  const hasPlayed = (playerInfo?.level ?? 0) > 1 || GameModules.ItemModel.GetItemCount(Item.Experience) > 0;
   if (hasPlayed) HttpLogic.getInst().ttGiftPack(code);
 }
 

@@ -1,7 +1,7 @@
 import { GameMap } from '../../../battle/map/GameMap';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { System } from '../../../core/ids';
+import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { UserInfo } from '../../../core/session/UserInfo';
@@ -21,7 +21,7 @@ import { FLED, showCaught } from './outcome';
 import { SoulState } from './rules';
 import { type Incense, woodScene } from './wood';
 
-const [JADE, HELP, WISHES] = [1, 154, 44];
+const [HELP, WISHES] = [154, 44];
 const READ = 'PetSoulSummonRead';
 /** Default quality shown for an incense, and quality of souls that require a confirmation before they are dismissed. */
 const [USUAL, BEST] = [3, 7];
@@ -100,14 +100,14 @@ export class DungeonPetSoulMutlMainPanel extends BaseEuiView {
       const { pos, petSoulId } = item as ListedSoul;
       dispatch(MessageDef.PET_SOUL_SUMMON_FIND_PATH, pos, petSoulId);
     });
-    this.diamondCurrencyItem.data = { itemId: JADE };
+    this.diamondCurrencyItem.data = { itemId: Item.Jade };
   }
 
   protected override OnOpen(): void {
     GameMap.moveTo(this.battleGroup);
     for (const { itemId } of Object.values(DungeonPetSoulMutlMainPanel.local_config))
       this.observe(`${MessageDef.ITEM_CHANGE}${itemId}`, this.updateContent);
-    this.observe(`${MessageDef.ITEM_CHANGE}${JADE}`, this.updateUseItem);
+    this.observe(`${MessageDef.ITEM_CHANGE}${Item.Jade}`, this.updateUseItem);
     this.observe(`${MessageDef.PRIVILEGE_UPDATE}${WISHES}`, this.updateWishBtn);
     this.observe(MessageDef.PET_SOUL_WISH_UPDATE, this.updateWishBtn);
     this.observe(MessageDef.PET_SOUL_SUMMON_CATCH_UPDATE, this.onCatch);

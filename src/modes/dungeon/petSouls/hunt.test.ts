@@ -6,6 +6,7 @@ import { EntityType } from '../../../battle/entity/BattleEntityData';
 import { GameMap } from '../../../battle/map/GameMap';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Group, resources, TouchEvent } from '../../../engine';
@@ -18,7 +19,7 @@ import type { DungeonPetSoulComposeMainView } from './DungeonPetSoulComposeMainV
 import { SoulState } from './rules';
 import { woodScene } from './wood';
 
-const [WOOD, JADE, INCENSE, GOURD, SAND, ESSENCE] = [200_021, 1, 258, 27_021, 27_030, 261];
+const [WOOD, INCENSE, GOURD, SAND] = [200_021, 258, 27_021, 27_030];
 let playing: Playing;
 let luck = 0.5;
 const model = () => GameModules.PetSoulModel;
@@ -59,7 +60,7 @@ beforeAll(async () => {
   await playing.gm('level 60');
   await playing.pass(2);
   for (const [item, has] of [
-    [JADE, 5000],
+    [Item.Jade, 5000],
     [INCENSE, 50],
     [GOURD, 500],
   ])
@@ -124,14 +125,14 @@ test('what slips away grows loyal, what is caught comes once, and then as what i
   ]);
   expect([model().getLoyalty(id), souls().length]).toEqual([0, 4]);
   closeWindow('DungeonPetSoulCatchResultView');
-  const before = count(ESSENCE);
+  const before = count(Item.PetSoulDew);
   await faceSoul(1);
   press(PANEL, 'useBtn');
   await playing.pass(1);
   // Who is in a hurry sees the end at once.
   press(PANEL, 'closeBtn');
   await playing.pass(0.5);
-  expect([isOpen('DungeonPetSoulConversionPanel'), isOpen(PANEL), count(ESSENCE) > before]).toEqual([
+  expect([isOpen('DungeonPetSoulConversionPanel'), isOpen(PANEL), count(Item.PetSoulDew) > before]).toEqual([
     true,
     false,
     true,
@@ -262,7 +263,7 @@ test('a lost line ends the visit and nothing else; midnight does not even do tha
 const SOUL = 64_033;
 test.each([
   ['a soul that has come', 3, 3, [{ id: SOUL, count: 1 }], 'DungeonPetSoulCatchResultView', 'groupSuccess'],
-  ['what it is worth', 3, 3, [{ id: ESSENCE, count: 5 }], 'DungeonPetSoulConversionPanel', 'petSoulItem'],
+  ['what it is worth', 3, 3, [{ id: Item.PetSoulDew, count: 5 }], 'DungeonPetSoulConversionPanel', 'petSoulItem'],
   ['that it did not come', 2, 3, [], 'DungeonPetSoulCatchResultView', 'groupFailed'],
   ['the same soul again', 1, 2, [], 'DungeonPetSoulCatchPanel', 'useBtn'],
 ] as const)('underground a throw ends with %s', async (_what, result, catchCount, rewards, window, part) => {

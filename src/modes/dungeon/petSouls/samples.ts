@@ -1,9 +1,10 @@
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { Samples } from '../../../core/view/samples';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries';
 
-const [SOUL, ESSENCE, DEPTHS] = [64_053, 261, 20_002];
+const [SOUL, DEPTHS] = [64_053, 20_002];
 const ownSoul = () => GameModules.PetSoulModel.getPetSouls()[0];
 const wild = { pos: 0, quality: 3, state: 0, round: 0, maxLoyalty: 12 };
 const attempt = () => ({
@@ -28,5 +29,5 @@ export const samples: Samples = {
   // Closing this window asks for a confirmation.
   DungeonPetSoulCatchPanel: { with: () => [attempt()], end: () => closeWindow('DungeonPetSoulCatchPanel') },
   DungeonPetSoulCatchResultView: () => [ownSoul()],
-  DungeonPetSoulConversionPanel: () => [[{ id: ESSENCE, count: 30 }], SOUL],
+  DungeonPetSoulConversionPanel: () => [[{ id: Item.PetSoulDew, count: 30 }], SOUL],
 };

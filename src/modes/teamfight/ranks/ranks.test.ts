@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RequestId } from '../../../net/protocol/messages';
 import { tap } from '../../../ui/testStage';
@@ -18,7 +19,6 @@ import {
   type TeamFightTopRankPanel,
 } from './TeamFightTopRankMainWin';
 
-const JADE = 1;
 let playing: Playing;
 const model = () => GameModules.TeamFightModel;
 
@@ -34,10 +34,10 @@ test('the reward of a rank comes once, and not before the rank', async () => {
   await playing.pass(1);
   const page = win.getSubViewByIndex(0) as TeamFightRankRewardsPage;
   const first = () => page.list.getElementAt(0) as TeamFightRankRewardsCell;
-  const jade = GameModules.ItemModel.GetItemCount(JADE);
+  const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   tap(first().receiveBtn);
   await playing.pass(0.5);
-  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, model().checkRankFirstRewardRed()]).toEqual([0, false]);
+  expect([GameModules.ItemModel.GetItemCount(Item.Jade) - jade, model().checkRankFirstRewardRed()]).toEqual([0, false]);
 
   playing.me.teamFight.maxScore = 120;
   GameModules.TeamFightModel.Rpc(RequestId.teamFightInfo, {});
@@ -45,7 +45,7 @@ test('the reward of a rank comes once, and not before the rank', async () => {
   expect(model().checkRankFirstRewardRed()).toBe(true);
   for (let i = 0; i < 2; i++) tap(first().receiveBtn);
   await playing.pass(0.5);
-  expect([GameModules.ItemModel.GetItemCount(JADE) - jade, first().data.record]).toEqual([120, 1]);
+  expect([GameModules.ItemModel.GetItemCount(Item.Jade) - jade, first().data.record]).toEqual([120, 1]);
 });
 
 test('the head of somebody in the ranking leads to his team', async () => {

@@ -1,10 +1,11 @@
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../../ui/window/SystemWindow';
 import { BOARDS } from '../boards/rules';
 import { ValhallaFormationComposePanel } from './ValhallaFormationComposePanel';
 import { ValhallaFormationTransformPanel } from './ValhallaFormationTransformPanel';
 
-const [JADE, INK] = [1, 230];
+const INK = 230;
 
 /** Merging links, and changing their shape. */
 export class ValhallaFormationComposeMainView extends SystemWindow {
@@ -14,7 +15,7 @@ export class ValhallaFormationComposeMainView extends SystemWindow {
     const { extraLevelItem = 0 } = GameModules.Config.ValhallaFormationBaseConfig ?? {};
     return [
       { page: ValhallaFormationComposePanel, type: 1, items: [extraLevelItem] },
-      { page: ValhallaFormationTransformPanel, type: 2, items: [JADE, INK] },
+      { page: ValhallaFormationTransformPanel, type: 2, items: [Item.Jade, INK] },
     ];
   }
 }

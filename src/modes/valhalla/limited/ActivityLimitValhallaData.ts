@@ -1,5 +1,6 @@
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../../../activity/base/BaseActivityData';
 import { BoxState, boxState, mixedPage, type ScoreBox } from '../../../activity/base/milestones';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { rewardList } from '../../../ui/popups/rewards/rewardList';
@@ -13,7 +14,6 @@ const IS_FULL = 30040014; // 英灵殿快住满了，先整理一下吧
 const IS_OVER = 30033519; // 活动已结束
 /** Text ids for a single boat and for several boats. */
 const PUT = 30033773; // 放入星河
-const JADE = 1;
 const MARKS = 3;
 
 /** Event with boats that bring heroes. `score` counts the boats, `record` is the chosen hero. */
@@ -72,7 +72,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
 
   /** Whether a draw is possible without jade. */
   get hasDraw(): boolean {
-    return [Times.Once, Times.Many].some((times) => this.getCostData(times)?.id !== JADE);
+    return [Times.Once, Times.Many].some((times) => this.getCostData(times)?.id !== Item.Jade);
   }
 
   /** Asks for a confirmation before jade is used. */
@@ -86,7 +86,7 @@ export class ActivityLimitValhallaData extends BaseActivityData {
       return;
     }
     const func = (): unknown => this.operate(Step.Draw, times, 0);
-    if (cost?.id !== JADE) func();
+    if (cost?.id !== Item.Jade) func();
     else {
       const boats = text(GameModules.Config.AssetsConfig?.[BOAT]?.name ?? 0) + text(PUT + times);
       UserWarn.ins().showCheckBox('LimitValhalla', text(PAY, cost.count, count, boats), { func }, null, 'checkBox');

@@ -2,6 +2,7 @@ import { eventWindow, Guard } from '../../../activity/base/eventWindow';
 import { onBar, scoreRows } from '../../../activity/base/milestones';
 import { type Pool, PoolsView } from '../../../activity/base/PoolsView';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
@@ -21,7 +22,7 @@ import { rowOf } from '../heroes/rules';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
 import { BOAT, DRAWS, LIMITED, ranksFor, Step, Times } from './rules';
 
-const [HELP, JADE] = [55, 1];
+const HELP = 55;
 const CHOOSE = 30033638; // 心之所向
 const SCORES = 30033771; // 星灯礼物
 const AGAIN_AND_AGAIN = 30033789; // 星灯全部点亮后，每再放100只纸舟，又有一轮礼物
@@ -42,7 +43,7 @@ export interface LimitValhallaView extends LimitValhallaViewSkin {}
 /** Main window of the event: the player sends folded boats and receives heroes. */
 export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   ...look,
-  events: [`${MessageDef.ITEM_CHANGE}${BOAT}`, `${MessageDef.ITEM_CHANGE}${JADE}`],
+  events: [`${MessageDef.ITEM_CHANGE}${BOAT}`, `${MessageDef.ITEM_CHANGE}${Item.Jade}`],
 }) {
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
@@ -72,7 +73,7 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
 
   protected draw(data: ActivityLimitValhallaData): void {
     const boats = data.getConfig()?.cost;
-    this.currencyList.updateData([...(boats ? [BOAT] : []), JADE].map((itemId) => ({ itemId })));
+    this.currencyList.updateData([...(boats ? [BOAT] : []), Item.Jade].map((itemId) => ({ itemId })));
     showBoats(this.costItemOnce, data, Times.Once);
     showBoats(this.costItemTen, data, Times.Many);
     this.sureLab.text = say('再放{0}只纸舟之内，{1}必定归来', data.untilSure, itemName(data.chosen));

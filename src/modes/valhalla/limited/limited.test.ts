@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { drawBoat } from '../../../../sandbox/activity/kinds/starBoats';
 import { chanceFrom } from '../../../../sandbox/chance';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups/warn/WarnWin';
 import { tap } from '../../../ui/testStage';
@@ -11,7 +12,6 @@ import { LimitValhallaSelectView, LimitValhallaView } from './LimitValhallaView'
 import { BOAT, costOf, type DrawRow, drawRow, keyScore, ranksFor, Times } from './rules';
 
 const EVENT = 2201;
-const JADE = 1;
 const DAY = 86_400_000;
 
 let playing: Playing;
@@ -36,16 +36,16 @@ test('a draw is free, then takes boats, and jade where they are short; what is s
       { id: BOAT, count: 1 },
       { id: BOAT, count: 10 },
     ],
-    rewards: [{ cost: { id: JADE, count: 100 } }, { cost: { id: JADE, count: 1000 } }],
+    rewards: [{ cost: { id: Item.Jade, count: 100 } }, { cost: { id: Item.Jade, count: 1000 } }],
   } as unknown as DrawRow;
   const price = (made: number, held: number, times = Times.Once, isShown = false) =>
     costOf(row, { 0: made }, times, () => held, isShown);
   expect([price(0, 0), price(1, 1), price(1, 0), price(1, 0, Times.Once, true), price(0, 9, Times.Many)]).toEqual([
     undefined,
     { id: BOAT, count: 1 },
-    { id: JADE, count: 100 },
+    { id: Item.Jade, count: 100 },
     { id: BOAT, count: 1 },
-    { id: JADE, count: 1000 },
+    { id: Item.Jade, count: 1000 },
   ]);
 });
 
@@ -88,13 +88,13 @@ test('from the first free boat to the last letter', async () => {
   const view = windows().open(LimitValhallaView)!;
   await pass(1);
   const before = heroes();
-  const jade = count(JADE);
+  const jade = count(Item.Jade);
   expect(data().hasDraw).toBe(true);
   tap(view.btnBuyOnce);
   tap(view.btnBuyOnce);
   await pass(2);
   const results = () => windows().getView(LimitValhallaRewardView)!;
-  expect([data().score, count(JADE), results().itemGroup.numChildren, results().againBtn.label]).toEqual([
+  expect([data().score, count(Item.Jade), results().itemGroup.numChildren, results().againBtn.label]).toEqual([
     1,
     jade,
     1,
@@ -110,23 +110,23 @@ test('from the first free boat to the last letter', async () => {
   expect(heroes()).toBeGreaterThan(before);
 
   // Without boats it asks for jade, and a lost answer leaves the way free.
-  await playing.gm(`give ${JADE} 5000`);
+  await playing.gm(`give ${Item.Jade} 5000`);
   await pass(1);
-  const rich = count(JADE);
+  const rich = count(Item.Jade);
   server.trouble = { activityOperate: 'silent' };
   tap(results().againBtn);
   await pass(0.5);
-  expect([windows().isShow(WarnWin), count(JADE)]).toEqual([true, rich]);
+  expect([windows().isShow(WarnWin), count(Item.Jade)]).toEqual([true, rich]);
   tap(windows().getView(WarnWin)!.sureBtn);
   await pass(17);
   server.trouble = {};
-  expect([data().score, count(JADE)]).toEqual([11, rich]);
+  expect([data().score, count(Item.Jade)]).toEqual([11, rich]);
   windows().close(LimitValhallaRewardView);
   tap(view.btnBuyOnce);
   await pass(0.5);
   if (windows().isShow(WarnWin)) tap(windows().getView(WarnWin)!.sureBtn);
   await pass(2);
-  expect([data().score, count(JADE)]).toEqual([12, rich - 100]);
+  expect([data().score, count(Item.Jade)]).toEqual([12, rich - 100]);
   windows().close(LimitValhallaRewardView);
 
   const choice = windows().open(LimitValhallaSelectView)!;
