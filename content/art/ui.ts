@@ -196,6 +196,7 @@ export const ui: Picture[] = [
   round('btn_right', sign('M-5 -11 L7 0 L-5 11', 6, '#fff'), tones.jade),
   round('btn_plus', sign('M-11 0 H11 M0 -11 V11', 6, '#fff'), tones.gold),
   round('btn_minus', sign('M-11 0 H11', 6, '#fff'), tones.gold),
+  round('btn_pause', sign('M-6 -9 V9 M6 -9 V9', 6)),
   round('btn_refresh', [sign('M10 -4 A11 11 0 1 0 11 4'), path('M14 -12 V-2 H4 Z', { fill: ink })].join('')),
   round(
     'btn_search',

@@ -19,6 +19,7 @@ import { treasureRigs } from '../searchTreasure/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
+import { surviveRigs } from '../survive/rigs';
 import { teamRunRigs } from '../teamfight/run/rigs';
 import { teamFightRigs } from '../teamfight/show/rigs';
 import { heroFigures } from '../valhalla/figures';
@@ -192,6 +193,7 @@ const made: Makers = {
   ...soulHuntRigs,
   ...raceRigs,
   ...treasureRigs,
+  ...surviveRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

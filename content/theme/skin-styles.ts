@@ -51,6 +51,7 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     left: { skinName: 'IconButtonSkin', icon: 'btn_left_png' },
     right: { skinName: 'IconButtonSkin', icon: 'btn_right_png' },
     refresh: { skinName: 'IconButtonSkin', icon: 'btn_refresh_png' },
+    pause: { skinName: 'IconButtonSkin', icon: 'btn_pause_png' },
     search: { skinName: 'IconButtonSkin', icon: 'btn_search_png' },
   },
   ToggleButton: {

@@ -38,7 +38,6 @@ export type AwaitedName =
   | 'MineMainPanel'
   | 'MineShopPanel'
   | 'SuperVipPanel'
-  | 'SurviveBattleManager'
   | 'SynthTowerEntrance'
   | 'TTFeedTip'
   | 'TempleAttrPkPanel'

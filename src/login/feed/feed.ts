@@ -90,7 +90,7 @@ interface Demo {
 }
 
 function playSurvivor(): void {
-  registry.get('SurviveBattleManager')?.ins().joinFeedGame(true, enterGame);
+  registry.get('SurviveBattleManager')?.ins().joinFeedGame(enterGame, true);
 }
 
 // ---- game played inside an advert
@@ -121,7 +121,7 @@ export function openWxFeedGame(): void {
   registry
     .get('SurviveBattleManager')
     ?.ins()
-    .joinFeedGame(true, () => MainEx.Instance.exitFeedGame());
+    .joinFeedGame(() => MainEx.Instance.exitFeedGame(), true);
 }
 
 /** Runs a stored function once and removes it. */

@@ -2,6 +2,7 @@ export { FightLogItem } from './FightLogItem';
 export { GalleryStairs } from './gallery';
 export { LadderStairs } from './LadderStairs';
 export { BlockMasterSettlementPanel } from './miniGames/BlockMasterSettlementPanel';
+export { Endless } from './miniGames/Endless';
 export { GameScoreAddItem } from './miniGames/GameScoreAddItem';
 export { SynthTowerDyingView } from './miniGames/SynthTowerDyingView';
 export { PlaceRewardPage } from './PlaceRewardPage';

@@ -1,0 +1,44 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { SurviveBattleManager } from '../SurviveBattleManager';
+
+const ADVERT = 1202;
+
+export interface SurviveRevivePanel extends SurviveRevivePanelSkin {}
+/** Offers to go on after watching an advert, once per battle. Whoever declines has lost. */
+export class SurviveRevivePanel extends BaseEuiView {
+  private readonly manager = SurviveBattleManager.ins();
+  private _isRevive = false;
+  private _isAding = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.bgMask, () => !this._isAding && this.CloseSelf());
+    this._AddClick(this.againBtn, () => !this._isAding && this.CloseSelf());
+    this._AddClick(this.againAdBtn, this.watch);
+  }
+
+  protected override OnOpen(): void {
+    this.manager.isPauseGame = true;
+  }
+
+  private watch(): void {
+    this.busy(true);
+    const revived = (): void => {
+      this._isRevive = true;
+      this.CloseSelf();
+    };
+    GameModules.AdModel.showRewardAd(ADVERT, revived, () => this.busy(false), false);
+  }
+
+  private busy(isWatching: boolean): void {
+    this._isAding = isWatching;
+    this.againAdBtn.enabled = !isWatching;
+  }
+
+  protected override OnClose(): void {
+    this.manager.isPauseGame = false;
+    const player = this.manager.entityLayer?.getPlayer();
+    if (this._isRevive) player?.revive();
+    else player?.dead();
+  }
+}

@@ -1,0 +1,56 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer, type ItemTapEvent } from '../../../engine';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { SpineHelper } from '../../../ui/spine';
+import type { SurviveRoleRow } from '../tables';
+
+const ABOUT = 30100016;
+
+export interface SurviveSelectRoleItem extends SurviveSelectRoleItemSkin {}
+export class SurviveSelectRoleItem extends ItemRenderer<{ cfg: SurviveRoleRow; isSelected: boolean }> {
+  protected override dataChanged(): void {
+    const { cfg, isSelected } = this.data;
+    this.iconImg.source = cfg.icon;
+    this.nameLab.text = text(cfg.name);
+    this.selectedImg.visible = isSelected;
+  }
+}
+
+export interface SurviveSelectRolePanel extends SurviveSelectRolePanelSkin {}
+/** Which role the player leads into the next battles. */
+export class SurviveSelectRolePanel extends BaseEuiView {
+  private _selectRoleId = 0;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, ({ item: { cfg } }: ItemTapEvent) => {
+      if (cfg.id === this._selectRoleId) return;
+      this._selectRoleId = cfg.id;
+      this.updateUI();
+    });
+    this._AddClick(this.cancelBtn, this.CloseSelf);
+    this._AddClick(this.useBtn, () => {
+      GameModules.SurviveModel.selectRoleId = this._selectRoleId;
+      this.CloseSelf();
+    });
+    const { helpBtn } = this.dialog;
+    helpBtn.visible = true;
+    this._AddClick(helpBtn, () => CommonDescPop.show({ descText: text(ABOUT), bindNode: helpBtn, maxWidth: 460 }));
+  }
+
+  protected override OnOpen(): void {
+    this._selectRoleId = GameModules.SurviveModel.selectRoleId;
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    const roles = records(GameModules.Config.SurviveRoleConfig);
+    this.spGr.removeChildren();
+    const figure = SpineHelper.createAsyncSpine(roles.find(({ id }) => id === this._selectRoleId)!.res);
+    figure?.setAnimation(0, 'm_stand_1', true);
+    if (figure) this.spGr.addChild(figure);
+    this.list.updateData(roles.map((cfg) => ({ cfg, isSelected: cfg.id === this._selectRoleId })));
+  }
+}

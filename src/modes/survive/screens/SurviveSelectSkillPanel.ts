@@ -1,0 +1,90 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer, type ItemTapEvent } from '../../../engine';
+import { SurviveBattleManager } from '../SurviveBattleManager';
+
+const [LEVEL, CHOOSE] = [30020021, 30100011];
+
+export interface SurviveSkillCommonIcon extends SurviveSkillCommonIconSkin {}
+/** The icon of a skill; its data is the skill's id. */
+export class SurviveSkillCommonIcon extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    this.iconImg.source = GameModules.Config.SurviveSkillConfig?.[this.data]?.icon ?? null;
+  }
+}
+
+export interface SuviveSelectSkillCell extends SuviveSelectSkillCellSkin {}
+/** An offered skill: what it does, or what its next level changes. `lv` is 0 for a new one. */
+export class SuviveSelectSkillCell extends ItemRenderer<{ id: number; lv: number }> {
+  protected override dataChanged(): void {
+    const { id, lv } = this.data;
+    const { SurviveModel: model } = GameModules;
+    const { name, skillKind, castType, upLvAttribute } = GameModules.Config.SurviveSkillConfig![id]!;
+    this.levelLab.text = text(LEVEL, lv + 1);
+    this.icon.data = id;
+    this.typeImg.source = `survive_kind_${skillKind}_png`;
+    this.nameLab.text = text(name);
+    this.descLab.text = lv ? model.getSkillLvUpDesc(id, lv) : model.getSkillDesc(id);
+    const step = castType === 1 ? lv - 1 : lv;
+    const isLast = upLvAttribute.length > 1 && step >= upLvAttribute.length - 1;
+    this.bg.source = !lv ? 'gc_bm_jndi1' : isLast ? 'gc_bm_jndi3' : 'gc_bm_jndi2';
+  }
+}
+
+export interface SurviveSelectSkillPanel extends SurviveSelectSkillPanelSkin {}
+/** The player has reached a level and chooses one of several skills. The battle waits meanwhile. */
+export class SurviveSelectSkillPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  private readonly manager = SurviveBattleManager.ins();
+  private _skillList: readonly number[] = [];
+  private isClosePauseGame = true;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item.id));
+    this._AddClick(this.colorCanvas, () => tip(CHOOSE));
+  }
+
+  protected override OnOpen(ids: readonly number[] = []): void {
+    const { manager } = this;
+    this.observe(MessageDef.SURVIVE_BATTLE_SKILL_CHANGE, () => this.offer(manager.getRandomSkillList()));
+    manager.isPauseGame = true;
+    this.isClosePauseGame = true;
+    this.offer(ids);
+    if (!ids.length) TimerManager.ins().doNext(this.CloseSelf, this);
+    else if (manager.isFeedGame && manager.isFeedFirstJoin && manager.getPlayerLev() <= 1)
+      TimerManager.ins().doNext(this.chooseForFeed, this);
+  }
+
+  /** The next level was reached by the choice of this one. */
+  protected override OnResume(ids: readonly number[] = []): void {
+    this.offer(ids);
+  }
+
+  private offer(ids: readonly number[]): void {
+    const skills = this.manager.entityLayer.getPlayer()?.activeSkills;
+    this._skillList = ids;
+    this.list.updateData(ids.map((id) => ({ id, lv: skills?.get(id)?.lv ?? 0 })));
+  }
+
+  choose(id: number): void {
+    const player = this.manager.entityLayer.getPlayer();
+    if (!player || !this._skillList.includes(id)) return;
+    player.addSkill(id);
+    if (!player.tryLevelUp()) this.CloseSelf();
+  }
+
+  /** In a host's feed the battle begins by itself, and goes on when the player enters. */
+  private chooseForFeed(): void {
+    this.manager.entityLayer.getPlayer()?.addSkill(this._skillList[1] ?? this._skillList[0]);
+    this.isClosePauseGame = false;
+    this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    if (this.isClosePauseGame) this.manager.isPauseGame = false;
+  }
+}
