@@ -73,9 +73,9 @@ const attacks: Attack[] = [
     called: '流火弹',
     says: '向最近的敌人发射火球',
     kind: FIRE,
-    atk: 22,
-    cd: 900,
-    durhitcd: 130,
+    atk: 26,
+    cd: 620,
+    durhitcd: 110,
     duration: 1600,
     hitRange: 24,
     bulletSpeed: 10,
@@ -90,14 +90,14 @@ const attacks: Attack[] = [
     called: '环身火轮',
     says: '火轮绕身飞旋，灼伤碰到的敌人',
     kind: FIRE,
-    atk: 14,
+    atk: 15,
     cd: 5000,
     durhitcd: 350,
     bulletCount: 2,
-    hitRange: 30,
+    hitRange: 32,
     bulletSpeed: 7,
-    repelSpeed: 5,
-    repelTime: 100,
+    repelSpeed: 3,
+    repelTime: 60,
     specialEffect: 'sp_gc_wheel',
     drawn: 50,
     ups: [one(105), damage(105, 30), one(105), wide(105, 25), damage(105, 40)],
@@ -107,11 +107,11 @@ const attacks: Attack[] = [
     called: '炽焰吐息',
     says: '朝面前喷出一串火焰',
     kind: FIRE,
-    atk: 10,
-    cd: 1500,
-    durhitcd: 70,
-    duration: 550,
-    bulletCount: 6,
+    atk: 15,
+    cd: 1100,
+    durhitcd: 60,
+    duration: 600,
+    bulletCount: 8,
     hitRange: 20,
     bulletSpeed: 9,
     repelSpeed: 2,
@@ -391,12 +391,12 @@ const enemySkills = [
 
 const monster = (id: number, row: Partial<SurviveMonsterRow>): SurviveMonsterRow => ({
   id,
-  hp: 20,
-  moveSp: 1.5,
+  hp: 18,
+  moveSp: 2,
   dodge: 0,
-  colliderCd: 900,
+  colliderCd: 700,
   followCd: 400,
-  atk: 6,
+  atk: 8,
   animaId: 1,
   collisionRadius: 26,
   skillId: [],
@@ -425,14 +425,14 @@ const boss = (id: number, row: Partial<SurviveMonsterRow>): SurviveMonsterRow =>
 
 const monsters = [
   monster(1, {}),
-  monster(2, { hp: 36, moveSp: 1.25, score: 14, atk: 7 }),
-  monster(3, { hp: 26, moveSp: 2.5, followCd: 900, score: 16 }),
+  monster(2, { hp: 34, moveSp: 1.6, score: 14, atk: 9 }),
+  monster(3, { hp: 26, moveSp: 2.9, followCd: 900, score: 16 }),
   monster(4, { hp: 80, moveSp: 1.5, atk: 10, animaId: 2, score: 30, collisionRadius: 30, sizeScale: 0.9 }),
   monster(5, { hp: 30, moveSp: 1.7, score: 24, animaId: 2, skillId: [{ id: 1009, lv: 1 }] }),
   monster(6, { hp: 150, moveSp: 1.1, atk: 14, animaId: 2, score: 45, collisionRadius: 32, sizeScale: 1 }),
-  boss(101, { hp: 1500, skillId: [{ id: 20001, lv: 1 }] }),
-  boss(102, { hp: 1700, moveSp: 1.5, skillId: [{ id: 20003, lv: 1 }] }),
-  boss(103, { hp: 2000, moveSp: 2.2, skillId: [{ id: 20002, lv: 1 }] }),
+  boss(101, { hp: 900, skillId: [{ id: 20001, lv: 1 }] }),
+  boss(102, { hp: 1050, moveSp: 1.7, skillId: [{ id: 20003, lv: 1 }] }),
+  boss(103, { hp: 1200, moveSp: 2.3, skillId: [{ id: 20002, lv: 1 }] }),
 ];
 
 // ---- chapters: twelve waves each, with a boss in the middle and at the end
@@ -445,7 +445,7 @@ const bossOf = (chapter: number): number => 101 + ((chapter - 1) % 3);
 
 /** Kinds of monsters that come in a wave, by the strength of chapter and wave. */
 function horde(chapter: number, wave: number): WaveRow['monsters'] {
-  const many = Math.round((9 + wave * 3.4) * (1 + 0.12 * (chapter - 1)));
+  const many = Math.round((7 + wave * 3.4) * (0.8 + 0.15 * (chapter - 1)));
   const kinds = [1, 2, 3, 4, 5, 6].slice(0, Math.min(6, 2 + Math.floor(chapter / 2) + Math.floor(wave / 4)));
   const [main, second] = [kinds[wave % kinds.length], kinds[(wave * 2 + 1) % kinds.length]];
   const weight = (id: number): number => [1, 1, 0.8, 0.8, 0.45, 0.4, 0.3][id];
@@ -459,7 +459,7 @@ const wavesOf = (sceneID: number): WaveRow[] =>
   Array.from({ length: WAVES }, (_, i) => {
     const wave = i + 1;
     const isBoss = wave === MIDDLE || wave === WAVES ? 1 : 0;
-    const growth = 1 + 0.11 * i + 0.45 * (sceneID - 1);
+    const growth = 0.85 + 0.12 * i + 0.4 * (sceneID - 1);
     return {
       sceneID,
       wave,
@@ -498,9 +498,9 @@ const flat = [
 
 /** What the player begins with. Attributes of 0 are there so that skills can raise them. */
 const iniAttr = [
-  [T.MaxHealth, 100],
-  [T.MoveSpeed, 4.4],
-  [T.PickDistance, 120],
+  [T.MaxHealth, 180],
+  [T.MoveSpeed, 5],
+  [T.PickDistance, 85],
   [T.FloatingDamage, 0],
   [T.MaxHpPer, 0],
   [T.SkillCdSpeed, 0],
@@ -513,6 +513,13 @@ const iniAttr = [
   [T.Dodge, 0],
 ].map(([id, value]) => ({ id, value }));
 
+/** The first choice is always between attacks. */
+const firstSkills = [
+  [116, 105, 121],
+  [111, 105, 154],
+  [116, 111, 154],
+];
+
 const LEVELS = 60;
 
 export const tables = joined({
@@ -522,7 +529,7 @@ export const tables = joined({
   SurviveRepeatRewardConfig: numbered(
     chapters.map((sceneID) => ({
       sceneID,
-      iniSkill: sceneID === 1 ? [116, 105, 121] : [],
+      iniSkill: firstSkills[(sceneID - 1) % firstSkills.length],
       map: maps[(sceneID - 1) % maps.length],
       passScore: 2500 + 900 * (sceneID - 1),
       rewards: stacks({ [Item.Jade]: 40 + 10 * sceneID, [Item.Gold]: 4000 * sceneID }),
@@ -530,7 +537,7 @@ export const tables = joined({
     })),
   ),
   SurviveLevelConfig: numbered(
-    Array.from({ length: LEVELS }, (_, i) => ({ exp: Math.round(6 + 5 * i + 0.9 * i * i) })),
+    Array.from({ length: LEVELS }, (_, i) => ({ exp: Math.round(6 + 3 * i + 0.5 * i * i) })),
   ),
   SurviveRoleConfig: byId([
     { id: 1, name: words('阿青'), res: 'hero', icon: png('head_survivor_1') },
@@ -538,8 +545,8 @@ export const tables = joined({
     { id: 3, name: words('白先生'), res: 'scholar', icon: png('head_survivor_3') },
   ]),
   SurviveAnimaConfig: numbered([
-    { res: png('survive_drop_1'), magicValue: 2 },
-    { res: png('survive_drop_2'), magicValue: 6 },
+    { res: png('survive_drop_1'), magicValue: 3 },
+    { res: png('survive_drop_2'), magicValue: 8 },
     { res: png('survive_drop_3'), magicValue: 40 },
   ]),
   SurviveAttributeConfig: Object.fromEntries([

@@ -8,11 +8,11 @@ import { Ease, Tween } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 import { HubRun } from '../../base/miniGames/HubRun';
+import { HubGame } from '../../investGame/games';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 import { SurviveObjectPool } from '../SurviveObjectPool';
 import type { WaveRow } from '../tables';
 
-const GAME = 5;
 const MUSIC = 10062;
 
 export interface SurviveBattlePanel extends SurviveBattlePanelSkin {}
@@ -62,7 +62,7 @@ export class SurviveBattlePanel extends BaseEuiView {
     this.run = new HubRun({
       window: this,
       step: (ms) => this.step(ms),
-      report: (score, failed) => GameModules.InvestGameModel?.sendGameEnd(GAME, chapter, score, failed),
+      report: (score, failed) => GameModules.InvestGameModel.sendGameEnd(HubGame.Survive, chapter, score, failed),
     });
     this.run.start();
   }

@@ -70,6 +70,10 @@ export class SurviveSelectSkillPanel extends BaseEuiView {
     this.list.updateData(ids.map((id) => ({ id, lv: skills?.get(id)?.lv ?? 0 })));
   }
 
+  get offered(): readonly number[] {
+    return this._skillList;
+  }
+
   choose(id: number): void {
     const player = this.manager.entityLayer.getPlayer();
     if (!player || !this._skillList.includes(id)) return;

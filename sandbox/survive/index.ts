@@ -1,0 +1,13 @@
+import { HubGame } from '../../src/modes/investGame/games';
+import { mostPoints } from '../../src/modes/survive/rules';
+import type { Feature } from '../core/Feature';
+
+/** The survivor game: nobody can score more than the monsters that have come. */
+export const survive: Feature = {
+  hubGames: {
+    [HubGame.Survive]: {
+      most: ({ tables }, chapter, ms) => mostPoints(tables, chapter, ms),
+      scoreAt: (level) => 900 + 130 * level,
+    },
+  },
+};

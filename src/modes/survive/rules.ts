@@ -1,0 +1,13 @@
+import { records, type Tables } from '../../core/config/rows';
+
+/** Points that the monsters of a chapter bring within a time in ms. */
+export function mostPoints(tables: Tables, chapter: number, ms: number): number {
+  let [time, points] = [tables.SurviveBaseConfig?.iniDelay ?? 0, 0];
+  for (const { sceneID, monsters, waveInterval } of records(tables.SurviveChapterConfig)) {
+    if (sceneID !== chapter) continue;
+    if (time > ms) break;
+    for (const { id, count } of monsters) points += count * (tables.SurviveMonsterConfig?.[id]?.score ?? 0);
+    time += waveInterval;
+  }
+  return points;
+}

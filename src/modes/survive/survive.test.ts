@@ -1,0 +1,127 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { HubGame } from '../investGame/games';
+import { SurviveEnemyBase } from './entities/SurviveEnemyBase';
+import { SurvivePhysicsWorld } from './physics/SurvivePhysicsWorld';
+import { SurviveBattleManager } from './SurviveBattleManager';
+import { SurviveAttributeType as T } from './SurviveConst';
+import { SurviveBattlePanel } from './screens/SurviveBattlePanel';
+import { SurviveSelectSkillPanel } from './screens/SurviveSelectSkillPanel';
+
+const [ANYTHING, SENSOR] = [1, 2];
+
+test('circles push each other apart by their speeds; sensors only report, in every second step', () => {
+  const world = new SurvivePhysicsWorld();
+  const body = (x: number, y: number, radius: number) => {
+    const circle = world.CreateCircleBody({ x, y }, radius, null);
+    circle.SetCatagory(ANYTHING);
+    circle.SetMask(ANYTHING);
+    return circle;
+  };
+  const [a, b] = [body(0, 0, 5), body(3, 4, 5)];
+  const [c, d] = [body(100, 0, 1), body(101, 0, 1)];
+  c.SetLinearVelocity({ x: 3, y: 0 });
+  world.Step(0);
+  expect([a, b, c, d].map((one) => [one.m_x, one.m_y])).toEqual([
+    [-1.5, -2],
+    [4.5, 6],
+    [expect.closeTo(99.2), 0],
+    [expect.closeTo(101.2), 0],
+  ]);
+
+  const half = new SurvivePhysicsWorld(true);
+  const seen: string[] = [];
+  const note = (text: string) => () => void seen.push(`${half.frame_count}${text}`);
+  half.SetContactListener({ BeginContact: note('+'), StayContact: note('='), EndContact: note('-') });
+  const pair = [0, 1].map((x) => half.CreateCircleBody({ x, y: 0 }, 1, null));
+  for (const one of pair) {
+    one.SetCatagory(ANYTHING);
+    one.SetMask(ANYTHING);
+    one.SetSenserCatagory(SENSOR);
+    one.SetSenserMask(SENSOR);
+  }
+  for (let step = 0; step < 4; step++) half.Step(0);
+  expect([seen, pair[1].m_x]).toEqual([['1+', '3='], 1]);
+  pair[1].SetPosition({ x: 9, y: 0 });
+  half.Step(0);
+  expect([seen.at(-1), half.m_contactCount]).toEqual(['5-', 0]);
+});
+
+// ---- played with a server
+
+let playing: Playing;
+const manager = SurviveBattleManager.ins();
+const views = () => GameModules.ViewManager;
+const layer = () => manager.entityLayer;
+const player = () => layer().getPlayer()!;
+const choose = (place = 0): void => {
+  const choice = views().getView(SurviveSelectSkillPanel) as unknown as SurviveSelectSkillPanel;
+  choice.choose(choice.offered[place]);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+beforeEach(async () => {
+  views().close(SurviveBattlePanel as never);
+  GameModules.InvestGameModel.sendGameStart(HubGame.Survive, 1);
+  await playing.pass(0.6, 30);
+});
+
+test('a battle begins with a free level, waves come, and its end is paid once', async () => {
+  expect([manager.isPauseGame, player().curLev]).toEqual([true, 1]);
+  choose();
+  expect(player().activeSkills.size).toBe(1);
+  await playing.pass(9, 30);
+  expect([manager.getCurrentWaveInfo(), layer().GetCurrentEnemyCount() > 5]).toEqual(['1/12', true]);
+  layer().seckillAllEnemy();
+  await playing.pass(0.2, 30);
+  expect([manager.score > 0, layer().GetCurrentEnemyCount()]).toEqual([true, 0]);
+  const { score } = manager;
+  const ended = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd');
+  player().dead();
+  manager.battleFinish(true);
+  await playing.pass(1, 30);
+  expect(ended.mock.calls.map(([, , points]) => points)).toEqual([score]);
+  expect(playing.me.hubGames.best[HubGame.Survive]).toBe(score);
+  ended.mockRestore();
+});
+
+test('many enemies begin in several frames; one that died is no target any more', async () => {
+  choose();
+  layer().onUpdate(0, 0, 0);
+  layer().createEnemyWithRandomPosition(1, 40);
+  const counts = [1, 2, 3].map(() => {
+    layer().onUpdate(0, 0, 0);
+    return layer().GetCurrentEnemyCount();
+  });
+  expect(counts).toEqual([15, 30, 40]);
+  const target = player().NearestEnemy as SurviveEnemyBase;
+  expect(target).toBeInstanceOf(SurviveEnemyBase);
+  target.dead();
+  layer().onUpdate(0, 0, 0);
+  expect(player().NearestEnemy).not.toBe(target);
+  expect(player().NearestEnemy?.alive).toBe(true);
+});
+
+test('skills raise attributes, and the maximum health never falls', () => {
+  choose();
+  const { maxHp } = player();
+  player().addSkill(132, 3);
+  expect([player().maxHp, player().curHp]).toEqual([maxHp * 1.6, maxHp * 1.6]);
+  player().addAddition(0, T.MaxHpPer, -50);
+  player().calculateAttr();
+  expect(player().maxHp).toBe(maxHp * 1.6);
+});
+
+test('a player without health may go on once', async () => {
+  choose();
+  player().takeDamage(10_000);
+  expect([manager.isPauseGame, player().alive]).toEqual([true, true]);
+  player().revive();
+  expect([player().curHp, player().isSuper]).toEqual([player().maxHp, true]);
+  player().isSuper = false;
+  player().takeDamage(10_000);
+  expect(player().alive).toBe(false);
+});
