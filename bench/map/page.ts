@@ -4,6 +4,7 @@ import { GameMap } from '../../src/battle/map/GameMap';
 import type { MapRaid } from '../../src/battle/map/MapRaid';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { registry } from '../../src/core/modules/registry';
+import { Refresher } from '../../src/core/red/Refresher';
 import { BaseEuiView } from '../../src/core/view/BaseEuiView';
 import { LayerManager } from '../../src/core/view/LayerManager';
 import {
@@ -24,6 +25,8 @@ import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid'
 import { SkeletonAnimation } from '../../src/ui/spine';
 
 const STEP = 1000 / 60;
+/** How many times slower than this machine an ordinary phone is. */
+const PHONE = 4;
 
 /** Covers the whole screen and stands still. */
 class Cover extends BaseEuiView {
@@ -130,6 +133,8 @@ export async function prepare(mapId: number, players: number): Promise<string> {
     raid().CreateRole({ id: `walker${i}`, x: x + somewhere(600), y: y + somewhere(900), showInfo });
   }
   await pause(8000);
+  // This share of a frame is limited by the clock, and a phone does less in the same time.
+  Refresher.BUDGET /= PHONE;
   // From now on frames come from here alone; and drawing them in software would take longer than everything else.
   globalThis.requestAnimationFrame = () => 0;
   for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)

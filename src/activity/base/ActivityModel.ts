@@ -14,6 +14,11 @@ const FUND = 1;
 // biome-ignore lint/suspicious/noExplicitAny: each kind of activity has data of its own
 type Data = any;
 
+function isBefore(a: BaseActivityData, b: BaseActivityData): boolean {
+  const isOver = a.getActivityTimeRemaining() <= 0;
+  return isOver === b.getActivityTimeRemaining() <= 0 ? a.id < b.id : !isOver;
+}
+
 /** All activities sent by the server whose kinds the client knows. */
 export class ActivityModel extends BaseSystem {
   private readonly activityDataMap = new Map<number, BaseActivityData>();
@@ -61,11 +66,14 @@ export class ActivityModel extends BaseSystem {
     return [...this.activityDataMap.values()].filter(({ activityType }) => activityType === type);
   }
 
-  /** The activity of a type with the lowest id. Prefers running ones to finished ones. */
+  /** The activity of a type with the lowest id. Prefers running ones to finished ones. Red dots ask this very often. */
   getFirstAvailableActivityByType(type: number): Data {
-    const running = this.getActivityDataByType(type).filter((data) => data.checkActivityAvailable());
-    const isOver = (data: Data): number => Number(data.getActivityTimeRemaining() <= 0);
-    return running.sort((a, b) => isOver(a) - isOver(b) || a.id - b.id)[0] ?? null;
+    let first: BaseActivityData | null = null;
+    this.activityDataMap.forEach((data) => {
+      if (data.activityType === type && data.checkActivityAvailable() && (!first || isBefore(data, first)))
+        first = data;
+    });
+    return first;
   }
 
   /** The growth fund of a kind, from 1 to 6. */

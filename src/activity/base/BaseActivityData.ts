@@ -38,6 +38,8 @@ type Hears<Data> = { [Name in PushName]?: (data: Data, message: Told<Name>) => v
 const CLOSED = 30033519; // 活动已结束
 const DAY = 86_400_000;
 const kinds = new Map<number, { Data: DataClass; hears: Hears<never> }>();
+/** The first kind of each class. */
+const typeOf = new Map<DataClass, number>();
 
 /** Base of all activities: duration, conditions and the player's progress. */
 export class BaseActivityData {
@@ -60,6 +62,7 @@ export class BaseActivityData {
     (data: DataClass<Data>): void => {
       if (kinds.has(type)) throw new Error(`重复的活动数据类型${type}`);
       kinds.set(type, { Data: data, hears: hears as Hears<never> });
+      if (!typeOf.has(data)) typeOf.set(data, type);
     };
 
   static createDataByType(type: number): BaseActivityData | undefined {
@@ -69,8 +72,7 @@ export class BaseActivityData {
 
   /** The running activity of this kind. */
   static getActivityData<Data extends BaseActivityData>(this: DataClass<Data>): Data | null {
-    const [type] = [...kinds].find(([, { Data }]) => Data === this) ?? [0];
-    return GameModules.ActivityModel.getFirstAvailableActivityByType(type);
+    return GameModules.ActivityModel.getFirstAvailableActivityByType(typeOf.get(this) ?? 0);
   }
 
   initActvityData(): void {}

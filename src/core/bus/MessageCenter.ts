@@ -12,6 +12,8 @@ export type BusListener = (...args: any[]) => void;
 export class MessageVo {
   type: string | null = null;
   param: unknown[] | null = null;
+  /** False if a check of the screen sent the event; see `quietly`. */
+  isNews = true;
 
   dispose(): void {
     this.type = this.param = null;
@@ -41,9 +43,10 @@ export class MessageCenter extends BaseClass {
   /** Number of events at the front of the queue that are already delivered. */
   private head = 0;
   /** Events without arguments that are already in the queue. */
-  private m_TempDict = new Set<string>();
-  /** Total number of events delivered so far. */
+  private m_TempDict = new Map<string, MessageVo>();
+  /** Number of events delivered so far, without those from `quietly`. */
   delivered = 0;
+  private isQuiet = false;
   /** Number of deliveries in progress (they can be nested). */
   private flag = 0;
   private lastRunTime = 0;
@@ -80,16 +83,30 @@ export class MessageCenter extends BaseClass {
 
   /** Queues an event for the next frame. */
   dispatch<Text extends string>(name: Text, ...args: ArgsOf<Text>): void {
-    if (!args.length) {
-      if (this.m_TempDict.has(name)) return;
-      this.m_TempDict.add(name);
+    const queued = args.length ? undefined : this.m_TempDict.get(name);
+    if (queued) {
+      queued.isNews ||= !this.isQuiet;
+      return;
     }
-    this.eVec.push(this.record(name, args));
+    const vo = this.record(name, args);
+    if (!args.length) this.m_TempDict.set(name, vo);
+    this.eVec.push(vo);
   }
 
   /** Delivers an event immediately, before this method returns. */
   dispatchImmediate<Text extends string>(name: Text, ...args: ArgsOf<Text>): void {
     this.dealMsg(this.record(name, args));
+  }
+
+  /** Runs a function whose events do not count as delivered. Otherwise a check that sends an event would cause the next check. */
+  quietly(run: () => void): void {
+    const before = this.isQuiet;
+    this.isQuiet = true;
+    try {
+      run();
+    } finally {
+      this.isQuiet = before;
+    }
   }
 
   clear(): void {
@@ -104,6 +121,7 @@ export class MessageCenter extends BaseClass {
     const vo = ObjectPool.pop('MessageVo');
     vo.type = name;
     vo.param = args;
+    vo.isNews = !this.isQuiet;
     return vo;
   }
 
@@ -132,7 +150,7 @@ export class MessageCenter extends BaseClass {
     const name = vo.type!;
     const args = vo.param!;
     this.m_TempDict.delete(name);
-    this.delivered++;
+    if (vo.isNews) this.delivered++;
     const list = this.dict.get(name);
     if (list) {
       this.flag++;

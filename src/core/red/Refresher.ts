@@ -54,8 +54,12 @@ export class Refresher extends BaseClass {
     this.all.delete(one);
   }
 
-  /** Continues the update for this frame's share of time. */
   run(): void {
+    MessageCenter.ins().quietly(() => this.continue());
+  }
+
+  /** Continues the update for this frame's share of time. */
+  private continue(): void {
     const { delivered } = MessageCenter.ins();
     if (!this.round) {
       if (delivered === this.delivered && frame.now() - this.begun < PERIOD) return;

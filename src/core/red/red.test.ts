@@ -69,6 +69,27 @@ test('a button shows its dot while the node or one below it is red', () => {
   expect(after('mail_CHANGED')).toEqual(['root']);
 });
 
+test('events sent by a check cause no further check', () => {
+  const telling: RedTreeNodeData = {
+    id: 'telling',
+    redCheckFun: () => {
+      asked.push('telling');
+      MessageCenter.ins().dispatch('CHECKED');
+      return false;
+    },
+  };
+  manager.initOneTree(telling);
+  after('CHANGED');
+  asked.length = 0;
+  after();
+  expect(asked).toEqual([]);
+  // The same event, sent by somebody else before it was delivered, counts.
+  after('CHANGED');
+  asked.length = 0;
+  after('CHECKED');
+  expect(asked).toContain('telling');
+});
+
 test('tabs that are folded away show their dots on the group', () => {
   red.add('hidden');
   expect(after('hidden_CHANGED')).toEqual([]);

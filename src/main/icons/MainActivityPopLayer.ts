@@ -113,15 +113,12 @@ export class MainActivityPopLayer extends BaseEuiView {
 
 const ruleOf = ({ rule }: { rule: string }): EntryClass | undefined => classOf(rule);
 
-const rulesBehind = (): readonly PopRule[] => [
-  ...getTypeList(),
-  ...joined('activityIcons').flatMap(([, icon]) => ruleOf(icon) ?? []),
-];
+const isShown = (rule: PopRule): boolean => rule.checkShowIcon();
 
 /** The activity button is visible if at least one activity is behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
   override checkShowIcon(): boolean {
-    return rulesBehind().some((rule) => rule.checkShowIcon());
+    return getTypeList().some(isShown) || joined('activityIcons').some(([, icon]) => !!ruleOf(icon)?.checkShowIcon());
   }
 
   override tapExecute(): void {

@@ -138,8 +138,12 @@ export class FashionModel extends BaseSystem {
   /** Fashion of a type that is listed in the wardrobe. */
   GetFashionList(type: number, _equipment = false): number[] {
     const rows = records(GameModules.Config.FashionConfig).filter((row): row is WearRow => row?.type === type);
-    const shown = rows.filter((row) => this.checkShowType(row.showType, this.owned.has(row.id), row.openDay, row.area));
-    return this.sortFashionList(shown.map(({ id }) => id));
+    return this.sortFashionList(rows.filter((row) => this.isListed(row)).map(({ id }) => id));
+  }
+
+  /** Whether the wardrobe lists a piece. */
+  isListed({ id, showType, openDay, area }: WearRow): boolean {
+    return this.checkShowType(showType, this.owned.has(id), openDay, area);
   }
 
   GetSortFashionList(type: number): number[] {

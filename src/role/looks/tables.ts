@@ -1,3 +1,4 @@
+import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AppearanceRow, AssetsRow, AttrRow, Condition, FashionRow, Stack } from '../../ui/rows';
 import type { Attributes } from '../../ui/values/attributes';
@@ -106,6 +107,19 @@ declare module '../../core/config/rows' {
       SpiritConfig: Rows<{ appearId: number }>;
     };
   }
+}
+
+const sold = new WeakMap<object, WearRow[]>();
+
+/** All fashion that a shop sells. Kept, because red dots ask for it very often. */
+export function soldFashion(): readonly WearRow[] {
+  const table = GameModules.Config.FashionConfig ?? {};
+  if (!sold.has(table))
+    sold.set(
+      table,
+      records(table).filter(({ shopId = 0 }) => shopId > 0),
+    );
+  return sold.get(table)!;
 }
 
 export const wearRow = (id: number): WearRow | undefined => GameModules.Config.FashionConfig?.[id];

@@ -6,6 +6,7 @@ import { storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { type PageClass, type SystemPage, SystemWindow } from '../../ui/window';
 import { helmetNewsKey } from '../looks/helmetNews';
+import { soldFashion } from '../looks/tables';
 import { DisguiseAvatarPanel } from './DisguiseAvatarPanel';
 import { DisguiseBgPanel } from './DisguiseBgPanel';
 import { DisguiseFashionPanel } from './DisguiseFashionPanel';
@@ -38,7 +39,7 @@ export class DisguiseMainView extends SystemWindow {
   // ---- red dots, also used by other windows
 
   static CheckCanActiveFashionByType = (type: number): boolean =>
-    GameModules.FashionModel.GetSortFashionList(type).some(canBuy);
+    soldFashion().some((row) => row.type === type && canBuy(row.id) && GameModules.FashionModel.isListed(row));
   static CheckMountRed = anyOf(5);
   static CheckFormationRed = anyOf(2);
   static CheckSpiritRed = anyOf(17);
