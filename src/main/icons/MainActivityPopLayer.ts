@@ -113,7 +113,7 @@ export class MainActivityPopLayer extends BaseEuiView {
 
 const ruleOf = ({ rule }: { rule: string }): EntryClass | undefined => classOf(rule);
 
-const isShown = (rule: PopRule): boolean => rule.checkShowIcon();
+const isShown = (rule: PopRule): boolean => !!rule.checkShowIcon();
 
 /** The activity button is visible if at least one activity is behind it. */
 export class ActivityPopLayerIconRule extends EntryRule {
