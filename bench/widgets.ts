@@ -2,6 +2,7 @@
 // node --import @oxc-node/core/register bench/widgets.ts
 import { openBrowser } from '../tools/browser';
 import { play } from '../tools/play';
+import { openWidgets } from './widgets/open';
 import type { SceneName } from './widgets/page';
 
 const ROUNDS = 30;
@@ -23,14 +24,7 @@ const game = await play();
 const browser = await openBrowser();
 const wanted = process.argv.slice(2);
 for (const [title, name, frames, most] of scenes.filter(([, name]) => !wanted.length || wanted.includes(name))) {
-  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-  page.on('pageerror', (error) => console.error(error));
-  // A busy machine takes its time to load the game; only what comes then is measured.
-  page.setDefaultTimeout(180_000);
-  await page.goto(game.url);
-  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
-  await page.evaluate(`import('/bench/widgets/page.ts')`);
-  await page.evaluate(`prepare('${name}')`);
+  const page = await openWidgets(browser, game.url, name);
   const run = (kind: string): Promise<number> => page.evaluate(`run('${kind}', ${frames})`);
   const costs: [widgets: number, bare: number][] = [];
   for (let round = -3; round < ROUNDS; round++) {

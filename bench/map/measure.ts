@@ -24,12 +24,6 @@ export interface Cost {
   /** Memory that is left to be cleared away. */
   kilobytes: number;
 }
-/** A function in a call tree, with what it took itself. */
-export interface Called {
-  callFrame: { functionName: string; url: string; lineNumber: number };
-  selfSize: number;
-  children: Called[];
-}
 /** What the browser notes of its work, in microseconds. */
 interface TraceEvent {
   name: string;
@@ -46,7 +40,7 @@ const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numb
 export class Phone {
   private constructor(
     readonly page: Page,
-    private readonly devtools: CDPSession,
+    readonly devtools: CDPSession,
     readonly close: () => Promise<void>,
   ) {}
 
@@ -98,29 +92,6 @@ export class Phone {
       .filter(({ name, ph }) => ph === 'X' && /^M(in|aj)orGC$/.test(name))
       .map(({ tdur, dur }) => ((tdur ?? dur) * PHONE) / 1000);
     return { total: pauses.reduce((sum, time) => sum + time, 0), longest: Math.max(0, ...pauses) };
-  }
-
-  /** Call trees of so many frames of a scene, with time in µs and with garbage in bytes. */
-  async profile(scene: SceneName, frames: number): Promise<Record<'time' | 'garbage', Called>> {
-    const { devtools } = this;
-    await this.ask(`show('${scene}')`);
-    await this.ask(`run('${scene}', ${frames})`);
-    await devtools.send('Profiler.enable');
-    await devtools.send('Profiler.setSamplingInterval', { interval: 200 });
-    await devtools.send('Profiler.start');
-    await this.ask(`run('${scene}', ${frames})`);
-    const { nodes, samples = [], timeDeltas = [] } = (await devtools.send('Profiler.stop')).profile;
-    const calls = new Map(nodes.map(({ id, callFrame }) => [id, { callFrame, selfSize: 0, children: [] as Called[] }]));
-    for (const { id, children = [] } of nodes) calls.get(id)!.children = children.map((child) => calls.get(child)!);
-    for (const [i, id] of samples.entries()) calls.get(id)!.selfSize += timeDeltas[i];
-    await devtools.send('HeapProfiler.startSampling', {
-      samplingInterval: 4096,
-      includeObjectsCollectedByMajorGC: true,
-      includeObjectsCollectedByMinorGC: true,
-    });
-    await this.ask(`run('${scene}', ${frames})`);
-    const { head } = (await devtools.send('HeapProfiler.stopSampling')).profile;
-    return { time: calls.get(nodes[0].id)!, garbage: head };
   }
 
   async cost(scene: SceneName): Promise<Cost> {

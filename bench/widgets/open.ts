@@ -1,0 +1,15 @@
+import type { Browser, Page } from 'playwright-core';
+import type { SceneName } from './page';
+
+/** Opens the game in a page of its own, and prepares a scene of widgets there. */
+export async function openWidgets(browser: Browser, url: string, name: SceneName): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  page.on('pageerror', (error) => console.error(error));
+  // A busy machine takes its time to load the game; only what comes then is measured.
+  page.setDefaultTimeout(180_000);
+  await page.goto(url);
+  await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
+  await page.evaluate(`import('/bench/widgets/page.ts')`);
+  await page.evaluate(`prepare('${name}')`);
+  return page;
+}
