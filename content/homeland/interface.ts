@@ -273,6 +273,60 @@ const badge = picture('home_badge', 74, 74, [
   path('M14 36 Q37 8 60 36 L54 40 H20 Z', { fill: mix('#3e8e7e', '#ffffff', 0.2) }),
 ]);
 
+/** The road from level to level, and the land beside it. */
+const road = (name: string, color: string, ...more: string[]): Picture =>
+  picture(name, 40, 220, [
+    path('M8 0 Q2 55 9 110 Q14 165 8 220 H32 Q38 165 31 110 Q26 55 32 0 Z', {
+      fill: color,
+      stroke: darker(color, 0.2),
+      strokeWidth: 2.4,
+    }),
+    ...more,
+  ]);
+const roads = [
+  road('home_road', '#ded3b4'),
+  road(
+    'home_road_walked',
+    '#f5d36e',
+    ...[30, 74, 118, 162, 206].map((y, i) => oval(i % 2 ? 24 : 16, y, 4, 6, { fill: '#c99332' })),
+  ),
+  picture('home_road_scene', 584, 440, [
+    box(0, 0, 584, 440, 0, { fill: '#cfe6c0' }),
+    oval(60, 120, 150, 62, { fill: '#bfdcab' }),
+    oval(520, 330, 170, 70, { fill: '#bfdcab' }),
+    at(56, 214, 0.42, draw.tree(1, '#f5b4c1')),
+    at(112, 226, 0.34, draw.fir(1, '#4f8f66')),
+    at(534, 216, 0.46, draw.pond(0.92)),
+    at(500, 436, 0.4, draw.fir(1, '#4f8f66')),
+    at(556, 430, 0.36, draw.tree(1, '#f2cf6a', -1)),
+    at(60, 424, 0.5, draw.rocks('#a9b3b0')),
+  ]),
+];
+
+/** What a building of the old plans stands on. */
+const stage = (name: string, sky: string, low: string, land: string, ...more: string[]): Picture => {
+  const air = fade(sky, low);
+  return picture(name, 236, 320, [
+    air.def,
+    `<clipPath id="${name}">${box(0, 0, 236, 320, 20)}</clipPath><g clip-path="url(#${name})">`,
+    box(0, 0, 236, 320, 0, { fill: air.paint }),
+    path('M0 190 L56 120 L104 178 L160 104 L236 196 V320 H0 Z', { fill: mix(land, '#ffffff', 0.45), opacity: 0.7 }),
+    oval(118, 300, 190, 104, { fill: land }),
+    ...more,
+    '</g>',
+  ]);
+};
+const stages = [
+  stage('hzg_fwxs_bm_jzludi', '#bfe4ea', '#f4f3dc', '#a5cf82'),
+  stage(
+    'hzg_fwxs_bm_jzshuishang',
+    '#bfe4ea',
+    '#eaf6f0',
+    '#7fc4dc',
+    stroke('M34 286 q12 -8 24 0 t24 0 M142 296 q12 -8 24 0 t24 0', '#fff', 4, { opacity: 0.7 }),
+  ),
+];
+
 const signpost = picture('home_sign', 64, 76, stand(0, 0, 0, 1, group('translate(32 62)', draw.lantern())));
 
 /** An invitation, on the card in the chat. */
@@ -298,10 +352,15 @@ const anyNames = Object.entries({
   sjshishi: ['史诗', '#c07a2c'],
   sjchuanshuo: ['传说', '#b8483c'],
 }).map(([name, [word, color]]) =>
-  picture(`hzg_fwxs_txt_${name}`, 104, 104, [
-    brushed('任意', 52, 46, 40, { fill: color, stroke: '#fff', strokeWidth: 5, paintOrder: 'stroke' }),
-    brushed(word, 52, 90, 40, { fill: color, stroke: '#fff', strokeWidth: 5, paintOrder: 'stroke' }),
-  ]),
+  picture(
+    `hzg_fwxs_txt_${name}`,
+    104,
+    104,
+    [['任意', 46] as const, [word, 92] as const].flatMap(([said, y]) => [
+      brushed(said, 52, y, 42, { fill: '#fff', stroke: '#fff', strokeWidth: 7, strokeLinejoin: 'round' }),
+      brushed(said, 52, y, 42, { fill: color }),
+    ]),
+  ),
 );
 
 export const parts: Picture[] = [
@@ -320,4 +379,6 @@ export const parts: Picture[] = [
   pointer,
   badge,
   signpost,
+  ...roads,
+  ...stages,
 ];

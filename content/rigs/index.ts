@@ -9,6 +9,7 @@ import { fishingRigs } from '../fishing/rigs';
 import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
 import { gourdFigures } from '../gourds/figures';
+import { homelandFigures } from '../homeland/effects';
 import { raceRigs } from '../horseRace/rigs';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
@@ -173,6 +174,7 @@ const made: Makers = {
   sp_ui_alchemy_cauldron: cauldron,
   ...buds,
   ...gardenFigures,
+  ...homelandFigures,
   ...linkFigures,
   ...gourdFigures,
   sp_festival_mould_1: mould,

@@ -1,12 +1,15 @@
-import { BuildingType, DRAW_ADVERT, FREE_DRAWS, HomelandConst } from '../../src/modes/homeland/HomelandConst';
+import { DRAW_ADVERT, FREE_DRAWS, HomelandConst } from '../../src/modes/homeland/HomelandConst';
 import { maxStars, piecesFor } from '../../src/modes/homeland/rules';
+import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
 import { countAdvert } from '../adverts';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
+import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
+import type { Player } from '../core/records';
 import { countOf, give, type Reward, type Stack, take } from '../items';
-import { offerPieces } from '../support';
+import { type Barter, offerPieces } from '../support';
 import { buildingRow, buildingRows, homeOf, tablesOf } from './record';
 
 const MOST_ID = 1e7;
@@ -36,6 +39,50 @@ function useful(context: Context, find: Stack): Stack {
   const needed = piecesFor(context.tables, row.id, maxStars(context.tables, row.id)) - spent;
   if (countOf(context, find.id) < needed) return find;
   return { id: tablesOf(context).HomelandBaseConfig.qualityPiece[row.qualityId] ?? find.id, count: find.count };
+}
+
+// ---- exchanges
+
+const pieceRow = (context: WorldContext, piece: number): HomeBuildingRow | undefined =>
+  buildingRows(context).find(({ levelUpPiece }) => levelUpPiece === piece);
+
+const isUsedUp = (context: Context): boolean => {
+  const isToday = ({ time }: { time: number }): boolean => dayOf(time) === dayOf(context.now);
+  return (
+    context.player.home.exchangeRecords.filter(isToday).length >= tablesOf(context).HomelandBaseConfig.exchangeCount
+  );
+};
+
+/** Pieces are exchanged a few times a day, and only for buildings that the home may have. */
+export function refusesPiece(context: Context, piece: number): string | undefined {
+  const row = pieceRow(context, piece);
+  if (!row) return undefined;
+  if (row.homelandLevel > context.player.home.lv) return `洞府${row.homelandLevel}级才能换得这种碎片`;
+  return isUsedUp(context) ? '今日交换次数已用完' : undefined;
+}
+
+/** A bot wants a piece that a player can spare, for others of the same quality. */
+export function barters(context: WorldContext, person: Player, players: readonly Player[]): Barter | undefined {
+  const { exchangeQuality } = tablesOf(context).HomelandBaseConfig;
+  const rows = buildingRows(context).filter(
+    ({ levelUpPiece, isShow, qualityId, homelandLevel }) =>
+      levelUpPiece && isShow && qualityId <= exchangeQuality && homelandLevel <= person.home.lv,
+  );
+  const held = rows.filter(({ levelUpPiece }) => players.some(({ items }) => (items[levelUpPiece] ?? 0) > 0));
+  const wanted = pick(context.random, held.length ? held : rows);
+  const others = rows.filter((row) => row.qualityId === wanted?.qualityId && row !== wanted);
+  if (!wanted || !others.length) return undefined;
+  const from = Math.floor(context.random() * others.length);
+  const given = [...others.slice(from), ...others.slice(0, from)].slice(0, 2 + Math.floor(3 * context.random()));
+  return { itemId: wanted.levelUpPiece, exchanges: given.map(({ levelUpPiece }) => levelUpPiece) };
+}
+
+/** A piece of the building that the player wishes for. */
+function wishedPiece(context: Context): Stack | undefined {
+  const home = homeOf(context);
+  const wish = home.wishId || tablesOf(context).HomelandBaseConfig.beautyWishQuality;
+  const rows = buildingRows(context).filter(({ id, qualityId, clue }) => clue && (id === wish || qualityId === wish));
+  return rows.length ? useful(context, { id: pick(context.random, rows).levelUpPiece, count: 1 }) : undefined;
 }
 
 export const drawRequests: Feature['requests'] = {
@@ -68,7 +115,7 @@ export const drawRequests: Feature['requests'] = {
     const home = homeOf(context);
     const id = whole(fields.id, 1, MOST_ID);
     const isQuality = Object.hasOwn(HomelandConst.QUALITY_ANY_BUILDING_BG, id);
-    if (!isQuality && !(buildingRow(context, id).type === BuildingType.NORMAL)) return { result: 1 };
+    if (!isQuality && !buildingRow(context, id).clue) return { result: 1 };
     home.wishId = id;
     return { result: 0, id };
   },
@@ -82,19 +129,20 @@ export const drawRequests: Feature['requests'] = {
       throw new Refusal('线索尚未出现');
     take(context, [row.cost]);
     home.unlockClues[id] = index;
-    return { id, index, rewardInfo: give(context, row.rewards) };
+    const piece = wishedPiece(context);
+    if (piece) give(context, [piece]);
+    return { id, index, clue: row.cost, piece, rewardInfo: give(context, row.rewards) };
   },
   homeOffer(context, fields) {
     const home = homeOf(context);
     const { exchangeQuality } = tablesOf(context).HomelandBaseConfig;
     const itemId = whole(fields.itemId, 1, MOST_ID);
     const pieces = ids(fields.exchanges, HomelandConst.EXCHANGE_CHOOSE_COUNT + 1);
-    const rows = [itemId, ...pieces].map((piece) =>
-      buildingRows(context).find(({ levelUpPiece }) => levelUpPiece === piece),
-    );
+    const rows = [itemId, ...pieces].map((piece) => pieceRow(context, piece));
     const [wanted] = rows;
     if (!wanted || wanted.homelandLevel > home.lv || wanted.qualityId > exchangeQuality)
       throw new Refusal('不能交换这种碎片');
+    if (isUsedUp(context)) throw new Refusal('今日交换次数已用完');
     if (rows.some((row) => row?.qualityId !== wanted.qualityId)) throw new Refusal('只能交换同品质的碎片');
     offerPieces(context, itemId, pieces);
     return {};

@@ -8,7 +8,7 @@ import type { Feature } from '../core/Feature';
 import { countOf, give } from '../items';
 import { inOrder, TaskList } from '../tasks';
 import { buildingRequests, helped } from './buildings';
-import { drawRequests } from './draw';
+import { barters, drawRequests, refusesPiece } from './draw';
 import { codeOf, furnish, furnishByChance, layoutRequests } from './layouts';
 import { lifeRequests, receive } from './life';
 import { addBuildings, infoOf, nowhere, speakerOf } from './record';
@@ -105,6 +105,8 @@ export const homeland: Feature = {
     home.exchangeRecords = [...home.exchangeRecords, record].slice(-MOST_EXCHANGES);
     context.push('homeExchanged', { record });
   },
+  refusesPiece,
+  barters,
   helped: { [Help.HomeBuilding]: helped },
   requests: { ...buildingRequests, ...layoutRequests, ...visitRequests, ...lifeRequests, ...drawRequests },
   gm: {

@@ -22,6 +22,8 @@ const MOST_LIKES = 100;
 /** A visitor comes every four hours, and so many wait at most. */
 const [EVERY, MOST_VISITORS] = [4 * HOUR, 4];
 const KINDS = 7;
+/** Chance that a tribute brings twice the first reward. */
+const GENEROUS = 0.3;
 const GREETINGS = [
   '好漂亮的院子！',
   '桃花开了，来看看你',
@@ -85,7 +87,11 @@ function ranking(context: Context, scoreOf: (player: Player) => number): HomeRan
     .slice(0, SHOWN);
   return {
     ranklist: ranked.flatMap(
-      ({ player, score }) => (entryOf(context, player.id, { score, homeLv: player.home.lv }) as never) ?? [],
+      ({ player, score }) =>
+        (entryOf(context, player.id, {
+          ...{ score, homeLv: player.home.lv },
+          serverName: speakerOf(context, player).serverName,
+        }) as never) ?? [],
     ),
     toplist: ranked.slice(0, ON_TOP).map(({ player }) => looksOf(server, player) as never),
   };
@@ -142,7 +148,10 @@ export const lifeRequests: Feature['requests'] = {
     if (!isFree && fields.free) throw new Refusal('今日免费供奉已用完');
     if (!isFree) take(context, [row.cost]);
     give(context, [{ id: TRIBUTES, count: 1 }]);
-    return { reward: row.rewards, rewardInfo: give(context, row.rewards) };
+    // Now and then the statue gives more than the player can expect.
+    const [first, ...others] = row.rewards;
+    const kept = context.random() < GENEROUS ? { ...first, count: 2 * first.count } : first;
+    return { reward: [first], rewardInfo: give(context, [kept, ...others]) };
   },
   homePray(context, fields) {
     const home = homeOf(context);

@@ -8,10 +8,10 @@ import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { bless, blessByThemselves, claim, stateOf, takeDue } from './blessing';
-import { exchange, offersOf, withdrawOffer } from './exchange';
+import { barter, exchange, offersOf, withdrawOffer } from './exchange';
 import { askGuild, canHelpWith, help, liveTogether, openRequests, settle } from './help';
 
-export { offerPieces } from './exchange';
+export { type Barter, offerPieces } from './exchange';
 export { askGuild } from './help';
 
 const MOST_PLACE = 1e9;
@@ -75,7 +75,10 @@ export const support: Feature = {
     for (const guild of guildsOf(context)) {
       // Skip if no player is online and none waits for help.
       const isWatched = listeners(context, guild).length > 0;
-      if (isWatched) blessByThemselves(context, guild);
+      if (isWatched) {
+        blessByThemselves(context, guild);
+        barter(context, guild);
+      }
       if (isWatched || openRequests(context, guild).some(({ playerId }) => context.server.players.get(playerId)))
         liveTogether(context, guild);
     }

@@ -49,6 +49,7 @@ export interface HomeRankEntry extends Speaker {
   power: number;
   score: number;
   homeLv?: number;
+  serverName?: string;
 }
 interface HomeRanking {
   toplist?: (ShowInfo & { dbid: string })[];

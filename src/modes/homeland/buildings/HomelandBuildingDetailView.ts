@@ -7,60 +7,29 @@ import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, resources } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CostType } from '../../../ui/currency/CostItem';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { Stack } from '../../../ui/rows';
+import { playOnce } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { openWindow } from '../../../ui/windows';
-import { BuildingType, HomelandConst, SPEED_ADVERT } from '../HomelandConst';
-import { starList } from '../rules';
-import type { HomeResourceRow } from '../tables';
-import { offerPack, rowOf, starCost, starRow } from './costs';
+import { BUILDING_PLACE_TYPE, BuildingType, HomelandConst, SPEED_ADVERT, WORKER } from '../HomelandConst';
+import type { HomeBuildingRow, HomeResourceRow } from '../tables';
+import { offerPack, owns, rowOf, starCost, starRow } from './costs';
+import type { BondMember } from './details';
+import { type BuildingLine, fixedLines, STARS, starLines } from './starTable';
 
-const TITLE = 30107050; // 建筑详情
-const STARS = 30107048; // 星级
-const COPIES = 30107052; // 可摆放数量
-const LEVEL = 30107055; // 等级
-const YIELD = 30107053; // 产量
-const ROOM = 30107054; // 容量
-const PER_HOUR = 30107056; // {0}/时
-const NEXT_HOME_LEVEL = 30107057; // 洞府{0}级可继续升级
-const TAKES = 30107058; // 升级需要{0}
-const CAPPED = 30107146; // 请先提升洞府等级
-const NO_WORKER = 30107121; // 没有空闲的工匠
-const ADVERTS_USED_UP = 30107100; // 今日次数已用完
-const USES_ANY = 30107136; // 将使用万能碎片升星：
-const NOT_AGAIN = 30107137; // 本次登录不再提示
+const [TITLE, LEVEL, YIELD, ROOM] = [30107050, 30107055, 30107053, 30107054];
+const [PER_HOUR, NEXT_HOME_LEVEL, TAKES] = [30107056, 30107057, 30107058];
+const [CAPPED, NO_WORKER, ADVERTS_USED_UP] = [30107146, 30107121, 30107100];
+const [USES_ANY, NOT_AGAIN, ON_LAND, ON_WATER, BOND] = [30107136, 30107137, 30107201, 30107140, 30107211];
 const SPEEDY = 6;
 const HASTE = 300_000;
 const BUILDING_HELP = 4;
-const [GREEN, RED] = [0x2f8f5a, 0xd0453a];
-
-/** A line of the table: what it is now, and what the next step makes of it. */
-interface Line {
-  name: string;
-  left: string;
-  right?: string;
-  leftStar?: number;
-  rightStar?: number;
-}
-
-export interface HomelandBuildingDetailItem extends HomelandBuildingDetailItemSkin {}
-export class HomelandBuildingDetailItem extends ItemRenderer<Line> {
-  protected override dataChanged(): void {
-    const { name, left, right, leftStar, rightStar } = this.data;
-    this.nameLab.text = name;
-    this.leftLab.text = left;
-    this.rightLab.text = right ?? '';
-    this.arrowImg.visible = right !== undefined || rightStar !== undefined;
-    this.leftStars.visible = leftStar !== undefined;
-    this.rightStars.visible = rightStar !== undefined;
-    if (leftStar !== undefined) this.leftStars.updateData(starList(leftStar));
-    if (rightStar !== undefined) this.rightStars.updateData(starList(rightStar));
-  }
-}
+const [GREEN, RED, DARK] = [0x2f8f5a, 0xd0453a, 0x3a332a];
+const shows = Util.setIncludeInLayoutVisible;
 
 export interface HomelandBuildingDetailView extends HomelandBuildingDetailViewSkin {}
 /** One building: what it gives, and how to get, raise or hasten it. */
@@ -71,6 +40,8 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private buildingId = 0;
   private idList: readonly number[] = [];
   private preview = false;
+  /** The members of the bond are shown. */
+  private isRsnOpen = false;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -83,19 +54,39 @@ export class HomelandBuildingDetailView extends BaseEuiView {
       [this.helpBtn, () => this.model.sendBuildingSpeedUpAssist(this.buildingId)],
       [this.leftBtn, () => this.step(-1)],
       [this.rightBtn, () => this.step(1)],
+      [this.bondHeadGr, () => this.openBond(!this.isRsnOpen)],
+      [this.stockGr, () => this.collect()],
+      [this.workerGr, () => this.explainWorkers()],
     ];
     for (const [button, tap] of taps) this._AddClick(button, tap);
+    this._AddItemClick(this.bondList, ({ item }: { item: BondMember }) => {
+      this.buildingId = item.id;
+      this.openBond(true);
+    });
+    this._AddItemClick(this.typeList, ({ itemIndex }: { itemIndex: number }) => {
+      const place = rowOf(this.buildingId)?.placeType[itemIndex];
+      tip(place === BUILDING_PLACE_TYPE.WATER ? ON_WATER : ON_LAND);
+    });
     for (const event of [MessageDef.HOMELAND_BUILDING_ACTIVATE, MessageDef.HOMELAND_BUILDING_INFO_UPDATE])
       this.observe(event, this.updateUI);
-    this.observe(MessageDef.Guild_Assist_Update, this.updateUI);
-    this.observe('Guild_Add_Record', this.updateUI);
+    this.observe(MessageDef.Guild_Assist_Update, this.refreshHelpSkipBtn);
+    this.observe('Guild_Add_Record', this.refreshHelpSkipBtn);
+    this.observe(
+      MessageDef.HOMELAND_BUILDING_VIEW_PLAY_EFF,
+      (id: number, star: number) => void this.playStarUpEff(id, star),
+    );
     this.AddTimer(1000, 0, this.showTime);
   }
 
   protected override OnOpen(id: number, idList: readonly number[] | null = null, preview = false): void {
-    Object.assign(this, { buildingId: id, idList: idList ?? [], preview });
+    Object.assign(this, { buildingId: id, idList: idList ?? [], preview, isRsnOpen: preview });
     this.commonWin.Title = text(TITLE);
     this.updateUI();
+  }
+
+  /** Shows another building when it is opened again. */
+  protected override OnResume(id?: number, idList: readonly number[] | null = null, preview = false): void {
+    if (id) this.OnOpen(id, idList, preview);
   }
 
   private step(by: number): void {
@@ -120,69 +111,80 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.rightBtn.visible = place >= 0 && place < this.idList.length - 1;
     this.nameLab.text = ResDataPath.GetItemNameById(id);
     this.descLab.text = text(GameModules.Config.AssetsConfig?.[id]?.desc ?? 0);
-    this.iconImg.source = row.icon;
+    this.showPicture(row);
     this.bgImg.source = HomelandConst.BUILDING_QUALITY_BG_RES[row.qualityId] ?? null;
-    this.typeImg.source = HomelandConst.BUILDING_TYPE_RES[row.placeType[0]] ?? null;
-    for (const part of [this.activateBtn, this.starUpBtn, this.levelUpBtn, this.waitGr, this.fullLab])
-      part.visible = part.includeInLayout = false;
-    this.costList.updateData([]);
-    this.noteLab.text = '';
+    this.typeList.updateData(row.placeType.map((type) => HomelandConst.BUILDING_TYPE_RES[type] ?? ''));
+    const sections = [this.activateBtn, this.starUpBtn, this.levelUpBtn, this.waitGr, this.fullLab, this.noteLab];
+    const more = [this.attrList, this.moneyList, this.costList, this.bondGr, this.workerGr, this.stockGr];
+    for (const part of [...sections, ...more]) shows(part, false);
     this.noteLab.textColor = GREEN;
-    if (row.type === BuildingType.NORMAL) this.showDecoration();
-    else if (row.type === BuildingType.RESOURCE) this.showWorkshop();
+    if (row.type === BuildingType.NORMAL) {
+      this.showDecoration(row);
+      this.showResonance();
+    } else if (row.type === BuildingType.RESOURCE) this.showWorkshop();
     else this.list.updateData([], true);
   }
 
-  private offer(button: DisplayObject, costs: readonly Stack[]): void {
-    button.visible = button.includeInLayout = true;
-    const prices = costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count }));
-    this.costList.updateData(prices);
+  /** A building can have a moving picture. */
+  private showPicture({ icon, spine, scale }: HomeBuildingRow): void {
+    const moves = !!spine && resources.has(`${spine}_png`);
+    this.iconImg.visible = !moves;
+    this.iconImg.source = icon;
+    this.spBuilding.visible = moves;
+    if (!moves) return;
+    this.spBuilding.res = spine;
+    this.spBuilding.scaleX = this.spBuilding.scaleY = scale;
+    this.spBuilding.setAnimation(0, 'a_1', true);
   }
 
-  private showDecoration(): void {
+  private say(words: string, color = GREEN): void {
+    shows(this.noteLab, !!words);
+    this.noteLab.text = words;
+    this.noteLab.textColor = color;
+  }
+
+  private offer(button: DisplayObject, costs: readonly Stack[]): void {
+    shows(button, true);
+    shows(this.costList, costs.length > 0);
+    this.costList.updateData(
+      costs.map(({ id, count }) => ({ costType: CostType.Prop, costId: id, costCount: count })),
+      true,
+    );
+  }
+
+  private showMoney(items: readonly number[]): void {
+    shows(this.moneyList, items.length > 0);
+    this.moneyList.updateData(
+      items.map((itemId) => ({ itemId, isHideAddBtn: true })),
+      true,
+    );
+  }
+
+  private showDecoration(row: HomeBuildingRow): void {
     const { buildingId: id, model } = this;
-    const row = rowOf(id)!;
     const level = model.getBuildingLevel(id);
     const star = Math.max(0, level);
     const next = level >= 0 && starRow(id, star + 1) ? star + 1 : undefined;
-    const both = (name: string, valueAt: (at: number) => string): Line => ({
-      name,
-      left: valueAt(star),
-      ...(next !== undefined && { right: valueAt(next) }),
-    });
-    const attributes = Object.keys(model.getBuildingBattleAttr(id, next ?? star)).map((attribute) =>
-      both(
-        Util.parseAttrName(Number(attribute)),
-        (at) =>
-          `+${GameUtil.formatAttrValue(attribute, Math.floor(model.getBuildingBattleAttr(id, at, true)[attribute] ?? 0))}`,
-      ),
-    );
-    const names = GameModules.Config.HomelandBaseConfig?.attrName ?? {};
-    const home = Object.entries(row.buildingAttrs).map(([attribute, value]) =>
-      both(text(names[Number(attribute)]), (at) => `+${value + (row.buildingAttrsUp[attribute] ?? 0) * at}`),
-    );
+    const fixed = fixedLines(id);
+    shows(this.attrList, fixed.length > 0);
+    this.attrList.updateData(fixed, true);
     this.list.updateData(
-      [
-        { name: text(STARS), left: '', leftStar: star, rightStar: next } satisfies Line,
-        ...attributes,
-        ...home,
-        both(text(COPIES), (at) => `+${starRow(id, at)?.buildCounts ?? 0}`),
-      ],
+      [{ name: text(STARS), isHead: true, leftStar: star, rightStar: next }, ...starLines(id, star, next)],
       true,
     );
     if (this.preview) return;
-    if (level >= 0) {
-      if (next !== undefined) this.offer(this.starUpBtn, starCost(id, true));
-      else this.fullLab.visible = this.fullLab.includeInLayout = true;
-    } else if (
-      model.getHomelandLv() >= row.homelandLevel ||
-      GameModules.ItemModel.checkItemsEnough(row.consumes, false)
-    )
-      this.offer(this.activateBtn, row.consumes);
+    if (level < 0) this.showActivate(row);
     else {
-      this.noteLab.text = text(row.text ?? 0, row.homelandLevel);
-      this.noteLab.textColor = RED;
+      this.showMoney([row.levelUpPiece, ...row.levelUpIds]);
+      if (next !== undefined) this.offer(this.starUpBtn, starCost(id, true));
+      else shows(this.fullLab, true);
     }
+  }
+
+  private showActivate({ consumes, homelandLevel, text: words = 0 }: HomeBuildingRow): void {
+    this.showMoney(consumes.map(({ id }) => id));
+    if (this.model.getHomelandLv() >= homelandLevel || owns(consumes)) this.offer(this.activateBtn, consumes);
+    else this.say(text(words, homelandLevel), RED);
   }
 
   private showWorkshop(): void {
@@ -190,49 +192,80 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     const { HomelandBuildngResourceConfig: all, HomelandPracticalityConfig, HomelandLevelConfig } = GameModules.Config;
     const level = model.getBuildingLevel(id);
     const [now, next] = [all?.[id]?.[level], all?.[id]?.[level + 1]];
-    if (!now) return;
+    if (!now) {
+      this.list.updateData([], true);
+      return;
+    }
     const bonus = 1 + (HomelandPracticalityConfig?.[model.getPractivalLv()]?.materialUp?.[id] ?? 0) / 10_000;
-    const both = (name: number, valueAt: (row: HomeResourceRow, at: number) => string): Line => ({
+    const both = (name: number, valueAt: (row: HomeResourceRow, at: number) => string): BuildingLine => ({
       name: text(name),
       left: valueAt(now, level),
       ...(next && { right: valueAt(next, level + 1) }),
     });
     this.list.updateData(
       [
-        both(LEVEL, (_row, at) => String(at)),
-        both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))),
+        { ...both(LEVEL, (_row, at) => String(at)), isHead: true },
+        { ...both(YIELD, ({ material }) => text(PER_HOUR, Math.floor(12 * material.count * bonus))), hasTips: true },
         both(ROOM, ({ materialMax }) => String(materialMax)),
       ],
       true,
     );
+    this.showStock(now);
     if ((model.getCollectInfo(id)?.upgradeTime ?? 0) > 0) {
-      this.showWait();
+      this.showLvUpWait();
       return;
     }
     if (!next) {
-      this.fullLab.visible = this.fullLab.includeInLayout = true;
+      shows(this.fullLab, true);
       return;
     }
-    this.offer(this.levelUpBtn, now.consumes ?? []);
+    this.showWorkers();
     const highest = HomelandLevelConfig?.[model.getHomelandLv()]?.buildingLevelMax ?? 0;
-    if (level < highest) {
-      const free = model.getWorkerCount() - model.getWorkerCountInUse();
-      const workers = say('空闲工匠{0}/{1}', free, model.getWorkerCount());
-      this.noteLab.text = `${text(TAKES, DateUtils.format_1(1000 * now.levelUpTime))}  ${workers}`;
-      this.noteLab.textColor = free > 0 ? GREEN : RED;
+    const isAllowed = level < highest;
+    const costs = now.consumes ?? [];
+    this.offer(this.levelUpBtn, isAllowed ? costs : []);
+    this.levelUpBtn.tint = isAllowed ? 0xffffff : 0xa0a0a0;
+    if (isAllowed) {
+      this.showMoney(costs.map((cost) => cost.id));
+      this.say(text(TAKES, DateUtils.format_1(1000 * now.levelUpTime)));
     } else {
       const from = records(HomelandLevelConfig).find(({ buildingLevelMax }) => buildingLevelMax > level)?.level ?? 0;
-      this.noteLab.text = `${text(NEXT_HOME_LEVEL, from)}(${model.getHomelandLv()}/${from})`;
-      this.noteLab.textColor = RED;
+      this.say(`${text(NEXT_HOME_LEVEL, from)}(${model.getHomelandLv()}/${from})`, RED);
     }
   }
 
-  private showWait(): void {
-    this.waitGr.visible = this.waitGr.includeInLayout = true;
-    const guild = GameModules.AllianceModel;
-    this.helpBtn.visible = this.helpBtn.includeInLayout =
-      !!guild?.isHaveAlliance() && !guild.checkHaveAllianceAssist(BUILDING_HELP, this.buildingId);
+  private showStock({ material, materialMax }: HomeResourceRow): void {
+    const count = this.model.getNowResBuildingCount(this.buildingId);
+    shows(this.stockGr, true);
+    this.stockImg.source = ResDataPath.GetImgByID(material.id);
+    this.stockLab.text = `${count}/${materialMax}`;
+    this.stockLab.textColor = count >= materialMax ? GREEN : DARK;
+    this.collectLab.visible = count > 0;
+  }
+
+  private showWorkers(): void {
+    const all = this.model.getWorkerCount();
+    const free = all - this.model.getWorkerCountInUse();
+    shows(this.workerGr, true);
+    this.workerLab.text = `${free}/${all}`;
+    this.workerLab.textColor = free > 0 ? GREEN : RED;
+  }
+
+  private showLvUpWait(): void {
+    const { AdModel } = GameModules;
+    shows(this.waitGr, true);
+    this.adLab.text = say('今日还有{0}次', AdModel?.getAdLastCount(SPEED_ADVERT) ?? 0);
+    this.refreshHelpSkipBtn();
     this.showTime();
+  }
+
+  private refreshHelpSkipBtn(): void {
+    const guild = GameModules.AllianceModel;
+    const isMember = !!guild?.isHaveAlliance();
+    const hasAsked = isMember && guild.checkHaveAllianceAssist(BUILDING_HELP, this.buildingId);
+    shows(this.helpGr, isMember);
+    this.helpBtn.visible = isMember && !hasAsked;
+    this.askedLab.visible = hasAsked;
   }
 
   private showTime(): void {
@@ -246,7 +279,63 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.hasteLab.text = `${GameModules.ItemModel.GetItemCount(SPEEDY)}/${Math.ceil(left / HASTE)}`;
   }
 
+  // ---- its bond
+
+  private openBond(isOpen: boolean): void {
+    this.isRsnOpen = isOpen;
+    this.updateUI();
+  }
+
+  private showResonance(): void {
+    const bond = records(GameModules.Config.HomelandBondConfig).find(({ buildings }) =>
+      buildings.includes(this.buildingId),
+    );
+    if (!bond || !Object.keys(bond.attrs).length) return;
+    const members = bond.buildings.map((id): BondMember => {
+      const [piece] = rowOf(id)?.consumes ?? [];
+      const isUnlock = this.model.isBuildingUnlock(id);
+      return {
+        id,
+        isUnlock,
+        progMax: piece?.count ?? 0,
+        progVal: piece ? GameModules.ItemModel.GetItemCount(piece.id) : 0,
+      };
+    });
+    const own = members.filter(({ isUnlock }) => isUnlock).length;
+    const isWhole = own === members.length;
+    shows(this.bondGr, true);
+    this.bondLab.text = text(bond.name);
+    this.bondProgressLab.text = text(BOND, `(${own}/${members.length})`);
+    this.bondProgressLab.textColor = isWhole ? GREEN : RED;
+    this.bondAttrLab.alpha = isWhole ? 1 : 0.6;
+    this.bondAttrLab.text = Object.entries(bond.attrs)
+      .map(([id, value]) => `${Util.parseAttrName(Number(id))}+${GameUtil.formatAttrValue(id, value)}`)
+      .join(' ');
+    this.arrowImg.rotation = this.isRsnOpen ? -90 : 90;
+    shows(this.bondList, this.isRsnOpen);
+    this.bondGr.height = this.isRsnOpen ? 204 : 56;
+    this.bondList.updateData(members, true);
+  }
+
+  /** Light over the building, then what the star has brought. */
+  private async playStarUpEff(id: number, star: number): Promise<void> {
+    if (id !== this.buildingId) return;
+    GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+    await playOnce(this.starSp);
+    if (!this.m_IsOpen) return;
+    openWindow('HomelandBuildingStarUpView', [{ id, leftLv: star, rightLv: this.model.getBuildingLevel(id) }]);
+  }
+
   // ---- what the player does
+
+  private collect(): void {
+    if (this.model.getNowResBuildingCount(this.buildingId) > 0) this.model.sendHomelandCollect(this.buildingId);
+  }
+
+  private explainWorkers(): void {
+    const row = GameModules.Config.AssetsConfig?.[WORKER];
+    if (row) CommonDescPop.show({ titleText: text(row.name), descText: text(row.desc), bindNode: this.workerGr });
+  }
 
   private onClickActiviate(): void {
     const costs = rowOf(this.buildingId)?.consumes ?? [];

@@ -4,20 +4,20 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, frame } from '../../../engine';
+import { playShowcase } from '../../../ui/popups/showcase/Showcase';
 import { openWindow } from '../../../ui/windows';
 import { BuildingAttr, BuildingType } from '../HomelandConst';
 import { buildingsOf } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
+import { levelAttributes, roadLevels } from './road';
 
-const TITLE = 30107063; // 洞府等级
-const PROSPERITY = 30107037; // 繁荣度
-const BUILDING_LEVEL = 30107069; // {0}达到{1}级
-const CAP = 30107065; // {0}等级上限
-const NOT_PROSPEROUS = 30107067; // 繁荣度不足
-const BUILDING_TOO_LOW = 30107066; // {0}等级不足
+const [TITLE, PROSPERITY, BUILDING_LEVEL, CAP] = [30107063, 30107037, 30107069, 30107065];
+const [NOT_PROSPEROUS, BUILDING_TOO_LOW] = [30107067, 30107066];
+const HELP = 137;
 const [GREEN, RED] = [0x2f8f5a, 0xd0453a];
 
 interface Condition {
@@ -64,15 +64,6 @@ const unlockedAt = (level: number): BuildingCard[] =>
     .sort((a, b) => b.qualityId - a.qualityId)
     .map(({ id }) => ({ id, lv: 0, star: -1 }));
 
-const attributesOf = (level: number, next?: number) => {
-  const rows = GameModules.Config.HomelandLevelConfig;
-  return Object.entries(rows?.[next ?? level]?.attrs ?? {}).map(([id, value]) => ({
-    id: Number(id),
-    val: rows?.[level]?.attrs[id] ?? 0,
-    ...(next && { val2: value }),
-  }));
-};
-
 export interface HomelandLevelUpPanel extends HomelandLevelUpPanelSkin {}
 /** The level of the home: what the next one brings, and what it needs. */
 export class HomelandLevelUpPanel extends BaseEuiView {
@@ -84,12 +75,12 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     return conditionsOf(level).every(({ isUnlock }) => isUnlock);
   }
 
+  /** The home level that is shown. */
+  private curLevel = 0;
+
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.levelUpBtn, this.onClick);
-    this._AddItemClick(this.cardList, ({ item }: { item: BuildingCard }) =>
-      openWindow('HomelandBuildingDetailView', item.id, null, true),
-    );
     const { HOMELAND_LEVEL_UP, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE } = MessageDef;
     for (const event of [HOMELAND_LEVEL_UP, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE])
       this.observe(event, this.UpdateContent);
@@ -97,6 +88,7 @@ export class HomelandLevelUpPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
+    this.commonWin.setHelpId(HELP);
     this.UpdateContent();
   }
 
@@ -106,16 +98,24 @@ export class HomelandLevelUpPanel extends BaseEuiView {
 
   private UpdateContent(): void {
     const model = GameModules.HomelandModel;
-    const level = model.getHomelandLv();
-    const isTop = level >= model.getMaxHomelandLv();
-    this.levelLab.text = String(level);
-    this.nextGr.visible = !isTop;
-    this.fullLab.visible = isTop;
-    this.attrList.updateData(attributesOf(level, isTop ? undefined : level + 1));
-    const cards = isTop ? [] : unlockedAt(level + 1);
-    this.cardGr.visible = this.cardGr.includeInLayout = cards.length > 0;
-    this.cardList.updateData(cards, true);
-    this.descList.updateData(isTop ? [] : conditionsOf(level));
+    this.curLevel = model.getHomelandLv();
+    const isTop = this.curLevel >= model.getMaxHomelandLv();
+    const levels = roadLevels();
+    this.infoList.updateData(levels, true);
+    this.loopList.updateData(Array.from({ length: Math.ceil(levels.length / 2) }), true);
+    UIUtils.setIncludeInLayoutVisible(this.nextGr, !isTop);
+    UIUtils.setIncludeInLayoutVisible(this.fullLab, isTop);
+    this.descList.updateData(isTop ? [] : conditionsOf(this.curLevel), true);
+    frame.afterRender(() => this.showLevel(levels.findIndex(({ lv }) => lv === this.curLevel)), this);
+  }
+
+  /** Brings a level to the middle of the road that can be seen. */
+  private showLevel(place: number): void {
+    const cell = this.infoList.getElementAt(place);
+    if (!cell) return;
+    const seen = this.scroller.height;
+    const most = Math.max(0, this.roadGr.contentHeight - seen);
+    this.roadGr.scrollV = Math.min(most, Math.max(0, cell.y + (cell.height - seen) / 2));
   }
 
   private onClick(): void {
@@ -129,26 +129,37 @@ export class HomelandLevelUpPanel extends BaseEuiView {
 export interface HomelandLevelScuessPanel extends HomelandLevelScuessPanelSkin {}
 /** The home has reached a level. */
 export class HomelandLevelScuessPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  private cards: readonly number[] = [];
+
   protected override initUI(): void {
-    this.popAniTarget = this.contentGr;
     this._AddClick(this.bgRect, this.CloseSelf);
+    this._AddItemClick(this.cardList, this.openBuilding);
   }
 
   protected override OnOpen(level: number): void {
     const rows = GameModules.Config.HomelandLevelConfig;
     this.levelLab.text = String(level);
-    const caps = buildingsOf(BuildingType.RESOURCE).map(({ id }) => ({
-      id,
-      val: 0,
-      name: text(CAP, ResDataPath.GetItemNameById(id)),
-      strVal: String(rows?.[level - 1]?.buildingLevelMax ?? 0),
-      strVal2: String(rows?.[level]?.buildingLevelMax ?? 0),
-    }));
-    this.attrList.updateData([...attributesOf(level), ...caps]);
+    this.attrList.updateData(levelAttributes(level), true);
+    this.capList.updateData(
+      buildingsOf(BuildingType.RESOURCE).map(({ id }) => ({
+        desc: text(CAP, ResDataPath.GetItemNameById(id)),
+        lastNum: rows?.[level - 1]?.buildingLevelMax ?? 0,
+        curNum: rows?.[level]?.buildingLevelMax ?? 0,
+      })),
+      true,
+    );
     const cards = unlockedAt(level);
-    this.cardGr.visible = this.cardGr.includeInLayout = cards.length > 0;
+    this.cards = cards.map(({ id }) => id);
+    UIUtils.setIncludeInLayoutVisible(this.cardGr, cards.length > 0);
     this.cardList.updateData(cards, true);
+    playShowcase([this.titleSp], this.subjectGr, this.panelGr, this.cardGr);
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
+  }
+
+  private openBuilding({ item }: { item: BuildingCard }): void {
+    openWindow('HomelandBuildingDetailView', item.id, this.cards);
   }
 }
 

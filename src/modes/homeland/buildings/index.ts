@@ -1,4 +1,18 @@
-export { HomelandBuildingDetailItem, HomelandBuildingDetailView } from './HomelandBuildingDetailView';
+export {
+  HomelandBondReward,
+  HomelandResonanceBuildingIcon,
+  HomelandResonanceItem,
+  HomelandResonanceView,
+} from './bonds';
+export {
+  HomelandBuildingAttrItem,
+  HomelandBuildingDetailItem,
+  HomelandBuildingDetailRsnItem,
+  HomelandBuildingDetailTipsItem,
+  HomelandBuildingDetailTipsPanel,
+  HomelandPlaceTag,
+} from './details';
+export { HomelandBuildingDetailView } from './HomelandBuildingDetailView';
 export { HomelandBuildingListItem, HomelandStar } from './HomelandBuildingListItem';
 export {
   HomelandLevelDescItem,
@@ -11,4 +25,19 @@ export {
   HomelandBuildingListFunctionPanel,
   HomelandBuildingListMainView,
   HomelandBuildingListNormalPanel,
+  HomelandBuildingListNormalTabItem,
 } from './lists';
+export {
+  HomelandBuildingLvUpView,
+  HomelandBuildingStarUpAttr,
+  HomelandBuildingStarUpItem,
+  HomelandBuildingStarUpView,
+} from './results';
+export {
+  HomelandLevelAttr,
+  HomelandLevelInfo2Item,
+  HomelandLevelInfoDescItem,
+  HomelandLevelInfoItem,
+  HomelandLevelLoopCell,
+  HomelandLevelScuessCell,
+} from './road';

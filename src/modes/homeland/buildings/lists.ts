@@ -2,6 +2,8 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
+import { RedTrees } from '../../../core/red/trees';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -23,6 +25,9 @@ const GUIDED = [170_023, STATUE, TREE, 170_021, 170_022, 170_024];
 const model = () => GameModules.HomelandModel;
 const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
 
+const builtOf = (cards: readonly BuildingCard[]): string =>
+  say('已建成 {0}/{1}', cards.filter(({ lock }) => !lock).length, cards.length);
+
 /** What all decorations and bonds give. */
 function totalAttributes(): Attributes {
   const sum: Attributes = {};
@@ -32,6 +37,9 @@ function totalAttributes(): Attributes {
     if (model().isResonaceActivate(bond.id)) addAttributes(sum, bond.attrs);
   return sum;
 }
+
+/** A tab within the decorations; all of them are in one list. */
+export class HomelandBuildingListNormalTabItem extends ItemRenderer<unknown> {}
 
 export interface HomelandBuildingListNormalPanel extends HomelandBuildingListNormalPanelSkin {}
 /** All decorations: first those that the player can get now, then those that can get a star. */
@@ -88,6 +96,7 @@ export class HomelandBuildingListNormalPanel extends BaseView {
     const cards = this.cards();
     const isNew = cards.some((card) => card.canActivate);
     this.list.updateData(cards);
+    this.builtLab.text = builtOf(cards);
     this.activateBtn.visible = isNew;
     this.starUpBtn.visible = !isNew && cards.some((card) => card.redPoint);
   }
@@ -98,6 +107,10 @@ export class HomelandBuildingListNormalPanel extends BaseView {
       id,
       this.cards().map((card) => card.id),
     );
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(RedTrees.FarmRedTree, 'homelandBuildingResonance', this.bondsBtn);
   }
 
   GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
@@ -159,7 +172,9 @@ export class HomelandBuildingListFunctionPanel extends BaseView {
   }
 
   private updateUI(): void {
-    this.list.updateData(this.cells());
+    const cells = this.cells();
+    this.list.updateData(cells);
+    this.builtLab.text = builtOf(cells.map(({ itemData }) => itemData));
   }
 
   private cells(): FunctionCell[] {

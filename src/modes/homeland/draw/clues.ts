@@ -1,26 +1,32 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
+import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { text, tip } from '../../../core/text/words';
-import { Util } from '../../../core/util/Util';
+import { text } from '../../../core/text/words';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { storage } from '../../../engine';
+import { Ease, ItemTapEvent, storage, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
-import { GameUtil } from '../../../ui/values/GameUtil';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
+import { fixedLines, starLines } from '../buildings/starTable';
 import { BuildingAttr, HomelandConst } from '../HomelandConst';
 import type { HomeBuildingRow } from '../tables';
 
-const BEAUTY = 30107216; // 美观{0}级
-const PROGRESS = 30107207; // 线索
-const TITLE = 30107204; // 旧图线索
-const WISH = 30107202; // 心愿建筑
-const NOT_COMPLETE = 30107103; // 羁绊尚未集齐
+const [BEAUTY, PROGRESS, TITLE, WISH, ABOUT, GROUP] = [30107216, 30107207, 30107204, 30107202, 30107215, 30107203];
 const HELP = 140;
+const CHANGES = [
+  MessageDef.HOMELAND_CLUE_INFO_UPDATE,
+  MessageDef.HOMELAND_BUILDING_ACTIVATE,
+  MessageDef.HOMELAND_BUILDING_INFO_UPDATE,
+];
+/** The path between two clues, as it is at first and once it is walked. */
+const [OPEN, WALKED] = [0xc2b797, 0xc47c6a];
+const LAND = 1;
 const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
 const model = () => GameModules.HomelandModel;
 
@@ -47,7 +53,7 @@ export class HomelandClueListItem extends ItemRenderer<{ id: number }> {
     this.nameLab.text = ResDataPath.GetItemNameById(id);
     this.progressLab.text = `${text(PROGRESS)}${done}/${all}`;
     this.progressLab.textColor = done >= all ? GREEN : RED;
-    this.lockImg.visible = !model().isBuildingUnlock(id);
+    this.lockGr.visible = !model().isBuildingUnlock(id);
     this.redImg.visible = canUnlock(id);
   }
 }
@@ -61,12 +67,13 @@ export class HomelandClueListView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.wishBtn, () => openWindow('HomelandCluePieceWishView'));
     this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP));
+    this._AddClick(this.tipsBtn, () =>
+      CommonDescPop.show({ descText: text(ABOUT), bindNode: this.tipsBtn, maxWidth: 450 }),
+    );
     this._AddItemClick(this.list, ({ item }: { item: { id: number } }) =>
       openWindow('HomelandClueDetailView', item.id),
     );
-    const { HOMELAND_SELECT_CLUE_WISH, HOMELAND_CLUE_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE } = MessageDef;
-    for (const event of [HOMELAND_SELECT_CLUE_WISH, HOMELAND_CLUE_INFO_UPDATE, HOMELAND_BUILDING_ACTIVATE])
-      this.observe(event, this.refresh);
+    for (const event of [MessageDef.HOMELAND_SELECT_CLUE_WISH, ...CHANGES]) this.observe(event, this.refresh);
   }
 
   protected override OnOpen(): void {
@@ -79,22 +86,67 @@ export class HomelandClueListView extends BaseEuiView {
     this.levelLab.text = text(BEAUTY, level);
     if (value !== undefined) this.valueLab.text = `(${model().getBuildingAttr(BuildingAttr.BEAUTILFUL)}/${value})`;
     this.list.updateData(clueBuildings().map(({ id }) => ({ id })));
+    this.showBubble(HomelandCluePieceWishView.checkShowRedPoint());
+  }
+
+  /** A bubble asks for a wish until the player has made one. */
+  private showBubble(isShown: boolean): void {
+    Tween.removeTweens(this.wishBubble);
+    this.wishBubble.visible = isShown;
+    if (!isShown) return;
+    Object.assign(this.wishBubble, scale(1));
+    chain(
+      this.wishBubble,
+      [
+        [2, scale(0.74), Ease.quadInOut],
+        [3, scale(1.12), Ease.quadInOut],
+        [2, scale(1.16)],
+        [3, scale(0.94), Ease.quadInOut],
+        [4, scale(1), Ease.quadInOut],
+        [30],
+      ],
+      true,
+    );
+  }
+
+  protected override OnClose(): void {
+    Tween.removeTweens(this.wishBubble);
+  }
+}
+
+export interface HomelandClueDetailAttrItem extends HomelandClueDetailAttrItemSkin {}
+/** An attribute of the building. */
+export class HomelandClueDetailAttrItem extends ItemRenderer<{ name: string; val: string; showBg?: boolean }> {
+  protected override dataChanged(): void {
+    const { name, val, showBg } = this.data;
+    this.nameLab.text = name;
+    this.valLab.text = val;
+    this.bgImg.visible = !!showBg;
   }
 }
 
 export interface HomelandClueDetailItem extends HomelandClueDetailItemSkin {}
 /** One clue: what it costs, and what it brings. */
 export class HomelandClueDetailItem extends ItemRenderer<{ id: number; index: number }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rewardGr.addClickEvent(() => {
+      const reward = stepsOf(this.data.id)[this.data.index]?.rewards[0];
+      if (reward) openWindow('ItemTipsView', { ...reward, isOwner: false, notShowGetWat: true } as never);
+    });
+  }
+
   protected override dataChanged(): void {
     const { id, index } = this.data;
     const step = stepsOf(id)[index];
     const isDone = reached(id) >= index;
     this.iconImg.source = step?.icon ?? null;
     this.iconImg.tint = isDone ? 0xffffff : 0x909090;
-    this.costItem.visible = this.rewardIcon.visible = !isDone && !!step;
+    this.costItem.visible = this.rewardGr.visible = !isDone && !!step;
     if (step) {
-      this.costItem.data = { costType: CostType.Prop, costId: step.cost.id, costCount: step.cost.count };
-      this.rewardIcon.data = step.rewards[0];
+      const { id: costId, count: costCount } = step.cost;
+      this.costItem.data = { costType: CostType.Prop, costId, costCount, notChangeColor: true };
+      this.rewardIcon.data = { ...step.rewards[0], blockClick: true };
     }
     this.readyImg.visible = index === reached(id) + 1 && canUnlock(id);
     this.doneImg.visible = isDone;
@@ -102,14 +154,15 @@ export class HomelandClueDetailItem extends ItemRenderer<{ id: number; index: nu
 }
 
 export interface HomelandClueDetailView extends HomelandClueDetailViewSkin {}
+/** The clues to one building. */
 export class HomelandClueDetailView extends BaseEuiView {
   private buildingId = 0;
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this._AddClick(this.iconImg, () => openWindow('HomelandBuildingDetailView', this.buildingId));
+    this._AddClick(this.cardGr, () => openWindow('HomelandBuildingDetailView', this.buildingId));
     this._AddItemClick(this.list, ({ item }: { item: { index: number } }) => this.unlock(item.index));
-    this.observe(MessageDef.HOMELAND_CLUE_INFO_UPDATE, this.refresh);
+    for (const event of CHANGES) this.observe(event, this.refresh);
   }
 
   protected override OnOpen(id: number): void {
@@ -120,12 +173,36 @@ export class HomelandClueDetailView extends BaseEuiView {
 
   private refresh(): void {
     const { buildingId: id } = this;
-    const star = Math.max(0, model().getBuildingLevel(id));
-    this.iconImg.source = GameModules.Config.HomelandBuildingConfig?.[id]?.icon ?? null;
+    const row = GameModules.Config.HomelandBuildingConfig?.[id];
+    if (!row) return;
+    const level = model().getBuildingLevel(id);
+    const isOwn = level >= 0;
+    const canOwn = !isOwn && GameModules.ItemModel.checkItemsEnough(row.consumes, false);
+    const done = reached(id);
     this.nameLab.text = ResDataPath.GetItemNameById(id);
-    this.attrLab.text = Object.entries(model().getBuildingBattleAttr(id, star, true))
-      .map(([key, value]) => `${Util.parseAttrName(Number(key))} +${GameUtil.formatAttrValue(key, Math.floor(value))}`)
-      .join('\n');
+    this.qualityImg.source = ResDataPath.GetQualityIconBg(row.qualityId);
+    this.landImg.source = row.placeType[0] === LAND ? 'hzg_fwxs_bm_jzludi' : 'hzg_fwxs_bm_jzshuishang';
+    this.typeList.updateData(row.placeType.map((type) => HomelandConst.BUILDING_TYPE_RES[type] ?? ''));
+    this.iconImg.source = row.icon;
+    this.iconImg.tint = isOwn ? 0xffffff : 0x909090;
+    this.lockImg.visible = !isOwn && !canOwn;
+    this.activeGr.visible = canOwn;
+    this.moneyList.updateData(
+      [stepsOf(id)[1]?.cost, stepsOf(id)[1]?.rewards[0]].flatMap((item) =>
+        item ? [{ itemId: item.id, isHideAddBtn: true }] : [],
+      ),
+      true,
+    );
+    this.attrList.updateData(
+      starLines(id, Math.max(0, level)).map(({ name, left = '' }) => ({ name, val: left })),
+      true,
+    );
+    this.fixedList.updateData(
+      fixedLines(id).map((line) => ({ ...line, showBg: true })),
+      true,
+    );
+    for (const [i, path] of [this.path1, this.path2, this.path3, this.path4].entries())
+      path.fillColor = done > i ? WALKED : OPEN;
     this.list.updateData(
       [1, 2, 3, 4].map((index) => ({ id, index })),
       true,
@@ -137,6 +214,32 @@ export class HomelandClueDetailView extends BaseEuiView {
     const cost = stepsOf(this.buildingId)[index]?.cost;
     if (!cost || index !== reached(this.buildingId) + 1) return;
     if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count)) model().sendUnlockClue(this.buildingId, index);
+  }
+}
+
+interface WishGroup {
+  quality: number;
+  dataList: BuildingCard[];
+  clickFunc(card: BuildingCard): void;
+}
+
+export interface HomelandCluePieceWishItem extends HomelandCluePieceWishItemSkin {}
+/** All buildings of a quality that can be wished for, and first any of them. */
+export class HomelandCluePieceWishItem extends ItemRenderer<WishGroup> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.addEventListener(
+      ItemTapEvent.ITEM_TAP,
+      ({ item }: ItemTapEvent) => this.data.clickFunc(item as BuildingCard),
+      this,
+    );
+  }
+
+  protected override dataChanged(): void {
+    const { quality, dataList } = this.data;
+    this.nameLab.text = `${QualityUtil.getQualityName(quality)}${text(GROUP)}`;
+    QualityUtil.setLabelQualityStyle(this.nameLab, quality);
+    this.list.updateData(dataList, true);
   }
 }
 
@@ -154,10 +257,6 @@ export class HomelandCluePieceWishView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this._AddItemClick(this.list, ({ item }: { item: BuildingCard }) => {
-      this.selectId = item.id;
-      this.refresh();
-    });
     this._AddClick(this.confirmBtn, () => {
       void storage.setItem(HomelandCluePieceWishView.WishFlagLocalKey(), '1');
       model().sendSelectClueWish(this.selectId);
@@ -175,85 +274,15 @@ export class HomelandCluePieceWishView extends BaseEuiView {
     const rows = clueBuildings();
     const qualities = [...new Set(rows.map(({ qualityId }) => qualityId))].sort((a, b) => a - b);
     const card = (id: number): BuildingCard => ({ id, lv: -1, star: -1, select: id === this.selectId });
+    const clickFunc = ({ id }: BuildingCard): void => {
+      this.selectId = id;
+      this.refresh();
+    };
     this.list.updateData(
-      qualities.flatMap((quality) => [
-        card(quality),
-        ...rows.filter(({ qualityId }) => qualityId === quality).map(({ id }) => card(id)),
-      ]),
+      qualities.map((quality): WishGroup => {
+        const own = rows.filter(({ qualityId }) => qualityId === quality);
+        return { quality, clickFunc, dataList: [card(quality), ...own.map(({ id }) => card(id))] };
+      }),
     );
-  }
-}
-
-// ---- bonds
-
-interface Bond {
-  id: number;
-  isActivate: boolean;
-  isRed: boolean;
-}
-
-const bonds = () => records(GameModules.Config.HomelandBondConfig);
-const isComplete = ({ buildings }: { buildings: number[] }): boolean =>
-  buildings.every((id) => model().isBuildingUnlock(id));
-
-export interface HomelandResonanceItem extends HomelandResonanceItemSkin {}
-/** Buildings that belong together. */
-export class HomelandResonanceItem extends ItemRenderer<Bond> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.activateBtn.addClickEvent(() => {
-      const row = GameModules.Config.HomelandBondConfig?.[this.data.id];
-      const ready = bonds().filter((bond) => !model().isResonaceActivate(bond.id) && isComplete(bond));
-      if (row && isComplete(row)) model().sendActivateResonance(ready.map(({ id }) => id));
-      else tip(NOT_COMPLETE);
-    });
-  }
-
-  protected override dataChanged(): void {
-    const { id, isActivate, isRed } = this.data;
-    const row = GameModules.Config.HomelandBondConfig?.[id];
-    if (!row) return;
-    const own = row.buildings.filter((building) => model().isBuildingUnlock(building)).length;
-    this.nameLab.text = text(row.name);
-    this.attrLab.text = Object.entries(row.attrs)
-      .map(([key, value]) => `${Util.parseAttrName(Number(key))}+${GameUtil.formatAttrValue(key, value)}`)
-      .join('  ');
-    this.progressLab.text = `(${own}/${row.buildings.length})`;
-    this.progressLab.textColor = own < row.buildings.length ? RED : GREEN;
-    const cards = row.buildings.map(
-      (building): BuildingCard => ({ id: building, lv: 0, star: -1, lock: !model().isBuildingUnlock(building) }),
-    );
-    this.list.updateData(cards, true);
-    this.activateBtn.visible = !isActivate;
-    this.doneImg.visible = isActivate;
-    this.redImg.visible = isRed;
-  }
-}
-
-export interface HomelandResonanceView extends HomelandResonanceViewSkin {}
-export class HomelandResonanceView extends BaseEuiView {
-  static checkShowRedPoint = (): boolean =>
-    model().getHomelandLv() > 0 &&
-    bonds().some((bond) => bond.buildings.length > 0 && !model().isResonaceActivate(bond.id) && isComplete(bond));
-
-  protected override initUI(): void {
-    this.popAniTarget = this.commonWin;
-    const { HOMELAND_BUILDING_ACTIVATE, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_BOND_UPDATE } = MessageDef;
-    for (const event of [HOMELAND_BUILDING_ACTIVATE, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_BUILDING_BOND_UPDATE])
-      this.observe(event, this.updateUI);
-  }
-
-  protected override OnOpen(): void {
-    this.updateUI();
-  }
-
-  private updateUI(): void {
-    const rows = bonds().map((bond) => {
-      const isActivate = model().isResonaceActivate(bond.id);
-      return { id: bond.id, priority: bond.priority, isActivate, isRed: !isActivate && isComplete(bond) };
-    });
-    const order = (a: (typeof rows)[0], b: (typeof rows)[0]) =>
-      Number(b.isRed) - Number(a.isRed) || Number(a.isActivate) - Number(b.isActivate) || a.priority - b.priority;
-    this.list.updateData(rows.sort(order));
   }
 }

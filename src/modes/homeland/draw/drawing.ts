@@ -1,208 +1,140 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain, type Movement } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { XY } from '../../../core/random/MathUtils';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, type DisplayObject, Ease, Event, frame, storage, type TouchEvent, Tween } from '../../../engine';
-import type { Stack } from '../../../ui/rows';
+import {
+  type CheckBox,
+  type DisplayObject,
+  Ease,
+  Event,
+  frame,
+  storage,
+  type TileLayout,
+  Tween,
+} from '../../../engine';
+import { CostType } from '../../../ui/currency/CostItem';
+import { playIn } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { DRAW_ADVERT, DrawButtonType, DrawRewardType, HomelandConst } from '../HomelandConst';
+import { DRAW_ADVERT, DrawButtonType } from '../HomelandConst';
 import type { DrawReply } from '../messages';
+import { rememberDrawing } from './board';
+import { cardsOf, type DrawCard, type HomelandDrawRewardShowItem, poolRows } from './cards';
 
-const TITLE = 30107105; // 画境
-const POOLS = 30107070; // 绘制概率
-const TIMES = 30107021; // 绘制{0}次
-const NONE_FREE = 30107098; // 今日免费次数已用完
-const LUCKY = 30107600; // 一笔画成，好运临门！
-const ITEMS = 30107077; // 道具
-const FROM_LEVEL = 30107078; // 洞府{0}级
-const PIECE = 36;
-const EXTRA = 3;
-const [PEN, INK] = [15, 0xe85850];
+const [TITLE, HEADING, POOLS, TIMES, NONE_FREE, LUCKY] = [30107105, 30107101, 30107070, 30107021, 30107098, 30107600];
 const FADE = 500;
 const SEEN = 'HomelandDraw';
+/** Packs that help with drawing, and what a shortage buys. */
+const [PACK_TAG, QUICK_BUY] = [17, 23];
+/** Columns of finds, and their size when there are several. */
+const [COLUMNS, MANY, SINGLE] = [5, 1, 1.5];
 const play = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 const model = () => GameModules.HomelandModel;
 const base = () => GameModules.Config.HomelandBaseConfig;
 const tickets = (): number => GameModules.ItemModel.GetItemCount(base()?.drawPay ?? 0);
 const many = (): number => Math.max(2, Math.min(tickets(), base()?.drawContinuous ?? 2));
+const hasTickets = (count: number): boolean =>
+  GameModules.ItemModel.checkItemEnough(base()?.drawPay ?? 0, count, true, QUICK_BUY, PACK_TAG, 1);
 
-// ---- the board
+/** How the window shakes for a very rare find, and for the rarest. */
+const SHAKES: Readonly<Record<number, readonly (readonly [x: number, y: number])[]>> = {
+  6: [
+    [-4.7, 6],
+    [2.2, 0.3],
+    [4.9, 3.2],
+    [-3.2, -2.1],
+    [0, 1.7],
+    [2.4, -0.6],
+    [-3.9, 1.9],
+    [2.4, 5.8],
+    [-1.3, 2.4],
+    [0.3, -1.6],
+    [-2.7, 8.2],
+    [2.4, -3],
+    [-0.5, -0.9],
+    [-2.5, -4.5],
+    [-2.8, -4.5],
+    [-2.8, 5],
+    [5.4, -2.3],
+    [0, 0],
+  ],
+  7: [
+    [1.7, -0.7],
+    [3.8, 5.7],
+    [-2.7, -5.6],
+    [-0.8, 3.4],
+    [-0.1, -4.1],
+    [-4.5, 4.9],
+    [2.5, -2.7],
+    [0.5, 4.2],
+    [-3.9, -4.2],
+    [7.7, 1.3],
+    [4.3, -3.5],
+    [-1.8, 5.5],
+    [-0.9, -9.2],
+    [5.5, 7.3],
+    [-7.3, -10.1],
+    [4.6, -4.6],
+    [0, 0],
+  ],
+};
+const [GOLDEN, ORANGE, RED] = [
+  ['sp_ui_huazhongge_cj_huang', 'a_4huang'],
+  ['sp_ui_huazhongge_cj_cheng', 'a_4cheng'],
+  ['sp_ui_huazhongge_cj_red', 'a_4red'],
+] as const;
 
-export interface HomelandDrawView extends HomelandDrawViewSkin {}
-/** Paper on which the player may draw the figure of the month with one stroke, for luck. */
-export class HomelandDrawView extends Component {
-  private callback: ((lucky: boolean) => void) | null = null;
-  private luckyDraw: XY[] | null = null;
-  private isTouched = false;
-  private canDraw = false;
-  isCloseAnim = false;
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.paper.SetTouchEvent(
-      (event) => this.begin(event),
-      (event) => this.move(event),
-      (event) => this.end(event),
-      0,
-      1,
-    );
-  }
-
-  startDraw(callback: (lucky: boolean) => void, anchors: readonly (readonly [number, number])[] | null): void {
-    this.callback = callback;
-    this.luckyDraw = anchors?.map(([x, y]) => ({ x, y })) ?? null;
-    this.stroke.graphics.clear();
-    this.stroke.alpha = 1;
-    this.dots.graphics.clear();
-    for (const { x, y } of this.luckyDraw ?? [])
-      this.dots.graphics.beginFill(0xd9b26a, 0.5).drawCircle(x, y, 9).endFill();
-    this.visible = true;
-    this.isCloseAnim = this.isTouched = false;
-    Tween.get(Object.assign(this, { alpha: 0 }), { override: true }).to({ alpha: 1 }, FADE, Ease.backOut);
-    this.canDraw = true;
-  }
-
-  private pointOf({ stageX, stageY }: TouchEvent): XY {
-    const { x, y } = this.paper.globalToLocal(stageX, stageY);
-    const near = base()?.drawLuckOffset ?? 0;
-    this.luckyDraw = this.luckyDraw?.filter((dot) => Math.abs(dot.x - x) > near || Math.abs(dot.y - y) > near) ?? null;
-    return { x, y };
-  }
-
-  private begin(event: TouchEvent): void {
-    if (!this.canDraw) return;
-    this.isTouched = true;
-    const { x, y } = this.pointOf(event);
-    this.stroke.graphics.lineStyle(PEN, INK).moveTo(x, y);
-  }
-
-  private move(event: TouchEvent): void {
-    if (!this.canDraw || !this.isTouched) return;
-    const { x, y } = this.pointOf(event);
-    this.stroke.graphics.lineTo(x, y);
-  }
-
-  private end(event: TouchEvent): void {
-    if (!this.canDraw || !this.isTouched) return;
-    this.pointOf(event);
-    this.canDraw = this.isTouched = false;
-    const lucky = this.luckyDraw?.length === 0;
-    const { callback } = this;
-    this.callback = null;
-    Tween.get(this.stroke, { override: true })
-      .to({ alpha: 0 }, 600)
-      .call(() => callback?.(lucky));
-  }
-
-  closeView(): void {
-    this.canDraw = false;
-    this.callback = null;
-    this.isCloseAnim = true;
-    Tween.removeTweens(this.stroke);
-    Tween.get(this, { override: true })
-      .to({ alpha: 0 }, FADE, Ease.backOut)
-      .call(() => Object.assign(this, { visible: false, isCloseAnim: false }));
-  }
-}
-
-// ---- cards
-
-export interface DrawCard {
-  id: number;
-  count?: number;
-  quality: number;
-  unlockLevel: number;
-  lock: boolean;
-  type: DrawRewardType;
-  switchItem?: Stack | null;
-  sourceType?: number;
-}
-
-export interface HomelandDrawRewardShowItem extends HomelandDrawRewardShowItemSkin {}
-/** A find, or something that can be found. */
-export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.cardGr.touchEnabled = true;
-    this.cardGr.addClickEvent(() => {
-      const { id, type, switchItem, count = 1 } = this.data;
-      const building = GameModules.Config.AssetsConfig?.[id]?.param ?? 0;
-      if (type === DrawRewardType.PIECE && !switchItem) openWindow('HomelandBuildingDetailView', building, null, true);
-      else openWindow('ItemTipsView', { ...(switchItem ?? { id, count }), isOwner: false } as never);
-    });
-  }
-
-  protected override dataChanged(): void {
-    const { id, count = 1, quality, lock, unlockLevel, sourceType, switchItem } = this.data;
-    this.bgImg.source =
-      HomelandConst.BUILDING_QUALITY_BG_RES[quality] ?? HomelandConst.BUILDING_QUALITY_BG_RES[0] ?? null;
-    this.show(id, count);
-    this.lockGr.visible = lock;
-    this.lockLab.text = text(FROM_LEVEL, unlockLevel);
-    this.luckyImg.visible = sourceType === EXTRA;
-    // A piece that is not needed turns into one that fits others.
-    if (switchItem)
-      Tween.get(this.iconImg, { override: true })
-        .wait(900)
-        .to({ scaleX: 0 }, 120)
-        .call(() => this.show(switchItem.id, switchItem.count))
-        .to({ scaleX: 1 }, 160, Ease.backOut);
-  }
-
-  private show(id: number, count: number): void {
-    this.iconImg.source = ResDataPath.GetImgByID(id);
-    this.nameLab.text = ResDataPath.GetItemNameById(id);
-    this.countLab.text = count > 1 ? String(count) : '';
-  }
-}
-
-function cardsOf({ rewards, rewardInfo, extraRewards = [] }: DrawReply): DrawCard[] {
-  const rows = GameModules.Config.AssetsConfig;
-  const card = (found: Stack, kept: Stack | undefined, sourceType: number): DrawCard[] => {
-    const row = rows?.[found.id];
-    if (!row) return [];
-    const isPiece = row.type === PIECE;
-    const switchItem = isPiece && kept && kept.id !== found.id ? kept : null;
-    const type = isPiece ? DrawRewardType.PIECE : DrawRewardType.ITEM;
-    return [{ ...found, quality: row.quality, unlockLevel: 0, lock: false, type, switchItem, sourceType }];
-  };
-  return [
-    ...rewards.flatMap((found, i) => card(found, rewardInfo.items?.[i], 0)),
-    ...extraRewards.flatMap((found, i) => card(found, rewardInfo.extraReward?.[EXTRA]?.items[i], EXTRA)),
-  ];
-}
-
-// ---- windows
-
-/** Buttons of both windows: a free draw, one for an advert, one or several for tickets. */
-function showButtons(view: {
-  freeBtn: DisplayObject;
-  adBtn: DisplayObject;
+interface DrawButtons {
+  freeGr: DisplayObject;
+  adGr: DisplayObject;
+  onceGr: DisplayObject;
+  freeLab: { text: string };
   onceBtn: DisplayObject & { label: string };
   tenBtn: DisplayObject & { label: string };
-}): void {
-  const isFree = model().getFreeRaffleCount() > 0;
+  onceCost: { data: unknown };
+  tenCost: { data: unknown };
+}
+
+/** Buttons of both windows: a free draw, one for an advert, one or several for tickets. */
+function showButtons(view: DrawButtons): void {
+  const free = model().getFreeRaffleCount();
   const hasAdvert = model().checkAdRaffleCount();
-  const shown: [DisplayObject, boolean][] = [
-    [view.freeBtn, isFree],
-    [view.adBtn, !isFree && hasAdvert],
-    [view.onceBtn, !isFree && !hasAdvert],
-  ];
-  for (const [button, isShown] of shown) button.visible = button.includeInLayout = isShown;
+  UIUtils.setIncludeInLayoutVisible(view.freeGr, free > 0);
+  UIUtils.setIncludeInLayoutVisible(view.adGr, !free && hasAdvert);
+  UIUtils.setIncludeInLayoutVisible(view.onceGr, !free && !hasAdvert);
+  view.freeLab.text = String(free);
   view.onceBtn.label = text(TIMES, 1);
   view.tenBtn.label = text(TIMES, many());
+  const price = (costCount: number) => ({ costType: CostType.Prop, costId: base()?.drawPay ?? 0, costCount });
+  view.onceCost.data = price(1);
+  view.tenCost.data = price(many());
 }
+
+/** The advert itself gives a draw. */
+const watchAdvert = (done: () => void): void =>
+  GameModules.AdModel?.showRewardAd(DRAW_ADVERT, done, undefined, false, false);
+
+/** The switch that leaves out the drawing. Both windows have it. */
+function bindSkip(box: CheckBox, changed: (isSkipped: boolean) => void): void {
+  const change = (): void => {
+    void storage.setItem(HomelandRaffleView.getLocalKey(), box.selected ? '1' : '0');
+    changed(box.selected);
+  };
+  box.addEventListener(Event.CHANGE, change, box);
+}
+const isSkipped = (): boolean => storage.getItem(HomelandRaffleView.getLocalKey()) === '1';
 
 export interface HomelandRaffleView extends HomelandRaffleViewSkin {}
 /** Draws pieces of buildings. */
 export class HomelandRaffleView extends BaseEuiView {
   private _skipDrawAnim = false;
+  /** Finds that were not shown yet. */
   private _curDataList: DrawCard[] | null = null;
+  private _luckyReward = false;
 
   static getLocalKey = (): string => `${getUserSerialInfo()}homelandRaffleSkipAnim`;
 
@@ -217,30 +149,33 @@ export class HomelandRaffleView extends BaseEuiView {
     this._AddClick(this.freeBtn, () => this.draw(DrawButtonType.FREE));
     this._AddClick(this.onceBtn, () => this.draw(DrawButtonType.ONCE));
     this._AddClick(this.tenBtn, () => this.draw(DrawButtonType.TEN));
-    this._AddClick(this.adBtn, () =>
-      GameModules.AdModel?.showRewardAd(DRAW_ADVERT, () => this.send(1, 1, 0), undefined, false, false),
-    );
+    this._AddClick(this.adBtn, () => watchAdvert(() => this.send(1, 1, 0)));
     this._AddClick(this.poolBtn, () => openWindow('HomelandDrawRewardShow'));
-    this.skipBox.addEventListener(
-      Event.CHANGE,
-      () => {
-        this._skipDrawAnim = this.skipBox.selected;
-        void storage.setItem(HomelandRaffleView.getLocalKey(), this._skipDrawAnim ? '1' : '0');
-      },
-      this,
-    );
+    this._AddClick(this.closeBtn, this.goBack);
+    bindSkip(this.skipBox, (isOn) => {
+      this._skipDrawAnim = isOn;
+    });
     this.observe(MessageDef.HOMELAND_DRAW_CALLBACK, this.reveal);
     this.observe(MessageDef.HOMELAND_DRAW_BUTTON_CLICK, (type: DrawButtonType) => this.draw(type));
+    this.observe(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH, this.readSkip);
+    this.observe(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END, () => this.drawView.visible && this.showUI());
     this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, () => showButtons(this));
+  }
+
+  protected override initRuleIcons(): void {
+    const Packs = registry.get('HomelandLimitPackageIconRule');
+    if (Packs) this.addIconRule(this.limitPackageGroup, Packs as never);
   }
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
+    this.commonWin.showCloseBtn(false);
+    this.headingLab.text = text(HEADING);
     if (tickets()) GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
-    this._skipDrawAnim = storage.getItem(HomelandRaffleView.getLocalKey()) === '1';
-    this.skipBox.selected = this._skipDrawAnim;
+    this.readSkip();
     this.ticketItem.data = { itemId: base()?.drawPay ?? 0 };
-    this.drawView.visible = false;
+    this.drawView.visible = this.showSp.visible = false;
+    playIn(this.mainSp);
     showButtons(this);
     play('effect_homeland_drawOpen_mp3');
   }
@@ -249,78 +184,129 @@ export class HomelandRaffleView extends BaseEuiView {
     return { 1: this.freeBtn };
   }
 
+  private readSkip(): void {
+    this.skipBox.selected = this._skipDrawAnim = isSkipped();
+  }
+
+  // ---- drawing
+
   private draw(type: DrawButtonType): void {
     const count = type === DrawButtonType.TEN ? many() : 1;
     const free = type === DrawButtonType.FREE ? 1 : 0;
-    if (free && model().getFreeRaffleCount() <= 0) tip(NONE_FREE);
-    else if (free || GameModules.ItemModel.checkItemEnough(base()?.drawPay ?? 0, count)) {
-      if (this._skipDrawAnim) this.send(count, free, 0);
-      else if (!this.drawView.visible) {
-        this.buttonGr.visible = false;
-        this.drawView.startDraw((lucky) => this.send(count, free, lucky ? 1 : 0), model().getHomelandLuckyDrawData());
-      }
+    if (free && model().getFreeRaffleCount() <= 0) {
+      tip(NONE_FREE);
+      return;
+    }
+    if (!free && !hasTickets(count)) return;
+    this._curDataList = null;
+    this._luckyReward = false;
+    if (this._skipDrawAnim) this.send(count, free, 0);
+    else if (!this.drawView.visible || this.drawView.isCloseAnim) {
+      this.hideUI();
+      this.drawView.startDraw((lucky) => this.send(count, free, lucky ? 1 : 0), model().getHomelandLuckyDrawData());
     }
   }
 
   /** Without an answer the buttons come back. */
   private send(count: number, free: number, luck: number): void {
-    model().sendDraw(count, free, luck, () => this.endDrawing());
+    model().sendDraw(count, free, luck, () => this.showUI());
   }
 
-  private endDrawing(): void {
-    this.buttonGr.visible = true;
-    if (this.drawView.visible) this.drawView.closeView();
+  private hideUI(): void {
+    this.uiGr.touchChildren = false;
+    Tween.get(this.uiGr, { override: true }).to({ alpha: 0 }, FADE, Ease.backOut);
+    playIn(this.mainSp, 'a_3', 'a_6');
+    this.showSp.visible = false;
+  }
+
+  /** The buttons come back, and the scroll is painted again. */
+  private showUI(): void {
+    this.uiGr.touchChildren = true;
+    Tween.get(this.uiGr, { override: true }).to({ alpha: 1 }, FADE, Ease.backOut);
+    this.showSp.visible = false;
+    if (this.drawView.visible && !this.drawView.isCloseAnim) {
+      this.drawView.closeView();
+      playIn(this.mainSp, 'a_5', 'a_2');
+    }
     showButtons(this);
   }
+
+  // ---- what it has brought
 
   /** The better the best find, the stronger the light. */
   private reveal(reply: DrawReply): void {
     const cards = cardsOf(reply);
     const isLucky = !!reply.extraRewards?.length;
-    this._curDataList = cards;
-    const show = (): void => {
-      if (!this._curDataList) return;
-      this._curDataList = null;
-      this.lightImg.visible = false;
-      this.endDrawing();
-      if (cards.length) openWindow('HomelandDrawResultView', cards);
-      if (isLucky) openWindow('HomelandDrawLuckyView');
-    };
-    if (this._skipDrawAnim || !cards.length) {
-      show();
+    if (!this._skipDrawAnim) rememberDrawing();
+    this._luckyReward = isLucky;
+    this._curDataList = cards.length ? cards : null;
+    if (!cards.length || this._skipDrawAnim || !this.drawView.visible) {
+      this.showResult();
+      this.showUI();
       return;
     }
     const best = Math.max(...cards.map(({ quality }) => quality));
-    Object.assign(this.lightImg, { visible: true, alpha: 0, scaleX: 0.3, scaleY: 0.3 });
-    this.lightImg.tint = best >= 7 ? 0xff6a5a : best >= 6 ? 0xffa640 : 0xffe9a0;
-    play('effect_homeland_drawShow_mp3');
-    if (best >= 6) this.shake(best >= 7 ? 9 : 5);
-    Tween.get(this.lightImg, { override: true })
-      .to({ alpha: 1, scaleX: 1.4, scaleY: 1.4, rotation: 90 }, 800, Ease.quadOut)
-      .call(show);
+    const [file, clip] = best === 7 ? RED : best === 6 ? ORANGE : GOLDEN;
+    this.shake(SHAKES[best]);
+    this.showSp.res = file;
+    this.showSp.visible = true;
+    void this.playReveal(clip, cards);
   }
 
-  private shake(far: number): void {
-    const tween = Tween.get(this.contentGr, { override: true });
-    for (let i = 0; i < 14; i++)
-      tween.to({ x: (i % 2 ? 1 : -1) * far * (1 - i / 14), y: ((i % 3) - 1) * far * 0.6 }, 60);
-    tween.to({ x: 0, y: 0 }, 60);
+  private async playReveal(clip: string, cards: readonly DrawCard[]): Promise<void> {
+    const track = this.showSp.setAnimation(0, clip);
+    track.waitNamedEvent('e_hit').then(
+      () => play('effect_homeland_drawShow_mp3'),
+      () => {},
+    );
+    this.mainSp.setAnimation(0, clip, true);
+    await track.waitTrackDispose();
+    // The player may have closed the board, or the window.
+    if (this._curDataList !== cards) return;
+    this.showSp.visible = false;
+    this.showResult();
   }
 
-  /** Finds that were not shown yet are shown all the same. */
-  protected override OnClose(): void {
-    Tween.removeTweens(this.lightImg);
-    Tween.removeTweens(this.contentGr);
-    if (this._curDataList?.length) openWindow('HomelandDrawResultView', this._curDataList);
+  /** Finds are shown once. */
+  private showResult(): void {
+    const { _curDataList: cards, _luckyReward: isLucky } = this;
     this._curDataList = null;
+    this._luckyReward = false;
+    if (!cards?.length) return;
+    openWindow('HomelandDrawResultView', cards);
+    if (isLucky) openWindow('HomelandDrawLuckyView');
+  }
+
+  private shake(offsets: readonly (readonly [number, number])[] = []): void {
+    if (!offsets.length) return;
+    chain(
+      this.contentGr,
+      offsets.map(([x, y], i): Movement => [i ? 2 : 6, { x, y }, Ease.backOut]),
+    );
+  }
+
+  // ---- leaving
+
+  private goBack(): void {
+    const { drawView } = this;
+    if (!drawView.visible) this.CloseSelf();
+    else if (drawView.isCloseAnim) return;
+    else if (this._curDataList) this.showResult();
+    else this.showUI();
+  }
+
+  protected override OnClose(): void {
+    for (const part of [this.uiGr, this.contentGr]) Tween.removeTweens(part);
+    this.showResult();
   }
 }
 
 export interface HomelandDrawResultView extends HomelandDrawResultViewSkin {}
 /** What was drawn. */
 export class HomelandDrawResultView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
   protected override initUI(): void {
-    this.popAniTarget = this.contentGr;
     this._AddClick(this.bgRect, this.CloseSelf);
     const again = (type: DrawButtonType) => () => {
       this.CloseSelf();
@@ -329,29 +315,47 @@ export class HomelandDrawResultView extends BaseEuiView {
     this._AddClick(this.freeBtn, again(DrawButtonType.FREE));
     this._AddClick(this.onceBtn, again(DrawButtonType.ONCE));
     this._AddClick(this.tenBtn, again(DrawButtonType.TEN));
+    this._AddClick(this.adBtn, () =>
+      watchAdvert(() => {
+        this.CloseSelf();
+        model().sendDraw(1, 1, 0);
+      }),
+    );
+    bindSkip(this.skipBox, () => dispatch(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH));
+    this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, () => showButtons(this));
   }
 
   protected override OnOpen(cards: readonly DrawCard[] = []): void {
-    this.OnResume(cards);
+    const size = cards.length > 1 ? MANY : SINGLE;
+    this.skipBox.selected = isSkipped();
+    this.titleSp.setAnimation(0, 'a_1');
+    (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(COLUMNS, cards.length));
+    this.list.scaleX = this.list.scaleY = size;
+    this.list.updateData(cards, true);
+    this.list.visible = false;
+    showButtons(this);
+    dispatch(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END);
+    frame.afterRender(() => this.enterCards(cards.length), this);
   }
 
   protected override OnResume(cards: readonly DrawCard[] = []): void {
-    this.list.updateData(cards, true);
-    showButtons({ ...this.buttons(), adBtn: this.adGr });
-    this.adGr.visible = this.adGr.includeInLayout = false;
-    dispatch(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END);
-    frame.afterRender(() => {
-      for (let i = 0; i < cards.length; i++) {
-        const card = this.list.getElementAt(i) as HomelandDrawRewardShowItem | undefined;
-        if (card)
-          Tween.get(Object.assign(card.cardGr, { alpha: 0 }), { override: true })
-            .wait(90 * i)
-            .to({ alpha: 1 }, 200);
-      }
-    }, this);
+    this.OnOpen(cards);
   }
 
-  private buttons = () => ({ freeBtn: this.freeBtn, onceBtn: this.onceBtn, tenBtn: this.tenBtn });
+  /** The cards fly out of the middle; the last one lets useless pieces turn. */
+  private enterCards(count: number): void {
+    this.list.visible = true;
+    const cards = Array.from({ length: count }, (_, i) => this.list.getElementAt(i) as HomelandDrawRewardShowItem);
+    const [x, y] = [this.list.width / 2, this.list.height / 2];
+    for (const [i, card] of cards.entries())
+      card?.enter(i, x - card.x - card.width / 2, y - card.y - card.height / 2, () => {
+        if (i === count - 1) for (const other of cards) other.startSpineAni();
+      });
+  }
+
+  protected override OnClose(): void {
+    GameModules.ShopModel?.CheckPopupPack(PACK_TAG);
+  }
 }
 
 export interface HomelandDrawLuckyView extends HomelandDrawLuckyViewSkin {}
@@ -364,22 +368,6 @@ export class HomelandDrawLuckyView extends BaseEuiView {
   }
 }
 
-interface Pool {
-  name: string;
-  odds: string;
-  cards: DrawCard[];
-}
-
-export interface HomelandDrawRewardShowItemGroup extends HomelandDrawRewardShowItemGroupSkin {}
-/** A pool with its chance. */
-export class HomelandDrawRewardShowItemGroup extends ItemRenderer<Pool> {
-  protected override dataChanged(): void {
-    this.nameLab.text = this.data.name;
-    this.oddsLab.text = this.data.odds;
-    this.list.updateData(this.data.cards, true);
-  }
-}
-
 export interface HomelandDrawRewardShow extends HomelandDrawRewardShowSkin {}
 /** All that can be drawn, and how likely it is. */
 export class HomelandDrawRewardShow extends BaseEuiView {
@@ -389,28 +377,6 @@ export class HomelandDrawRewardShow extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(POOLS);
-    const { drawPieceShow = {}, drawItemShow = 0, drawItem = [] } = base() ?? {};
-    const { HomelandDrawRewardConfig, AssetsConfig } = GameModules.Config;
-    const level = model().getHomelandLv();
-    const odds = (weight: number): string => `${weight / 100}%`;
-    const pools = Object.entries(drawPieceShow)
-      .reverse()
-      .flatMap(([key, weight]): Pool[] => {
-        const row = HomelandDrawRewardConfig?.[key];
-        if (!row) return [];
-        const cards = model()
-          .getBuildingListByQuality(row.quality)
-          .map(({ levelUpPiece: id, homelandLevel: unlockLevel }) => ({
-            ...{ id, quality: row.quality, unlockLevel, lock: level < unlockLevel },
-            type: DrawRewardType.PIECE,
-          }))
-          .sort((a, b) => Number(a.lock) - Number(b.lock) || a.unlockLevel - b.unlockLevel);
-        return [{ name: text(row.name), odds: odds(weight), cards }];
-      });
-    const items = drawItem.map(({ id }) => ({
-      ...{ id, quality: AssetsConfig?.[id]?.quality ?? 1, unlockLevel: 0, lock: false },
-      type: DrawRewardType.ITEM,
-    }));
-    this.list.updateData([...pools, { name: text(ITEMS), odds: odds(drawItemShow), cards: items }], true);
+    this.list.updateData(poolRows(), true);
   }
 }

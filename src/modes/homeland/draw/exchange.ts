@@ -8,37 +8,34 @@ import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { storage } from '../../../engine';
+import { parseMarkup, storage } from '../../../engine';
 import type { Exchange } from '../../../guild/support/messages';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { askInTurn } from '../../../ui/popups/warn/questions';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { openWindow } from '../../../ui/windows';
 import { HomelandConst } from '../HomelandConst';
 import type { ExchangeRecord } from '../messages';
 import type { HomeBuildingRow } from '../tables';
 
-const OFFERS = 30107195; // 交换
-const LOG = 30107196; // 记录
-const OWN_COUNT = 30107170; // 我有：
-const APPLY = 30107173; // 选择碎片
-const ONE = 30107174; // 选择一种想要的碎片
-const SEVERAL = 30107198; // 可多选，对方会任选其一
-const NO_GUILD = 30032782; // 先加入一个仙盟吧
-const USED_UP = 30107171; // 今日交换次数已用完
-const HAS_OFFER = 30107191; // 你已有一份交换在等回音
-const NOTHING_WANTED = 30107192; // 请先选择想要的碎片
-const NOTHING_GIVEN = 30107193; // 请选择愿意拿出的碎片
-const TOO_MANY = 30107194; // 最多选择八种
-const NOTHING_CHOSEN = 30107197; // 请选择要换得的碎片
-const SURE = 30107217; // 确定交换吗？
-const CONFIRM = 30107187; // 发布交换
-const TAKE = 30107212; // 交换碎片
-const LEFT = 30107185; // 今日还可交换：{0}
-const FROM_LEVEL = 30107182; // 洞府{0}级
+const [OFFERS, LOG, OWN_COUNT, APPLY, ONE, SEVERAL] = [30107195, 30107196, 30107170, 30107173, 30107174, 30107198];
+const [NO_GUILD, USED_UP, HAS_OFFER, NOTHING_WANTED, NOTHING_GIVEN] = [
+  30032782, 30107171, 30107191, 30107192, 30107193,
+];
+const [TOO_MANY, NOTHING_CHOSEN, SURE, CONFIRM, TAKE, LEFT, FROM_LEVEL] = [
+  30107194, 30107197, 30107217, 30107187, 30107212, 30107185, 30107182,
+];
+const [HAVE, ALL] = [30107220, 30036036];
+/** Qualities of buildings. */
+const QUALITIES = [2, 3, 4, 6, 7];
 const PIECE = 36;
-const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
+const [GREEN, RED, DARK] = [0x2ca04e, 0xd64e4e, 0x4d5152];
+const nameOf = (quality: number): string =>
+  quality ? QualityUtil.getQualityFlowStr(QualityUtil.getQualityName(quality), quality, true) : text(ALL);
 const model = () => GameModules.HomelandModel;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 const most = (): number => GameModules.Config.HomelandBaseConfig?.exchangeCount ?? 0;
@@ -84,6 +81,7 @@ export class HomelandExchangeReleaseItem extends ItemRenderer<Exchange> {
     this.countLab.textColor = own ? GREEN : RED;
     this.cancelBtn.visible = isOwn;
     this.tradeBtn.visible = !isOwn && own > 0;
+    this.noteLab.visible = !isOwn && !own;
   }
 }
 
@@ -145,8 +143,16 @@ export class HomelandExchangeLogPanel extends BaseView {
   }
 
   protected override OnOpen(): void {
+    this._AddItemClick(this.list, ({ item }: { item: ExchangeRecord }) => {
+      if (item.time > HomelandExchangeLogPanel.readUntil()) this.markAsRead();
+    });
     this.observe(MessageDef.GUILD_EXCHANGE_UPDATE, this.refresh);
     this.refresh();
+  }
+
+  private markAsRead(): void {
+    void storage.setItem(HomelandExchangeLogPanel.localExchangeLogRedKey(), String(GameServer.serverTimeMilli));
+    dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
   }
 
   private refresh(): void {
@@ -156,9 +162,7 @@ export class HomelandExchangeLogPanel extends BaseView {
   }
 
   protected override OnClose(): void {
-    if (!HomelandExchangeLogPanel.checkShowRedPoint()) return;
-    void storage.setItem(HomelandExchangeLogPanel.localExchangeLogRedKey(), String(GameServer.serverTimeMilli));
-    dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
+    if (HomelandExchangeLogPanel.checkShowRedPoint()) this.markAsRead();
   }
 }
 
@@ -195,7 +199,8 @@ export class HomelandExchangeApplyView extends BaseEuiView {
   private refresh(): void {
     this.wantedIcon.visible = this.wanted > 0;
     if (this.wanted > 0) this.wantedIcon.data = one(this.wanted);
-    this.list.updateData(this.given.map(one), true);
+    const places = Array.from({ length: HomelandConst.EXCHANGE_CHOOSE_COUNT }, (_, i) => ({ id: this.given[i] ?? 0 }));
+    this.list.updateData(places, true);
   }
 
   private chooseWanted(): void {
@@ -228,19 +233,35 @@ export class HomelandExchangeApplyView extends BaseEuiView {
 }
 
 interface Candidate {
+  /** 0: an empty place. */
   id: number;
-  isSelect: boolean;
-  lockLv: number;
+  count?: number;
+  isSelect?: boolean;
+  /** One piece is chosen, not several. */
+  isSingle?: boolean;
+  lockLv?: number;
+  /** The player asked for it last time. */
+  isAlways?: boolean;
+  /** How many the player has; shown below the piece. */
+  haveCount?: number;
 }
 
 export interface HomelandExchangeChooseItem extends HomelandExchangeChooseItemSkin {}
+/** A piece, or a place for one. */
 export class HomelandExchangeChooseItem extends ItemRenderer<Candidate> {
   protected override dataChanged(): void {
-    const { id, isSelect, lockLv } = this.data;
-    this.itemIcon.data = { id, count: count(id) };
-    this.selectImg.visible = isSelect;
+    const { id, count: number = 1, isSelect, isSingle, lockLv = 0, isAlways, haveCount } = this.data;
+    this.emptyImg.visible = !id;
+    this.itemIcon.visible = !!id;
+    if (id)
+      this.itemIcon.data = { id, count: number, state: isSelect && !isSingle ? 'get' : 'normal', blockClick: true };
+    this.selectImg.visible = !!isSelect && !!isSingle;
+    this.alwaysGr.visible = !!isAlways;
     this.lockGr.visible = lockLv > 0;
     this.lockLab.text = text(FROM_LEVEL, lockLv);
+    this.haveLab.visible = haveCount !== undefined;
+    this.haveLab.text = `${text(HAVE)}${haveCount ?? 0}`;
+    this.haveLab.textColor = haveCount ? GREEN : RED;
   }
 }
 
@@ -257,6 +278,7 @@ export class HomelandExchangeChooseView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddItemClick(this.list, ({ item }: { item: Candidate }) => this.tap(item));
     this._AddClick(this.confirmBtn, () => this.answer(this.chosen));
+    this._AddClick(this.sortBtn, this.chooseQuality);
   }
 
   protected override OnOpen(
@@ -269,8 +291,25 @@ export class HomelandExchangeChooseView extends BaseEuiView {
     Object.assign(this, { chosen, isSingle, done, quality, excluded });
     this.commonWin.Title = text(APPLY);
     this.noteLab.text = text(isSingle ? ONE : SEVERAL);
-    this.confirmBtn.visible = !isSingle;
+    this.confirmBtn.visible = this.countLab.visible = !isSingle;
+    this.sortBtn.visible = isSingle;
     this.refresh();
+  }
+
+  private chooseQuality(): void {
+    const best = GameModules.Config.HomelandBaseConfig?.exchangeQuality ?? 0;
+    const qualities = [0, ...QUALITIES.filter((quality) => quality <= best)];
+    openDropDown(this.sortBtn, {
+      list: new PopupList(),
+      host: this,
+      entries: qualities.map((quality) => ({ textFlow: parseMarkup(nameOf(quality)) })),
+      selected: Math.max(0, qualities.indexOf(this.quality)),
+      choose: (index) => {
+        this.quality = qualities[index];
+        this.list.scrollV = 0;
+        this.refresh();
+      },
+    });
   }
 
   private answer(ids: number[]): void {
@@ -286,7 +325,8 @@ export class HomelandExchangeChooseView extends BaseEuiView {
       .filter(({ qualityId }) => !this.quality || qualityId === this.quality)
       .filter(({ levelUpPiece: id }) => id !== this.excluded && (this.isSingle || count(id) > 0))
       .map(({ levelUpPiece: id, qualityId }) => ({
-        ...{ id, qualityId, isSelect: this.chosen.includes(id), isAlways: String(id) === last },
+        ...{ id, qualityId, count: count(id), isSingle: this.isSingle },
+        ...{ isSelect: this.chosen.includes(id), isAlways: String(id) === last },
         lockLv: this.isSingle ? lockOf(id) : 0,
       }))
       .sort(
@@ -297,6 +337,9 @@ export class HomelandExchangeChooseView extends BaseEuiView {
           a.id - b.id,
       );
     this.emptyGr.visible = !rows.length;
+    this.sortBtn.label = this.quality ? QualityUtil.getQualityName(this.quality) : text(ALL);
+    this.countLab.text = `(${this.chosen.length}/${HomelandConst.EXCHANGE_CHOOSE_COUNT})`;
+    this.countLab.textColor = this.chosen.length ? DARK : RED;
     this.list.updateData(rows);
   }
 
@@ -365,9 +408,16 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
     const { offer } = this;
     if (!offer) return;
     this.wantedIcon.data = one(offer.itemId);
-    this.nameLab.text = offer.summary.name;
+    const { dbid, name, level, avatar, avatarFrame } = offer.summary;
+    this.nameLab.text = name;
+    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
     this.leftLab.text = text(LEFT, `${Math.max(0, most() - model().getTodayExchangeCount())}/${most()}`);
-    const cells = offer.exchanges.map((id) => ({ id, isSelect: id === this.choice, lockLv: lockOf(id) }));
+    const cells = offer.exchanges.map(
+      (id): Candidate => ({
+        ...{ id, isSelect: id === this.choice, isSingle: true },
+        ...{ lockLv: lockOf(id), haveCount: count(id) },
+      }),
+    );
     this.list.updateData(cells, true);
   }
 

@@ -1,19 +1,18 @@
+export { HomelandDrawView } from './board';
+export { HomelandDrawRewardShowGroup, HomelandDrawRewardShowItem, HomelandDrawRewardShowItemGroup } from './cards';
 export {
+  HomelandClueDetailAttrItem,
   HomelandClueDetailItem,
   HomelandClueDetailView,
   HomelandClueListItem,
   HomelandClueListView,
+  HomelandCluePieceWishItem,
   HomelandCluePieceWishView,
-  HomelandResonanceItem,
-  HomelandResonanceView,
 } from './clues';
 export {
   HomelandDrawLuckyView,
   HomelandDrawResultView,
   HomelandDrawRewardShow,
-  HomelandDrawRewardShowItem,
-  HomelandDrawRewardShowItemGroup,
-  HomelandDrawView,
   HomelandRaffleView,
 } from './drawing';
 export {

@@ -5,13 +5,15 @@ import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../../engine';
+import { type DisplayObject, type TileLayout, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
+import { playIn, playOnce } from '../../../ui/spine';
 import { GameUtil } from '../../../ui/values/GameUtil';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { BuildingAttr, TRIBUTES } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 
@@ -25,6 +27,9 @@ const ONCE_A_DAY = 30107087; // 每日可祈福一次
 const NOTHING_YET = 30107088; // 今天还没有祈福
 const IS_BEST = 30107156; // 已是当前可得的最好福泽，确定重新祈福吗？
 const [STATUE_HELP, TREE_HELP] = [136, 135];
+/** Time in ms until a reward changes. */
+const WAIT = 1000;
+const COLUMNS = 5;
 const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 
 export interface HomelandStatueView extends HomelandStatueViewSkin {}
@@ -86,10 +91,42 @@ export class HomelandStatueView extends BaseEuiView {
   }
 }
 
+/** What a tribute promises, and what it becomes. One of them can be missing. */
+interface Blessed {
+  from?: Stack;
+  to?: Stack;
+}
+
 export interface HomelandStatueRewardItem extends HomelandStatueRewardItemSkin {}
-export class HomelandStatueRewardItem extends ItemRenderer<Stack> {
+export class HomelandStatueRewardItem extends ItemRenderer<Blessed> {
   protected override dataChanged(): void {
-    this.itemIcon.data = this.data;
+    const { from, to } = this.data;
+    const shown = from ?? to;
+    if (shown) this.itemIcon.data = shown;
+    this.swapSp.visible = false;
+    Tween.removeTweens(this.swapSp);
+    const isChanged = !!from && !!to && (from.id !== to.id || from.count !== to.count);
+    if (isChanged)
+      Tween.get(this.swapSp)
+        .wait(WAIT)
+        .call(() => void this.change(this.data));
+  }
+
+  private async change(data: Blessed): Promise<void> {
+    const turn = (): void => {
+      if (this.data === data && data.to) this.itemIcon.data = data.to;
+    };
+    this.swapSp.visible = true;
+    const track = this.swapSp.setAnimation(0, 'a_2');
+    track.waitNamedEvent('e_hit').then(turn, () => {});
+    await track.waitTrackDispose();
+    turn();
+    this.swapSp.visible = false;
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this.swapSp);
   }
 }
 
@@ -101,9 +138,18 @@ export class HomelandStatueRewardView extends BaseEuiView {
     this._AddClick(this.bgRect, this.CloseSelf);
   }
 
-  protected override OnOpen([from, to]: readonly (readonly Stack[])[] = [[], []]): void {
+  protected override OnOpen([from, to]: readonly (readonly Stack[])[] = []): void {
+    const rows = Array.from(
+      { length: Math.max(from?.length ?? 0, to?.length ?? 0) },
+      (_, i): Blessed => ({
+        from: from?.[i],
+        to: to?.[i],
+      }),
+    );
     GameModules.SoundManager?.PlayEffect('effect_getRewards_mp3');
-    this.list.updateData(to?.length ? to : (from ?? []), true);
+    this.titleSp.setAnimation(0, 'a_1');
+    (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, Math.min(COLUMNS, rows.length));
+    this.list.updateData(rows, true);
   }
 }
 
@@ -114,7 +160,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    const blessed = () => GameModules.SoundManager?.PlayEffect('effect_homeland_pray');
+    const blessed = () => this.playTree();
     this._AddClick(this.freeBlessBtn, () => this.model.sendPray(blessed));
     this._AddClick(this.refreshBlessBtn, () =>
       askInTurn([this.isBest() && { text: text(IS_BEST) }], () => this.model.sendPray(blessed)),
@@ -125,7 +171,15 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    this.treeSp.setAnimation(0, 'a_1', true);
     this.refresh();
+  }
+
+  /** The tree shakes off petals, and light rises. */
+  private playTree(): void {
+    playIn(this.treeSp, 'a_2', 'a_1');
+    void playOnce(this.refreshSp);
+    GameModules.SoundManager?.PlayEffect('effect_homeland_pray');
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {
@@ -140,8 +194,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
 
   private refresh(): void {
     const { model } = this;
-    const { HomelandBaseConfig, HomelandBuffConfig, HomelandLevelConfig, HomelandDrawRewardConfig } =
-      GameModules.Config;
+    const { HomelandBaseConfig, HomelandBuffConfig, HomelandLevelConfig } = GameModules.Config;
     const [today, before] = [model.getPrayId(), model.getLastPrayId()];
     const canKeep = today <= 0 && before > 0 && before >= (HomelandBaseConfig?.buff_quality ?? 0);
     const shown = today > 0 ? today : canKeep ? before : 0;
@@ -150,7 +203,8 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
     this.emptyLab.visible = !shown;
     this.emptyLab.text = text(NOTHING_YET);
     this.qualityImg.source = shown ? `quality_${shown}` : null;
-    this.qualityLab.text = shown ? text(HomelandDrawRewardConfig?.[shown]?.name ?? 0).slice(0, 2) : '';
+    this.qualityLab.text = shown ? QualityUtil.getQualityName(shown) : '';
+    this.qualityLab.strokeColor = QualityUtil.getQualityStrokeColor(shown);
     this.attrLab.text = Object.entries(model.getPrayAttrs())
       .map(
         ([id, value], i) =>

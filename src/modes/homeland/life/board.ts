@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -47,7 +48,8 @@ export class HomelandMessageBoardItem extends ItemRenderer<Line> {
     this.msgLab.text = message.msg;
     this.deleteBtn.visible = isOwnBoard;
     this.blockBtn.visible = isOwnBoard && dbid !== me();
-    this.blockBtn.alpha = GameModules.ChatModel.isBlockPlayer(dbid) ? 0.5 : 1;
+    this.blockBtn.label = GameModules.ChatModel.isBlockPlayer(dbid) ? say('已屏蔽') : say('屏蔽');
+    this.blockBtn.alpha = GameModules.ChatModel.isBlockPlayer(dbid) ? 0.6 : 1;
     this.revokeBtn.visible = !isOwnBoard && dbid === me();
   }
 }
@@ -92,8 +94,9 @@ export class HomelandMessageBoardView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.btnMsg, this.write);
     this._AddClick(this.btnEditMsg, this.writeNote);
+    this._AddClick(this.btnBlockList, () => openWindow('HomelandMessageBoardBlockView'));
     this.observe(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, this.change);
-    this.observe('CHAT_BLOCK_PLAYER_UPDATE', this.refresh);
+    this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, this.refresh);
     this.observe(MessageDef.HOMELAND_VISIT_OTHER_PLAYER, this.CloseSelf);
   }
 
@@ -119,7 +122,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
     const from = GameModules.Config.HomelandBaseConfig?.messageBoardLevel ?? 0;
     this.noteLab.text = leaveMsg || text(NO_NOTE);
     this.noteLab.alpha = leaveMsg ? 1 : 0.6;
-    this.btnEditMsg.visible = isOwn;
+    this.btnEditMsg.visible = this.btnBlockList.visible = isOwn;
     this.btnMsg.visible = !isOwn;
     this.hintLab.text =
       !isOwn && (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) < from ? text(FROM_LEVEL, from) : '';

@@ -4,6 +4,7 @@ export {
   HomelandStatueView,
   HomelandTreeBlessPanel,
 } from './blessings';
+export { HomelandMessageBoardBlockItem, HomelandMessageBoardBlockView } from './blocked';
 export { HomelandMessageBoardEdit, HomelandMessageBoardItem, HomelandMessageBoardView } from './board';
 export {
   HomelandClickLikePopPanel,
@@ -13,5 +14,4 @@ export {
   HomelandRankMainView,
   HomelandRankScoreRankPanel,
 } from './ranks';
-export { HomelandBuildingLvUpView, HomelandBuildingStarUpView } from './results';
 export { HomelandSearchItem, HomelandSearchView } from './search';

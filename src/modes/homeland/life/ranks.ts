@@ -70,7 +70,9 @@ export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
     this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
     this.nameLab.text = name;
     this.timeItem.data = { time } as never;
-    this.likeBtn.icon = `ui_ptlq_bm_dianzan0${GameModules.HomelandModel.getIsLike(dbid) ? 2 : 1}_2`;
+    const isReply = GameModules.HomelandModel.getIsLike(dbid);
+    this.likeBtn.icon = `ui_ptlq_bm_dianzan0${isReply ? 2 : 1}_2`;
+    this.replyLab.visible = isReply;
   }
 }
 

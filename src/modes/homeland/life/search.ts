@@ -4,12 +4,12 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { openDropDown } from '../../../ui/popups/lists/dropDown';
+import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRankEntry } from '../messages';
 
-const TITLE = 30107035; // 寻访洞府
-const LEVEL = 30107036; // 洞府等级
-const PROSPERITY = 30107037; // 繁荣度
+const [TITLE, LEVEL, PROSPERITY, ALL] = [30107035, 30107036, 30107037, 30036036];
 
 export interface HomelandSearchItem extends HomelandSearchItemSkin {}
 /** A home that was found. */
@@ -36,10 +36,13 @@ export interface HomelandSearchView extends HomelandSearchViewSkin {}
 /** Finds homes in the ranking by the name of their owner. */
 export class HomelandSearchView extends BaseEuiView {
   private homes: readonly HomeRankEntry[] | undefined;
+  /** Empty: homes of all servers. */
+  private server = '';
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.searchBtn, this.search);
+    this._AddClick(this.serverBtn, this.chooseServer);
   }
 
   protected override OnOpen(): void {
@@ -59,9 +62,26 @@ export class HomelandSearchView extends BaseEuiView {
     else GameModules.HomelandModel.sendGetProsperityRankInfo();
   }
 
+  private chooseServer(): void {
+    const servers = ['', ...new Set((this.homes ?? []).flatMap(({ serverName }) => serverName || []))];
+    openDropDown(this.serverBtn, {
+      list: new PopupList(),
+      host: this,
+      entries: servers.map((name) => ({ textFlow: [{ text: name || text(ALL) }] })),
+      selected: Math.max(0, servers.indexOf(this.server)),
+      choose: (index) => {
+        this.server = servers[index];
+        this.show();
+      },
+    });
+  }
+
   private show(): void {
     const wanted = this.nameInput.text.trim().toLowerCase();
-    const found = (this.homes ?? []).filter(({ name }) => name.toLowerCase().includes(wanted));
+    this.serverBtn.label = this.server || text(ALL);
+    const found = (this.homes ?? []).filter(
+      ({ name, serverName }) => name.toLowerCase().includes(wanted) && (!this.server || serverName === this.server),
+    );
     this.list.updateData(found);
     this.emptyGr.visible = !found.length;
   }

@@ -59,7 +59,11 @@ export class HomelandBuildingHandler {
     const scale = isMist ? MIST_SCALE : 1;
     Object.assign(picture, { anchorOffsetX, anchorOffsetY, scaleX: scale, scaleY: scale });
     Object.assign(picture, { touchEnabled: true, pixelHitTest: true });
-    picture.once(Event.COMPLETE, () => this.updateBoundBox());
+    this.isDrawn = false;
+    picture.once(Event.COMPLETE, () => {
+      this.isDrawn = true;
+      this.updateBoundBox();
+    });
     picture.source = isMist ? mist.resource : row.icon;
     return picture;
   }
@@ -153,6 +157,9 @@ export class HomelandBuildingHandler {
     this._boundingRect.setTo(x - left * size, y - anchorOffsetY * size, width * size, height * size);
     dispatch(HomelandMessageDef.HOMELAND_BUILDING_CHECK, this._uid);
   }
+
+  /** Whether its picture has arrived, or will never do. */
+  isDrawn = true;
 
   /** Whether it can be seen. What is out of view is not drawn anyway. */
   isInView = false;

@@ -63,6 +63,8 @@ export class HomelandBuildingMgr {
   getHandlerList = (): HomelandBuildingHandler[] => [...this._buildingHandlers.values()];
   getHandlerById = (id: number): HomelandBuildingHandler | undefined =>
     this.getHandlerList().find((handler) => handler.getId() === id);
+  /** Whether all pictures have arrived. */
+  isDrawn = (): boolean => this.getHandlerList().every((handler) => handler.isDrawn);
   getBuildingUidByHash = (hash: number): number => this._buildingHashUidDict.get(hash) ?? 0;
   getBuildingBuiltCount = (id: number): number =>
     this.getHandlerList().filter((handler) => handler.getId() === id).length;

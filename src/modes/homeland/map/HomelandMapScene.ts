@@ -8,7 +8,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
-import type { DisplayObject, Group, Rectangle, TouchEvent } from '../../../engine';
+import { type DisplayObject, frame, type Group, type Rectangle, type TouchEvent } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -43,6 +43,8 @@ const NOT_NEXT = 30107128; // 请先开拓前一片区域
 const MISFITS = 30107132; // 部分建筑与当前地块不符，将不会摆放，是否继续？
 /** Distance of the pointer from the side of the screen. */
 const MARGIN = 65;
+/** The longest time in ms that the clouds wait for the buildings. */
+const PATIENCE = 10_000;
 
 interface Target {
   uid: number;
@@ -61,6 +63,9 @@ export class HomelandMapScene extends LayoutEditing {
   private _mapSceneData: HomelandSceneData | null = null;
   private readonly _checkBuilding = new Set<number>();
   constructStatus = ConstructStatus.None;
+  /** Waits until the home stands. */
+  private built: (() => void) | null = null;
+  private waited = 0;
   private _smokeEff: SkeletonAnimation | null = null;
   private _floatUIEventList: Target[] = [];
   private _floatUITarget: Target | null = null;
@@ -167,7 +172,7 @@ export class HomelandMapScene extends LayoutEditing {
       this._mapBg.lastUpdateX = this._mapBg.lastUpdateY = 0;
       this._mapBg.initThumbnail(MAP_WIDTH, MAP_HEIGHT, data.mapName ?? '');
     }
-    TimerManager.ins().removeAll(this);
+    TimerManager.ins().remove(this.constructUpdate, this);
     const sign = map.billboards?.[HomelandConst.INIT_BILLBOARD_AREA_LV_POS] ?? { x: 0, y: 0 };
     const middle = IsoCoordinateUtil.staToPoint(new StaggeredCoordinate(sign.x, sign.y), SIZE);
     const { buildingGroup, UIGroup } = this;
@@ -193,6 +198,22 @@ export class HomelandMapScene extends LayoutEditing {
       this.updateBillboardUI();
       dispatch(HomelandMessageDef.UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE);
     }
+  }
+
+  /** Calls back once the home stands and its pictures have arrived, or when that takes too long. */
+  whenBuilt(done: () => void): void {
+    this.built = done;
+    this.waited = frame.now();
+    TimerManager.ins().doFrame(1, 0, this.checkBuilt, this);
+  }
+
+  private checkBuilt(): void {
+    const isReady = this.constructStatus === ConstructStatus.None && this._buildingMgr?.isDrawn() !== false;
+    if (this._mapSceneData && !isReady && frame.now() < this.waited + PATIENCE) return;
+    TimerManager.ins().remove(this.checkBuilt, this);
+    const { built } = this;
+    this.built = null;
+    built?.();
   }
 
   /** Takes some more of the home down; true when nothing is left. */

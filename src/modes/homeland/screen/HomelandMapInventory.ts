@@ -7,6 +7,7 @@ import type { BuildingCard } from '../buildings/HomelandBuildingListItem';
 
 const STEP = 2000 / 30;
 const HOME_TASKS = 14;
+const [GREEN, RED] = [0x2f8f5a, 0xd0453a];
 
 interface Tab {
   type: number;
@@ -89,8 +90,15 @@ export class HomelandMapInventory extends Component {
   }
 }
 
-/** The next task of the homeland. */
+export interface HomelandTaskLayer extends HomelandTaskLayerSkin {}
+/** The next task of the homeland, with its progress on a line of its own. */
 export class HomelandTaskLayer extends MainTaskLayer {
+  protected override newMainPanelUpdateUI(words: string, progress: string, done: boolean): void {
+    this.descLab.text = words;
+    this.progressLab.text = progress;
+    this.progressLab.textColor = done ? GREEN : RED;
+  }
+
   protected override getTaskData() {
     return GameModules.TaskModel?.getShowTaskByType(HOME_TASKS);
   }

@@ -195,7 +195,12 @@ export class HomelandMapPanel extends BaseEuiView {
     this.taskLayer.init();
     this.model.updateCheckBuildingUpgradeTimer();
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
-    GameModules.ViewManager.hideCloud(() => this.beginTour());
+    this.reveal(() => this.beginTour());
+  }
+
+  /** The clouds part when the home stands. */
+  private reveal(done?: () => void): void {
+    this.mapScene.whenBuilt(() => GameModules.ViewManager.hideCloud(() => this.m_IsOpen && done?.()));
   }
 
   private beginTour(): void {
@@ -272,7 +277,7 @@ export class HomelandMapPanel extends BaseEuiView {
     if (data.isSelf) this._hasEnteredMyHomeland = true;
     this.mapScene.changeScene(data, false);
     this.showHome();
-    GameModules.ViewManager.hideCloud();
+    this.reveal();
   }
 
   // ---- modes

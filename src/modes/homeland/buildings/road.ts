@@ -1,0 +1,106 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
+import { AttrItem, type AttrItemData } from '../../../ui/popups/cells/AttrItem';
+import { BuildingSubType, BuildingType } from '../HomelandConst';
+import { buildingsOf } from './costs';
+
+const [LEVEL, BUILDINGS, MORE, CLUES] = [30107064, 30107061, 30107213, 30107214];
+
+/** A level of the home, on the road to the highest one. */
+export interface RoadLevel {
+  lv: number;
+  attrs: AttrItemData[];
+  /** Its name and what it unlocks. */
+  desc: string[];
+  isShowLeft: boolean;
+  isUnlock: boolean;
+  /** A piece of road leads to the level below. */
+  isShowBar: boolean;
+}
+
+/** Attributes that a home of this level gives. */
+export const levelAttributes = (level: number): AttrItemData[] =>
+  Object.entries(GameModules.Config.HomelandLevelConfig?.[level]?.attrs ?? {}).map(([id, val]) => ({
+    id: Number(id),
+    val,
+    isAdd: true,
+  }));
+
+/** All levels, the highest first. */
+export function roadLevels(): RoadLevel[] {
+  const { HomelandLevelConfig, HomelandBaseConfig } = GameModules.Config;
+  const own = GameModules.HomelandModel.getHomelandLv();
+  const fixed = buildingsOf(BuildingType.FUNCTION).filter(({ subType }) => subType !== BuildingSubType.BILLBOARD);
+  return records(HomelandLevelConfig)
+    .map(({ level: lv }, i): RoadLevel => {
+      const names = fixed
+        .filter(({ homelandLevel }) => homelandLevel === lv)
+        .map(({ id }) => `- ${ResDataPath.GetItemNameById(id)}`);
+      const desc = [text(LEVEL, lv)];
+      if (names.length) desc.push(text(BUILDINGS), ...names);
+      if (lv === HomelandBaseConfig?.beautyCondition) desc.push(text(MORE), `- ${text(CLUES)}`);
+      return { lv, attrs: levelAttributes(lv), desc, isShowLeft: i % 2 === 0, isUnlock: own >= lv, isShowBar: i > 0 };
+    })
+    .reverse();
+}
+
+export interface HomelandLevelInfoDescItem extends HomelandLevelInfoDescItemSkin {}
+/** A line about a level. */
+export class HomelandLevelInfoDescItem extends ItemRenderer<string> {
+  protected override dataChanged(): void {
+    this.descLab.textFlow = parseMarkup(this.data);
+  }
+}
+
+export interface HomelandLevelInfo2Item extends HomelandLevelInfo2ItemSkin {}
+/** The piece of road that leads down from a level. It is walked once the level is reached. */
+export class HomelandLevelInfo2Item extends ItemRenderer<RoadLevel> {
+  protected override dataChanged(): void {
+    const { isShowBar, isUnlock } = this.data;
+    this.roadImg.visible = isShowBar;
+    this.walkedImg.visible = isShowBar && isUnlock;
+  }
+}
+
+/** A small line with an attribute. */
+export class HomelandLevelAttr extends AttrItem {}
+
+export interface HomelandLevelInfoItem extends HomelandLevelInfoItemSkin {}
+/** A level with its attributes and news, on alternate sides of the road. */
+export class HomelandLevelInfoItem extends ItemRenderer<RoadLevel> {
+  protected override dataChanged(): void {
+    const { lv, attrs, desc, isShowLeft, isUnlock } = this.data;
+    this.bar.data = this.data;
+    this.currentState = isUnlock ? 'unlock' : 'lock';
+    this.levelLab.text = String(lv);
+    this.infoGr.left = isShowLeft ? 0 : Number.NaN;
+    this.infoGr.right = isShowLeft ? Number.NaN : 0;
+    this.attrList.updateData(attrs, true);
+    this.descList.updateData(desc, true);
+  }
+}
+
+/** Clouds beside the road. */
+export interface HomelandLevelLoopCell extends HomelandLevelLoopCellSkin {}
+export class HomelandLevelLoopCell extends ItemRenderer<unknown> {}
+
+export interface LevelCap {
+  desc: string;
+  lastNum: number;
+  curNum: number;
+}
+
+export interface HomelandLevelScuessCell extends HomelandLevelScuessCellSkin {}
+/** The level that a workshop may reach now. */
+export class HomelandLevelScuessCell extends ItemRenderer<LevelCap> {
+  protected override dataChanged(): void {
+    const { desc, lastNum, curNum } = this.data;
+    this.descLab.text = desc;
+    this.lastLab.text = String(lastNum);
+    this.curLab.text = String(curNum);
+  }
+}

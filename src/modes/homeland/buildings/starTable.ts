@@ -1,0 +1,62 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
+import { GameUtil } from '../../../ui/values/GameUtil';
+import { rowOf, starRow } from './costs';
+
+export const [STARS, COPIES] = [30107048, 30107052];
+
+/** A line about a building: a value, and what the next step makes of it. */
+export interface BuildingLine {
+  name: string;
+  left?: string;
+  right?: string;
+  leftStar?: number;
+  rightStar?: number;
+  /** The first line of a table. */
+  isHead?: boolean;
+  /** The attribute that a tap on the name explains. */
+  attrId?: number;
+  /** Explains the bonus for the production. */
+  hasTips?: boolean;
+}
+
+export const homeAttributeName = (attribute: number | string): string =>
+  text(GameModules.Config.HomelandBaseConfig?.attrName[Number(attribute)] ?? 0);
+
+/** The attributes of a decoration that do not grow. */
+export const fixedLines = (id: number): { name: string; val: string }[] => {
+  const { buildingAttrs = {}, buildingAttrsUp = {} } = rowOf(id) ?? {};
+  return Object.entries(buildingAttrs)
+    .filter(([attribute]) => !buildingAttrsUp[attribute])
+    .map(([attribute, value]) => ({ name: homeAttributeName(attribute), val: String(value) }));
+};
+
+/** What a decoration gives with this number of stars, and with another one. */
+export function starLines(id: number, star: number, next?: number): BuildingLine[] {
+  const row = rowOf(id);
+  if (!row) return [];
+  const model = GameModules.HomelandModel;
+  const battle = [star, next ?? star].map((at) => model.getBuildingBattleAttr(id, at, true));
+  const both = (name: string, valueAt: (at: number, place: number) => string | number, attrId?: number) => ({
+    name,
+    attrId,
+    left: `+${valueAt(star, 0)}`,
+    ...(next !== undefined && { right: `+${valueAt(next, 1)}` }),
+  });
+  return [
+    ...Object.keys(battle[1])
+      .filter((attribute) => battle[1][attribute] > 0)
+      .map((attribute) =>
+        both(
+          Util.parseAttrName(Number(attribute)),
+          (_at, place) => GameUtil.formatAttrValue(attribute, Math.floor(battle[place][attribute] ?? 0)),
+          Number(attribute),
+        ),
+      ),
+    ...Object.entries(row.buildingAttrsUp ?? {}).map(([attribute, more]) =>
+      both(homeAttributeName(attribute), (at) => (row.buildingAttrs[attribute] ?? 0) + more * at),
+    ),
+    both(text(COPIES), (at) => starRow(id, at)?.buildCounts ?? 0),
+  ];
+}

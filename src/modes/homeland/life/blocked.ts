@@ -1,0 +1,72 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { CommonUtils } from '../../../core/util/CommonUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Event } from '../../../engine';
+
+const TITLE = 30107160;
+const GET_BLOCK_PLAYER_LIST_LIMIT = 20;
+/** Share of the way down from which the next page is loaded. */
+const NEAR_END = 0.7;
+
+export interface HomelandMessageBoardBlockItem extends HomelandMessageBoardBlockItemSkin {}
+/** Somebody from whom the player wants no messages. */
+export class HomelandMessageBoardBlockItem extends ItemRenderer<{ dbId: string; idx: number }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.cancelBtn.addClickEvent(() => GameModules.ChatModel.sendBlockPlayer(this.data.dbId, false));
+  }
+
+  protected override dataChanged(): void {
+    const { dbId } = this.data;
+    const info = GameModules.ChatModel.getPlayerBaseInfo(dbId);
+    this.infoGr.visible = !!info;
+    if (!info) return;
+    const { name, power, level, avatar, avatarFrame } = info;
+    this.nameLab.text = name;
+    this.powerLab.text = CommonUtils.overLengthPower(power);
+    this.headItem.data = { playerId: dbId, lv: level, avatar, frame: avatarFrame };
+  }
+}
+
+export interface HomelandMessageBoardBlockView extends HomelandMessageBoardBlockViewSkin {}
+/** The players whom the owner of the board has blocked. More are loaded while he scrolls. */
+export class HomelandMessageBoardBlockView extends BaseEuiView {
+  /** The number of rows that are shown. */
+  private showCount = 0;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this.scroller.addEventListener(Event.CHANGE, this.loadMore, this);
+    this.observe(MessageDef.HOMELAND_BLOCK_LIST_UPDATE, this.refresh);
+    this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, this.refresh);
+    this.observe(MessageDef.HOMELAND_VISIT_OTHER_PLAYER, this.CloseSelf);
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(TITLE);
+    this.showCount = 0;
+    this.loadMore();
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const all = GameModules.ChatModel.getBlockList();
+    this.emptyGr.visible = !all.length;
+    this.list.updateData(all.slice(0, this.showCount).map((dbId, idx) => ({ dbId, idx })));
+  }
+
+  private loadMore(): void {
+    const chat = GameModules.ChatModel;
+    const all = chat.getBlockList();
+    const way = this.list.contentHeight - this.scroller.height;
+    if (this.showCount >= all.length || (this.showCount && this.list.scrollV < NEAR_END * way)) return;
+    const page = all.slice(this.showCount, this.showCount + GET_BLOCK_PLAYER_LIST_LIMIT);
+    this.showCount += page.length;
+    const unknown = page.filter((id) => !chat.getPlayerBaseInfo(id));
+    if (unknown.length) chat.sendGetBlockPlayerList(unknown);
+    else this.refresh();
+  }
+}
