@@ -1,5 +1,5 @@
 import { IsoCoordinateUtil, StaggeredCoordinate } from '../../../battle/map/tiles/IsoCoordinateUtil';
-import { Image } from '../../../engine';
+import { Component, Image } from '../../../engine';
 import { HomelandConst } from '../HomelandConst';
 
 const { SHORT_DIAGONAL: SIZE } = HomelandConst;
@@ -15,6 +15,9 @@ export const tilePicture = (source: string, image = new Image()): Image =>
     anchorOffsetY: SIZE / 2,
     touchEnabled: false,
   });
+
+/** The place of a tile in a skin. The grid draws its own pictures. */
+export class HomelandIsoTileCell extends Component {}
 
 /** A tile of the grid that shows while the player arranges his home. */
 export class HomelandIsoTileHandler {

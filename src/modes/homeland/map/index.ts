@@ -3,7 +3,7 @@ export { TileScene as HomelandBaseScene } from '../../../battle/map/tiles/TileSc
 export { HomelandBuildingHandler } from './HomelandBuildingHandler';
 export { HomelandBuildingMgr } from './HomelandBuildingMgr';
 export { HomelandFuncBuildingUI } from './HomelandFuncBuildingUI';
-export { HomelandIsoTileHandler } from './HomelandIsoTileHandler';
+export { HomelandIsoTileCell, HomelandIsoTileHandler } from './HomelandIsoTileHandler';
 export { HomelandIsoTileMgr } from './HomelandIsoTileMgr';
 export { HomelandMapGrid } from './HomelandMapGrid';
 export { HomelandMapScene } from './HomelandMapScene';

@@ -18,6 +18,9 @@ const NPC_SCALE = 0.62;
 /** Players, who fly over the home. */
 const ROLE_SCALE = 0.5;
 
+/** How visitors and workers stand and walk. */
+export const HomelandNpcData: Pick<BattleEntityData, 'standClip' | 'moveClip'> = { standClip: 302, moveClip: 301 };
+
 const figureOf = (kind: number): string =>
   kind < 0 ? 'sp_npc_homeland_worker' : `sp_npc_homeland_${1 + ((kind - 1) % VISITORS)}`;
 
@@ -61,6 +64,10 @@ export class HomelandMapRaid extends TeamRaid {
   ): Team {
     const { x, y } = IsoCoordinateUtil.staToPoint(new StaggeredCoordinate(col, row), HomelandConst.SHORT_DIAGONAL);
     const data = GetEntityData({ handler, type: EntityType.TempleNpc, id: Math.max(0, kind) });
-    return this.AddTeam(handler, [{ ...data, x, y, figure: figureOf(kind), scale: NPC_SCALE }], type);
+    return this.AddTeam(
+      handler,
+      [{ ...data, ...HomelandNpcData, x, y, figure: figureOf(kind), scale: NPC_SCALE }],
+      type,
+    );
   }
 }

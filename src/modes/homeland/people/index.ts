@@ -1,4 +1,5 @@
-export { HomelandMapRaid } from './HomelandMapRaid';
+export { MapEntity as HomelandNpcEntity } from '../../../battle/entity/MapEntity';
+export { HomelandMapRaid, HomelandNpcData } from './HomelandMapRaid';
 export { HomelandNpcMoveTeam } from './HomelandNpcMoveTeam';
 export { HomelandPlayerHandler, HomelandPlayerMgr } from './HomelandPlayerMgr';
 export { HomelandWorkerMoveTeam } from './HomelandWorkerMoveTeam';
