@@ -21,10 +21,21 @@ import { offerPack, owns, rowOf, starCost, starRow } from './costs';
 import type { BondMember } from './details';
 import { type BuildingLine, fixedLines, STARS, starLines } from './starTable';
 
-const [TITLE, LEVEL, YIELD, ROOM] = [30107050, 30107055, 30107053, 30107054];
-const [PER_HOUR, NEXT_HOME_LEVEL, TAKES] = [30107056, 30107057, 30107058];
-const [CAPPED, NO_WORKER, ADVERTS_USED_UP] = [30107146, 30107121, 30107100];
-const [USES_ANY, NOT_AGAIN, ON_LAND, ON_WATER, BOND] = [30107136, 30107137, 30107201, 30107140, 30107211];
+const TITLE = 30107050; // 建筑详情
+const LEVEL = 30107055; // 等级
+const YIELD = 30107053; // 产量
+const ROOM = 30107054; // 容量
+const PER_HOUR = 30107056; // {0}/时
+const NEXT_HOME_LEVEL = 30107057; // 洞府{0}级可继续升级
+const TAKES = 30107058; // 升级需要{0}
+const CAPPED = 30107146; // 请先提升洞府等级
+const NO_WORKER = 30107121; // 没有空闲的工匠
+const ADVERTS_USED_UP = 30107100; // 今日次数已用完
+const USES_ANY = 30107136; // 将使用万能碎片升星：
+const NOT_AGAIN = 30107137; // 本次登录不再提示
+const ON_LAND = 30107201; // 只能建在地上
+const ON_WATER = 30107140; // 只能建在水上
+const BOND = 30107211; // 羁绊{0}
 const SPEEDY = 6;
 const HASTE = 300_000;
 const BUILDING_HELP = 4;

@@ -15,8 +15,12 @@ import { buildingsOf } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
 import { levelAttributes, roadLevels } from './road';
 
-const [TITLE, PROSPERITY, BUILDING_LEVEL, CAP] = [30107063, 30107037, 30107069, 30107065];
-const [NOT_PROSPEROUS, BUILDING_TOO_LOW] = [30107067, 30107066];
+const TITLE = 30107063; // 洞府等级
+const PROSPERITY = 30107037; // 繁荣度
+const BUILDING_LEVEL = 30107069; // {0}达到{1}级
+const CAP = 30107065; // {0}等级上限
+const NOT_PROSPEROUS = 30107067; // 繁荣度不足
+const BUILDING_TOO_LOW = 30107066; // {0}等级不足
 const HELP = 137;
 const [GREEN, RED] = [0x2f8f5a, 0xd0453a];
 

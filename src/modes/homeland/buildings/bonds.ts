@@ -9,7 +9,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Stack } from '../../../ui/rows';
 import { GameUtil } from '../../../ui/values/GameUtil';
 
-const NOT_COMPLETE = 30107103;
+const NOT_COMPLETE = 30107103; // 羁绊尚未集齐
 const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
 const model = () => GameModules.HomelandModel;
 

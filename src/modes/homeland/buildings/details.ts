@@ -10,7 +10,9 @@ import { BuildingAttr } from '../HomelandConst';
 import { starList } from '../rules';
 import type { BuildingLine } from './starTable';
 
-const [LEVEL, AT_TOP, OUTPUT] = [30107126, 30107127, 30107130];
+const LEVEL = 30107126; // 实用{0}级
+const AT_TOP = 30107127; // 已至最高
+const OUTPUT = 30107130; // 产量加成
 
 export interface HomelandBuildingDetailItem extends HomelandBuildingDetailItemSkin {}
 /** A line of the table with stars, attributes or the production. */

@@ -8,7 +8,11 @@ import { starList } from '../rules';
 import { rowOf } from './costs';
 import { type BuildingLine, starLines } from './starTable';
 
-const [RAISED, YIELD, PER_HOUR, ROOM, LEVEL] = [30107023, 30107053, 30107056, 30107054, 30030033];
+const RAISED = 30107023; // {0}升级了
+const YIELD = 30107053; // 产量
+const PER_HOUR = 30107056; // {0}/时
+const ROOM = 30107054; // 容量
+const LEVEL = 30030033; // 级
 /** Heights of the list for one building, and for several. */
 const [ONE, SEVERAL] = [440, 760];
 

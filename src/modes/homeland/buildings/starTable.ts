@@ -4,7 +4,8 @@ import { Util } from '../../../core/util/Util';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import { rowOf, starRow } from './costs';
 
-export const [STARS, COPIES] = [30107048, 30107052];
+export const STARS = 30107048; // 星级
+const COPIES = 30107052; // 可摆放数量
 
 /** A line about a building: a value, and what the next step makes of it. */
 export interface BuildingLine {

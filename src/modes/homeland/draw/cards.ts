@@ -9,7 +9,8 @@ import { openWindow } from '../../../ui/windows';
 import { DrawRewardType, HomelandConst } from '../HomelandConst';
 import type { DrawReply } from '../messages';
 
-const [ITEMS, FROM_LEVEL] = [30107077, 30107078];
+const ITEMS = 30107077; // 道具
+const FROM_LEVEL = 30107078; // 洞府{0}级
 const PIECE = 36;
 const EXTRA = 3;
 const ROW = 5;

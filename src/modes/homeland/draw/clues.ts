@@ -17,7 +17,12 @@ import { fixedLines, starLines } from '../buildings/starTable';
 import { BuildingAttr, HomelandConst } from '../HomelandConst';
 import type { HomeBuildingRow } from '../tables';
 
-const [BEAUTY, PROGRESS, TITLE, WISH, ABOUT, GROUP] = [30107216, 30107207, 30107204, 30107202, 30107215, 30107203];
+const BEAUTY = 30107216; // 美观{0}级
+const PROGRESS = 30107207; // 线索
+const TITLE = 30107204; // 旧图线索
+const WISH = 30107202; // 心愿建筑
+const ABOUT = 30107215; // 解开旧图上的线索，可以得到心愿建筑的碎片。建筑的美观越高，美观等级也越高。
+const GROUP = 30107203; // 建筑
 const HELP = 140;
 const CHANGES = [
   MessageDef.HOMELAND_CLUE_INFO_UPDATE,

@@ -25,7 +25,12 @@ import type { DrawReply } from '../messages';
 import { rememberDrawing } from './board';
 import { cardsOf, type DrawCard, type HomelandDrawRewardShowItem, poolRows } from './cards';
 
-const [TITLE, HEADING, POOLS, TIMES, NONE_FREE, LUCKY] = [30107105, 30107101, 30107070, 30107021, 30107098, 30107600];
+const TITLE = 30107105; // 画境
+const HEADING = 30107101; // 一笔画过所有星点，或有意外之喜
+const POOLS = 30107070; // 绘制概率
+const TIMES = 30107021; // 绘制{0}次
+const NONE_FREE = 30107098; // 今日免费次数已用完
+const LUCKY = 30107600; // 一笔画成，好运临门！
 const FADE = 500;
 const SEEN = 'HomelandDraw';
 /** Packs that help with drawing, and what a shortage buys. */

@@ -22,14 +22,26 @@ import { HomelandConst } from '../HomelandConst';
 import type { ExchangeRecord } from '../messages';
 import type { HomeBuildingRow } from '../tables';
 
-const [OFFERS, LOG, OWN_COUNT, APPLY, ONE, SEVERAL] = [30107195, 30107196, 30107170, 30107173, 30107174, 30107198];
-const [NO_GUILD, USED_UP, HAS_OFFER, NOTHING_WANTED, NOTHING_GIVEN] = [
-  30032782, 30107171, 30107191, 30107192, 30107193,
-];
-const [TOO_MANY, NOTHING_CHOSEN, SURE, CONFIRM, TAKE, LEFT, FROM_LEVEL] = [
-  30107194, 30107197, 30107217, 30107187, 30107212, 30107185, 30107182,
-];
-const [HAVE, ALL] = [30107220, 30036036];
+const OFFERS = 30107195; // 交换
+const LOG = 30107196; // 记录
+const OWN_COUNT = 30107170; // 我有：
+const APPLY = 30107173; // 选择碎片
+const ONE = 30107174; // 选择一种想要的碎片
+const SEVERAL = 30107198; // 可多选，对方会任选其一
+const NO_GUILD = 30032782; // 先加入一个仙盟吧
+const USED_UP = 30107171; // 今日交换次数已用完
+const HAS_OFFER = 30107191; // 你已有一份交换在等回音
+const NOTHING_WANTED = 30107192; // 请先选择想要的碎片
+const NOTHING_GIVEN = 30107193; // 请选择愿意拿出的碎片
+const TOO_MANY = 30107194; // 最多选择八种
+const NOTHING_CHOSEN = 30107197; // 请选择要换得的碎片
+const SURE = 30107217; // 确定交换吗？
+const CONFIRM = 30107187; // 发布交换
+const TAKE = 30107212; // 交换碎片
+const LEFT = 30107185; // 今日还可交换：{0}
+const FROM_LEVEL = 30107182; // 洞府{0}级
+const HAVE = 30107220; // 拥有：
+const ALL = 30036036; // 全部品质
 /** Qualities of buildings. */
 const QUALITIES = [2, 3, 4, 6, 7];
 const PIECE = 36;

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Event } from '../../../engine';
 
-const TITLE = 30107160;
+const TITLE = 30107160; // 屏蔽名单
 const GET_BLOCK_PLAYER_LIST_LIMIT = 20;
 /** Share of the way down from which the next page is loaded. */
 const NEAR_END = 0.7;

@@ -9,7 +9,10 @@ import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRankEntry } from '../messages';
 
-const [TITLE, LEVEL, PROSPERITY, ALL] = [30107035, 30107036, 30107037, 30036036];
+const TITLE = 30107035; // 寻访洞府
+const LEVEL = 30107036; // 洞府等级
+const PROSPERITY = 30107037; // 繁荣度
+const ALL = 30036036; // 全部品质
 
 export interface HomelandSearchItem extends HomelandSearchItemSkin {}
 /** A home that was found. */
