@@ -14,7 +14,7 @@ import { gameIds, type HubGame, hubGames } from './games';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
 
 const SHOWN = 3;
-const RANK = 30080113;
+const RANK = 30080113; // 当前排名：第{0}名
 const [NOT_IN_ORDER, PROMOTED] = [999, -99_999];
 
 /**

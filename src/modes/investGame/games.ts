@@ -25,7 +25,7 @@ export interface HubGameRow {
   goal?: 'victoryScore' | 'passScore';
 }
 
-const [REACH_SCORE, CLEAR_LEVEL] = [30090571, 30100003];
+const [REACH_SCORE, CLEAR_LEVEL] = [30090571, 30100003]; // 得分达到{0}即可通关，首次通关获得： / 首次通关获得：
 
 /** Everything in which the games differ for the hub and the server. */
 export const hubGames: Record<HubGame, HubGameRow> = {
@@ -35,7 +35,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'RebornSimBaseConfig',
     icon: 'minigame_bt_lunhuimijing',
     banner: 'minigame_banner_lunhuimijing',
-    name: 30020268,
+    name: 30020268, // 轮回秘境
     clearText: REACH_SCORE,
     goal: 'victoryScore',
   },
@@ -45,7 +45,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'SoldierDefenseBaseConfig',
     icon: 'minigame_bt_shenbingxiaojing',
     banner: 'minigame_banner_shenbingxiaojiang',
-    name: 30020267,
+    name: 30020267, // 石阵小将
     clearText: REACH_SCORE,
     goal: 'victoryScore',
   },
@@ -55,8 +55,8 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'RelationshipNetBaseConfig',
     icon: 'minigame_bt_xianzongmiyun',
     banner: 'minigame_banner_xianzongmiyun',
-    name: 30097002,
-    clearText: 30097003,
+    name: 30097002, // 仙踪谜云
+    clearText: 30097003, // 理清所有人的关系即可通关，首次通关获得：
   },
   [HubGame.RotateKnife]: {
     screen: 'RotateKnifeBattlePanel',
@@ -64,7 +64,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'RotateKnifeBaseConfig',
     icon: 'minigame_bt_xuanzhuandaofeng',
     banner: 'minigame_banner_xuanzhuandaofeng',
-    name: 30100000,
+    name: 30100000, // 旋转刀锋
     clearText: CLEAR_LEVEL,
   },
   [HubGame.Survive]: {
@@ -73,7 +73,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'SurviveBaseConfig',
     icon: 'minigame_bt_gecao',
     banner: 'minigame_gecao',
-    name: 30100012,
+    name: 30100012, // 割草大作战
     clearText: REACH_SCORE,
     goal: 'passScore',
   },
@@ -83,7 +83,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'HeroRoadBaseConfig',
     icon: 'minigame_bt_heropath',
     banner: 'minigame_banner_heropath',
-    name: 30103301,
+    name: 30103301, // 英雄之路
     clearText: CLEAR_LEVEL,
   },
   [HubGame.Exorcise]: {
@@ -92,7 +92,7 @@ export const hubGames: Record<HubGame, HubGameRow> = {
     base: 'ExorciseBaseConfig',
     icon: 'cywd_bt_chuyaoweidao',
     banner: 'minigame_banner_chuyaoweidao',
-    name: 30103311,
+    name: 30103311, // 除妖卫道
     clearText: CLEAR_LEVEL,
   },
 };

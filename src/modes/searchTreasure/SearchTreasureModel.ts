@@ -14,7 +14,7 @@ import { levelOf } from './rules';
 import type { Level } from './tables';
 import { type Tool, ToolState, tools } from './tools';
 
-const [TITLE, REVIVE_TEXT] = [30080202, 30080206];
+const [TITLE, REVIVE_TEXT] = [30080202, 30080206]; // 寻宝结束 / 匣子已经装满。观看广告，可移出三件宝物，接着寻宝。
 const REVIVE_ADVERT = 1301;
 const RECALL_SOUND = 'effect_temple_mlgb_recall_mp3';
 

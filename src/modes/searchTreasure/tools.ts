@@ -21,8 +21,8 @@ export const tools = {
     isOver: 'cancelAdOver',
     limit: limit('recallAD'),
     advert: 1303,
-    offer: 30080204,
-    refusal: 30080207,
+    offer: 30080204, // 观看广告，可撤回{0}次刚取下的宝物。是否观看？
+    refusal: 30080207, // 没有可以撤回的宝物
   },
   daluan: {
     code: Move.Shuffle,
@@ -31,8 +31,8 @@ export const tools = {
     isOver: 'shuffleAdOver',
     limit: limit('shakeoutAD'),
     advert: 1304,
-    offer: 30080205,
-    refusal: 30080210,
+    offer: 30080205, // 观看广告，可将盘上的宝物打乱{0}次。是否观看？
+    refusal: 30080210, // 盘上已经没有宝物了
   },
   yichu: {
     code: Move.MoveToBlank,
@@ -41,7 +41,7 @@ export const tools = {
     isOver: 'moveBlankAdOver',
     limit: limit('removeAD'),
     advert: 1302,
-    offer: 30080203,
-    refusal: 30080208,
+    offer: 30080203, // 观看广告，可将{0}次最多三件宝物移出匣子。是否观看？
+    refusal: 30080208, // 匣子里还没有宝物
   },
 } as const;

@@ -23,7 +23,7 @@ const BUILDING_HELP = 4;
 /** The time in ms by which an item shortens an upgrade. */
 const HASTE = 300_000;
 const EXCHANGED = 30107141; // 万能碎片已兑换为：
-const CLUE_EXCHANGED = 30107218; // 多余的线索已兑换为碎片
+const CLUE_EXCHANGED = 30107218; // 旧图指向了你的心愿
 const LIKED = 30032802; // 点赞成功
 const LAYOUT_REFUSED = 30107149; // 布局保存失败，已恢复原样
 const UNKNOWN_CODE = 30107134; // 布局码无效

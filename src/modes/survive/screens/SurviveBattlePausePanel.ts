@@ -6,7 +6,7 @@ import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 import { runTestCommand } from './testConsole';
 
-const [PAUSED, STAGE, LEVEL] = [30080200, 30100009, 30020021];
+const [PAUSED, STAGE, LEVEL] = [30080200, 30100009, 30020021]; // 暂停 / 当前波数： / {0}级
 
 export interface SurvivePauseSkillItem extends SurviveCultivationItemSkin {}
 /** A skill that the player has. */

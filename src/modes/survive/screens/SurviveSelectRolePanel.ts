@@ -7,7 +7,7 @@ import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { SpineHelper } from '../../../ui/spine';
 import type { SurviveRoleRow } from '../tables';
 
-const ABOUT = 30100016;
+const ABOUT = 30100016; // 角色只改变外观，选你喜欢的就好。选中的角色会一直跟随你。
 
 export interface SurviveSelectRoleItem extends SurviveSelectRoleItemSkin {}
 export class SurviveSelectRoleItem extends ItemRenderer<{ cfg: SurviveRoleRow; isSelected: boolean }> {

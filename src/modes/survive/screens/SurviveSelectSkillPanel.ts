@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer, type ItemTapEvent } from '../../../engine';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 
-const [LEVEL, CHOOSE] = [30020021, 30100011];
+const [LEVEL, CHOOSE] = [30020021, 30100011]; // {0}级 / 请选择一项技能
 
 export interface SurviveSkillCommonIcon extends SurviveSkillCommonIconSkin {}
 /** The icon of a skill; its data is the skill's id. */
