@@ -298,6 +298,16 @@ const parts = [
     circle(41, 26, 4, { fill: c('ink') }),
     stroke('M19 38 Q32 52 45 38', c('ink'), 4),
   ]),
+  ...[
+    ['weixin', '#4fb85c'],
+    ['douyin', '#2f2f3a'],
+  ].map(([host, color]) =>
+    picture(`sm_js_icon_${host}fenxiang`, 60, 60, [
+      circle(30, 30, 28, { fill: color, stroke: '#fff8ea', strokeWidth: 3 }),
+      path('M14 26 C14 16 46 16 46 26 C46 37 32 37 26 36 L17 42 L19 34 C16 32 14 30 14 26 Z', { fill: '#fff8ea' }),
+      path('M30 21 V32 M24.5 26.5 H35.5', { fill: 'none', stroke: color, strokeWidth: 4 }),
+    ]),
+  ),
   picture('race_halo', 220, 90, [
     light.def,
     oval(110, 45, 108, 42, { fill: light.paint }),

@@ -70,12 +70,12 @@ const horses: HorseRow[] = [
 }));
 
 const props: PropCardRow[] = [
-  [EffectType.PORP_SPEED_UP, '快鞭', '三秒内加速飞奔', 'whip', 16_000, 3000],
-  [EffectType.SINGLE_SPEED_DOWN, '香蕉皮', '让前面最近的马滑一跤', 'banana', -24_000, 2000],
-  [EffectType.ALL_SPEED_DOWN, '滚木', '其他马都要跃过滚木，慢下来', 'log', -14_000, 2000],
+  [EffectType.PORP_SPEED_UP, '快鞭', '三秒内加速飞奔', 'whip', 7000, 3000],
+  [EffectType.SINGLE_SPEED_DOWN, '香蕉皮', '让前面最近的马滑一跤', 'banana', -9000, 2000],
+  [EffectType.ALL_SPEED_DOWN, '滚木', '其他马都要跃过滚木，慢下来', 'log', -5000, 2000],
   [EffectType.SHIELD, '护身符', '挡住一次香蕉皮或滚木', 'shield', 0, 0],
   [EffectType.DRAW_CARD, '锦囊', '立刻得到两张牌', 'bag', 2, 0],
-  [EffectType.TONGUE, '长舌', '伸出舌头，名次和冲线都按舌尖算', 'tongue', 24_000, 6000],
+  [EffectType.TONGUE, '长舌', '伸出舌头，名次和冲线都按舌尖算', 'tongue', 8000, 6000],
 ].map(([id, called, says, icon, ...param]) => ({
   id: id as number,
   name: words(called as string),

@@ -35,6 +35,18 @@ async function share({ title, query }: { title: string; query: string }): Promis
   return (await showSheet('发送给朋友', [title || '云游问道', address], ['发送', '取消'])) === 0;
 }
 
+/** The chat in which friends meet for a race: `&IMRoomId=123456&IMServerId=1` is a start from its card, `&_team_action=create` opens a room. */
+const fromTalk = Object.fromEntries(
+  ['IMRoomId', 'IMServerId', '_team_action'].flatMap((name) => {
+    const value = launchOption(name);
+    return value ? [[name, value]] : [];
+  }),
+);
+const talks = host === 'douyin' || host === 'wechat';
+
+const shareIM = ({ roomId, serverId }: { roomId: number; serverId: number }) =>
+  share({ title: '邀请群友赛马', query: `IMRoomId=${roomId}&IMServerId=${serverId}` });
+
 // ---- the players' circle of a host
 
 /** The player's actions in the host's community page, by the host's numbers. */
@@ -92,7 +104,7 @@ const ABILITIES: Partial<Record<RuntimeKind, object>> = {
 const before = (globalThis as { platform?: DebugPlatform }).platform;
 
 const platform = Object.assign(before ?? new DebugPlatform(), {
-  launchOptions: {},
+  launchOptions: talks ? { query: fromTalk } : {},
   getDevice: async () => ({ supportAd: true }),
   getLaunchScene: async () => scene || null,
   getLaunchOptions: () => ({ query: fromFeed ? { feed_game_content_id: CARD } : {} }),
@@ -103,6 +115,7 @@ const platform = Object.assign(before ?? new DebugPlatform(), {
   addDesktopShortCut: install,
   reportCustomEvent: (event: string) => console.info(`${host} hears: ${event}`),
   ...(host !== 'web' && { share }),
+  ...(talks && { shareIM }),
   ...((host === 'wechat' || host === 'alipay') && circle),
   getIncentiveTaskShareInfo: async () => (host === 'douyin' ? '邀请1位好友，最高可得8元奖励金' : ''),
   ...ABILITIES[host],
@@ -119,6 +132,8 @@ const wx = { createPageManager: () => page };
 
 system.runtime = host;
 Object.assign(AppInfo.params, { zfbDesktop: 1, huaweiShopOpen: 1, wecareOpen: 1 });
+AppInfo.params.imOpen = Number(talks);
+settings.raceReward = 'local-race';
 AppInfo.params.isShowFBShare = Number(launchOption('social'));
 AppInfo.params.hotPostsRedPoint = 1;
 AppInfo.params.hotPostsData = [

@@ -34,6 +34,8 @@ export const settings = {
   },
   /** The ids of the playable cards in the host's feed. */
   feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '', fishing: '' },
+  /** The id of the host's reward for the winner of a race among friends. Without it, there is none. */
+  raceReward: '',
   /** The campaign code that Meituan requires for this game. */
   meituanCampaign: '',
   /** The id of the mini game whose players are sent to this app. */

@@ -105,8 +105,8 @@ export class Studio {
   }
 
   private async pageFor(wishes: Wishes): Promise<Page> {
-    const { in: inGame, tall, query, guide } = wishes;
-    const kind = JSON.stringify([inGame, tall, query, guide]);
+    const { in: inGame, tall, wide, query, guide } = wishes;
+    const kind = JSON.stringify([inGame, tall, wide, query, guide]);
     let page = this.pages.get(kind);
     if (!page) {
       page = await this.newPage(wishes);
@@ -121,8 +121,8 @@ export class Studio {
   }
 
   /** Each page has its own player. */
-  private async newPage({ in: inGame, tall, log }: Wishes): Promise<Page> {
-    const page = await this.browser.newPage({ viewport: { width: 720, height: tall ? 1560 : 1280 } });
+  private async newPage({ in: inGame, tall, wide, log }: Wishes): Promise<Page> {
+    const page = await this.browser.newPage({ viewport: { width: wide ? 960 : 720, height: tall ? 1560 : 1280 } });
     page.on('pageerror', (error) => this.tell(error.stack ?? error.message));
     page.on('console', (message) => {
       if (log || ['error', 'warning'].includes(message.type())) this.tell(`${message.type()} ${message.text()}`);

@@ -20,7 +20,9 @@ export function readWishes(args: string[]) {
       tap: { type: 'string', multiple: true, default: [] },
       /** Allows the guides for new players, which block taps on other objects. */
       guide: { type: 'boolean', default: false },
+      /** The screen of a long phone, or of a tablet. */
       tall: { type: 'boolean', default: false },
+      wide: { type: 'boolean', default: false },
       /** Query parameters of the page, such as "host=douyin". */
       query: { type: 'string', default: '' },
       wait: { type: 'string', default: '800' },

@@ -4,7 +4,12 @@ export {
   HorseRaceSelectPlayer,
   HorseRaceShowSelectView,
 } from './choice/HorseRaceSelectHorseView';
-export { HorseRaceSimpleHead, HorseRaceSpectorBottom } from './choice/spectators';
+export {
+  HorseRaceSimpleHead,
+  HorseRaceSpectorBottom,
+  HorseRaceSpectorBottomList,
+  HorseRaceSpectorBottomListItem,
+} from './choice/spectators';
 export { HorseRaceConst } from './consts';
 export { HorseRaceMessageDef } from './events';
 export * from './feature';

@@ -201,6 +201,7 @@ export class HorseRaceShowSelectView extends BaseEuiView {
   protected override OnOpen(): void {
     const { roomStatus, isSpector } = race();
     this.watchGp.visible = isSpector;
+    if (isSpector) this.bottomSpector.showFor({ canSwitch: false, canCheer: false });
     const slots = [this.playerSlot1, this.playerSlot2, this.playerSlot3, this.playerSlot4];
     for (const [seat, slot] of slots.entries()) {
       slot.show(race().getPlayerInfoByIndex(seat), seat);

@@ -2,17 +2,17 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
-import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, type Group } from '../../../engine';
+import { Component, frame, type Group, Shape } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
-import { frameOf, headOf, nameOf } from '../riders';
+import type { RoomPlayer } from '../messages';
+import { frameOf, nameOf } from '../riders';
 
 const LEAVE = 20075075; // 确定要离开房间吗？
 const race = () => GameModules.HorseRaceModel;
@@ -40,13 +40,32 @@ export class HorseRaceSimpleHead extends ItemRenderer<{ index: number; avatar?: 
   }
 }
 
+type Rider = { str: string; index: number } & ReturnType<typeof faceOf>;
+const faceOf = (player: RoomPlayer | null) => ({ avatar: player?.avatar, avatarUrl: player?.avatarUrl });
+
+export interface HorseRaceSpectorBottomListItem extends HorseRaceSpectorBottomListItemSkin {}
+/** A rider who can be watched. */
+export class HorseRaceSpectorBottomListItem extends ItemRenderer<Rider> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.nameLab.text = this.data.str;
+    this.simpleHead.data = this.data;
+  }
+}
+export class HorseRaceSpectorBottomList extends PopupList {}
+
 export interface HorseRaceSpectorBottom extends HorseRaceSpectorBottomSkin {}
 /** Whom a spectator watches. He can change to another rider, and cheer. */
 export class HorseRaceSpectorBottom extends Component {
-  private isResting = false;
+  /** When the next cheer can follow, in ms of the frames. */
+  private restsUntil = 0;
+  /** The part of the button that is still dark. */
+  private readonly wedge = new Shape();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    this.restImg.visible = false;
+    this.restImg.mask = this.wedge;
     this.changeWatchedBtn.addClickEvent(this.chooseRider, this);
     this.cheerBtn.addClickEvent(this.cheer, this);
   }
@@ -63,8 +82,10 @@ export class HorseRaceSpectorBottom extends Component {
   protected override detached(): void {
     super.detached();
     MessageCenter.ins().removeAll(this);
-    TimerManager.ins().removeAll(this);
-    this.isResting = false;
+    frame.stop(this.rest, this);
+    this.restsUntil = 0;
+    this.restImg.visible = false;
+    this.cheerBtn.touchEnabled = true;
   }
 
   showFor({ canSwitch, canCheer }: { canSwitch: boolean; canCheer: boolean }): void {
@@ -78,37 +99,55 @@ export class HorseRaceSpectorBottom extends Component {
     const player = race().getPlayerInfoByIndex(index);
     if (!player) return;
     this.beingWatchedNameLab.text = nameOf(player);
-    const { id: avatar, url: avatarUrl } = headOf(player);
-    this.watchedHead.data = { index, avatar, avatarUrl };
+    this.watchedHead.data = { index, ...faceOf(player) };
   }
 
   private chooseRider(): void {
-    const seats = Array.from({ length: SEATS }, (_, seat) => seat).filter((seat) => race().getPlayerInfoByIndex(seat));
+    const riders = Array.from({ length: SEATS }, (_, index): Rider[] => {
+      const player = race().getPlayerInfoByIndex(index);
+      return player ? [{ index, str: nameOf(player), ...faceOf(player) }] : [];
+    }).flat();
     openDropDown(this.changeWatchedBtn, {
-      list: new PopupList(),
+      list: new HorseRaceSpectorBottomList(),
       host: this.parent as Group,
-      entries: seats.map((seat) => ({ str: nameOf(race().getPlayerInfoByIndex(seat)) })),
-      selected: Math.max(0, seats.indexOf(race().watchingIndex)),
+      entries: riders,
+      selected: Math.max(
+        0,
+        riders.findIndex(({ index }) => index === race().watchingIndex),
+      ),
       up: true,
-      choose: (index) => race().sendSpectateSwitch(seats[index]),
+      choose: (index) => race().sendSpectateSwitch(riders[index].index),
     });
+  }
+
+  private get restMs(): number {
+    return 1000 * (GameModules.Config.HorseRaceBaseConfig?.refreshTime ?? 2);
   }
 
   /** One of the prepared calls; then the button rests. */
   private cheer(): void {
-    const { danmaku = [], refreshTime = 2 } = GameModules.Config.HorseRaceBaseConfig ?? {};
-    if (this.isResting || !danmaku.length) return;
+    const { danmaku = [] } = GameModules.Config.HorseRaceBaseConfig ?? {};
+    if (this.restsUntil || !danmaku.length) return;
     race().sendHorseRaceBulletChat(race().watchingIndex, danmaku[MathUtils.limitInteger(0, danmaku.length - 1)]);
-    this.isResting = true;
-    this.cheerBtn.enabled = false;
-    TimerManager.ins().doTimer(
-      1000 * refreshTime,
-      1,
-      () => {
-        this.isResting = false;
-        this.cheerBtn.enabled = true;
-      },
-      this,
-    );
+    this.restsUntil = frame.now() + this.restMs;
+    this.cheerBtn.touchEnabled = false;
+    this.restImg.visible = true;
+    frame.start(this.rest, this);
+  }
+
+  /** The shade leaves the button clockwise. */
+  private rest(now: number): void {
+    const left = (this.restsUntil - now) / this.restMs;
+    if (left <= 0) {
+      frame.stop(this.rest, this);
+      this.restsUntil = 0;
+      this.restImg.visible = false;
+      this.cheerBtn.touchEnabled = true;
+      return;
+    }
+    const { width, height } = this.restImg;
+    const [x, y, top] = [width / 2, height / 2, 1.5 * Math.PI];
+    const from = top - 2 * Math.PI * left;
+    this.wedge.graphics.clear().beginFill(0xffffff).moveTo(x, y).drawArc(x, y, width, from, top).lineTo(x, y).endFill();
   }
 }

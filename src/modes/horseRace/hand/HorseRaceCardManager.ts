@@ -17,6 +17,8 @@ const MULTIPLE = 30098027; // {0}倍
 /** A hand with so few free places is nearly full. */
 const NEARLY_FULL = 2;
 const WARNING = 3000;
+/** A single card has no value to show. */
+const SINGLE = 1;
 const [RED, WHITE] = [0xf66767, 0xffffff];
 
 export const newAnalyzer = (): HorseRaceHandAnalyzer => {
@@ -168,10 +170,11 @@ export class HorseRaceCardManager {
     const { cardPointGr, nameLab, oriPointLab, multiLab, cardTipGr, propCardDescLab, previewGr } = this.panel;
     const { HorseRaceCardCombinationConfig: combinations, HorseRacePropCardConfig: props } = GameModules.Config;
     const prop = props?.[cards.find(({ effect }) => effect)?.effect ?? 0];
-    cardTipGr.visible = !!prop;
+    const isSingle = ruleId === SINGLE;
+    cardTipGr.visible = isSingle && !!prop;
     if (prop) propCardDescLab.text = text(prop.desc);
-    cardPointGr.visible = ruleId > 0;
-    if (ruleId <= 0) return;
+    cardPointGr.visible = ruleId > 0 && !isSingle;
+    if (!cardPointGr.visible) return;
     nameLab.text = text(combinations?.[ruleId]?.name ?? 0);
     oriPointLab.text = text(POINTS, oriScore);
     multiLab.text = text(MULTIPLE, multi);

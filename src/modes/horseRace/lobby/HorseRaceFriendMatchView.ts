@@ -6,7 +6,7 @@ import { setGray } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { type Event, type ItemTapEvent, system } from '../../../engine';
+import { type Event, type ItemTapEvent, system, TouchEvent } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { UserWarn } from '../../../ui/popups';
@@ -85,6 +85,9 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       this.spectorGp.visible = !this.spectorGp.visible;
     });
     this._AddItemClick(this.spectorList, this.onSpectator);
+    this._AddEvent(TouchEvent.TAP, this, ({ target }: TouchEvent) => {
+      if (this.unfolded && !this.unfolded.contains(target as never)) this.fold();
+    });
     for (const [seat, slot] of this.slots.entries()) {
       this._AddClick(slot.kickBtn, () => this.kick(seat));
       this._AddClick(slot.joinWatchBtn, this.watch);
@@ -140,6 +143,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.emojiBtn.visible = !isSpector;
     this.showSpectators(room.spectators ?? []);
     const { runtime } = system;
+    this.imShareBtn.source = `sm_js_icon_${runtime === 'wechat' ? 'weixin' : 'douyin'}fenxiang_png`;
     this.imShareBtn.visible =
       (runtime === 'wechat' || runtime === 'douyin') && !!GameModules.IMModel?.checkCanIMShare();
   }
@@ -188,6 +192,11 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
   }
 
+  private fold(): void {
+    if (this.unfolded) this.unfolded.kickBtn.visible = false;
+    this.unfolded = null;
+  }
+
   /** The host's first tap shows the button, the second one sends the spectator away. */
   private onSpectator({ item, itemRenderer }: ItemTapEvent): void {
     const seat = race().findRoomIndexById(GameModules.ActorModel.actorID);
@@ -195,11 +204,10 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     if (!item || !race().getPlayerInfoByIndex(seat)?.isHost) return;
     if (this.unfolded === cell) {
       this.kick((item as RoomPlayer).dbid);
-      cell.kickBtn.visible = false;
-      this.unfolded = null;
+      this.fold();
       return;
     }
-    if (this.unfolded) this.unfolded.kickBtn.visible = false;
+    this.fold();
     cell.kickBtn.visible = true;
     this.unfolded = cell;
   }

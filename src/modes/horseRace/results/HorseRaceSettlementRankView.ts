@@ -6,6 +6,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease, system } from '../../../engine';
+import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
 import { UserWarn } from '../../../ui/popups';
 import { followBone } from '../../../ui/spine';
@@ -39,8 +40,6 @@ const NO_CARD = 20075293; // 骑士令免扣（未拥有）
 /** Players mute this question by itself: it spends cards. */
 const PROTECT_KEY = 'HorseRaceProtect';
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
-/** The host's reward for whoever wins among friends. */
-const HOST_REWARD = '';
 
 const race = () => GameModules.HorseRaceModel;
 const levels = () => GameModules.Config.HorseRaceRankConfig;
@@ -284,9 +283,9 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
   private async orderReward(place: number): Promise<void> {
     this.rewardIMGr.visible = false;
     const isFriendly = this.room.type === HorseRaceCreateRoomType.NORMAL;
-    if (!HOST_REWARD || !isFriendly || place !== 1 || system.runtime !== 'wechat') return;
+    if (!settings.raceReward || !isFriendly || place !== 1 || system.runtime !== 'wechat') return;
     if (!GameModules.IMModel?.checkCanIMShare()) return;
-    const reply = await GameModules.IMModel.wxSendReward(HOST_REWARD).catch(() => null);
+    const reply = await GameModules.IMModel.wxSendReward(settings.raceReward).catch(() => null);
     if (reply?.errcode !== 0 || !this.isShow()) return;
     this.orderId = reply.order_id;
     this.rewardIMGr.visible = true;

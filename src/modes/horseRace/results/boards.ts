@@ -59,6 +59,13 @@ export class HorseRaceSettlementPlayerSlot extends Component {
     }
   }
 
+  playEmoji(emoji: number): void {
+    this.emojiBubble.visible = true;
+    this.emojiBubble.ShowEmoji(emoji, () => {
+      this.emojiBubble.visible = false;
+    });
+  }
+
   playScoreChangeAnim(): void {
     if (!this.entry) return;
     this.scoreLab.text = `${this.entry.totalScore}`;
@@ -97,6 +104,10 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
     this.skinName = 'HorseRaceSettlementViewSkin';
   }
 
+  protected override initUI(): void {
+    this._AddClick(this.emojiBtn, () => void openWindow('HorseRacePopupEmojiPanel', this.emojiBtn));
+  }
+
   protected override OnOpen(room: RoomInfo | null): void {
     this.room = room;
     const { title, tips } = this.look;
@@ -117,6 +128,10 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
       if (isMe) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SETTLEMENT_UPDATE_DATA, entry.history.at(-1)!.rank);
       chain(slot, [[0, { alpha: 0, x: 80 }], [5 + 2 * i], [5, { alpha: 1, x: 0 }, Ease.cubicOut]]);
     }
+    this.emojiBtn.visible = room?.type === HorseRaceCreateRoomType.NORMAL && !race.isSpector;
+    this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EMOJI, (seat, emoji) =>
+      slots[before.findIndex(({ playerIndex }) => playerIndex === seat)]?.playEmoji(emoji),
+    );
     chain(this.titleImg, [
       [0, scale(3)],
       [6, scale(0.9), Ease.cubicOut],
