@@ -98,6 +98,7 @@ export * from './modes/mine';
 export * from './modes/rebornSim';
 export * from './modes/rivals';
 export * from './modes/searchTreasure';
+export * from './modes/soldierDefense';
 export * from './modes/survive';
 export * from './modes/swordParadise';
 export * from './modes/teamfight/bench';

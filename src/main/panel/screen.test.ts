@@ -109,7 +109,11 @@ describe('the screen', () => {
   };
 
   test('has no place and no parts for what is not built', () => {
+    const { has } = registry;
+    const spy = vi.spyOn(registry, 'has');
+    spy.mockImplementation((name) => name !== 'MainInvestGamePanel' && has.call(registry, name));
     const screen = open();
+    spy.mockRestore();
     const built = screen.entry('arenaBtn')!;
     expect([built.stage, screen.entry('groupInvestGame')?.stage]).toEqual([screen.stage, null]);
     expect(screen.leftGroup.children.every(({ visible, includeInLayout }) => visible === includeInLayout)).toBe(true);

@@ -30,7 +30,7 @@ const [REACH_SCORE, CLEAR_LEVEL] = [30090571, 30100003]; // 得分达到{0}即�
 /** Everything in which the games differ for the hub and the server. */
 export const hubGames: Record<HubGame, HubGameRow> = {
   [HubGame.RebornSim]: {
-    screen: 'RebornSimMainPanel',
+    screen: 'RebornSimTourPanel',
     chapters: 'RebornSimChapterConfig',
     base: 'RebornSimBaseConfig',
     icon: 'minigame_bt_lunhuimijing',

@@ -53,6 +53,9 @@ declare module '../../core/config/rows' {
       HeroRoadBaseConfig: HubBaseRow;
       ExorciseChapterConfig: Rows<HubChapterRow>;
       ExorciseBaseConfig: HubBaseRow;
+      RebornSimChapterConfig: Rows<HubChapterRow>;
+      RebornSimBaseConfig: HubBaseRow & { dailyRewardCount: number };
+      SurviveRoleConfig: Rows<{ icon: string }>;
     };
   }
 }

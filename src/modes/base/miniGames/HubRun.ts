@@ -84,7 +84,7 @@ export class HubRun {
 
   /** Asks whether the player wants to quit. The game stands still meanwhile. */
   askToQuit(text: string, quit: () => void): void {
-    if (this.state !== 'running' || this.pauses.has('question')) return;
+    if (this.state !== 'running') return;
     this.pause('question');
     const answer = (act?: () => void) => ({
       func: () => {

@@ -1,0 +1,91 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { UserInfo } from '../../core/session/UserInfo';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { openWindow } from '../../ui/windows';
+import { cells, hasLine, swap } from '../soldierDefense/board';
+import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGameView';
+import { HubGame, hubGames } from './games';
+import type { InvestGameEntranceView } from './InvestGameEntranceView';
+import type { NormalGameSettlementView } from './NormalGameSettlementView';
+
+const ZEST = 137;
+let playing: Playing;
+const model = () => GameModules.InvestGameModel;
+const view = <T>(name: string): T => GameModules.ViewManager.getView(registry.find(name) as never) as T;
+const isShown = (name: string): boolean => GameModules.ViewManager.isShow(registry.find(name) as never);
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+
+test('the operator, an advert and what is built decide which games are offered', () => {
+  class Built {}
+  for (const { screen } of Object.values(hubGames)) if (!registry.has(screen)) registry.add({ [screen]: Built });
+  const list = (subGameOrder: number[], exGameAds = 0, subGame = 1): number[] => {
+    Object.assign(AppInfo.params, { subGameOrder, subGame });
+    UserInfo.exGameAds = exGameAds;
+    return model()
+      .getGameList()
+      .map(({ type }) => type);
+  };
+  expect(list([1, 2])).toEqual([1, 2, 3]);
+  expect(list([1, 2], 5)).toEqual([5, 1, 2]);
+  expect(list([4, 6], 9)).toEqual([4, 6, 1]);
+  expect(list([1, 2], 0, 0)).toEqual([]);
+  expect(list([2, 3])).toEqual([2, 3, 1]);
+});
+
+/** Makes the first swap that gives a line. */
+function play(game: SoldierDefenseGameView): void {
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  const [grid, canTouch] = [game['grid'], game['canTouch']];
+  for (const from of canTouch ? cells : [])
+    for (const to of [
+      { row: from.row + 1, col: from.col },
+      { row: from.row, col: from.col + 1 },
+    ]) {
+      if (to.row > 4 || to.col > 4) continue;
+      const copy = grid.map((row) => [...row]);
+      swap(copy, from, to);
+      if (hasLine(copy)) {
+        // biome-ignore lint/complexity/useLiteralKeys: private
+        game['swap'](from, to);
+        return;
+      }
+    }
+}
+
+test('a game is chosen, paid, won and settled; a lost reply can be sent again', async () => {
+  GameModules.Config.SoldierDefenseChapterConfig![1]!.victoryScore = 300;
+  openWindow('InvestGameEntranceView', HubGame.SoldierDefense);
+  const entrance = view<InvestGameEntranceView>('InvestGameEntranceView');
+  const before = playing.me.items[ZEST];
+  entrance.rightBtn.dispatchEventWith('touchTap');
+  expect(entrance.startBtn.touchEnabled, 'the second chapter comes later').toBe(false);
+  entrance.leftBtn.dispatchEventWith('touchTap');
+  entrance.startBtn.dispatchEventWith('touchTap');
+  entrance.startBtn.dispatchEventWith('touchTap');
+  await playing.pass(1);
+  expect([isShown('SoldierDefenseGameView'), playing.me.items[ZEST]]).toEqual([true, before - 1]);
+
+  playing.server.trouble = { hubGameEnd: 'refused' };
+  const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel');
+  const game = view<SoldierDefenseGameView>('SoldierDefenseGameView');
+  for (let second = 0; second < 60 && !ask.mock.calls.length; second++) {
+    play(game);
+    await playing.pass(1);
+  }
+  playing.server.trouble = {};
+  (ask.mock.lastCall![1] as { func(): void }).func();
+  await playing.pass(1);
+  const settlement = view<NormalGameSettlementView>('NormalGameSettlementView');
+  expect(Number(settlement.scoreLab.text)).toBeGreaterThanOrEqual(300);
+  expect(model().getGameData(HubGame.SoldierDefense)).toMatchObject({ clearChapter: 1, dailyReward: [1] });
+  settlement.CloseSelf();
+  await playing.pass(1);
+  expect(isShown('SoldierDefenseGameView')).toBe(false);
+  expect(entrance.chapterLab.text).toBe('第2关');
+});

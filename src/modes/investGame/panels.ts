@@ -1,0 +1,66 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent, Point, TileLayout } from '../../engine';
+import { openWindow } from '../../ui/windows';
+import { InvestGameIconRule } from './feature';
+import { type HubGame, hubGames } from './games';
+
+const BELOW = 100;
+
+export interface InvestGameIconItem extends InvestGameIconItemSkin {}
+/** A game of the hub, with a red dot until the player has started it. */
+export class InvestGameIconItem extends ItemRenderer<{ type: HubGame; isRed: boolean }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    UIUtils.SetClickEffect(this, this.iconImg);
+  }
+
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    this.iconImg.source = hubGames[this.data.type].icon;
+    this.redImg.visible = this.data.isRed;
+  }
+}
+
+export interface MainInvestGamePanel extends MainInvestGamePanelSkin {}
+/** The games that the hub offers now, beside its icon. */
+export class MainInvestGamePanel extends BaseEuiView {
+  private anchor: Point | undefined;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.btnGr;
+    this._AddClick(this.bgImage, this.CloseSelf);
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => {
+      GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
+      openWindow('InvestGameEntranceView', item.type);
+    });
+  }
+
+  protected override OnOpen(anchor?: Point): void {
+    this.anchor = anchor;
+    this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.refresh);
+    this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.refresh);
+    this.refresh();
+  }
+
+  protected override OnClose(): void {
+    InvestGameIconRule.IsShowRed = false;
+    dispatch(MessageDef.INVEST_GAME_RED_UPDATE);
+  }
+
+  /** The panel ends at the icon's left edge, a little below it. */
+  private refresh(): void {
+    const games = GameModules.InvestGameModel.getGameList();
+    (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);
+    this.list.updateData(games);
+    this.validateNow();
+    if (!this.anchor) return;
+    const { x, y } = this.globalToLocal(this.anchor.x, this.anchor.y);
+    this.btnGr.right = Math.max(0, this.width - x);
+    this.btnGr.bottom = Math.max(0, this.height - y - BELOW);
+  }
+}

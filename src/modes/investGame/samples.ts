@@ -1,0 +1,11 @@
+import type { Samples } from '../../core/view/samples';
+import { HubGame } from './games';
+
+/** A game asks before it lets go of the player, so it is closed from outside. */
+const run = { end: () => {} };
+
+export const samples: Samples = {
+  InvestGameEntranceView: () => [HubGame.SoldierDefense],
+  NormalGameSettlementView: () => [{ score: 3200, desc: 'Top 12', rewards: [{ id: 1, count: 60 }] }],
+  SoldierDefenseGameView: run,
+};

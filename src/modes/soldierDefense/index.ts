@@ -1,0 +1,2 @@
+export { SoldierDefenseHero, SoldierDefenseHeroLv, SoldierDefenseStone } from './pieces';
+export { SoldierDefenseGameView } from './SoldierDefenseGameView';
