@@ -10,7 +10,7 @@ import { eventWindow, Guard } from '../base/eventWindow';
 import type { ActivityMultiGiftData, LuckyPackRow } from './data';
 import { LUCKY } from './rules';
 
-const LEVEL = 30020264; // 会心{0}级
+const LEVEL = 30020264; // {0}级
 const DESC = 30033935; // 每次购买有{0}%的机会双倍获得
 const TOP = 30036348; // 已至顶级
 const TABLE = 30033938; // 会心一览
