@@ -23,6 +23,7 @@ import { suitCards } from '../suitDraw/cards';
 import { surviveRigs } from '../survive/rigs';
 import { teamRunRigs } from '../teamfight/run/rigs';
 import { teamFightRigs } from '../teamfight/show/rigs';
+import { templeRigs } from '../temple/rigs';
 import { heroFigures } from '../valhalla/figures';
 import { vortexRigs } from '../vortex/rigs';
 import { luckyDog } from '../welfare/dog';
@@ -196,6 +197,7 @@ const made: Makers = {
   ...raceRigs,
   ...treasureRigs,
   ...surviveRigs,
+  ...templeRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

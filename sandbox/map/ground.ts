@@ -1,6 +1,7 @@
 import { maps as caves } from '../../content/dungeon/maps';
 import { maps as lands } from '../../content/main/maps';
 import { maps as woods } from '../../content/soulHunt/maps';
+import { maps as squares } from '../../content/temple/maps';
 import type { WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 
@@ -9,7 +10,7 @@ export interface Place {
   y: number;
 }
 
-const maps = [...lands, ...caves, ...woods];
+const maps = [...lands, ...caves, ...woods, ...squares];
 const BLOCKED = 1;
 const TRIES = 8;
 

@@ -22,6 +22,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** Called before a player enters one of the feature's maps. Throw a `Refusal`, or return a position. */
     entersMap?(context: Context, mapId: number): Place | undefined;
+    /** Number of bots on the feature's maps, if there are more than usual. */
+    crowds?: Readonly<Record<number, number>>;
     /** Additional data that players on the feature's maps see of each other. */
     onMap?(player: Player, mapId: number): Partial<MapPlayer>;
   }
@@ -44,7 +46,8 @@ export function passersBy(context: WorldContext, mapId: number): Player[] {
   const { server, now } = context;
   const people = peopleOf(server, server.worlds.get(context.worldId)!);
   const first = Math.floor(now / STAYS) + PASSERS_BY * mapId;
-  return Array.from({ length: PASSERS_BY }, (_, i) => people[(first + i) % people.length].record);
+  const crowd = server.features.find(({ crowds }) => crowds?.[mapId])?.crowds![mapId] ?? PASSERS_BY;
+  return Array.from({ length: crowd }, (_, i) => people[(first + i) % people.length].record);
 }
 
 /** On a crowded map, players see those who arrived shortly before and after them, so that visibility is mutual. */

@@ -1,15 +1,105 @@
 import { TemplePart } from '../../src/modes/temple/messages';
-import type { Feature } from '../core/Feature';
-import { gamesInfo, miniGameRequests } from './miniGames';
+import { TaskContent } from '../../src/modes/temple/tables';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { whole } from '../core/fields';
+import { givePassing } from '../core/records';
+import type { Server } from '../core/Server';
+import { CROWD, live } from './crowd';
+import { operate } from './deeds';
+import { settleBets } from './guess';
+import { gamesEnd, gamesInfo, miniGameRequests, payGames } from './miniGames';
+import { freshDay, freshWorld, infoOf, MAP, mayEnter, newQuestions, PARTS, progress, statusOf, tellInfo } from './square';
 
-/** The temple square, and the runs of its mini games. */
+declare module '../core/records' {
+  interface Player {
+    /** The client knows that the square is open to the player. */
+    knowsTemple: boolean;
+  }
+}
+
+const MINUTE = 60_000;
+
+/** Sends all events of the square, and the player's part in them. */
+function tellAll(context: Context): void {
+  const games = { id: TemplePart.MiniGames, state: 1, endTime: gamesEnd(context) };
+  const infos = PARTS.map((part) => ({ id: part, info: infoOf(context, part) }));
+  context.push('templeParts', { allStatus: [games, ...PARTS.map((part) => statusOf(context, part))] });
+  context.push('templeInfos', { allInfo: [{ id: TemplePart.MiniGames, info: gamesInfo(context) }, ...infos] });
+}
+
+function tellAccess(context: Context): void {
+  const { player, push } = context;
+  const isOpen = mayEnter(player);
+  if (player.knowsTemple === isOpen) return;
+  player.knowsTemple = isOpen;
+  push('templeInGame', { inGame: isOpen ? 1 : 0 });
+}
+
+/** The states that all clients know. Not stored. */
+const known = new WeakMap<Server, Map<string, string>>();
+
+/** Tells everybody which events have begun or ended. */
+function followEvents(context: WorldContext): void {
+  const { server, worldId, playing } = context;
+  const states = known.get(server) ?? new Map<string, string>();
+  known.set(server, states);
+  for (const part of PARTS) {
+    const status = statusOf(context, part);
+    const [key, state] = [`${worldId}-${part}`, `${status.state}-${status.endTime}`];
+    if (states.get(key) === state) continue;
+    const isFirst = !states.has(key);
+    states.set(key, state);
+    if (isFirst) continue;
+    context.tell(playing, 'templePart', status);
+    for (const player of playing) tellInfo(context.of(player), part);
+  }
+}
+
+/** The square above the clouds, and the runs of its mini games. */
 export const temple: Feature = {
   prepare(player) {
     player.miniGames ??= { newest: 0, runs: {}, best: {} };
+    player.temple ??= freshDay();
+    givePassing(player, 'knowsTemple', false);
+  },
+  prepareWorld(world) {
+    world.temple ??= freshWorld();
+    world.templeBets ??= { number: 0, bets: {} };
+  },
+  crowds: { [MAP]: CROWD },
+  entersMap(context, mapId) {
+    if (mapId !== MAP) return undefined;
+    if (!mayEnter(context.player)) throw new Refusal('云上灯市还没有开放');
+    tellAll(context);
+    return undefined;
   },
   entered(context) {
-    context.push('templeParts', { allStatus: [{ id: TemplePart.MiniGames, state: 1, endTime: 0 }] });
-    context.push('templeInfos', { allInfo: [{ id: TemplePart.MiniGames, info: gamesInfo(context) }] });
+    context.player.knowsTemple = false;
+    tellAll(context);
+    tellAccess(context);
   },
-  requests: { ...miniGameRequests, templeGames: () => ({}) },
+  newDay(context) {
+    context.player.temple = { ...freshDay(), questions: newQuestions(context) };
+    for (const part of PARTS) tellInfo(context, part);
+    return undefined;
+  },
+  tick: tellAccess,
+  tickWorld(context) {
+    followEvents(context);
+    settleBets(context);
+    payGames(context);
+    live(context);
+  },
+  answered(context, name, _fields, reply) {
+    if (name === 'templeGameEnd' && reply?.result === 0) progress(context, TaskContent.Game);
+  },
+  requests: { ...miniGameRequests, templeGames: () => ({}), templeOperate: operate },
+  gm: {
+    /** GM command: opens an event of the square for some minutes: "temple 3 10". */
+    temple(context, part, minutes) {
+      const id = whole(Number(part), 1, 10) as TemplePart;
+      context.world.temple.opened[id] = context.now + whole(Number(minutes ?? 10), 0, 10_000) * MINUTE;
+    },
+  },
 };

@@ -1,7 +1,10 @@
+import { nameOfGame } from '../../content/temple/games';
 import type { GameEnd, GameProgress, MiniGame, PlayRecord, RunExtra } from '../../src/modes/temple/messages';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
+import { DAY } from '../core/days';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
+import { payBands, seasonsOf } from '../core/seasons';
 import { give, type Stack } from '../items';
 import { entryOf, type Scores, scoresOf } from '../ladders';
 
@@ -58,8 +61,39 @@ function rulesOf(context: Context, id: unknown): [MiniGame, MiniGameRules] {
   return found;
 }
 
-const rankingOf = (context: Context, game: MiniGame, { scoreAt }: MiniGameRules): Scores =>
-  scoresOf(context, `miniGame${game}`, scoreAt);
+/** Rankings begin anew every week. */
+const weeks = seasonsOf('miniGames', [7 * DAY]);
+export const gamesEnd = (context: WorldContext): number => weeks.now(context).end;
+
+/** Old rankings are deleted by the time at the end of their names. */
+const rankingOf = (
+  context: WorldContext,
+  game: MiniGame,
+  { scoreAt }: MiniGameRules,
+  start = weeks.now(context).start,
+): Scores => scoresOf(context, `miniGame${game}-${start}`, scoreAt);
+
+/** The player's best score of this week. */
+const bestOf = (context: Context, game: MiniGame): number => {
+  const { week } = context.player.miniGames;
+  return week?.start === weeks.now(context).start ? (week.best[game] ?? 0) : 0;
+};
+
+/** Pays for the places of a week when it has ended. */
+export function payGames(context: WorldContext): void {
+  weeks.follow(context, ({ season, start }) => {
+    if (season < 1) return;
+    for (const [game, rules] of games(context)) {
+      const standings = rankingOf(context, game, rules, start - 7 * DAY).standings();
+      payBands(context, {
+        rows: context.tables.TempleRankRewardConfig?.[game],
+        places: standings.map(({ id }, i) => [id, i + 1] as const),
+        title: '小游戏排行',
+        text: (place) => `上周你在“${nameOfGame(game)}”中排名第${place}，请收下奖励。`,
+      });
+    }
+  });
+}
 
 /** The player's rank; 0 without a score. */
 const rankOf = (context: Context, game: MiniGame, rules: MiniGameRules): number =>

@@ -76,6 +76,20 @@ const KINDS: [RegExp, (seed: number) => Wave, number][] = [
     (s) => over([hiss(0.4, 0.2, 0.8, 3, s), 0, 0.8], [tone(240, 720, 0.3, { decay: 4 }), 0, 0.6]),
     0.5,
   ],
+  // A rocket whistles, bursts and crackles.
+  [
+    /_firework/,
+    (s) =>
+      room(
+        over(
+          [tone(500, 1500, 0.6, { decay: 2 }), 0, 0.25],
+          [hiss(0.9, 0.7, 0.04, 5, s), 0.62, 1],
+          [tone(140, 45, 0.5), 0.62, 0.7],
+          [hiss(0.8, 0.3, 0.7, 3, s + 1), 0.95, 0.35],
+        ),
+      ),
+    0.7,
+  ],
   [/_slowdown/, () => tone(420, 150, 0.4, { decay: 4 }), 0.5],
   [/_gainCard/, () => arpeggio([12, 15, 17], 0.05, 0.35), 0.55],
   // The shops of the market street, from the lowest to the highest.

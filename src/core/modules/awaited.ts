@@ -37,10 +37,4 @@ export type AwaitedName =
   | 'RebornSimBagPanel'
   | 'SuperVipPanel'
   | 'SynthTowerEntrance'
-  | 'TTFeedTip'
-  | 'TempleAttrPkPanel'
-  | 'TempleFireworkDanmakuWin'
-  | 'TempleGameRankMainWin'
-  | 'TempleMainPanel'
-  | 'TempleShopPanel'
-  | 'TempleTaskPartData';
+  | 'TTFeedTip';

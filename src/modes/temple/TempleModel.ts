@@ -3,25 +3,21 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { tip } from '../../core/text/words';
-import type { Condition } from '../../core/unlock/measures';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { openWindow } from '../../ui/windows';
 import * as challenge from './challenge';
 import { type GameEnd, MiniGame, type PartStatus, type PlayRecord, TemplePart } from './messages';
+import { partOf } from './parts/lookup';
+import type { TempleArenaPartData } from './parts/TempleArenaPartData';
 import { TempleBaseDataPart } from './parts/TempleBaseDataPart';
 import { TempleMiniGamePartData } from './parts/TempleMiniGamePartData';
-
-declare module '../../core/config/rows' {
-  interface TableColumns {
-    'modes/temple/TempleModel': {
-      TempleGameRoomConfig: Rows<{ id: MiniGame; conditions?: Condition[] }>;
-    };
-  }
-}
+import type { TempleTaskPartData } from './parts/TempleTaskPartData';
+import type { GameRoomRow } from './tables';
 
 const CANNOT_START = 30080173; // 暂时无法开始，请稍后再试
 const CANNOT_END = 30080163; // 暂时无法结算，请稍后再试
@@ -47,6 +43,9 @@ export class TempleModel extends BaseSystem {
     this.regNetMsg(PushId.templeInfos, this.sc_temple_all_info);
     this.regNetMsg(PushId.templeInfo, this.sc_temple_sub_info_update);
     this.regNetMsg(PushId.templeInGame, this.sc_temple_data);
+    this.regNetMsg(PushId.templeFirework, this.sc_temple_map_firework);
+    this.regNetMsg(PushId.templeTask, this.sc_temple_task_update);
+    this.regNetMsg(PushId.templeArena, this.sc_temple_arena_update);
   }
 
   // ---- parts
@@ -81,20 +80,45 @@ export class TempleModel extends BaseSystem {
     dispatch(MessageDef.TEMPLE_IN_GAME_UPDATE);
   }
 
+  /** Somebody on the square has lit a firework. */
+  sc_temple_map_firework({ type, index }: Told<'templeFirework'>): void {
+    if (type === 0) dispatch(MessageDef.TEMPLE_OTHER_PLAYER_FIREWORKS, index);
+    else if (type === 1) dispatch(MessageDef.TEMPLE_OTHER_PLAYER_FESTIVAL_FIREWORKS, index);
+  }
+
+  sc_temple_task_update({ index, taskInfo, rewards }: Told<'templeTask'>): void {
+    partOf<TempleTaskPartData>(TemplePart.Tasks)?.updateTask(index, taskInfo);
+    GetRewardView.Open(rewards);
+    dispatch(MessageDef.TEMPLE_TASK_UPRATE);
+  }
+
+  sc_temple_arena_update(champion: Told<'templeArena'>): void {
+    partOf<TempleArenaPartData>(TemplePart.Arena)?.updateArenaData(champion);
+  }
+
+  private isOpen = (type: TemplePart): boolean => !!this.allTemplePartData[type]?.isOpen();
+  isGuessShow = (): boolean => this.isOpen(TemplePart.Guess);
+  isArenaShow = (): boolean => this.isOpen(TemplePart.Arena);
+  isFireWorkShow = (): boolean => this.isOpen(TemplePart.Firework);
+  isFestivalFireWorkShow = (): boolean => this.isOpen(TemplePart.FestivalFirework);
+  isFestivalGiftShow = (): boolean => this.isOpen(TemplePart.FestivalGift);
+  checkFireworkIsOpen = (): boolean => this.isFireWorkShow() || this.isFestivalFireWorkShow();
+
   checkIsInGame(): boolean {
     return (this._inGame ?? 0) > 0;
   }
 
-  /** Sends a request for a part of the temple. The callback receives every reply; only `result` 0 means success. */
+  /** Sends a request for a part of the temple. `failed` runs after a refusal or without an answer; the player has read why. */
   eventOperate(
     id: TemplePart,
     operate: number,
     value: number,
     param: number,
     strParam: string | null,
-    callback?: (reply: ReplyOf<typeof RequestId.templeOperate>) => void,
+    done?: (reply: ReplyOf<typeof RequestId.templeOperate>) => void,
+    failed?: () => void,
   ): void {
-    this.ask(RequestId.templeOperate, { id, operate, value, param, strParam }, null, callback);
+    this.ask(RequestId.templeOperate, { id, operate, value, param, strParam }, {}, done, failed);
   }
 
   // ---- mini games
@@ -116,9 +140,13 @@ export class TempleModel extends BaseSystem {
     storage.setItem(`${UserInfo.UserID}${UserInfo.ServerID}Temple_Last_Game`, String(game));
   }
 
+  /** The rooms whose games exist. */
+  getRooms(): GameRoomRow[] {
+    return records(GameModules.Config.TempleGameRoomConfig).filter(({ id }) => registry.has(ENTRANCES[id]));
+  }
+
   getUnlockGames(): MiniGame[] {
-    const rooms = records(GameModules.Config.TempleGameRoomConfig);
-    return rooms
+    return this.getRooms()
       .filter(({ conditions }) => GameModules.UnlockSystem.checkConditions(conditions ?? []))
       .map(({ id }) => id);
   }

@@ -1,3 +1,4 @@
+import type { ShowInfo } from '../../role/looks/showInfo';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { RankEntry } from '../../ui/ranks/rows';
 
@@ -60,6 +61,51 @@ export interface GameProgress {
   sequenceId: number;
 }
 
+export interface TempleTask {
+  id: number;
+  count: number;
+  /** For the quiz: the open questions. */
+  records?: number[];
+}
+
+export interface TasksInfo {
+  taskInfos: TempleTask[];
+  /** Number of gifts received today from people on the square. */
+  randomRewardCount: number;
+  rewards?: RewardInfo;
+}
+
+/** The champion of the arena on the square. A robot has no `showInfo`. */
+export interface ArenaInfo {
+  buffId: number;
+  playerId: string;
+  showInfo?: ShowInfo;
+  /** Time in ms until which he rests. */
+  nextFightTime: number;
+}
+
+/** A fight to bet on. */
+export interface GuessExtra {
+  robotId: number;
+  /** 1: the left robot has won, 0: the right one, −1: unknown yet. */
+  fightResult: number;
+  /** Number of bets on the left and on the right robot. */
+  count: [left: number, right: number];
+}
+
+export interface GuessInfo {
+  /** 0 left, 1 right, −1 no bet. */
+  side: number;
+  guessId: number;
+  round: number;
+}
+
+/** The wish that a player sends with a firework. */
+export interface Wish {
+  content: string;
+  color: number;
+}
+
 /** The reply to the end of a run, as shown by windows. */
 export interface GameEnd {
   result: number;
@@ -118,7 +164,7 @@ declare module '../../net/protocol/messages' {
     /** The player has entered (1) or left (0) the temple square. */
     templeInGame: { inGame: number };
     templeFirework: { type: number; index: number };
-    templeTask: { index: number; taskInfo: object; rewards?: RewardInfo };
-    templeArena: { buffId: number; playerId: string; showInfo?: object; nextFightTime: number };
+    templeTask: { index: number; taskInfo: TempleTask; rewards?: RewardInfo };
+    templeArena: ArenaInfo;
   }
 }

@@ -24,6 +24,8 @@ export enum ShopTab {
   Exchange = 16,
   /** Sold for top arena coins, in a separate window. */
   TopArena = 19,
+  /** Sold for lantern flowers, in a separate window. */
+  Temple = 21,
   /** Not on a shop page; sold in separate windows. */
   FirstRecharge = -3,
   Packs = -4,

@@ -5,10 +5,10 @@ import { text } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
+import { foldOut } from '../../../ui/effects/foldOut';
 import { ownRow } from '../../../ui/ranks/rows';
 import { percent } from '../../../ui/values/percent';
 import { openWindow } from '../../../ui/windows';
-import { foldOut } from '../hud/foldOut';
 import { type BossRow, bossRows } from './rows';
 
 const NOBODY = 30036864; // 妖王尚未现身

@@ -4,9 +4,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
+import { foldOut } from '../../../ui/effects/foldOut';
 import { openWindow } from '../../../ui/windows';
 import { Daily, TaskState } from '../messages';
-import { foldOut } from './foldOut';
 
 /** Activities with daily rewards. */
 enum Output {

@@ -1,5 +1,5 @@
-import { Util } from '../../../core/util/Util';
-import { type DisplayObject, Ease, Tween } from '../../../engine';
+import { Util } from '../../core/util/Util';
+import { type DisplayObject, Ease, Tween } from '../../engine';
 
 const TIME = 200;
 const FOLDED = { scaleX: 0.2, scaleY: 0.2, alpha: 0 };

@@ -1,0 +1,4 @@
+import { templeRigs } from './rigs';
+
+/** Named in tables. */
+export const figures = Object.keys(templeRigs);

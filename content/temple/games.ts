@@ -1,0 +1,12 @@
+import { MiniGame } from '../../src/modes/temple/messages';
+
+/** The mini games behind the doors of the square, in the order of the doors. */
+export const games: readonly [game: MiniGame, name: string][] = [
+  [MiniGame.SearchTreasure, '灵匣寻宝'],
+  [MiniGame.SynthTower, '合灵守城'],
+  [MiniGame.BlockMaster, '方寸木阵'],
+  [MiniGame.GoldenMiner, '仙山淘金'],
+  [MiniGame.FlappyMan, '御风而行'],
+];
+
+export const nameOfGame = (game: MiniGame): string => games.find(([id]) => id === game)?.[1] ?? '';

@@ -1,0 +1,3 @@
+import { squareMap } from './square';
+
+export const maps = [squareMap];

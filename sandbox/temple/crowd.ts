@@ -1,0 +1,118 @@
+import { records } from '../../src/core/config/rows';
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { Share } from '../../src/core/ids';
+import { TemplePart } from '../../src/modes/temple/messages';
+import { FESTIVAL_COLORS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
+import { Channel } from '../../src/social/chat/rules';
+import { anybody } from '../bots';
+import { showThing } from '../chat';
+import type { WorldContext } from '../core/Context';
+import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
+import { passersBy } from '../map';
+import { crown, rest } from './deeds';
+import { baseOf, MAP, statusOf, visitors, worldOf } from './square';
+
+/** What the people on the square are about to do. Not stored. */
+interface Mood {
+  nextFirework: number;
+  nextDuel: number;
+  duel?: { challenger: Player; begins: number; ends: number; isFighting: boolean };
+}
+
+const SECOND = 1000;
+/** Pauses in seconds, at least and at most. */
+const [BETWEEN_FIREWORKS, BETWEEN_DUELS] = [
+  [9, 22],
+  [25, 50],
+] as const;
+const [WALKS, FIGHTS] = [4 * SECOND, 9 * SECOND];
+/** How many people stroll on the square. */
+export const CROWD = 9;
+
+const moods = new WeakMap<Server, Map<number, Mood>>();
+
+const after = ({ now, random }: WorldContext, [least, most]: readonly [number, number]): number =>
+  now + SECOND * (least + random() * (most - least));
+
+function moodOf(context: WorldContext): Mood {
+  const { server, worldId, now } = context;
+  const worlds = moods.get(server) ?? new Map<number, Mood>();
+  const mood = worlds.get(worldId) ?? { nextFirework: now + 6 * SECOND, nextDuel: now + 12 * SECOND };
+  moods.set(server, worlds.set(worldId, mood));
+  return mood;
+}
+
+const oneOf = <T>({ random }: WorldContext, list: readonly T[]): T => list[Math.floor(random() * list.length)];
+
+/** Somebody lights a firework while there are any. */
+function celebrate(context: WorldContext): void {
+  const open = [TemplePart.Firework, TemplePart.FestivalFirework].filter((part) => statusOf(context, part).state);
+  const stands = records(context.tables.TempleFireWorkPointConfig);
+  if (!open.length || !stands.length) return;
+  const isGolden = oneOf(context, open) === TemplePart.FestivalFirework;
+  const words = context.tables.LanguageConfig as Record<number, string> | undefined;
+  const content = words?.[oneOf(context, baseOf(context).fireworkTexts)];
+  const color = oneOf<number>(context, isGolden ? FESTIVAL_COLORS : WEEKLY_COLORS);
+  if (content) showThing(context, oneOf(context, passersBy(context, MAP)), Channel.World, Share.Firework, { content, color });
+  context.tell(visitors(context), 'templeFirework', { type: isGolden ? 1 : 0, index: oneOf(context, stands).id });
+}
+
+// ---- somebody challenges the champion
+
+function begin(context: WorldContext, mood: Mood): void {
+  const { now, random } = context;
+  const { champion, restsUntil } = worldOf(context);
+  const people = passersBy(context, MAP).filter(({ id }) => id !== champion);
+  if (restsUntil > now || !people.length) return;
+  const challenger = oneOf(context, people);
+  const begins = now + WALKS;
+  mood.duel = { challenger, begins, ends: begins + FIGHTS, isFighting: false };
+  const { x, y } = baseOf(context).fightPosition;
+  const place = { x: x + (random() < 0.5 ? -70 : 70), y: y + 70 };
+  Object.assign(challenger.map, place, { busyUntil: mood.duel.ends });
+  context.tell(visitors(context), 'mapPlayerMoves', { mapId: MAP, id: challenger.id, ...place, type: 1 });
+}
+
+const showStatus = (context: WorldContext, { id }: Player, status: MapEntityStatus): void =>
+  context.tell(visitors(context), 'mapPlayerStatus', { mapId: MAP, id, status });
+
+/** The stronger one wins more often, but nobody for ever. */
+function decide(context: WorldContext, challenger: Player): void {
+  const holder = anybody(context.server, worldOf(context).champion);
+  const chance = holder ? challenger.power / (challenger.power + holder.power || 1) : 0.5;
+  if (context.random() < chance) crown(context, challenger.id);
+  rest(context);
+}
+
+function duel(context: WorldContext, mood: Mood): void {
+  const { now } = context;
+  if (!mood.duel) {
+    if (now < mood.nextDuel) return;
+    mood.nextDuel = after(context, BETWEEN_DUELS);
+    begin(context, mood);
+    return;
+  }
+  const { challenger, begins, ends, isFighting } = mood.duel;
+  if (!isFighting && now >= begins) {
+    mood.duel.isFighting = true;
+    showStatus(context, challenger, MapEntityStatus.Battle);
+  }
+  if (now < ends) return;
+  mood.duel = undefined;
+  mood.nextDuel = after(context, BETWEEN_DUELS);
+  showStatus(context, challenger, MapEntityStatus.None);
+  // A player may have fought meanwhile.
+  if (worldOf(context).restsUntil <= now) decide(context, challenger);
+}
+
+/** Lets the people on the square do something while somebody is there to see it. */
+export function live(context: WorldContext): void {
+  if (!visitors(context).length) return;
+  const mood = moodOf(context);
+  if (context.now >= mood.nextFirework) {
+    mood.nextFirework = after(context, BETWEEN_FIREWORKS);
+    celebrate(context);
+  }
+  duel(context, mood);
+}

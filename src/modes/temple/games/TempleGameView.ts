@@ -1,0 +1,81 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { type ItemTapEvent, storage } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { TempleMiniGamePartData } from '../parts/TempleMiniGamePartData';
+
+/** The last row: more games will follow. */
+const MORE = -1;
+const SOON = 'yy_bm_banner_jqqd';
+
+const keyOf = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;
+const conditionsOf = (game: number) => GameModules.Config.TempleGameRoomConfig?.[game]?.conditions ?? [];
+const isUnlocked = (game: number): boolean =>
+  game !== MORE && GameModules.UnlockSystem.checkConditions(conditionsOf(game));
+
+export interface TempleGameItem extends TempleGameItemSkin {}
+/** A mini game, with the player's rank in it. */
+export class TempleGameItem extends ItemRenderer<number> {
+  protected override dataChanged(): void {
+    const { data: game } = this;
+    const isOpen = isUnlocked(game);
+    this.banner.source = game === MORE ? SOON : (GameModules.Config.TempleGameRoomConfig?.[game]?.gameBanner ?? '');
+    this.currentState = isOpen ? 'normal' : 'lock';
+    Util.setGray(this.banner, !isOpen);
+    if (isOpen) this.rankLabel.text = String(TempleMiniGamePartData.getPlayerRankInfo()[game]?.rank || '--');
+  }
+}
+
+export interface TempleGameView extends TempleGameViewSkin {}
+/** All mini games of the square. */
+export class TempleGameView extends BaseEuiView {
+  private games: number[] = [];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddItemClick(this.list, ({ itemIndex }: ItemTapEvent) => this.enter(this.games[itemIndex]));
+  }
+
+  protected override OnOpen(): void {
+    this.observe('TEMPLE_MYRANK_UPDATE', () => this.list.updateData(this.games));
+    this.updateUI();
+  }
+
+  private updateUI(): void {
+    this.games = [...GameModules.TempleModel.getRooms().map(({ id }) => id), MORE];
+    this.list.updateData(this.games);
+    const target = this.target();
+    // The list has its size after a few frames.
+    const scroll = () => UIUtils.ScrollToIndex(this.list, target, this.scroller.height);
+    TimerManager.ins().doFrame(3, 1, scroll, this);
+  }
+
+  /** The game played last. After an update, the end of the list, where new games are. */
+  private target(): number {
+    const version = String(AppInfo.VersionNum);
+    if (storage.getItem(keyOf('Temple_Last_Version')) !== version) {
+      storage.setItem(keyOf('Temple_Last_Version'), version);
+      return this.games.length - 1;
+    }
+    const last = this.games.indexOf(Number(storage.getItem(keyOf('Temple_Last_Game')) || MORE));
+    return last < 0 ? this.games.length - 1 : last;
+  }
+
+  private enter(game: number): void {
+    if (game === MORE) tip(() => say('新的小游戏正在路上'));
+    else if (isUnlocked(game)) {
+      this.CloseSelf();
+      GameModules.TempleModel.enterMiniGame(game);
+    } else {
+      const [{ type, value, cond }] = conditionsOf(game);
+      tip(() => GameModules.UnlockSystem.getSingleConditionTip(type, value, cond));
+    }
+  }
+}

@@ -1,0 +1,147 @@
+import { EntityType } from '../../../battle/entity/BattleEntityData';
+import { GetEntityData } from '../../../battle/entity/figures';
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { NpcType, TempleNpcMoveTeam } from '../../../battle/map/teams/TempleNpcMoveTeam';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { MathUtils } from '../../../core/random/MathUtils';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { openWindow } from '../../../ui/windows';
+import { TemplePart } from '../messages';
+import { partOf } from '../parts/lookup';
+import { TempleTaskPartData } from '../parts/TempleTaskPartData';
+import type { TempleMapRaid } from './TempleMapRaid';
+
+const BESIDE = 100;
+/** Time in ms until somebody has a gift for the player. */
+const GIFT_PAUSE = 30_000;
+const PACE = 0.25;
+const { limitInteger, randomArray } = MathUtils;
+
+/** The people who live on the square. Some of them have a question or a gift for the player. */
+export class SquarePeople {
+  /** Newest handle. */
+  private npcUid = -999;
+
+  constructor(private readonly scene: TempleMapRaid) {}
+
+  begin(): void {
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.TEMPLE_TASK_UPRATE, this.allocationQaEventNpc, this);
+    bus.addListener(MessageDef.TEMPLE_QA_NPC_END, this.datiNpcEnd, this);
+    bus.addListener(MessageDef.TEMPLE_REWARD_NPC_UPDATE, this.rewardNpcFinish, this);
+    this.InitNPC();
+    this.refreshRewardNpc();
+  }
+
+  end(): void {
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+  }
+
+  private teams(type: NpcType): [handle: string, team: TempleNpcMoveTeam][] {
+    const all = [...this.scene.cTeam].filter(
+      (entry): entry is [string, TempleNpcMoveTeam] => entry[1] instanceof TempleNpcMoveTeam,
+    );
+    return all.filter(([, { npcType }]) => npcType === type);
+  }
+
+  /** Every line gets one person before any line gets a second one. */
+  private InitNPC(): void {
+    const lines = records(GameModules.Config.TempleManConfig).map((line) => records(line));
+    const { visibleNPCNum = 0 } = GameModules.Config.TempleBaseConfig ?? {};
+    let pool: typeof lines = [];
+    for (let i = 0; i < visibleNPCNum && lines.length; i++) {
+      if (!pool.length) pool = [...lines];
+      const [line] = pool.splice(limitInteger(0, pool.length - 1), 1);
+      this.createOneNpx(line);
+    }
+    this.allocationQaEventNpc();
+  }
+
+  private createOneNpx(line: { point: { x: number; y: number }; isBirth?: number }[]): void {
+    const start = randomArray(line.filter(({ isBirth }) => isBirth)) ?? line[0];
+    const look = randomArray(Object.keys(GameModules.Config.Npc_Config ?? {}));
+    if (!start || !look) return;
+    const handler = String(++this.npcUid);
+    const data = GetEntityData({ handler, type: EntityType.TempleNpc, id: Number(look) });
+    const team = this.scene.AddTeam(handler, [{ ...data, ...start.point, mSpeedBuff: PACE }], TempleNpcMoveTeam);
+    team.SetLineData(line, line.indexOf(start), limitInteger(0, 100) >= 50);
+  }
+
+  // ---- questions
+
+  /** Gives every open question to somebody who has none. */
+  private allocationQaEventNpc(): void {
+    const open = TempleTaskPartData.getQaGameIds();
+    // Yesterday's questions, and those answered on another device.
+    for (const [handle, { qaGameId }] of this.teams(NpcType.Quiz))
+      if (!open.includes(qaGameId)) this.datiNpcEnd(Number(handle));
+    const asked = new Set(this.teams(NpcType.Quiz).map(([, { qaGameId }]) => qaGameId));
+    for (const question of open) {
+      if (asked.has(question)) continue;
+      const chosen = randomArray(this.teams(NpcType.Walker));
+      if (!chosen) return;
+      const [handle, team] = chosen;
+      Object.assign(team, { npcType: NpcType.Quiz, qaGameId: question });
+      const ask = () => team.npcType === NpcType.Quiz && openWindow('TempleQaGameWin', question, Number(handle));
+      this.offer(handle, team, ask, (entity, act) => entity.mPart.addQaPart(act));
+    }
+  }
+
+  /** Lets a person be tapped, on his bubble or on himself. */
+  private offer(
+    handle: string,
+    team: TempleNpcMoveTeam,
+    act: () => void,
+    show: (entity: MapEntity, act: () => void) => void,
+  ): void {
+    const entity = this.scene.GetEntity(handle);
+    if (!entity) return;
+    const go = () => void this.scene.approach(handle, BESIDE, act);
+    entity.SetClick(true, go);
+    entity.setLoadEndFun(() => team.npcType !== NpcType.Walker && show(entity, go));
+  }
+
+  private becomeWalker(npc: number): MapEntity | undefined {
+    const handle = String(npc);
+    const team = this.scene.GetMoveTeamByHandle(handle);
+    if (team instanceof TempleNpcMoveTeam) team.npcType = NpcType.Walker;
+    const entity = this.scene.GetEntity(handle);
+    entity?.SetClick(false);
+    return entity;
+  }
+
+  private datiNpcEnd(npc: number): void {
+    this.becomeWalker(npc)?.mPart.hideQaPart();
+  }
+
+  // ---- gifts
+
+  private refreshRewardNpc(): void {
+    TimerManager.ins().doTimer(GIFT_PAUSE, 1, this.allocationRewardEventNpc, this);
+  }
+
+  private allocationRewardEventNpc(): void {
+    const { npcRewardsTime = 0 } = GameModules.Config.TempleBaseConfig ?? {};
+    if (this.teams(NpcType.Reward).length || TempleTaskPartData.randomRewardCount() >= npcRewardsTime) return;
+    const chosen = randomArray(this.teams(NpcType.Walker));
+    if (!chosen) {
+      this.refreshRewardNpc();
+      return;
+    }
+    const [handle, team] = chosen;
+    team.npcType = NpcType.Reward;
+    const take = () => {
+      if (team.npcType === NpcType.Reward) partOf<TempleTaskPartData>(TemplePart.Tasks)?.sendNpcReward(Number(handle));
+    };
+    this.offer(handle, team, take, (entity, act) => entity.mPart.addRewardPart(act));
+  }
+
+  private rewardNpcFinish(npc: number): void {
+    this.becomeWalker(npc)?.mPart.hideRewardPart();
+    this.refreshRewardNpc();
+  }
+}

@@ -1,0 +1,220 @@
+import { GameMap } from '../../../battle/map/GameMap';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { TemplePart } from '../messages';
+import { partOf } from '../parts/lookup';
+import type { TempleFestivalGIftPartData } from '../parts/TempleFestivalGIftPartData';
+import {
+  TempleAutoFireWorksBox,
+  TempleDoorBox,
+  TempleFestivalCelebrateFireWorksBox,
+  TempleFireSnakeBox,
+  TempleFireWorksBox,
+} from './boxes';
+import type { TempleMapRaid } from './TempleMapRaid';
+
+/** Distance in px at which the player stops in front of a firework, and of a gift. */
+const [AT_FIREWORK, AT_GIFT] = [50, 100];
+/** Time in ms until a stand has a new firework. */
+const RELOADS = 30_000;
+const MOST_OF_OTHERS = 3;
+
+const temple = () => GameModules.TempleModel;
+const view = () => GameMap.GetMap().mMapEntityView;
+
+interface Kind {
+  Box: new () => TempleFireWorksBox;
+  window: 'TempleFireworkPanel' | 'TempleFireworkFestivalCelebratePanel';
+  boxes: Map<number, TempleFireWorksBox>;
+  /** Fireworks of others that are in the air. */
+  ofOthers: Set<TempleFireWorksBox>;
+}
+
+const kindOf = (Box: Kind['Box'], window: Kind['window']): Kind => ({
+  Box,
+  window,
+  boxes: new Map(),
+  ofOthers: new Set(),
+});
+
+/** Fireworks, red packets, doors of the mini games, and lights in the air. All of it disappears with the scene. */
+export class SquareThings {
+  private readonly weekly = kindOf(TempleFireWorksBox, 'TempleFireworkPanel');
+  private readonly festival = kindOf(TempleFestivalCelebrateFireWorksBox, 'TempleFireworkFestivalCelebratePanel');
+  private readonly autoFestivalCelebrateFireWorks = new Map<number, TempleAutoFireWorksBox>();
+  private readonly festivalCelebrateSnake = new Map<number, TempleFireSnakeBox>();
+  private readonly sceneEffSpine = new Map<number, SkeletonAnimation>();
+  private readonly doors = new Set<TempleDoorBox>();
+
+  constructor(private readonly scene: TempleMapRaid) {}
+
+  begin(): void {
+    const changes: [string, (id: number) => void][] = [
+      [MessageDef.TEMPLE_FIRE_WORKS_STATUS_UPDATE, () => this.updateFireWorks()],
+      [MessageDef.TEMPLE_Festival_Status_UPDATE, () => this.updateFestivalCelebrateFireWorks()],
+      [MessageDef.TEMPLE_SELF_FIRE_WORKS, (id) => this.fire(this.weekly, id)],
+      [MessageDef.TEMPLE_FRSTIVAL_FIRE_WORKS, (id) => this.fire(this.festival, id)],
+      [MessageDef.TEMPLE_OTHER_PLAYER_FIREWORKS, (id) => this.fireOfOther(this.weekly, id)],
+      [MessageDef.TEMPLE_OTHER_PLAYER_FESTIVAL_FIREWORKS, (id) => this.fireOfOther(this.festival, id)],
+      [MessageDef.TEMPLE_FRSTIVAL_GIFT_STATUS_UPDATE, () => this.updateSnakeGift()],
+      [MessageDef.TEMPLE_FESTVIAL_GIFT_NUM_UPDATE, (id) => this.removeSnake(id)],
+    ];
+    for (const [event, change] of changes) MessageCenter.ins().addListener(event, change, this);
+    this.updateFireWorks();
+    this.updateFestivalCelebrateFireWorks();
+    this.updateSnakeGift();
+    this.InitBuilding();
+    this.InitSceneSpine();
+  }
+
+  end(): void {
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    for (const kind of [this.weekly, this.festival]) {
+      this.clearFireWorks(kind);
+      for (const box of kind.ofOthers) box.DisPose();
+      kind.ofOthers.clear();
+    }
+    this.clearAutoFestivalCelebrateFireWorks();
+    this.clearFestivalCelebrateSnake();
+    for (const door of this.doors) door.removeFromParent();
+    this.doors.clear();
+    for (const effect of this.sceneEffSpine.values()) effect.removeFromParent();
+    this.sceneEffSpine.clear();
+  }
+
+  /** Hides what is far from the player. */
+  update(isNear: (place: XY) => boolean): void {
+    for (const firework of this.autoFestivalCelebrateFireWorks.values()) firework.setVisible(isNear(firework.place));
+    for (const effect of this.sceneEffSpine.values()) effect.visible = isNear(effect);
+  }
+
+  // ---- fireworks
+
+  private updateFireWorks(): void {
+    this.clearFireWorks(this.weekly);
+    if (temple().isFireWorkShow()) this.CreateFireWorks(this.weekly);
+  }
+
+  private updateFestivalCelebrateFireWorks(): void {
+    this.clearFireWorks(this.festival);
+    this.clearAutoFestivalCelebrateFireWorks();
+    if (!temple().isFestivalFireWorkShow()) return;
+    this.CreateFireWorks(this.festival);
+    this.initAutoFestivalCelebrateFireWorks();
+  }
+
+  private CreateFireWorks({ Box, window, boxes }: Kind): void {
+    // At weekends two kinds of fireworks share the stands.
+    const shift = boxes === this.festival.boxes && temple().isFireWorkShow() ? 84 : 0;
+    for (const { id, point } of records(GameModules.Config.TempleFireWorkPointConfig)) {
+      const place = { x: point.x + shift, y: point.y };
+      const box = new Box();
+      box.setPosition(place);
+      box.Init(id);
+      box.setClickFun(() => this.scene.approach(place, AT_FIREWORK, () => openWindow(window, id)));
+      boxes.set(id, box);
+    }
+  }
+
+  private clearFireWorks({ boxes }: Kind): void {
+    for (const box of boxes.values()) box.DisPose();
+    boxes.clear();
+  }
+
+  /** The player's own firework. The stand has a new one after a while. */
+  private fire({ boxes }: Kind, id: number): void {
+    const box = boxes.get(id);
+    void box?.FireWork(() => TimerManager.ins().doTimer(RELOADS, 1, box.fireWkokShow, box));
+  }
+
+  private fireOfOther({ Box, ofOthers }: Kind, id: number): void {
+    const row = GameModules.Config.TempleFireWorkPointConfig?.[id];
+    if (!row || ofOthers.size >= MOST_OF_OTHERS) return;
+    const box = new Box();
+    ofOthers.add(box);
+    box.setPosition(row.point);
+    box.Init(id);
+    const end = () => {
+      ofOthers.delete(box);
+      box.DisPose();
+    };
+    TimerManager.ins().doNext(() => void box.FireWork(end), box);
+  }
+
+  private initAutoFestivalCelebrateFireWorks(): void {
+    for (const { id, point } of records(GameModules.Config.TempleAutoFireWorkPointConfig)) {
+      const firework = new TempleAutoFireWorksBox();
+      view().AddToTopLayer(firework);
+      firework.Init(point);
+      this.autoFestivalCelebrateFireWorks.set(id, firework);
+    }
+  }
+
+  private clearAutoFestivalCelebrateFireWorks(): void {
+    for (const firework of this.autoFestivalCelebrateFireWorks.values()) firework.Dispose();
+    this.autoFestivalCelebrateFireWorks.clear();
+  }
+
+  // ---- red packets
+
+  private updateSnakeGift(): void {
+    this.clearFestivalCelebrateSnake();
+    if (temple().isFestivalGiftShow()) this.initFestivalCelebrateFSnake();
+  }
+
+  private initFestivalCelebrateFSnake(): void {
+    const part = partOf<TempleFestivalGIftPartData>(TemplePart.FestivalGift);
+    const { festivalGiftNum = 0, festivalGiftPoint = [] } = GameModules.Config.TempleBaseConfig ?? {};
+    const taken = part?.getGifts() ?? [];
+    for (const [gift, place] of festivalGiftPoint.slice(0, festivalGiftNum).entries()) {
+      if (taken.includes(gift)) continue;
+      const snake = new TempleFireSnakeBox();
+      snake.Init(gift, place.type === 1 ? -1 : 1);
+      snake.setPosition(place);
+      snake.setClickFun(() => this.scene.approach(place, AT_GIFT, () => part?.sendRewardRequest(gift)));
+      view().AddEntity(snake);
+      this.festivalCelebrateSnake.set(gift, snake);
+    }
+  }
+
+  private removeSnake(gift: number): void {
+    this.festivalCelebrateSnake.get(gift)?.Dispose();
+    this.festivalCelebrateSnake.delete(gift);
+  }
+
+  private clearFestivalCelebrateSnake(): void {
+    for (const gift of [...this.festivalCelebrateSnake.keys()]) this.removeSnake(gift);
+  }
+
+  // ---- doors and lights
+
+  private InitBuilding(): void {
+    for (const { id, conditions = [], gameEnterEffect, roomPoint, isEffectMirror } of temple().getRooms()) {
+      if (!GameModules.UnlockSystem.checkConditions(conditions)) continue;
+      const door = new TempleDoorBox();
+      door.Init(id, gameEnterEffect);
+      door.setPosition(roomPoint);
+      if (isEffectMirror) door.spine.scaleX = -1;
+      door.setClickFun(() => temple().enterMiniGame(id));
+      this.doors.add(door);
+    }
+  }
+
+  private InitSceneSpine(): void {
+    for (const { id, effect, point } of records(GameModules.Config.TempleEffectPointConfig)) {
+      const spine = SpineHelper.createAsyncSpine(effect);
+      if (!spine) continue;
+      spine.setPosition(point);
+      spine.setAnimation(0, 'a_1', true);
+      view().AddDrop(spine);
+      this.sceneEffSpine.set(id, spine);
+    }
+  }
+}

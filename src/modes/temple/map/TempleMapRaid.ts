@@ -1,0 +1,124 @@
+import { EntityType } from '../../../battle/entity/BattleEntityData';
+import type { MapEntity } from '../../../battle/entity/MapEntity';
+import { MapRaid } from '../../../battle/map/MapRaid';
+import type { MapPlayer } from '../../../battle/map/roles';
+import { MoveTeam } from '../../../battle/map/teams/MoveTeam';
+import { endTogether } from '../../../battle/raid/sceneWindows';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
+import { openWindow, windowOf } from '../../../ui/windows';
+import type { TempleMainPanel } from '../panel/TempleMainPanel';
+import { ArenaStage, mapForceBack } from './ArenaStage';
+import { templeMaps } from './maps';
+import { SquarePeople } from './SquarePeople';
+import { SquareThings } from './SquareThings';
+
+const STANDS = 102;
+/** Speed bonus of players, in 1/10000. */
+const FASTER = 5000;
+/** Characters that are hidden when they are far away. */
+const BACKGROUND = new Set([EntityType.TempleNpc, EntityType.TempleLeiZhuPet]);
+
+const ownId = (): string => GameModules.ActorModel.actorID;
+
+/** A marble square above the clouds, where all players meet. */
+export class TempleMapRaid extends MapRaid {
+  override roleEnityType = EntityType.TempleActor;
+  readonly maps = templeMaps(this);
+  private readonly things = new SquareThings(this);
+  private readonly people = new SquarePeople(this);
+  private readonly stage = new ArenaStage(this);
+
+  override OnEnter(): void {
+    super.OnEnter();
+    const window = windowOf('TempleMainPanel');
+    const panel = window && (GameModules.ViewManager.getView(window) as TempleMainPanel | undefined);
+    // The player has left while the map was on its way.
+    if (!panel) {
+      GameModules.RaidMgr.leave(this);
+      return;
+    }
+    endTogether(this, panel);
+    MessageCenter.ins().addListener(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, this.updatePlayerUnSound, this);
+    this.maps.begin();
+    this.things.begin();
+    this.people.begin();
+    this.stage.begin();
+    panel.ShowPanel(this);
+  }
+
+  override OnExit(): void {
+    MessageCenter.ins().removeAll(this);
+    this.maps.end();
+    this.things.end();
+    this.people.end();
+    this.stage.end();
+    mapForceBack();
+    super.OnExit();
+  }
+
+  /** Silences everybody else while the player is in a mini game. */
+  private updatePlayerUnSound(isPlaying: boolean): void {
+    this.mapOtherSoundEff = !isPlaying;
+    for (const { m_Info } of this.mEntityList.values()) m_Info.isPlaySoundEff = this.mapOtherSoundEff;
+  }
+
+  // ---- players
+
+  protected override addPlayer(player: MapPlayer): MapEntity | undefined {
+    const entity = super.addPlayer({ ...player, speedUp: FASTER });
+    if (player.id !== ownId()) entity?.SetClick(true, () => this.lookAt(player.id));
+    return entity;
+  }
+
+  /** Only champions have their pet here. */
+  protected override CreateFollowPet(): string {
+    return '';
+  }
+
+  private lookAt(id: string): void {
+    GameModules.PlayerInfoModel.sendGetPlayerDetail(id, (detail) => openWindow('OtherPlayerInfoPanel', detail));
+  }
+
+  // ---- walking
+
+  StopMyMove(): void {
+    this.GetMyTeam()?.StopMove();
+    this.getMainRole()?.UpdateAction(STANDS, true);
+    this.maps.clearPath();
+  }
+
+  override OnMapClick(x: number, y: number): boolean {
+    GameModules.TempleModel._lastMoveTime = GameModules.GameServer.serverTime;
+    this.maps.clearPath();
+    return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
+  }
+
+  /** Others see every way that the player takes. */
+  override MoveOrder(...order: Parameters<MapRaid['MoveOrder']>): boolean {
+    const isWalking = super.MoveOrder(...order);
+    const [, x, y] = order;
+    if (isWalking) GameModules.CommonRaidModel._MapMove(this.mMapId, x, y, 1);
+    return isWalking;
+  }
+
+  /** Leads the player to the door of a mini game. */
+  templeTrack(game: number, arrived: () => void): void {
+    const room = GameModules.Config.TempleGameRoomConfig?.[game];
+    if (room && this.approach(room.guidePoint, 0, arrived)) this.maps.drawPath();
+  }
+
+  protected override Update(elapsed: number): void {
+    super.Update(elapsed);
+    const role = this.getMainRole();
+    if (!role) return;
+    const isNear = ({ x, y }: XY): boolean =>
+      Math.abs(x - role.x) <= this.syncWidth && Math.abs(y - role.y) <= this.syncHeight;
+    for (const entity of this.mEntityList.values())
+      if (BACKGROUND.has(entity.m_Info.type)) entity.visible = isNear(entity);
+    this.things.update(isNear);
+    this.maps.update();
+  }
+}
