@@ -16,7 +16,9 @@ const placed = (spots: readonly Spot[]) => byId(spots.map((point, i) => ({ id: i
 const base: TempleBase & { celebrateTime: [number, number] } = {
   visibleNPCNum: 7,
   npcRewardsTime: 5,
-  npcRewards: [{ [FLOWER]: 3 }, { [Item.Gold]: 800 }, { [Item.BoxKey]: 3 }, { [Item.Haste]: 1 }].map((gift) => stacks(gift)),
+  npcRewards: [{ [FLOWER]: 3 }, { [Item.Gold]: 800 }, { [Item.BoxKey]: 3 }, { [Item.Haste]: 1 }].map((gift) =>
+    stacks(gift),
+  ),
   quizRewards: [stacks({ [FLOWER]: 5, [Item.Gold]: 500 }), stacks({ [FLOWER]: 1 })],
   manNormalTalk: [
     '今晚的云真好看。',

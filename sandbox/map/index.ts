@@ -46,7 +46,7 @@ export function passersBy(context: WorldContext, mapId: number): Player[] {
   const { server, now } = context;
   const people = peopleOf(server, server.worlds.get(context.worldId)!);
   const first = Math.floor(now / STAYS) + PASSERS_BY * mapId;
-  const crowd = server.features.find(({ crowds }) => crowds?.[mapId])?.crowds![mapId] ?? PASSERS_BY;
+  const crowd = Math.max(PASSERS_BY, ...server.features.map(({ crowds }) => crowds?.[mapId] ?? 0));
   return Array.from({ length: crowd }, (_, i) => people[(first + i) % people.length].record);
 }
 

@@ -1,5 +1,5 @@
-import { records } from '../../src/core/config/rows';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import { records } from '../../src/core/config/rows';
 import { Share } from '../../src/core/ids';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { FESTIVAL_COLORS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
@@ -30,6 +30,23 @@ const [WALKS, FIGHTS] = [4 * SECOND, 9 * SECOND];
 /** How many people stroll on the square. */
 export const CROWD = 9;
 
+const wishes = [
+  '愿家人平安喜乐',
+  '明天也要加油！',
+  '希望能抽到红色的剑',
+  '愿世间再无离别',
+  '师父，你看见了吗',
+  '祝新来的道友一路顺利',
+  '今年一定要飞升',
+  '云海真美，不想回家',
+  '愿我喜欢的人也喜欢我',
+  '谁来陪我下盘棋？',
+  '求一场大雪',
+  '仙盟越来越好！',
+  '吃饱了，许个愿',
+  '愿山河无恙',
+];
+
 const moods = new WeakMap<Server, Map<number, Mood>>();
 
 const after = ({ now, random }: WorldContext, [least, most]: readonly [number, number]): number =>
@@ -51,10 +68,9 @@ function celebrate(context: WorldContext): void {
   const stands = records(context.tables.TempleFireWorkPointConfig);
   if (!open.length || !stands.length) return;
   const isGolden = oneOf(context, open) === TemplePart.FestivalFirework;
-  const words = context.tables.LanguageConfig as Record<number, string> | undefined;
-  const content = words?.[oneOf(context, baseOf(context).fireworkTexts)];
+  const content = oneOf(context, wishes);
   const color = oneOf<number>(context, isGolden ? FESTIVAL_COLORS : WEEKLY_COLORS);
-  if (content) showThing(context, oneOf(context, passersBy(context, MAP)), Channel.World, Share.Firework, { content, color });
+  showThing(context, oneOf(context, passersBy(context, MAP)), Channel.World, Share.Firework, { content, color });
   context.tell(visitors(context), 'templeFirework', { type: isGolden ? 1 : 0, index: oneOf(context, stands).id });
 }
 

@@ -1,10 +1,9 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import { System } from '../../src/core/ids';
+import { Share, System } from '../../src/core/ids';
 import { TemplePart, type Wish } from '../../src/modes/temple/messages';
 import { TaskContent } from '../../src/modes/temple/tables';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../../src/modes/temple/wishes';
 import { Channel, oneLine, recordIn } from '../../src/social/chat/rules';
-import { Share } from '../../src/core/ids';
 import { isPlayer } from '../../src/ui/people/look';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots';
@@ -129,7 +128,12 @@ const challenge: Deed = (context, { strParam }) => {
   if (champion === player.id) throw new Refusal('你就是擂主');
   if (text(strParam, 24) !== champion) throw new Refusal('擂主已经换人了');
   if (restsUntil > now) throw new Refusal('擂主正在歇息');
-  const fightResult = fightBetween(context, FightType.TempleArena, playerSide(context), championSide(context, champion));
+  const fightResult = fightBetween(
+    context,
+    FightType.TempleArena,
+    playerSide(context),
+    championSide(context, champion),
+  );
   if (fightResult.win) {
     crown(context, player.id);
     if (!player.temple.mastered)

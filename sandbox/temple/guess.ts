@@ -1,7 +1,7 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import type { FightRecord } from '../../src/battle/record/types';
-import { GUESS_PERIOD, guessNumber, schedule } from '../../src/modes/temple/schedule';
 import { TemplePart } from '../../src/modes/temple/messages';
+import { GUESS_PERIOD, guessNumber, schedule } from '../../src/modes/temple/schedule';
 import { chanceFrom } from '../chance';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
@@ -69,7 +69,11 @@ export const betOf = (context: WorldContext, id: string): Bet | undefined => {
 };
 
 /** Takes the stake for the player's only bet on this fight. */
-export function bet(context: Context, side: 0 | 1, option: number): { count: [number, number]; index: number; side: 0 | 1 } {
+export function bet(
+  context: Context,
+  side: 0 | 1,
+  option: number,
+): { count: [number, number]; index: number; side: 0 | 1 } {
   const { player, now } = context;
   const number = guessNumber(now);
   const { guessOptions = [], guessFightTime = 0 } = context.tables.TempleBaseConfig ?? {};

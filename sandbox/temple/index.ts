@@ -9,7 +9,18 @@ import { CROWD, live } from './crowd';
 import { operate } from './deeds';
 import { settleBets } from './guess';
 import { gamesEnd, gamesInfo, miniGameRequests, payGames } from './miniGames';
-import { freshDay, freshWorld, infoOf, MAP, mayEnter, newQuestions, PARTS, progress, statusOf, tellInfo } from './square';
+import {
+  freshDay,
+  freshWorld,
+  infoOf,
+  MAP,
+  mayEnter,
+  newQuestions,
+  PARTS,
+  progress,
+  statusOf,
+  tellInfo,
+} from './square';
 
 declare module '../core/records' {
   interface Player {

@@ -43,14 +43,20 @@ declare module '../core/Feature' {
 }
 declare module '../core/records' {
   interface Player {
-    miniGames: { newest: number; runs: Partial<Record<MiniGame, OpenRun>>; best: Partial<Record<MiniGame, number>> };
+    /** `best`: scores of all time, `week`: those of the ranking. */
+    miniGames: {
+      newest: number;
+      runs: Partial<Record<MiniGame, OpenRun>>;
+      best: Partial<Record<MiniGame, number>>;
+      week?: { start: number; best: Partial<Record<MiniGame, number>> };
+    };
   }
 }
 
 const SHOWN = 100;
 const MOST_SCORE = 1_000_000_000;
 
-const games = ({ server }: Context): [MiniGame, MiniGameRules][] =>
+const games = ({ server }: WorldContext): [MiniGame, MiniGameRules][] =>
   server.features.flatMap(({ miniGames = {} }) =>
     Object.entries(miniGames).map(([id, rules]): [MiniGame, MiniGameRules] => [Number(id), rules]),
   );
@@ -73,11 +79,11 @@ const rankingOf = (
   start = weeks.now(context).start,
 ): Scores => scoresOf(context, `miniGame${game}-${start}`, scoreAt);
 
-/** The player's best score of this week. */
-const bestOf = (context: Context, game: MiniGame): number => {
+/** The player's scores of this week. */
+function weekOf(context: Context): Partial<Record<MiniGame, number>> {
   const { week } = context.player.miniGames;
-  return week?.start === weeks.now(context).start ? (week.best[game] ?? 0) : 0;
-};
+  return week?.start === weeks.now(context).start ? week.best : {};
+}
 
 /** Pays for the places of a week when it has ended. */
 export function payGames(context: WorldContext): void {
@@ -97,7 +103,7 @@ export function payGames(context: WorldContext): void {
 
 /** The player's rank; 0 without a score. */
 const rankOf = (context: Context, game: MiniGame, rules: MiniGameRules): number =>
-  context.player.miniGames.best[game] ? rankingOf(context, game, rules).rankOf(context.player.id) : 0;
+  weekOf(context)[game] ? rankingOf(context, game, rules).rankOf(context.player.id) : 0;
 
 const extraOf = ({ sequenceId, level, extra }: OpenRun): RunExtra => ({ state: 0, ...extra, sequenceId, level });
 
@@ -105,12 +111,13 @@ const extraOf = ({ sequenceId, level, extra }: OpenRun): RunExtra => ({ state: 0
 export function gamesInfo(context: Context) {
   const { runs, best } = context.player.miniGames;
   const all = games(context);
+  const week = weekOf(context);
   const playData = all.map(([id]): PlayRecord => {
     const run = runs[id];
     return { id, currentLevel: run?.level ?? 0, maxLevel: best[id] ?? 0, extra: run ? extraOf(run) : null };
   });
   const playerRank = Object.fromEntries(
-    all.flatMap(([id, rules]) => (best[id] ? [[id, { rank: rankOf(context, id, rules), value: best[id] }]] : [])),
+    all.flatMap(([id, rules]) => (week[id] ? [[id, { rank: rankOf(context, id, rules), value: week[id] }]] : [])),
   );
   return { gameInfo: { playData }, playerRank };
 }
@@ -140,19 +147,24 @@ const templeGameReport: RequestHandler<'templeGameReport'> = (context, { gameId,
   return { result: 0, ...(won?.length && { rewards: give(context, won) }) };
 };
 
-const templeGameEnd: RequestHandler<'templeGameEnd'> = (context, { gameId, score, sequenceId, force }): GameEnd => {
+const templeGameEnd: RequestHandler<'templeGameEnd'> = (
+  context,
+  { gameId, score: claimed, sequenceId, force },
+): GameEnd => {
   const [game, rules] = rulesOf(context, gameId);
   const run = openRun(context, game, sequenceId);
   const { miniGames } = context.player;
   delete miniGames.runs[game];
-  const reached = rules.score(run, force ? 0 : whole(score, 0, MOST_SCORE), !!force);
-  const before = miniGames.best[game] ?? 0;
-  const best = rules.ranksSum ? before + reached : Math.max(before, reached);
-  if (best > before) {
+  const reached = rules.score(run, force ? 0 : whole(claimed, 0, MOST_SCORE), !!force);
+  const better = (before = 0): number => (rules.ranksSum ? before + reached : Math.max(before, reached));
+  const week = weekOf(context);
+  const score = better(week[game]);
+  if (score > (week[game] ?? 0)) {
     const ranking = rankingOf(context, game, rules);
-    ranking.add(context.player.id, best - ranking.of(context.player.id));
-    miniGames.best[game] = best;
+    ranking.add(context.player.id, score - ranking.of(context.player.id));
+    miniGames.week = { start: weeks.now(context).start, best: { ...week, [game]: score } };
   }
+  miniGames.best[game] = better(miniGames.best[game]);
   const rewards = give(context, rules.rewards?.(context, run, reached) ?? []);
   return { result: 0, gameId: game, level: run.level, score: reached, rank: rankOf(context, game, rules), rewards };
 };
@@ -164,7 +176,7 @@ const templeRank: RequestHandler<'templeRank'> = (context, { gameId }) => {
     .filter(({ score }) => score > 0)
     .slice(0, SHOWN)
     .flatMap(({ id, score }) => (entryOf(context, id, { value: score }) as never) ?? []);
-  const value = context.player.miniGames.best[game] ?? 0;
+  const value = weekOf(context)[game] ?? 0;
   return { gameId: game, rank: rankOf(context, game, rules), value, ranklist, toplist: ranklist.slice(0, 3) };
 };
 

@@ -88,7 +88,11 @@ export class TempleGuessPanel extends BaseEuiView {
     this._AddClick(this.blueBtn, () => this.onGuessBtn(0, Words.Blue));
     this._AddClick(this.redBtn, () => this.onGuessBtn(1, Words.Red));
     this._AddClick(this.attrPkBtn, () =>
-      openWindow('TempleAttrPkPanel', this.guessData?.leftPkData ?? undefined, this.guessData?.rightPkData ?? undefined),
+      openWindow(
+        'TempleAttrPkPanel',
+        this.guessData?.leftPkData ?? undefined,
+        this.guessData?.rightPkData ?? undefined,
+      ),
     );
     this._AddClick(this.playbackBtn, () => this.replay());
     this._AddClick(this.rewardBtn, () => openWindow('TempleGuessRewardPanel'));
