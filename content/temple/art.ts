@@ -229,6 +229,12 @@ const banners: Picture[] = [
   ),
 ];
 
+/** A rocket among sparks. */
+const rocket = (color: string): string =>
+  stroke('M1 8 V22', '#8a5a33', 4) +
+  path('M-8 10 L0 -18 L10 10 Z', { fill: color, stroke: '#5a3430', strokeWidth: 2.5, strokeLinejoin: 'round' }) +
+  stroke('M-15 -11 l-5 -5 M-17 2 h-6 M16 -13 l5 -5 M18 0 h6', '#e9a02e', 3.5);
+
 const seal = (name: string, ground: Ground, drawing: string | Drawing): Picture =>
   plate(name, ground, group('translate(19 18) scale(0.66)', ...(Array.isArray(drawing) ? drawing : [drawing])));
 
@@ -252,6 +258,20 @@ const templeArt: Picture[] = [
   share('zjm_bm_jindut3_2', '#f5917a', '#c94a38', 'both'),
   round('temple_bt_danmu_1', speech(false)),
   round('temple_bt_danmu_2', speech(true)),
+  round('btn_temple_fire', rocket('#d9583c')),
+  round('btn_temple_gold', rocket('#f0c046')),
+  seal('entry_temple_games', lilac, itemDrawing('chest_jade')),
+  seal('entry_temple_ranks', sun, itemDrawing('flag')),
+  picture(
+    'temple_plate',
+    96,
+    46,
+    [
+      box(2, 4, 92, 40, 12, { fill: '#3a2438', opacity: 0.3 }),
+      box(2, 2, 92, 38, 12, { fill: '#8a4450', stroke: GOLD, strokeWidth: 3 }),
+    ],
+    [20, 16, 56, 12],
+  ),
   wish,
   dragon,
   picture('temple_color', 60, 60, circle(30, 30, 24, { fill: '#ffffff' })),

@@ -37,11 +37,12 @@ const MOST_ID = 2 ** 31;
 
 const answer: Deed = (context, { value, param }) => {
   const { temple } = context.player;
+  const { questions = [] } = temple;
   const question = whole(value, 1, MOST_ID);
-  if (!temple.questions.includes(question)) throw new Refusal('这道灯谜已经答过了');
+  if (!questions.includes(question)) throw new Refusal('这道灯谜已经答过了');
   const { option = [] } = context.tables.TempleQuestionConfig?.[question] ?? {};
   const chosen = whole(param, 0, Math.max(0, option.length - 1));
-  temple.questions = temple.questions.filter((id) => id !== question);
+  temple.questions = questions.filter((id) => id !== question);
   const rewards = give(context, baseOf(context).quizRewards[chosen === 0 ? 0 : 1]);
   progress(context, TaskContent.Quiz);
   return { result: 0, rewards };

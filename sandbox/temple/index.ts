@@ -87,6 +87,7 @@ export const temple: Feature = {
   },
   entered(context) {
     context.player.knowsTemple = false;
+    context.player.temple.questions ??= newQuestions(context);
     tellAll(context);
     tellAccess(context);
   },

@@ -23,7 +23,8 @@ declare module '../core/records' {
     /** Today's deeds on the square. `fired`: fireworks of both kinds; `gifts`: red packets taken; `mastered`: has won the arena. */
     temple: {
       counts: Partial<Record<number, number>>;
-      questions: number[];
+      /** Today's open questions. */
+      questions?: number[];
       fired: [weekly: number, festival: number];
       gifts: number[];
       npcGifts: number;
@@ -45,7 +46,6 @@ const ROBOT = '4';
 
 export const freshDay = (): Player['temple'] => ({
   counts: {},
-  questions: [],
   fired: [0, 0],
   gifts: [],
   npcGifts: 0,
@@ -111,7 +111,7 @@ export const tellInfo = (context: Context, part: TemplePart): void =>
 const taskOf = ({ player }: Context, { id, content }: TaskRow): TempleTask => ({
   id,
   count: player.temple.counts[id] ?? 0,
-  ...(content === TaskContent.Quiz && { records: player.temple.questions }),
+  ...(content === TaskContent.Quiz && { records: player.temple.questions ?? [] }),
 });
 
 const tasksOf = (context: Context): TasksInfo => ({

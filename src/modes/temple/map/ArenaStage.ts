@@ -19,10 +19,12 @@ import type { PkData, TempleGuessPartData } from '../parts/TempleGuessPartData';
 import type { TempleMapRaid } from './TempleMapRaid';
 
 const CHEERS = 103;
-const ASIDE = 80;
+const ASIDE = 150;
 const PET_PLACE = { x: 110, y: -60 };
 /** The camera looks below the fighters, since the window covers the lower part of the screen. */
 const [LOOK, ZOOM] = [{ x: 100, y: 200 }, 1.2];
+/** In front of the champion, who is larger than others. */
+const CHALLENGE_PLACE = { x: -26, y: 6, scaleX: 0.62, scaleY: 0.62 };
 const FADES = 600;
 const [BET, RESULT, CHALLENGE] = ['zjm_bm_yuce', 'zjm_bm_ckjg', 'zjm_bm_gl'];
 
@@ -100,7 +102,7 @@ export class ArenaStage {
   /** The fighters need the stage for themselves. */
   private get spot(): XY {
     const { x, y } = place();
-    return { x, y: y - 52 };
+    return { x, y: y - 60 };
   }
 
   private InitLastLeiZhuShow(): void {
@@ -113,7 +115,7 @@ export class ArenaStage {
     dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
     champion.setLoadEndFun(() => champion.UpdateAction(CHEERS, true));
     const btn = button(CHALLENGE);
-    btn.setPosition({ x: -132, y: -96 });
+    Object.assign(btn, CHALLENGE_PLACE);
     this.challengeBtn = btn;
     champion.mPart.addTaoFaBtn(btn);
     const see = () => this.watch(champion, btn, (closed) => openWindow('TempleArenaPanel', closed));
@@ -151,13 +153,13 @@ export class ArenaStage {
     this.guessBtn.icon = part.state === 1 ? BET : RESULT;
     const { leftRobotId, rightRobotId, leftPkData, rightPkData } = part.extra;
     const [left, right] = part.getGuessBattleStatus();
-    this.showFighter(0, leftRobotId, leftPkData, { x: x - 2 * ASIDE, y }, left);
-    this.showFighter(1, rightRobotId, rightPkData, { x: x + 2 * ASIDE, y }, right);
+    this.showFighter(0, leftRobotId, leftPkData, { x: x - ASIDE, y }, left);
+    this.showFighter(1, rightRobotId, rightPkData, { x: x + ASIDE, y }, right);
   }
 
   private createGuessBtn({ x, y }: XY): Button {
     const btn = button(BET);
-    btn.setPosition({ x: x - 42, y: y - 10 });
+    btn.setPosition({ x: x - 42, y: y + 40 });
     btn.addClickEvent(() => this.openGuess());
     GameMap.GetMap().mMapEntityView.AddEntity(btn);
     return btn;

@@ -9,6 +9,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { openWindow } from '../../../ui/windows';
 import type { TempleMapRaid } from '../map/TempleMapRaid';
@@ -119,6 +120,7 @@ export class TempleMainPanel extends BaseEuiView {
     this.miniMap.clear();
     this.chatEntrance.clearData();
     GameModules.MarqueeModel.setDanmakuState(false);
+    closeWindow('TempleFireworkDanmakuWin');
     // The square is still on its way: call it off.
     if (!this.scene) GameModules.CommonRaidModel.EnterNormapMap();
   }

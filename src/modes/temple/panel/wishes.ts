@@ -51,6 +51,11 @@ export class TempleFireworkDanmakuWin extends BaseEuiView {
   /** Time in ms since the last new wish. */
   private quiet = QUIET;
 
+  /** Everything below can be tapped. */
+  protected override initUI(): void {
+    this.touchEnabled = this.touchChildren = false;
+  }
+
   protected override OnClose(): void {
     this.ClearNotice();
   }

@@ -1,0 +1,35 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Samples } from '../../core/view/samples';
+import { closeWindow } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+import { TemplePart } from './messages';
+import { partOf } from './parts/lookup';
+import type { TempleGuessPartData } from './parts/TempleGuessPartData';
+
+/** A fight to bet on, at any time of the day. */
+function guess(state = 1): TempleGuessPartData {
+  const endTime = GameModules.GameServer.serverTimeMilli + 200_000;
+  const extra = { robotId: 2, fightResult: state === 2 ? 1 : -1, count: [18, 41] };
+  GameModules.TempleModel.sc_temple_sub_stage_update({ id: TemplePart.Guess, state, endTime, extra });
+  return partOf<TempleGuessPartData>(TemplePart.Guess)!;
+}
+
+export const samples: Samples = {
+  TempleMainPanel: {
+    start: () => void openWindow('TempleMainPanel'),
+    end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
+  },
+  // It lies above everything and cannot be touched.
+  TempleFireworkDanmakuWin: { end: () => closeWindow('TempleFireworkDanmakuWin') },
+  TempleGuessPanel() {
+    guess();
+    return [];
+  },
+  TempleAttrPkPanel() {
+    const { leftPkData, rightPkData } = guess().extra!;
+    return [leftPkData, rightPkData];
+  },
+  TempleQaGameWin: () => [1, -998],
+  TempleFireworkPanel: () => [1],
+  TempleFireworkFestivalCelebratePanel: () => [1],
+};

@@ -1,0 +1,176 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { maps as lands } from '../../../content/main/maps';
+import { squareMap } from '../../../content/temple/square';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { TestPlayer } from '../../../sandbox/TestPlayer';
+import { EntityType } from '../../battle/entity/BattleEntityData';
+import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
+import { GameMap } from '../../battle/map/GameMap';
+import { readMap } from '../../battle/map/mapFile';
+import { NpcType, TempleNpcMoveTeam } from '../../battle/map/teams/TempleNpcMoveTeam';
+import { GameModules } from '../../core/modules/GameModules';
+import { platform } from '../../launcher/host/platform';
+import { MainPanel } from '../../main/panel';
+import { tap } from '../../ui/testStage';
+import { isOpen, openWindow } from '../../ui/windows';
+import { TempleQaGameWin } from './happenings/TempleQaGameWin';
+import { TempleMapRaid } from './map/TempleMapRaid';
+import { TemplePart } from './messages';
+import { TempleFireworkPanel } from './panel/fireworkWindows';
+import { TempleMainPanel } from './panel/TempleMainPanel';
+import { TempleFireworkDanmakuWin } from './panel/wishes';
+import { partOf } from './parts/lookup';
+import type { TempleArenaPartData } from './parts/TempleArenaPartData';
+import type { TempleGuessPartData } from './parts/TempleGuessPartData';
+
+const FLOWER = 136;
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+const scene = (): TempleMapRaid | undefined => {
+  const { mMapRaid } = GameModules.RaidMgr;
+  return mMapRaid instanceof TempleMapRaid ? mMapRaid : undefined;
+};
+const count = (): number => GameModules.ItemModel.GetItemCount(FLOWER);
+
+async function enter(): Promise<void> {
+  views().open(TempleMainPanel);
+  await playing.pass(1.5);
+}
+/** Puts the clock forward to a time of the day, on a later day if it has passed. */
+async function goTo(hour: number, minute: number): Promise<void> {
+  const now = new Date(Date.now() + 8 * 3_600_000);
+  const minutes = (hour - now.getUTCHours()) * 60 + minute - now.getUTCMinutes();
+  vi.setSystemTime(Date.now() + ((minutes + 1440) % 1440) * 60_000 - now.getUTCSeconds() * 1000);
+  await playing.pass(2);
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  for (const { file, data } of [...lands, squareMap]) GameMap.mapConfig.set(file, readMap(JSON.stringify(data)));
+  Object.assign(platform, { msgSecCheck: async () => true });
+  views().open(MainPanel);
+  await playing.pass(3);
+});
+beforeEach(() => views().closeAllPopUp());
+
+test('the player who closes the window before the map has come stays at home', async () => {
+  for (const wait of [0, 0.1, 0.3]) {
+    views().open(TempleMainPanel);
+    await playing.pass(wait);
+    views().close(TempleMainPanel);
+    await playing.pass(3);
+    expect([scene(), isOpen('TempleMainPanel'), playing.me.map.mapId]).toEqual([undefined, false, 1001]);
+  }
+});
+
+test('an idle player sees people, and somebody who asks, celebrates or fights, within any minute of a weekday', async () => {
+  // Nothing is planned at this time.
+  await goTo(12, 17);
+  playing.me.temple.questions = [];
+  await enter();
+  const seen = new Set<string>();
+  let people = 0;
+  for (let second = 0; second < 60; second++) {
+    await playing.pass(1, 5);
+    const entities = [...scene()!.mEntityList.values()].filter(({ visible }) => visible);
+    people = Math.max(people, entities.length - 1);
+    if (entities.some(({ mNowStatus }) => mNowStatus === MapEntityStatus.Battle)) seen.add('fight');
+    const teams = [...scene()!.cTeam.values()];
+    if (teams.some((team) => team instanceof TempleNpcMoveTeam && team.npcType !== NpcType.Walker)) seen.add('bubble');
+  }
+  expect(people).toBeGreaterThanOrEqual(10);
+  expect([...seen].sort()).toEqual(['bubble', 'fight']);
+});
+
+test('a question is asked once, answered once, and rewarded', async () => {
+  const question = 3;
+  playing.me.temple.questions = [question, 4];
+  await enter();
+  const quiz = [...scene()!.cTeam].filter(
+    ([, team]) => team instanceof TempleNpcMoveTeam && team.npcType === NpcType.Quiz,
+  );
+  expect(quiz.map(([, team]) => (team as TempleNpcMoveTeam).qaGameId).sort()).toEqual([3, 4]);
+  const [npc] = quiz.find(([, team]) => (team as TempleNpcMoveTeam).qaGameId === question)!;
+  const window = views().open(TempleQaGameWin, question, Number(npc))!;
+  const before = count();
+  const answers = window.list.dataProvider!.source as { index: number }[];
+  const right = answers.findIndex(({ index }) => index === 0);
+  await playing.pass(1);
+  for (let i = 0; i < 2; i++) tap(window.list.getElementAt(right)!);
+  await playing.pass(1);
+  expect([window.correctLabel.visible, count() - before, playing.me.temple.questions]).toEqual([true, 5, [4]]);
+  expect((scene()!.GetMoveTeamByHandle(npc) as TempleNpcMoveTeam).npcType).toBe(NpcType.Walker);
+});
+
+test('wishes fly as plain words in a known colour; foreign markup, foul words and wrong colours do not', async () => {
+  await goTo(20, 5);
+  await enter();
+  const ann = await TestPlayer.enter(playing.server, 'ann001');
+  playing.server.step(ann.player.id, ({ player }) => {
+    player.level = 30;
+    player.unlock.unlocked.push(122);
+  });
+  ann.ask('enterMap', { mapId: 30_001 });
+  const send = (wish: object) =>
+    ann.ask('templeOperate', { id: 3, operate: 0, value: 0, param: 1, strParam: JSON.stringify(wish) });
+  expect(() => send({ content: '加微信聊', color: 1 })).toThrow('愿望');
+  expect(() => send({ content: '一二三四五六七八九十一二三四五六', color: 1 })).toThrow('愿望');
+  send({ content: '<b>平安</b>', color: 0x123456 });
+  await playing.pass(1.5);
+  const wishes = views().getView(TempleFireworkDanmakuWin) as TempleFireworkDanmakuWin;
+  const shown = wishes.baseGroup.children.map(
+    (cell) => (cell as never as { contentLab: { text: string; textFlow: { style?: object }[] } }).contentLab,
+  );
+  expect(shown.map(({ text }) => text)).toContain('<b>平安</b>');
+  expect(shown.find(({ text }) => text === '<b>平安</b>')!.textFlow[0].style).toMatchObject({ textColor: 0xffe957 });
+
+  // Somebody taps twice: one firework, and the third one costs.
+  const window = views().open(TempleFireworkPanel, 2)!;
+  await playing.pass(1);
+  for (let i = 0; i < 2; i++) tap(window.fireBtn);
+  await playing.pass(1);
+  expect([playing.me.temple.fired, isOpen('TempleFireworkPanel')]).toEqual([[1, 0], false]);
+});
+
+test('who beats the champion takes his place; a bet is taken once and paid when the fight is over', async () => {
+  await goTo(13, 1);
+  await enter();
+  const arena = partOf<TempleArenaPartData>(TemplePart.Arena)!;
+  playing.server.step(playing.me.id, (context) => {
+    Object.assign(context.world.temple, { champion: '1', restsUntil: 0 });
+    context.push('templePart', {
+      id: TemplePart.Arena,
+      state: 1,
+      endTime: Date.now() + 1e7,
+      extra: { playerId: '1' } as never,
+    });
+  });
+  await playing.pass(0.5);
+  expect([arena.checkArenaIsRobot(), arena.getArenaShowInfo()?.name]).toEqual([true, '扫地童子']);
+  arena.sendFight('1');
+  await playing.pass(1);
+  expect(playing.server.worlds.get(playing.me.world)!.temple.champion).toBe(playing.me.id);
+  expect(GameModules.RaidMgr.mBattleRaid).toBeDefined();
+  GameModules.RaidMgr.ClearBattleRaid();
+
+  const guess = partOf<TempleGuessPartData>(TemplePart.Guess)!;
+  playing.server.step(playing.me.id, ({ player }) => Object.assign(player.items, { [FLOWER]: 100 }));
+  for (let i = 0; i < 2; i++) guess.sendBet(i, 2);
+  await playing.pass(1);
+  expect([guess.side, playing.me.items[FLOWER]]).toEqual([0, 80]);
+  const letters = playing.me.mail.letters.length;
+  await goTo(13, 6);
+  const { fightResult } = guess.extra!;
+  expect([guess.state, fightResult === -1]).toEqual([2, false]);
+  expect(playing.me.mail.letters.length - letters).toBe(fightResult === 1 ? 1 : 0);
+  guess.sendFightInfo();
+  await playing.pass(1);
+  expect(guess.extra!.fightResultData!.win).toBe(Number(guess.hasWon()));
+  expect(openWindow('TempleGuessPanel')).toBeTruthy();
+  const robots = [...scene()!.mEntityList.values()].filter(
+    ({ m_Info }) => m_Info.type === EntityType.TempleLeiZhuActorNpc,
+  );
+  expect(robots.map(({ mNowStatus }) => mNowStatus).filter((status) => status === MapEntityStatus.Dead)).toHaveLength(
+    1,
+  );
+});
