@@ -1,5 +1,6 @@
 /** Texts of the square, and of the mini games with a ranking there. */
 export const texts = {
+  30020284: '战力',
   30080012: '离开云上灯市，回到家中吗？',
   30080019: '烟花还有',
   30080021: '今日的灯市已经散了',
