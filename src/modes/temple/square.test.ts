@@ -93,8 +93,7 @@ test('a question is asked once, answered once, and rewarded', async () => {
   const [npc] = quiz.find(([, team]) => (team as TempleNpcMoveTeam).qaGameId === question)!;
   const window = views().open(TempleQaGameWin, question, Number(npc))!;
   const before = count();
-  const answers = window.list.dataProvider!.source as { index: number }[];
-  const right = answers.findIndex(({ index }) => index === 0);
+  const right = [0, 1, 2, 3].find((i) => window.list.dataProvider!.getItemAt(i).index === 0)!;
   await playing.pass(1);
   for (let i = 0; i < 2; i++) tap(window.list.getElementAt(right)!);
   await playing.pass(1);
