@@ -23,7 +23,7 @@ export interface CompiledSkin {
 }
 
 /** Attributes that only the compiler uses. */
-const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'states']);
+const OWN = new Set(['id', 'style', 'includeIn', 'excludeFrom', 'states', 'late']);
 
 /** Sizes with "%" are relative to the parent. */
 const PERCENT: Record<string, string> = { width: 'percentWidth', height: 'percentHeight' };
@@ -83,8 +83,9 @@ export class SkinCompiler {
     if (!known) this.needs.push({ name: type, line: element.line });
     const props: SkinValues = {};
     const inStates: Record<string, SkinValues> = {};
-    const { id, style, includeIn, excludeFrom } = element.attributes;
+    const { id, style, includeIn, excludeFrom, late } = element.attributes;
     if (id) node.id = id;
+    if (late) node.late = true;
     if (style) Object.assign(props, this.style(element, type, style));
     if (includeIn || excludeFrom) {
       const shown = !includeIn;

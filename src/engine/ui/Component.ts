@@ -1,8 +1,8 @@
 import type { DisplayObject } from '../display/DisplayObject';
 import type { Stage } from '../display/Stage';
 import { Group } from './Group';
-import { SkinContent } from './SkinContent';
-import { reportOnce, type SkinNode, theme } from './theme';
+import { idsOf, SkinContent } from './SkinContent';
+import { reportOnce, theme } from './theme';
 
 /**
  * A group whose content is defined by a skin. Skin elements with an id are members of the component, in all states. They are created when
@@ -52,6 +52,22 @@ export class Component extends Group {
   /** Creates the parts before the component is on the stage, if its skin is loaded. */
   makeParts(): void {
     if (!this.#made && theme.skins.has(this.skinName)) this.#make();
+  }
+
+  /** Whether a part exists already. Those that are `late` in the skin are created when they are first used. */
+  hasPart(id: string): boolean {
+    return this.#made && !this.#content?.isLate(id);
+  }
+
+  makeLatePart(id: string): void {
+    if (!this.#content?.isLate(id)) return;
+    for (const made of this.#content.makeLate(id)) this.partAdded(made, this.#content.parts.get(made)!);
+  }
+
+  /** Shows or hides a part, without creating a late one only to hide it. */
+  showPart<Id extends string>(this: Component & { [id in Id]: DisplayObject }, id: Id, isShown: boolean): void {
+    this.makeParts();
+    if (isShown || this.hasPart(id)) this[id].visible = isShown;
   }
 
   #make(): void {
@@ -209,8 +225,9 @@ function offerParts(component: Component, skinName: string): void {
     Object.defineProperty(type, id, {
       configurable: true,
       get(this: Component) {
-        if (this.hasParts) return undefined;
+        if (this.hasPart(id)) return undefined;
         this.makeParts();
+        this.makeLatePart(id);
         return Object.getOwnPropertyDescriptor(this, id)?.value;
       },
       set(this: Component, value: unknown) {
@@ -219,6 +236,3 @@ function offerParts(component: Component, skinName: string): void {
     });
   }
 }
-
-const idsOf = (nodes: readonly SkinNode[] = []): string[] =>
-  nodes.flatMap(({ id, children }) => (id ? [id, ...idsOf(children)] : idsOf(children)));

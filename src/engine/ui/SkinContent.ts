@@ -7,6 +7,13 @@ import { reportOnce, type SkinData, type SkinNode, type SkinValues, theme } from
 
 type Members = Record<string, unknown>;
 
+/** An element that is not created yet. */
+interface Late {
+  node: SkinNode;
+  parent: Group;
+  siblings: readonly SkinNode[];
+}
+
 interface Switched {
   element: Members;
   values: NonNullable<SkinNode['inStates']>;
@@ -18,7 +25,10 @@ interface Switched {
 export class SkinContent {
   readonly parts = new Map<string, DisplayObject>();
   private readonly elements = new Map<SkinNode, DisplayObject>();
+  /** By the ids of all parts inside. */
+  private readonly late = new Map<string, Late>();
   private switched: Switched[] = [];
+  private state = '';
   private readonly before: Members = {};
 
   constructor(
@@ -36,7 +46,33 @@ export class SkinContent {
       host.layout = makeLayout(layout);
     }
     if (inStates) this.switched.push({ element: own, values: inStates, before: {} });
-    if (children) for (const [i, node] of children.entries()) host.addChildAt(this.build(node), i);
+    if (children) for (const [i, element] of this.buildAll(children, host).entries()) host.addChildAt(element, i);
+  }
+
+  private buildAll(nodes: readonly SkinNode[], parent: Group): DisplayObject[] {
+    const now = nodes.some(({ late }) => late) ? nodes.filter(({ late }) => !late) : nodes;
+    if (now !== nodes)
+      for (const node of nodes)
+        if (node.late) for (const id of idsOf([node])) this.late.set(id, { node, parent, siblings: nodes });
+    return now.map((node) => this.build(node));
+  }
+
+  isLate(id: string): boolean {
+    return this.late.has(id);
+  }
+
+  /** Creates the late element that contains a part. If the part is the element itself, it is hidden. Returns the new parts. */
+  makeLate(id: string): string[] {
+    const { node, parent, siblings } = this.late.get(id)!;
+    const ids = idsOf([node]);
+    for (const one of ids) this.late.delete(one);
+    const known = this.switched.length;
+    const element = this.build(node);
+    for (const one of this.switched.slice(known)) this.switch(one);
+    if (node.id) element.visible = false;
+    const below = siblings.slice(0, siblings.indexOf(node)).findLast((other) => this.elements.has(other));
+    parent.addChildAt(element, below ? parent.getChildIndex(this.elements.get(below)!) + 1 : 0);
+    return ids;
   }
 
   private build(node: SkinNode): DisplayObject {
@@ -45,7 +81,7 @@ export class SkinContent {
     const members = element as unknown as Members;
     for (const key in props) members[key] = props[key];
     if (layout) (element as Group).layout = makeLayout(layout);
-    if (children) (element as Group).addSkinElements(children.map((child) => this.build(child)));
+    if (children) (element as Group).addSkinElements(this.buildAll(children, element as Group));
     this.elements.set(node, element);
     if (id) {
       (this.host as unknown as Members)[id] = element;
@@ -58,18 +94,20 @@ export class SkinContent {
   /** Applies a state: restores the values changed by the previous state, then sets those of the new one. */
   showState(name: string): void {
     const { states = [] } = this.skin;
-    const state = states.includes(name) ? name : (states[0] ?? '');
-    for (const { element, values, before } of this.switched) {
-      const wanted: SkinValues = values[state] ?? {};
-      for (const key in before) {
-        if (key in wanted) continue;
-        element[key] = before[key];
-        delete before[key];
-      }
-      for (const key in wanted) {
-        if (!(key in before)) before[key] = element[key];
-        element[key] = wanted[key];
-      }
+    this.state = states.includes(name) ? name : (states[0] ?? '');
+    for (const one of this.switched) this.switch(one);
+  }
+
+  private switch({ element, values, before }: Switched): void {
+    const wanted: SkinValues = values[this.state] ?? {};
+    for (const key in before) {
+      if (key in wanted) continue;
+      element[key] = before[key];
+      delete before[key];
+    }
+    for (const key in wanted) {
+      if (!(key in before)) before[key] = element[key];
+      element[key] = wanted[key];
     }
   }
 
@@ -86,6 +124,7 @@ export class SkinContent {
   edit(skin: SkinData): void {
     for (const { element, before } of this.switched) Object.assign(element, before);
     this.switched = [];
+    for (const id of [...this.late.keys()]) if (this.late.has(id)) this.makeLate(id);
     this.merge(this.host, { type: 'Component', ...this.skin }, { type: 'Component', ...skin });
     this.skin = skin;
   }
@@ -110,6 +149,10 @@ export class SkinContent {
     for (const gone of rest) this.elements.get(gone)!.destroy();
   }
 }
+
+/** The ids of elements and of everything inside them. */
+export const idsOf = (nodes: readonly SkinNode[] = []): string[] =>
+  nodes.flatMap(({ id, children }) => (id ? [id, ...idsOf(children)] : idsOf(children)));
 
 function makeLayout({ type, props }: NonNullable<SkinNode['layout']>): Layout | null {
   const Type = theme.layouts.get(type) ?? (theme.classes(type) as unknown as (new () => Layout) | undefined);

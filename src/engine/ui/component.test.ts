@@ -250,3 +250,26 @@ test('a skin that is edited while it is shown changes in place', () => {
   expect([panel.title, title.size, title.parent, panel.children]).toEqual([title, 40, panel, [extra, reward, title]]);
   expect([panel.width, panel.height, reward.visible]).toEqual([320, 240, true]);
 });
+
+test('late parts are created in their place when the component first uses them', () => {
+  const late = { late: true as const };
+  const inside = [node('Label', 'word')];
+  const children = [
+    node('Image', 'first', {}, late),
+    node('Image', 'ground'),
+    node('Group', 'sign', {}, { ...late, children: inside }),
+    node('Image', 'top'),
+  ];
+  theme.add({ TileSkin: { children } });
+  const tile = new Component() as Component & Record<'first' | 'ground' | 'sign' | 'word' | 'top', Group>;
+  tile.skinName = 'TileSkin';
+  stage.addChild(tile);
+  tile.showPart('sign', false);
+  tile.showPart('ground', false);
+  expect([tile.numChildren, tile.hasPart('word'), tile.ground.visible]).toEqual([2, false, false]);
+  expect(tile.word.parent).toBe(tile.sign);
+  expect(tile.sign.visible).toBe(false);
+  tile.showPart('first', true);
+  expect(tile.children).toEqual([tile.first, tile.ground, tile.sign, tile.top]);
+  expect(tile.first.visible).toBe(true);
+});

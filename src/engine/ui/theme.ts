@@ -15,6 +15,8 @@ export interface SkinNode {
   children?: SkinNode[];
   /** Values for certain states: state → property → value. */
   inStates?: Record<string, SkinValues>;
+  /** Created when the component first uses one of its parts; see `Component.showPart`. */
+  late?: true;
 }
 
 /** A compiled skin: properties of the component itself and the elements inside it. */

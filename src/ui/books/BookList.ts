@@ -16,7 +16,7 @@ export class BookItem extends ItemRenderer<{ book: Book<Entry>; entry: Entry }> 
     const { book, entry } = this.data;
     const reward = book.reward?.(entry);
     this.tile.show(book.look?.(entry) ?? {});
-    this.rewardGroup.visible = !!reward;
+    this.showPart('rewardGroup', !!reward);
     if (!reward) return;
     this.rewardImg.source = ResDataPath.GetImgByID(reward.id);
     this.rewardLab.text = String(reward.count);

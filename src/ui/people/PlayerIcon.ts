@@ -50,8 +50,8 @@ export class PlayerIcon extends ItemRenderer<PlayerDetailData> {
     this.levelLabel.text = String(lv);
     this.headItem.data = { id: avatar, url: avatarurl };
     this.headFrameItem.data = frame;
-    this.titleItem.visible = title > 0;
-    this.titleItem.data = title;
+    this.showPart('titleItem', title > 0);
+    if (title > 0) this.titleItem.data = title;
   }
 }
 
@@ -91,7 +91,7 @@ export class PlayerIconDetailCross extends TouchablePlayerIcon {
 export class PlayerIconChatItem extends TouchablePlayerIcon {
   protected override dataChanged(): void {
     super.dataChanged();
-    this.campImg.visible = !!this.data?.isSameCamp;
+    this.showPart('campImg', !!this.data?.isSameCamp);
   }
 
   protected override listen(): void {

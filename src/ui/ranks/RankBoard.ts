@@ -1,6 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { Util } from '../../core/util/Util';
-import { Component } from '../../engine';
+import { Component, type DisplayObject } from '../../engine';
 import { type RankShowItem, RankShowType } from '../people/RankShowItem';
 import type { Fighter } from '../people/SettlementPlayerIcon';
 import {
@@ -45,9 +45,13 @@ export class RankBoard extends Component {
     this.currentState = value ? 'small' : 'roomy';
   }
 
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (name === 'podium') Util.setIncludeInLayoutVisible(part, false);
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Util.setIncludeInLayoutVisible(this.podium, false);
     this.emptyGroup.visible = false;
     this.selfItem.data = ownRow();
   }
@@ -84,6 +88,7 @@ export class RankBoard extends Component {
   }
 
   private fillPodium(count: number, { type, fill }: NonNullable<RankLook<never>['podium']>): void {
+    if (!count && !this.hasPart('podium')) return;
     Util.setIncludeInLayoutVisible(this.podium, count > 0);
     const places = [this.first, this.second, this.third] as RankShowItem[];
     for (const [i, place] of places.entries()) {

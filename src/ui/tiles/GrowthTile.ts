@@ -2,7 +2,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { TouchEvent } from '../../engine';
+import type { DisplayObject, TouchEvent } from '../../engine';
 import { showStanding } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -44,12 +44,13 @@ export interface GrowthTile extends GrowthTileSkin {}
 export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
   private tell: (() => void) | undefined;
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.tellBtn.addClickEvent((event: TouchEvent) => {
-      event.stopPropagation();
-      this.tell?.();
-    });
+  protected override partAdded(name: string, part: DisplayObject): void {
+    super.partAdded(name, part);
+    if (name === 'tellBtn')
+      part.addClickEvent((event: TouchEvent) => {
+        event.stopPropagation();
+        this.tell?.();
+      });
   }
 
   /** Override to derive the display data from the record. */
@@ -67,26 +68,28 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
     const badge = look.badge ?? (look.worn ? say('已装备') : look.used ? say('方案中') : '');
     this.frame.source = quality ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';
     this.icon.source = figure ? '' : picture;
-    if (figure || this.figure.res) showStanding(this.figure, figure);
-    this.elementImg.source = look.element ?? '';
+    if (figure || (this.hasPart('figure') && this.figure.res)) showStanding(this.figure, figure);
+    this.showPart('elementImg', !!look.element);
+    if (look.element) this.elementImg.source = look.element;
     this.levelLab.text = String(level);
     this.countLab.text = String(count);
-    this.starRow.star = stars;
-    this.starRow.visible = stars > 0;
+    this.showPart('starRow', stars > 0);
+    if (stars > 0) this.starRow.star = stars;
     this.levelLab.bottom = this.countLab.bottom = stars > 0 ? 15 : 7;
-    this.badgeLab.text = badge;
-    this.badgeGroup.visible = !!badge;
+    this.showPart('badgeGroup', !!badge);
+    if (badge) this.badgeLab.text = badge;
     // Move the element icon below the badge.
-    this.elementImg.top = badge ? 22 : 6;
-    this.shadeImg.visible = this.tickImg.visible = !!look.chosen;
-    this.selectImg.visible = !!look.selected;
-    this.lockImg.visible = !!look.locked;
-    this.newImg.visible = !!look.isNew;
-    this.redPoint.visible = !!look.red;
-    this.betterImg.visible = !!look.better;
-    this.addImg.visible = !!look.add;
+    if (look.element) this.elementImg.top = badge ? 22 : 6;
+    this.showPart('shadeImg', !!look.chosen);
+    this.showPart('tickImg', !!look.chosen);
+    this.showPart('selectImg', !!look.selected);
+    this.showPart('lockImg', !!look.locked);
+    this.showPart('newImg', !!look.isNew);
+    this.showPart('redPoint', !!look.red);
+    this.showPart('betterImg', !!look.better);
+    this.showPart('addImg', !!look.add);
     this.tell = look.tell;
-    this.tellBtn.visible = !!look.tell;
+    this.showPart('tellBtn', !!look.tell);
     Util.setGray(this.content, !!look.gray);
   }
 }

@@ -1,6 +1,5 @@
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import type { Image } from '../../../engine';
 import type { PlayerIconDetailCross } from '../../people/PlayerIcon';
 
 export interface RankItemData {
@@ -39,38 +38,40 @@ export class RankItem extends ItemRenderer<RankItemData> {
     if (data.rankType === 1) this.updateRankImg2();
     else this.updateRankImg1();
     this.updatePlayerData();
-    this.flag.visible = !!data.flag;
+    this.showPart('flag', !!data.flag);
     if (data.flag) this.flag.source = data.flag;
     this.playerName.data = { job: data.job, nameStr: data.name };
     this.powerCell.setValue(data.power);
-    this.selfBg.visible = !!data.isSelf;
+    this.showPart('selfBg', !!data.isSelf);
   }
 
   updateRankImg1(): void {
     const { rank } = this.data;
-    this.showPlace(rank > 0 && rank <= 3 ? this.numImg : undefined, badgeOf(rank));
+    this.showPlace(rank > 0 && rank <= 3 ? 'numImg' : undefined, badgeOf(rank));
   }
 
   updateRankImg2(): void {
     const { rank } = this.data;
-    this.showPlace(rank > 0 ? this.rankImg : undefined, medalOf(rank));
+    this.showPlace(rank > 0 ? 'rankImg' : undefined, medalOf(rank));
   }
 
-  private showPlace(image: Image | undefined, picture: string): void {
-    const { numImg, rankImg, orderLabel, data } = this;
-    numImg.visible = image === numImg;
-    rankImg.visible = image === rankImg;
+  private showPlace(image: 'numImg' | 'rankImg' | undefined, picture: string): void {
+    const { orderLabel, data } = this;
+    for (const id of ['numImg', 'rankImg'] as const) this.showPart(id, id === image);
     orderLabel.visible = !image;
     orderLabel.text = data.rank > 0 ? String(data.rank) : '--';
-    if (image) image.source = picture;
+    if (image) this[image].source = picture;
   }
 
   updatePlayerData(): void {
     const { playerIconData, serverId = 0 } = this.data;
     this.head.visible = !!playerIconData;
-    Util.setIncludeInLayoutVisible(this.titleItem, !!playerIconData?.title);
+    const { title = 0 } = playerIconData ?? {};
+    if (title || this.hasPart('titleItem')) {
+      Util.setIncludeInLayoutVisible(this.titleItem, !!title);
+      this.titleItem.data = title;
+    }
     if (!playerIconData) return;
-    this.titleItem.data = playerIconData.title ?? 0;
     this.head.data = { ...playerIconData, title: 0, serverId };
   }
 
