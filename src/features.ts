@@ -101,6 +101,7 @@ export * from './modes/searchTreasure';
 export * from './modes/soldierDefense';
 export * from './modes/survive';
 export * from './modes/swordParadise';
+export * from './modes/synthTower';
 export * from './modes/teamfight/bench';
 export * from './modes/teamfight/books';
 export * from './modes/teamfight/decks';

@@ -21,6 +21,7 @@ import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
 import { suitCards } from '../suitDraw/cards';
 import { surviveRigs } from '../survive/rigs';
+import { towerRigs } from '../synthTower/rigs';
 import { teamRunRigs } from '../teamfight/run/rigs';
 import { teamFightRigs } from '../teamfight/show/rigs';
 import { templeRigs } from '../temple/rigs';
@@ -198,6 +199,7 @@ const made: Makers = {
   ...treasureRigs,
   ...surviveRigs,
   ...templeRigs,
+  ...towerRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

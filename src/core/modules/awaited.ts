@@ -36,5 +36,4 @@ export type AwaitedName =
   | 'MineShopPanel'
   | 'RebornSimBagPanel'
   | 'SuperVipPanel'
-  | 'SynthTowerEntrance'
   | 'TTFeedTip';

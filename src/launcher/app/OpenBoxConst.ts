@@ -51,9 +51,11 @@ export const OpenBoxConst = {
     601: ['auction_sell_1_mp3', 'auction_sell_2_mp3'],
     // Team fight.
     4104: ['effect_tf_battleStart_mp3', 'effect_tf_setHero_mp3', 'effect_hit_1_mp3'],
-    // List of limited-time activities.
+    // Merge tower defence.
+    5221: ['attack', 'bloodminus', 'blood', 'lose'].map((name) => `synthTower_${name}_mp3`),
     // Treasure search.
     5231: ['click', 'remove', 'recall', 'refresh'].map((name) => `effect_temple_mlgb_${name}_mp3`),
+    // List of limited-time activities.
     904001: ['Sound_iconopen_mp3'],
   } as Record<number, string[]>,
   MapBgmList: [1, 2, 3, 4, 5, 6].map((n) => `mapBgm00${n}_mp3`),

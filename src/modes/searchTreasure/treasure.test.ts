@@ -81,6 +81,7 @@ const begin = async (): Promise<void> => {
   await playing.pass(1);
 };
 const reconnect = async (): Promise<void> => {
+  GameModules.OnSocketClose();
   SocketClient.ins().close();
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(3);

@@ -1,0 +1,9 @@
+export { SynthTowerGameMgr } from './run/SynthTowerGameMgr';
+export { SynthTowerModel } from './run/SynthTowerModel';
+export { STMechanismIcon } from './screen/STMechanismIcon';
+export { SwapItem } from './screen/SwapItem';
+export { SynthTowerDefenderDetailPanel } from './screen/SynthTowerDefenderDetailPanel';
+export { SynthTowerDefenderModel } from './screen/SynthTowerDefenderModel';
+export { SynthTowerEntrance } from './screen/SynthTowerEntrance';
+export { SynthTowerMainPanel } from './screen/SynthTowerMainPanel';
+export { SynthTowerSettlementPanel } from './screen/SynthTowerSettlementPanel';

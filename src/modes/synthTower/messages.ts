@@ -1,0 +1,24 @@
+import type { CheckState } from './consts';
+import type { Gain } from './record';
+
+/** The report of one part of a round. */
+export interface TowerProgress {
+  state: CheckState;
+  selectSkill: number[];
+  eventToAddStep: null;
+  stepCost: number;
+  eventToAddHealth: null;
+  enemyEscaped: Record<number, number>;
+  /** The board as a text. */
+  boardCache: string;
+  eventToAddStepNew: Gain[];
+  eventToAddHealthNew: Gain[];
+  /** What the player did, for the server to repeat. */
+  moves: number[];
+}
+
+declare module '../temple/messages' {
+  interface GameProgress {
+    synthTowerProgress?: TowerProgress;
+  }
+}

@@ -1,0 +1,133 @@
+import { GameConst } from '../../../core/constants/GameConst';
+import { GameModules } from '../../../core/modules/GameModules';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { openWindow } from '../../../ui/windows';
+import { MiniGameRun, type MiniGameSettings } from '../../base/miniGames/MiniGameRun';
+import { type GameEnd, MiniGame, type PlayRecord } from '../../temple/messages';
+import { placedIn } from '../board';
+import { CheckState } from '../consts';
+import type { TowerProgress } from '../messages';
+import { addGain, newRecord, type PhaseRecord } from '../record';
+import { type RoundRow, roundRow } from '../tables';
+import { type SavedTower, SynthTowerGameMgr } from './SynthTowerGameMgr';
+
+/** Number of the parts of rounds up to the given one. */
+const partsUntil = (round: number, state: CheckState): number => 2 * round - Number(state === CheckState.PlayerOprate);
+
+/** The merge tower defence as a mini game of the temple: its saved run and its reports. */
+export class SynthTowerModel extends MiniGameRun<SavedTower> {
+  protected readonly run: MiniGameSettings = {
+    game: MiniGame.SynthTower,
+    progressKey: 'synthTowerProgress',
+    saveKey: 'synthTowerSaveConfigNew_1_',
+  };
+  /** Switches on special effects, counters and commands in the game. */
+  testMode = false;
+  /** A report is waiting for its answer. */
+  preventionCheatFlag = false;
+  lastChallengeSynthTowerTime = 0;
+
+  StartGame(saved?: SavedTower): void {
+    SynthTowerGameMgr.ins().EnterGame(saved);
+  }
+
+  ExitGame(): void {
+    SynthTowerGameMgr.ins().ExitGame();
+  }
+
+  protected override showSettlement(reply: GameEnd, score: number): void {
+    openWindow('SynthTowerSettlementPanel', reply, score);
+  }
+
+  // ---- the run on the server
+
+  GetSynthTowerPlayData = (): PlayRecord | null => GameModules.TempleModel.GetPlayData(MiniGame.SynthTower);
+  GetSynthTowerExtraDataState = (): CheckState => this.GetSynthTowerPlayData()?.extra?.state ?? CheckState.None;
+  GetSTReviveCount = (): number => this.GetSynthTowerPlayData()?.extra?.revive ?? 0;
+  GetSynthTowerLevelConfigData = (round: number): RoundRow | undefined => roundRow(GameModules.Config, round);
+
+  AddSTReviveCount(count: number): void {
+    const extra = this.GetSynthTowerPlayData()?.extra;
+    if (extra) extra.revive = (extra.revive ?? 0) + count;
+  }
+
+  /** Once a run. One host does not allow it while it reviews the game. */
+  canRevive(): boolean {
+    return this.GetSTReviveCount() < 1 && !(AppInfo.ckState && AppInfo.AgentID === GameConst.HUAWEI_AGENT_ID);
+  }
+
+  /** Reports one part of a round at a time. */
+  requestSTPreventionCheat(level: number, progress: TowerProgress, accepted?: () => void, failed?: () => void): void {
+    if (this.preventionCheatFlag) return;
+    const game = SynthTowerGameMgr.ins();
+    game.SetHasUndealMsgFlag(true);
+    this.preventionCheatFlag = true;
+    const sequenceId = this.GetSequenceId();
+    const done = (): void => {
+      this.preventionCheatFlag = false;
+      if (sequenceId !== this.GetSequenceId()) return;
+      const extra = this.GetSynthTowerPlayData()?.extra;
+      if (extra) Object.assign(extra, { level, state: progress.state, boardCache: progress.boardCache });
+      if (extra?.seed) Object.assign(extra, { hp: game.playerHp, swap: game.swapCount });
+      if (!this.isPlaying) return;
+      game.saveFlag = true;
+      game.SetHasUndealMsgFlag(false);
+      game.InitPreventionCheatData();
+      accepted?.();
+    };
+    this.report(level, progress, done, () => {
+      this.preventionCheatFlag = false;
+      failed?.();
+    });
+  }
+
+  // ---- the run on the device
+
+  /**
+   * The saved run. Where the server is further, since the player went on elsewhere, or where nothing is saved, the run continues behind the
+   * last accepted report.
+   */
+  override ReadLocalGameData(): SavedTower | null {
+    const extra = this.GetSynthTowerPlayData()?.extra;
+    const saved = super.ReadLocalGameData();
+    if (saved) countOldGains(saved.preventionCheatData);
+    if (!extra?.sequenceId || !extra.seed) {
+      if (saved?.saveFlag && extra?.boardCache) saved.defenders = placedIn(extra.boardCache);
+      return saved;
+    }
+    const { sequenceId, level, state, hp, swap, seed, boardCache } = extra;
+    const parts = partsUntil(level, state);
+    const record = saved?.preventionCheatData;
+    if (saved?.sequenceId === sequenceId && partsUntil(saved.round, record!.state) === parts + 1) return saved;
+    return {
+      playType: MiniGame.SynthTower,
+      hp,
+      round: level,
+      swap,
+      sequenceId,
+      seed,
+      draws: 0,
+      defenders: placedIn(boardCache),
+      preventionCheatData: { ...newRecord(MiniGame.SynthTower, level, sequenceId), state },
+      hasUndealMsg: true,
+      saveFlag: true,
+    };
+  }
+
+  override IsCanReconnect(): boolean {
+    const saved = this.ReadLocalGameData();
+    const hasRound = !saved?.round || !!this.GetSynthTowerLevelConfigData(saved.round);
+    return hasRound && super.IsCanReconnect();
+  }
+}
+
+/** Earlier versions saved every gain by itself. */
+function countOldGains(record: PhaseRecord): void {
+  for (const name of ['eventToAddStep', 'eventToAddHealth'] as const) {
+    const old = record[name];
+    if (!old || record[`${name}New`]) continue;
+    record[`${name}New`] = [];
+    for (const gain of old) addGain(record[`${name}New`], gain);
+    record[name] = null;
+  }
+}

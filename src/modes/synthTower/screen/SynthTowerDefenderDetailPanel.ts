@@ -1,0 +1,41 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { parseMarkup } from '../../../engine';
+import type { Defender } from '../board';
+import { SeekType } from '../consts';
+import { SynthTowerGameMgr } from '../run/SynthTowerGameMgr';
+
+const [ATTACK, INTERVAL, SECONDS] = [30080116, 30080117, 30080118];
+const value = (said: string, amount: string | number) => parseMarkup(`${said}:<font color="#C9BA93">${amount}</font>`);
+
+export interface SynthTowerDefenderDetailPanel extends SynthTowerDefenderDetailPanelSkin {}
+/** What a defender can do. All of his kind and level are highlighted meanwhile. */
+export class SynthTowerDefenderDetailPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this._AddClick(this.maskGroup, this.CloseSelf);
+  }
+
+  protected override OnOpen(defender?: Defender): void {
+    if (!defender) {
+      this.CloseSelf();
+      return;
+    }
+    this.observe(MessageDef.SYNTH_TOWER_EXIT_GAME, this.CloseSelf);
+    const game = SynthTowerGameMgr.ins();
+    const { res, name, desc, atk, atkInterval, atkType } = game.rowFor(defender);
+    this.defenderAnim.res = res;
+    this.defenderAnim.setAnimation(0, 'idel', true);
+    this.nameLabel.text = text(name) + (defender.lv ? `  lv.${defender.lv}` : '');
+    this.descLabel.text = text(desc);
+    const canAttack = atkType !== SeekType.None && atk > 0;
+    this.currentState = canAttack ? 'canAtk' : 'cantAtk';
+    this.atkLabel.textFlow = value(text(ATTACK), atk);
+    this.speedLabel.textFlow = value(text(INTERVAL), `${atkInterval}${text(SECONDS)}`);
+    game.gameView?.LightDefender(defender);
+  }
+
+  protected override OnClose(): void {
+    SynthTowerGameMgr.ins().gameView?.LightDefender();
+  }
+}

@@ -1,0 +1,15 @@
+import { say } from '../../../core/text/say';
+import { BlockMasterSettlementPanel } from '../../base/miniGames/BlockMasterSettlementPanel';
+import type { GameEnd } from '../../temple/messages';
+
+/** The result of a run: the days that the city has held out. */
+export class SynthTowerSettlementPanel extends BlockMasterSettlementPanel {
+  constructor() {
+    super();
+    this.skinName = 'BlockMasterSettlementPanelSkin';
+  }
+
+  protected override OnOpen(reply?: GameEnd, days = 0, closed?: () => void): void {
+    super.OnOpen(reply, days, closed, say('守城天数'));
+  }
+}

@@ -1,0 +1,146 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { SocketClient } from '../../net/socket/SocketClient';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
+import { MiniGame } from '../temple/messages';
+import { type Defender, placedOn, textOf } from './board';
+import { CheckState } from './consts';
+import { centerOf } from './geometry';
+import { SynthTowerProcedurePlayerOprate } from './run/procedures';
+import { SynthTowerGameMgr } from './run/SynthTowerGameMgr';
+import { SynthTowerEntrance } from './screen/SynthTowerEntrance';
+import { SynthTowerMainPanel } from './screen/SynthTowerMainPanel';
+import { SynthTowerSettlementPanel } from './screen/SynthTowerSettlementPanel';
+
+let playing: Playing;
+const game = (): SynthTowerGameMgr => SynthTowerGameMgr.ins();
+const view = <View>(type: new () => View): View => GameModules.ViewManager.getView(type as never) as View;
+const onServer = () => playing.me.miniGames.runs[MiniGame.SynthTower]?.extra as Record<string, unknown> | undefined;
+const boardText = (): string => textOf(placedOn(game().board));
+
+async function until(isThere: () => boolean, seconds = 90): Promise<void> {
+  for (let i = 0; i < seconds * 4 && !isThere(); i++) await playing.pass(0.25, 20);
+  expect(isThere()).toBe(true);
+}
+const myTurn = (): boolean => game().procedures.IsStateRunning(SynthTowerProcedurePlayerOprate);
+
+async function begin(): Promise<void> {
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.ViewManager.open(SynthTowerEntrance);
+  await playing.pass(1);
+  tap(view(SynthTowerEntrance).okBtn);
+  await playing.pass(1);
+  GameModules.ViewManager.closeEach((type) => type.name === 'SysHelpContent');
+}
+
+/** Drags a defender to the cell at its right. */
+function drag({ x, y }: Defender): void {
+  const { mapGroup } = view(SynthTowerMainPanel);
+  const { touches } = playing.stage;
+  const at = (column: number) => {
+    const { x: px, y: py } = centerOf({ x: column, y });
+    return mapGroup.localToGlobal(px, py);
+  };
+  touches.begin(1, at(x).x, at(x).y);
+  touches.move(1, at(x).x + 40, at(x).y);
+  touches.move(1, at(x + 1).x, at(x).y);
+  touches.end(1, at(x + 1).x, at(x).y);
+}
+
+/** Spends all swaps of a round. */
+async function playDay(): Promise<void> {
+  const { roundCount } = game();
+  while (game().roundCount === roundCount && game().swapCount > 0) {
+    await until(myTurn);
+    const { board } = game();
+    const isOther = (a: Defender, b?: Defender) => b && (a.type !== b.type || a.lv !== b.lv);
+    drag([...board.values()].find((each) => each.x < 5 && isOther(each, board.get(each.x + 1 + 6 * each.y)))!);
+    await playing.pass(0.5, 20);
+  }
+}
+const nextDay = async (): Promise<void> => {
+  const { roundCount } = game();
+  await until(() => game().roundCount > roundCount && myTurn());
+};
+const reconnect = async (): Promise<void> => {
+  GameModules.OnSocketClose();
+  SocketClient.ins().close();
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+};
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  await playing.pass(2);
+});
+
+test('days and nights follow one another, and the server comes to the same board', async () => {
+  await begin();
+  await until(myTurn);
+  expect([game().roundCount, game().board.size]).toEqual([1, 36]);
+  await playDay();
+  await nextDay();
+  expect(onServer()).toMatchObject({ level: 1, state: CheckState.Battle, hp: game().playerHp });
+
+  await playDay();
+  await until(() => onServer()?.state === CheckState.PlayerOprate);
+  expect(onServer()).toMatchObject({ level: 2, boardCache: boardText() });
+  await reconnect();
+  expect(isOpen('SynthTowerMainPanel'), 'a lost line leaves the game at night').toBe(false);
+  await begin();
+  await nextDay();
+  expect([game().roundCount, onServer()?.level, onServer()?.state]).toEqual([3, 2, CheckState.Battle]);
+}, 60_000);
+
+test('a run goes on with the same board after a move, and on another device behind the last report', async () => {
+  drag([...game().board.values()].find(({ x, y }) => x < 5 && y === 5)!);
+  await playing.pass(0.1, 20);
+  const { swapCount } = game();
+  game().ExitGame();
+  await begin();
+  await until(myTurn);
+  expect([game().roundCount, game().preventionCheatData.moves.length]).toEqual([3, 1]);
+  expect(game().swapCount).toBeGreaterThanOrEqual(swapCount);
+
+  game().ExitGame();
+  GameModules.SynthTowerModel.removeSave();
+  await reconnect();
+  await begin();
+  await until(myTurn);
+  expect([game().roundCount, game().preventionCheatData.moves]).toEqual([3, []]);
+  await playDay();
+  await nextDay();
+  expect(onServer()).toMatchObject({ level: 3, state: CheckState.Battle });
+}, 60_000);
+
+test('a lost city can be saved once; the run ends with its day', async () => {
+  vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
+  const monsters = Object.values(GameModules.Config.SynthTowerEnemyConfig!);
+  const strengths = monsters.map((row) => row!.basichp);
+  for (const row of monsters) row!.basichp = 1e6;
+  await playDay();
+  await until(() => isOpen('SynthTowerDyingView'));
+  tap(view(SynthTowerDyingView).btnRevive);
+  await nextDay();
+  expect(onServer()).toMatchObject({ level: 4, state: CheckState.Battle, revive: 1, hp: 5 });
+
+  await playDay();
+  await until(() => isOpen('SynthTowerSettlementPanel'));
+  for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
+  expect(view(SynthTowerSettlementPanel).labDay.text).toBe('5');
+  expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 5]);
+  expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
+}, 60_000);
+
+test('a report with another board than the moves lead to ends the run', async () => {
+  await begin();
+  await until(myTurn);
+  const [first] = game().board.values();
+  first.lv = 4;
+  await playDay();
+  await until(() => isOpen('WarnWin'));
+  expect(GameModules.SynthTowerModel.GetSequenceId()).toBe(0);
+}, 60_000);
