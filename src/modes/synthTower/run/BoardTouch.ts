@@ -49,7 +49,7 @@ export function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
   return Act.Heal;
 }
 
-/** The finger on the board. It drags a defender, opens a pot, or asks for details with a long press. */
+/** The finger on the board. It drags a defender, opens a pot, or asks for details with a long press. Without `act`, only the latter. */
 export class BoardTouch {
   private defender: Defender | undefined;
   private begun: Point = { x: 0, y: 0 };
@@ -58,7 +58,7 @@ export class BoardTouch {
 
   constructor(
     private readonly game: SynthTowerGameMgr,
-    private readonly act: (act: Act, from: number, to: number) => boolean,
+    private readonly act?: (act: Act, from: number, to: number) => boolean,
   ) {
     const { mapGroup } = game.gameView!;
     mapGroup.addEventListener(TouchEvent.BEGIN, this.onBegin, this);
@@ -85,9 +85,9 @@ export class BoardTouch {
     this.begun = this.pointOf(event);
     const cell = cellAt(this.begun);
     const defender = at(this.game.board, cell.x, cell.y);
-    if (!defender || defender.y < 0) return;
+    if (!defender || (this.act && defender.y < 0)) return;
     this.defender = defender;
-    this.game.gameView!.lift(defender);
+    if (this.act) this.game.gameView!.lift(defender);
     TimerManager.ins().doTimer(LONG_PRESS, 1, this.showDetails, this);
   }
 
@@ -103,6 +103,10 @@ export class BoardTouch {
     const point = this.pointOf(event);
     const isStill = Math.max(Math.abs(point.x - this.begun.x), Math.abs(point.y - this.begun.y)) < MOVES;
     if (!this.drag && isStill) return;
+    if (!this.act) {
+      this.reset();
+      return;
+    }
     const drag = dragTo(defender, point, this.drag);
     const { cell, center } = drag;
     const start = centerOf(defender);
@@ -125,7 +129,7 @@ export class BoardTouch {
     this.reset();
     if (hasDetails || type === TouchEvent.CANCEL) return;
     const wish = drag ? wishOf(defender, drag.cell) : Act.Open;
-    if (wish) this.act(wish, index, drag && wish !== Act.ThrowAway ? indexOf(drag.cell.x, drag.cell.y) : 0);
+    if (wish) this.act?.(wish, index, drag && wish !== Act.ThrowAway ? indexOf(drag.cell.x, drag.cell.y) : 0);
   }
 
   /** Puts everything back into its cell. */

@@ -188,6 +188,7 @@ export class SynthTowerProcedureUnDo extends Procedure {
 
 export class SynthTowerProcedureBattle extends Procedure {
   private battle: Battle | undefined;
+  private touch: BoardTouch | undefined;
 
   /** `isReported`: the server has accepted the part before the battle. */
   override OnEnter(machine: Machine, isReported = false): void {
@@ -196,6 +197,7 @@ export class SynthTowerProcedureBattle extends Procedure {
     game.SetUnDoSwapInfo();
     game.TryChangeStage(Stage.Battle);
     game.SaveGameData();
+    this.touch = new BoardTouch(game);
     this.battle = undefined;
     const battle = game.fight({ ...game.gameView!.witness, escaped: (monster) => game.hit(monster) });
     game.gameView!.showBattle(battle);
@@ -221,6 +223,7 @@ export class SynthTowerProcedureBattle extends Procedure {
 
   override OnLeave(machine: Machine, isClosing: boolean): void {
     super.OnLeave(machine, isClosing);
+    this.touch?.end();
     this.battle = undefined;
     if (machine.owner.isBossRound && !isClosing) GameModules.SoundManager?.PlayBg(MUSIC);
   }

@@ -2,16 +2,12 @@ import { Component, Ease, Tween } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
 import { SeekType } from '../consts';
 import type { Point } from '../geometry';
+import { moveTime } from '../movement';
 import type { DefenderRow } from '../tables';
 
-/** Pixels per ms². */
-const ACCELERATION = 0.01;
 const [WHITE, DARK, SHUT] = [0xffffff, 0x7e8393, 0x6a6a6a];
 const { quadIn, quadInOut } = Ease;
 const ATTACK_SOUND = 'synthTower_attack_mp3';
-
-/** Duration of a movement in ms. Everything on the board accelerates as it falls. */
-export const moveTime = (distance: number): number => Math.sqrt((2 * distance) / ACCELERATION);
 
 export interface SynthTowerDefenderModel extends SynthTowerDefenderModelSkin {}
 /** A defender on the board, as large as its cell. */
