@@ -34,6 +34,7 @@ import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
 import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
+import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
 import { findOutOfReach } from './swipes';
 
@@ -432,6 +433,7 @@ export async function visitWindows(fault?: Fault): Promise<string[]> {
     const left = await rest(known);
     for (const what of left) if (!known.has(what)) faults.add(`left behind: ${what}`);
     known = left;
+    if (!fault) for (const dot of staleDots()) faults.add(`the red dot ${dot} is stale`);
     told.push(...[...faults].map((fault) => `${window}: ${fault}`));
     if (faults.size) told.push(`  after taps on ${taps.join(', ')}`);
   }

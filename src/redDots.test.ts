@@ -1,8 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
+import { dotsWithoutEntry, litDots, staleDots } from '../sandbox/dots';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameModules } from './core/modules/GameModules';
 import { type RedTreeNodeData, RedTrees } from './core/red/trees';
-import { type DisplayObject, frame } from './engine';
+import { type DisplayObject, Point } from './engine';
 import * as features from './features';
 import { tap } from './ui/testStage';
 
@@ -13,24 +14,8 @@ const LAST_LEVEL = 60;
 
 let playing: Playing;
 
-const namesBelow = ({ id, childs = {} }: RedTreeNodeData): string[] => [
-  id,
-  ...Object.values(childs).flatMap(namesBelow),
-];
-const dots = Object.values(RedTrees).flatMap((tree) => namesBelow(tree).map((name) => [tree, name] as const));
-
-const lit = (): string[] =>
-  dots.flatMap(([tree, name]) => (GameModules.RedManager.getKeyRedStatu(tree, name) ? [`${tree.id} ${name}`] : []));
-
-/** Dots that show something else when all checks are asked at once. */
-function stale(): string[] {
-  // The last answers may have come after the last frame.
-  frame.advance(40, 20);
-  const before = lit();
-  GameModules.RedManager.updateAllTree();
-  const now = lit();
-  return [...before.filter((name) => !now.includes(name)), ...now.filter((name) => !before.includes(name))];
-}
+/** The icons of all activities, as the layer next to their button has them. */
+let entries: features.ActivityEntry[];
 
 beforeAll(async () => {
   playing = await startPlaying();
@@ -38,6 +23,9 @@ beforeAll(async () => {
   for (const event of events) await playing.gm(`event ${event} on 10`);
   GameModules.ViewManager.open(features.MainPanel);
   await playing.pass(2);
+  const layer = GameModules.ViewManager.open(features.MainActivityPopLayer, new Point(0, 0))!;
+  entries = [...layer.btnList.children] as features.ActivityEntry[];
+  GameModules.ViewManager.close(features.MainActivityPopLayer);
 });
 
 test('from level to level every dot follows, and most of them have shown in the end', async () => {
@@ -46,8 +34,8 @@ test('from level to level every dot follows, and most of them have shown in the 
   for (let level = 2; level <= LAST_LEVEL; level++) {
     await playing.gm(`level ${level}`);
     await playing.pass(0.2);
-    wrong.push(...stale().map((name) => `level ${level}: ${name}`));
-    for (const name of lit()) seen.add(name);
+    wrong.push(...[...staleDots(), ...dotsWithoutEntry(entries)].map((name) => `level ${level}: ${name}`));
+    for (const name of litDots()) seen.add(name);
   }
   expect(wrong).toEqual([]);
   expect(seen.size).toBeGreaterThan(80);
@@ -56,7 +44,7 @@ test('from level to level every dot follows, and most of them have shown in the 
 test('a new day changes them, too', async () => {
   await playing.gm(`later ${HOURS_OF_A_DAY}`);
   await playing.pass(3);
-  expect(stale()).toEqual([]);
+  expect(staleDots()).toEqual([]);
 });
 
 type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject };
@@ -121,3 +109,14 @@ test('every dot leads to something that can be done', async () => {
     for (const way of waysTo(tree, tree)) lost.push(...[await follow(tree, way)].flatMap((found) => found ?? []));
   expect(lost).toEqual([]);
 }, 120_000);
+
+test('events come and go for five weeks, and no dot stays behind without its icon', async () => {
+  GameModules.ViewManager.closeAll();
+  const wrong: string[] = [];
+  for (let day = 1; day <= 35; day++) {
+    await playing.gm(`later ${HOURS_OF_A_DAY}`);
+    await playing.pass(3);
+    wrong.push(...[...staleDots(), ...dotsWithoutEntry(entries)].map((name) => `day ${day}: ${name}`));
+  }
+  expect(wrong).toEqual([]);
+}, 60_000);

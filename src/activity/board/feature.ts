@@ -8,7 +8,7 @@ export const MonopolyIconRule = activity({ type: BOARD, window: 'MonopolyMainVie
 
 export const board = feature({
   red: {
-    MonopolyIconRule: boardWaits,
+    MonopolyIconRule: { icon: MonopolyIconRule, when: boardWaits },
   },
   // Sources of dice lead to the shop.
   jumps: {

@@ -23,6 +23,7 @@ export const OrdinaryLoopExchangeIconRule = activity({
 /** Events with tasks in rounds. */
 export const loopEvents = feature({
   red: {
+    OrdinaryLoop: { icon: OrdinaryLoopIconRule },
     TaskTab: OrdinaryLoopTask.checkRankRedPoint,
     RoundReward: OrdinaryLoopTask.checkRoundRewardRedPoint,
     ShopTab: OrdinaryLoopShop.checkShowRedPoint,

@@ -16,6 +16,7 @@ export const OpeningCelebrationActivityIconRule = activity({
 /** Event during the first days of a world. */
 export const opening = feature({
   red: {
+    OpeningCelebration: { icon: OpeningCelebrationActivityIconRule },
     OpeningCelebrationTaskTab: OpeningCelebrationTask.checkShowRedPoint,
     OpeningCelebrationShopTab: OpeningCelebrationShop.checkShowRedPoint,
     ScoreReward: OpeningCelebrationScoreProgress.checkShowRedPoint,

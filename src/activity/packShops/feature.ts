@@ -59,7 +59,7 @@ export const packShops = feature({
     MultiGift: MultiGiftIconRule.checkShowRedPoint,
     SelectionPackage: SelectionPackageIconRule.checkShowRedPoint,
 
-    SpecialOfferShop: SpecialOfferPackagePanel.checkShowRedPoint,
+    SpecialOfferShop: { icon: SpecialOfferIconRule, when: SpecialOfferPackagePanel.checkShowRedPoint },
   },
   jumps: {
     20: ['WelfarePackagePanel'],

@@ -12,6 +12,7 @@ export const SnowmanMakeIconRule = activity({
 
 export const snowmen = feature({
   red: {
+    SnowmanMake: { icon: SnowmanMakeIconRule },
     SnowmanMakeReward: passWaits,
     SnowmanMakeReward_2: passWaits,
     SnowmanMakeStar: starsWait,

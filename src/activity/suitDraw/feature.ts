@@ -18,7 +18,7 @@ export const FashionDrawActivityIconRule = activity({
 
 export const suitDraw = feature({
   red: {
-    FashionDraw: drawWaits,
+    FashionDraw: { icon: FashionDrawActivityIconRule, when: drawWaits },
     FashionDrawShop: giftWaits,
   },
   // Sources of threads lead to the shop.

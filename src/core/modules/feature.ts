@@ -41,6 +41,8 @@ export interface RedDot {
   when?: RedCheck;
   /** For a group of tabs: returns whether it is collapsed. Only a collapsed group shows the dots of its children. */
   folded?: RedCheck;
+  /** The rule of the icon that leads there. While the icon is hidden, this dot and those below it are off. */
+  icon?: { checkShowIcon(): boolean };
 }
 
 /** A red dot from `RedDots`. `below` names its parent in the tree. */

@@ -43,7 +43,7 @@ export class RedManager extends BaseClass {
       const node: RedNode = { data, parent, children: [], own: false, red, buttons, update };
       nodes.set(data.id, node);
       node.children = nodesBelow(data).map((child) => add(child, node));
-      if (data.redCheckFun || data.redNeedCheckFun) Refresher.ins().add(node);
+      if (data.redCheckFun || data.redNeedCheckFun || data.isReachable) Refresher.ins().add(node);
       return node;
     };
     this.evaluate(add(tree, null));
@@ -69,7 +69,8 @@ export class RedManager extends BaseClass {
 
   private settle(node: RedNode): boolean {
     const folded = node.data.nodeType !== RedNodeType.retractNode || !!node.data.redNeedCheckFun?.();
-    const red = node.own || (folded && node.children.some((child) => child.red));
+    const wanted = node.own || (folded && node.children.some((child) => child.red));
+    const red = wanted && (node.data.isReachable?.() ?? true);
     const changed = node.red !== red;
     node.red = red;
     if (changed) for (const button of node.buttons) this.draw(button, red);

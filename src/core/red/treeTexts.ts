@@ -34,7 +34,8 @@ export const treeTexts = {
   ActivationRedTree: 'Activation (ActivationIcon (ActivationTab, DailyTaskTab))',
   SuperGiftRedTree: `SuperGift (SuperGiftOnLeft (SuperGiftFund, MonthCard, LifetimeCard, MineCard, FishingCard, DailySpecial,
     LandCard))`,
-  OpeningCelebrationRedTree: 'OpeningCelebration (OpeningCelebrationIcon (TaskTab, ShopTab), ScoreReward)',
+  OpeningCelebrationRedTree:
+    'OpeningCelebration (OpeningCelebrationIcon (OpeningCelebrationTaskTab, OpeningCelebrationShopTab), ScoreReward)',
   BtnGroupShowRedTree: `BtnGroupShow (ActivationIcon (ActivationTab, DailyTaskTab), ShopIcon (ShopLimitTab), CalendarIcon, WeekReward,
     ActivityLoginPrivileges, ActivityMysteriousGift, BountyWelfare, OptionalGiftPack, KingTreasury, CommentGift,
     ChallengeRank (ChallengeRankTask, LevelChallengeBuff), LevelChallengeBuffIconRule, GatheringTreasuresIconRule,

@@ -16,6 +16,8 @@ export interface RedTreeNodeData {
   redCheckFun?: () => boolean;
   nodeType?: RedNodeType;
   redNeedCheckFun?: () => boolean;
+  /** Returns whether the player can get there. Otherwise the node and its children are not red. */
+  isReachable?: () => boolean;
 }
 
 const known = new Map<string, RedTreeNodeData>();

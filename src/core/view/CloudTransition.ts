@@ -13,8 +13,17 @@ export class CloudTransition {
   /** The cloud animation is missing, so the scene changes uncovered. */
   private bare = false;
 
+  /** Runs `covered` as soon as the clouds cover the screen, which may be now. */
   show(covered: () => void): void {
-    if (this.cloudSpine) return;
+    if (this.cloudSpine) {
+      if (this.cloudHoldingPromise) void this.cloudHoldingPromise.then(() => guard(covered));
+      else {
+        // The second scene gets the full time to appear.
+        TimerManager.ins().doTimer(TIMEOUT_MS, 1, this.giveUp, this);
+        guard(covered);
+      }
+      return;
+    }
     const clouds = registry.get('SpineHelper')?.createAsyncSpine('sp_ui_yunwuzhuanchang');
     this.bare = !clouds;
     if (!clouds) {

@@ -345,6 +345,31 @@ test('without their figure no clouds hold up the change of a scene', () => {
   expect(said()).toBe('covered, gone, covered, gone');
 });
 
+test('two changes of a scene share the clouds, and both happen', async () => {
+  const step = (name: string) => () => steps.push(name);
+  let close = (): void => {};
+  const clouds = Object.assign(new Group(), {
+    setAnimation: () => ({ waitPlayEnd: () => new Promise<void>((done) => (close = done)) }),
+  });
+  const { get } = registry;
+  const helper = { createAsyncSpine: () => clouds };
+  registry.get = ((name: string) => (name === 'SpineHelper' ? helper : get.call(registry, name as never))) as never;
+  const passed = () => new Promise((done) => setImmediate(done));
+  views().showCloud(step('first'));
+  views().showCloud(step('while they close'));
+  expect(said()).toBe('');
+  close();
+  await passed();
+  views().showCloud(step('while they cover'));
+  expect(said()).toBe('first, while they close, while they cover');
+  views().hideCloud(step('gone'));
+  await passed();
+  close();
+  await passed();
+  expect([said(), clouds.parent]).toEqual(['gone', null]);
+  registry.get = get;
+});
+
 test('whoever jumps back to a window leaves the popups over it, but no other full window', () => {
   const open = () => [A, B, C, SlowFull].filter((type) => views().isShow(type)).map(({ name }) => name);
   for (const type of [A, B, C]) views().open(type);

@@ -61,6 +61,7 @@ export const alchemy = feature({
     return registry.has(LAND) ? {} : { farmBtn: { rule: 'AlchemyIconRule' } };
   },
   red: {
+    ActivityNewAlchemy: { icon: AlchemyActivityNewIconRule },
     ActivityNewAlchemyDrawTab: AlchemyActivityNewIconRule.checkShowRedPoint,
 
     ActivityNewAlchemyGenerateBtn: () => ActivityNewAlchemyData.checkShowRedPoint(),

@@ -1,0 +1,42 @@
+import { GameModules } from '../src/core/modules/GameModules';
+import { type RedTreeNodeData, RedTrees, treeWith } from '../src/core/red/trees';
+import type { RedNode } from '../src/core/red/treeTexts';
+import { frame } from '../src/engine';
+import type { EntryClass } from '../src/ui/entries/entry';
+import { classOf } from '../src/ui/entries/questions';
+
+// Red dots as a test sees them.
+
+const namesBelow = ({ id, childs = {} }: RedTreeNodeData): string[] => [
+  id,
+  ...Object.values(childs).flatMap(namesBelow),
+];
+const dots = Object.values(RedTrees).flatMap((tree) => namesBelow(tree).map((name) => [tree, name] as const));
+
+/** Names of all nodes that are red now. */
+export const litDots = (): string[] =>
+  dots.flatMap(([tree, name]) => (GameModules.RedManager.getKeyRedStatu(tree, name) ? [`${tree.id} ${name}`] : []));
+
+/** Red dots that change when all checks run again. */
+export function staleDots(): string[] {
+  // The last replies may have arrived after the last frame.
+  frame.advance(40, 20);
+  const before = litDots();
+  GameModules.RedManager.updateAllTree();
+  const now = litDots();
+  return [...before.filter((name) => !now.includes(name)), ...now.filter((name) => !before.includes(name))];
+}
+
+/** Entries with the names of their rule and their red dot. */
+interface Entry {
+  rule: string;
+  red: string;
+}
+
+/** Red dots whose entry is hidden, so that the player cannot find out why the button above them is red. */
+export const dotsWithoutEntry = (entries: readonly Entry[]): string[] =>
+  entries.flatMap(({ rule, red }) => {
+    const isLit = !!red && GameModules.RedManager.getKeyRedStatu(treeWith(red as RedNode), red);
+    const isShown = (classOf(rule as never) as unknown as EntryClass | undefined)?.checkShowIcon();
+    return isLit && !isShown ? [`${red} without ${rule}`] : [];
+  });
