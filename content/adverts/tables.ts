@@ -27,6 +27,6 @@ export const tables = {
     },
   },
   SystemConfig: {
-    125: { id: 125, name: words('灵鸟送宝'), icon: 'item_feather', conditions: fromLevel(6) },
+    125: { id: 125, name: words('灵鸟送宝'), conditions: fromLevel(6) },
   },
 };

@@ -62,7 +62,7 @@ export const tables = {
       conditions: fromLevel(10),
       ...inCalendar(8, 'arena', Item.Jade, 50),
     },
-    [RENAMING]: { id: RENAMING, name: words('仙盟改名与公告'), icon: 'entry_guild_png', conditions: fromLevel(12) },
-    [TALK]: { id: TALK, name: words('仙盟频道'), icon: 'entry_chat_png', conditions: fromLevel(10) },
+    [RENAMING]: { id: RENAMING, name: words('仙盟改名与公告'), conditions: fromLevel(12) },
+    [TALK]: { id: TALK, name: words('仙盟频道'), conditions: fromLevel(10) },
   },
 };

@@ -4,7 +4,7 @@ import { fromLevel, inCalendar } from '../systems';
 
 export const CROSS_TICKET = 110;
 const [ARENA, CROSS_ARENA] = [305, 317];
-export const [OPENS, CROSS_OPENS] = [13, 33];
+export const [OPENS, CROSS_OPENS] = [15, 33];
 const HOUR = 3600;
 export const TEXT = 30_123_000;
 export const [HELP, ITEM, ROBOT, CROSS_ROBOT] = [10, 20, 100, 200].map((part) => TEXT + part);

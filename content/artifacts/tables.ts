@@ -165,7 +165,8 @@ const system = (place: number, level: number, more = {}) => {
     {
       id,
       name: words({ 0: '法宝', 1: '护身法宝', 16: '法宝淬炼' }[place]!),
-      icon: 'main_icon_sb',
+      // Only artifacts themselves are announced.
+      ...(place ? {} : { icon: 'main_icon_sb' }),
       conditions: fromLevel(level),
       ...more,
     },

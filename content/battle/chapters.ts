@@ -54,7 +54,7 @@ export const chapterTables = {
         name: `${chapter + 1}-${((id - 1) % PER_CHAPTER) + 1} ${NAMES[(id - 1) % PER_CHAPTER]}`,
         monsterId: MONSTER + id,
         reward: [
-          { id: 4, count: boss ? 30 : 10 },
+          { id: 4, count: boss ? 20 : 5 },
           { id: 2, count: 100 * id },
           // Fruit for pets.
           { id: 36, count: boss ? 20 + 2 * id : 10 + id },

@@ -45,7 +45,7 @@ export const tables = {
     },
   },
   SystemConfig: {
-    [TALK]: { id: TALK, name: words('世界聊天'), icon: 'entry_chat_png', conditions: fromLevel(4) },
-    [TALK_OF_ALL]: { id: TALK_OF_ALL, name: words('跨服聊天'), icon: 'entry_chat_png', conditions: fromLevel(22) },
+    [TALK]: { id: TALK, name: words('世界聊天'), conditions: fromLevel(4) },
+    [TALK_OF_ALL]: { id: TALK_OF_ALL, name: words('跨服聊天'), conditions: fromLevel(22) },
   },
 };

@@ -5,7 +5,7 @@ import { forDust } from './exchange';
 
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
 const { Daily, Weekly } = LimitType;
-const OPENS = 18;
+const OPENS = 19;
 
 export const offers: Offer[] = [
   ...forJade(1_000_961, OPENS, [

@@ -8,7 +8,7 @@ import { elfSkills, skillsOf, tagsOf } from './skills';
 export const [NAME, TEXT, SKILL_NAME, SKILL_TEXT] = [91_000_000, 92_000_000, 96_000_000, 96_100_000];
 export const [RULES, RACE_NAME] = [96_222_000, 300_940_501];
 const ELF = 29;
-const OPENS = 18;
+const OPENS = 19;
 
 /** By quality. */
 const QUALITIES = [4, 6, 7] as const;

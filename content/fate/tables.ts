@@ -99,7 +99,7 @@ export const tables = joined(
         conditions: fromLevel(FIRST_LEVEL),
         ...inCalendar(18, 'clouds', Item.BoxKey, 30),
       },
-      214: { id: 214, name: words('第二天赋方案'), icon: 'entry_fate_png', conditions: fromLevel(32) },
+      214: { id: 214, name: words('第二天赋方案'), conditions: fromLevel(32) },
     },
   },
 );

@@ -182,6 +182,6 @@ export const tables = {
       conditions: fromLevel(28),
       ...inCalendar(27, 'temple', POUCH, 8),
     },
-    217: { id: 217, name: words('珍稀宝石'), icon: 'entry_gem_yellow_png', conditions: fromLevel(38) },
+    217: { id: 217, name: words('珍稀宝石'), conditions: fromLevel(38) },
   },
 };

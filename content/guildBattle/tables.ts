@@ -72,7 +72,6 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('盟战'),
-      icon: 'entry_arena_png',
       conditions: fromLevel(10),
       banner: 'poster_arena_png',
     },

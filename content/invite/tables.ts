@@ -55,6 +55,6 @@ export const tables = {
     '好友充值后，你会收到返利红包。',
   ]),
   SystemConfig: {
-    [INVITATIONS]: { id: INVITATIONS, name: words('邀请好友'), icon: 'entry_friends_png', conditions: fromLevel(7) },
+    [INVITATIONS]: { id: INVITATIONS, name: words('邀请好友'), conditions: fromLevel(7) },
   },
 };

@@ -1,5 +1,5 @@
 import { fromLevel, words } from '../kit';
 
 export const tables = {
-  SystemConfig: { 302: { id: 302, name: words('洞府'), icon: 'entry_land_png', conditions: fromLevel(11) } },
+  SystemConfig: { 302: { id: 302, name: words('洞府'), icon: 'entry_land_png', conditions: fromLevel(12) } },
 };

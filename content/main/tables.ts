@@ -1,4 +1,4 @@
-import { words } from '../kit';
+import { Item, words } from '../kit';
 import { equipRows } from './equipment';
 import { meadow } from './maps';
 
@@ -7,6 +7,9 @@ const monsters: [id: number, name: number, figure: string][] = [
   [1002, words('玉兔'), 'rabbit'],
   [1003, words('铁牙猪'), 'boar'],
 ];
+
+/** Level 12 takes about an hour, 20 a day, 45 a week (`bench/week.ts`). */
+const experienceFor = (level: number): number => Math.min(190 * level, 1500) + 160 * Math.max(0, level - 19);
 
 /** The home map and the treasure box. */
 export const tables = {
@@ -30,9 +33,9 @@ export const tables = {
   MonsterConfig: Object.fromEntries(
     monsters.map(([id, monsterName, monsterShow]) => [id, { id, monsterName, monsterShow }]),
   ),
-  RoleLevelConfig: Object.fromEntries(
-    Array.from({ length: 100 }, (_, i) => [i + 1, { exp: Math.round(40 * (i + 1) ** 1.6) }]),
-  ),
+  RoleLevelConfig: Object.fromEntries(Array.from({ length: 100 }, (_, i) => [i + 1, { exp: experienceFor(i + 1) }])),
+  /** The chest is full again after eight hours. */
+  AssetsRefreshConfig: { [Item.BoxKey]: { id: Item.BoxKey, countMax: 480, time: 60 } },
   SceneConfig: {
     1001: {
       id: 1001,

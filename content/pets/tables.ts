@@ -198,8 +198,8 @@ export const tables = {
       conditions: fromLevel(7),
       ...inCalendar(4.5, 'forest', Item.PetEgg, 3),
     },
-    207: { id: 207, name: words('副宠之位'), icon: 'main_icon_ls', conditions: fromLevel(14) },
-    208: { id: 208, name: words('三宠之位'), icon: 'main_icon_ls', conditions: fromLevel(28) },
-    229: { id: 229, name: words('一键合成'), icon: 'main_icon_ls', conditions: fromLevel(10) },
+    207: { id: 207, name: words('副宠之位'), conditions: fromLevel(14) },
+    208: { id: 208, name: words('三宠之位'), conditions: fromLevel(28) },
+    229: { id: 229, name: words('一键合成'), conditions: fromLevel(10) },
   },
 };

@@ -14,6 +14,6 @@ export const tables = {
     opinionRewards: stacks({ [Item.Jade]: 100, [Item.BoxKey]: 50, [Item.Haste]: 5 }),
   },
   SystemConfig: {
-    [COMMUNITY]: { id: COMMUNITY, name: words('云游社区'), icon: 'entry_friends_png', conditions: fromLevel(8) },
+    [COMMUNITY]: { id: COMMUNITY, name: words('云游社区'), conditions: fromLevel(8) },
   },
 };

@@ -301,6 +301,6 @@ export const tables = {
       conditions: fromLevel(OPENS),
       ...inCalendar(32, 'valhalla', INCENSE, 10),
     },
-    227: { id: 227, name: words('英灵进阶'), icon: 'entry_hero_png', conditions: fromLevel(ASCENDS) },
+    227: { id: 227, name: words('英灵进阶'), conditions: fromLevel(ASCENDS) },
   },
 };

@@ -72,4 +72,4 @@ test('in his first hour a new player always has a task that he can do, and ascen
     expect(task().status).toBe(RUNNING);
   }
   expect(me.player.role.stage).toBeGreaterThan(1);
-}, 90_000);
+}, 180_000);

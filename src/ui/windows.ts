@@ -2,6 +2,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { type Class, type Instance, type Known, registry } from '../core/modules/registry';
 import { setIncludeInLayoutVisible, setRoleButtonLock } from '../core/ui/looks';
 import type { ArgumentsOf, BaseEuiView, WindowClass } from '../core/view/BaseEuiView';
+import { PopPanelMgr, type PopUpTurn } from '../core/view/PopPanelMgr';
 import type { Container } from '../engine';
 
 /** Window class by name; null if it does not exist yet. */
@@ -22,6 +23,15 @@ export function openWindow<T extends BaseEuiView>(
 export function openWindow(which: any, ...args: any[]): boolean {
   const type: WindowClass | null = typeof which === 'string' ? windowOf(which) : which;
   return !!type && !!GameModules.ViewManager.open(type, ...args);
+}
+
+/** Opens a window that the player has not asked for: one at a time, and only while he is not busy. */
+export function openInTurn<Name extends string>(
+  turn: PopUpTurn,
+  name: Known<Name>,
+  ...args: ArgumentsOf<Instance<Name>>
+): void {
+  PopPanelMgr.ins().Add(name, () => openWindow(name, ...args) || null, turn);
 }
 
 /**

@@ -1,5 +1,9 @@
 import { guard } from '../../engine';
 import { BaseClass } from '../modules/BaseClass';
+import { TimerManager } from '../timers/TimerManager';
+
+/** Interval in ms at which waiting pop-ups check whether the player is still busy. */
+const PATIENCE = 500;
 
 /** A queued pop-up. */
 export class MessageType {
@@ -11,8 +15,18 @@ export class MessageType {
   ) {}
 }
 
-/** Shows pop-up windows one after another, lowest priority number first. */
+/** Priorities of pop-ups that open without a tap. */
+export enum PopUpTurn {
+  Guide = 0,
+  News = 1,
+  Result = 2,
+  Offer = 3,
+}
+
+/** Shows pop-up windows one after another, lowest priority number first. None opens while the player is busy. */
 export class PopPanelMgr extends BaseClass {
+  /** Set by the feature that knows the main screen. */
+  isBusy: () => boolean = () => false;
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
 
@@ -24,6 +38,10 @@ export class PopPanelMgr extends BaseClass {
 
   check(): void {
     while (!this.curMessage && this.actLis.length) {
+      if (this.isBusy()) {
+        TimerManager.ins().doTimer(PATIENCE, 1, this.check, this);
+        return;
+      }
       const { viewName, valueFunc } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;

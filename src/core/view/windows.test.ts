@@ -269,6 +269,19 @@ test('queued windows come one after the other, also past one that closes at once
   expect(shown()).toEqual(['C']);
 });
 
+test('queued windows wait while the player is busy', () => {
+  const queue = PopPanelMgr.ins();
+  let isBusy = true;
+  queue.isBusy = () => isBusy;
+  queue.Add('A', () => views().open(A));
+  frame.advance(2000);
+  expect(shown()).toEqual([]);
+  isBusy = false;
+  frame.advance(600);
+  expect(shown()).toEqual(['A']);
+  queue.isBusy = () => false;
+});
+
 describe('while the resources of a window are on their way', () => {
   let arrive: () => void;
   beforeEach(() => {

@@ -1,8 +1,9 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { type EventText, MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { openWindow } from '../../ui/windows';
+import { openInTurn } from '../../ui/windows';
 
 /** A total or best result. */
 export interface Glory {
@@ -70,7 +71,7 @@ export class GloryModel extends BaseSystem {
   /** Shows new honours. */
   sendNoticeInfo(): void {
     this.Rpc(RequestId.gloryNotices, {}, ({ noticeList }) => {
-      if (noticeList.length) openWindow('GloryRewardPop', [...noticeList]);
+      if (noticeList.length) openInTurn(PopUpTurn.News, 'GloryRewardPop', [...noticeList]);
     });
   }
 }

@@ -42,7 +42,7 @@ export class GuideHand extends Component {
   }
 
   isForce(guide = this.guide, step = this.step): boolean {
-    return guideRow(guide, step)?.force === 1;
+    return guideRow(guide, step)?.force === 1 && !GameModules.GuideUtil.isHint;
   }
 
   // ---- touches

@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { LayerManager } from '../../core/view/LayerManager';
+import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { type DisplayObject, frame, storage } from '../../engine';
 import { TTReport } from '../../launcher/host/TTReport';
 import { TaskStatus, TaskType } from '../tasks/rules';
@@ -25,14 +26,14 @@ const STARTS_GUIDE = 1;
 /** Tutorial of the treasure box, started when a new player is idle. */
 const LOST = { guide: 1001, newGuide: 11001, after: 15_000, level: 5 };
 
-const isCovered = (): boolean =>
-  [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible));
 const isNewPanel = (): boolean => !!registry.get('MainPanelHelper')?.isNewMainPanel();
 
 /** Runs tutorials step by step. */
 export class GuideUtil extends BaseClass {
   /** The time when the last box was opened or the hand was hidden. */
   boxGuideCheckTime = 0;
+  /** Whether the guide is only a hint for an idle player, which blocks nothing. */
+  isHint = false;
   private readonly mGuideDoneCount: Record<number, number> = {};
   private readonly triggerGuideRecord: Record<number, 1> = {};
   private m_LastTime = 0;
@@ -79,8 +80,9 @@ export class GuideUtil extends BaseClass {
 
   // ---- the run of a guide
 
-  Start(guide: number): void {
+  Start(guide: number, isHint = false): void {
     if (this.m_GuideId === guide || !guideRow(guide, 1)) return;
+    this.isHint = isHint;
     this.m_GuideId = guide;
     this.plan(1);
   }
@@ -268,15 +270,19 @@ export class GuideUtil extends BaseClass {
     const guide = (isNewPanel() ? row.triggerValueATest : row.triggerValue) ?? 0;
     if (row.triggerType !== STARTS_GUIDE || guide <= 0 || this.triggerGuideRecord[task.id]) return;
     this.triggerGuideRecord[task.id] = 1;
-    this.Start(guide);
+    // The task may have changed by the time the player is free.
+    const start = () => {
+      if (tasks.getTaskDataById(task.id)?.status === TaskStatus.Running) this.Start(guide);
+    };
+    if (isShown) PopPanelMgr.ins().Add(`guide ${guide}`, start, PopUpTurn.Guide);
+    else start();
   }
 
-  /** Asked every second: has a new player stopped playing? */
+  /** Asked every second: has a new player stopped playing? Only time on the main screen counts. */
   timeGuideCheck(): void {
-    const { GameServer: server, PlayerInfoModel: players } = GameModules;
-    this.boxGuideCheckTime ||= server.serverTimeMilli;
-    const isNew = (players.playerInfo?.level ?? LOST.level) < LOST.level;
-    const isIdle = server.serverTimeMilli - this.boxGuideCheckTime > LOST.after;
-    if (isNew && isIdle && !this.isDuringGuide() && !isCovered()) this.Start(isNewPanel() ? LOST.newGuide : LOST.guide);
+    const now = GameModules.GameServer.serverTimeMilli;
+    if (!this.boxGuideCheckTime || PopPanelMgr.ins().isBusy()) this.boxGuideCheckTime = now;
+    const isNew = (GameModules.PlayerInfoModel.playerInfo?.level ?? LOST.level) < LOST.level;
+    if (isNew && now - this.boxGuideCheckTime > LOST.after) this.Start(isNewPanel() ? LOST.newGuide : LOST.guide, true);
   }
 }

@@ -63,19 +63,20 @@ export class TimeItems {
     return record?.time && row ? record.time + recoveryOf(row).recoverTime * 1000 : 0;
   }
 
-  /** Regenerates at most one of each item. Returns the changed ones. */
+  /** Regenerates what is due, also after a long pause of the page. Returns the changed items. */
   tick(countOf: (id: number) => number): number[] {
     const now = GameServer.serverTimeMilli;
     return [...this.records].flatMap(([id, record]) => {
       const row = GameModules.Config.AssetsRefreshConfig?.[id];
       if (!record.time || !row) return [];
       const { recoverTime, maxCount } = recoveryOf(row);
-      if (now - record.time <= recoverTime * 1000) return [];
-      record.time += recoverTime * 1000;
-      const count = countOf(id);
-      if (count >= maxCount) return [];
-      record.count++;
-      if (count + 1 >= maxCount) record.time = 0;
+      const due = Math.ceil((now - record.time) / (recoverTime * 1000)) - 1;
+      if (due <= 0) return [];
+      record.time += due * recoverTime * 1000;
+      const missing = maxCount - countOf(id);
+      if (missing <= 0) return [];
+      record.count += Math.min(due, missing);
+      if (due >= missing) record.time = 0;
       return [id];
     });
   }

@@ -4,8 +4,9 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { PushId, RequestId } from '../../net/protocol/messages';
-import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import { isOpen, openInTurn, openWindow, windowOf } from '../../ui/windows';
 import { ShopType } from './rows';
 import { triggerOf } from './rules';
 import { shopRow } from './tables';
@@ -134,9 +135,8 @@ export class PackModel extends BaseSystem {
 
   /** Shows a new pack, or postpones it while a window prevents this. */
   popupLimitPackage(pack: PackRecord): void {
-    const type = windowOf(WINDOW);
     if (this._blockViewList.length) this._waitForPopup.push(pack);
-    else if (type) GameModules.ViewManager.AddQueueOpen(type, [pack], 0);
+    else openInTurn(PopUpTurn.Offer, WINDOW, [pack], 0);
   }
 
   addBlockView(view: BaseEuiView): void {
@@ -155,7 +155,8 @@ export class PackModel extends BaseSystem {
     for (const pack of this.packs) {
       if (!this.newPackMap[pack.id] || shopRow(pack.id)?.tag !== tag) continue;
       delete this.newPackMap[pack.id];
-      this.popupLimitPackage(pack);
+      const type = windowOf(WINDOW);
+      if (type) GameModules.ViewManager.AddQueueOpen(type, [pack], 0);
     }
   }
 

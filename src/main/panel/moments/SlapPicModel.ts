@@ -1,15 +1,21 @@
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { PopPanelMgr } from '../../../core/view/PopPanelMgr';
 import { guard } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
+import { isOccupied } from './occupied';
 
 /** A check and the window that opens if it returns true. Most checks open their window themselves. */
 type Step = [question: string, window?: string, poster?: number];
 
 const poster = (window: string, number?: number): Step => [`${window}.checkCanPopUp`, window, number];
 
+/** Letters and gifts come first, offers last. */
 const steps: readonly Step[] = [
+  ['BackNewRewardPanel.checkPop'],
+  ['BackOldTipPanel.checkPop'],
+  ['RedPacketPanel.checkPop'],
   poster('SlapPicView', 1),
   poster('TempleSlapPicView', 2),
   poster('ValhallaSlapPicView', 3),
@@ -23,19 +29,17 @@ const steps: readonly Step[] = [
   ['TopArenaModel.checkPopupSettlementView'],
   ['IslandEndSettlementPanel.loginPop'],
   ['IslandModel.checkPopupGetMinesView'],
-  ['FirstRechargeMainPanel.loginPop'],
-  ['FishLimitPopupPackage.loginPop'],
   poster('GooseSlapPicView', 5),
   ['GuideTTSignInIconRule.checkPop'],
   ['PhoneBindIconRule.checkPop'],
-  ['RedPacketPanel.checkPop'],
-  ['BackNewRewardPanel.checkPop'],
-  ['BackOldTipPanel.checkPop'],
   ['GuideDesktopWin.checkPopUp', 'GuideDesktopWin'],
   ['GuideZFBSignInIconRule.checkPop', 'GuideZFBSignInPanel'],
-  ['TempleModel.wxChampionJoinMiniGamePopCheck'],
-  ['HorseRaceModel.checkReconnect'],
+  ['FirstRechargeMainPanel.loginPop'],
+  ['FishLimitPopupPackage.loginPop'],
 ];
+
+/** Always asked: they lead the player back into a game that he has left. */
+const returns: readonly Step[] = [['TempleModel.wxChampionJoinMiniGamePopCheck'], ['HorseRaceModel.checkReconnect']];
 
 type Owner = Record<string, (() => unknown) | undefined> | undefined;
 
@@ -43,16 +47,28 @@ type Owner = Record<string, (() => unknown) | undefined> | undefined;
 const ownerOf = (name: string): Owner =>
   (name.endsWith('Model') ? GameModules[name as keyof typeof GameModules] : registry.get(name)) as Owner;
 
-function take([question, window, number]: Step): void {
-  const [name, check] = question.split('.');
-  const isDue = ownerOf(name)?.[check]?.();
-  if (isDue && window) openWindow(window, ...(number ? [number] : []));
+/** Returns whether a window has opened. */
+function take([question, window, number]: Step): boolean {
+  const { ViewManager: views } = GameModules;
+  const before = views.currOpenNum();
+  // An error in one step does not stop the others.
+  guard(() => {
+    const [name, check] = question.split('.');
+    const isDue = ownerOf(name)?.[check]?.();
+    if (isDue && window) openWindow(window, ...(number ? [number] : []));
+  });
+  return views.currOpenNum() > before;
 }
 
-/** Opens news and offers automatically when the player enters the main screen. */
+/** Opens a single piece of news when the player enters the main screen. The others show red dots. */
 export class SlapPicModel extends BaseSystem {
-  /** An error in one step does not stop the others. */
+  constructor() {
+    super();
+    PopPanelMgr.ins().isBusy = isOccupied;
+  }
+
   CheckPopupSlapPicView(): void {
-    for (const step of steps) guard(() => take(step));
+    const isBack = returns.filter(take).length > 0;
+    if (!isBack && !GameModules.GuideUtil?.isDuringGuide()) steps.some(take);
   }
 }

@@ -106,29 +106,33 @@ describe('the menu of challenges', () => {
   });
 });
 
-test('news greets the player in its order, whoever of it fails', () => {
+test('one piece of news greets the player, the next one at his next visit', () => {
   const seen: string[] = [];
-  const poster = (name: string, due = true) =>
+  const due = new Set(['SlapPicView', 'GooseSlapPicView', 'FirstRechargeMainPanel']);
+  const show = (name: string): void => {
+    seen.push(name);
+    due.delete(name);
+  };
+  const poster = (name: string) =>
     class {
       static checkCanPopUp(): boolean {
         if (name === 'ValhallaSlapPicView') throw new Error('broken');
-        return due;
+        return due.has(name);
       }
-      static loginPop = () => seen.push(`${name} by itself`);
+      static loginPop = () => due.has(name) && show(name);
     };
-  const names = [
-    'SlapPicView',
-    'TempleSlapPicView',
-    'ValhallaSlapPicView',
-    'GooseSlapPicView',
-    'FirstRechargeMainPanel',
-  ];
-  registry.add(Object.fromEntries(names.map((name) => [name, poster(name, name !== 'TempleSlapPicView')])));
-  vi.spyOn(GameModules.ViewManager, 'open').mockImplementation((type, ...args) => {
-    seen.push([registry.nameOf(type), ...args].join(' '));
+  const names = [...due, 'TempleSlapPicView', 'ValhallaSlapPicView'];
+  registry.add(Object.fromEntries(names.map((name) => [name, poster(name)])));
+  const { ViewManager: views, SlapPicModel } = GameModules;
+  vi.spyOn(views, 'open').mockImplementation((type) => {
+    show(registry.nameOf(type));
     return null;
   });
+  vi.spyOn(views, 'currOpenNum').mockImplementation(() => seen.length);
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  GameModules.SlapPicModel.CheckPopupSlapPicView();
-  expect(seen).toEqual(['SlapPicView 1', 'FirstRechargeMainPanel by itself', 'GooseSlapPicView 5']);
+  const visits = [1, 2, 3, 4].map(() => {
+    SlapPicModel.CheckPopupSlapPicView();
+    return seen.splice(0);
+  });
+  expect(visits).toEqual([['SlapPicView'], ['GooseSlapPicView'], ['FirstRechargeMainPanel'], []]);
 });

@@ -5,6 +5,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { Image, type ItemTapEvent, storage, system } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { SpineHelper } from '../../../ui/spine';
@@ -53,7 +54,10 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   }
 
   static failedPop(): void {
-    FirstRechargeMainPanel._failedPoped ||= FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
+    if (FirstRechargeMainPanel._failedPoped) return;
+    FirstRechargeMainPanel._failedPoped = true;
+    const open = () => FirstRechargeMainPanel.tryPopFirstRechargeMainPanel() || null;
+    PopPanelMgr.ins().Add(registry.nameOf(FirstRechargeMainPanel), open, PopUpTurn.Offer);
   }
 
   static forcePopFirstRechargeMainPanel(): void {

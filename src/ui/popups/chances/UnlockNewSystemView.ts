@@ -1,11 +1,9 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
-import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { openWindow } from '../../windows';
-
-const WAIT = 1000;
 
 export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
 
@@ -18,22 +16,12 @@ export class UnlockNewSystemView extends BaseEuiView {
   static Open(system: number): void {
     if (!GameModules.Config.SystemConfig?.[system]?.icon) return;
     UnlockNewSystemView._openList.push(system);
-    UnlockNewSystemView.checkHandler();
+    PopPanelMgr.ins().Add(registry.nameOf(UnlockNewSystemView), UnlockNewSystemView.checkHandler, PopUpTurn.News);
   }
 
-  static checkHandler(): void {
-    if (GameModules.ViewManager.isShow(UnlockNewSystemView)) return;
-    // Wait until the main screen is open after login, and until a running fight has ended.
-    const main = registry.get('MainPanelHelper');
-    if ((main && !main.getView()) || GameModules.RaidMgr?.mBattleRaid) {
-      TimerManager.ins().doTimer(WAIT, 1, UnlockNewSystemView.checkHandler, UnlockNewSystemView);
-      return;
-    }
+  static checkHandler(): unknown {
     const system = UnlockNewSystemView._openList.shift();
-    if (!system) return;
-    openWindow(UnlockNewSystemView, system, () =>
-      TimerManager.ins().doNext(UnlockNewSystemView.checkHandler, UnlockNewSystemView),
-    );
+    return (system && openWindow(UnlockNewSystemView, system)) || null;
   }
 
   protected override initUI(): void {

@@ -1,0 +1,18 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { LayerManager } from '../../../core/view/LayerManager';
+import { OpenBoxAutoSettingModel } from '../../box/automation/OpenBoxAutoSettingModel';
+import { LoopState } from '../../box/states';
+import { MainPanelHelper } from '../MainPanelHelper';
+
+/** Whether the player is busy with something, so that news, guides and offers have to wait. */
+export function isOccupied(): boolean {
+  const { BoxLayerModel, GuideUtil, RaidMgr } = GameModules;
+  return (
+    !MainPanelHelper.isShow() ||
+    [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
+    !!RaidMgr.mBattleRaid ||
+    !!GuideUtil?.isDuringGuide() ||
+    OpenBoxAutoSettingModel.isOpen ||
+    !BoxLayerModel.isInState(LoopState.Wait)
+  );
+}
