@@ -2,4 +2,4 @@
 export const [VIP_CARD, FIRST_PACK] = [13_328_001, 13_328_011];
 export const FIRST_TASK = 328_001;
 /** The level at which the race opens. */
-export const LEVEL = 27;
+export const LEVEL = 30;
