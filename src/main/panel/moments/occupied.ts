@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { OpenBoxAutoSettingModel } from '../../box/automation/OpenBoxAutoSettingModel';
 import { LoopState } from '../../box/states';
 import { MainPanelHelper } from '../MainPanelHelper';
 
@@ -12,7 +12,7 @@ export function isOccupied(): boolean {
     [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
     !!RaidMgr.mBattleRaid ||
     !!GuideUtil?.isDuringGuide() ||
-    OpenBoxAutoSettingModel.isOpen ||
+    !!registry.get('OpenBoxAutoSettingModel')?.isOpen ||
     !BoxLayerModel.isInState(LoopState.Wait)
   );
 }
