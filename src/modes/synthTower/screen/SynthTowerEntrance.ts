@@ -1,11 +1,11 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { GameEntrance } from '../../base/miniGames/GameEntrance';
 import { MiniGame } from '../../temple/messages';
-import { TempleMiniGamePartData } from '../../temple/parts/TempleMiniGamePartData';
 import type { SynthTowerModel } from '../run/SynthTowerModel';
 
 const HELP = 78;
@@ -28,7 +28,7 @@ export class SynthTowerEntrance extends GameEntrance {
     const saved = this.model().ReadLocalGameData();
     this.dayLab.text = text(ROUND, saved?.round || 1);
     this.okBtn.label = this.model().GetSequenceId() ? say('继续守城') : say('开始守城');
-    const { value = 0 } = TempleMiniGamePartData.getPlayerRankInfo()[this.game] ?? {};
+    const { value = 0 } = registry.get('TempleMiniGamePartData')!.getPlayerRankInfo()[this.game] ?? {};
     this.bestLab.text = value ? say('最高守到第{0}天', value) : say('妖怪每晚都会来，能守住几天？');
     showWayTo(this.rankBtn, 'TempleGameRankMainWin');
   }
