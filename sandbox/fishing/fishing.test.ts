@@ -1,10 +1,13 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { dispatch } from '../../src/core/bus/MessageCenter';
+import { MessageDef } from '../../src/core/bus/MessageDef';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { TouchEvent } from '../../src/engine';
 import { FishRewardPanel } from '../../src/modes/fishing/catches/FishRewardPanel';
 import { durations } from '../../src/modes/fishing/scene/durations';
 import { GameServer } from '../../src/net/clock/GameServer';
+import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen } from '../../src/ui/windows';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';
@@ -159,4 +162,52 @@ test('replacing a fish sends away the former one, and none that waits besides', 
   ]);
   // The next one that waits is shown.
   expect(GameModules.ViewManager.getView(FishRewardPanel)?.newNameLab.text).toBe('泥鲤');
+});
+
+test('whoever leaves the water, by whatever way, sits there no longer; only automatic fishing goes on', async () => {
+  const sits = () =>
+    !!playing.server
+      .worldOf(playing.me)
+      .rooms?.fishing1?.some(({ seats }) => seats.some((seat) => seat?.id === playing.me.id));
+  const enter = async (): Promise<void> => {
+    model().sendEnterFishMap();
+    await playing.pass(6);
+    expect([isOpen('FishMainPanel'), sits()]).toEqual([true, true]);
+  };
+  await enter();
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(2);
+  expect([!!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false]);
+
+  await enter();
+  await clear();
+  model().isAutoFish = true;
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(2);
+  expect([!!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([true, true]);
+  // A catch that is put aside ends it.
+  model().fishInfo.fishResult.fishInfos = [{ uid: 1, id: 5211, type: 2, quality: 2, multi: 10_000, attrs: [] }];
+  model().openFishRewardPanel();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(2);
+  expect([model().isAutoFish, !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);
+
+  // After a lost line he can come back.
+  await enter();
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(1);
+  dispatch(MessageDef.RECONNET_SUCCESS);
+  await playing.pass(2);
+  expect([isOpen('FishMainPanel'), !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);
+  await enter();
+
+  // Midnight brings other orders, and nobody has to go.
+  const before = model().fishInfo.orders;
+  before[0].received = true;
+  vi.setSystemTime(new Date(Date.now() + 86_400_000));
+  await playing.pass(4);
+  expect([isOpen('FishMainPanel'), model().fishInfo.orders.some(({ received }) => received)]).toEqual([true, false]);
 });

@@ -38,6 +38,8 @@ export const fishing: Feature = {
     return { fishInfo: context.player.fishing };
   },
   entered(context) {
+    // The client has left the water with the old connection.
+    leaveWater(context);
     if (!countOf(context, ROD)) give(context, [{ id: ROD, count: 1 }]);
     giveRaft(context);
   },

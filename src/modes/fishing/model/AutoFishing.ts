@@ -32,6 +32,8 @@ export interface Sorted {
 export abstract class AutoFishing extends Catching {
   protected _isAutoFish = false;
 
+  abstract cs_fish_map_leave(): void;
+
   get isAutoFish(): boolean {
     return this._isAutoFish;
   }
@@ -41,10 +43,11 @@ export abstract class AutoFishing extends Catching {
     dispatch(MessageDef.AUTO_FISH_STATU_UPDATE);
   }
 
-  /** Stops automatic fishing and shows a tip. */
-  stopAutoFish(): void {
+  /** Stops automatic fishing and shows a tip. Nobody fishes in a scene without a screen then, so the player leaves it. */
+  stopAutoFish(leaves = true): void {
     this.isAutoFish = false;
     tip(STOPPED);
+    if (leaves && GameModules.RaidMgr.mFishRaid?.IsBackground()) this.cs_fish_map_leave();
   }
 
   private get wishes() {

@@ -37,7 +37,7 @@ export abstract class Catching extends FishingState {
 
   abstract get isAutoFish(): boolean;
   abstract startAutoFish(): boolean;
-  abstract stopAutoFish(): void;
+  abstract stopAutoFish(leaves?: boolean): void;
   abstract autoDealAllFish(opensCatch: boolean): void;
   abstract isFishSpeedAdd(): boolean;
   abstract isNeedSlientMode(): boolean;

@@ -70,7 +70,7 @@ export class FishRoomModel extends BaseSystem {
     const fishing = GameModules.FishingModel;
     const views = GameModules.ViewManager;
     this.roomInfo = entry;
-    if (fishing.isAutoFish) fishing.stopAutoFish();
+    if (fishing.isAutoFish) fishing.stopAutoFish(false);
     const former = this.raid?.fishMainView;
     // Detach the old screen first, so that closing it does not leave the scene.
     this.raid?.backExit();

@@ -100,7 +100,7 @@ export class FishingModel extends AutoFishing {
     if (scene) this.sendEnterFishMap(scene);
   }
 
-  cs_fish_map_leave(): void {
+  override cs_fish_map_leave(): void {
     this.Rpc(RequestId.fishMapLeave, {});
     // Ends the scene at once, without waiting for the reply.
     GameModules.RaidMgr.FishMapClear();
@@ -109,7 +109,7 @@ export class FishingModel extends AutoFishing {
   /** Stops fishing when a two-player mini game starts. */
   joinDoubleMiniGame(): void {
     if (!this.isAutoFish) return;
-    this.stopAutoFish();
+    this.stopAutoFish(false);
     this.cs_fish_map_leave();
   }
 

@@ -132,6 +132,8 @@ export class HorseRaceMainView extends BaseEuiView {
     this.AddTimer(HINT, 1, () => {
       this.tipGroup.visible = false;
     });
+    // Who has closed the windows of his match comes back to it here.
+    if (race().roomInfo) race().checkReconnect();
   }
 
   private showHelpOnce(): void {
