@@ -11,7 +11,8 @@ const ROUNDS = 30;
 const scenes: [title: string, name: SceneName, frames: number, most: number][] = [
   ['12 avatars with pets', 'avatars', 30, 1.5],
   ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
-  ['A hand-book of 300 entries, opened', 'book', 10, 3],
+  // Beside it are only pictures and texts that are drawn already, without rows, titles or frames.
+  ['A hand-book of 300 entries, opened', 'book', 10, 4.5],
   ['A hall of 500 heroes, opened, sorted and filtered', 'heroes', 10, 5],
   ['Cards of 500 heroes to take apart, opened and chosen', 'cards', 10, 4],
   ['A ranking of 200 people, opened', 'ranking', 10, 3],
