@@ -1,4 +1,5 @@
 // What a new player waits for, in the release build: node --import @oxc-node/core/register bench/load.ts [--files]
+// `--phone` slows the processor and the line down to those of an ordinary phone.
 // With `--against FOLDER` an older release is played in turn with the new one, over an ordinary mobile line.
 import '../src/engine/headless';
 import { resolve } from 'node:path';
@@ -22,13 +23,17 @@ const MB = 2 ** 20;
 /** 10 Mbit/s, and the ms that an answer takes. */
 const LINE = { offline: false, downloadThroughput: 10e6 / 8, uploadThroughput: 10e6 / 8, latency: 60 };
 const ROUNDS = 5;
+/** How many times slower than this machine an ordinary phone is. */
+const PHONE = 4;
 /** Nobody chooses his role sooner, in ms. */
 const CHOOSING = 2000;
 /** The main screen is open, and everybody on the home ground is to be seen. */
 const AT_HOME = `GameModules.ViewManager.isShow(registry.find('MainPanel')) && GameModules.RaidMgr.mMapRaid?.getMainRole()
   && [...GameModules.RaidMgr.mMapRaid.mEntityList.values()].every(({ isLoaded }) => isLoaded)`;
 
-const { values: wanted } = parseArgs({ options: { files: { type: 'boolean' }, against: { type: 'string' } } });
+const { values: wanted } = parseArgs({
+  options: { files: { type: 'boolean' }, phone: { type: 'boolean' }, against: { type: 'string' } },
+});
 const game = await play({ packed: true, openToTools: true, delay: 0 });
 const browser = await openBrowser();
 
@@ -40,13 +45,16 @@ interface File {
 const megabytes = (list: readonly File[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
 
 /** Starts as a new player. Tells when the first window is there and when the home ground is, each in seconds of waiting. */
-async function start(url: string, line: object | undefined, reached: (files: File[], seconds: number) => void) {
+async function start(url: string, line: object | false | undefined, reached: (files: File[], seconds: number) => void) {
   const context = await browser.newContext({ viewport: { width: 720, height: 1280 } });
   const page = await context.newPage();
   page.on('pageerror', (error) => console.error(error));
+  // A slowed or busy machine takes its time.
+  page.setDefaultTimeout(180_000);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');
   if (line) await network.send('Network.emulateNetworkConditions', LINE);
+  if (wanted.phone) await network.send('Emulation.setCPUThrottlingRate', { rate: PHONE });
   const files = new Map<string, File>();
   network.on('Network.requestWillBeSent', ({ requestId, request }) =>
     files.set(requestId, { url: request.url, bytes: 0 }),
@@ -115,7 +123,7 @@ else {
     ['Home ground', HOME, HOME_REST],
   ] as const;
   let step = 0;
-  await start(game.url, undefined, (files, seconds) => {
+  await start(game.url, wanted.phone && LINE, (files, seconds) => {
     const [what, most, rest] = steps[step++];
     report(what, files, seconds, most, rest);
   });
