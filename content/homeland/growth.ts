@@ -31,7 +31,7 @@ const buildingLevels = Object.fromEntries(
     from0(STARS + 1, (star) => ({
       buildCounts: Math.max(1, 4 - rank) + Math.floor(star / 3),
       levelUpPieceCount: 5 + 3 * star,
-      levelUpCounts: [(10 + 8 * rank) * (star + 1)],
+      levelUpCounts: [(120 + 80 * rank) * (star + 1)],
     })),
   ]),
 );
@@ -67,7 +67,7 @@ const levels = times(
   HOME_LEVELS,
   (i): HomeLevelRow => ({
     level: i + 1,
-    exp: i + 1 < HOME_LEVELS ? Math.round(90 * (i + 1) ** 1.55) : 0,
+    exp: i + 1 < HOME_LEVELS ? Math.round(42 * (i + 1) ** 1.35) : 0,
     attrs: { [ATTACK]: 120 * (i + 1), [HEALTH]: 900 * (i + 1), [DEFENCE]: 60 * (i + 1) },
     // The sawmill and the quarry keep up.
     ...(i > 0 && {
@@ -292,7 +292,7 @@ export const growthTables: Omit<
     exchangeQuality: 4,
     drawPay: DRAW,
     drawContinuous: 10,
-    drawFreeCount: 1,
+    drawFreeCount: 2,
     drawLuckOffset: 26,
     drawPieceShow: { 2: 4600, 3: 2600, 4: 1200, 6: 250, 7: 50 },
     drawItemShow: 1300,

@@ -15,7 +15,7 @@ export const offers: Offer[] = soldFor(
   COIN,
   FIRST,
   [
-    [DRAW, 1, 60, Daily, 3],
+    [DRAW, 1, 40, Daily, 5],
     [anyPiece(3), 1, 40, Weekly, 5],
     [anyPiece(4), 1, 90, Weekly, 3],
     [CLUES[3], 1, 30, Daily, 4],

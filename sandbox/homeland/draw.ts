@@ -13,8 +13,8 @@ import { type Barter, offerPieces } from '../support';
 import { buildingRow, buildingRows, homeOf, tablesOf } from './record';
 
 const MOST_ID = 1e7;
-/** Pieces in one find. */
-const [FEW, MORE] = [1, 3];
+/** Pieces in one find, by quality; up to two more come by chance. */
+const PIECES: Readonly<Record<number, number>> = { 2: 9, 3: 7, 4: 6, 6: 5, 7: 4 };
 /** Chance that a lucky stroke brings something more. */
 const LUCK = 0.3;
 const LUCKY = 3;
@@ -24,9 +24,13 @@ function found(context: Context): Stack {
   const { drawPieceShow, drawItemShow, drawItem } = tablesOf(context).HomelandBaseConfig;
   const pools = [...Object.entries(drawPieceShow), ['0', drawItemShow] as const];
   const [quality] = pick(context.random, pools, ([, weight]) => weight);
-  const rows = buildingRows(context).filter(({ qualityId, drawPieces }) => drawPieces && qualityId === Number(quality));
+  // Pieces come only for buildings that the home can have.
+  const { lv } = context.player.home;
+  const rows = buildingRows(context).filter(
+    ({ qualityId, drawPieces, homelandLevel }) => drawPieces && qualityId === Number(quality) && homelandLevel <= lv,
+  );
   if (!rows.length) return { ...pick(context.random, drawItem) };
-  const count = FEW + Math.floor(context.random() * (MORE - FEW + 1));
+  const count = (PIECES[Number(quality)] ?? 1) + Math.floor(3 * context.random());
   return { id: pick(context.random, rows).levelUpPiece, count };
 }
 
@@ -62,16 +66,18 @@ export function refusesPiece(context: Context, piece: number): string | undefine
 }
 
 /** A bot wants a piece that a player can spare, for others of the same quality. */
-export function barters(context: WorldContext, person: Player, players: readonly Player[]): Barter | undefined {
+export function barters(context: WorldContext, players: readonly Player[]): Barter | undefined {
   const { exchangeQuality } = tablesOf(context).HomelandBaseConfig;
+  const level = Math.max(0, ...players.map(({ home }) => home.lv));
   const rows = buildingRows(context).filter(
     ({ levelUpPiece, isShow, qualityId, homelandLevel }) =>
-      levelUpPiece && isShow && qualityId <= exchangeQuality && homelandLevel <= person.home.lv,
+      levelUpPiece && isShow && qualityId <= exchangeQuality && homelandLevel <= level,
   );
+  if (!rows.length) return undefined;
   const held = rows.filter(({ levelUpPiece }) => players.some(({ items }) => (items[levelUpPiece] ?? 0) > 0));
   const wanted = pick(context.random, held.length ? held : rows);
-  const others = rows.filter((row) => row.qualityId === wanted?.qualityId && row !== wanted);
-  if (!wanted || !others.length) return undefined;
+  const others = rows.filter((row) => row.qualityId === wanted.qualityId && row !== wanted);
+  if (!others.length) return undefined;
   const from = Math.floor(context.random() * others.length);
   const given = [...others.slice(from), ...others.slice(0, from)].slice(0, 2 + Math.floor(3 * context.random()));
   return { itemId: wanted.levelUpPiece, exchanges: given.map(({ levelUpPiece }) => levelUpPiece) };

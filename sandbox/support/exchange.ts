@@ -29,8 +29,8 @@ declare module '../core/Feature' {
     exchanged?(context: Context, partner: Player, given: number, received: number): void;
     /** Reason why a player cannot receive a piece now, if there is one. */
     refusesPiece?(context: Context, received: number): string | undefined;
-    /** What a bot offers to players in his guild. */
-    barters?(context: WorldContext, person: Player, players: readonly Player[]): Barter | undefined;
+    /** What a bot offers to the players in his guild. */
+    barters?(context: WorldContext, players: readonly Player[]): Barter | undefined;
   }
 }
 
@@ -151,6 +151,6 @@ export function barter(context: WorldContext, guild: Guild): void {
   const person = free[Math.floor(random() * free.length)];
   if (!person) return;
   const players = listeners(context, guild);
-  const wish = server.features.map(({ barters }) => barters?.(context, person, players)).find((found) => found);
+  const wish = server.features.map(({ barters }) => barters?.(context, players)).find((found) => found);
   if (wish) publish(context, changed(context, guild), person.id, wish);
 }
