@@ -1,6 +1,7 @@
 import { BuildingType } from '../../src/modes/homeland/HomelandConst';
 import { LimitType } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../kit';
+import { shortPack } from '../shop/goods';
 import { designs } from './buildings';
 import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf } from './growth';
 
@@ -11,7 +12,7 @@ const { Daily, Weekly } = LimitType;
 const PRICES: Readonly<Record<number, number>> = { 2: 12, 3: 24, 4: 60 };
 const pieces = designs.filter(({ type, quality }) => type === BuildingType.NORMAL && PRICES[quality]);
 
-export const offers: Offer[] = soldFor(
+const ownShop = soldFor(
   COIN,
   FIRST,
   [
@@ -27,3 +28,6 @@ export const offers: Offer[] = soldFor(
   ],
   { tab: TAB },
 );
+
+const PACK = 17;
+export const offers: Offer[] = [...ownShop, shortPack(PACK, '画境助力礼', { [DRAW]: 15, [COIN]: 600 })];
