@@ -108,7 +108,6 @@ for (let day = 1; day <= DAYS; day++) {
   for (const hour of VISITS) {
     now = start + hour * HOUR;
     server.game.tick();
-    me.ask('time');
     visit(day);
   }
   const { home, items } = me.player;
