@@ -11,7 +11,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { passersBy } from '../map';
 import { crown, rest } from './deeds';
-import { baseOf, MAP, statusOf, visitors, worldOf } from './square';
+import { baseOf, MAP, openingOf, visitors, worldOf } from './square';
 
 /** What the people on the square are about to do. Not stored. */
 interface Mood {
@@ -64,7 +64,7 @@ const oneOf = <T>({ random }: WorldContext, list: readonly T[]): T => list[Math.
 
 /** Somebody lights a firework while there are any. */
 function celebrate(context: WorldContext): void {
-  const open = [TemplePart.Firework, TemplePart.FestivalFirework].filter((part) => statusOf(context, part).state);
+  const open = [TemplePart.Firework, TemplePart.FestivalFirework].filter((part) => openingOf(context, part).state);
   const stands = records(context.tables.TempleFireWorkPointConfig);
   if (!open.length || !stands.length) return;
   const isGolden = oneOf(context, open) === TemplePart.FestivalFirework;

@@ -18,7 +18,7 @@ import { playerSide, robotSide } from '../fights/contenders';
 import { give, type Reward, take } from '../items';
 import { sendLetter } from '../mail/letters';
 import { bet, countsOf, pairOf, resultOf } from './guess';
-import { arenaOf, baseOf, MAP, progress, statusOf, tellInfo, visitors, worldOf } from './square';
+import { arenaOf, baseOf, MAP, openingOf, progress, visitors, worldOf } from './square';
 
 interface Answer {
   result: 0;
@@ -161,7 +161,7 @@ const placeBet: Deed = (context, { value, param }) => {
 const counts: Deed = (context) => ({ result: 0, extra: { count: countsOf(context) } });
 
 const watch: Deed = (context) => {
-  if (statusOf(context, TemplePart.Guess).state !== 2) throw new Refusal('胜负还没有分晓');
+  if (openingOf(context, TemplePart.Guess).state !== 2) throw new Refusal('胜负还没有分晓');
   const fightResult = resultOf(context);
   return { result: 0, extra: { count: countsOf(context), fightResult, round: 0, robotId: pairOf(context) } };
 };
@@ -181,8 +181,6 @@ export const operate: Deed = (context, fields) => {
   const deed = deeds[part]?.[whole(fields.operate, 0, 10)];
   if (!deed) throw new Refusal('暂未开放');
   if (context.player.map.mapId !== MAP) throw new Refusal('先到云上灯市来吧');
-  if (!statusOf(context, part).state) throw new Refusal('时候还没到');
+  if (!openingOf(context, part).state) throw new Refusal('时候还没到');
   return deed(context, fields);
 };
-
-export { tellInfo };

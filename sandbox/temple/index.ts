@@ -16,6 +16,7 @@ import {
   MAP,
   mayEnter,
   newQuestions,
+  openingOf,
   PARTS,
   progress,
   statusOf,
@@ -56,13 +57,13 @@ function followEvents(context: WorldContext): void {
   const states = known.get(server) ?? new Map<string, string>();
   known.set(server, states);
   for (const part of PARTS) {
-    const status = statusOf(context, part);
-    const [key, state] = [`${worldId}-${part}`, `${status.state}-${status.endTime}`];
+    const opening = openingOf(context, part);
+    const [key, state] = [`${worldId}-${part}`, `${opening.state}-${opening.endTime}`];
     if (states.get(key) === state) continue;
     const isFirst = !states.has(key);
     states.set(key, state);
     if (isFirst) continue;
-    context.tell(playing, 'templePart', status);
+    context.tell(playing, 'templePart', statusOf(context, part));
     for (const player of playing) tellInfo(context.of(player), part);
   }
 }
@@ -108,6 +109,10 @@ export const temple: Feature = {
   },
   requests: { ...miniGameRequests, templeGames: () => ({}), templeOperate: operate },
   gm: {
+    /** GM command: sends the player away from the square. */
+    templeClose({ push }) {
+      push('templeInGame', { inGame: 0 });
+    },
     /** GM command: opens an event of the square for some minutes: "temple 3 10". */
     temple(context, part, minutes) {
       const id = whole(Number(part), 1, 10) as TemplePart;

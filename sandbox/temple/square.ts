@@ -8,7 +8,7 @@ import {
   TemplePart,
   type TempleTask,
 } from '../../src/modes/temple/messages';
-import { schedule } from '../../src/modes/temple/schedule';
+import { type Opening, schedule } from '../../src/modes/temple/schedule';
 import { TaskContent, type TaskRow } from '../../src/modes/temple/tables';
 import { isPlayer } from '../../src/ui/people/look';
 import { anybody } from '../bots';
@@ -79,11 +79,16 @@ export function arenaOf(context: WorldContext): ArenaInfo {
   };
 }
 
-export function statusOf(context: WorldContext, part: TemplePart): PartStatus {
+/** The planned opening, unless an operator has opened the event. */
+export function openingOf(context: WorldContext, part: TemplePart): Opening {
   const { now } = context;
   const planned = schedule[part]!(now);
   const until = worldOf(context).opened[part] ?? 0;
-  const opening = !planned.state && until > now ? { state: 1, endTime: until } : planned;
+  return !planned.state && until > now ? { state: 1, endTime: until } : planned;
+}
+
+export function statusOf(context: WorldContext, part: TemplePart): PartStatus {
+  const opening = openingOf(context, part);
   const status = { id: part, ...opening };
   if (part === TemplePart.Arena) return { ...status, extra: arenaOf(context) };
   if (part !== TemplePart.Guess) return status;

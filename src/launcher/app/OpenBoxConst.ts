@@ -45,6 +45,8 @@ export const OpenBoxConst = {
       'stage_role_30_mp3',
       'stage_role_31_mp3',
     ],
+    // The square above the clouds.
+    409: ['effect_temple_firework_mp3'],
     // Fishing.
     504: ['fish_paogan', 'fish_shougan', 'fish_xiaoyu', 'fish_dayu', 'fish_jinyulou'].map((name) => `${name}_mp3`),
     // Auction house.

@@ -9,7 +9,7 @@ import { tip } from '../../core/text/words';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import * as challenge from './challenge';
 import { type GameEnd, MiniGame, type PartStatus, type PlayRecord, TemplePart } from './messages';
 import { partOf } from './parts/lookup';
@@ -77,6 +77,7 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_data({ inGame }: Told<'templeInGame'>): void {
     this._inGame = inGame;
+    if (!inGame && isOpen('TempleMainPanel')) dispatch(MessageDef.TEMPLE_CLOSE);
     dispatch(MessageDef.TEMPLE_IN_GAME_UPDATE);
   }
 
@@ -96,12 +97,12 @@ export class TempleModel extends BaseSystem {
     partOf<TempleArenaPartData>(TemplePart.Arena)?.updateArenaData(champion);
   }
 
-  private isOpen = (type: TemplePart): boolean => !!this.allTemplePartData[type]?.isOpen();
-  isGuessShow = (): boolean => this.isOpen(TemplePart.Guess);
-  isArenaShow = (): boolean => this.isOpen(TemplePart.Arena);
-  isFireWorkShow = (): boolean => this.isOpen(TemplePart.Firework);
-  isFestivalFireWorkShow = (): boolean => this.isOpen(TemplePart.FestivalFirework);
-  isFestivalGiftShow = (): boolean => this.isOpen(TemplePart.FestivalGift);
+  private isRunning = (type: TemplePart): boolean => !!this.allTemplePartData[type]?.isOpen();
+  isGuessShow = (): boolean => this.isRunning(TemplePart.Guess);
+  isArenaShow = (): boolean => this.isRunning(TemplePart.Arena);
+  isFireWorkShow = (): boolean => this.isRunning(TemplePart.Firework);
+  isFestivalFireWorkShow = (): boolean => this.isRunning(TemplePart.FestivalFirework);
+  isFestivalGiftShow = (): boolean => this.isRunning(TemplePart.FestivalGift);
   checkFireworkIsOpen = (): boolean => this.isFireWorkShow() || this.isFestivalFireWorkShow();
 
   checkIsInGame(): boolean {

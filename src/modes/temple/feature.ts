@@ -1,3 +1,4 @@
+import { DAY } from '../../core/dates/days';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
@@ -35,6 +36,9 @@ export const TempleIconRule = system(
   { getTaskLeftCount },
 );
 
+/** An end that is farther away than this is not counted down. */
+const COUNTED = 30 * DAY;
+
 /** The days on which players exchange items from the temple. */
 const exchange = () => table('TempleOpenConfig')[GameModules.RechargeModel?.getRechargeArea()];
 
@@ -46,7 +50,10 @@ export const TempleShopIconRule = Type()(
       return days && days.exchangeStartTime <= now() && now() < days.exchangeEndTime;
     },
     red: () => false,
-    draw: (rule) => rule.countTo(exchange()?.exchangeEndTime ?? 0),
+    draw(rule) {
+      const { exchangeEndTime = 0 } = exchange() ?? {};
+      if (exchangeEndTime - now() < COUNTED) rule.countTo(exchangeEndTime);
+    },
   }),
 );
 

@@ -63,7 +63,7 @@ export class TempleQaGameWin extends BaseEuiView {
     this._isSubmit = false;
     for (const label of [this.correctLabel, this.wrongLabel, this.explainLabel, this.sureBtn]) show(label, false);
     show(this.tipLabel, !!row.hint);
-    this.tipLabel.text = text(row.hint ?? 0);
+    this.tipLabel.text = row.hint ? text(row.hint) : '';
     this.descLabel.text = text(row.question);
     this.explainLabel.text = text(row.explain);
     this._items = this.shuffleOptionList(
