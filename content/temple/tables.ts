@@ -64,7 +64,10 @@ const base: TempleBase & { celebrateTime: [number, number] } = {
   festivalFireworkRes: 'sp_temple_firework_gold',
   festivalGiftNum: gifts.length,
   festivalGiftPoint: gifts.map((spot, i) => ({ ...spot, type: i % 2 })),
-  festivalGiftContent: stacks({ [FLOWER]: 10, [Item.Gold]: 1000 }),
+  festivalGiftContent: stacks([
+    [FLOWER, 10],
+    [Item.Gold, 1000],
+  ]),
   miniMapName: words('云上灯市'),
   miniMapRes: 'map_square_small',
   bigMapRes: 'map_square_small',

@@ -8,6 +8,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
+import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow, windowOf } from '../../../ui/windows';
 import type { TempleMainPanel } from '../panel/TempleMainPanel';
 import { ArenaStage, mapForceBack } from './ArenaStage';
@@ -20,6 +21,16 @@ const STANDS = 102;
 const FASTER = 5000;
 /** Characters that are hidden when they are far away. */
 const BACKGROUND = new Set([EntityType.TempleNpc, EntityType.TempleLeiZhuPet]);
+
+/** Windows about what happens here. They close with the square. */
+const WINDOWS = [
+  'TempleArenaPanel',
+  'TempleGuessPanel',
+  'TempleQaGameWin',
+  'TempleBigMapView',
+  'TempleFireworkPanel',
+  'TempleFireworkFestivalCelebratePanel',
+] as const;
 
 const ownId = (): string => GameModules.ActorModel.actorID;
 
@@ -55,6 +66,7 @@ export class TempleMapRaid extends MapRaid {
     this.things.end();
     this.people.end();
     this.stage.end();
+    for (const window of WINDOWS) closeWindow(window);
     mapForceBack();
     super.OnExit();
   }

@@ -27,9 +27,7 @@ export class TempleFireworkDanmakuItem extends ItemRenderer<ChatData> {
   }
 
   protected override dataChanged(): void {
-    const { chatName, textFlow } = this.data;
-    this.nameLab.text = chatName ? `${chatName}：` : '';
-    this.contentLab.textFlow = [...textFlow];
+    this.contentLab.textFlow = [...this.data.textFlow];
     // The width determines the duration.
     this.validateNow();
   }
