@@ -38,6 +38,7 @@ export class SearchTreasureGameView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
   static readonly BLOCK_IMG_SIZE = 80;
   static readonly GRID_SIZE = 40;
   static readonly STACK_BLOCK_OFFSET = 1 / 8;

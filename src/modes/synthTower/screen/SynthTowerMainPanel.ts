@@ -14,7 +14,7 @@ import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { Battle, Witness } from '../battle';
 import type { Defender, Fall } from '../board';
-import { DefenderType, GameMode, Stage } from '../consts';
+import { DefenderType, GameMode, SeekType, Stage } from '../consts';
 import { centerOf, cornerOf, type Point, TILE } from '../geometry';
 import { Act, type Merged } from '../run';
 import { runCommand } from '../run/commands';
@@ -31,7 +31,7 @@ const { Day, Dusk, Night } = { Day: 1, Dusk: 2, Night: 3 } as const;
 const scenes = {
   [Day]: { city: 0xffffff, night: 0x16245c, alpha: 0 },
   [Dusk]: { city: 0xd8b0a0, night: 0xa8482c, alpha: 0.35 },
-  [Night]: { city: 0x6f7fb8, night: 0x16245c, alpha: 0.62 },
+  [Night]: { city: 0x5a6cc0, night: 0x16245c, alpha: 0.62 },
 };
 const CHANGE_OF_SCENE = 1000;
 /** Feet of the defenders on the towers. */
@@ -51,6 +51,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
   /** Seconds before the end of a countdown from which it is shown large. */
   static readonly EXPIRE_TIME_END_COUNT_DOWN_SEC = 8;
 
@@ -433,8 +434,12 @@ export class SynthTowerMainPanel extends BaseEuiView {
       this.battle?.died(monster);
       if (monster.isBoss) Tween.get(this.bossHpGroup, { override: true }).wait(FADE).to({ alpha: 0 }, FADE);
     },
-    attacked: ({ defender }) =>
-      this.models.get(defender)?.PlayAttackAnim((name) => GameModules.SoundManager?.PlayEffect(name)),
+    attacked: ({ defender, row, center }, monster) => {
+      const model = this.models.get(defender);
+      // Only those who attack along their row turn round.
+      if (model && row.atkType === SeekType.Horizontal) model.anim.scaleX = monster.x < center.x ? -1 : 1;
+      model?.PlayAttackAnim((name) => GameModules.SoundManager?.PlayEffect(name));
+    },
   };
 
   private fighters: Battle['fighters'] = [];
