@@ -29,6 +29,7 @@ export { type TableData, TableItem, type TableRow, TableView } from './TableView
 export { TextDialog, type TextRequest } from './TextDialog';
 export { CostTipsView } from './tips/CostTipsView';
 export { ExchangeTipsView } from './tips/ExchangeTipsView';
+export { NotifyBannerView } from './tips/NotifyBannerView';
 export { PowerCell } from './tips/PowerCell';
 export { PowerTipItem } from './tips/PowerTipItem';
 export { PowerTipView } from './tips/PowerTipView';

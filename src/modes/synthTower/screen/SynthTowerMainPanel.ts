@@ -10,6 +10,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { storage, Tween } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
+import { NotifyBannerView } from '../../../ui/popups/tips/NotifyBannerView';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { Battle, Witness } from '../battle';
@@ -40,9 +41,10 @@ const FALL_PAUSE = 100;
 const [POP, STAYS, FADE] = [240, 1500, 300];
 const MOST_HP = 1000;
 
+const NOTICE_ICON = 'ui_sl_icon_liechang_png';
 const notices: Partial<Record<GameMode, () => string>> = {
-  [GameMode.SwapToTime]: () => say('步数转时间模式：操作不会消耗步数！'),
-  [GameMode.Countdown]: () => say('倒计时模式：操作不会消耗步数！'),
+  [GameMode.SwapToTime]: () => say('步数转时间模式'),
+  [GameMode.Countdown]: () => say('倒计时模式'),
 };
 
 export interface SynthTowerMainPanel extends SynthTowerMainPanelSkin {}
@@ -259,7 +261,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     if (this.game.stage !== Stage.Synthesis) return;
     this.PlaySceneAnim(mode === GameMode.Normal ? Day : Dusk);
     const notice = notices[mode];
-    if (notice) tip(notice());
+    if (notice) NotifyBannerView.ins().addNotify(NOTICE_ICON, notice(), say('操作不会消耗步数！'));
     this.UpdateModeTimeGroup();
   }
 
