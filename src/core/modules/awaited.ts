@@ -31,6 +31,7 @@ export type AwaitedName =
   | 'LandRobberBattleResultPanel'
   | 'LandShopPanel'
   | 'LandSpeedUpPanel'
+  | 'LandStealSettlementPanel'
   | 'LandStealPanel'
   | 'MineMainPanel'
   | 'MineShopPanel'

@@ -434,6 +434,30 @@ export const RequestId = {
   rivalPlayerDetail: 6575,
   gloryNotices: 6600,
 
+  // farm
+  landRob: 2402,
+  landNeighborRefresh: 2403,
+  landDetail: 2404,
+  landDetailAuto: 2408,
+  landBuildSpeedUp: 2413,
+  landCook: 2416,
+  landCookReward: 2417,
+  landPlant: 65200,
+  landHarvest: 65201,
+  landSpeedUp: 65202,
+  landCheck: 65203,
+  landBuild: 65204,
+  landBuildHelp: 65205,
+  landFight: 65206,
+  landFightHelp: 65207,
+  landDriveAway: 65208,
+  landRatSkin: 65209,
+  landCheese: 65210,
+  landOfflineReward: 65211,
+  landNeighbors: 65212,
+  landAutoRecord: 65213,
+  landCacheReward: 65214,
+
   // homeland
   homeActivate: 6700,
   homeUpgrade: 6701,
@@ -729,6 +753,18 @@ export const PushId = {
   gloryTotal: 6601,
   gloryAchievement: 6602,
   gloryRecord: 6603,
+
+  // farm
+  land: 2400,
+  landBlock: 2401,
+  landLevel: 2402,
+  landLog: 2403,
+  landEnemies: 2404,
+  landFightLog: 2405,
+  landRobResult: 2406,
+  landBuildings: 2407,
+  landCache: 2408,
+  landMice: 65200,
 
   // homeland
   home: 6700,

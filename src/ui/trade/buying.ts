@@ -13,7 +13,7 @@ export interface Limits {
 const enough = ({ id, count }: Stack): boolean => !!GameModules.ItemModel?.checkItemEnough(id, count, false);
 
 /** Price of the n-th purchase overall, starting with 1. */
-function priceOf({ cost, costAgain = [] }: ShopRow, n: number): readonly Stack[] {
+export function priceOf({ cost, costAgain = [] }: ShopRow, n: number): readonly Stack[] {
   if (n === 1 || !costAgain.length) return cost;
   return costAgain[Math.min(n - 2, costAgain.length - 1)];
 }

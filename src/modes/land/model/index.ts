@@ -1,0 +1,1 @@
+export { LandModel } from './LandModel';
