@@ -12,7 +12,7 @@ import { HubGame, hubGames } from './games';
 import * as reborn from './reborn';
 
 const ZEST = 137;
-const CHAPTER = 30020266;
+const CHAPTER = 30020266; // 第{0}关
 const HELP = 84;
 
 export interface InvestGameEntranceView extends InvestGameEntranceViewSkin {}

@@ -24,7 +24,7 @@ import {
 import { Lane, type Walker } from './lane';
 import { SoldierDefenseHero, SoldierDefenseStone } from './pieces';
 
-const [CHAPTER, SCORE] = [30020263, 30020265];
+const [CHAPTER, SCORE] = [30020263, 30020265]; // 第{0}关 / 得分 {0}
 /** Way in px after which a press counts as a swap. */
 const SWIPE = 30;
 const [RED, WHITE] = [0xff5a4a, 0xffffff];

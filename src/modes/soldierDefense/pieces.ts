@@ -6,7 +6,7 @@ import { playOnce } from '../../ui/spine';
 import { type Cell, type Fall, isSame, placeOf } from './board';
 import { scaleAt, type Walker } from './lane';
 
-const LEVEL = 30020264;
+const LEVEL = 30020264; // {0}级
 const [RED, ENEMY, HERO] = [0xff5a4a, 0xff8d7a, 0xb8f08a];
 const [SPEED_UP, TREMBLE] = [300, 100];
 

@@ -5,7 +5,7 @@ import { Container, type DisplayObject, Tween } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { HubRun } from './HubRun';
 
-const QUIT = 30020261;
+const QUIT = 30020261; // 现在离开就会结算这一局，确定要离开吗？
 
 /** Ends all movements of an object and of everything inside it. */
 export function endTweens(object: DisplayObject): void {

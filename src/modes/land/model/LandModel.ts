@@ -37,10 +37,10 @@ import {
 } from '../rules';
 import { type Land, LandState, now } from './LandState';
 
-const ONE_PLOT_ONLY = 30031945; // 每位道友的灵田，同时只能偷一块
-const LEAVE_SOME = 30031940; // 给主人留一些吧
+const ONE_PLOT_ONLY = 30031945; // 你的灵鼠正在这里的另一块田上
+const LEAVE_SOME = 30031940; // 主人所剩不多，留一些吧
 const NO_MICE = 30031973; // 空闲的灵鼠不够
-const PROTECTED = 30031999; // 刚刚成熟，还在保护期内
+const PROTECTED = 30031999; // 刚刚成熟，仍有灵阵守护
 const TOO_LATE = 30031987; // 来晚了一步
 const ASKED = 30031983; // 已向盟友求助
 

@@ -17,7 +17,7 @@ import { MechanismType, type STMechanismBase, STMechanismCountdown, STMechanismS
 import { procedures, SynthTowerProcedureGameOver, SynthTowerProcedureStartGame } from './procedures';
 
 const GAME = 1;
-const [CANNOT_ENTER, CONTINUED] = [30080173, 30080115];
+const [CANNOT_ENTER, CONTINUED] = [30080173, 30080115]; // 暂时无法开始，请稍后再试 / 继续上次的挑战
 const USAGE = 14;
 /** The longest time that a frame plays, so a paused page continues without a jump. */
 const LONGEST_FRAME = 100;

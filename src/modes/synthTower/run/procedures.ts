@@ -17,7 +17,7 @@ type Pair = readonly Defender[] | undefined;
 
 const [MUSIC, BOSS_MUSIC] = ['bgm_synthTower_mp3', 'synthTower_bossBgm_mp3'];
 const REVIVE_ADVERT = 11;
-const REVIVE_TEXT = 30080112;
+const REVIVE_TEXT = 30080112; // 城中的生命已经耗尽。观看广告，可以恢复生命，再守一天。
 /** Pauses in ms after movements on the board, and before a report is sent again. */
 const [REST, RETRY] = [300, 3000];
 

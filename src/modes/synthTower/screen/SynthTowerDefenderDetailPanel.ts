@@ -6,7 +6,7 @@ import type { Defender } from '../board';
 import { SeekType } from '../consts';
 import { SynthTowerGameMgr } from '../run/SynthTowerGameMgr';
 
-const [ATTACK, INTERVAL, SECONDS] = [30080116, 30080117, 30080118];
+const [ATTACK, INTERVAL, SECONDS] = [30080116, 30080117, 30080118]; // 攻击 / 攻击间隔 / 秒
 const value = (said: string, amount: string | number) => parseMarkup(`${said}:<font color="#C9BA93">${amount}</font>`);
 
 export interface SynthTowerDefenderDetailPanel extends SynthTowerDefenderDetailPanelSkin {}

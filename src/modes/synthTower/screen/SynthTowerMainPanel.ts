@@ -26,7 +26,7 @@ import { SynthTowerDefenderModel } from './SynthTowerDefenderModel';
 
 const HELP = 75;
 const SCENE_SOUNDS = 5221;
-const [ROUND, NOTHING_TO_UNDO] = [30080120, 30080004];
+const [ROUND, NOTHING_TO_UNDO] = [30080120, 30080004]; // 第{0}天 / 没有可以撤回的一步
 const { Day, Dusk, Night } = { Day: 1, Dusk: 2, Night: 3 } as const;
 /** Tints of the city, and tint and opacity of the night over the land. */
 const scenes = {

@@ -10,7 +10,7 @@ import { TemplePart } from '../messages';
 import { partOf } from '../parts/lookup';
 import type { TempleArenaPartData } from '../parts/TempleArenaPartData';
 
-const [RESTS, HELP] = [30080121, 77];
+const [RESTS, HELP] = [30080121, 77]; // 擂主正在歇息 {0}
 
 export interface TempleArenaPanel extends TempleArenaPanelSkin {}
 /** The champion of the arena, and what he gets. */

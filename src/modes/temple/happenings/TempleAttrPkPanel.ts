@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { GameUtil } from '../../../ui/values/GameUtil';
 import type { PkData } from '../parts/TempleGuessPartData';
 
-const [TITLE, POWER] = [30080162, 30020284];
+const [TITLE, POWER] = [30080162, 30020284]; // 实力对比 / 战力
 
 interface Row {
   attrName: string;

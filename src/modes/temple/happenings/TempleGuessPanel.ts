@@ -16,14 +16,14 @@ import type { GuessOption } from '../tables';
 import { betShares } from './guess';
 
 enum Words {
-  WaitsForRed = 30080165,
-  WaitsForBlue = 30080166,
-  UntilFight = 30080167,
-  Left = 30080168,
-  Red = 30080174,
-  Blue = 30080175,
-  NothingChosen = 30080176,
-  Question = 30032726,
+  WaitsForRed = 30080165, // 已支持红方，静候开打
+  WaitsForBlue = 30080166, // 已支持蓝方，静候开打
+  UntilFight = 30080167, // {0}后开打
+  Left = 30080168, // 还有 {0}
+  Red = 30080174, // 支持红方
+  Blue = 30080175, // 支持蓝方
+  NothingChosen = 30080176, // 先选一份赌注
+  Question = 30032726, // 提示
 }
 
 const HELP = 93;

@@ -2,7 +2,7 @@ import { BigMapView } from '../../../battle/overview/BigMapView';
 import { text } from '../../../core/text/words';
 import { BIG_MAP_EVENTS } from '../map/maps';
 
-const TITLE = 30080320;
+const TITLE = 30080320; // 云上灯市
 
 /** The whole square. */
 export class TempleBigMapView extends BigMapView {

@@ -29,9 +29,9 @@ const UNFOLDED = 225;
 const [ALL_WORLDS, WORLD, GUILD] = [3, 0, 2];
 
 enum Words {
-  Leave = 30080012,
-  FireworksUntil = 30080019,
-  Closed = 30080021,
+  Leave = 30080012, // 离开云上灯市，回到家中吗？
+  FireworksUntil = 30080019, // 烟花还有
+  Closed = 30080021, // 今日的灯市已经散了
 }
 
 export interface TempleMainPanel extends TempleMainPanelSkin {}

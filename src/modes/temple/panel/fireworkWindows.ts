@@ -12,7 +12,7 @@ import type { FireworkPartData } from '../parts/fireworks';
 import { partOf } from '../parts/lookup';
 import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../wishes';
 
-const [TITLE, LONGEST, NOT_ALLOWED] = [30080100, 30080102, 30032815];
+const [TITLE, LONGEST, NOT_ALLOWED] = [30080100, 30080102, 30032815]; // 点燃烟花 / 最多{0}个字 / 内容里有不合适的词语
 const [GREEN, RED] = [0x0ca53b, 0xd64e4e];
 /** Time in ms until the cursor is in the text. */
 const FOCUS = 2000;
