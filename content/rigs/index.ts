@@ -1,4 +1,5 @@
 import { artifactBanners } from '../artifacts/banners';
+import { blockRigs } from '../blockMaster/rigs';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
 import { linkFigures } from '../boards/figures';
@@ -6,8 +7,10 @@ import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
 import { fishingRigs } from '../fishing/rigs';
+import { flyerRigs } from '../flappyMan/rigs';
 import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
+import { minerRigs } from '../goldenMiner/rigs';
 import { gourdFigures } from '../gourds/figures';
 import { homelandFigures } from '../homeland/effects';
 import { raceRigs } from '../horseRace/rigs';
@@ -200,6 +203,9 @@ const made: Makers = {
   ...surviveRigs,
   ...templeRigs,
   ...towerRigs,
+  ...flyerRigs,
+  ...blockRigs,
+  ...minerRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   sp_ui_dungeon_portal: portal,

@@ -4,7 +4,6 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'BlockMasterGameEntrance'
   | 'CrossRivalEntrancePanel'
   | 'CrossRivalMainView'
   | 'CrossRivalMapRaid'
@@ -13,8 +12,6 @@ export type AwaitedName =
   | 'DoubleTowerMainPanel'
   | 'DoubleTowerStartBattlePanel'
   | 'DoubleTowerStartRankBattlePanel'
-  | 'FlappyManGameEntrance'
-  | 'GoldenMinerEntranceView'
   | 'HeroInfoAttrDetailView'
   | 'IslandCampMainWin'
   | 'IslandCampMinePanel'

@@ -132,6 +132,18 @@ export class ImageBase extends ItemRenderer<string> {
   }
 }
 
+export interface SingleImgItem extends ImageSkin {}
+export class SingleImgItem extends ItemRenderer<{ res: string }> {
+  constructor() {
+    super();
+    this.skinName = 'ImageSkin';
+  }
+
+  protected override dataChanged(): void {
+    this.image.source = this.data.res;
+  }
+}
+
 export interface ImageFixedSize extends ImageSkin {}
 export class ImageFixedSize extends ItemRenderer<{ res: string; width: number; height: number }> {
   constructor() {

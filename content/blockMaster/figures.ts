@@ -1,0 +1,3 @@
+import { blockRigs } from './rigs';
+
+export const figures = Object.keys(blockRigs);

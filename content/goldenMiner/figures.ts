@@ -1,0 +1,3 @@
+import { minerRigs } from './rigs';
+
+export const figures = Object.keys(minerRigs);

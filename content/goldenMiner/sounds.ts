@@ -1,0 +1,1 @@
+export const sounds = ['hdmz_gain', 'hdmz_hit', 'hdmz_boom'];

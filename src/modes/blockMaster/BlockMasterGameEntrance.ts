@@ -1,0 +1,25 @@
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/windows';
+import { GameEntrance } from '../base/miniGames/GameEntrance';
+import { MiniGame } from '../temple/messages';
+import { TempleMiniGamePartData } from '../temple/parts/TempleMiniGamePartData';
+
+const HELP = 87;
+
+export interface BlockMasterGameEntrance extends BlockMasterGameEntranceSkin {}
+export class BlockMasterGameEntrance extends GameEntrance {
+  protected readonly game = MiniGame.BlockMaster;
+  protected model = () => GameModules.BlockMasterModel;
+
+  protected override initUI(): void {
+    this._AddClick(this.okBtn, this.onOkBtn);
+    this._AddClick(this.rankBtn, () => openWindow('TempleGameRankMainWin', this.game));
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP));
+  }
+
+  protected override refresh(): void {
+    this.labBest.text = String(TempleMiniGamePartData.getPlayerRankInfo()[this.game]?.value ?? 0);
+    this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
+  }
+}

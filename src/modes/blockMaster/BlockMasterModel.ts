@@ -1,0 +1,295 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { closeWindow } from '../../ui/entries/questions';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { openWindow } from '../../ui/windows';
+import { noAdverts } from '../base/miniGames/adverts';
+import { MiniGameRun } from '../base/miniGames/MiniGameRun';
+import { MiniGame } from '../temple/messages';
+import {
+  type Board,
+  CHOOS_ECOUNT,
+  cellsOf,
+  clearLines,
+  dealRow,
+  emptyBoard,
+  fitsAnywhere,
+  fitsAt,
+  fullLines,
+  isStuck,
+  type Lines,
+  levelAt,
+  placesOf,
+} from './board';
+
+const REVIVE_ADVERT = 1003;
+const [NO_HOLD, REVIVE] = [30080130, 30080135];
+const NONE = -1;
+/** Colours of blocks from which a run gets its own. */
+export const TYPE_LIST = [1, 2, 3, 4, 5];
+
+export enum BlockMasterPropType {
+  hold = 1,
+  refresh = 2,
+}
+const { hold: HOLD, refresh: REFRESH } = BlockMasterPropType;
+
+const newGame = (sequenceId: number) => ({
+  isGameOver: false,
+  sequenceId,
+  map: emptyBoard(),
+  /** Shape in each place; the last one is the hold box. */
+  blockChoose: Array<number>(CHOOS_ECOUNT + 1).fill(NONE),
+  chooseType: Array<number>(CHOOS_ECOUNT + 1).fill(1),
+  score: 0,
+  level: 1,
+  gameTimer: 0,
+  cellType: TYPE_LIST[Math.floor(Math.random() * TYPE_LIST.length)],
+  prop: {} as Partial<Record<BlockMasterPropType, number>>,
+  blocks: {} as Record<number, number>,
+  lines: {} as Record<number, number>,
+  refresh: 0,
+  hold: 0,
+  revive: 0,
+  refreshAdCount: 0,
+  holdAdCount: 0,
+  totalRefresh: 0,
+  /** A report was sent, and its reply has not arrived. */
+  hasUndealMsg: false,
+});
+export type BlockMasterGameData = ReturnType<typeof newGame>;
+
+/** Wooden blocks on a board: full rows and columns disappear, until no block has a place any more. */
+export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
+  protected readonly run = {
+    game: MiniGame.BlockMaster,
+    progressKey: 'woodProgress',
+    saveKey: 'BlockMaster_LocalKey_',
+  } as const;
+  private data!: BlockMasterGameData;
+  /** A report is under way. Nothing can be placed meanwhile. */
+  isGameLock = false;
+
+  GetGameData(): BlockMasterGameData {
+    return this.data;
+  }
+  countOf(prop: BlockMasterPropType): number {
+    return this.data.prop[prop] ?? 0;
+  }
+  private add(prop: BlockMasterPropType, count: number): void {
+    this.data.prop[prop] = this.countOf(prop) + count;
+  }
+  private keep(): void {
+    this.save(this.data);
+  }
+  private changed(): void {
+    this.keep();
+    dispatch(MessageDef.BLOCK_MASTER_GAME_VIEW_UPDATE);
+  }
+
+  // ---- begin and end
+
+  StartGame(saved?: BlockMasterGameData): void {
+    this.isGameLock = false;
+    this.entered();
+    if (!saved) this.InitGame();
+    else this.resume(saved);
+    openWindow('BlockMasterGameView');
+    if (saved) this.checkGameOver();
+  }
+
+  InitGame(): void {
+    this.data = newGame(this.GetSequenceId());
+    const { initRefresh, initStore } = GameModules.Config.BlockMasterBaseConfig!;
+    this.data.prop = { [HOLD]: initRefresh, [REFRESH]: initStore };
+    this.keep();
+    this.refreshChoose();
+  }
+
+  /** A row that was due when the run stopped is dealt now, unless the server does not know of it yet. */
+  private resume(saved: BlockMasterGameData): void {
+    this.data = saved;
+    if (saved.blockChoose.slice(0, CHOOS_ECOUNT).some((id) => id >= 0)) return;
+    const known = GameModules.TempleModel.GetPlayData(MiniGame.BlockMaster)?.extra?.totalRefresh ?? 0;
+    if (known < saved.totalRefresh || !saved.totalRefresh) this.refreshChoose();
+    else {
+      saved.hasUndealMsg = false;
+      this.dealRefreshChoose();
+    }
+  }
+
+  ExitGame(): void {
+    closeWindow('BlockMasterGameView');
+    this.left();
+  }
+
+  SettleGame(): void {
+    this.requestPreventionCheat(() => this.settle(0, this.data.score));
+  }
+
+  // ---- blocks
+
+  isBlockCanSetMap = (id: number, row: number, col: number): boolean =>
+    fitsAt(GameModules.Config, this.data.map, id, row, col);
+  IsBlcokCanSetMapAny = (id: number): boolean => fitsAnywhere(GameModules.Config, this.data.map, id);
+  GetBlockSetMapPos = (id: number) => placesOf(GameModules.Config, this.data.map, id);
+  GetMapEliminateData = (board: Board): Lines => fullLines(board);
+
+  SetBlockInMap(slot: number, row: number, col: number): boolean {
+    const { data } = this;
+    const id = data.blockChoose[slot];
+    if (this.isGameLock || id < 0 || !this.isBlockCanSetMap(id, row, col)) return false;
+    for (const [r, c] of cellsOf(GameModules.Config, id)) data.map[row + r][col + c] = data.chooseType[slot];
+    data.blocks[id] = (data.blocks[id] ?? 0) + 1;
+    data.blockChoose[slot] = NONE;
+    this.AddScore(GameModules.Config.BlockMasterBlockConfig![id]!.score);
+    this.keep();
+    return true;
+  }
+
+  checkElimit(): Lines {
+    const { data } = this;
+    const lines = fullLines(data.map);
+    const count = lines.rows.length + lines.cols.length;
+    if (!count) return lines;
+    clearLines(data.map, lines);
+    data.lines[count] = (data.lines[count] ?? 0) + 1;
+    this.AddScore(GameModules.Config.BlockMasterScoreConfig?.[count]?.score ?? 0);
+    this.keep();
+    return lines;
+  }
+
+  private AddScore(points: number): void {
+    this.data.score += points;
+    this.data.level = levelAt(this.data.score);
+  }
+
+  // ---- props
+
+  UsePropHoldBox(slot: number): boolean {
+    const { data } = this;
+    if (this.isGameLock || slot === CHOOS_ECOUNT || data.blockChoose[CHOOS_ECOUNT] >= 0) return false;
+    if (this.countOf(HOLD) <= 0) {
+      tip(NO_HOLD);
+      return false;
+    }
+    data.blockChoose[CHOOS_ECOUNT] = data.blockChoose[slot];
+    data.chooseType[CHOOS_ECOUNT] = data.chooseType[slot];
+    data.blockChoose[slot] = data.chooseType[slot] = NONE;
+    this.add(HOLD, -1);
+    data.hold++;
+    this.changed();
+    return true;
+  }
+
+  /** Replaces the row. The prop is used up when the new one comes. */
+  usePropRefresh(): void {
+    if (this.isGameLock) return;
+    if (this.countOf(REFRESH) <= 0) {
+      tip(() => say('没有刷新道具了'));
+      return;
+    }
+    this.refreshChoose(NONE, () => {
+      this.add(REFRESH, -1);
+      this.data.refresh++;
+      this.checkGameOver();
+    });
+  }
+
+  AdGetRefresh(): void {
+    this.add(REFRESH, GameModules.Config.BlockMasterBaseConfig!.refreshAdsReward);
+    this.data.refreshAdCount++;
+    this.changed();
+  }
+  AdGetHold(): void {
+    this.add(HOLD, GameModules.Config.BlockMasterBaseConfig!.storeAdsReward);
+    this.data.holdAdCount++;
+    this.changed();
+  }
+
+  // ---- new rows
+
+  /** Reports to the server and then deals a new row. */
+  refreshChoose(level = NONE, dealt?: () => void): void {
+    this.requestPreventionCheat(() => {
+      this.dealRefreshChoose(level, dealt);
+    });
+  }
+
+  dealRefreshChoose(level = NONE, dealt?: () => void): void {
+    const { data } = this;
+    const row = dealRow(GameModules.Config, data.map, level < 0 ? data.level : level, Math.random);
+    for (const [slot, id] of row.entries()) {
+      data.blockChoose[slot] = id;
+      data.chooseType[slot] = data.cellType;
+    }
+    data.totalRefresh++;
+    if (dealt) dealt();
+    else this.checkGameOver();
+    this.changed();
+  }
+
+  // ---- end
+
+  checkGameOver(): void {
+    const { data } = this;
+    const props = { hold: this.countOf(HOLD), refresh: this.countOf(REFRESH) };
+    data.isGameOver = isStuck(GameModules.Config, data.map, data.blockChoose, props);
+    if (!data.isGameOver) return;
+    this.changed();
+    const settle = (): void => this.SettleGame();
+    if (data.revive > 0 || noAdverts()) {
+      settle();
+      return;
+    }
+    const revive = (): void => GameModules.AdModel.showRewardAd(REVIVE_ADVERT, () => this.revive(), settle, false);
+    const [refresh, hold] = GameModules.Config.BlockMasterBaseConfig!.reviveReward;
+    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE, refresh, hold));
+  }
+
+  private revive(): void {
+    const [refresh, hold] = GameModules.Config.BlockMasterBaseConfig!.reviveReward;
+    this.data.isGameOver = false;
+    this.data.revive++;
+    this.add(REFRESH, refresh);
+    this.add(HOLD, hold);
+    this.keep();
+    this.refreshChoose(1);
+  }
+
+  // ---- reports
+
+  requestPreventionCheat(done?: () => void): void {
+    const { data } = this;
+    if (this.isGameLock) return;
+    this.isGameLock = data.hasUndealMsg = true;
+    this.keep();
+    const { blocks, lines, refresh, hold, revive, score, totalRefresh } = data;
+    const unlock = (): void => {
+      this.isGameLock = data.hasUndealMsg = false;
+      this.keep();
+    };
+    const accepted = (): void => {
+      unlock();
+      if (this.isPlaying) done?.();
+    };
+    const failed = (): void => {
+      unlock();
+      // A rejected report ends the run right after this.
+      TimerManager.ins().doNext(() => {
+        if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
+      }, this);
+    };
+    this.report(data.level, { blocks, lines, refresh, hold, revive, score, totalRefresh }, accepted, failed);
+  }
+
+  /** Without an answer the player can try again, or leave and continue later. */
+  private askAgain(done?: () => void): void {
+    const again = { func: () => this.requestPreventionCheat(done) };
+    UserWarn.ins().showWarnLabel(say('网络不太稳定，是否重试？'), again, { func: () => this.ExitGame() });
+  }
+}

@@ -1,0 +1,57 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { MiniGame } from '../temple/messages';
+import { dealRow, emptyBoard, fitsAnywhere, isStuck, poolWeights } from './board';
+
+const [DOT, LONG, SQUARE] = [0, 4, 18];
+let playing: Playing;
+const model = () => GameModules.BlockMasterModel;
+const run = () => playing.me.miniGames.runs[MiniGame.BlockMaster];
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+
+test('the fuller the board, the larger the blocks; at most one has no place', () => {
+  const board = emptyBoard();
+  for (let i = 0; i < 40; i++) board[Math.floor(i / 10)][i % 10] = 1;
+  expect(poolWeights(board, 7)).toEqual([27, 63, 10]);
+  for (const row of board) for (const col of row.keys()) row[col] = (col + board.indexOf(row)) % 3 ? 1 : 0;
+  const dealt = Array.from({ length: 30 }, () => dealRow(GameModules.Config, board, 7, Math.random));
+  for (const row of dealt)
+    expect(row.filter((id) => !fitsAnywhere(GameModules.Config, board, id)).length).toBeLessThan(2);
+});
+
+test('when nothing fits, props decide whether the game goes on', () => {
+  const full = emptyBoard().map((row) => row.map(() => 1));
+  const stuck = (slots: number[], hold = 0, refresh = 0): boolean =>
+    isStuck(GameModules.Config, full, slots, { hold, refresh });
+  const none = -1;
+  expect(stuck([DOT, DOT, none, none], 1)).toBe(true);
+  expect(stuck([DOT, DOT, none, none], 1, 1)).toBe(false);
+  expect([stuck([DOT, none, none, none], 1), stuck([DOT, none, none, none])]).toEqual([false, true]);
+  expect(stuck([none, none, none, SQUARE]), 'only the held block is left').toBe(false);
+});
+
+test('a drop that clears a row and a column scores both; the server checks it, and the run survives a reload', async () => {
+  GameModules.TempleModel.sendMiniGameStart(MiniGame.BlockMaster, 0, 0, () => model().StartGame());
+  await playing.pass(1.2);
+  const data = model().GetGameData();
+  expect(data.blockChoose.slice(0, 3).every((id) => id >= 0)).toBe(true);
+  for (let i = 0; i < 10; i++) data.map[3][i] = data.map[i][5] = 1;
+  for (let i = 1; i < 6; i++) data.map[3][i] = 0;
+  data.blockChoose = [LONG, DOT, DOT, -1];
+  expect(model().SetBlockInMap(0, 3, 1)).toBe(true);
+  expect(model().checkElimit()).toEqual({ rows: [3], cols: [5] });
+  expect([data.score, data.lines, data.map.flat().filter(Boolean).length]).toEqual([35, { 2: 1 }, 0]);
+  model().ExitGame();
+  expect(model().IsCanReconnect()).toBe(true);
+  model().StartGame(model().ReadLocalGameData()!);
+  model().refreshChoose();
+  await playing.pass(0.6);
+  expect([run()?.extra.score, model().GetGameData().totalRefresh]).toEqual([35, 2]);
+  model().SettleGame();
+  await playing.pass(1.2);
+  expect([playing.me.miniGames.best[MiniGame.BlockMaster], model().isPlaying]).toEqual([35, false]);
+});

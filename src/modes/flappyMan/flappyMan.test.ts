@@ -1,0 +1,106 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { boxesTouch, boxTouchesCircle } from '../base/shapes';
+import { MiniGame } from '../temple/messages';
+import { FlappyManGameController, Phase } from './FlappyManGameController';
+import { levelAfter, PIPE_OFFSET_X, pieceOf } from './rules';
+
+test('turned boxes and circles touch', () => {
+  const box = (x: number, rotate: number) => ({ x, y: 0, width: 10, height: 10, rotate });
+  expect([boxesTouch(box(0, 0), box(10, 0)), boxesTouch(box(0, 0), box(11, 0))]).toEqual([true, false]);
+  expect(boxesTouch(box(0, 0), box(11, 45))).toBe(true);
+  expect([
+    boxTouchesCircle(box(0, 45), { x: 9, y: 0, radius: 2 }),
+    boxTouchesCircle(box(0, 0), { x: 9, y: 0, radius: 2 }),
+  ]).toEqual([true, false]);
+});
+
+let playing: Playing;
+const game = FlappyManGameController.ins();
+const extra = () => playing.me.miniGames.runs[MiniGame.FlappyMan]?.extra;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+beforeEach(async () => {
+  playing.server.trouble = {};
+  if (game.isPlaying) game.ExitGame();
+  if (game.GetSequenceId()) game.forceSettle();
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.TempleModel.sendMiniGameStart(MiniGame.FlappyMan, 1, 1, () => game.StartGame());
+  await playing.pass(5, 30);
+});
+
+/** Flies through the gaps of the first pipes. */
+function passPipes(count: number): void {
+  for (const { x, y } of pieceOf(GameModules.Config, 1).piece.slice(0, count)) {
+    Object.assign(game.bird!, { x: x + PIPE_OFFSET_X + 1, y });
+    game.bird!.mount.upSpeed = 0;
+    game.onUpdate(1);
+  }
+}
+
+test('a flight starts after the countdown, scores, and goes on after a lost connection', async () => {
+  expect([game.gamePhase, game.data.bird.mountId]).toEqual([Phase.Playing, 1]);
+  passPipes(3);
+  const { score } = game.data;
+  expect(score).toBeGreaterThanOrEqual(6);
+  game.OnSocketClose();
+  expect([game.isPlaying, game.IsCanReconnect()]).toEqual([false, true]);
+  game.StartGame(game.ReadLocalGameData()!);
+  await playing.pass(4, 30);
+  expect([game.data.score, game.gamePhase]).toEqual([score, Phase.Playing]);
+});
+
+test('the server counts a finished level itself, and a flight ends with its score', async () => {
+  passPipes(4);
+  const { score } = game.data;
+  game.gamePhase = Phase.Halted;
+  const next = vi.fn();
+  game.requestPreventionCheat(next);
+  await playing.pass(0.6);
+  expect([next.mock.calls.length, game.data.level, extra()?.score]).toEqual([1, 2, score]);
+  game.SettleGame();
+  await playing.pass(1);
+  expect([playing.me.miniGames.best[MiniGame.FlappyMan], game.isPlaying, game.GetSequenceId()]).toEqual([
+    score,
+    false,
+    0,
+  ]);
+});
+
+test('without an answer the player is back at the entrance, and the same report is accepted later', async () => {
+  passPipes(2);
+  game.gamePhase = Phase.Halted;
+  playing.server.trouble = { templeGameReport: 'silent' };
+  game.requestPreventionCheat(() => {});
+  await playing.pass(17);
+  expect([game.isPlaying, game.data.lastProgress.length]).toEqual([false, 1]);
+  playing.server.trouble = {};
+  game.StartGame(game.ReadLocalGameData()!);
+  await playing.pass(5, 30);
+  expect([game.data.level, game.data.lastProgress.length, game.gamePhase]).toEqual([2, 0, Phase.Playing]);
+});
+
+test('of the last hits before a death one is forgotten', () => {
+  game.data.bird.health = 0;
+  game.data.pipeOrSpecialPropCollect = [
+    { type: 0, index: 0, y: 500 },
+    { type: 0, index: 1, y: 0 },
+    { type: 2, index: 0, y: 700 },
+    { type: 0, index: 2, y: 0 },
+  ];
+  game.SettleGame();
+  const [{ health, pipeOrSpecialPropCollect }] = game.data.lastProgress;
+  expect([health, pipeOrSpecialPropCollect.map(({ type, index }) => [type, index])]).toEqual([
+    1,
+    [
+      [0, 0],
+      [2, 0],
+      [0, 2],
+    ],
+  ]);
+  expect([9, 10].map((level) => levelAfter(GameModules.Config, level))).toEqual([10, 7]);
+});

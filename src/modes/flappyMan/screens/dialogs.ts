@@ -1,0 +1,82 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Tween } from '../../../engine';
+import { playIn } from '../../../ui/spine';
+import { FlappyManGameController } from '../FlappyManGameController';
+
+const SECOND = 1000;
+
+export interface FlappyManCountDownView extends FlappyManCountDownViewSkin {}
+/** Counts down before the flight goes on. */
+export class FlappyManCountDownView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  private count = 0;
+
+  protected override OnOpen(): void {
+    this.touchEnabled = this.touchChildren = false;
+    this.count = GameModules.Config.FlappyManBaseConfig!.countDown;
+    GameModules.SoundManager?.PlayEffect('effect_temple_yjcf_321_mp3');
+    this.next();
+  }
+
+  private next(): void {
+    if (this.count <= 0) {
+      this.CloseSelf();
+      FlappyManGameController.ins().go();
+      return;
+    }
+    this.num.text = String(this.count--);
+    Tween.get(this.num, { override: true })
+      .set({ scaleX: 1, scaleY: 1 })
+      .to({ scaleX: 0, scaleY: 0 }, SECOND)
+      .call(() => this.next());
+  }
+
+  protected override OnClose(): void {
+    Tween.removeTweens(this.num);
+  }
+}
+
+export interface FlappyManPausePanelView extends FlappyManPausePanelViewSkin {}
+/** Continue, leave and continue later, or end the game. */
+export class FlappyManPausePanelView extends BaseEuiView {
+  private closed = (): void => {};
+
+  protected override initUI(): void {
+    const game = FlappyManGameController.ins();
+    this.closed = () => game.countDown();
+    this._AddClick(this.restBtn, () => this.choose(() => game.rest()));
+    this._AddClick(this.settleBtn, () => this.choose(() => game.SettleGame()));
+  }
+
+  private choose(then: () => void): void {
+    this.closed = then;
+    this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    this.closed();
+  }
+}
+
+export interface FlappyManLevelFinishView extends FlappyManLevelFinishViewSkin {}
+/** A level is finished: fly on, or rest and continue later. */
+export class FlappyManLevelFinishView extends BaseEuiView {
+  private closed: (() => void) | undefined;
+
+  protected override OnOpen(score = 0, rest?: () => void, next?: () => void): void {
+    this.labScore.text = String(score);
+    playIn(this.spViewEffBG);
+    playIn(this.spViewEff);
+    this.closed = next;
+    this._AddClick(this.toNextLevelBtn, this.CloseSelf);
+    this._AddClick(this.restBtn, () => {
+      this.closed = rest;
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnClose(): void {
+    if (FlappyManGameController.ins().isPlaying) this.closed?.();
+  }
+}

@@ -1,0 +1,69 @@
+import type { Rows } from '../../core/config/rows';
+
+export interface Pipe {
+  /** 0: fixed, 1: moves up and down. */
+  type: number;
+  x: number;
+  /** Centre of the gap. */
+  y: number;
+  /** Height of the gap. */
+  dis: number;
+}
+export interface Prop {
+  type: number;
+  x: number;
+  y: number;
+}
+export type Size = [width: number, height: number];
+
+export interface FlappyManMountRow {
+  id: number;
+  name: number;
+  controlDec: number;
+  /** 1: tap, 2: press, 3: drag. */
+  control: number;
+  speedMultiple: number;
+  /** Jump speed or acceleration, and gravity. */
+  attrs: [up: number, gravity: number];
+  collider: [rider: Size, mount: Size];
+  appearance: number;
+  /** Best score that unlocks it. */
+  unlock: number;
+}
+
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'modes/flappyMan': {
+      FlappyManBaseConfig: {
+        /** Horizontal speed in px/s. */
+        baseSpeed: number;
+        initialHealth: number;
+        maxHealth: number;
+        /** Distance in px without further damage after a hit, and after a revival. */
+        hurtNBDis: number;
+        respawnNBDis: number;
+        /** Rest of a state below which the rider flashes. */
+        flashDis: number;
+        /** Distance after the last pipe at which the piece ends. */
+        endDis: number;
+        /** Number of revivals in a game. */
+        adsTime: number;
+        countDown: number;
+        /** After the last level, the game continues so many levels before it. */
+        forwardLevel: number;
+      };
+      FlappyManLevelConfig: Rows<{
+        specialPiece: number[];
+        pipeScore: Record<number, number>;
+        propScore: Record<number, number>;
+        /** Vertical speed of moving pipes in px/s. */
+        pipeSpeed: number;
+        styleID: number;
+      }>;
+      FlappyManPieceConfig: Rows<{ piece: Pipe[]; prop: Prop[] }>;
+      /** Kind of effect → its parameters. */
+      FlappyManPropConfig: Rows<{ res: string; effect: Record<number, number[]> }>;
+      FlappyManMountConfig: Rows<FlappyManMountRow>;
+    };
+  }
+}

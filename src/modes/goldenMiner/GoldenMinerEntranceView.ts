@@ -1,0 +1,23 @@
+import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { openWindow } from '../../ui/windows';
+import { GameEntrance } from '../base/miniGames/GameEntrance';
+import { MiniGame } from '../temple/messages';
+
+const HELP = 125;
+
+export interface GoldenMinerEntranceView extends GoldenMinerEntranceViewSkin {}
+export class GoldenMinerEntranceView extends GameEntrance {
+  protected readonly game = MiniGame.GoldenMiner;
+  protected model = () => GameModules.GoldenMinerModel;
+
+  protected override initUI(): void {
+    this._AddClick(this.okBtn, this.onOkBtn);
+    this._AddClick(this.rankBtn, () => openWindow('TempleGameRankMainWin', this.game));
+    this._AddClick(this.helpBtn, () => GameModules.UserTips.showHelpContent(HELP));
+  }
+
+  protected override refresh(): void {
+    this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
+  }
+}

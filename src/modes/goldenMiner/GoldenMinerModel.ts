@@ -1,0 +1,463 @@
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
+import { GameModules } from '../../core/modules/GameModules';
+import type { XY } from '../../core/random/MathUtils';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
+import { closeWindow } from '../../ui/entries/questions';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { openWindow } from '../../ui/windows';
+import { noAdverts } from '../base/miniGames/adverts';
+import { MiniGameRun } from '../base/miniGames/MiniGameRun';
+import { cornersOf, turned } from '../base/shapes';
+import { type GameEnd, MiniGame } from '../temple/messages';
+import type { Catch } from './messages';
+import {
+  configLevel,
+  draw,
+  extensionOf,
+  levelRow,
+  MINER_POS,
+  mineOf,
+  openBag,
+  placeOf,
+  ROPE,
+  ropeSpeed,
+  swingAt,
+  targetOf,
+  worthOf,
+} from './rules';
+import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
+
+const [TITLE, REVIVE, REVIVE_ADVERT] = [30080209, 30080149, 1101];
+const SAVE_EVERY = 1000;
+const NONE = -1;
+
+export enum GoldenMinerStateType {
+  mine = 1,
+  shop = 2,
+}
+
+const newLevel = () => ({
+  levelScore: 0,
+  mineDatas: [] as { isVaild: boolean }[],
+  catchIdx: NONE,
+  catchOffset: { x: 0, y: 0 } as XY,
+  catchTime: 0,
+  /** Level time in ms. */
+  timer: 0,
+  hookTime: 0,
+  /** The hook is out. */
+  isOnMine: false,
+  startRotTime: 0,
+  startRotAngle: 0,
+  /** Level time at which a bomb was used in this throw. */
+  bombTime: NONE,
+  prevSaveTime: 0,
+  oprate: [] as Catch[],
+  buyItem: [] as { id: number; cost: number }[],
+  revive: 0,
+});
+
+const newGame = (sequenceId: number) => ({
+  ...newLevel(),
+  sequenceId,
+  state: GoldenMinerStateType.mine,
+  level: 1,
+  /** Also the money for the shop. */
+  score: 0,
+  /** Items held. */
+  prop: {} as Record<number, number>,
+  shopItems: [] as { id: number; cost: number; sellOut: boolean }[],
+  totalRevive: 0,
+  isGameOver: false,
+  hasUndealMsg: false,
+});
+export type GoldenMinerGameData = ReturnType<typeof newGame>;
+
+/** A hook swings above the sea floor and brings up treasure, level by level, with a shop in between. */
+export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
+  protected readonly run = {
+    game: MiniGame.GoldenMiner,
+    progressKey: 'goldenMinerProgress',
+    saveKey: 'GoldenMiner_LocalKey_',
+    title: TITLE,
+  } as const;
+  private data!: GoldenMinerGameData;
+  /** The clock stands still. */
+  isPause = false;
+  private preventionCheatFlag = false;
+  testMode = false;
+
+  GetGameData(): GoldenMinerGameData {
+    return this.data;
+  }
+  getCfgLv = (): number => configLevel(GameModules.Config, this.data.level);
+  getTargetScore = (level: number): number => targetOf(GameModules.Config, level);
+  getTimeLlimit = (): number => levelRow(GameModules.Config, this.data.level).time * 1000;
+  SaveLocalGameData(): void {
+    this.save(this.data);
+  }
+
+  // ---- begin and end
+
+  StartGame(saved?: GoldenMinerGameData): void {
+    this.preventionCheatFlag = false;
+    this.entered();
+    if (!saved) {
+      this.InitGame();
+      this.playMusic();
+      return;
+    }
+    this.data = saved;
+    const extra = GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
+    if (extra?.canPlay === 0) {
+      this.SettleGame();
+      return;
+    }
+    if (saved.hasUndealMsg && extra?.state === saved.state) {
+      // The server has accepted the report whose answer was lost.
+      saved.hasUndealMsg = false;
+      this.SaveLocalGameData();
+      this.goOn();
+    } else if (saved.state === GoldenMinerStateType.mine) {
+      this.isPause = false;
+      openWindow('GoldenMinerGameView');
+    } else this.openShop();
+    this.playMusic();
+  }
+
+  private playMusic(): void {
+    GameModules.SoundManager?.PlayBg('hdmz_bgm_mp3');
+  }
+
+  InitGame(): void {
+    this.data = newGame(this.GetSequenceId());
+    this.enterlevel(1);
+  }
+
+  ExitGame(): void {
+    this.isPause = true;
+    closeWindow('GoldenMinerGameView');
+    closeWindow('GoldenMinerShopView');
+    if (!this.isPlaying) return;
+    GameModules.SoundManager?.playMapBgm();
+    this.left();
+  }
+
+  SettleGame(): void {
+    this.isPause = this.data.isGameOver = true;
+    this.settle(this.data.level, this.data.score);
+  }
+
+  /** The result is the level that was reached. */
+  protected override showSettlement(reply: GameEnd): void {
+    super.showSettlement(reply, reply.level || this.data?.level || 0);
+  }
+
+  /** A lost connection only pauses the game. */
+  override OnSocketClose(): void {
+    this.pauseGame();
+  }
+
+  pauseGame(): void {
+    const { data } = this;
+    if (!this.isPlaying || this.isPause || data.isGameOver || data.state !== GoldenMinerStateType.mine) return;
+    this.isPause = true;
+    const exit = (): void => {
+      this.SaveLocalGameData();
+      this.ExitGame();
+    };
+    const goOn = (): void => {
+      this.isPause = false;
+    };
+    openWindow('SynthTowerPauseView', () => this.SettleGame(), exit, goOn);
+  }
+
+  // ---- levels
+
+  enterlevel(level: number, isRevive = false): void {
+    const { data } = this;
+    const tables = GameModules.Config;
+    if (isRevive) this.undoCatches();
+    Object.assign(data, newLevel(), {
+      state: GoldenMinerStateType.mine,
+      level,
+      revive: Number(isRevive),
+      mineDatas: levelRow(tables, level).mines.map(() => ({ isVaild: true })),
+      shopItems: this.drawStock(level),
+    });
+    this.isPause = false;
+    this.SaveLocalGameData();
+    openWindow('GoldenMinerGameView');
+    closeWindow('GoldenMinerShopView');
+  }
+
+  private undoCatches(): void {
+    const { prop, oprate } = this.data;
+    for (const { param, boom } of oprate) {
+      if (boom) prop[Prop.bomb] = (prop[Prop.bomb] ?? 0) + 1;
+      else if (param > 0) prop[param]--;
+    }
+  }
+
+  private drawStock(level: number): GoldenMinerGameData['shopItems'] {
+    const { shop, shopCount } = levelRow(GameModules.Config, level);
+    const weights = shop.map(({ weight }) => weight);
+    return Array.from({ length: shopCount }).flatMap(() => {
+      const at = draw(weights, (weight) => weight);
+      const { id, cost } = shop[at];
+      if (!weights[at]) return [];
+      weights[at] = 0;
+      const [low, high] = cost;
+      return id > 0 ? [{ id, cost: 2 * level + low + Math.floor(Math.random() * (high - low)), sellOut: false }] : [];
+    });
+  }
+
+  levelOver(): void {
+    if (this.isPause) return;
+    this.isPause = true;
+    const { data } = this;
+    if (data.score >= this.getTargetScore(data.level)) {
+      this.requestPreventionCheat(() => this.dealLevelOverPrvc());
+      return;
+    }
+    const settle = (): void => this.SettleGame();
+    if (data.totalRevive > 0 || noAdverts()) {
+      settle();
+      return;
+    }
+    const again = (): void => {
+      if (!this.isPlaying) return;
+      data.totalRevive++;
+      data.score -= data.levelScore;
+      closeWindow('GoldenMinerGameView');
+      this.enterlevel(data.level, true);
+    };
+    const revive = (): void => GameModules.AdModel.showRewardAd(REVIVE_ADVERT, again, settle, false);
+    openWindow('SynthTowerDyingView', revive, settle, text(REVIVE));
+  }
+
+  private dealLevelOverPrvc(): void {
+    this.data.state = GoldenMinerStateType.shop;
+    this.SaveLocalGameData();
+    GameModules.ViewManager.showCloud(() => this.openShop());
+  }
+
+  private openShop(): void {
+    this.isPause = true;
+    closeWindow('GoldenMinerGameView');
+    if (this.isPlaying) openWindow('GoldenMinerShopView');
+  }
+
+  /** Leaves the shop for the next level. */
+  nextLevel(): void {
+    this.requestPreventionCheat(() => this.enterlevel(this.data.level + 1));
+  }
+
+  private goOn(): void {
+    if (this.data.state === GoldenMinerStateType.mine) this.dealLevelOverPrvc();
+    else this.enterlevel(this.data.level + 1);
+  }
+
+  BuyItem(index: number): void {
+    const { data } = this;
+    const entry = data.shopItems[index];
+    if (!entry || entry.sellOut || data.score < entry.cost) return;
+    const { id, cost } = entry;
+    data.score -= cost;
+    data.prop[id] = (data.prop[id] ?? 0) + 1;
+    entry.sellOut = true;
+    data.buyItem.push({ id, cost });
+    this.SaveLocalGameData();
+  }
+
+  // ---- the hook
+
+  private get speed(): number {
+    return ropeSpeed(GameModules.Config, this.data.prop);
+  }
+  private get reachTime(): number {
+    return (1000 * GameModules.Config.GoldenMinerBaseConfig!.ropMaxLen) / this.speed;
+  }
+
+  getHookUseAng(): number {
+    const { isOnMine, startRotAngle, startRotTime, timer } = this.data;
+    return isOnMine ? startRotAngle : swingAt(timer - startRotTime, startRotAngle);
+  }
+
+  private pointAt(length: number): XY {
+    return turned({ x: MINER_POS.x, y: MINER_POS.y + length }, MINER_POS, this.getHookUseAng());
+  }
+  getHookPos(): XY {
+    return this.pointAt(this.getRopLen());
+  }
+
+  getRopLen(): number {
+    const { isOnMine, timer, hookTime, catchIdx, catchTime, catchOffset, bombTime, level } = this.data;
+    if (!isOnMine) return ROPE.rest;
+    const tables = GameModules.Config;
+    const flight = {
+      seconds: (timer - hookTime) / 1000,
+      speed: this.speed,
+      reach: tables.GoldenMinerBaseConfig!.ropMaxLen,
+    };
+    if (catchIdx < 0) return ROPE.rest + extensionOf(flight);
+    const { pos } = placeOf(tables, level, catchIdx, catchTime);
+    const rest = this.pointAt(ROPE.rest);
+    const distance = Math.hypot(pos.x + catchOffset.x - rest.x, pos.y + catchOffset.y - rest.y);
+    const bombed = bombTime < 0 ? undefined : (bombTime - hookTime) / 1000;
+    const { weight } = mineOf(tables, level, catchIdx);
+    return ROPE.rest + extensionOf({ ...flight, caught: { distance, weight, bombed } });
+  }
+
+  /** Throws the hook in the direction in which it hangs. */
+  throwHook(): void {
+    const { data } = this;
+    if (this.isPause || data.isOnMine) return;
+    const startRotAngle = this.getHookUseAng();
+    Object.assign(data, { startRotAngle, isOnMine: true, hookTime: data.timer, catchIdx: NONE, bombTime: NONE });
+  }
+
+  LogicOnUpdate(ms: number): void {
+    const { data } = this;
+    if (this.isPause) return;
+    data.timer += ms;
+    this.checkCatchMine(ms);
+    this.checkRopBack();
+    if (data.timer >= this.getTimeLlimit()) this.levelOver();
+    data.prevSaveTime += ms;
+    if (data.prevSaveTime < SAVE_EVERY) return;
+    data.prevSaveTime = 0;
+    this.SaveLocalGameData();
+  }
+
+  getItemPos = (index: number, ms: number) => placeOf(GameModules.Config, this.data.level, index, ms);
+  getPolygon = (pos: XY, width: number, height: number, rotate: number): XY[] =>
+    cornersOf({ ...pos, width, height, rotate });
+
+  checkCatchMine(ms: number): void {
+    const { data } = this;
+    if (!data.isOnMine || data.catchIdx >= 0) return;
+    const flown = data.timer - data.hookTime;
+    if (flown > this.reachTime) {
+      if (flown - ms <= this.reachTime) dispatch(MessageDef.GOLDEN_MINER_ON_CATCH_ITEM, NONE);
+      return;
+    }
+    const tip = this.getHookPos();
+    const index = data.mineDatas.findIndex(({ isVaild }, i) => isVaild && this.touches(i, tip));
+    if (index < 0) return;
+    const { pos } = this.getItemPos(index, data.timer);
+    data.catchOffset = { x: tip.x - pos.x, y: tip.y - pos.y };
+    data.catchIdx = index;
+    data.catchTime = data.timer;
+    if (mineOf(GameModules.Config, data.level, index).type === Type.bomb) this.explode(pos);
+    dispatch(MessageDef.GOLDEN_MINER_ON_CATCH_ITEM, index);
+  }
+
+  private touches(index: number, tip: XY): boolean {
+    const { width, height } = mineOf(GameModules.Config, this.data.level, index);
+    const { pos, rotate } = this.getItemPos(index, this.data.timer);
+    const { x, y } = turned(tip, pos, -rotate);
+    return Math.abs(x - pos.x) <= width / 2 && Math.abs(y - pos.y) <= height / 2;
+  }
+
+  private explode({ x, y }: XY): void {
+    const { bombRange } = GameModules.Config.GoldenMinerBaseConfig!;
+    for (const [index, mine] of this.data.mineDatas.entries()) {
+      const { pos } = this.getItemPos(index, this.data.timer);
+      if (Math.hypot(pos.x - x, pos.y - y) < bombRange) mine.isVaild = false;
+    }
+  }
+
+  checkRopBack(): void {
+    const { data } = this;
+    if (!data.isOnMine || data.timer === data.hookTime || this.getRopLen() > ROPE.rest) return;
+    if (data.catchIdx >= 0) this.land(data.catchIdx);
+    Object.assign(data, { startRotTime: data.timer, bombTime: NONE, isOnMine: false, catchIdx: NONE });
+    if (data.mineDatas.every(({ isVaild }) => !isVaild)) this.levelOver();
+  }
+
+  private land(index: number): void {
+    const { data } = this;
+    const row = mineOf(GameModules.Config, data.level, index);
+    const boom = data.bombTime >= 0;
+    data.mineDatas[index].isVaild = false;
+    const { worth, itemId } = this.getItemWorth(levelRow(GameModules.Config, data.level).mines[index].id);
+    if (!boom) {
+      data.score += worth;
+      data.levelScore += worth;
+      if (itemId > 0) data.prop[itemId] = (data.prop[itemId] ?? 0) + 1;
+      if (row.type !== Type.bomb) dispatch(MessageDef.GOLDEN_MINER_ON_GET_ITEM, index, worth, itemId);
+    }
+    data.oprate.push({ time: data.hookTime, index, boom, param: itemId, count: worth });
+    dispatch(MessageDef.GOLDEN_MINER_GAME_UI_UPDATE, boom ? 0 : worth);
+  }
+
+  getItemWorth(id: number): { worth: number; itemId: number } {
+    const tables = GameModules.Config;
+    const row = tables.GoldenMinerMineConfig![id]!;
+    const { prop, level } = this.data;
+    return row.type === Type.pack
+      ? openBag(tables, level, row, prop)
+      : { worth: worthOf(tables, row, prop), itemId: NONE };
+  }
+
+  /** Blows up what hangs on the hook. */
+  useBomb(): boolean {
+    const { data } = this;
+    const canUse = data.isOnMine && data.catchIdx >= 0 && data.bombTime < 0 && data.mineDatas[data.catchIdx].isVaild;
+    if (this.isPause || !canUse || !((data.prop[Prop.bomb] ?? 0) > 0)) return false;
+    data.prop[Prop.bomb]--;
+    data.bombTime = data.timer;
+    data.mineDatas[data.catchIdx].isVaild = false;
+    dispatch(MessageDef.GOLDEN_MINER_GAME_UI_UPDATE);
+    return true;
+  }
+
+  // ---- reports
+
+  requestPreventionCheat(done?: () => void): void {
+    const { data } = this;
+    if (this.preventionCheatFlag) return;
+    this.preventionCheatFlag = data.hasUndealMsg = true;
+    this.SaveLocalGameData();
+    const { state, score, oprate: operates, timer: time, revive, buyItem: item, level: totalLevel } = data;
+    const unlock = (): void => {
+      this.preventionCheatFlag = data.hasUndealMsg = false;
+      this.SaveLocalGameData();
+    };
+    const accepted = (): void => {
+      unlock();
+      const extra = GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
+      if (extra) extra.state = state;
+      if (this.isPlaying) done?.();
+      this.SaveLocalGameData();
+    };
+    const failed = (): void => {
+      this.preventionCheatFlag = false;
+      // A rejected report ends the run right after this.
+      TimerManager.ins().doNext(() => {
+        if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
+      }, this);
+    };
+    const minePhase = { score, operates, time, revive };
+    this.report(
+      totalLevel,
+      { totalLevel, level: this.getCfgLv(), state, minePhase, shopPhase: { item } },
+      accepted,
+      failed,
+    );
+  }
+
+  /** Every refusal ends the run. */
+  protected override isCheckFailure(): boolean {
+    return true;
+  }
+
+  private askAgain(done?: () => void): void {
+    const again = { func: () => this.requestPreventionCheat(done) };
+    UserWarn.ins().showWarnLabel(say('网络不太稳定，是否重试？'), again, { func: () => this.ExitGame() });
+  }
+}

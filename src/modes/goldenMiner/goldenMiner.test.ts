@@ -1,0 +1,74 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { closeWindow } from '../../ui/entries/questions';
+import { MiniGame } from '../temple/messages';
+import { extensionOf, levelRow, mineOf, worthOf } from './rules';
+import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
+
+let playing: Playing;
+const model = () => GameModules.GoldenMinerModel;
+const extra = () => playing.me.miniGames.runs[MiniGame.GoldenMiner]?.extra;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+});
+
+test('the rope goes out, comes back slower with a load, and faster after a bomb', () => {
+  const at = (seconds: number, caught?: { distance: number; weight: number; bombed?: number }): number =>
+    extensionOf({ seconds, speed: 400, reach: 800, caught });
+  expect([at(1), at(2), at(2.5), at(3)]).toEqual([400, 800, 400, 0]);
+  expect(at(1.75, { distance: 300, weight: 100 })).toBe(0);
+  expect(at(1.4375, { distance: 300, weight: 100, bombed: 1.25 })).toBe(0);
+  const gem = { type: Type.diamond, width: 1, height: 1, worth: 600, weight: 0 };
+  expect(worthOf(GameModules.Config, gem, { [Prop.diamondWorth]: 2 })).toBe(900);
+});
+
+/** Brings up items without waiting for the hook. */
+function collect(enough: number): void {
+  const data = model().GetGameData();
+  for (const [index, mine] of data.mineDatas.entries()) {
+    const { type } = mineOf(GameModules.Config, data.level, index);
+    if (data.score >= enough || !mine.isVaild || type === Type.pack || type === Type.bomb) continue;
+    Object.assign(data, { isOnMine: true, catchIdx: index, hookTime: data.timer, catchTime: data.timer });
+    data.timer += 60_000;
+    model().checkRopBack();
+    data.timer -= 60_000;
+  }
+}
+
+test('a level, the shop and the next level; a lost connection pauses, and a reload goes on in the same place', async () => {
+  GameModules.TempleModel.sendMiniGameStart(MiniGame.GoldenMiner, 0, 0, () => model().StartGame());
+  await playing.pass(1.2, 30);
+  const target = model().getTargetScore(1);
+  collect(target);
+  const data = model().GetGameData();
+  expect(data.score).toBeGreaterThanOrEqual(target);
+  model().OnSocketClose();
+  expect([model().isPause, model().isPlaying]).toEqual([true, true]);
+  closeWindow('SynthTowerPauseView');
+  expect(model().isPause).toBe(false);
+
+  const { score } = data;
+  model().levelOver();
+  await playing.pass(3, 30);
+  expect([data.state, extra()?.score]).toEqual([2, score]);
+  data.shopItems = [{ id: Prop.bomb, cost: 30, sellOut: false }];
+  model().BuyItem(0);
+  model().BuyItem(0);
+  expect([data.score, data.prop[Prop.bomb]]).toEqual([score - 30, 1]);
+  model().ExitGame();
+  model().StartGame(model().ReadLocalGameData()!);
+  model().nextLevel();
+  await playing.pass(1, 30);
+  const now = model().GetGameData();
+  expect([now.level, now.state, now.mineDatas.length, extra()?.totalLevel]).toEqual([
+    2,
+    1,
+    levelRow(GameModules.Config, 2).mines.length,
+    2,
+  ]);
+  model().SettleGame();
+  await playing.pass(1);
+  expect([playing.me.miniGames.best[MiniGame.GoldenMiner], model().isPlaying]).toEqual([score - 30, false]);
+});

@@ -1,0 +1,24 @@
+/** What the hook has brought up. */
+export interface Catch {
+  /** Level time of the throw in ms. */
+  time: number;
+  index: number;
+  /** It was blown up and brought nothing. */
+  boom: boolean;
+  /** An item from a bag. */
+  param: number;
+  /** Points. */
+  count: number;
+}
+
+declare module '../temple/messages' {
+  interface GameProgress {
+    goldenMinerProgress?: {
+      totalLevel: number;
+      level: number;
+      state: number;
+      minePhase: { score: number; operates: Catch[]; time: number; revive: number };
+      shopPhase: { item: { id: number; cost: number }[] };
+    };
+  }
+}
