@@ -69,7 +69,7 @@ const mounts: FlappyManMountRow[] = [
   {
     id: 3,
     name: words('一叶青舟'),
-    controlDec: words('反向拖动：手指往下，人往上'),
+    controlDec: words('手指往下拖，人往上飞'),
     control: 3,
     speedMultiple: 1.25,
     attrs: [0, 0],

@@ -3,7 +3,7 @@ import { levelRow, mineOf, targetOf } from '../../src/modes/goldenMiner/rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from '../../src/modes/goldenMiner/tables';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { type Feature, Refusal } from '../core/Feature';
-import { fieldsOf, list, whole } from '../core/fields';
+import { fieldsOf, list, real, whole } from '../core/fields';
 
 const IMPOSSIBLE = { result: 1 };
 const [MINE, SHOP] = [1, 2];
@@ -71,7 +71,7 @@ export const goldenMiner: Feature = {
         if (isAgain && report.totalLevel === (report.state === SHOP ? level - 1 : level)) return undefined;
         if (report.totalLevel !== level) throw new Refusal(IMPOSSIBLE);
         if (report.state === MINE && extra.state !== MINE) {
-          whole(time, 0, levelRow(tables, level).time * 1000 + GRACE);
+          real(time, 0, levelRow(tables, level).time * 1000 + GRACE);
           const points = Number(extra.score) + pointsOf(tables, level, operates, held);
           if (score !== points || points < targetOf(tables, level)) throw new Refusal(IMPOSSIBLE);
         } else if (report.state === SHOP && extra.state === MINE) {

@@ -53,10 +53,10 @@ test('a level, the shop and the next level; a lost connection pauses, and a relo
   model().levelOver();
   await playing.pass(3, 30);
   expect([data.state, extra()?.score]).toEqual([2, score]);
-  data.shopItems = [{ id: Prop.bomb, cost: 30, sellOut: false }];
+  data.shopItems = [{ id: Prop.bomb, cost: 60, sellOut: false }];
   model().BuyItem(0);
   model().BuyItem(0);
-  expect([data.score, data.prop[Prop.bomb]]).toEqual([score - 30, 1]);
+  expect([data.score, data.prop[Prop.bomb]]).toEqual([score - 60, 1]);
   model().ExitGame();
   model().StartGame(model().ReadLocalGameData()!);
   model().nextLevel();
@@ -70,5 +70,5 @@ test('a level, the shop and the next level; a lost connection pauses, and a relo
   ]);
   model().SettleGame();
   await playing.pass(1);
-  expect([playing.me.miniGames.best[MiniGame.GoldenMiner], model().isPlaying]).toEqual([score - 30, false]);
+  expect([playing.me.miniGames.best[MiniGame.GoldenMiner], model().isPlaying]).toEqual([score - 60, false]);
 });

@@ -39,7 +39,7 @@ export class SurviveBattlePanel extends BaseEuiView {
     this.bossComingGr.visible = false;
   }
 
-  protected override OnOpen(chapter: number, feedEnd: (() => void) | null = null, isFeedFirstJoin = false): void {
+  protected override OnOpen(chapter = 1, feedEnd: (() => void) | null = null, isFeedFirstJoin = false): void {
     const manager = this.battleManager;
     this.observe(MessageDef.SURVIVE_BATTLE_PROGRESSBAR_UPDATE, this.onWave);
     this.observe(MessageDef.SURVIVE_BATTLE_PROGRESSBAR_BOSS_DEAD, (id: number) => this.progressBar.bossDead(id));
