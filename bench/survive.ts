@@ -63,10 +63,11 @@ const bots: Record<string, (player: Player, time: number) => XY> = {
   },
 };
 
+const views = GameModules.ViewManager;
+
 function play(bot: string, chapter: number) {
   result = undefined;
   openWindow('SurviveBattlePanel', chapter);
-  const views = GameModules.ViewManager;
   const panel = views.getView(features.SurviveBattlePanel) as InstanceType<typeof features.SurviveBattlePanel>;
   const player = manager.entityLayer.getPlayer()!;
   let time = 0;
@@ -105,4 +106,23 @@ for (const chapter of chapters.length ? chapters : [1, 3, 6])
         `chapter ${chapter} ${bot.padEnd(7)} ${won ? 'won ' : 'lost'} ${seconds.toFixed(0).padStart(4)} s  wave ${wave}  level ${level}  score ${score}  enemies ${most}  bullets ${bullets}  ${ms.toFixed(2)} ms`,
       );
     }
+// A crowd: 200 enemies and 100 bullets at once.
+openWindow('SurviveBattlePanel', 1);
+const crowd = manager.entityLayer;
+(views.getView(features.SurviveSelectSkillPanel) as InstanceType<typeof features.SurviveSelectSkillPanel>).choose(105);
+const hero = crowd.getPlayer()!;
+hero.isSuper = true;
+hero.addSkill(104, 1);
+for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.BulletCount, 48);
+for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.Damage, -100);
+crowd.createEnemyWithRandomPosition(3, 200);
+frame.advance(9000, STEP);
+const costs = Array.from({ length: 300 }, () => {
+  const start = performance.now();
+  frame.advance(STEP, STEP);
+  return performance.now() - start;
+}).sort((a, b) => a - b);
+console.log(
+  `${crowd.GetCurrentEnemyCount()} enemies, ${crowd.GetCurrentBulletCount()} bullets: ${costs[150].toFixed(2)} ms a frame, at worst ${costs[294].toFixed(2)} ms`,
+);
 process.exit();

@@ -5,10 +5,12 @@ import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { Ease, frame, ItemRenderer, Tween } from '../../engine';
+import { Ease, frame, ItemRenderer, Shape, Tween } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { SpineHelper } from '../../ui/spine';
 import { ShowDataKey } from '../../ui/spine/avatarParts';
 import { GameScoreAddItem } from '../base/miniGames/GameScoreAddItem';
+import { turned } from '../base/shapes';
 import { GoldenMinerMineItem } from './GoldenMinerMineItem';
 import { MINER_POS, mineOf } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
@@ -19,6 +21,8 @@ const EXPLOSION = 'sp_ui_haidimizang_bz';
 const [ENOUGH, MISSING] = [0x3eed35, 0xff5858];
 const GOOSE_STAND = 'm_stand_back_1';
 const COUNT_UP = 500;
+/** Height of the player above the sea. */
+const SURFACE = 250;
 
 const play = (name: string): void => void GameModules.SoundManager?.PlayEffect(name);
 const scale = (size: number) => ({ scaleX: size, scaleY: size });
@@ -54,6 +58,7 @@ export class GoldenMinerGameView extends BaseEuiView {
   private readonly model = GameModules.GoldenMinerModel;
   private mines: (GoldenMinerMineItem | undefined)[] = [];
   private isOpenDescPanel = false;
+  private debug: Shape | undefined;
   private last = 0;
 
   protected override initUI(): void {
@@ -116,9 +121,9 @@ export class GoldenMinerGameView extends BaseEuiView {
     const left = Math.max(0, model.getTimeLlimit() - model.GetGameData().timer);
     this.labTimer.text = String(Math.ceil(left / 1000));
     // The sword rocks on the waves, and the player with it.
-    this.groupMiner.y = this.rockY + 4 * Math.sin(now / 500);
+    this.groupMiner.y = SURFACE + 4 * Math.sin(now / 500);
+    if (model.testMode && AppInfo.testMode) this.updateDrawDebug();
   }
-  private readonly rockY = 250;
 
   private updateHookRop(): void {
     const tip = this.model.getHookPos();
@@ -147,6 +152,29 @@ export class GoldenMinerGameView extends BaseEuiView {
         item.groupContent.scaleX = dir;
         item.rotation = rotate;
       }
+    }
+  }
+
+  /** For testers: the way of the hook, and what can be caught. */
+  private updateDrawDebug(): void {
+    const { model } = this;
+    const { mineDatas, level, timer } = model.GetGameData();
+    const { ropMaxLen } = GameModules.Config.GoldenMinerBaseConfig!;
+    this.debug ??= this.groupMine.addChild(new Shape());
+    const pen = this.debug.graphics.clear();
+    const line = (points: readonly XY[], color: number, width: number): void => {
+      pen.lineStyle(width, color).moveTo(points[0].x, points[0].y);
+      for (const { x, y } of points.slice(1)) pen.lineTo(x, y);
+    };
+    const farthest = { x: MINER_POS.x, y: MINER_POS.y + ropMaxLen };
+    line([MINER_POS, turned(farthest, MINER_POS, model.getHookUseAng())], 0x00ff00, 1);
+    line([MINER_POS, model.getHookPos()], 0xff0000, 2);
+    for (const [index, { isVaild }] of mineDatas.entries()) {
+      if (!isVaild) continue;
+      const { pos, rotate } = model.getItemPos(index, timer);
+      const { width, height } = mineOf(GameModules.Config, level, index);
+      const corners = model.getPolygon(pos, width, height, rotate);
+      line([...corners, corners[0]], 0x00ff00, 1);
     }
   }
 
@@ -295,5 +323,6 @@ export class GoldenMinerGameView extends BaseEuiView {
     frame.stop(this.onUpdate, this);
     for (const part of [this.labCurScore, this.groupBuffDesc, ...this.groupMine.children]) Tween.removeTweens(part);
     this.roleSpine.Dispose();
+    this.model.windowClosed();
   }
 }

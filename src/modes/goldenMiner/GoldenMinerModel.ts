@@ -7,7 +7,7 @@ import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { closeWindow } from '../../ui/entries/questions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { noAdverts } from '../base/miniGames/adverts';
 import { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import { cornersOf, turned } from '../base/shapes';
@@ -154,6 +154,15 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   /** The result is the level that was reached. */
   protected override showSettlement(reply: GameEnd): void {
     super.showSettlement(reply, reply.level || this.data?.level || 0);
+  }
+
+  /** Leaves the game if something else has closed its windows. The run remains saved. */
+  windowClosed(): void {
+    TimerManager.ins().doNext(() => {
+      if (!this.isPlaying || isOpen('GoldenMinerGameView') || isOpen('GoldenMinerShopView')) return;
+      this.SaveLocalGameData();
+      this.ExitGame();
+    }, this);
   }
 
   /** A lost connection only pauses the game. */

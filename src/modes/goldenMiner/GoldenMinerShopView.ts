@@ -90,6 +90,10 @@ export class GoldenMinerShopView extends BaseEuiView {
     this.btnBuy.alpha = chosen && !chosen.sellOut ? 1 : 0.5;
   }
 
+  protected override OnClose(): void {
+    this.model.windowClosed();
+  }
+
   private onClickBuy(): void {
     const { shopItems, score, prop } = this.model.GetGameData();
     const chosen = shopItems[this.selectIdx];

@@ -1,5 +1,6 @@
 export { SurviveEntityLayer } from './entities/SurviveEntityLayer';
 export { SurviveBattleManager } from './SurviveBattleManager';
+export { SurviveConst } from './SurviveConst';
 export { SurviveModel } from './SurviveModel';
 export { SurviveBattlePanel } from './screens/SurviveBattlePanel';
 export { SurviveBattlePausePanel, SurvivePauseSkillItem } from './screens/SurviveBattlePausePanel';

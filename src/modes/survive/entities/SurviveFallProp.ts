@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils, type XY } from '../../../core/random/MathUtils';
 import { Image } from '../../../engine';
-import { Bits } from '../SurviveConst';
+import { Bits, SURVIVE_PIXELS_PER_UNIT as UNIT } from '../SurviveConst';
 import { EntityState, EntityType, type SurviveEntityBase } from './SurviveEntityBase';
 import { SurviveMovableEntityBase } from './SurviveMovableEntityBase';
 import type { SurvivePickRange } from './SurvivePickRange';
@@ -88,11 +88,12 @@ export class SurviveFallProp extends SurviveMovableEntityBase {
     return super.onUpdate(ms);
   }
 
-  protected override calculateDirection(): void {
+  protected override calculateDirection(ms: number): void {
     if (!this.picker || this.state !== EntityState.Active) return;
     const [dx, dy] = [this.picker.x - this.x, this.picker.y - this.y];
     const distance = Math.sqrt(dx * dx + dy * dy);
-    if (distance < minDist) this.dead();
+    // On a slow device, a step may be longer than this distance.
+    if (distance < Math.max(minDist, (this.speed * UNIT * ms) / 1000)) this.dead();
     else this.direction = { x: dx / distance, y: dy / distance };
   }
 
