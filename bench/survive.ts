@@ -116,7 +116,9 @@ hero.addSkill(104, 1);
 for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.BulletCount, 48);
 for (const id of [104, 105]) hero.addAddition(id, features.SurviveConst.SurviveAttributeType.Damage, -100);
 crowd.createEnemyWithRandomPosition(3, 200);
-frame.advance(9000, STEP);
+frame.advance(1500, STEP);
+for (const { self } of crowd.EnemyList) self.curHp = Number.MAX_SAFE_INTEGER;
+frame.advance(7500, STEP);
 const costs = Array.from({ length: 300 }, () => {
   const start = performance.now();
   frame.advance(STEP, STEP);

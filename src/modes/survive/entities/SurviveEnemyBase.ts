@@ -2,7 +2,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
-import { Container, Image } from '../../../engine';
+import { Container, Event, Image } from '../../../engine';
 import { SurviveBattleManager } from '../SurviveBattleManager';
 import { Bits, SurviveAttributeType as Type } from '../SurviveConst';
 import type { SurviveMonsterRow } from '../tables';
@@ -34,6 +34,10 @@ export class SurviveEnemyBase extends SurviveUnitEntityBase {
   private readonly modelGr = this.addChild(new Container());
   private readonly model = this.modelGr.addChild(new Image());
   private stateBar: SurviveEnemyStateBar | null = null;
+
+  protected override onEntityCreate(): void {
+    this.model.addEventListener(Event.COMPLETE, this.standOnFeet, this);
+  }
 
   override get entityType(): EntityType {
     return EntityType.Enemy;
@@ -93,10 +97,16 @@ export class SurviveEnemyBase extends SurviveUnitEntityBase {
     this.modelGr.scaleX = this.modelGr.scaleY = size;
     this.modelGr.y = FEET;
     this.model.source = resId;
+    this.standOnFeet();
     this.bounceTime = Math.random() * BOUNCE_TIME;
     if (this.stateBar) entityLayer.putEnemyStateBar(this.stateBar);
     this.stateBar = isBoss ? entityLayer.getEnemyStateBar(this) : null;
     this.stateBar?.refreshHpBar(100);
+  }
+
+  private standOnFeet(): void {
+    this.model.anchorOffsetX = this.model.width / 2;
+    this.model.anchorOffsetY = this.model.height;
   }
 
   // ---- frames
@@ -134,8 +144,6 @@ export class SurviveEnemyBase extends SurviveUnitEntityBase {
 
   private bounce(ms: number): void {
     const { model } = this;
-    model.anchorOffsetX = model.width / 2;
-    model.anchorOffsetY = model.height;
     this.bounceTime = (this.bounceTime + ms) % BOUNCE_TIME;
     let time = this.bounceTime;
     let [width, height] = [1, 1];

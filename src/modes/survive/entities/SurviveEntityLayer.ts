@@ -23,6 +23,8 @@ const JITTER = 200;
 const [SCREEN_WIDTH, SCREEN_HEIGHT] = [720, 1280];
 const AHEAD = 400;
 const LABEL_SCALE = 0.5;
+/** Ordinary numbers are left out while so many others are visible. */
+const MOST_LABELS = 40;
 
 interface Target<Entity extends SurviveEntityBase> {
   self: Entity;
@@ -354,6 +356,7 @@ export class SurviveEntityLayer extends Component {
   }
 
   RunHurtLabel(value: number, type: FloatType, { x, y }: XY, scale: number): void {
+    if (type === FloatType.Normal && this.textGr.numChildren >= MOST_LABELS) return;
     const label = this.GetPopLabel(String(value), type, x, y);
     Object.assign(label, { visible: true, alpha: 1, scaleX: scale, scaleY: scale });
     if (type === FloatType.Critical) this.TweenType2(label, scale);
