@@ -6,7 +6,7 @@ import { growingCards } from './growing';
 
 /** Cards for features are sold as soon as these features are available. */
 const withSystem = (value: number) => [{ type: 7, value, cond: 0 }];
-const [MINE, FISHING, LAND] = [305, 215, 303];
+const [MINE, FISHING, LAND] = [311, 215, 303];
 
 /** The rewards of a card, immediately and each day. */
 const cards: Offer[] = [

@@ -16,6 +16,7 @@ import { homelandFigures } from '../homeland/effects';
 import { raceRigs } from '../horseRace/rigs';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
+import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
@@ -201,6 +202,7 @@ const made: Makers = {
   ...raceRigs,
   ...treasureRigs,
   ...surviveRigs,
+  ...mineRigs,
   ...templeRigs,
   ...towerRigs,
   ...flyerRigs,

@@ -259,6 +259,13 @@ export const RequestId = {
   hubGameStart: 5601,
   hubGameEnd: 5602,
 
+  // mine
+  mineStart: 2800,
+  mineDig: 2801,
+  mineEvent: 2802,
+  mineFinish: 2803,
+  mineBox: 2804,
+
   // horse race
   horseRaceCreate: 7200,
   horseRaceEnter: 7201,
@@ -778,6 +785,9 @@ export const PushId = {
   homeMapCame: 6721,
   homeMapLeft: 6722,
   homeMapMove: 6723,
+
+  // mine
+  mine: 2800,
 
   // fishing
   rod: 4010,

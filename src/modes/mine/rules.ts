@@ -1,0 +1,126 @@
+import type { BlockType, MineBase, MineBlockRow, MineEventRow, MineTables } from './tables';
+import { EventKind } from './tables';
+
+/** A block. Its anchor is its lowest meter and its leftmost column. */
+export interface MineBlock {
+  uid: number;
+  /** 0 for an empty cell. */
+  id: number;
+  /** Above 0: the block is gone. */
+  status: number;
+  meter: number;
+  col: number;
+  digCount: number;
+  /** The hidden event; 0 for none. */
+  eventId: number;
+}
+
+export interface MineEvent {
+  uid: number;
+  id: number;
+  /** How often it was used. */
+  useTime: number;
+}
+
+export interface Cell {
+  meter: number;
+  col: number;
+}
+
+export interface MineInfo {
+  levelId: number;
+  /** The highest meter that the player has reached. */
+  meter: number;
+  cycle: number;
+  circleId: number;
+  boxCounter: number;
+  boxRewardCount: number;
+  events: MineEvent[];
+}
+
+export interface MineLevel extends MineInfo {
+  playerMeter: number;
+  playerCol: number;
+  blocks: MineBlock[];
+  /** Event → rows of `ShopConfig`. */
+  shopGoods: Record<number, number[]>;
+  /** The end of the level is in sight. */
+  finish: boolean;
+}
+
+/** Items of the mine. */
+export const [ENERGY, KEY, ORE, BOMB, ROCKET] = [55, 56, 57, 58, 59];
+/** Ways to move that are no items. */
+export const [WALK, AUTO] = [0, -1];
+
+export const COLUMNS = 8;
+/** Meters that stay known below the current one. */
+export const BELOW = 12;
+/** How close to the top the exit is in reach. */
+export const NEAR_TOP = 7;
+
+/** Column → meter → 0 for a free cell, the `uid` of a block, or a negative number for an obstacle. */
+export type Grid = readonly Readonly<Record<number, number>>[];
+
+export const isStanding = ({ id, status }: MineBlock): boolean => id > 0 && status <= 0;
+
+/** The cells of a shape that lies at an anchor, with its values. */
+export function laid(shape: readonly (readonly number[])[], { meter, col }: Cell): (Cell & { value: number })[] {
+  return shape.flatMap((row, up) => row.map((value, right) => ({ meter: meter + up, col: col + right, value })));
+}
+
+const shapeOf = (rows: MineTables['MineBlockConfig'], id: number): number[][] => rows[id]?.shape ?? [[1]];
+
+/** The highest meter of the data: that of the highest anchors, with the tallest block there. */
+export function topOf(rows: MineTables['MineBlockConfig'], blocks: readonly MineBlock[]): number {
+  const anchor = Math.max(...blocks.map(({ meter }) => meter));
+  const heights = blocks.flatMap(({ id, meter }) => (meter === anchor ? shapeOf(rows, id).length : []));
+  return anchor + Math.max(1, ...heights) - 1;
+}
+
+/** The lowest meter that is known. */
+export const bottomOf = ({ meter, playerMeter }: Pick<MineLevel, 'meter' | 'playerMeter'>): number =>
+  Math.min(meter - BELOW, playerMeter);
+
+/** Lays the standing blocks over a grid of free cells. */
+export function gridOf(
+  rows: MineTables['MineBlockConfig'],
+  blocks: readonly MineBlock[],
+  bottom: number,
+  top: number,
+): Grid {
+  const grid = Array.from({ length: COLUMNS }, () => {
+    const column: Record<number, number> = {};
+    for (let meter = bottom; meter <= top; meter++) column[meter] = 0;
+    return column;
+  });
+  for (const block of blocks.filter(isStanding))
+    for (const { meter, col, value } of laid(shapeOf(rows, block.id), block))
+      if (grid[col]?.[meter] !== undefined) grid[col][meter] = value > 0 ? block.uid : value;
+  return grid;
+}
+
+/** The `uid`s in the area of a bomb. */
+export function bombed(grid: Grid, { boomCenter: [up, right], boomShape }: MineBase, { meter, col }: Cell): number[] {
+  const area = laid(boomShape, { meter: meter + up, col: col + right });
+  return [...new Set(area.flatMap((cell) => (cell.value > 0 && grid[cell.col]?.[cell.meter]) || []))].filter(
+    (uid) => uid > 0,
+  );
+}
+
+export const hitsOf = ({ picTimeRes }: MineBlockRow): number => Math.max(1, picTimeRes.length);
+
+export const blockTypeOf = (rows: MineTables['MineBlockConfig'], { id }: MineBlock): BlockType =>
+  rows[id]?.blockType ?? 0;
+
+/** Events that are claimed as soon as they are found. */
+export const isPlain = ({ type }: MineEventRow): boolean => type <= EventKind.Relic;
+/** Events that open the event window. */
+export const calls = ({ type }: MineEventRow): boolean => type === EventKind.Box || type === EventKind.Battle;
+
+/** Whether there is still something to do in a box, a shop or a fight. */
+export function isOpen(row: MineEventRow, useTime: number): boolean {
+  if (row.type === EventKind.Box) return !!row.energyUse?.[useTime] && !!row.keyUse?.[useTime];
+  if (row.type === EventKind.Battle) return useTime < (row.challengeTimes ?? 0) && !!row.energyUse?.[useTime];
+  return row.type === EventKind.Shop;
+}
