@@ -9,7 +9,7 @@ import { MiniGame } from '../../temple/messages';
 import type { SynthTowerModel } from '../run/SynthTowerModel';
 
 const HELP = 78;
-const [ROUND, NOTHING_SAVED, CLEAR] = [30080120, 30080215, 30080214]; // 第{0}天 / 没有存档 / 清除存档后，这次守城将直接结算。是否清除？
+const [ROUND, NOTHING_SAVED, CLEAR] = [30080120, 30080215, 30080214]; // 第{0}天 / 没有存档 / 清除存档后，这一局将直接结算。是否清除？
 
 export interface SynthTowerEntrance extends SynthTowerEntranceSkin {}
 /** The window before the merge tower defence. */
