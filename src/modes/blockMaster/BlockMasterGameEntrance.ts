@@ -1,9 +1,9 @@
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { openWindow } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
 import { MiniGame } from '../temple/messages';
-import { TempleMiniGamePartData } from '../temple/parts/TempleMiniGamePartData';
 
 const HELP = 87;
 
@@ -19,7 +19,7 @@ export class BlockMasterGameEntrance extends GameEntrance {
   }
 
   protected override refresh(): void {
-    this.labBest.text = String(TempleMiniGamePartData.getPlayerRankInfo()[this.game]?.value ?? 0);
+    this.labBest.text = String(registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[this.game]?.value ?? 0);
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 }

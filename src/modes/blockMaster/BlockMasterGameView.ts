@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { text, tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
@@ -11,7 +12,6 @@ import { SpineHelper } from '../../ui/spine';
 import { noAdverts } from '../base/miniGames/adverts';
 import { GameScoreAddItem } from '../base/miniGames/GameScoreAddItem';
 import { MiniGame } from '../temple/messages';
-import { TempleMiniGamePartData } from '../temple/parts/TempleMiniGamePartData';
 import { BlockMasterGameBlock, lightAt } from './BlockMasterGameBlock';
 import { BlockMasterPropType } from './BlockMasterModel';
 import { CHOOS_ECOUNT, COL_COUNT, cellsOf, type Lines, ROW_COUNT } from './board';
@@ -216,7 +216,9 @@ export class BlockMasterGameView extends BaseEuiView {
       this.tarScore = data.score;
       this.scoreTimer = 0;
     }
-    this.labBestScore.text = String(TempleMiniGamePartData.getPlayerRankInfo()[MiniGame.BlockMaster]?.value ?? 0);
+    this.labBestScore.text = String(
+      registry.get('TempleMiniGamePartData')?.getPlayerRankInfo()[MiniGame.BlockMaster]?.value ?? 0,
+    );
     this.updateMap();
     this.updateChoose();
     const refreshLeft = data.refreshAdCount < refreshAdsTime;
