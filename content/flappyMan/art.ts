@@ -57,7 +57,7 @@ const skies: Sky[] = [
   },
 ];
 
-const WIDE = 1400;
+const [WIDE, HIGH] = [1400, 1800];
 const cloud = (x: number, y: number, size: number, color: string): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -72,7 +72,7 @@ const roofs = (y: number, size: number, step: number, roof: string, wall: string
     const dy = [0, 34, -22, 16, -40][i % 5] * size;
     return group(
       `translate(${i * step} ${y + dy}) scale(${size})`,
-      box(24, 44, 152, 400, 0, { fill: wall }),
+      box(24, 44, 152, 900, 0, { fill: wall }),
       path('M0 52 C26 46 44 24 52 0 H148 C156 24 174 46 200 52 L190 64 H10 Z', { fill: roof }),
       box(82, 92, 36, 44, 4, { fill: roof, opacity: 0.55 }),
     );
@@ -80,16 +80,16 @@ const roofs = (y: number, size: number, step: number, roof: string, wall: string
 
 const background = ({ air, cloud: white, hill, roof, wall, sun }: Sky, i: number): Picture => {
   const sky = fade(...air);
-  return picture(`yjcf_bg_${i + 1}`, WIDE, 1600, [
+  return picture(`yjcf_bg_${i + 1}`, WIDE, HIGH, [
     sky.def,
-    box(0, 0, WIDE, 1600, 0, { fill: sky.paint }),
+    box(0, 0, WIDE, HIGH, 0, { fill: sky.paint }),
     circle(1010, 380, 70, { fill: sun, opacity: 0.9 }),
     cloud(120, 330, 1.6, white),
     cloud(560, 560, 1.1, white),
     cloud(820, 250, 1.3, white),
     cloud(1130, 690, 1.7, white),
     cloud(330, 860, 1.3, white),
-    path('M0 1180 C160 1010 300 1120 420 1060 C580 960 700 1130 860 1040 C1040 960 1200 1140 1400 1180 V1600 H0 Z', {
+    path('M0 1180 C160 1010 300 1120 420 1060 C580 960 700 1130 860 1040 C1040 960 1200 1140 1400 1180 V1800 H0 Z', {
       fill: hill,
     }),
     roofs(1250, 0.8, 140, hill, wall),
@@ -99,8 +99,6 @@ const background = ({ air, cloud: white, hill, roof, wall, sun }: Sky, i: number
 
 const prop = (name: string, svg: string): Picture =>
   picture(`yjcf_prop_${name}`, 96, 96, circle(48, 48, 45, { fill: '#ffffff', opacity: 0.35 }) + svg);
-
-const star = 'M20 2 L25 14 L38 15 L28 24 L31 37 L20 30 L9 37 L12 24 L2 15 L15 14 Z';
 
 export const art: Record<string, Picture[]> = {
   flyerPillars: [
@@ -114,7 +112,13 @@ export const art: Record<string, Picture[]> = {
       path('M22 78 C20 44 40 18 76 16 C80 48 60 72 32 70 Z', { fill: '#ffd75e', ...edge }) +
         stroke('M20 82 L62 32', INK, 4),
     ),
-    prop('heart', path(star, { fill: '#ffd75e', ...edge, strokeWidth: 2.4, transform: 'translate(10 8) scale(1.9)' })),
+    prop(
+      'heart',
+      path('M48 80 C8 52 14 20 34 20 C42 20 48 26 48 32 C48 26 54 20 62 20 C82 20 88 52 48 80 Z', {
+        fill: '#f0604e',
+        ...edge,
+      }) + path('M28 38 C28 30 33 28 37 28', { fill: 'none', stroke: '#fff', strokeWidth: 6, strokeLinecap: 'round' }),
+    ),
     prop(
       'shield',
       path('M48 14 L78 26 C78 56 68 72 48 84 C28 72 18 56 18 26 Z', { fill: '#6fc2e8', ...edge }) +
@@ -131,12 +135,6 @@ export const art: Record<string, Picture[]> = {
       'mist',
       path('M18 66 C10 50 26 40 34 44 C36 24 64 24 66 42 C82 38 90 56 78 66 Z', { fill: '#d9ccf4', ...edge }) +
         stroke('M28 78 H66', '#a58fd6', 6),
-    ),
-    picture(
-      'bwzg_icon_xing',
-      40,
-      40,
-      path(star, { fill: '#ffd75e', stroke: '#8a5a1c', strokeWidth: 2.6, strokeLinejoin: 'round' }),
     ),
     picture('yjcf_banner', 560, 190, [
       `<clipPath id="b"><rect width="560" height="190" rx="20"/></clipPath><g clip-path="url(#b)">`,

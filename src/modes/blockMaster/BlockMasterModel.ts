@@ -27,7 +27,7 @@ import {
 } from './board';
 
 const REVIVE_ADVERT = 1003;
-const [NO_HOLD, REVIVE] = [30080130, 30080135];
+const [NO_HOLD, REVIVE] = [30080130, 30080135]; // 没有收纳道具了 / 木块放不下了。观看一段视频，换一批木块继续，并获得{0}个刷新道具和{1}个收…
 const NONE = -1;
 /** Colours of blocks from which a run gets its own. */
 export const TYPE_LIST = [1, 2, 3, 4, 5];

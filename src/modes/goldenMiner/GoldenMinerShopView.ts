@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../engine';
 import { GoldenMinerPorpType as Prop } from './tables';
 
-const [TOO_MANY, HELP] = [30080145, 125];
+const [TOO_MANY, HELP] = [30080145, 125]; // 爆竹已经带满了
 const [SOLD, WHITE] = [0x828282, 0xffffff];
 const PER_ROW = 3;
 

@@ -15,7 +15,7 @@ import { PIPE_OFFSET_X, pieceOf } from '../rules';
 /** Only pipes and props this near to the rider have views. */
 const SHOW_PIPE_RANGE = 1000;
 const STEP = 1000 / 60;
-const [LEVEL, HELP, HURT_EMOJI] = [30080141, 121, 15];
+const [LEVEL, HELP, HURT_EMOJI] = [30080141, 121, 15]; // 第{0}关
 /** Speed in px/s at which the background passes. */
 const DRIFT = 50;
 const SHAKES = [25, -15, 15, -20, 10, -5, 3, 0];
