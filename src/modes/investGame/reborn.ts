@@ -16,7 +16,7 @@ export const levels = () => ({
 
 export function isLiving(): boolean {
   const manager = model()?.RebornSimManager;
-  return !!(manager?.roundData || manager?.initData);
+  return !!(manager?.getRoundData() || manager?.getInitData());
 }
 
 export function taken(chapter: number): { daily: boolean; clear: boolean } {

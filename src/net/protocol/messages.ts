@@ -255,6 +255,16 @@ export const RequestId = {
   templeGames: 5460,
 
   // games of the hub
+  rebornStart: 5500,
+  rebornDelete: 5501,
+  rebornEntry: 5502,
+  rebornRefresh: 5503,
+  rebornAttr: 5504,
+  rebornTalent: 5505,
+  rebornEvent: 5506,
+  rebornEnd: 5507,
+  rebornRevive: 5508,
+  rebornChapterReward: 5509,
   hubGameInfo: 5600,
   hubGameStart: 5601,
   hubGameEnd: 5602,
@@ -723,6 +733,7 @@ export const PushId = {
   templeInfo: 5452,
   templeInfos: 5453,
   templeInGame: 65_100,
+  rebornInfo: 5500,
   hubGames: 5600,
 
   // horse race
