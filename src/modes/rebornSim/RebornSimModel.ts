@@ -9,7 +9,7 @@ import { PushId, RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import type { ShowData } from '../../ui/spine';
 import { isOpen, openWindow } from '../../ui/windows';
-import type { AttrMap, LifeEnd, LifeRecord, RebornSimInfo } from './messages';
+import type { AttrMap, LifeEnd, LifeRecord, RebornSimInfo, RebornSimInitData } from './messages';
 import { RebornSimManager } from './RebornSimManager';
 import { type Life, RebornSimRoundData } from './RebornSimRoundData';
 import { bagsAt, freeBag, scoreOf } from './rules';
@@ -135,24 +135,22 @@ export class RebornSimModel extends BaseSystem {
   }
 
   sendSelectEntry(entry: number): void {
-    this.askOnce(RequestId.rebornEntry, { entry }, {}, ({ entryPoolList, selectedEntries, attr }) =>
-      this.prepared({ entryPoolList, selectedEntries, attrMap: attr }),
-    );
+    this.askOnce(RequestId.rebornEntry, { entry }, {}, ({ entryPoolList, selectedEntries, attr }) => {
+      this.prepared({ entryPoolList, selectedEntries, attrMap: attr });
+      dispatch(MessageDef.REBORNSIM_ENTRY_SELECT);
+    });
   }
 
   sendRefreshEntries(ad: boolean): void {
-    this.askOnce(RequestId.rebornRefresh, { ad }, {}, ({ adRefresh, entryPoolList }) =>
-      this.prepared({ adRefresh, entryPoolList }),
-    );
+    this.askOnce(RequestId.rebornRefresh, { ad }, {}, ({ adRefresh, entryPoolList }) => {
+      this.prepared({ adRefresh, entryPoolList });
+      dispatch(MessageDef.REBORNSIM_ENTRY_SELECT);
+    });
   }
 
-  private prepared(
-    change: Partial<NonNullable<RebornSimInfo['currentInit']>>,
-    event = MessageDef.REBORNSIM_ENTRY_SELECT,
-  ) {
+  private prepared(change: Partial<RebornSimInitData>): void {
     const init = this.RebornSimManager.getInitData();
     if (init) Object.assign(init, change);
-    dispatch(event);
   }
 
   sendAttrSelect(attr: AttrMap): void {
@@ -166,9 +164,10 @@ export class RebornSimModel extends BaseSystem {
   }
 
   sendAttrAdd(ad: boolean): void {
-    this.askOnce(RequestId.rebornTalent, { ad }, {}, ({ adTalent, totalTalent }) =>
-      this.prepared({ adTalent, totalTalent }, MessageDef.REBORNSIM_TALENT_POINT_UPDATE),
-    );
+    this.askOnce(RequestId.rebornTalent, { ad }, {}, ({ adTalent, totalTalent }) => {
+      this.prepared({ adTalent, totalTalent });
+      dispatch(MessageDef.REBORNSIM_TALENT_POINT_UPDATE);
+    });
   }
 
   /** `failed` runs when no answer comes, so that the player can try again. */
