@@ -13,9 +13,7 @@ import type { AttrMap, LifeEnd, LifeRecord, RebornSimInfo, RebornSimInitData } f
 import { RebornSimManager } from './RebornSimManager';
 import { type Life, RebornSimRoundData } from './RebornSimRoundData';
 import { bagsAt, freeBag, scoreOf } from './rules';
-
-const NO_BAG = 30090541;
-const CHAPTER = 30090575;
+import { CHAPTER, NO_BAG } from './texts';
 
 /**
  * The rebirth simulation: short lives whose events the server picks.
