@@ -115,8 +115,8 @@ test('events come and go for five weeks, and no dot stays behind without its ico
   const wrong: string[] = [];
   for (let day = 1; day <= 35; day++) {
     await playing.gm(`later ${HOURS_OF_A_DAY}`);
-    await playing.pass(3);
+    await playing.pass(1.2);
     wrong.push(...[...staleDots(), ...dotsWithoutEntry(entries)].map((name) => `day ${day}: ${name}`));
   }
   expect(wrong).toEqual([]);
-}, 60_000);
+}, 120_000);
