@@ -1,110 +1,46 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { DateUtils } from '../../core/dates/DateUtils';
-import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Util } from '../../core/util/Util';
-import { LocalStorageUtil } from '../../launcher/app/LocalStorageUtil';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { closeWindow } from '../../ui/entries/questions';
-import { GetRewardView } from '../../ui/popups';
-import { isOpen, openWindow } from '../../ui/windows';
+import { openWindow } from '../../ui/windows';
 import {
   HorseRaceCreateRoomType,
   type HorseRaceRoomMode,
   PlayerPreparedStatus,
   PlayerRoleType,
-  ROUNDS,
   RoomStatus,
-  StageType,
 } from './consts';
 import { HorseRaceMessageDef } from './events';
-import type {
-  BySeat,
-  Card,
-  HorseStatus,
-  MatchInfo,
-  RankInfo,
-  RoomInfo,
-  RoomPlayer,
-  RoomStatusInfo,
-  RoomStatusReply,
-  SettleResult,
-} from './messages';
-import { type Competition, competitionOf, formatTime, sortCompetition, sortCompetitionBefore } from './rules';
+import type { RoomInfo, RoomPlayer } from './messages';
+import { HorseRaceMatch } from './race/HorseRaceMatch';
+import { formatTime } from './rules';
 
-const REFUSED = { play: 20075031, mode: 20075306 }; // 现在不能这样出牌 / 现在不能切换模式
+const NOT_NOW = 20075306; // 现在不能切换模式
 const JOIN_REFUSALS = { 1: 20075035, 2: 20075032, 3: 20075036, 4: 20075311 }; // 房间不存在 / 这不是好友房间 / 你正在另一场比赛中 / 房间已满
 const BARRED = 20075286; // 你暂时不能进入这个房间
 const ALL_BARRED = 20075287; // 你暂时不能进入任何房间
 const LEFT_OTHER_ROOM = 20075034; // 你已离开原来的房间
 const KICKED = 20075023; // 你被请出了房间
 const CLOSED = 20075307; // 房间已解散
-const RESULT_MUSIC = 'horseRace_revealCard_mp3';
 const RESTART_DELAY = 1500;
-
-/** All windows that belong to a season. */
-const WINDOWS = [
-  'HorseRaceMainView',
-  'HorseRaceSelectHorseView',
-  'HorseRaceShowSelectView',
-  'HorseRaceGameLayer',
-  'HorseRaceRoundSettlementView',
-  'HorseRaceFinalSettlementView',
-  'HorseRaceFriendMatchView',
-  'HorseRaceMatchGameView',
-  'HorseRaceMatchingView',
-  'HorseRacePopupEmojiPanel',
-  'HorseRaceSelectModeView',
-] as const;
-
-const MATCH_WINDOWS = WINDOWS.slice(1);
-/** How long the longest race takes, and by how much news may be late, in ms. */
-const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
-/** The race opens after so many ms at the latest. */
-const CLOUDS = 3000;
-
 const base = () => GameModules.Config.HorseRaceBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
-const keyOf = (name: string): string => `HorseRace_${name}_${UserInfo.UserID}_${UserInfo.ServerID}`;
-const idle = (): RoomStatusInfo & { room: number } => ({
-  room: 0,
-  status: RoomStatus.PREPARE,
-  time: 0,
-  round: 0,
-  selfInfo: null,
-  horses: {},
-  result: null,
-  settleResult: null,
-});
 
-/** What the server says about the horse race. As the match goes on, the model opens and closes its windows. */
-export class HorseRaceModel extends BaseSystem {
-  matchInfo: MatchInfo | null = null;
-  /** The room in which the player sits or watches. */
-  roomInfo: RoomInfo | null = null;
-  roomStatus = idle();
-  playerRoleType = PlayerRoleType.PLAYER;
-  /** Seat that a spectator follows. */
-  watchingIndex = -1;
-  /** Stakes doubled in the running match. */
-  doubleCount = 0;
-  playersRankInfo: RankInfo | null = null;
+/** The horse race: its season, the rooms in which players meet, and invitations from a host's chat. */
+export class HorseRaceModel extends HorseRaceMatch {
   /** Until when a room is barred, in ms. */
   private readonly barredRooms = new Map<number, number>();
   private allBarredUntil = 0;
-  /** The whole state of the room is on its way. What is pushed meanwhile is older. */
-  private isAsking = false;
   private isRestarting = false;
   /** The invitation with which the game was started has been followed. */
   private isInvitationDone = false;
-
   static formatTime = formatTime;
 
   constructor() {
@@ -122,161 +58,6 @@ export class HorseRaceModel extends BaseSystem {
     bus.addListener(MessageDef.Recharge_Info_Update, this.onRecharge, this);
     bus.addListener(MessageDef.Shop_Buy_Item, this.UpdateMulti, this);
     bus.addListener(MessageDef.SCENE_UPDATE, this.onSceneUpdate, this);
-  }
-
-  // ---- what others ask
-
-  get isSpector(): boolean {
-    return this.playerRoleType === PlayerRoleType.SPECTOR;
-  }
-
-  /** From whose view the match is shown. */
-  get perspectiveActorId(): string {
-    const watched = this.isSpector ? this.getPlayerInfoByIndex(this.watchingIndex) : null;
-    return watched?.dbid ?? GameModules.ActorModel.actorID;
-  }
-
-  get selfCanSelectHorse(): number[] {
-    return this.roomStatus.selfInfo?.horses ?? [];
-  }
-
-  get isVIP(): boolean {
-    return this.matchInfo?.pass === 1;
-  }
-
-  get canReceivedVIPReward(): boolean {
-    const { pass, passRecord = 0 } = this.matchInfo ?? {};
-    return !!pass && passRecord < now() && !DateUtils.isSameDay(passRecord, now());
-  }
-
-  private get season() {
-    return GameModules.Config.HorseRaceOpenConfig?.[this.matchInfo?.matchId ?? 0];
-  }
-  get StartRankTime(): number {
-    return this.season?.startRankTime ?? 0;
-  }
-  get EndRankTime(): number {
-    return this.season?.endRankTime ?? 0;
-  }
-
-  isRankingStage = (): boolean => this.matchInfo?.stage === StageType.STAGE_RACE_START;
-
-  checkServerOpen(): boolean {
-    const ranges = this.season?.serverId ?? [];
-    return ranges.some(
-      ([first, last]) => last !== undefined && UserInfo.ServerID >= first && UserInfo.ServerID <= last,
-    );
-  }
-
-  get selectedMulti(): number {
-    return Number(LocalStorageUtil.getItem(keyOf('SelectedMulti'))) || 1;
-  }
-  set selectedMulti(multi: number) {
-    LocalStorageUtil.setItem(keyOf('SelectedMulti'), String(multi));
-  }
-
-  getHand = (): Card[] => this.roomStatus.selfInfo?.handCards ?? [];
-
-  getHandCardsByUids(uids: readonly number[]): Card[] {
-    return uids.flatMap((uid) => this.getHand().find((card) => card.uid === uid) ?? []);
-  }
-
-  updateHandCardsByPlayCard(uids: readonly number[]): void {
-    const { selfInfo } = this.roomStatus;
-    if (selfInfo) selfInfo.handCards = selfInfo.handCards.filter(({ uid }) => !uids.includes(uid));
-  }
-
-  updateHandCardsByDrawCard(cards: readonly Card[]): void {
-    const hand = this.getHand();
-    hand.push(...cards.filter(({ uid }) => !hand.some((card) => card.uid === uid)));
-  }
-
-  findRoomIndexById(id: string): number {
-    const found = Object.entries(this.roomInfo?.playerMap ?? {}).find(([, player]) => player.dbid === id);
-    return found ? Number(found[0]) : -1;
-  }
-
-  getPlayerInfoByIndex = (index: number): RoomPlayer | null => this.roomInfo?.playerMap?.[index] ?? null;
-
-  getDefaultWatchingIndex(): number {
-    const [first] = Object.keys(this.roomInfo?.playerMap ?? {});
-    return first === undefined ? -1 : Number(first);
-  }
-
-  parseCompetitionList = (): Competition[] => competitionOf(this.roomStatus.result);
-  sortCompetitionList = sortCompetition;
-  sortCompetitionListPrev = sortCompetitionBefore;
-
-  // ---- the season
-
-  private onHorseRaceInfo(info: MatchInfo): void {
-    this.matchInfo = info;
-    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
-    if (info.roomInfo) this.comeBack(info.roomInfo);
-    if (info.stage !== StageType.STAGE_OFF) return;
-    const wasOpen = WINDOWS.some((name) => isOpen(name));
-    for (const name of WINDOWS) closeWindow(name);
-    if (wasOpen) GameModules.SoundManager?.playMapBgm();
-  }
-
-  /** The server still keeps a place in a room: a seat, or one on the bench. */
-  private comeBack(room: RoomInfo): void {
-    this.roomInfo = Object.assign(this.roomInfo ?? {}, room);
-    if (!room.spectators?.some(({ dbid }) => dbid === GameModules.ActorModel.actorID)) return;
-    this.playerRoleType = PlayerRoleType.SPECTOR;
-    if (this.watchingIndex < 0) this.watchingIndex = this.getDefaultWatchingIndex();
-  }
-
-  private applySettlement({ grade, score, record }: SettleResult): void {
-    const info = this.matchInfo;
-    if (!info) return;
-    const maxGrade = Math.max(info.maxGrade, grade);
-    Object.assign(info, { grade, score, maxGrade, keepScore: info.keepScore + record.keep });
-    info.records.push(record);
-    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_RANK_INFO_UPDATE);
-  }
-
-  private onRecharge(payId = 0): void {
-    this.RefreshVIP(payId);
-    this.UpdateMulti();
-  }
-
-  RefreshVIP(payId: number): void {
-    if (!this.matchInfo || payId !== base()?.payId) return;
-    this.matchInfo.pass = GameModules.RechargeModel?.getBuyCount(payId) ? 1 : 0;
-    if (this.matchInfo.pass) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_VIP_ACTIVE);
-  }
-
-  /** What the player has bought may allow him a higher stake. */
-  UpdateMulti(): void {
-    if (!this.matchInfo) return;
-    const bought = Object.entries(base()?.multiPrivilege ?? {}).filter(([id]) =>
-      GameModules.RechargeModel?.getBuyCount(Number(id)),
-    );
-    this.matchInfo.multi = Math.max(this.matchInfo.multi, ...bought.map(([, multi]) => multi));
-  }
-
-  sendGetVIPDailyReward(): void {
-    this.askOnce(RequestId.horseRaceVipReward, {}, {}, ({ passRecord, rewardInfo }) => {
-      if (this.matchInfo) this.matchInfo.passRecord = passRecord;
-      GetRewardView.Open(rewardInfo);
-      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_RECEIVE_VIP_REWARD);
-    });
-  }
-
-  sendGetGradeReward(): void {
-    this.askOnce(RequestId.horseRaceGradeReward, {}, null, ({ rewardGrade, rewardInfo }) => {
-      if (this.matchInfo && typeof rewardGrade === 'number') this.matchInfo.rewardGrade = rewardGrade;
-      if (rewardInfo) GetRewardView.Open(rewardInfo);
-      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_RECEIVE_GRADE_REWARD);
-    });
-  }
-
-  sendGetPlayersRankInfo(): void {
-    this.ask(RequestId.horseRaceRank, {}, null, (reply) => {
-      this.playersRankInfo = reply;
-      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_RECEIVE_RANK_INFO);
-    });
   }
 
   // ---- into a room and out of it
@@ -316,25 +97,6 @@ export class HorseRaceModel extends BaseSystem {
     });
   }
 
-  sendHorseRaceLeaveRoom(done?: () => void): void {
-    const left = (): void => {
-      done?.();
-      this.leaveRoom();
-    };
-    // A room that cannot be left is forgotten all the same: the server names it again when it still counts.
-    this.ask(RequestId.horseRaceLeave, {}, null, left, left);
-  }
-
-  resetSpectateState(): void {
-    this.playerRoleType = PlayerRoleType.PLAYER;
-    this.watchingIndex = -1;
-  }
-
-  private leaveRoom(): void {
-    this.roomInfo = null;
-    this.resetSpectateState();
-  }
-
   /** Whoever was sent away cannot come back for a while; whoever is sent away often cannot join any room. */
   addKickedRoom(room: number): void {
     const { cooldownTime = 0, cooldownRoom = Number.POSITIVE_INFINITY, cooldownLocked = 0 } = base() ?? {};
@@ -364,7 +126,7 @@ export class HorseRaceModel extends BaseSystem {
   }
 
   sendHorseRaceSwitchMode(mode: HorseRaceRoomMode): void {
-    this.askOnce(RequestId.horseRaceMode, { mode }, { 1: REFUSED.mode }, () => this.setMode(mode));
+    this.askOnce(RequestId.horseRaceMode, { mode }, { 1: NOT_NOW }, () => this.setMode(mode));
   }
 
   private setMode(mode: HorseRaceRoomMode): void {
@@ -489,211 +251,6 @@ export class HorseRaceModel extends BaseSystem {
     closeWindow('HorseRaceMatchGameView');
   }
 
-  // ---- the match
-
-  private onHorseRaceRoomStatusUpdate(status: Partial<RoomStatusInfo> & { status: RoomStatus }): void {
-    if (this.isAsking) return;
-    Object.assign(this.roomStatus, status);
-    if (this.roomInfo) this.roomInfo.status = status.status;
-    this.expectNews();
-    this.show[status.status]?.();
-  }
-
-  /** A match whose news stay away for too long is asked for. If the server does not know it any more, its windows close. */
-  private expectNews(): void {
-    const { status, time } = this.roomStatus;
-    TimerManager.ins().remove(this.askForNews, this);
-    const isWaiting = status === RoomStatus.PREPARE && this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
-    if (isWaiting || !this.roomInfo || status === RoomStatus.SETTLE) return;
-    const lasts = time - now() + (status === RoomStatus.RACING ? LONGEST_RACE : 0);
-    TimerManager.ins().doTimer(Math.max(0, lasts) + PATIENCE, 1, this.askForNews, this);
-  }
-
-  private askForNews(): void {
-    if (this.roomInfo) this.sendHorseRaceRoomStatus();
-  }
-
-  private closeMatch(): void {
-    const wasOpen = MATCH_WINDOWS.some((name) => isOpen(name));
-    for (const name of MATCH_WINDOWS) closeWindow(name);
-    if (!wasOpen) return;
-    GameModules.SoundManager?.playMapBgm();
-    tip(CLOSED);
-  }
-
-  private setPrepared(status: PlayerPreparedStatus): void {
-    for (const player of Object.values(this.roomInfo?.playerMap ?? {})) player.status = status;
-  }
-
-  private openSettlement(result: SettleResult | null = null): void {
-    if (!isOpen('HorseRaceSettlementRankView'))
-      openWindow('HorseRaceSettlementRankView', Util.deepCopy(this.roomInfo), result);
-  }
-
-  closeSettlementRankView = (): void => closeWindow('HorseRaceSettlementRankView');
-
-  private openResult(): void {
-    const isLast = this.roomStatus.round >= ROUNDS;
-    const room = Util.deepCopy(this.roomInfo);
-    if (isLast) openWindow('HorseRaceFinalSettlementView', room);
-    else openWindow('HorseRaceRoundSettlementView', room);
-    GameModules.SoundManager?.PlayBg(RESULT_MUSIC);
-  }
-
-  /** The windows of each state of the match. */
-  private readonly show: Record<RoomStatus, () => void> = {
-    [RoomStatus.PREPARE]: () => {
-      this.setPrepared(PlayerPreparedStatus.NOT_PREPARED);
-      this.openSettlement();
-      closeWindow('HorseRaceFinalSettlementView');
-    },
-    [RoomStatus.SELECT]: () => {
-      this.closeSettlementRankView();
-      if (!this.roomInfo?.playerMap) return;
-      if (this.roomStatus.round === 1) this.watchFirst();
-      this.setPrepared(PlayerPreparedStatus.PREPARED);
-      openWindow('HorseRaceSelectHorseView');
-      closeWindow('HorseRaceFriendMatchView');
-      closeWindow('HorseRaceRoundSettlementView');
-      closeWindow('HorseRaceMatchGameView');
-      closeWindow('HorseRacePopupEmojiPanel');
-    },
-    [RoomStatus.SHOWSELECT]: () => {
-      this.closeSettlementRankView();
-      if (!this.roomInfo?.playerMap) return;
-      this.setPrepared(PlayerPreparedStatus.SELECTED);
-      openWindow('HorseRaceShowSelectView');
-      closeWindow('HorseRaceSelectHorseView');
-    },
-    [RoomStatus.RACING]: () => {
-      this.closeSettlementRankView();
-      if (!isOpen('HorseRaceShowSelectView')) return;
-      const { ViewManager } = GameModules;
-      let isOpened = false;
-      const open = (): void => {
-        if (isOpened || this.roomStatus.status !== RoomStatus.RACING) return;
-        isOpened = true;
-        if (isOpen('HorseRaceGameLayer')) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND);
-        else openWindow('HorseRaceGameLayer');
-        closeWindow('HorseRaceShowSelectView');
-      };
-      ViewManager.showCloud(() => {
-        open();
-        ViewManager.hideCloud();
-      });
-      // Clouds that are there already would keep the race away.
-      TimerManager.ins().doTimer(CLOUDS, 1, open, open);
-    },
-    [RoomStatus.SHOWRESULT]: () => this.openResult(),
-    [RoomStatus.SETTLE]: () => {
-      const { settleResult } = this.roomStatus;
-      if (settleResult) this.applySettlement(settleResult);
-      this.openSettlement(settleResult);
-      closeWindow('HorseRaceFinalSettlementView');
-    },
-  };
-
-  /** Asks for the whole state of the match, and opens its window: after joining a running one, or after a new login. */
-  sendHorseRaceRoomStatus(): void {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const drop = (): void => {
-      this.isAsking = false;
-      this.leaveRoom();
-      this.closeMatch();
-    };
-    const take = (reply: RoomStatusReply | { result: number }): void => {
-      if (!('status' in reply)) {
-        drop();
-        return;
-      }
-      this.isAsking = false;
-      if (!this.roomInfo) return;
-      const { status, time, round, selfInfo, horses, result, playerStatus } = reply;
-      const { room } = this.roomInfo;
-      this.roomInfo.status = status;
-      this.roomStatus = { room, status, time, round, selfInfo, horses, result, settleResult: null };
-      this.expectNews();
-      this.resume[status]?.(playerStatus);
-    };
-    this.ask(RequestId.horseRaceStatus, {}, null, take, drop);
-  }
-
-  private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>) => void> = {
-    [RoomStatus.PREPARE]: () => {
-      if (this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL) openWindow('HorseRaceFriendMatchView');
-      else openWindow('HorseRaceMatchGameView');
-    },
-    [RoomStatus.SELECT]: () => openWindow('HorseRaceSelectHorseView'),
-    [RoomStatus.SHOWSELECT]: () => openWindow('HorseRaceShowSelectView'),
-    [RoomStatus.RACING]: (horses) => openWindow('HorseRaceGameLayer', horses),
-    [RoomStatus.SHOWRESULT]: () => {
-      this.openResult();
-      if (this.roomStatus.round >= ROUNDS) closeWindow('HorseRaceGameLayer');
-    },
-    [RoomStatus.SETTLE]: () => this.sendHorseRaceLeaveRoom(),
-  };
-
-  sendHorseRaceSelect(type: number, done?: () => void): void {
-    this.askOnce(RequestId.horseRaceSelect, { type }, {}, (reply) => {
-      const seat = this.findRoomIndexById(GameModules.ActorModel.actorID);
-      this.roomStatus.horses = { ...this.roomStatus.horses, [seat]: reply.type };
-      done?.();
-    });
-  }
-
-  /** One play at a time: the next one waits for the answer. */
-  sendHorseRacePlayCard(uids: number[], done?: (uids: number[]) => void): void {
-    this.askOnce(RequestId.horseRacePlay, { uids }, { 1: REFUSED.play }, () => done?.(uids));
-  }
-
-  sendHorseRaceDouble(count: number, done?: () => void): void {
-    this.askOnce(RequestId.horseRaceDouble, { count }, {}, (reply) => {
-      this.doubleCount = reply.count;
-      done?.();
-    });
-  }
-
-  sendHorseRaceProtect(count: number, done?: (count: number, addScore: number) => void): void {
-    this.askOnce(RequestId.horseRaceProtect, { count }, {}, (reply) => done?.(reply.count, reply.addScore));
-  }
-
-  // ---- watching
-
-  sendSpectateSwitch(index: number, done?: () => void): void {
-    if (!this.isSpector || index === this.watchingIndex) return;
-    this.askOnce(RequestId.horseRaceWatch, { index }, {}, () => {
-      this.watch(index);
-      done?.();
-    });
-  }
-
-  private watch(index: number): void {
-    const before = this.watchingIndex;
-    if (index === before) return;
-    this.watchingIndex = index;
-    if (index >= 0) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SPECTATE_SWITCH, index, before);
-  }
-
-  private watchFirst(): void {
-    if (this.isSpector) this.watch(this.getDefaultWatchingIndex());
-  }
-
-  private hearWatched(): void {
-    const setHorse = (index: number, horseType: number): void => {
-      if (horseType > 0) this.roomStatus.horses = { ...this.roomStatus.horses, [index]: horseType };
-    };
-    this.regNetMsg(PushId.horseRaceWatched, ({ index, handCards, horses, horseType }) => {
-      this.roomStatus.selfInfo = { handCards, horses };
-      setHorse(index, horseType);
-      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_INFO);
-    });
-    this.regNetMsg(PushId.horseRaceChosen, ({ index, horseType }) => {
-      setHorse(index, horseType);
-      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_SELECT, horseType);
-    });
-  }
-
   // ---- lost connections and invitations
 
   override OnSocketClose(): void {
@@ -737,10 +294,7 @@ export class HorseRaceModel extends BaseSystem {
   leaveForAnother(enter: () => void): void {
     this.ask(RequestId.horseRaceLeave, {}, null, () => {
       this.leaveRoom();
-      if (isOpen('HorseRaceFriendMatchView')) {
-        closeWindow('HorseRaceFriendMatchView');
-        GameModules.SoundManager?.playMapBgm();
-      }
+      this.closeAll(['HorseRaceFriendMatchView']);
       enter();
     });
   }

@@ -1,0 +1,370 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { ClassName } from '../../../core/modules/registry';
+import { tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { GameServer } from '../../../net/clock/GameServer';
+import { PushId, RequestId } from '../../../net/protocol/messages';
+import { closeWindow } from '../../../ui/entries/questions';
+import { isOpen, openWindow } from '../../../ui/windows';
+import {
+  HorseRaceCreateRoomType,
+  PlayerPreparedStatus,
+  PlayerRoleType,
+  ROUNDS,
+  RoomStatus,
+  StageType,
+} from '../consts';
+import { HorseRaceMessageDef } from '../events';
+import type {
+  BySeat,
+  Card,
+  HorseStatus,
+  MatchInfo,
+  RoomInfo,
+  RoomPlayer,
+  RoomStatusInfo,
+  RoomStatusReply,
+  SettleResult,
+} from '../messages';
+import { type Competition, competitionOf, sortCompetition, sortCompetitionBefore } from '../rules';
+import { HorseRaceSeason } from '../season/HorseRaceSeason';
+
+const NOT_NOW = 20075031; // 现在不能这样出牌
+const CLOSED = 20075307; // 房间已解散
+const RESULT_MUSIC = 'horseRace_revealCard_mp3';
+
+const MATCH_WINDOWS = [
+  'HorseRaceSelectHorseView',
+  'HorseRaceShowSelectView',
+  'HorseRaceGameLayer',
+  'HorseRaceRoundSettlementView',
+  'HorseRaceFinalSettlementView',
+  'HorseRaceFriendMatchView',
+  'HorseRaceMatchGameView',
+  'HorseRaceMatchingView',
+  'HorseRacePopupEmojiPanel',
+  'HorseRaceSelectModeView',
+] as const;
+
+/** How long the longest race takes, and by how much news may be late, in ms. */
+const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
+/** The race opens after so many ms at the latest. */
+const CLOUDS = 3000;
+const now = (): number => GameServer.serverTimeMilli;
+
+const idle = (): RoomStatusInfo & { room: number } => ({
+  room: 0,
+  status: RoomStatus.PREPARE,
+  time: 0,
+  round: 0,
+  selfInfo: null,
+  horses: {},
+  result: null,
+  settleResult: null,
+});
+
+/** The match in a room, for those who play and those who watch. As it goes on, its windows open and close. */
+export abstract class HorseRaceMatch extends HorseRaceSeason {
+  /** The room in which the player sits or watches. */
+  roomInfo: RoomInfo | null = null;
+  roomStatus = idle();
+  playerRoleType = PlayerRoleType.PLAYER;
+  /** Seat that a spectator follows. */
+  watchingIndex = -1;
+  /** Stakes doubled in the running match. */
+  doubleCount = 0;
+  /** The whole state of the room is on its way. What is pushed meanwhile is older. */
+  private isAsking = false;
+
+  get isSpector(): boolean {
+    return this.playerRoleType === PlayerRoleType.SPECTOR;
+  }
+
+  /** From whose view the match is shown. */
+  get perspectiveActorId(): string {
+    const watched = this.isSpector ? this.getPlayerInfoByIndex(this.watchingIndex) : null;
+    return watched?.dbid ?? GameModules.ActorModel.actorID;
+  }
+
+  get selfCanSelectHorse(): number[] {
+    return this.roomStatus.selfInfo?.horses ?? [];
+  }
+
+  getHand = (): Card[] => this.roomStatus.selfInfo?.handCards ?? [];
+
+  getHandCardsByUids(uids: readonly number[]): Card[] {
+    return uids.flatMap((uid) => this.getHand().find((card) => card.uid === uid) ?? []);
+  }
+
+  updateHandCardsByPlayCard(uids: readonly number[]): void {
+    const { selfInfo } = this.roomStatus;
+    if (selfInfo) selfInfo.handCards = selfInfo.handCards.filter(({ uid }) => !uids.includes(uid));
+  }
+
+  updateHandCardsByDrawCard(cards: readonly Card[]): void {
+    const hand = this.getHand();
+    hand.push(...cards.filter(({ uid }) => !hand.some((card) => card.uid === uid)));
+  }
+
+  findRoomIndexById(id: string): number {
+    const found = Object.entries(this.roomInfo?.playerMap ?? {}).find(([, player]) => player.dbid === id);
+    return found ? Number(found[0]) : -1;
+  }
+
+  getPlayerInfoByIndex = (index: number): RoomPlayer | null => this.roomInfo?.playerMap?.[index] ?? null;
+
+  getDefaultWatchingIndex(): number {
+    const [first] = Object.keys(this.roomInfo?.playerMap ?? {});
+    return first === undefined ? -1 : Number(first);
+  }
+
+  parseCompetitionList = (): Competition[] => competitionOf(this.roomStatus.result);
+  sortCompetitionList = sortCompetition;
+  sortCompetitionListPrev = sortCompetitionBefore;
+
+  protected onHorseRaceInfo(info: MatchInfo): void {
+    this.matchInfo = info;
+    dispatch(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, info);
+    if (info.roomInfo) this.comeBack(info.roomInfo);
+    if (info.stage !== StageType.STAGE_OFF) return;
+    this.closeAll(['HorseRaceMainView', ...MATCH_WINDOWS]);
+  }
+
+  /** The server still keeps a place in a room: a seat, or one on the bench. */
+  private comeBack(room: RoomInfo): void {
+    this.roomInfo = Object.assign(this.roomInfo ?? {}, room);
+    if (!room.spectators?.some(({ dbid }) => dbid === GameModules.ActorModel.actorID)) return;
+    this.playerRoleType = PlayerRoleType.SPECTOR;
+    if (this.watchingIndex < 0) this.watchingIndex = this.getDefaultWatchingIndex();
+  }
+
+  sendHorseRaceLeaveRoom(done?: () => void): void {
+    const left = (): void => {
+      done?.();
+      this.leaveRoom();
+    };
+    // A room that cannot be left is forgotten all the same: the server names it again when it still counts.
+    this.ask(RequestId.horseRaceLeave, {}, null, left, left);
+  }
+
+  resetSpectateState(): void {
+    this.playerRoleType = PlayerRoleType.PLAYER;
+    this.watchingIndex = -1;
+  }
+
+  protected leaveRoom(): void {
+    this.roomInfo = null;
+    this.resetSpectateState();
+  }
+
+  // ---- the match
+
+  protected onHorseRaceRoomStatusUpdate(status: Partial<RoomStatusInfo> & { status: RoomStatus }): void {
+    if (this.isAsking) return;
+    Object.assign(this.roomStatus, status);
+    if (this.roomInfo) this.roomInfo.status = status.status;
+    this.expectNews();
+    this.show[status.status]?.();
+  }
+
+  /** A match whose news stay away for too long is asked for. If the server does not know it any more, its windows close. */
+  protected expectNews(): void {
+    const { status, time } = this.roomStatus;
+    TimerManager.ins().remove(this.askForNews, this);
+    const isWaiting = status === RoomStatus.PREPARE && this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL;
+    if (isWaiting || !this.roomInfo || status === RoomStatus.SETTLE) return;
+    const lasts = time - now() + (status === RoomStatus.RACING ? LONGEST_RACE : 0);
+    TimerManager.ins().doTimer(Math.max(0, lasts) + PATIENCE, 1, this.askForNews, this);
+  }
+
+  private askForNews(): void {
+    if (this.roomInfo) this.sendHorseRaceRoomStatus();
+  }
+
+  private closeMatch(): void {
+    if (this.closeAll(MATCH_WINDOWS)) tip(CLOSED);
+  }
+
+  /** Closes these windows and ends their music. Returns whether one of them was open. */
+  protected closeAll(names: readonly ClassName[]): boolean {
+    const wasOpen = names.some((name) => isOpen(name));
+    for (const name of names) closeWindow(name);
+    if (wasOpen) GameModules.SoundManager?.playMapBgm();
+    return wasOpen;
+  }
+
+  private setPrepared(status: PlayerPreparedStatus): void {
+    for (const player of Object.values(this.roomInfo?.playerMap ?? {})) player.status = status;
+  }
+
+  private openSettlement(result: SettleResult | null = null): void {
+    if (!isOpen('HorseRaceSettlementRankView'))
+      openWindow('HorseRaceSettlementRankView', Util.deepCopy(this.roomInfo), result);
+  }
+
+  closeSettlementRankView = (): void => closeWindow('HorseRaceSettlementRankView');
+
+  private openResult(): void {
+    const isLast = this.roomStatus.round >= ROUNDS;
+    const room = Util.deepCopy(this.roomInfo);
+    if (isLast) openWindow('HorseRaceFinalSettlementView', room);
+    else openWindow('HorseRaceRoundSettlementView', room);
+    GameModules.SoundManager?.PlayBg(RESULT_MUSIC);
+  }
+
+  /** The windows of each state of the match. */
+  private readonly show: Record<RoomStatus, () => void> = {
+    [RoomStatus.PREPARE]: () => {
+      this.setPrepared(PlayerPreparedStatus.NOT_PREPARED);
+      this.openSettlement();
+      closeWindow('HorseRaceFinalSettlementView');
+    },
+    [RoomStatus.SELECT]: () => {
+      this.closeSettlementRankView();
+      if (!this.roomInfo?.playerMap) return;
+      if (this.roomStatus.round === 1) this.watchFirst();
+      this.setPrepared(PlayerPreparedStatus.PREPARED);
+      openWindow('HorseRaceSelectHorseView');
+      closeWindow('HorseRaceFriendMatchView');
+      closeWindow('HorseRaceRoundSettlementView');
+      closeWindow('HorseRaceMatchGameView');
+      closeWindow('HorseRacePopupEmojiPanel');
+    },
+    [RoomStatus.SHOWSELECT]: () => {
+      this.closeSettlementRankView();
+      if (!this.roomInfo?.playerMap) return;
+      this.setPrepared(PlayerPreparedStatus.SELECTED);
+      openWindow('HorseRaceShowSelectView');
+      closeWindow('HorseRaceSelectHorseView');
+    },
+    [RoomStatus.RACING]: () => {
+      this.closeSettlementRankView();
+      if (!isOpen('HorseRaceShowSelectView')) return;
+      const { ViewManager } = GameModules;
+      let isOpened = false;
+      const open = (): void => {
+        if (isOpened || this.roomStatus.status !== RoomStatus.RACING) return;
+        isOpened = true;
+        if (isOpen('HorseRaceGameLayer')) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND);
+        else openWindow('HorseRaceGameLayer');
+        closeWindow('HorseRaceShowSelectView');
+      };
+      ViewManager.showCloud(() => {
+        open();
+        ViewManager.hideCloud();
+      });
+      // Clouds that are there already would keep the race away.
+      TimerManager.ins().doTimer(CLOUDS, 1, open, open);
+    },
+    [RoomStatus.SHOWRESULT]: () => this.openResult(),
+    [RoomStatus.SETTLE]: () => {
+      const { settleResult } = this.roomStatus;
+      if (settleResult) this.applySettlement(settleResult);
+      this.openSettlement(settleResult);
+      closeWindow('HorseRaceFinalSettlementView');
+    },
+  };
+
+  /** Asks for the whole state of the match, and opens its window: after joining a running one, or after a new login. */
+  sendHorseRaceRoomStatus(): void {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const drop = (): void => {
+      this.isAsking = false;
+      this.leaveRoom();
+      this.closeMatch();
+    };
+    const take = (reply: RoomStatusReply | { result: number }): void => {
+      if (!('status' in reply)) {
+        drop();
+        return;
+      }
+      this.isAsking = false;
+      if (!this.roomInfo) return;
+      const { status, time, round, selfInfo, horses, result, playerStatus } = reply;
+      const { room } = this.roomInfo;
+      this.roomInfo.status = status;
+      this.roomStatus = { room, status, time, round, selfInfo, horses, result, settleResult: null };
+      this.expectNews();
+      this.resume[status]?.(playerStatus);
+    };
+    this.ask(RequestId.horseRaceStatus, {}, null, take, drop);
+  }
+
+  private readonly resume: Record<RoomStatus, (horses?: BySeat<HorseStatus>) => void> = {
+    [RoomStatus.PREPARE]: () => {
+      if (this.roomInfo?.type === HorseRaceCreateRoomType.NORMAL) openWindow('HorseRaceFriendMatchView');
+      else openWindow('HorseRaceMatchGameView');
+    },
+    [RoomStatus.SELECT]: () => openWindow('HorseRaceSelectHorseView'),
+    [RoomStatus.SHOWSELECT]: () => openWindow('HorseRaceShowSelectView'),
+    [RoomStatus.RACING]: (horses) => openWindow('HorseRaceGameLayer', horses),
+    [RoomStatus.SHOWRESULT]: () => {
+      this.openResult();
+      if (this.roomStatus.round >= ROUNDS) closeWindow('HorseRaceGameLayer');
+    },
+    [RoomStatus.SETTLE]: () => this.sendHorseRaceLeaveRoom(),
+  };
+
+  sendHorseRaceSelect(type: number, done?: () => void): void {
+    this.askOnce(RequestId.horseRaceSelect, { type }, {}, (reply) => {
+      const seat = this.findRoomIndexById(GameModules.ActorModel.actorID);
+      this.roomStatus.horses = { ...this.roomStatus.horses, [seat]: reply.type };
+      done?.();
+    });
+  }
+
+  /** One play at a time: the next one waits for the answer. */
+  sendHorseRacePlayCard(uids: number[], done?: (uids: number[]) => void): void {
+    this.askOnce(RequestId.horseRacePlay, { uids }, { 1: NOT_NOW }, () => done?.(uids));
+  }
+
+  sendHorseRaceDouble(count: number, done?: () => void): void {
+    this.askOnce(RequestId.horseRaceDouble, { count }, {}, (reply) => {
+      this.doubleCount = reply.count;
+      done?.();
+    });
+  }
+
+  sendHorseRaceProtect(count: number, done?: (count: number, addScore: number) => void): void {
+    this.askOnce(RequestId.horseRaceProtect, { count }, {}, (reply) => done?.(reply.count, reply.addScore));
+  }
+
+  // ---- watching
+
+  sendSpectateSwitch(index: number, done?: () => void): void {
+    if (!this.isSpector || index === this.watchingIndex) return;
+    this.askOnce(RequestId.horseRaceWatch, { index }, {}, () => {
+      this.watch(index);
+      done?.();
+    });
+  }
+
+  private watch(index: number): void {
+    const before = this.watchingIndex;
+    if (index === before) return;
+    this.watchingIndex = index;
+    if (index >= 0) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_SPECTATE_SWITCH, index, before);
+  }
+
+  private watchFirst(): void {
+    if (this.isSpector) this.watch(this.getDefaultWatchingIndex());
+  }
+
+  protected hearWatched(): void {
+    const setHorse = (index: number, horseType: number): void => {
+      if (horseType > 0) this.roomStatus.horses = { ...this.roomStatus.horses, [index]: horseType };
+    };
+    this.regNetMsg(PushId.horseRaceWatched, ({ index, handCards, horses, horseType }) => {
+      this.roomStatus.selfInfo = { handCards, horses };
+      setHorse(index, horseType);
+      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_INFO);
+    });
+    this.regNetMsg(PushId.horseRaceChosen, ({ index, horseType }) => {
+      setHorse(index, horseType);
+      dispatch(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_SELECT, horseType);
+    });
+  }
+}
