@@ -8,23 +8,21 @@ import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, RequestId } from '../../../net/protocol/messages';
-import { closeWindow } from '../../../ui/entries/questions';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
-import { classOf, isOpen, openWindow } from '../../../ui/windows';
+import { openWindow } from '../../../ui/windows';
 import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
-import type { BoardMessage, DrawReply, ExchangeRecord, HomelandMessageRecord, HomeOf, LikeRecord } from '../messages';
+import type { DrawReply, ExchangeRecord } from '../messages';
 import { fitLayout, type HomelandCollectInfo, type HomelandInfo, type HomelandLayout } from '../rules';
-import { HomelandState } from './HomelandState';
+import { HomelandGuests } from './HomelandGuests';
 
 const BUILDING_HELP = 4;
 /** The time in ms by which an item shortens an upgrade. */
 const HASTE = 300_000;
 const EXCHANGED = 30107141; // 万能碎片已兑换为：
 const CLUE_EXCHANGED = 30107218; // 旧图指向了你的心愿
-const LIKED = 30032802; // 点赞成功
 const LAYOUT_REFUSED = 30107149; // 布局保存失败，已恢复原样
 const UNKNOWN_CODE = 30107134; // 布局码无效
 const NO_GUILD = 30032782; // 先加入一个仙盟吧
@@ -34,6 +32,7 @@ export interface SharedLayout {
   mapId: number;
   layout: HomelandLayout;
 }
+
 /** A building of which the player has fewer copies than a layout needs. */
 export interface MissingBuilding {
   id: number;
@@ -41,11 +40,8 @@ export interface MissingBuilding {
   needCount: number;
 }
 
-/** The player's home: sends requests to the server and notifies windows of changes. `HomelandState` provides its data. */
-export class HomelandModel extends HomelandState {
-  private _likeRecord: LikeRecord[] | null = null;
-  private _msgRecord: HomelandMessageRecord | null = null;
-
+/** The player's home: its buildings, layouts, statue, tree and draws. `HomelandState` provides its data. */
+export class HomelandModel extends HomelandGuests {
   constructor() {
     super();
     this.regNetMsg(PushId.home, this.onHome);
@@ -92,40 +88,10 @@ export class HomelandModel extends HomelandState {
     this.updateCheckBuildingUpgradeTimer();
   }
 
-  private onLiked({ record }: { record: LikeRecord }): void {
-    if (!this._homelandInfo) return;
-    this._homelandInfo.likeCount++;
-    this._likeRecord?.push(record);
-    dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
-  }
-
-  private onMessage({ record }: { record: BoardMessage }): void {
-    const board = this._msgRecord;
-    if (!board) return;
-    board.records.push(record);
-    board.records.splice(0, board.records.length - (GameModules.Config.HomelandBaseConfig?.messageBoardCount ?? 100));
-    this.checkHasNewMsg();
-    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, record);
-  }
-
-  private onMessageGone({ uid }: { uid: number }): void {
-    const board = this._msgRecord;
-    if (!board) return;
-    board.records = board.records.filter((message) => message.uid !== uid);
-    this.checkHasNewMsg();
-    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, null, uid);
-  }
-
   private onExchanged({ record }: { record: ExchangeRecord }): void {
     if (!this._homelandInfo) return;
     this._homelandInfo.exchangeRecords.push(record);
     dispatch(MessageDef.GUILD_EXCHANGE_UPDATE);
-  }
-
-  private onVisitors({ visitorMap }: { visitorMap: Record<number, Stack[]> }): void {
-    if (!this._homelandInfo) return;
-    this._homelandInfo.visitorMap = visitorMap;
-    dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
   }
 
   // ---- a new day
@@ -142,12 +108,6 @@ export class HomelandModel extends HomelandState {
     if (!this._homelandInfo || !GameModules.UnlockSystem.isSystemUnlock(System.Homeland)) return;
     this.clearLikeRecord();
     this.sendHomelandGetLikeRecord();
-  }
-
-  clearLikeRecord(): void {
-    if (!this._homelandInfo) return;
-    this._homelandInfo.dailyLike = [];
-    dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
   }
 
   // ---- buildings
@@ -360,170 +320,6 @@ export class HomelandModel extends HomelandState {
     dispatch(HomelandMessageDef.HOMELAND_GET_SHARE_LAYOUT, shared);
   }
 
-  // ---- other homes
-
-  /** Visits another player's home, if there is one. */
-  sendPlayerHomelandLayout(playerId: string, done?: () => void): void {
-    this.askOnce(RequestId.homelandLayout, { playerId }, {}, (reply) => {
-      if (reply.lv <= 0) return;
-      this.visit(reply as HomeOf);
-      done?.();
-    });
-  }
-
-  private visit({ summary, lv, areaLv, mapId, layout, buildingLv, likeCount }: HomeOf): void {
-    const isSelf = summary.dbid === GameModules.ActorModel.actorID;
-    const data = isSelf
-      ? this.getMyMapSceneData()
-      : {
-          playerId: summary.dbid,
-          playerName: summary.name,
-          playerLv: summary.level ?? 1,
-          serverName: summary.serverName ?? '',
-          ...{ lv, areaLv, mapId, layout, buildingLv, likeCount },
-          mapName: this.getMapNameById(mapId),
-          visitorMap: {},
-          isSelf,
-        };
-    closeWindow('ChatPanel');
-    closeWindow('HomelandRankMainView');
-    GameModules.ViewManager.showCloud(() => {
-      if (isOpen('HomelandMapPanel')) dispatch(HomelandMessageDef.HOMELAND_CHANGE_PLAYER_LAYOUT, data);
-      else if (!openWindow('HomelandMapPanel', data)) GameModules.ViewManager.hideCloud();
-    });
-  }
-
-  sendHomelandEnterMap(map: string): void {
-    this.Rpc(RequestId.homeEnter, { map });
-  }
-
-  sendHomelandLeaveMap(): void {
-    this.Rpc(RequestId.homeLeave, {});
-  }
-
-  sendHomelandMove(x: number, y: number): void {
-    this.Rpc(RequestId.homeMove, { x, y });
-  }
-
-  // ---- likes, rankings, visitors
-
-  sendHomelandLike(playerId: string, showTip = false, failed?: () => void): void {
-    const done = ({ rewardInfo }: { rewardInfo: RewardInfo }): void => {
-      const liked = this._homelandInfo?.dailyLike;
-      if (liked && !liked.includes(playerId)) {
-        liked.push(playerId);
-        GetRewardView.Open(rewardInfo);
-        dispatch(HomelandMessageDef.HOMELAND_LIKE);
-      }
-      if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
-      if (showTip) tip(LIKED);
-    };
-    this.askOnce(RequestId.homeLike, { playerId }, {}, done, failed);
-  }
-
-  sendHomelandGetLikeRecord(): void {
-    this.askOnce(RequestId.homeLikes, {}, {}, ({ likeCount = 0, records }) => {
-      if (this._homelandInfo) this._homelandInfo.likeCount = likeCount;
-      this._likeRecord = records;
-      dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, records);
-    });
-  }
-
-  requestLikeRecord(): void {
-    if (this._likeRecord) dispatch(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this._likeRecord);
-    else this.sendHomelandGetLikeRecord();
-  }
-
-  sendGetProsperityRankInfo(): void {
-    this.askOnce(RequestId.homeProsperityRank, {}, {}, (reply) =>
-      dispatch(MessageDef.HOMELAND_PROSPERITY_RANK_UPDATE, reply),
-    );
-  }
-
-  sendGetLikeRankInfo(): void {
-    this.askOnce(RequestId.homeLikeRank, {}, {}, (reply) => dispatch(MessageDef.HOMELAND_LIKE_RANK_UPDATE, reply));
-  }
-
-  sendVisitorReward(): void {
-    this.askOnce(RequestId.homeGifts, {}, {}, ({ rewardInfo }) => {
-      GetRewardView.Open(rewardInfo);
-      const visitors = this.getVisitorMap();
-      for (const key of Object.keys(visitors)) visitors[Number(key)] = [];
-      dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
-    });
-  }
-
-  // ---- the message board
-
-  sendGetMsgRecord(done?: () => void): void {
-    this.askOnce(RequestId.homeBoard, {}, {}, (board) => {
-      this._msgRecord = board;
-      this.checkHasNewMsg();
-      done?.();
-    });
-  }
-
-  sendGetPlayerMsgRecord(playerId: string, done: (board: HomelandMessageRecord) => void): void {
-    this.askOnce(RequestId.homeBoardOf, { playerId }, {}, done);
-  }
-
-  openMessageBoard(playerId: string = GameModules.ActorModel.actorID): void {
-    const open = (board: HomelandMessageRecord | null) => openWindow('HomelandMessageBoardView', playerId, board);
-    if (playerId === GameModules.ActorModel.actorID) this.sendGetMsgRecord(() => open(this._msgRecord));
-    else this.sendGetPlayerMsgRecord(playerId, open);
-  }
-
-  sendAddOtherMsg(playerId: string, content: string): void {
-    this.askOnce(RequestId.homeMessage, { playerId, content }, {}, ({ record }) =>
-      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, record),
-    );
-  }
-
-  sendRemoveOtherMsg(playerId: string, uid: number): void {
-    this.askOnce(RequestId.homeMessageRevoke, { playerId, uid }, {}, () =>
-      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, playerId, null, uid),
-    );
-  }
-
-  sendRemoveMsgRecord(uid: number): void {
-    this.askOnce(RequestId.homeMessageDelete, { uid }, {}, () =>
-      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID, null, uid),
-    );
-  }
-
-  sendChangeMsg(content: string): void {
-    this.askOnce(RequestId.homeNote, { content }, {}, () => {
-      if (this._msgRecord) this._msgRecord.leaveMsg = content;
-      dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE, GameModules.ActorModel.actorID);
-    });
-  }
-
-  private readKey = (): string => `HOMELAND_MSG_${getUserSerialInfo().replace('-', '_')}`;
-
-  /** Called when the player has read his own message board. */
-  saveReadMsg(): void {
-    if (this._msgRecord)
-      void storage.setItem(this.readKey(), JSON.stringify(this._msgRecord.records.map(({ uid }) => uid)));
-  }
-
-  /** Ends the mark of new messages. */
-  readMessages(): void {
-    this.saveReadMsg();
-    const board = classOf<{ NEW_MSG_READ_RAD: boolean }>('HomelandMessageBoardView');
-    if (!board?.NEW_MSG_READ_RAD) return;
-    board.NEW_MSG_READ_RAD = false;
-    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE);
-  }
-
-  checkHasNewMsg(): void {
-    if (!this._msgRecord) return;
-    const read = new Set(uidsIn(storage.getItem(this.readKey())));
-    const { records } = this._msgRecord;
-    const board = classOf<{ NEW_MSG_READ_RAD: boolean }>('HomelandMessageBoardView');
-    if (board) board.NEW_MSG_READ_RAD = records.length > read.size || records.some(({ uid }) => !read.has(uid));
-    dispatch(MessageDef.HOMELAND_MESSAGE_BOARD_UPDATE);
-  }
-
   // ---- statue and tree
 
   sendPayTribute(free: number): void {
@@ -591,14 +387,5 @@ export class HomelandModel extends HomelandState {
       GetRewardView.Open(rewardInfo);
       dispatch(MessageDef.HOMELAND_CLUE_INFO_UPDATE);
     });
-  }
-}
-
-function uidsIn(stored: string | null | undefined): number[] {
-  try {
-    const uids = JSON.parse(stored ?? '[]');
-    return Array.isArray(uids) ? uids : [];
-  } catch {
-    return [];
   }
 }
