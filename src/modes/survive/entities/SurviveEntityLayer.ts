@@ -23,6 +23,9 @@ const JITTER = 200;
 const [SCREEN_WIDTH, SCREEN_HEIGHT] = [720, 1280];
 const AHEAD = 400;
 const LABEL_SCALE = 0.5;
+/** Frames after which the enemies are sorted again, so that near ones hide far ones. */
+const DEPTH_EVERY = 12;
+const byDepth = (a: XY, b: XY): number => a.y - b.y;
 /** Ordinary numbers are left out while so many others are visible. */
 const MOST_LABELS = 40;
 
@@ -128,6 +131,7 @@ export class SurviveEntityLayer extends Component {
     this.destroyQueued();
     this.relocate();
     this.CalculateNearestEnemy();
+    if (this.world.frame_count % DEPTH_EVERY === 0) this.enemyGr.sortChildren(byDepth);
     for (const bar of this._enemyStateBarList) bar.onUpdate();
     for (const bar of this._playerStateBarList) bar.onUpdate();
   }
