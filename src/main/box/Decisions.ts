@@ -68,7 +68,7 @@ export class Decisions {
     );
   }
 
-  /** Fills empty slots immediately. A single piece is compared with the equipped one; several are shown in a grid. */
+  /** Fills empty slots immediately, and wears better pieces in automatic mode. A single piece is compared with the equipped one; several are shown in a grid. */
   private choose(pieces: readonly Equip[]): void {
     // The player did not wait for the chest. Ignore a question window whose piece is being sold, since it is about to close.
     const question = isOpen('EquipReplaceView')
@@ -77,6 +77,8 @@ export class Decisions {
     if (question?.asksAbout(pieces)) return;
     const missing = pieces.find(EquipCheckModel.CheckNewEquip);
     if (missing) this.deal(missing, true);
+    else if (automation.isOpen && EquipCheckModel.mayWear(pieces[0]))
+      this.swap(pieces[0], undefined, GameModules.PresetModel.GetCurPlan());
     else if (pieces.length === 1 || !openWindow('EquipMatrixView')) this.deal(pieces[0], false);
   }
 

@@ -7,7 +7,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, type Point, storage } from '../../engine';
 import { openPlanList } from '../presets/planList';
-import type { Equip } from './EquipModel';
+import { type Equip, EquipModel } from './EquipModel';
 
 type SaleCall = (equip: Equip, plan: number) => void;
 type EquipCall = (equip: Equip, from: Point, plan: number) => void;
@@ -81,7 +81,8 @@ export class EquipReplaceView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    this.currentState = worn ? 'replace' : 'getNew';
+    const isBetter = !worn || EquipModel.calPower(equip, true) > EquipModel.calPower(worn, true);
+    this.currentState = worn ? (isBetter ? 'replace' : 'worse') : 'getNew';
     this.planBtn.label = GameModules.PresetModel?.GetPlanName(planId) ?? '';
     UIUtils.setIncludeInLayoutVisible(this.planGroup, !!GameModules.UnlockSystem?.isSystemUnlock(SECOND_PLAN));
     this.newPanel.setData(equip, false);

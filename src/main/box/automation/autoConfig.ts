@@ -7,7 +7,8 @@ export const defaults = () => ({
   filterAttrs1: { isSelected: false, select1: 0, select2: 0 },
   filterAttrs2: { isSelected: false, select1: 0, select2: 0 },
   arenaTicket: false,
-  enoughPower: false,
+  /** Keeps only equipment that makes the player stronger. */
+  enoughPower: true,
   /** Stops automatic opening at equipment of this quality. */
   maxQualitySelect: { isSelected: false, quality: 1 },
   isDisassemble: false,

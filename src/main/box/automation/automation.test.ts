@@ -104,5 +104,6 @@ test('the rules keep what they should, all together or each for itself', () => {
   };
   expect(sold({ ...rules, isBoth: true })).toEqual(['stronger', 'too plain']);
   expect(sold({ ...rules, isBoth: false })).toEqual(['too plain']);
-  expect(sold({})).toEqual(['too plain']);
+  expect(sold({ enoughPower: false })).toEqual(['too plain']);
+  expect(sold({})).toEqual(['too plain', 'splendid']);
 });
