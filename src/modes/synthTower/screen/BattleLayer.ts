@@ -1,6 +1,7 @@
 import { ColorMatrixFilter, type Container, Ease, Group, Label, Tween } from '../../../engine';
 import { SkeletonAnimation } from '../../../ui/spine';
 import type { Battle, Monster, Shot } from '../battle';
+import { CITY } from '../geometry';
 
 const [WHITE, COLD] = [0xffffff, 0x68deff];
 /** Shows everything in white. */
@@ -8,6 +9,10 @@ const flash = new ColorMatrixFilter([0, 0, 0, 0, 255, 0, 0, 0, 0, 255, 0, 0, 0, 
 const FLASH = 5 * (1000 / 60);
 const [RISE, RISE_TIME] = [56, 620];
 const FEET = 26;
+/** Height of the archers on the towers above their cell. */
+const TOWER = 95;
+
+const startOf = ({ from: { y } }: Shot): number => (y < CITY.bottom ? y - TOWER : y);
 
 const spine = (res: string, clip = 'a_1'): SkeletonAnimation => {
   const figure = new SkeletonAnimation();
@@ -92,7 +97,8 @@ export class BattleLayer {
     for (const [shot, figure] of this.shots) {
       const share = Math.min(1, shot.flown / Math.max(shot.time, 0.001));
       figure.x = shot.from.x + (shot.to.x - shot.from.x) * share;
-      figure.y = shot.from.y + (shot.to.y - shot.from.y) * share;
+      const top = startOf(shot);
+      figure.y = top + (shot.to.y - top) * share;
       if (this.battle.shots.has(shot)) continue;
       this.shots.delete(shot);
       figure.removeFromParent();
@@ -101,9 +107,10 @@ export class BattleLayer {
 
   private launch(shot: Shot): void {
     const { bullet, from, to } = shot;
+    const top = startOf(shot);
     const figure = spine(bullet.spine);
     figure.scaleX = figure.scaleY = bullet.initSize;
-    if (bullet.isChange) figure.rotation = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI + 90;
+    if (bullet.isChange) figure.rotation = (Math.atan2(to.y - top, to.x - from.x) * 180) / Math.PI + 90;
     this.shots.set(shot, figure);
     this.bulletGroup.addChild(figure);
   }

@@ -367,6 +367,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
 
   /** Swaps fly from the board to their counter. */
   private showGain(gain: number, from: Point): void {
+    if (!this.stage) return;
     const item = new SwapItem();
     const isTime = this.game.mode === GameMode.SwapToTime;
     item.setText(isTime ? `+${(gain * SynthTowerGameMgr.perSwapToTime) / 1000}s` : `+${gain}`);
