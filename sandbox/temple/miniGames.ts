@@ -1,5 +1,12 @@
 import { nameOfGame } from '../../content/temple/games';
-import type { GameEnd, GameProgress, MiniGame, PlayRecord, RunExtra } from '../../src/modes/temple/messages';
+import {
+  type GameEnd,
+  type GameProgress,
+  type MiniGame,
+  type PlayRecord,
+  type RunExtra,
+  TemplePart,
+} from '../../src/modes/temple/messages';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY } from '../core/days';
 import { Refusal, type RequestHandler } from '../core/Feature';
@@ -165,6 +172,8 @@ const templeGameEnd: RequestHandler<'templeGameEnd'> = (
     miniGames.week = { start: weeks.now(context).start, best: { ...week, [game]: score } };
   }
   miniGames.best[game] = better(miniGames.best[game]);
+  // The client knows the score of this run only.
+  if (rules.ranksSum) context.push('templeInfo', { id: TemplePart.MiniGames, info: gamesInfo(context) });
   const rewards = give(context, rules.rewards?.(context, run, reached) ?? []);
   return { result: 0, gameId: game, level: run.level, score: reached, rank: rankOf(context, game, rules), rewards };
 };
