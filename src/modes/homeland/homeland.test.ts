@@ -9,7 +9,7 @@ import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
-import { HomelandOperateMode as Mode } from './HomelandConst';
+import { ConstructStatus, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
@@ -72,6 +72,18 @@ test('a refused layout brings the saved one back', async () => {
   playing.server.trouble = {};
   expect(panel().operateMode).toBe(Mode.NORMAL);
   expect(mapScene._buildingMgr.getNowLayoutData()).toMatchObject(saved);
+});
+
+test('a shared layout that is confirmed while it is still being built is saved whole', async () => {
+  const { layout, mapId } = structuredClone(home());
+  delete layout[TREE];
+  GameModules.HomelandModel.takeSharedLayout({ mapId, layout });
+  await playing.pass(0.3);
+  expect(panel().mapScene.constructStatus).not.toBe(ConstructStatus.None);
+  tap(panel().layoutConfirm2Btn);
+  await playing.pass(3);
+  expect(home().layout).toEqual(layout);
+  expect(panel().mapScene._buildingMgr.getNowLayoutData()).toMatchObject(layout);
 });
 
 const closeOthers = () => GameModules.ViewManager.closeEach((type) => type !== HomelandMapPanel);

@@ -24,7 +24,7 @@ import {
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomePlayer } from '../messages';
 import { HomelandPlayerMgr } from '../people/HomelandPlayerMgr';
-import { fitLayout, type HomelandSceneData } from '../rules';
+import { fitLayout, type HomelandLayout, type HomelandSceneData } from '../rules';
 import type { HomelandMapPanel } from '../screen/HomelandMapPanel';
 import { compareByAxis, mergeWalkers, order } from './depth';
 import { HomelandBuildingMgr } from './HomelandBuildingMgr';
@@ -148,8 +148,7 @@ export class HomelandMapScene extends LayoutEditing {
     const data = this._mapSceneData;
     if (!data?.isSelf || this.constructStatus === ConstructStatus.Tile) return;
     data.visitorMap = GameModules.HomelandModel.getVisitorMap();
-    this._playerMgr.destroyNpcs();
-    if (data.lv > 1) this._playerMgr.createNpcs(data.visitorMap);
+    if (data.lv > 1) this._playerMgr.updateNpcs(data.visitorMap);
   }
 
   protected override onLeaveS(): void {
@@ -257,6 +256,11 @@ export class HomelandMapScene extends LayoutEditing {
     this._playerMgr.destroyNpcs();
     this._playerMgr.destroyWorkers();
     this.startConstruct(data, map);
+  }
+
+  /** While the home is still being built, most of its buildings do not stand yet. */
+  protected override layoutInWork(): HomelandLayout | null {
+    return this.constructStatus === ConstructStatus.None ? null : (this._mapSceneData?.layout ?? null);
   }
 
   // ---- what shows

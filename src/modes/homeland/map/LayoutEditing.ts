@@ -7,6 +7,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import type { Group, TouchEvent } from '../../../engine';
 import { footprint, type Tile } from '../ground';
 import { BuildingType, HomelandConst, HomelandOperateMode } from '../HomelandConst';
+import type { HomelandLayout } from '../rules';
 import type { HomelandMapPanel } from '../screen/HomelandMapPanel';
 import type { HomelandBuildingMgr } from './HomelandBuildingMgr';
 import type { HomelandIsoTileMgr } from './HomelandIsoTileMgr';
@@ -59,6 +60,8 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   abstract sortBuildings(): void;
   /** The building under a finger; 0: none. */
   protected abstract buildingAt(stageX: number, stageY: number): number;
+  /** The layout that is being built; null when all stands. */
+  protected abstract layoutInWork(): HomelandLayout | null;
 
   /** The tile in the middle of the view. */
   getViewportTile(): StaggeredCoordinate {
@@ -72,9 +75,13 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._uiMgr.showOperateBuildingUI(isShown);
     if (!isShown) {
       manager.clearAreaBitMaps();
+      this.rootGroup.addChildAt(this.areaGroup, this.rootGroup.getChildIndex(this.buildingGroup));
       return;
     }
     manager.createAreaBitMaps(uid, this.areaGroup);
+    // Over all other buildings, which would cover the tiles that they take.
+    this.buildingGroup.addChild(this.areaGroup);
+    this.bringToFront(uid);
     this._uiMgr.updateOperateBuildingUI(manager.getBuildingHandler(uid)?.getType() ?? BuildingType.NORMAL);
     this.refreshOperated();
   }
@@ -91,7 +98,6 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._isTempBuilding = false;
     this._operateBuildingUid = uid;
     this._buildingMgr.pickUpBuilding(uid);
-    this.bringToFront(uid);
     this.updateOperateBuilding(uid, true);
     play('effect_gem_on');
   }
@@ -320,7 +326,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
 
   confirmChanges(force: boolean): void {
     if (!force && !this.isChangeLayout()) return;
-    const layout = this._buildingMgr.getNowLayoutData();
+    const layout = this.layoutInWork() ?? this._buildingMgr.getNowLayoutData();
     // The player may go on before the answer comes. If it is a refusal, the home is built anew.
     this.updateLocalLayoutData();
     GameModules.HomelandModel.sendHomelandSyncLayout(layout);

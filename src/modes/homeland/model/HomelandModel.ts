@@ -83,6 +83,8 @@ export class HomelandModel extends HomelandGuests {
       if (!this.getCollectInfo(info.id)) continue;
       this.updateCollectInfo(info);
       dispatch(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
+      // Members of the guild may have shortened an upgrade.
+      dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, info.id);
       dispatch(HomelandMessageDef.HOMELAND_RES_BUILDING_COUNT_UPDATE + info.id);
     }
     this.updateCheckBuildingUpgradeTimer();
@@ -194,11 +196,13 @@ export class HomelandModel extends HomelandGuests {
 
   /** Called for buildings that have reached their next level. */
   private finish(collects: HomelandCollectInfo[]): void {
+    const news = classOf('HomelandBuildingLvUpView');
     for (const info of collects) {
       this.updateCollectInfo(info);
       const level = this.getBuildingLevel(info.id) + 1;
       this.setLevel(info.id, level);
-      openWindow('HomelandBuildingLvUpView', info.id, level);
+      // After a night several are ready at once.
+      if (news) GameModules.ViewManager.AddQueueOpen(news as never, info.id, level);
       dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, info.id);
     }
     if (collects.length) GameModules.AllianceModel?.checkAssistFinish(BUILDING_HELP, collects);

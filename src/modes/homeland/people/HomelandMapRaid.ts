@@ -17,6 +17,7 @@ const VISITORS = 7;
 const NPC_SCALE = 0.62;
 /** Players, who fly over the home. */
 const ROLE_SCALE = 0.5;
+const NAME_SCALE = 1.7;
 
 /** How visitors and workers stand and walk. */
 export const HomelandNpcData: Pick<BattleEntityData, 'standClip' | 'moveClip'> = { standClip: 302, moveClip: 301 };
@@ -43,7 +44,10 @@ export class HomelandMapRaid extends TeamRaid {
       followPetID: 0,
     };
     const team = this.AddTeam(id, [data], MoveTeam);
-    team.GetMapEntity()?.addEnterMapEff();
+    const entity = team.GetMapEntity();
+    // People are small here, but their names must be read.
+    if (entity) Object.assign(entity.getNamePart(), { scaleX: NAME_SCALE, scaleY: NAME_SCALE });
+    entity?.addEnterMapEff();
     return team;
   }
 

@@ -185,6 +185,14 @@ export class HomelandPlayerMgr {
     for (const [key, gifts] of Object.entries(visitorMap)) this.createNpc(Number(key), gifts);
   }
 
+  /** Who stays walks on, with his gift or without it. */
+  updateNpcs(visitorMap: Readonly<Record<number, readonly Stack[]>>): void {
+    for (const key of [...this._npcMoveTeams.keys()])
+      if (visitorMap[key]) this.updateNpcBubble(key, visitorMap[key]);
+      else this.destroyNpc(key);
+    this.createNpcs(visitorMap);
+  }
+
   private createNpc(key: number, gifts: readonly Stack[]): void {
     const place = this.freePath();
     if (!place || !this._tileMgr || this._npcMoveTeams.has(key)) return;
@@ -197,7 +205,7 @@ export class HomelandPlayerMgr {
     this._mapScene?.buildingGroup.addChild(entity);
     entity.SetClick(true, () => this.takeGifts(key));
     this.updateNpcBubble(key, gifts);
-    entity.setLoadEndFun(() => this.updateNpcBubble(key, gifts));
+    entity.setLoadEndFun(() => this.updateNpcBubble(key, GameModules.HomelandModel.getVisitorMap()[key] ?? []));
   }
 
   private takeGifts(key: number): void {
@@ -210,9 +218,13 @@ export class HomelandPlayerMgr {
     else part?.hideHomelandNpcDialog();
   }
 
+  private destroyNpc(key: number): void {
+    this._mapRaid.RemoveEntity(`npc${key}`);
+    this._npcMoveTeams.delete(key);
+  }
+
   destroyNpcs(): void {
-    for (const key of this._npcMoveTeams.keys()) this._mapRaid.RemoveEntity(`npc${key}`);
-    this._npcMoveTeams.clear();
+    for (const key of [...this._npcMoveTeams.keys()]) this.destroyNpc(key);
   }
 
   // ---- workers

@@ -16,7 +16,7 @@ import { type DisplayObject, Ease, Event, frame, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CostType } from '../../../ui/currency/CostItem';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import { openWindow, showWayTo } from '../../../ui/windows';
+import { classOf, openWindow, showWayTo } from '../../../ui/windows';
 import { BuildingAttr, ConstructStatus, HomelandConst, HomelandOperateMode, STATUE, TREE } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { SharedLayout } from '../model/HomelandModel';
@@ -212,6 +212,8 @@ export class HomelandMapPanel extends BaseEuiView {
   private hear(): void {
     const Def = HomelandMessageDef;
     this.observe(Def.HOMELAND_LAYOUT_INFO_ROLLBACK, () => {
+      // The answer may come when the player visits somebody. His own home is built anew anyway when he returns.
+      if (!this._mapSceneData?.isSelf) return;
       this.changeOperateMode(Mode.NORMAL);
       this.model.isNeedRollBackData = true;
       this.rollBackAll();
@@ -407,8 +409,8 @@ export class HomelandMapPanel extends BaseEuiView {
     this.progressBar.labelFunction = () => (needed ? `${value}/${needed}` : String(value));
     this.progressBar.maximum = 100;
     this.progressBar.value = needed ? Math.min(100, Math.floor((100 * value) / needed)) : 100;
-    this.prosperityRedPoint.visible =
-      data.isSelf && !!GameModules.RedManager.getKeyRedStatu(RedTrees.FarmRedTree, 'homelandLevel');
+    const levels = classOf<{ checkShowRedPoint(): boolean }>('HomelandLevelUpPanel');
+    this.prosperityRedPoint.visible = data.isSelf && !!levels?.checkShowRedPoint();
     const from = HomelandBaseConfig?.beautyCondition ?? Number.POSITIVE_INFINITY;
     const hasClues = registry.has('HomelandClueListView') && this.model.getHomelandLv() >= from;
     UIUtils.setIncludeInLayoutVisible(this.clueBtn, hasClues);
