@@ -1,6 +1,7 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { CommonUtils } from '../../core/util/CommonUtils';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { RewardState, rewardState } from '../../ui/progress/MilestoneBar';
@@ -130,7 +131,7 @@ export class OrdinaryLoopRank extends eventPage<ActivityRankData>({ type: LOOP }
     const { activity } = this;
     if (!activity || (ranking.id && ranking.id !== activity.id)) return;
     const isFish = rowOf(activity)?.type === FISH;
-    const shown = (score = 0) => (isFish ? text(WEIGHT, score / UNIT) : score);
+    const shown = (score = 0) => (isFish ? text(WEIGHT, CommonUtils.overLength(score / UNIT)) : score);
     this.board.show(ranking, { scoreOf: ({ score }) => shown(score) }, shown(activity.getOrdinaryLoopRecord()));
   }
 }

@@ -39,8 +39,8 @@ export class HorseRaceModel extends HorseRaceMatch {
   private readonly barredRooms = new Map<number, number>();
   private allBarredUntil = 0;
   private isRestarting = false;
-  /** The invitation with which the game was started has been followed. */
-  private isInvitationDone = false;
+  /** The last invitation from the host's chat that was followed. */
+  private followed = '';
   static formatTime = formatTime;
 
   constructor() {
@@ -263,7 +263,11 @@ export class HorseRaceModel extends HorseRaceMatch {
   }
 
   checkIM(): boolean {
-    return !!this.matchInfo?.stage && !this.isInvitationDone && !!GameModules.IMModel?.checkIsIM();
+    return !!this.matchInfo?.stage && !!GameModules.IMModel?.checkIsIM() && this.invitation !== this.followed;
+  }
+
+  private get invitation(): string {
+    return JSON.stringify(GameModules.IMModel.getIMParam());
   }
 
   checkIMRestart(): boolean {
@@ -271,9 +275,9 @@ export class HorseRaceModel extends HorseRaceMatch {
     return !isIMCreate && serverId !== UserInfo.ServerID;
   }
 
-  /** Follows the invitation with which the host has started the game. Each is followed once. */
+  /** Follows the invitation with which the host has started the game, or brought it back. Each is followed once. */
   dealIM(): void {
-    this.isInvitationDone = true;
+    this.followed = this.invitation;
     const { isIMCreate, isIMJoin, roomId } = GameModules.IMModel.getIMParam();
     if (isIMCreate && !this.roomInfo) this.createForChat();
     if (!isIMJoin || this.roomInfo?.room === roomId) return;

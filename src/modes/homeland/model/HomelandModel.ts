@@ -11,7 +11,7 @@ import { PushId, RequestId } from '../../../net/protocol/messages';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
-import { openWindow } from '../../../ui/windows';
+import { classOf, openWindow } from '../../../ui/windows';
 import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { DrawReply, ExchangeRecord } from '../messages';

@@ -1,7 +1,10 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { TestPlayer } from '../../../../sandbox/TestPlayer';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { UserInfo } from '../../../core/session/UserInfo';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
@@ -83,4 +86,23 @@ test('whoever is sent away cannot come back at once; after a lost line he watche
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(2);
   expect([race().isSpector, race().watchingIndex, race().roomInfo?.spectators?.length]).toEqual([true, 0, 1]);
+});
+
+test('an invitation from a chat of the host is followed once, and a later one as well', async () => {
+  const { IMModel } = GameModules;
+  vi.spyOn(IMModel, 'checkIsIM').mockReturnValue(true);
+  const invitation = vi.spyOn(IMModel, 'getIMParam');
+  const comeBack = async (roomId: number): Promise<number | undefined> => {
+    invitation.mockReturnValue({ isIMCreate: false, isIMJoin: true, roomId, serverId: UserInfo.ServerID });
+    dispatch(MessageDef.SCENE_UPDATE);
+    await playing.pass(1);
+    const entered = race().roomInfo?.room;
+    race().sendHorseRaceLeaveRoom();
+    await playing.pass(1);
+    return entered;
+  };
+  const [first, second] = [create(), await TestPlayer.enter(playing.server, 'ben')];
+  const other = second.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
+  expect([await comeBack(first), await comeBack(first), await comeBack(other)]).toEqual([first, undefined, other]);
+  vi.restoreAllMocks();
 });

@@ -327,15 +327,16 @@ export class HorseRaceGameLayer extends BaseEuiView {
 
   private showEffect({ index, effect, effectInfo }: RaceEvent): void {
     const horse = this.horses.get(index);
-    if (!horse || !effectInfo || effect === undefined) return;
     const { PLAY_CARD_SPEED_UP, PORP_SPEED_UP, SINGLE_SPEED_DOWN, ALL_SPEED_DOWN, TONGUE } = EffectType;
+    const isFaster = effect === PLAY_CARD_SPEED_UP || effect === PORP_SPEED_UP;
+    if (!horse || effect === undefined || !(effectInfo || isFaster)) return;
     const isMain = index === this.mainSeat;
     if (effect === TONGUE) {
       horse.setTongue();
       return;
     }
     horse.showPropTip(effect);
-    if (effect === PLAY_CARD_SPEED_UP || effect === PORP_SPEED_UP) horse.setSpeedLineTime(effectInfo.time);
+    if (isFaster && effectInfo) horse.setSpeedLineTime(effectInfo.time);
     if (effect === PORP_SPEED_UP) horse.playAccAnim();
     if (effect === SINGLE_SPEED_DOWN) horse.playTripAnim();
     if (effect === ALL_SPEED_DOWN) horse.playJumpAnim();

@@ -302,8 +302,9 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     [RoomStatus.SHOWSELECT]: () => openWindow('HorseRaceShowSelectView'),
     [RoomStatus.RACING]: (horses) => openWindow('HorseRaceGameLayer', horses),
     [RoomStatus.SHOWRESULT]: () => {
-      this.openResult();
+      // The race takes its music with it, so it closes first.
       if (this.roomStatus.round >= ROUNDS) closeWindow('HorseRaceGameLayer');
+      this.openResult();
     },
     [RoomStatus.SETTLE]: () => this.sendHorseRaceLeaveRoom(),
   };

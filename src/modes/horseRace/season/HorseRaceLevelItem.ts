@@ -60,7 +60,7 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
   async doStarChange(from: number, to: number): Promise<void> {
     const walk = ++this.walk;
     const step = Math.sign(to - from);
-    for (let level = from; level !== to && rowOf(level + step); level += step) {
+    for (let level = from; level !== to && rowOf(level) && rowOf(level + step); level += step) {
       await (step > 0 ? this.getStar(level) : this.loseStar(level));
       if (walk !== this.walk || !this.stage) return;
       this.showLevel(level + step);
