@@ -16,6 +16,7 @@ import { homelandFigures } from '../homeland/effects';
 import { raceRigs } from '../horseRace/rigs';
 import { huntShells } from '../hunt/shells';
 import { greatTarget, target } from '../knives/targets';
+import { farmFigures } from '../land/effects';
 import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
@@ -181,6 +182,7 @@ const made: Makers = {
   ...buds,
   ...gardenFigures,
   ...homelandFigures,
+  ...farmFigures,
   ...linkFigures,
   ...gourdFigures,
   sp_festival_mould_1: mould,

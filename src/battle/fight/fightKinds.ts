@@ -22,6 +22,8 @@ export enum FightType {
   GuildBattle = 19,
   TempleGuess = 20,
   TempleArena = 21,
+  /** Against a thief on the player's farm. */
+  LandRobber = 22,
   TopArena = 51,
   TopArenaFinal = 52,
   CrossRival = 61,

@@ -1,7 +1,23 @@
+import { FightType } from '../../battle/fight/fightKinds';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
-import { openWindow } from '../../ui/windows';
+import { classOf, openWindow } from '../../ui/windows';
+import { LandModel } from './model/LandModel';
+
+const ask = (window: string) => () => !!classOf<{ checkShowRedPoint(): boolean }>(window)?.checkShowRedPoint();
 
 export const land = feature({
+  system: System.Farm,
+  red: {
+    FarmLandCommon: ask('LandMainPanel'),
+    FarmLandLog: ask('LandLogPanel'),
+    FarmDumpling: () => LandModel.checkShowDumplingRedPoint(),
+    FarmMouseBuyBtn: () => LandModel.checkMouseRedPoint(),
+    FarmLandCard: () => LandModel.checkLandCardRedPoint(),
+  },
+  fights: {
+    [FightType.LandRobber]: { skip: 'always', window: 'BattleOverWindows' },
+  },
   jumps: {
     201() {
       openWindow('LandEntrancePanel');

@@ -1,2 +1,4 @@
 export * from './feature';
 export * from './model';
+export * from './plant';
+export * from './screen';

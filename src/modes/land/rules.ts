@@ -35,6 +35,8 @@ export enum FarmAttr {
   /** More daily seeds. */
   DailySeeds = 2,
   Harvest = 3,
+  /** Chance of a better crop. */
+  Luck = 4,
 }
 
 export const BLOCKS = [0, 1, 2, 3, 4, 5] as const;

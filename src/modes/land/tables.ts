@@ -19,6 +19,8 @@ export interface PlantRow extends GrowingRow {
   count: number;
   /** The goods for one unit of the yield. */
   rewards: Stack[];
+  /** The crop that it becomes by luck. */
+  better?: number;
   /** Land experience for a harvest. */
   exp: number;
 }
@@ -49,6 +51,8 @@ export interface PlantBaseRow {
   feedingMinTime: number;
   /** How many levels a building can be ahead of the lowest one. */
   buildLevelCondition: number;
+  /** Names of the buildings by their type. */
+  buildName: number[];
   /** Type 2: the value is in 1/10000. */
   buildAttrName: Record<number, { name: number; type: number }>;
   /** Seconds that a magic plot rests before its next crop grows. */

@@ -104,6 +104,7 @@ export class LandEntrancePanel extends BaseEuiView {
     this.observe(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${FISHING_EVENT}`, this.showFishingEvent);
     this.observe('Mine_AutoDig_Tip_State_Update', this.showMineTip);
     this.observe(MessageDef.Land_Block_Update, this.showRobberTip);
+    this.observe(MessageDef.Land_Info_Update, this.showRobberTip);
     this.observe('PET_SOUL_CACHE_REWARD_COUNT_UPDATE', this.showRewards);
     this.observe(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE, this.showSoulGift);
     this.observe('FISH_DEAK_TIP_UPDATE', this.showFishTip);

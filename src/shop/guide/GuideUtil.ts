@@ -68,6 +68,12 @@ export class GuideUtil extends BaseClass {
   getConfig = guideRow;
   isDuringGuide = (): boolean => this.m_GuideId !== NONE;
 
+  /** Whether the running step points at this target of a window. */
+  isPointingAt(panel: number, position: number): boolean {
+    const row = guideRow(this.m_GuideId, this.m_RunningStep ?? this.m_GuideStep ?? 0);
+    return this.isDuringGuide() && row?.panel === panel && row.pos === position;
+  }
+
   isDragGuide(): boolean {
     return this.m_ShowState === SHOWN && !!guideRow(this.m_GuideId, this.m_RunningStep ?? 0)?.targetPos;
   }

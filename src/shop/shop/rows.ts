@@ -19,6 +19,8 @@ export enum ShopTab {
   Limited = 4,
   /** Visible only to guild members. */
   Guild = 5,
+  /** Not on a shop page; sold on the farm. */
+  Farm = 6,
   /** Not on a shop page; sold in the mine. */
   Mine = 8,
   /** Not on a shop page; sold in the fishing mode. */

@@ -21,7 +21,7 @@ export interface EntryTip {
 
 export const farmTip: EntryTip = {
   entry: 'farmBtn',
-  events: [MessageDef.Land_Block_Update],
+  events: [MessageDef.Land_Block_Update, MessageDef.Land_Info_Update],
   text: () => GameModules.LandModel?.hasRobberOnMyLand() && say('有贼！'),
 };
 

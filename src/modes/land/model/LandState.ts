@@ -52,7 +52,9 @@ export interface Land {
 /** What the model asks of the open farm screen. */
 export interface FarmScreen {
   playUnlockAni(index: number, done: () => void): void;
-  playSeedResultAni(rewardId: number, index: number, oldRewardId: number): void;
+  playSeedResultAni(rewardId: number, index: number, oldRewardId: number): unknown;
+  playSeedingAni(index: number, done: () => void): void;
+  playSpeedUpAni(index: number, done: () => void): void;
 }
 
 const IDLE: Steamer = { finishTime: 0, reward: 0, time: 0 };

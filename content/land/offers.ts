@@ -1,0 +1,36 @@
+import { FarmItem } from '../../src/modes/land/rules';
+import { LimitType, ShopTab } from '../../src/shop/shop/rows';
+import { Item, type Offer, soldFor, stacks } from '../kit';
+
+const { Daily, Weekly, Once } = LimitType;
+const GOLD_MOUSE = 103;
+/** What the mice after the first one cost in corn. */
+const PRICES = [20, 40, 60, 90, 120, 160, 200];
+
+export const offers: Offer[] = [
+  {
+    id: FarmItem.Mouse,
+    tab: ShopTab.Elsewhere,
+    gives: { [FarmItem.Mouse]: 1 },
+    costs: { [FarmItem.Corn]: 10 },
+    costAgain: PRICES.map((price) => stacks({ [FarmItem.Corn]: price })),
+    limitType: Once,
+    limit: PRICES.length + 1,
+  },
+  ...soldFor(
+    FarmItem.Material,
+    600_601,
+    [
+      [FarmItem.Seed, 1, 40, Daily, 5],
+      [FarmItem.GoodSeed, 1, 120, Daily, 2],
+      [FarmItem.GoodFertilizer, 1, 30, Daily, 5],
+      [FarmItem.Cheese, 1, 50, Daily, 3],
+      [Item.Haste, 2, 50, Daily, 3],
+      [Item.SpiritDew, 2, 60, Daily, 3],
+      [Item.PetDew, 2, 60, Daily, 3],
+      [GOLD_MOUSE, 1, 1500, Once, 1],
+    ],
+    { tab: ShopTab.Farm },
+  ),
+  ...soldFor(Item.Jade, 600_621, [[FarmItem.RareSeed, 1, 60, Weekly, 5]], { tab: ShopTab.Farm }),
+];

@@ -1,0 +1,246 @@
+import { records } from '../../src/core/config/rows';
+import { System } from '../../src/core/ids';
+import type {
+  BuildingLevels,
+  BuildingTimes,
+  LandFightEntry,
+  LandInfo,
+  LandLogEntry,
+  Steal,
+  Steamer,
+} from '../../src/modes/land/messages';
+import {
+  BLOCKS,
+  BUILDINGS,
+  buildingAttribute,
+  cropOf,
+  type FarmAttr,
+  isUnlocked,
+  type LandBlock,
+  type LandPlayer,
+  MAGIC_BLOCKS,
+  type Tiredness,
+} from '../../src/modes/land/rules';
+import type { LandTables } from '../../src/modes/land/tables';
+import { anybody } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { Refusal } from '../core/Feature';
+import { pick } from '../core/pick';
+import type { Player } from '../core/records';
+import type { Stack } from '../items';
+
+/** A robbery by the player's mice. With `cache`, the loot is put aside. */
+export interface OwnSteal extends Steal {
+  cache: boolean;
+}
+
+export interface Farm {
+  /** 0 while the farm is locked. */
+  lv: number;
+  exp: number;
+  blocks: LandBlock[];
+  /** When the crops on robbed plots became ripe, by plot. */
+  ripe: Record<number, number>;
+  /** Robbers against whom the player has lost, by plot. */
+  lost: Record<number, string>;
+  buildLv: BuildingLevels;
+  buildUpgrade: BuildingTimes;
+  steals: OwnSteal[];
+  logs: LandLogEntry[];
+  fights: LandFightEntry[];
+  neighbors: string[];
+  refreshtime: number;
+  enemies: { id: string; expiretime: number }[];
+  steamers: Steamer[];
+  tired: Tiredness;
+  ratSkin: number;
+  driveAway: number;
+  cacheOffline: Stack[];
+  cacheRecover: Stack[];
+  /** When the next thief looks for something to steal, in ms. */
+  nextThief: number;
+  /** People who have been robbed and want revenge. */
+  angry: string[];
+  /** What the privilege card does while the player is away. */
+  auto: { steal: boolean; cook: boolean; filter: number[] };
+  /** When the player was last here, in ms. */
+  seen: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    land: Farm;
+  }
+}
+
+const HEAD = 102;
+const FRAME = 103;
+const MOST_LOGS = 50;
+const MINUTE = 60_000;
+
+export const untilled = (): Farm => ({
+  lv: 0,
+  exp: 0,
+  blocks: [],
+  ripe: {},
+  lost: {},
+  buildLv: {},
+  buildUpgrade: {},
+  steals: [],
+  logs: [],
+  fights: [],
+  neighbors: [],
+  refreshtime: 0,
+  enemies: [],
+  steamers: [0, 1].map(() => ({ finishTime: 0, reward: 0, time: 0 })),
+  tired: { value: 0, time: 0 },
+  ratSkin: 0,
+  driveAway: 0,
+  cacheOffline: [],
+  cacheRecover: [],
+  nextThief: 0,
+  angry: [],
+  auto: { steal: true, cook: true, filter: [] },
+  seen: 0,
+});
+
+/** All tables of the farm, which the sample world always has. */
+export const tablesOf = ({ tables }: Pick<WorldContext, 'tables'>): Required<LandTables> =>
+  tables as Required<LandTables>;
+export const baseOf = (context: Pick<WorldContext, 'tables'>) => tablesOf(context).PlantBaseConfig;
+
+export function landOf({ player }: Pick<Context, 'player'>): Farm {
+  if (!player.land.lv) throw new Refusal('灵田尚未开放');
+  return player.land;
+}
+
+export const whoIs = ({ id: dbid, name, fashion }: Player): LandPlayer => ({
+  dbid,
+  name: name || '无名修士',
+  avatar: fashion[HEAD] ?? 0,
+  avatarFrame: fashion[FRAME] ?? 0,
+});
+
+export function personOf({ server }: WorldContext, id: string): LandPlayer {
+  const person = anybody(server, id);
+  return person ? whoIs(person) : { dbid: id, name: '无名修士' };
+}
+
+export const attributeOf = (context: Context, id: FarmAttr): number =>
+  buildingAttribute(tablesOf(context), context.player.land.buildLv, id);
+
+const emptyBlock = (index: number): LandBlock => ({ index, rewardId: 0, curCount: 0, finishTime: 0 });
+
+/** A magic plot grows its crops by itself; `rest` is the time in seconds before. */
+export function growMagic(context: Context, index: number, rest = 0): LandBlock {
+  const tables = tablesOf(context);
+  const ids = Object.keys(tables.PlantMagicConfig).map(Number);
+  const rewardId = pick(context.random, ids, (id) => tables.PlantMagicConfig[id]?.weight ?? 0);
+  const crop = cropOf(tables, { index, rewardId })!;
+  return { index, rewardId, curCount: crop.count, finishTime: context.now + 1000 * (rest + crop.growTime) };
+}
+
+/** Adds plots that the farm's level has unlocked. Returns the new ones. */
+export function addBlocks(context: Context): LandBlock[] {
+  const { land } = context.player;
+  const isNew = (index: number): boolean =>
+    isUnlocked(tablesOf(context), index, land.lv) && !land.blocks.some((block) => block.index === index);
+  const added = [
+    ...BLOCKS.filter(isNew).map(emptyBlock),
+    ...MAGIC_BLOCKS.filter(isNew).map((index) => growMagic(context, index)),
+  ];
+  land.blocks.push(...added);
+  return added;
+}
+
+/** Opens the farm as soon as its system is unlocked. */
+export function settleIn(context: Context): boolean {
+  const { land, unlock } = context.player;
+  if (land.lv || !unlock.unlocked.includes(System.Farm)) return false;
+  land.lv = 1;
+  land.buildLv = Object.fromEntries(BUILDINGS.map((type) => [type, 1]));
+  land.seen = context.now;
+  land.driveAway = baseOf(context).driveAwayCount;
+  land.nextThief = context.now + 90 * MINUTE;
+  addBlocks(context);
+  return true;
+}
+
+export function blockOf(context: Context, index: number): LandBlock {
+  const block = landOf(context).blocks.find((one) => one.index === index);
+  if (!block) throw new Refusal('这块灵田还没有开垦');
+  return block;
+}
+
+/** Empties a plot, or lets a magic one rest. */
+export function clearBlock(context: Context, { index }: LandBlock): LandBlock {
+  const { land } = context.player;
+  const fresh = index in BLOCKS ? emptyBlock(index) : growMagic(context, index, baseOf(context).magicFieldCd);
+  land.blocks = land.blocks.map((block) => (block.index === index ? fresh : block));
+  delete land.ripe[index];
+  delete land.lost[index];
+  return fresh;
+}
+
+export function log(context: Context, entry: Omit<LandLogEntry, 'time'>, at = context.now): void {
+  const { land } = context.player;
+  const whole = { ...entry, time: Math.floor(at / 1000) };
+  land.logs = [...land.logs, whole].slice(-MOST_LOGS);
+  context.push('landLog', { log: whole });
+}
+
+export const tellBlock = (context: Context, block: LandBlock): void =>
+  context.push('landBlock', { dbid: context.player.id, block });
+
+export const enemiesOf = (context: Context): LandInfo['enemys'] =>
+  context.player.land.enemies
+    .filter(({ expiretime }) => !expiretime || expiretime > context.now)
+    .map(({ id, expiretime }) => ({ playerinfo: personOf(context, id), expiretime }));
+
+export const neighborsOf = (context: Context): LandInfo['neighbors'] => ({
+  neighbors: context.player.land.neighbors.map((id) => ({ playerinfo: personOf(context, id) })),
+  refreshtime: context.player.land.refreshtime,
+});
+
+export function infoOf(context: Context): LandInfo {
+  const { land } = context.player;
+  const { lv, exp, buildLv, buildUpgrade, tired, ratSkin, driveAway, cacheOffline, cacheRecover } = land;
+  return {
+    ...{ lv, exp, buildLv, buildUpgrade, tired, ratSkin, driveAway, cacheOffline, cacheRecover },
+    blockInfo: land.blocks,
+    roblist: land.steals,
+    loglist: land.logs,
+    fightLoglist: land.fights,
+    neighbors: neighborsOf(context),
+    enemys: enemiesOf(context),
+    cookInfo: land.steamers,
+  };
+}
+
+export function tellMice(context: Context): void {
+  const { tired, ratSkin, driveAway } = context.player.land;
+  context.push('landMice', { tired, ratSkin, driveAway });
+}
+export function tellCaches(context: Context): void {
+  const { cacheOffline, cacheRecover } = context.player.land;
+  context.push('landCache', { cacheOffline, cacheRecover });
+}
+export function tellBuildings(context: Context): void {
+  const { buildUpgrade, buildLv } = context.player.land;
+  context.push('landBuildings', { buildUpgrade, buildLv });
+}
+
+/** Adds land experience, and unlocks plots with each level. */
+export function gainExperience(context: Context, exp: number): void {
+  const { land } = context.player;
+  land.exp += exp;
+  const needed = (): number => tablesOf(context).PlantLevelConfig[land.lv]?.exp || Number.POSITIVE_INFINITY;
+  while (land.exp >= needed()) {
+    land.exp -= needed();
+    land.lv++;
+  }
+  for (const block of addBlocks(context)) tellBlock(context, block);
+  context.push('landLevel', { level: land.lv, exp: land.exp });
+}
+
+export const levelRows = (context: WorldContext): number => records(tablesOf(context).PlantLevelConfig).length;

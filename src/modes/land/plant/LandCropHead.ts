@@ -1,0 +1,31 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Component } from '../../../engine';
+import { now } from '../model/LandState';
+import { cropOf, FarmAttr, isMagic, type LandBlock, thiefShare } from '../rules';
+
+const RIPENS = 30031905; // 离开之后，作物也会继续生长
+const HARVEST_SOON = 30031907; // 成熟后请尽快收获，以免被偷
+const VISITING = 30031947; // 可以施肥结缘，也可以等它成熟
+const LEAVE_SOME = 30031984; // 每次只能搬走一部分收成
+
+export interface LandCropHead extends LandCropHeadSkin {}
+/** A crop of the shown farm with its yield and the time until it is ripe. */
+export class LandCropHead extends Component {
+  /** `closed` runs when a growing crop is ripe. */
+  init(block: LandBlock, closed: () => void): void {
+    const { LandModel: model, Config } = GameModules;
+    const crop = cropOf(Config, block);
+    const isOwn = model.checkIsSelfLand();
+    const isNormal = !isMagic(block.index);
+    this.itemIcon.data = { id: crop?.item ?? 0 };
+    const tips = isOwn ? [RIPENS, HARVEST_SOON] : [VISITING, LEAVE_SOME];
+    this.tipLab.text = tips.map((id) => text(id)).join('\n');
+    const count = isOwn && isNormal ? block.curCount : (crop?.count ?? 0);
+    this.countLab.text = String(!isOwn && isNormal ? thiefShare(Config, block) : count);
+    const bonus = Math.floor((model.getCurBuildTotalAttrVal(FarmAttr.Harvest) * block.curCount) / 10_000);
+    this.bonusLab.text = isOwn && isNormal && bonus > 0 ? `+${bonus}` : '';
+    this.time.SetCallbackFunc(block.finishTime > now() ? closed : null);
+    this.time.SetEndMilliTime(block.finishTime);
+  }
+}
