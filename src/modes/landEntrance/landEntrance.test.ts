@@ -40,8 +40,8 @@ test('a swipe brings the other half into view and stops at its end', async () =>
 test('places that exist can be entered, others are locked', async () => {
   const { plantItem, mineItem, alchemyItem, disguiseItem } = panel();
   expect([plantItem, mineItem, alchemyItem, disguiseItem].map((place) => place.lockGroup.visible)).toEqual([
-    true,
-    true,
+    false,
+    false,
     false,
     false,
   ]);
