@@ -99,6 +99,7 @@ export * from './modes/land';
 export * from './modes/landEntrance';
 export * from './modes/mine';
 export * from './modes/rebornSim';
+export * from './modes/relativeNetwork';
 export * from './modes/rivals';
 export * from './modes/searchTreasure';
 export * from './modes/soldierDefense';

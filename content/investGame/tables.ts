@@ -5,5 +5,9 @@ export const ZEST = 137;
 
 export const tables = joined(
   items([{ id: ZEST, called: '游兴', says: '小游戏每局消耗一点，会慢慢恢复', icon: 'item_zest', quality: 4 }]),
-  { AssetsRefreshConfig: { [ZEST]: { id: ZEST, countMax: 12, time: 20 * 60 } } },
+  {
+    AssetsRefreshConfig: { [ZEST]: { id: ZEST, countMax: 12, time: 20 * 60 } },
+    /** More time, a hint and an answer for the net of relations; help and revival among the knives and on the road. */
+    AdvertisementConfig: { 16: { count: 5 }, 17: { count: 5 }, 18: { count: 5 }, 19: { count: 10 }, 22: { count: 5 } },
+  },
 );

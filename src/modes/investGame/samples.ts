@@ -8,4 +8,6 @@ export const samples: Samples = {
   InvestGameEntranceView: () => [HubGame.SoldierDefense],
   NormalGameSettlementView: () => [{ score: 3200, desc: 'Top 12', rewards: [{ id: 1, count: 60 }] }],
   SoldierDefenseGameView: run,
+  RelativeNetworkMainView: run,
+  RelativeNetworkTipsView: () => [1, 2].map((id) => ({ id, name: `P${id}`, headIcon: 'head_1_png', isHide: false })),
 };

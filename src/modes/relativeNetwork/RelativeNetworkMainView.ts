@@ -1,0 +1,221 @@
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
+import { UIUtils } from '../../core/ui/UIUtils';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { type Button, type DisplayObject, Ease, Tween } from '../../engine';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
+import { openWindow } from '../../ui/windows';
+import { HubGameView } from '../base/miniGames/HubGameView';
+import { HubGame } from '../investGame/games';
+import { hintFor, type Person, relationsOf } from './net';
+import { cardOf, RelativeNetworkItem, RelativeNetworkLineItem } from './pieces';
+
+const [CHAPTER, MORE_TIME, HELP] = [30020263, 30097001, 30097005];
+enum Advert {
+  MoreTime = 16,
+  Hint = 17,
+  Answer = 18,
+}
+/** Time in ms of the flight of an answer, and of a card that returns to the row. */
+const [FLIGHT, RETURN] = [400, 450];
+const [SECOND, HURRY] = [1000, 10];
+const [CALM, URGENT] = [0xffffff, 0xff8a7a];
+
+export interface RelativeNetworkMainView extends RelativeNetworkMainViewSkin {}
+/** A net of hidden people. Their relations say who belongs where. */
+export class RelativeNetworkMainView extends HubGameView {
+  protected readonly game = HubGame.RelativeNetwork;
+  private people: Person[] = [];
+  /** People who are not placed yet, in the order of the row. */
+  private missing: Person[] = [];
+  private readonly places = new Map<Person, RelativeNetworkItem>();
+  private time = 0;
+  private isExtraTimeUsed = false;
+  private isBusy = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, () => this.askToLeave(() => 0));
+    this._AddClick(this.hintBtn, this.hint);
+    this._AddClick(this.answerBtn, this.answer);
+    const rowCells = cellAt(() => this.rowList.children as RelativeNetworkItem[]);
+    const placeAt = cellAt(() => this.places.values());
+    new CardDrag<RelativeNetworkItem, RelativeNetworkItem>(this, {
+      cardAt: (x, y) => (this.run.isRunning && !this.isBusy ? rowCells(x, y) : undefined),
+      placeAt: (x, y) => {
+        const place = placeAt(x, y);
+        return place?.data.isHide ? place : undefined;
+      },
+      copy: ({ data }) => Object.assign(new RelativeNetworkItem(), { data }),
+      lift: (card, isLifted) => {
+        card.visible = !isLifted;
+      },
+      over: (place) => this.light(place),
+      drop: (card, place) => this.drop(card, place),
+      holds: true,
+    });
+  }
+
+  protected override begin(): void {
+    const { RelationshipNetChapterConfig: chapters, RelationshipNetLineConfig: nets } = GameModules.Config;
+    this.time = (chapters?.[this.chapter]?.timeLimit ?? 0) * SECOND;
+    this.isExtraTimeUsed = this.isBusy = false;
+    for (const button of [this.hintBtn, this.answerBtn]) enable(button, true);
+    this.titleLab.text = text(CHAPTER, this.chapter);
+    this.people = records(nets?.[this.chapter]);
+    this.draw();
+    this.missing = [...this.people];
+    CommonUtils.ShuffleList(this.missing);
+    this.showRow();
+    this.showTime();
+  }
+
+  private draw(): void {
+    this.lineGr.removeChildren();
+    this.placeGr.removeChildren();
+    this.places.clear();
+    for (const data of relationsOf(this.people))
+      this.lineGr.addChild(Object.assign(new RelativeNetworkLineItem(), { data }));
+    for (const person of this.people) {
+      const place = new RelativeNetworkItem();
+      this.placeGr.addChild(place);
+      place.data = cardOf(person, true);
+      place.x = person.pos[0] - place.width / 2;
+      place.y = person.pos[1] - place.height / 2;
+      this.places.set(person, place);
+    }
+  }
+
+  private showRow(): void {
+    this.rowList.updateData(this.missing.map((person) => cardOf(person)));
+    this.leftLab.text = say('还剩{0}人', this.missing.length);
+  }
+
+  // ---- time
+
+  protected step(ms: number): void {
+    if (this.isBusy) return;
+    this.time -= ms;
+    this.showTime();
+    if (this.time <= 0) this.timeOver();
+  }
+
+  private showTime(): void {
+    const seconds = Math.max(0, Math.ceil(this.time / SECOND));
+    this.timeLab.text = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+    this.timeLab.textColor = seconds <= HURRY ? URGENT : CALM;
+  }
+
+  private timeOver(): void {
+    if (this.isExtraTimeUsed) {
+      this.finish(0);
+      return;
+    }
+    const { upSecond = 0 } = GameModules.Config.RelationshipNetBaseConfig ?? {};
+    const more = (): void => {
+      this.isExtraTimeUsed = true;
+      this.time = upSecond * SECOND;
+    };
+    this.help(Advert.MoreTime, text(MORE_TIME, upSecond), more, () => this.finish(0));
+  }
+
+  // ---- helps
+
+  /** Asks whether to watch an advert. Time stands still until the answer. */
+  private help(advert: number, question: string, done: () => void, failed?: () => void): void {
+    if (!this.run.isRunning) return;
+    this.run.pause('help');
+    const answered = (act?: () => void) => (): void => {
+      this.run.resume('help');
+      if (this.m_IsOpen) act?.();
+    };
+    const watch = (): void => GameModules.AdModel.showRewardAd(advert, answered(done), answered(failed), false);
+    UserWarn.ins().showWarnLabel(question, { func: watch }, { func: answered(failed), thisObj: this });
+  }
+
+  private hint(): void {
+    this.help(Advert.Hint, text(HELP), () => {
+      const pair = hintFor(this.missing, Math.random);
+      if (!pair) return;
+      openWindow('RelativeNetworkTipsView', cardOf(pair[0]), cardOf(pair[1]));
+      enable(this.hintBtn, false);
+    });
+  }
+
+  /** The first person of the row flies to his place. */
+  private answer(): void {
+    this.help(Advert.Answer, text(HELP), () => {
+      const [person] = this.missing;
+      const place = person && this.places.get(person);
+      if (!place) return;
+      enable(this.answerBtn, false);
+      this.rowScroller.viewport!.scrollH = 0;
+      this.rowList.validateNow();
+      const card = this.rowList.children[0] as RelativeNetworkItem;
+      this.fly(card, card, place, FLIGHT, () => this.put(person));
+    });
+  }
+
+  /** A copy of a card of the row flies between two cards, and the card is hidden meanwhile. Nothing else can be done. */
+  private fly(
+    card: RelativeNetworkItem,
+    from: DisplayObject,
+    to: DisplayObject,
+    time: number,
+    done?: () => void,
+  ): void {
+    const copy = Object.assign(new RelativeNetworkItem(), { data: card.data });
+    const place = (target: DisplayObject) => {
+      const global = target.localToGlobal(0, 0);
+      const { x, y } = this.globalToLocal(global.x, global.y);
+      return { x, y };
+    };
+    this.isBusy = true;
+    copy.touchEnabled = card.visible = false;
+    this.addChild(copy);
+    Object.assign(copy, place(from));
+    Tween.get(copy)
+      .to(place(to), time, Ease.sineInOut)
+      .call(() => {
+        copy.removeFromParent();
+        card.visible = true;
+        this.isBusy = false;
+        done?.();
+      });
+  }
+
+  // ---- people
+
+  private light(place: RelativeNetworkItem | undefined): void {
+    for (const one of this.places.values()) one.lightImg.visible = one === place;
+  }
+
+  private drop({ data }: RelativeNetworkItem, place: RelativeNetworkItem | undefined): void {
+    this.light(undefined);
+    if (!place || !this.run.isRunning) return;
+    const person = this.missing.find(({ chat }) => chat === data.id);
+    if (person && this.places.get(person) === place) {
+      this.put(person);
+      return;
+    }
+    place.refuse();
+    GameModules.SoundManager?.PlayEffect('effect_relation_wrong_mp3');
+    const card = (this.rowList.children as RelativeNetworkItem[]).find((one) => one.data.id === data.id);
+    if (card) this.fly(card, place, card, RETURN);
+  }
+
+  private put(person: Person): void {
+    this.places.get(person)!.reveal();
+    GameModules.SoundManager?.PlayEffect('effect_relation_right_mp3');
+    this.missing = this.missing.filter((one) => one !== person);
+    this.showRow();
+    if (!this.missing.length) this.finish(1);
+  }
+}
+
+function enable(button: Button, isEnabled: boolean): void {
+  UIUtils.setGray(button, !isEnabled);
+  button.touchEnabled = isEnabled;
+}

@@ -1,0 +1,2 @@
+export { RelativeNetworkItem, RelativeNetworkLineItem, RelativeNetworkTipsView } from './pieces';
+export { RelativeNetworkMainView } from './RelativeNetworkMainView';

@@ -1,0 +1,80 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { readBuiltFiles } from '../../../sandbox/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { records } from '../../core/config/rows';
+import { GameModules } from '../../core/modules/GameModules';
+import type { DisplayObject } from '../../engine';
+import { type Person, relationsOf } from './net';
+import type { RelativeNetworkItem } from './pieces';
+import { RelativeNetworkMainView } from './RelativeNetworkMainView';
+
+let playing: Playing;
+beforeAll(async () => {
+  await readBuiltFiles();
+  playing = await startPlaying();
+});
+
+/** In how many ways the people fit into the net. */
+function solutions(people: Person[], placed: Person[] = []): number {
+  const at = placed.length;
+  if (at === people.length) return 1;
+  const word = (from: Person, to: Person) => from.link?.find(({ line }) => line === to.chat)?.desc;
+  const fits = (person: Person) =>
+    placed.every(
+      (other, i) =>
+        word(person, other) === word(people[at], people[i]) && word(other, person) === word(people[i], people[at]),
+    );
+  return people
+    .filter((person) => !placed.includes(person) && fits(person))
+    .reduce((sum, person) => sum + solutions(people, [...placed, person]), 0);
+}
+
+test('every net has one solution and short lines, and no card covers another', () => {
+  for (const [chapter, rows] of records(GameModules.Config.RelationshipNetLineConfig).entries()) {
+    const people = records(rows);
+    expect([chapter, solutions(people)]).toEqual([chapter, 1]);
+    for (const [i, { pos }] of people.entries())
+      for (const other of people.slice(0, i)) {
+        const [x, y] = [Math.abs(pos[0] - other.pos[0]), Math.abs(pos[1] - other.pos[1])];
+        expect([chapter, pos, other.pos, x > 112 || y > 138]).toEqual([chapter, pos, other.pos, true]);
+      }
+  }
+  const person = (chat: number, x: number, line?: number): Person => ({
+    chat,
+    nameID: chat,
+    icon: '',
+    pos: [x, 0],
+    link: line ? [{ line, desc: 10 * chat }] : undefined,
+  });
+  expect(relationsOf([person(1, 0, 2), person(2, 80, 1), person(3, 40, 1)])).toEqual([
+    { x: 40, y: 0, length: 80, rot: 0, desc: 10, isMutual: true },
+    { x: 20, y: 0, length: 40, rot: 180, desc: 30, isMutual: false },
+  ]);
+});
+
+test('people are dragged from the row to their places, and a solved net ends the run', async () => {
+  const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd').mockImplementation(() => {});
+  const view = GameModules.ViewManager.open(RelativeNetworkMainView, 1) as RelativeNetworkMainView;
+  await playing.pass(0.5);
+  const { touches } = playing.stage;
+  const middle = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
+  const drag = async (card: DisplayObject, place: DisplayObject): Promise<void> => {
+    const [from, to] = [middle(card), middle(place)];
+    touches.begin(1, from.x, from.y);
+    await playing.pass(0.5);
+    touches.move(1, to.x, to.y);
+    touches.end(1, to.x, to.y);
+    await playing.pass(1);
+  };
+  const cards = () => view.rowList.children as RelativeNetworkItem[];
+  const places = view.placeGr.children as RelativeNetworkItem[];
+  const [first] = cards();
+  await drag(first, places.find(({ data }) => data.id !== first.data.id)!);
+  expect([cards().length, places.every(({ data }) => data.isHide)]).toEqual([5, true]);
+  for (let i = 0; i < 5; i++) {
+    const [card] = cards();
+    await drag(card, places.find(({ data }) => data.id === card.data.id)!);
+  }
+  expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
+  view.CloseSelf();
+});
