@@ -102,6 +102,7 @@ export * from './modes/rebornSim';
 export * from './modes/relativeNetwork';
 export * from './modes/rivals';
 export * from './modes/searchTreasure';
+export * from './modes/rotateKnife';
 export * from './modes/soldierDefense';
 export * from './modes/survive';
 export * from './modes/swordParadise';

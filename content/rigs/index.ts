@@ -21,6 +21,7 @@ import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
+import { knifeEffects } from '../rotateKnife/rigs';
 import { treasureRigs } from '../searchTreasure/rigs';
 import { buds } from '../season/bud';
 import { soulHuntRigs } from '../soulHunt/rigs';
@@ -202,6 +203,7 @@ const made: Makers = {
   ...boardFigures,
   ...soulHuntRigs,
   ...raceRigs,
+  ...knifeEffects,
   ...treasureRigs,
   ...surviveRigs,
   ...mineRigs,

@@ -9,5 +9,8 @@ export const samples: Samples = {
   NormalGameSettlementView: () => [{ score: 3200, desc: 'Top 12', rewards: [{ id: 1, count: 60 }] }],
   SoldierDefenseGameView: run,
   RelativeNetworkMainView: run,
+  RotateKnifeBattlePanel: run,
+  HeroRoadMapPanel: run,
+  ExorciseMainView: run,
   RelativeNetworkTipsView: () => [1, 2].map((id) => ({ id, name: `P${id}`, headIcon: 'head_1_png', isHide: false })),
 };

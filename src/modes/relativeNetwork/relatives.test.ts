@@ -76,5 +76,6 @@ test('people are dragged from the row to their places, and a solved net ends the
     await drag(card, places.find(({ data }) => data.id === card.data.id)!);
   }
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[3, 1, 1]]);
+  expect(cards().filter(({ visible }) => visible)).toEqual([]);
   view.CloseSelf();
 });

@@ -1,0 +1,1 @@
+export { RotateKnifeBattlePanel, RotateKnifeFighter, RotateKnifeFind } from './RotateKnifeBattlePanel';
