@@ -1,0 +1,139 @@
+import type { XY } from '../../core/random/MathUtils';
+import { towards, track } from './track';
+
+export interface EnemyRow {
+  HP: number;
+  res: string;
+  scale: number;
+  isBoss: number;
+}
+export interface Monster extends XY {
+  row: EnemyRow;
+  hp: number;
+  isDead: boolean;
+  /** The point of the track to which it walks. */
+  next: number;
+  direction: XY;
+  /** Weapons that have struck it. */
+  hits: Set<number>;
+}
+
+/** Side of a monster, and the distance between two of them. */
+export const WIDTH = 100;
+const [SPEED, NEAR] = [100, 5];
+const MOST_DRAWS = 100;
+
+interface ChainEvents {
+  born?(monster: Monster): void;
+  hurt?(monster: Monster): void;
+  died?(monster: Monster): void;
+}
+
+/** The monsters on the track, the front first. Whoever dies leaves a gap, into which those before him are pulled back. */
+export class Chain {
+  monsters: Monster[] = [];
+  bosses = 0;
+  private damages: { monster: Monster; damage: number }[] = [];
+
+  constructor(
+    private readonly rows: Readonly<Record<number, EnemyRow | undefined>>,
+    bosses: Readonly<Record<number, number>>,
+    private readonly random: () => number,
+    private readonly events: ChainEvents = {},
+  ) {
+    for (const [id, count] of Object.entries(bosses)) {
+      this.bosses += count;
+      for (let i = 0; i < count; i++) this.add(rows[Number(id)]!);
+    }
+  }
+
+  private add(row: EnemyRow): void {
+    const last = this.monsters.at(-1);
+    const monster: Monster = {
+      x: track[0].x,
+      y: last ? last.y - WIDTH : track[0].y,
+      row,
+      hp: row.HP,
+      isDead: false,
+      next: 1,
+      direction: { x: 0, y: 1 },
+      hits: new Set(),
+    };
+    this.monsters.push(monster);
+    this.events.born?.(monster);
+  }
+
+  /** Returns true when a monster has reached the end of the track. */
+  step(seconds: number): boolean {
+    this.closeGaps();
+    const isThere = this.monsters.filter((monster) => this.walk(monster, seconds)).length > 0;
+    const last = this.monsters.at(-1);
+    if (last && last.y - track[0].y > WIDTH) this.add(this.draw());
+    else if (last && last.next > 1) this.add(this.draw());
+    return isThere;
+  }
+
+  private closeGaps(): void {
+    const { monsters } = this;
+    for (let i = monsters.length - 1; i >= 0; i--) {
+      const dead = monsters[i];
+      const before = dead.isDead ? monsters.slice(0, i).findLastIndex(({ isDead }) => !isDead) : -1;
+      if (before < 0) continue;
+      const living = monsters[before];
+      const place = ({ x, y, next, direction }: Monster) => ({ x, y, next, direction });
+      const [here, there] = [place(dead), place(living)];
+      Object.assign(living, here);
+      Object.assign(dead, there);
+      living.direction = towards(living, track[living.next]);
+      monsters[i] = living;
+      monsters[before] = dead;
+    }
+    while (monsters[0]?.isDead) monsters.shift();
+  }
+
+  private walk(monster: Monster, seconds: number): boolean {
+    monster.x += SPEED * monster.direction.x * seconds;
+    monster.y += SPEED * monster.direction.y * seconds;
+    const target = track[monster.next];
+    if (Math.hypot(target.x - monster.x, target.y - monster.y) > NEAR) return false;
+    Object.assign(monster, { x: target.x, y: target.y });
+    if (monster.next === track.length - 1) return !monster.isDead;
+    monster.direction = towards(monster, track[++monster.next]);
+    return false;
+  }
+
+  /** An ordinary monster. The first and the last row of the table are never drawn. */
+  private draw(): EnemyRow {
+    const ids = Object.keys(this.rows).map(Number);
+    for (let draws = 0; draws < MOST_DRAWS; draws++) {
+      const row = this.rows[ids[1 + Math.floor(this.random() * Math.max(1, ids.length - 2))]];
+      if (row && !row.isBoss) return row;
+    }
+    return this.rows[ids[0]]!;
+  }
+
+  strike(monster: Monster, uid: number, damage: number): void {
+    monster.hits.add(uid);
+    this.damages.push({ monster, damage });
+  }
+
+  /** Applies the blows of a step. Returns true when the last boss has fallen. */
+  takeDamages(): boolean {
+    let isWon = false;
+    for (const { monster, damage } of this.damages.splice(0)) {
+      if (monster.isDead || isWon) continue;
+      monster.hp = Math.max(0, monster.hp - damage);
+      this.events.hurt?.(monster);
+      if (monster.hp) continue;
+      this.die(monster);
+      if (monster.row.isBoss && !--this.bosses) isWon = true;
+    }
+    if (isWon) for (const monster of this.monsters) if (!monster.isDead) this.die(monster);
+    return isWon;
+  }
+
+  private die(monster: Monster): void {
+    monster.isDead = true;
+    this.events.died?.(monster);
+  }
+}

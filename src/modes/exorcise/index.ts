@@ -1,0 +1,3 @@
+export { ExorciseMainView } from './ExorciseMainView';
+export { ExorciseEquipItem, ExorciseMonster } from './pieces';
+export { ExorciseUtils } from './track';

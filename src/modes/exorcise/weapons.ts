@@ -1,0 +1,119 @@
+import type { XY } from '../../core/random/MathUtils';
+import { boardAt, CELL, meetingPoint, towards, track } from './track';
+
+export enum ExorciseEquipMoveState {
+  none = 0,
+  findLine = 1,
+  inLine = 2,
+}
+export interface WeaponRow {
+  atk: number;
+  res: string;
+  /** Red, green and blue of its trail, up to 255. */
+  tail: [number, number, number];
+}
+export interface Weapon extends XY {
+  uid: number;
+  id: number;
+  atk: number;
+  /** Whether it points to the left; otherwise down. */
+  isLeft: boolean;
+  row: number;
+  col: number;
+  state: ExorciseEquipMoveState;
+  direction: XY;
+  target: XY;
+  /** The point of the track to which it flies. */
+  leg: number;
+}
+
+const [SPEED, NEAR] = [300, 10];
+const DOWN = { x: 0, y: 1 };
+const LEFT = { x: -1, y: 0 };
+
+/** The weapons on the board and in flight. Each lies on two cells, and can leave when its way out is free. */
+export class Weapons {
+  lying: Weapon[] = [];
+  flying: Weapon[] = [];
+  private readonly taken: boolean[][];
+
+  constructor(grids: readonly (readonly number[])[], rows: readonly WeaponRow[], random: () => number) {
+    this.taken = grids.map((row) => row.map(() => false));
+    for (const [row, line] of grids.entries())
+      for (const [col, cell] of line.entries()) {
+        if (!cell || this.taken[row][col]) continue;
+        const isFreeAbove = row > 0 && !this.taken[row - 1][col];
+        const isLeft = random() >= 0.5;
+        if (!isLeft && !isFreeAbove) continue;
+        this.lay(row, col, isLeft && !isFreeAbove, Math.floor(random() * rows.length), rows);
+      }
+  }
+
+  private lay(row: number, col: number, isLeft: boolean, which: number, rows: readonly WeaponRow[]): void {
+    const at = isLeft ? { x: CELL * col + CELL, y: CELL * row + 15 } : { x: CELL * col + 25, y: CELL * row - 10 };
+    const weapon: Weapon = {
+      x: boardAt.x + at.x,
+      y: boardAt.y + at.y,
+      uid: this.lying.length + 1,
+      id: which + 1,
+      atk: rows[which].atk,
+      isLeft,
+      row,
+      col,
+      state: ExorciseEquipMoveState.none,
+      direction: isLeft ? LEFT : DOWN,
+      target: at,
+      leg: 0,
+    };
+    this.lying.push(weapon);
+    this.take(weapon, true);
+  }
+
+  private take({ row, col, isLeft }: Weapon, isTaken: boolean): void {
+    this.taken[row][col] = isTaken;
+    const [besideRow, besideCol] = isLeft ? [row, col + 1] : [row - 1, col];
+    if (this.taken[besideRow]?.[besideCol] !== undefined) this.taken[besideRow][besideCol] = isTaken;
+  }
+
+  canLeave({ row, col, isLeft }: Weapon): boolean {
+    const way = isLeft ? this.taken[row].slice(0, col) : this.taken.slice(row + 1).map((line) => line[col]);
+    return !way.some(Boolean);
+  }
+
+  /** Sends a weapon to the track. Returns false if others lie in its way. */
+  release(weapon: Weapon): boolean {
+    if (!this.lying.includes(weapon) || !this.canLeave(weapon)) return false;
+    this.lying = this.lying.filter((one) => one !== weapon);
+    this.flying.push(weapon);
+    this.take(weapon, false);
+    const { point, leg } = meetingPoint(weapon, weapon.direction);
+    Object.assign(weapon, { target: point, leg, state: ExorciseEquipMoveState.findLine });
+    weapon.direction = towards(weapon, point);
+    return true;
+  }
+
+  /** Moves the flying weapons against the monsters, to the beginning of the track. Returns those that have arrived. */
+  step(seconds: number): Weapon[] {
+    return this.flying.filter((weapon) => {
+      weapon.x += SPEED * weapon.direction.x * seconds;
+      weapon.y += SPEED * weapon.direction.y * seconds;
+      if (Math.hypot(weapon.target.x - weapon.x, weapon.target.y - weapon.y) > NEAR) return false;
+      Object.assign(weapon, { x: weapon.target.x, y: weapon.target.y });
+      if (weapon.state === ExorciseEquipMoveState.findLine) weapon.state = ExorciseEquipMoveState.inLine;
+      else if (--weapon.leg < 0) return true;
+      weapon.target = track[weapon.leg];
+      weapon.direction = towards(weapon, weapon.target);
+      return false;
+    });
+  }
+
+  recycle(arrived: readonly Weapon[]): void {
+    if (arrived.length) this.flying = this.flying.filter((weapon) => !arrived.includes(weapon));
+  }
+
+  /** A weapon that can leave, looking from the middle of the list to its end and then back to the start. */
+  suggestion(): Weapon | undefined {
+    const middle = Math.floor(this.lying.length / 2);
+    return [...this.lying.slice(middle), ...this.lying.slice(0, middle).reverse()].find((one) => this.canLeave(one));
+  }
+}
