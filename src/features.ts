@@ -92,6 +92,7 @@ export * from './modes/exorcise';
 export * from './modes/fishing';
 export * from './modes/flappyMan';
 export * from './modes/goldenMiner';
+export * from './modes/heroRoad';
 export * from './modes/homeland';
 export * from './modes/horseRace';
 export * from './modes/investGame';

@@ -1,0 +1,251 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { XY } from '../../core/random/MathUtils';
+import { say } from '../../core/text/say';
+import { text, tip } from '../../core/text/words';
+import { CommonUtils } from '../../core/util/CommonUtils';
+import { Label, type TouchEvent, Tween } from '../../engine';
+import { playOnce, SpineHelper } from '../../ui/spine';
+import { HubGameView } from '../base/miniGames/HubGameView';
+import { HubGame } from '../investGame/games';
+import { HeroRoadMapEntity, MOVE_SPEED } from './entities';
+import { AStar, gridToPixel, pixelToGrid, readGridRow } from './grid';
+import { inReach, meet, RoadThing, type Thing } from './road';
+
+const [CHAPTER, REVIVE] = [30020263, 30100001];
+const REVIVE_ADVERT = 22;
+const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
+/** Time in ms of a blow, and until a result is shown. */
+const [BLOW, REST] = [420, 500];
+/** Share of the way that the view follows in each step. */
+const FOLLOW = 0.12;
+
+export interface HeroRoadMapPanel extends HeroRoadMapPanelSkin {}
+/** A road over islands. Whoever has more hit points wins, and takes those of the other. */
+export class HeroRoadMapPanel extends HubGameView {
+  protected readonly game = HubGame.HeroRoad;
+  protected override readonly stepMs = 1000 / 60;
+  private things: HeroRoadMapEntity[] = [];
+  private search!: AStar;
+  private path: XY[] = [];
+  private size = { width: 0, height: 0 };
+  private isBusy = false;
+  private hasDragged = false;
+  private lastY = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.returnBtn, () => this.askToLeave(() => 0));
+    this.touchGr.SetTouchEvent(
+      ({ stageY }) => {
+        this.lastY = stageY;
+      },
+      ({ stageY }) => {
+        this.hasDragged = true;
+        this.scrollTo(this.world.y + stageY - this.lastY);
+        this.lastY = stageY;
+      },
+      (event, isTap) => isTap && this.tapped(event),
+    );
+  }
+
+  protected override begin(): void {
+    const { HeroRoadLevelConfig: levels, HeroRoadMapConfig: maps, HeroRoadGridConfig: grids } = GameModules.Config;
+    const mapId = levels?.[this.chapter]?.mapId ?? 1;
+    const map = maps![mapId]!;
+    this.size = { width: map.width, height: map.height };
+    this.search = new AStar(grids![map.mapGridId]!.rows.map(readGridRow));
+    this.mapImg.source = map.mapResId;
+    this.titleLabel.text = text(CHAPTER, this.chapter);
+    this.things = map.things.map((thing) => this.add(thing));
+    this.role.begin(map.start, map.hp);
+    this.entityGr.addChild(this.role);
+    this.entityGr.sortChildren();
+    this.path = [];
+    this.isBusy = this.hasDragged = false;
+    this.scrollTo(this.wantedY);
+  }
+
+  protected override OnClose(): void {
+    super.OnClose();
+    this.role.dispose();
+    this.entityGr.removeChildren();
+    this.vfxGr.removeChildren();
+    this.lineShape.graphics.clear();
+  }
+
+  private add(thing: Thing): HeroRoadMapEntity {
+    const entity = new HeroRoadMapEntity();
+    this.entityGr.addChild(entity);
+    entity.show(thing);
+    return entity;
+  }
+
+  // ---- view
+
+  private get wantedY(): number {
+    return this.height * 0.62 - this.role.y;
+  }
+
+  private scrollTo(y: number): void {
+    const least = Math.min(0, this.height - this.size.height);
+    this.world.y = Math.max(least, Math.min(Math.max(0, this.height - this.size.height), y));
+    this.world.x = (this.width - this.size.width) / 2;
+  }
+
+  // ---- walking
+
+  private tapped({ stageX, stageY }: TouchEvent): void {
+    if (this.isBusy || !this.run.isRunning) return;
+    const at = this.world.globalToLocal(stageX, stageY);
+    const entity = this.things.findLast((one) => one.holds(at));
+    entity?.pulse();
+    this.walkTo(entity ?? at);
+  }
+
+  private walkTo(target: XY): void {
+    const way = this.search.getPathByNode(pixelToGrid(this.role), pixelToGrid(target));
+    if (!way) {
+      tip(say('该区域不可前往'));
+      return;
+    }
+    this.path = way.map(({ x, y }) => gridToPixel(x, y));
+    if (!way.length) return;
+    this.hasDragged = false;
+    this.role.play('m_move_1');
+  }
+
+  protected step(ms: number): void {
+    if (!this.hasDragged) this.scrollTo(this.world.y + (this.wantedY - this.world.y) * FOLLOW);
+    if (this.isBusy || !this.path.length) return;
+    this.drawLine();
+    const { role } = this;
+    const [next] = this.path;
+    role.face(next.x);
+    const way = Math.hypot(next.x - role.x, next.y - role.y);
+    const share = Math.min(1, (MOVE_SPEED * ms) / (way || 1));
+    role.x += (next.x - role.x) * share;
+    role.y += (next.y - role.y) * share;
+    role.zIndex = role.y;
+    this.entityGr.sortChildren();
+    if (share < 1) return;
+    this.path.shift();
+    const met = inReach(
+      this.things.map(({ thing }) => thing),
+      role,
+    );
+    if (met.length) {
+      this.path = [];
+      void this.meet(this.things.filter(({ thing }) => met.includes(thing)));
+    } else if (!this.path.length) role.play('m_stand_1');
+    if (!this.path.length) this.lineShape.graphics.clear();
+  }
+
+  private drawLine(): void {
+    const pen = this.lineShape.graphics.clear();
+    for (const [i, { x, y }] of this.path.entries())
+      if (i % 2) pen.beginFill(0xfff6c8, 0.85).drawCircle(x, y, 5).endFill();
+  }
+
+  // ---- meeting
+
+  private async meet(entities: HeroRoadMapEntity[]): Promise<void> {
+    this.isBusy = true;
+    const [first] = entities;
+    this.role.face(first.x);
+    if (first.thing.type === RoadThing.Enemy) await this.fight(first);
+    else {
+      this.role.play('m_stand_1');
+      for (const entity of entities) this.take(entity);
+      this.isBusy = false;
+    }
+  }
+
+  private take(entity: HeroRoadMapEntity): void {
+    const { thing } = entity;
+    this.flash(GROW, this.role);
+    if (thing.equip) this.role.wear(thing.equip);
+    this.grow(meet(this.role.hp, thing));
+    this.things = this.things.filter((one) => one !== entity);
+    entity.removeFromParent();
+    GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
+  }
+
+  /** Waits while the game runs. Ends never when the window closes. */
+  private rest(ms: number): Promise<void> {
+    return new Promise((done) => {
+      this.AddTimer(ms, 1, () => done());
+    });
+  }
+
+  private async fight(enemy: HeroRoadMapEntity): Promise<void> {
+    const { role } = this;
+    const after = meet(role.hp, enemy.thing);
+    role.play('m_attack_1_a', false);
+    void enemy.strike();
+    await this.rest(BLOW);
+    if (!after) {
+      this.flash(HIT, role);
+      role.play('die', false);
+      await this.rest(REST);
+      enemy.stand();
+      this.lose();
+      return;
+    }
+    this.flash(HIT, enemy);
+    GameModules.SoundManager?.PlayEffect('effect_heropath_hit_mp3');
+    this.things = this.things.filter((one) => one !== enemy);
+    void enemy.die();
+    this.energy(enemy.thing.hp, enemy);
+    await this.rest(REST);
+    this.grow(after);
+    for (const drop of enemy.thing.drops ?? []) this.things.push(this.add({ ...drop, x: enemy.x, y: enemy.y }));
+    role.play('m_stand_1');
+    if (enemy.thing.isBoss) {
+      await this.rest(REST);
+      this.finish(1);
+    } else this.isBusy = false;
+  }
+
+  private grow(hp: number): void {
+    this.role.hp = hp;
+  }
+
+  /** The enemy's hit points fly to the hero. */
+  private energy(hp: number, { x, y }: XY): void {
+    const label = Object.assign(new Label(), {
+      text: `+${CommonUtils.overLength(hp)}`,
+      size: 34,
+      bold: true,
+      textColor: 0xb8f08a,
+      stroke: 3,
+      strokeColor: 0x2a3a24,
+    });
+    this.vfxGr.addChild(label);
+    Object.assign(label, { x: x - 30, y: y - 90 });
+    Tween.get(label)
+      .to({ x: this.role.x - 30, y: this.role.y - 130 }, REST)
+      .call(() => label.removeFromParent());
+  }
+
+  private flash(file: string, { x, y }: XY): void {
+    const effect = SpineHelper.createAsyncSpine(file);
+    if (!effect) return;
+    Object.assign(effect, { x, y: y - 36, scaleX: 0.6, scaleY: 0.6 });
+    this.vfxGr.addChild(effect);
+    void playOnce(effect).then(() => effect.removeFromParent());
+  }
+
+  /** After a revival the hero stands where he began, with the hit points that he had. */
+  private lose(): void {
+    const { start } =
+      GameModules.Config.HeroRoadMapConfig![GameModules.Config.HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;
+    this.run.offerRevive({
+      advert: REVIVE_ADVERT,
+      text: text(REVIVE),
+      revived: () => {
+        this.role.begin(start, this.role.hp);
+        this.isBusy = false;
+      },
+      over: () => this.finish(0),
+    });
+  }
+}

@@ -1,0 +1,2 @@
+export { HeroRoadMapEntity, PlayingPlayerEntity } from './entities';
+export { HeroRoadMapPanel } from './HeroRoadMapPanel';
