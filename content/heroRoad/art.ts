@@ -34,9 +34,10 @@ const island = (x: number, y: number, i: number): string => {
 
 const bridge = (a: { x: number; y: number }, b: { x: number; y: number }): string => {
   const line = `M${a.x} ${a.y} L${b.x} ${b.y}`;
+  const flat = { strokeLinecap: 'butt' };
   return (
-    stroke(`M${a.x} ${a.y + 9} L${b.x} ${b.y + 9}`, '#6a4630', 2 * BRIDGE + 8) +
-    stroke(line, '#c8935a', 2 * BRIDGE + 6) +
+    stroke(`M${a.x} ${a.y + 9} L${b.x} ${b.y + 9}`, '#6a4630', 2 * BRIDGE + 8, flat) +
+    stroke(line, '#c8935a', 2 * BRIDGE + 6, flat) +
     stroke(line, '#e3b47a', 2 * BRIDGE - 4, { strokeDasharray: '14 4', strokeLinecap: 'butt' })
   );
 };

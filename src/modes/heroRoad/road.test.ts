@@ -1,0 +1,76 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { anywhere, looksAhead, playRoad } from '../../../bench/hub/road';
+import { gridOf, roads } from '../../../content/heroRoad/roads';
+import { readBuiltFiles } from '../../../sandbox/builtFiles';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { SeededRandom } from '../../core/random/SeededRandom';
+import { AStar, compressGridRow, pixelToGrid, readGridRow } from './grid';
+import { HeroRoadMapPanel } from './HeroRoadMapPanel';
+import { inReach, meet, RoadThing, type Thing } from './road';
+
+let playing: Playing;
+beforeAll(async () => {
+  await readBuiltFiles();
+  playing = await startPlaying();
+});
+
+test('ways lead over walkable cells only; rows of a grid survive their short form', () => {
+  const grid = [
+    [0, 2, 0],
+    [0, 2, 0],
+    [0, 0, 0],
+  ];
+  const search = new AStar(grid);
+  expect(search.getPathByNode({ x: 0, y: 0 }, { x: 2, y: 0 })).toHaveLength(6);
+  expect(search.getPathByNode({ x: 1, y: 1 }, { x: 1, y: 1 })).toEqual([]);
+  expect(search.getPathByNode({ x: 0, y: 0 }, { x: 1, y: 0 })).toBeNull();
+  expect(readGridRow(compressGridRow([0, 0, 2, 1, 1]))).toEqual([0, 0, 2, 1, 1]);
+});
+
+test('an equal enemy is beaten, a stronger one kills, and of several things the enemy comes first', () => {
+  const thing = (type: RoadThing, hp: number, more = {}): Thing => ({ type, hp, x: 10, y: 0, ...more });
+  const [enemy, box, boots] = [
+    thing(RoadThing.Enemy, 20),
+    thing(RoadThing.Box, 5),
+    thing(RoadThing.Equip, 0, { times: 1.5 }),
+  ];
+  expect([meet(20, enemy), meet(19, enemy), meet(20, box), meet(21, boots)]).toEqual([40, 0, 25, 31]);
+  expect([inReach([box, enemy], { x: 0, y: 0 }), inReach([box, boots, boots], { x: 0, y: 0 })]).toEqual([
+    [enemy],
+    [boots, boots],
+  ]);
+});
+
+test('every road can be won, everything on it can be reached, and after the first ones only by thinking', () => {
+  const luck = new SeededRandom(3);
+  for (const [i, road] of roads.entries()) {
+    const search = new AStar(gridOf(road));
+    for (const thing of road.things)
+      expect([i, search.getPathByNode(pixelToGrid(road.islands[0]), pixelToGrid(thing))?.length ?? 0]).not.toEqual([
+        i,
+        0,
+      ]);
+    expect([i, playRoad(road, looksAhead, Math.random)]).toEqual([i, true]);
+    const wins = Array.from({ length: 40 }, () => playRoad(road, anywhere, () => luck.nextVal())).filter(
+      Boolean,
+    ).length;
+    if (i === 0) expect(wins).toBeGreaterThan(20);
+    if (i >= 2) expect(wins).toBeLessThan(4);
+  }
+});
+
+test('the hero walks, takes, fights, and wins with the boss', async () => {
+  const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd').mockImplementation(() => {});
+  const view = GameModules.ViewManager.open(HeroRoadMapPanel, 1) as HeroRoadMapPanel;
+  await playing.pass(0.5, 30);
+  view.role.hp = 1_000_000;
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  for (let target = view['things'][0]; target; target = view['things'][0]) {
+    // biome-ignore lint/complexity/useLiteralKeys: private
+    view['walkTo'](target);
+    await playing.pass(4, 30);
+  }
+  expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[6, 1, 1]]);
+  view.CloseSelf();
+});
