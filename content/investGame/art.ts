@@ -1,5 +1,9 @@
 import { box, circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { cloud } from '../art/scenes/land';
+import { weapons } from '../exorcise/art';
+import { heroPathThings } from '../heroRoad/art';
+import { heads } from '../relativeNetwork/art';
+import { fighters, knives } from '../rotateKnife/art';
 import { enemies, heroes, stones } from '../soldierDefense/art';
 
 /** Puts a finished picture into another one. */
@@ -40,8 +44,116 @@ const draw = ({ icon, banner, tones, sign, view }: Scene, i: number): Picture[] 
 };
 
 const sand = fade('#f3d9a6', '#d9b27a');
+const violet = fade('#5a5592', '#a98cc0', '#e0b8d4');
+const autumn = fade('#d9a078', '#b87650');
+const abyss = fade('#7a6ac0', '#4a3a8e');
+const night = fade('#16204a', '#33427a');
+
+/** Knives in a ring around a fighter. */
+const ring = (x: number, y: number, size: number, fighter: number, knife: number, count: number): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    ...Array.from({ length: count }, (_, i) => group(`rotate(${(i * 360) / count})`, put(knives[knife], 0, -84, 0.8))),
+    put(fighters[fighter], 0, 0, 0.95),
+  );
+const isle = (x: number, y: number, size: number): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    path('M-84 6 C-74 60 -30 74 -4 112 C24 82 70 56 84 6 Z', { fill: '#8a6a8e' }),
+    oval(0, 7, 84, 44, { fill: '#6f9a3e' }),
+    oval(0, 0, 84, 44, { fill: '#a6d05c' }),
+  );
+const plate = (x: number, y: number, head: number, size = 1): string =>
+  group(
+    `translate(${x} ${y}) scale(${size})`,
+    box(-48, -48, 96, 96, 18, { fill: '#fffdf8', stroke: '#8f7fc0', strokeWidth: 5 }),
+    put(heads[head], 0, 2, 0.94),
+  );
+
 const dusk = fade('#5a4a86', '#d98a7a', '#f0c07a');
 const scenes: readonly Scene[] = [
+  {
+    icon: 'minigame_bt_xianzongmiyun',
+    banner: 'minigame_banner_xianzongmiyun',
+    tones: ['#8f7fc0', '#c59ac0'],
+    sign:
+      stroke('M34 40 L78 40 L56 78 Z', '#ffd9a0', 5) +
+      plate(32, 42, 1, 0.4) +
+      plate(80, 42, 3, 0.4) +
+      plate(56, 80, 4, 0.4),
+    view:
+      violet.def +
+      box(0, 0, 584, 300, 0, { fill: violet.paint }) +
+      circle(470, 74, 40, { fill: '#fff2dc', opacity: 0.9 }) +
+      cloud(120, 90, 0.7, 0.5, '#fdeefa', '#d9b8dc') +
+      cloud(430, 270, 1, 0.6, '#fdeefa', '#d9b8dc') +
+      stroke('M110 160 L250 80 L400 150 L510 200 M250 80 L250 220 L400 150', '#ffd9a0', 7) +
+      [
+        [110, 160, 1],
+        [250, 80, 0],
+        [400, 150, 3],
+        [510, 212, 4],
+        [250, 226, 2],
+      ]
+        .map(([x, y, head]) => plate(x, y, head, 0.92))
+        .join(''),
+  },
+  {
+    icon: 'minigame_bt_xuanzhuandaofeng',
+    banner: 'minigame_banner_xuanzhuandaofeng',
+    tones: ['#e0a070', '#a8583a'],
+    sign: ring(56, 56, 0.42, 0, 0, 7),
+    view:
+      autumn.def +
+      box(0, 0, 584, 300, 0, { fill: autumn.paint }) +
+      Array.from({ length: 18 }, (_, i) =>
+        circle((i * 137) % 584, (i * 71) % 300, 7 + (i % 3) * 3, {
+          fill: ['#d2482c', '#e8752c', '#f0a03c'][i % 3],
+          opacity: 0.7,
+        }),
+      ).join('') +
+      ring(170, 156, 1, 0, 0, 9) +
+      ring(446, 140, 0.9, 6, 1, 7),
+  },
+  {
+    icon: 'minigame_bt_heropath',
+    banner: 'minigame_banner_heropath',
+    tones: ['#8a7ad0', '#4a3a8e'],
+    sign: isle(56, 74, 0.5) + put(heroPathThings.sword, 56, 48, 0.8, 20),
+    view:
+      abyss.def +
+      box(0, 0, 584, 300, 0, { fill: abyss.paint }) +
+      cloud(300, 60, 0.8, 0.35, '#e6dcff', '#b8a8ec') +
+      stroke('M120 200 L300 150 L470 200', '#c8935a', 34) +
+      stroke('M120 200 L300 150 L470 200', '#e3b47a', 24, { strokeDasharray: '12 4', strokeLinecap: 'butt' }) +
+      isle(110, 200, 1.1) +
+      isle(300, 146, 0.9) +
+      isle(480, 196, 1.1) +
+      put(heroes[5], 104, 162, 1.1) +
+      put(heroPathThings.chest, 300, 118, 0.9) +
+      put(enemies[1], 482, 150, 1.5),
+  },
+  {
+    icon: 'cywd_bt_chuyaoweidao',
+    banner: 'minigame_banner_chuyaoweidao',
+    tones: ['#2a3a78', '#121a3c'],
+    sign:
+      circle(80, 30, 12, { fill: '#fff0c8' }) + put(weapons[2], 42, 58, 0.74, -24) + put(weapons[0], 68, 62, 0.74, 24),
+    view:
+      night.def +
+      box(0, 0, 584, 300, 0, { fill: night.paint }) +
+      circle(500, 62, 36, { fill: '#fff0c8' }) +
+      path('M0 170 H584 V262 H0 Z', { fill: '#67759f' }) +
+      path('M0 170 H584 M0 216 H584 M0 262 H584', { fill: 'none', stroke: '#4a5780', strokeWidth: 5 }) +
+      [0, 2, 3].map((enemy, i) => put(enemies[enemy], 60 + i * 84, 186, 1.1)).join('') +
+      [1, 0, 3]
+        .map(
+          (weapon, i) =>
+            stroke(`M${400 + i * 66} 214 H${520 + i * 66}`, ['#6ac4ee', '#f0b43c', '#ff8a70'][i], 8, { opacity: 0.6 }) +
+            put(weapons[weapon], 360 + i * 74, 214, 0.8, -90),
+        )
+        .join(''),
+  },
   {
     icon: 'minigame_bt_shenbingxiaojing',
     banner: 'minigame_banner_shenbingxiaojiang',

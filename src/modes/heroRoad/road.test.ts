@@ -71,6 +71,7 @@ test('the hero walks, takes, fights, and wins with the boss', async () => {
     view['walkTo'](target);
     await playing.pass(4, 30);
   }
+  await playing.pass(2, 30);
   expect(end.mock.calls.map(([game, chapter, score]) => [game, chapter, score])).toEqual([[6, 1, 1]]);
   view.CloseSelf();
 });
