@@ -56,7 +56,7 @@ declare module '../../net/protocol/messages' {
       result: number;
       /** These still wait. */
       fails?: number[];
-      /** What lay in the place before. */
+      /** The fish that was in this place before. */
       fishInfos?: Fish[];
       /** An index for each order and fish. */
       orders?: number[];

@@ -11,7 +11,7 @@ export interface FishRow {
   type: number;
   quality: number;
   isUnusual?: 1;
-  /** What one of ordinary weight gives. */
+  /** Attributes of a fish of normal weight. */
   minAttrs: AttrRule[];
   /** Ordinary weight. */
   minKg: number;
@@ -22,7 +22,7 @@ export interface FishTypeRow {
   id: number;
   name: number;
   icon: string;
-  /** What an empty place shows. */
+  /** Picture of an empty place. */
   blackIcon: string;
   /** The attribute that its fish give most of. */
   attr: number;
@@ -90,7 +90,7 @@ export interface GearGradeRow {
   gradeUpCost: Stack;
   /** Fishing attributes, by the ids of `fishAttrName`. */
   attrs: Attributes;
-  /** What the grade itself adds to the player, and what each of its levels does. */
+  /** Attributes of the grade, and of each of its levels. */
   fullLevelAttrs: Attributes;
   levelUpAttrs: Attributes;
 }

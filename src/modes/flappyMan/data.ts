@@ -34,7 +34,7 @@ const bird = {
 
 export const START: Readonly<XY> = { x: 240, y: 360 };
 
-/** What a level begins with. */
+/** Initial state of a level. */
 const freshLevel = () => ({
   /** The next step gives the tap mount its first jump. */
   isBegin: true,

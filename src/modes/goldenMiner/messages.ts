@@ -1,9 +1,9 @@
-/** What the hook has brought up. */
+/** An item brought up by the hook. */
 export interface Catch {
   /** Level time of the throw in ms. */
   time: number;
   index: number;
-  /** It was blown up and brought nothing. */
+  /** True if the item was blown up and has no value. */
   boom: boolean;
   /** An item from a bag. */
   param: number;

@@ -86,7 +86,7 @@ export function extensionOf({ seconds, speed, reach, caught }: Throw): number {
   return distance - (speed - weight) * pulled - 2 * speed * free;
 }
 
-/** What items held raise the worth to. Bags are drawn elsewhere. */
+/** Value of an item with the player's bonuses. Bags have random values, see `openBag`. */
 export function worthOf(tables: Tables, { type, worth }: MineRow, held: Held): number {
   const buff =
     type === Type.stone ? Prop.stoneWorth : [Type.diamond, Type.mouseDiam].includes(type) ? Prop.diamondWorth : 0;

@@ -14,11 +14,11 @@ interface Standing {
   pos: HomelandBuildingPos;
   /** Its place in the saved layout; null if it is new. */
   stored: HomelandBuildingPos | null;
-  /** Somebody moves it, so it covers nothing. */
+  /** True while the player moves it. It covers no tiles then. */
   isLifted: boolean;
 }
 
-/** What an undo has to show: these go, these stand somewhere else, and these come back. */
+/** Changes of an undo: buildings to remove, to move and to put back. */
 export interface Undone {
   gone: number[];
   moved: { uid: number; pos: HomelandBuildingPos }[];

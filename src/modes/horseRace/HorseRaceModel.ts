@@ -97,7 +97,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     });
   }
 
-  /** Whoever was sent away cannot come back for a while; whoever is sent away often cannot join any room. */
+  /** A player removed from a room cannot return for a while. After several removals he cannot join any room. */
   addKickedRoom(room: number): void {
     const { cooldownTime = 0, cooldownRoom = Number.POSITIVE_INFINITY, cooldownLocked = 0 } = base() ?? {};
     for (const [other, until] of this.barredRooms) if (until <= now()) this.barredRooms.delete(other);

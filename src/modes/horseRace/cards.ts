@@ -1,6 +1,6 @@
 import type { Card } from './messages';
 
-/** What the tables say about cards. */
+/** Tables with the values of cards. */
 export interface CardRules {
   points(value: number): number;
   multiplier(id: number): number;

@@ -5,7 +5,7 @@ import type { PropCardRow } from './tables';
 /** Distance in one second at the usual speed. A horse runs so far past the finish. */
 export const DISTANCE_PER_SECOND = 68_000_000;
 
-/** What an effect changes, and how far the track goes. */
+/** Values of the effects, and the length of the track. */
 export interface Track {
   totalDistance: number;
   /** Change of the speed by an effect, in units per ms. */

@@ -22,7 +22,7 @@ export function nextMultiple(current: number, most: number): number {
   return offered[(offered.indexOf(current) + 1) % offered.length];
 }
 
-/** What a ranked race costs. Coins stand in for missing tickets. `isShort`: the player has too little of both. */
+/** Cost of a ranked race. Coins replace missing tickets. `isShort`: the player has too little of both. */
 export function ticketCost(
   multi: number,
   { tickets, coins, price }: { tickets: number; coins: number; price: number },

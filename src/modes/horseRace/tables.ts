@@ -25,7 +25,7 @@ export interface HorseRaceBase {
   /** Number of barred rooms after which the player cannot enter any room for `cooldownLocked` seconds. */
   cooldownRoom: number;
   cooldownLocked: number;
-  /** What replaces a missing ticket. */
+  /** Item that replaces a missing ticket. */
   baseCost: Stack;
   /** Entry of the shop for the VIP card. */
   payId: number;

@@ -1,7 +1,7 @@
 import type { XY } from '../../core/random/MathUtils';
 import { heroTypes } from './board';
 
-/** What comes down the lane. */
+/** Enemies and obstacles of the lane. */
 export const enemyTypes = [101, 102, 103, 104] as const;
 
 /** The lane from the board to its far end. */
@@ -75,7 +75,7 @@ interface Growth {
   power: number;
 }
 
-/** What the lane reports to the screen. */
+/** Events of the lane, for the screen. */
 export interface LaneEvents {
   born?(walker: Walker): void;
   /** The level has changed in a fight. */

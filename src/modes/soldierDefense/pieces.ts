@@ -94,7 +94,7 @@ export class SoldierDefenseStone extends Component {
 }
 
 export interface SoldierDefenseHero extends SoldierDefenseHeroSkin {}
-/** Somebody who walks on the lane: one of the player's heroes, or an enemy. */
+/** A figure on the lane: one of the player's heroes, or an enemy. */
 export class SoldierDefenseHero extends Component {
   private walker: Walker | undefined;
 

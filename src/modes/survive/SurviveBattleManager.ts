@@ -14,7 +14,7 @@ import type { WaveRow } from './tables';
 
 type Update = (this: never, ms: number) => void;
 
-/** What the manager needs of the battle's window. */
+/** Members that the manager needs from the battle's window. */
 interface BattleScreen {
   readonly entityLayer: SurviveEntityLayer;
   updateScore(): void;

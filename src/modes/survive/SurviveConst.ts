@@ -42,7 +42,7 @@ const T = SurviveAttributeType;
 export const SurviveConst = {
   SurviveAttributeType,
   SurviveAttribute: Attribute,
-  /** What every skill has. */
+  /** Attributes of every skill. */
   SkillAttributes: [
     T.Damage,
     T.HitRange,

@@ -19,7 +19,7 @@ export interface Monster extends Point {
   isDead: boolean;
   /** Monsters that appear at a boss's death. */
   summons: number;
-  /** What is left of the way to its place among the summoned ones. */
+  /** Remaining distance to the monster's place after it was summoned. */
   drift?: Point & { left: number };
 }
 
@@ -48,7 +48,7 @@ export interface Fighter {
   isAwake: boolean;
 }
 
-/** What the screen and the player's account hear of a battle. */
+/** Events of a battle, for the screen and the run. */
 export interface Witness {
   escaped?(monster: Monster): void;
   born?(monster: Monster): void;
@@ -263,7 +263,7 @@ export class Battle {
     fighter.isAwake = !!monster;
     if (!monster) return;
     fighter.attackCD = row.atkInterval;
-    // Those who attack more often than once a second also strike out faster.
+    // Defenders that attack more than once a second also play a faster attack animation.
     fighter.strike = { left: WIND_UP * Math.min(1, row.atkInterval), monster };
     this.witness.attacked?.(fighter, monster);
   }

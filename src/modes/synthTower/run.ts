@@ -8,7 +8,7 @@ import { type DefenderRow, type RoundRow, roundRow, type TowerBase, type TowerTa
 
 // A run without pictures: the player's values, the board and what he can do there. The game, the local server and simulations use it.
 
-/** What the player can do on the board. */
+/** Actions of the player on the board. */
 export enum Act {
   Swap = 1,
   ThrowAway = 2,
@@ -18,7 +18,7 @@ export enum Act {
   Undo = 6,
 }
 
-/** What has to happen on the board after an action. */
+/** Steps that follow an action on the board. */
 export enum Next {
   /** The action was not possible. */
   Nothing = 0,

@@ -46,7 +46,7 @@ export class FishRewardPanel extends BaseEuiView {
   private readonly model = GameModules.FishingModel;
   private shown: KnownFish | undefined;
   private gain = 0;
-  /** It closes only to show the next fish. */
+  /** True if the window closes only to show the next fish. */
   private goesOn = false;
 
   protected override initUI(): void {

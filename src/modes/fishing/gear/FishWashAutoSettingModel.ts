@@ -18,7 +18,7 @@ export interface WashLine {
   isSelected: boolean;
   typeArr: [type: number, type: number];
 }
-/** What the player washes for. */
+/** Attributes that the player wants from rerolls. */
 export interface WashSettings {
   /** Each line wants two attributes together. */
   fishing_attr_type: Record<number, WashLine>;
@@ -66,7 +66,7 @@ const holds = ({ typeArr }: WashLine, attrs: readonly FishAttr[]): boolean => {
   });
 };
 
-/** What automatic washing stops for, and whether it runs. */
+/** State of automatic rerolls, and the results at which they stop. */
 export class FishWashAutoSettingModel {
   static readonly LOCAL_KEY = 'FishWashAuToSettingConfig';
   static autoConfig = settingsFrom(null);

@@ -21,12 +21,12 @@ import { glow } from './glow';
 import { type Growth, isFull } from './growth';
 import { shareText } from './words';
 
-/** What differs between rod and raft. */
+/** Differences between the pages of rod and raft. */
 export interface Gear {
   system: System;
   rows(): Rows<RodRow> | undefined;
   grades(): Rows<GearGradeRow> | undefined;
-  /** What the player uses; 0 for nothing. */
+  /** Id of the item in use; 0 if there is none. */
   used(): number;
   growth(): Growth;
   owns(id: number): boolean;
@@ -71,7 +71,7 @@ const priceOf = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id
 const can = ({ id, count }: Stack, showTip = false): boolean =>
   GameModules.ItemModel.checkItemEnough(id, count, showTip);
 
-/** What a grade adds to the player at a level. */
+/** Attributes of a grade at a level. */
 const givenBy = ({ fullLevelAttrs, levelUpAttrs }: GearGradeRow, level: number): Attributes =>
   addAttributes(addAttributes({}, fullLevelAttrs), levelUpAttrs, level);
 

@@ -1,7 +1,7 @@
 import { type FishAttr, FULL } from '../rules';
 import type { FishTables, GearGradeRow } from '../tables';
 
-// What rod and raft are worth, and how they grow. Client and local server both work it out.
+// Attributes and upgrades of rod and raft. Client and local server use the same rules.
 
 /** Special attributes of rods. Values are in ten-thousandths. */
 export enum RodAttr {

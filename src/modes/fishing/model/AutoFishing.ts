@@ -9,7 +9,7 @@ import { type KnownFish, ordersFor } from '../rules';
 import { Catching } from './Catching';
 import { FishDealType } from './FishConst';
 
-/** What every cast costs. */
+/** Energy cost of a cast. */
 export const ENERGY = 65;
 const STOPPED = 30035835; // 自动垂钓已停止
 const CARD_OVER = 30035852; // 垂钓卡已到期
@@ -17,7 +17,7 @@ const SEVERAL = 3;
 const RARE = 7;
 const FISHING = 12;
 
-/** What automatic fishing does with the fish that wait. */
+/** Lets automatic fishing keep or sell the waiting fish. */
 export interface Sorted {
   /** The player decides. */
   manualList: number[];

@@ -1,6 +1,6 @@
 import { Escape, RELICS } from '../rules';
 
-/** What is done with a caught fish. */
+/** Actions for a caught fish. */
 export enum FishDealType {
   putIn = 0,
   submit = 1,
@@ -88,7 +88,7 @@ export const FishConst = {
     { x: -228, y: 121, scale: 1 },
     { x: 228, y: 121, scale: -1 },
   ] as readonly Seat[],
-  /** What an order shows that asks for a quality. */
+  /** Picture of an order for any fish of a quality. */
   OrderQualitityConfig: { 2: 'icon_5001', 3: 'icon_5002', 4: 'icon_5003' } as Readonly<Record<number, string>>,
   FishScaleConfig: { 2: 0.8, 3: 0.8, 4: 1.2, 6: 2, 7: 3, 9: 3.5 } as Readonly<Record<number, number>>,
   /** Scene of an event → the picture on the button that leads there. */

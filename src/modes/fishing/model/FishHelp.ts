@@ -6,9 +6,9 @@ import { attributesOf, type FishAttr, weightText } from '../rules';
 
 const CATTIES = 30035815; // 斤
 
-/** What windows say of a fish or a scene. */
+/** Texts about fish and scenes, for windows. */
 export const FishHelp = {
-  /** What a fish of this weight (in ten-thousandths) gives. */
+  /** Attributes of a fish by its weight in 1/10000 of the normal one. */
   calFishAttrByFishWeight: (id: number, multi: number): FishAttr[] => attributesOf(GameModules.Config, id, multi),
   getWeightByRate: (id: number, multi: number): string => weightText(GameModules.Config, id, multi),
   getFishWightDesc: (id: number, multi: number): string => FishHelp.getWeightByRate(id, multi) + text(CATTIES),

@@ -165,7 +165,7 @@ export class FishingModel extends AutoFishing {
     dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
   }
 
-  /** What the golden rod has earned. */
+  /** Income from the golden rod. */
   sendPriceReward(): void {
     this.askOnce(RequestId.fishPriceReward, {}, {}, ({ rewards }) => {
       GetRewardView.OpenWithItems(rewards);

@@ -187,7 +187,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return FishingState.figureOf(GameModules.Config.FishRaftConfig?.[id], 'sp_ui_fish_zhufa');
   }
 
-  /** What a raft adds to the store of energy (20) and to the speed with which it fills (21), in ten-thousandths. */
+  /** Bonuses of the raft in 1/10000: larger maximum of energy (20), faster regeneration (21). */
   getFishSpecialAddAttr(): Attributes {
     return this.owns(STORE_RAFT) ? { ...GameModules.Config.FishRaftConfig?.[STORE_RAFT]?.attrs } : {};
   }
@@ -243,7 +243,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
 
   // ---- attributes
 
-  /** What fishing adds to the player. */
+  /** Attributes that the player gets from fishing. */
   getAttrs(): Attributes {
     return this.fishInfo.slots ? fishingAttributes(GameModules.Config, this.fishInfo, this.isUnlockFishCard()) : {};
   }
@@ -252,7 +252,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return this.getAttrs();
   }
 
-  /** What one fish gives at the player's fishing level. */
+  /** Attributes of one fish at the player's fishing level. */
   getOneFishAttr(fish: Pick<Fish, 'attrs'>): Attributes {
     const { fishInfo: info } = this;
     const growth = {

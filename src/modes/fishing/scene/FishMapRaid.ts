@@ -10,7 +10,7 @@ import type { FishEntity, PlayedCast } from './FishEntity';
 import { FishEntityData } from './FishEntityData';
 import { FishRaid } from './FishRaid';
 
-/** What a screen of the water must have. `FishMainPanel` has it all. */
+/** Members that the raid needs from the fishing screen. `FishMainPanel` has all of them. */
 export interface WaterScreen extends BaseEuiView {
   /** Where the anglers sit; its middle is the middle of the scene. */
   entityGr: Group;
@@ -32,7 +32,7 @@ export class FishMapRaid extends FishRaid {
   isNewEnter = false;
   fishMainView: WaterScreen | undefined;
   lootNode: Group | undefined;
-  /** What a cast costs. */
+  /** Energy cost of a cast. */
   foodId = ENERGY;
   m_CreatePlayerList: Angler[] = [];
   private readonly timers: (() => void)[] = [];

@@ -12,7 +12,7 @@ const GET_BLOCK_PLAYER_LIST_LIMIT = 20;
 const NEAR_END = 0.7;
 
 export interface HomelandMessageBoardBlockItem extends HomelandMessageBoardBlockItemSkin {}
-/** Somebody from whom the player wants no messages. */
+/** A player whose messages are blocked. */
 export class HomelandMessageBoardBlockItem extends ItemRenderer<{ dbId: string; idx: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -46,7 +46,7 @@ export class HomelandRankLikeRankPanel extends BaseView {
 }
 
 export interface HomelandRankLikeLogItem extends HomelandRankLikeLogItemSkin {}
-/** Somebody who liked the home. */
+/** A player who liked the home. */
 export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
   protected override childrenCreated(): void {
     super.childrenCreated();

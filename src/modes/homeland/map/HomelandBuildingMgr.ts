@@ -114,7 +114,7 @@ export class HomelandBuildingMgr {
     handler.refreshPos(pos);
   }
 
-  /** Those near `middle` appear first. */
+  /** Buildings near `middle` appear first. */
   prepareCreateQueues(
     isSelf: boolean,
     areaLv: number,

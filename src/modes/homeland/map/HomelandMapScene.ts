@@ -52,7 +52,7 @@ interface Target {
   type: FloatUIType;
 }
 
-/** What one hears about people in a home. */
+/** Events about people in a home. */
 type Presence = { mapId: string; id: string; x: number; y: number; players: HomePlayer[]; mapPlayer: HomePlayer };
 
 export interface HomelandMapScene extends HomelandMapSceneSkin {}

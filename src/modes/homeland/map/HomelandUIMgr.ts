@@ -27,7 +27,7 @@ export class HomelandFloatUI extends Component {
   }
 }
 
-/** What the scene has only once: the buttons for placing, and the bubble of the next area. */
+/** Controls of the scene: the buttons for placing, and the bubble of the next area. */
 export class HomelandUIMgr {
   private _mapScene: HomelandMapScene | null = null;
   private _operateBuildingUI: HomelandOperateBuildingUI | null = null;

@@ -39,7 +39,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   /** Where the player returns to when a building has been placed. */
   lastOperateMode = LAYOUT;
   protected _operateBuildingUid = 0;
-  /** It comes from the drawer. */
+  /** True if the building comes from the drawer. */
   protected _isTempBuilding = false;
   private _lastTempBuildingId = 0;
   private _isFastBuild = false;

@@ -25,7 +25,7 @@ const toTile = (x: number, y: number) => {
   return { x: col, y: row };
 };
 
-/** Somebody who strolls on the paths of a home: he walks, rests, and makes a gesture now and then. */
+/** A person who strolls on the paths of a home, rests, and makes a gesture now and then. */
 export class HomelandNpcMoveTeam extends MoveTeam {
   type = HomelandNpcType.Npc;
   protected _tileMgr: HomelandIsoTileMgr | null = null;

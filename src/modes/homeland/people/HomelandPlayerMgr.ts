@@ -23,7 +23,7 @@ const SORTS = 500;
 const SPEED = 3;
 const KINDS = 10_000;
 
-/** Somebody who is in the home. */
+/** A person in the home. */
 export class HomelandPlayerHandler {
   private moveTeam: MoveTeam | null = null;
 
@@ -38,7 +38,7 @@ export class HomelandPlayerHandler {
   destroy(): void {}
 }
 
-/** Everybody in a home: players, visitors with their gifts, and workers. */
+/** Manages the people in a home: players, visitors with their gifts, and workers. */
 export class HomelandPlayerMgr {
   private _mapScene: HomelandMapScene | null = null;
   private _tileMgr: HomelandIsoTileMgr | null = null;

@@ -118,7 +118,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this._AddItemClick(this.mapInventory.list, ({ item }: { item: { id: number } }) => this.place(item.id));
     UIUtils.SetClickEffect(this.prosperityClickGr, this.prosperityContentGr, 0.9);
     UIUtils.SetClickEffect(this.applaudGr, this.applaudGr, 0.9);
-    // What nobody has built yet leads nowhere.
+    // Hide buttons whose window does not exist.
     showWayTo(this.shopBtn, 'HomelandShopView');
     showWayTo(this.buildingBtn, 'HomelandBuildingListMainView');
     showWayTo(this.createBtn, 'HomelandRaffleView');
@@ -453,7 +453,7 @@ export class HomelandMapPanel extends BaseEuiView {
       data.likeCount++;
       this.updateLikeGroup();
       openWindow('HomelandClickLikePopPanel', data.playerName);
-      // It was no like after all.
+      // The server refused the like.
       const failed = (): void => {
         data.likeCount--;
         this.updateLikeGroup();

@@ -55,7 +55,7 @@ export class HorseRaceSpectorBottomListItem extends ItemRenderer<Rider> {
 export class HorseRaceSpectorBottomList extends PopupList {}
 
 export interface HorseRaceSpectorBottom extends HorseRaceSpectorBottomSkin {}
-/** Whom a spectator watches. He can change to another rider, and cheer. */
+/** Shows the watched rider to a spectator, who can choose another one and cheer. */
 export class HorseRaceSpectorBottom extends Component {
   /** When the next cheer can follow, in ms of the frames. */
   private restsUntil = 0;

@@ -8,7 +8,7 @@ import type { Card } from '../messages';
 
 export interface HandCard {
   sData: Card;
-  /** It has just been drawn. */
+  /** True while the card is new. */
   isDraw: boolean;
 }
 

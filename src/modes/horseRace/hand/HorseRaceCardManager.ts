@@ -40,7 +40,7 @@ export class HorseRaceCardManager {
   private coolDown = 0;
   private first = -1;
   private touched: HorseRaceCardItem[] = [];
-  /** What was chosen when the finger came down. */
+  /** Selection at the start of the touch. */
   private before: HorseRaceCardItem[] = [];
   private isTouching = false;
 

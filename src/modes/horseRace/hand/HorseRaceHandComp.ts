@@ -45,7 +45,7 @@ export class HorseRaceHandComp extends Component {
     this.arrange();
   }
 
-  /** They fly out, and then the others close up. */
+  /** The played cards fly out, then the others close the gap. */
   playCards(cards: readonly Card[]): void {
     const played = this.handList.filter(({ data }) => cards.some(({ uid }) => uid === data.sData.uid));
     if (!played.length) return;

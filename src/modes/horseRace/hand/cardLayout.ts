@@ -25,7 +25,7 @@ const ROWS: Readonly<Record<number, readonly number[]>> = {
   14: [14, 14, 14, 0, 0],
 };
 const STEP = 20;
-/** The same for small cards, whose corners have to be seen. */
+/** Layout of small cards, which must show their corners. */
 export const WIDE_STEP = 34;
 
 /** Lays the cards of a combination out, where the first one stands. */

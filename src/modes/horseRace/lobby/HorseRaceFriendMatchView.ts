@@ -39,7 +39,7 @@ const CHANNEL = 16_000_030;
 const race = () => GameModules.HorseRaceModel;
 
 export interface HorseRaceSpectorHeadItem extends HorseRaceSpectorHeadItemSkin {}
-/** Somebody who watches; nobody for a free place on the bench. */
+/** A spectator; undefined for a free place on the bench. */
 export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
   protected override dataChanged(): void {
     const { data } = this;

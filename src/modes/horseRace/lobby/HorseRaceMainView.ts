@@ -38,7 +38,7 @@ const HINT = 10_000;
 
 const race = () => GameModules.HorseRaceModel;
 
-/** What the player pays for a ranked race with this stake. */
+/** Cost of a ranked race with this stake. */
 export function costOf(multi: number) {
   const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
   const price = GameModules.Config.HorseRaceBaseConfig?.baseCost.count ?? 1;
@@ -132,7 +132,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.AddTimer(HINT, 1, () => {
       this.tipGroup.visible = false;
     });
-    // Who has closed the windows of his match comes back to it here.
+    // Returns to a running match whose windows were closed.
     if (race().roomInfo) race().checkReconnect();
   }
 

@@ -8,13 +8,13 @@ import { frameOf, headOf, isMe, nameOf } from '../riders';
 export interface HorseRaceMatchPlayerSlot extends HorseRaceMatchPlayerSlotSkin {}
 /** A seat with its rider. */
 export class HorseRaceMatchPlayerSlot extends Component {
-  /** Who sits there; an empty seat hides itself. */
+  /** Shows the rider of the seat. An empty seat is hidden. */
   show(player: RoomPlayer | null, seat: number): void {
     setIncludeInLayoutVisible(this, !!player);
     this.updatePlayerInfo(player, seat);
   }
 
-  /** The same in a room that waits for riders: the seat stays. */
+  /** Like `HorseRaceMatchPlayerSlot`, for a room that waits for riders: an empty seat stays visible. */
   updatePlayerInfo(player: RoomPlayer | null, seat: number): void {
     this.noPlayerGp.visible = !player;
     this.hasPlayerGp.visible = !!player;

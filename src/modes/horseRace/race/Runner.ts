@@ -26,7 +26,7 @@ export class Runner {
     this.status = { distance: 0, speed, shield: 0, effects: [] };
   }
 
-  /** What the server says about an instant. It counts as soon as that instant is shown. */
+  /** State from the server with its time. It is applied when the display reaches that time. */
   sync(time: number, status: HorseStatus): void {
     this.next = { time, status: copyOf(status) };
   }

@@ -279,7 +279,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     });
   }
 
-  /** Who wins among friends on one host gets something from it. */
+  /** One host rewards the winner of a race among friends. */
   private async orderReward(place: number): Promise<void> {
     this.rewardIMGr.visible = false;
     const isFriendly = this.room.type === HorseRaceCreateRoomType.NORMAL;

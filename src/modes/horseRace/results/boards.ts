@@ -82,7 +82,7 @@ export class HorseRaceSettlementPlayerSlot extends Component {
     if (prevRank === totalRank) return;
     const way = PITCH * (totalRank - prevRank);
     const { y } = this;
-    // Who overtakes others is seen above them.
+    // A rider who overtakes others is drawn above them.
     if (way < 0) this.parent!.addChild(this);
     chain(this, [[6, { y: y + way / 2 }, Ease.cubicIn]]).call(() => {
       this.rankImg.source = badge(totalRank);

@@ -55,7 +55,7 @@ export class HorseRaceLevelRewardItem extends ItemRenderer<LevelReward> {
 }
 
 export interface HorseRaceLevelRewardView extends HorseRaceLevelRewardViewSkin {}
-/** What each level brings, once a season. */
+/** Rewards of the levels, once per season. */
 export class HorseRaceLevelRewardView extends BaseEuiView {
   static checkShowRedPoint = (): boolean => isRankedNow() && levelRewards().some(waits);
 

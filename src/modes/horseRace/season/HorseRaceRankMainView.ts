@@ -85,7 +85,7 @@ export class HorseRaceRankPanel extends BaseView {
   }
 }
 
-/** What the places bring at the end of a season. */
+/** Rewards for the final ranks of a season. */
 export class HorseRaceRankRewardPanel extends RankRewardPage {
   static override NAME = REWARDS;
 

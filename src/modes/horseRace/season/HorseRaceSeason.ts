@@ -78,7 +78,7 @@ export abstract class HorseRaceSeason extends BaseSystem {
     if (this.matchInfo.pass) dispatch(HorseRaceMessageDef.HORSE_RACE_ON_VIP_ACTIVE);
   }
 
-  /** What the player has bought may allow him a higher stake. */
+  /** Purchases can raise the maximum stake. */
   UpdateMulti(): void {
     if (!this.matchInfo) return;
     const bought = Object.entries(base()?.multiPrivilege ?? {}).filter(([id]) =>

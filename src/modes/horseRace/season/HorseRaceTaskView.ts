@@ -10,7 +10,7 @@ import { isRankedNow } from './open';
 const TITLE = 20075004; // 赛季任务
 
 export interface HorseRaceTaskView extends HorseRaceTaskViewSkin {}
-/** What a season asks of its riders. */
+/** Tasks of the season. */
 export class HorseRaceTaskView extends BaseEuiView {
   static checkShowRedPoint = (): boolean => isRankedNow() && tasksWait(TASKS);
 

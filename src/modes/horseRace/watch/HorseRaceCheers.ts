@@ -34,7 +34,7 @@ export class HorseRaceDanmakuItem extends ItemRenderer<Cheer> {
   }
 }
 
-/** What spectators call out. It runs over the race from right to left, and takes no touches. */
+/** Cheers of the spectators. They run over the race from right to left and take no touches. */
 export class HorseRaceCheers extends Component {
   private readonly waiting: Cheer[] = [];
   private readonly free: HorseRaceDanmakuItem[] = [];

@@ -27,7 +27,7 @@ export class HorseRaceSpectorRacingItem extends ItemRenderer<RoomPlayer> {
 }
 
 export interface HorseRaceSpectorRacingView extends HorseRaceSpectorRacingViewSkin {}
-/** Who watches the race. A tap on the button folds the list. */
+/** List of the spectators. A tap on the button folds it. */
 export class HorseRaceSpectorRacingView extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

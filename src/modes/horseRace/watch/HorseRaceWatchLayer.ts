@@ -5,7 +5,7 @@ import { leaveAsSpectator } from '../choice/spectators';
 import { HorseRaceCreateRoomType } from '../consts';
 
 export interface HorseRaceWatchLayer extends HorseRaceWatchLayerSkin {}
-/** What lies over a race for those who watch it, and for their friends: cheers, spectators, and whom one watches. */
+/** Layer above a race: cheers, the list of spectators, and the choice of the rider to watch. */
 export class HorseRaceWatchLayer extends Component {
   private window: BaseEuiView | null = null;
 

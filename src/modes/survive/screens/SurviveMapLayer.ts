@@ -6,7 +6,7 @@ const KINDS = 8;
 /** Additional area in px around the playing area, for screens of other shapes. */
 const MARGIN = 320;
 
-/** The same number for the same place, between 0 and 1. */
+/** Random number between 0 and 1 that is always the same for a place. */
 const chanceOf = (column: number, row: number, salt: number): number => {
   const value = Math.sin(column * 127.1 + row * 311.7 + salt * 74.7) * 43758.5453;
   return value - Math.floor(value);

@@ -7,7 +7,7 @@ import { SurviveConst, SurviveAttributeType as Type } from '../SurviveConst';
 import type { SurviveSkillRow } from '../tables';
 import type { SurviveBulletEntityBase } from './SurviveBulletEntityBase';
 
-/** What each bullet of a skill receives. */
+/** Values that a skill passes to each bullet. */
 export interface BulletRecord {
   skillId: number;
   atk: number;

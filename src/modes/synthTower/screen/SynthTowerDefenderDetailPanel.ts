@@ -10,7 +10,7 @@ const [ATTACK, INTERVAL, SECONDS] = [30080116, 30080117, 30080118]; // 攻击 / 
 const value = (said: string, amount: string | number) => parseMarkup(`${said}:<font color="#C9BA93">${amount}</font>`);
 
 export interface SynthTowerDefenderDetailPanel extends SynthTowerDefenderDetailPanelSkin {}
-/** What a defender can do. All of his kind and level are highlighted meanwhile. */
+/** Shows the abilities of a defender. All defenders of the same kind and level are highlighted while it is open. */
 export class SynthTowerDefenderDetailPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.maskGroup, this.CloseSelf);

@@ -38,7 +38,7 @@ export class SynthTowerDefenderModel extends Component {
     this.anim.setAnimation(0, 'idel', true);
   }
 
-  /** Those who attack more than once a second also strike faster. */
+  /** Defenders that attack more than once a second also play a faster attack animation. */
   PlayAttackAnim(sound: (name: string) => void): void {
     sound(ATTACK_SOUND);
     const { anim } = this;

@@ -120,7 +120,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
       Tween.removeTweens(part);
     for (const name of ['SynthTowerDyingView', 'SynthTowerPauseView', 'SynthTowerDefenderDetailPanel'] as const)
       closeWindow(name);
-    // Whoever closes the window also leaves the run.
+    // Closing the window also leaves the run.
     this.game.ExitGame();
     GameModules.SynthTowerModel.left();
   }

@@ -81,7 +81,7 @@ export const chanceOf = ({ baseSuccess }: Errand, heroes: readonly Helper[]): nu
   heroes.reduce((sum, { rate }) => sum + rate, baseSuccess);
 
 export enum Refused {
-  /** Nobody selected, too many heroes, a busy one, or unmet conditions. */
+  /** No hero selected, too many, a busy one, or unmet conditions. */
   Unfit = 1,
   /** The probability of success is too low. */
   Hopeless = 2,
