@@ -181,10 +181,30 @@ const marker = picture(
   [26, 26, 28, 28],
 );
 
+const button = (name: string, tone: string, drawing: string): Picture =>
+  picture(`mine_btn_${name}`, 88, 88, [
+    circle(44, 44, 40, { fill: tone, stroke: '#fff6d8', strokeWidth: 4 }),
+    circle(44, 44, 40, { fill: 'none', stroke: '#4a3a34', strokeWidth: 2 }),
+    group('translate(10 10) scale(1.06)', drawing),
+  ]);
+
+const buttons: Picture[] = [
+  button('shop', '#bfe3d6', finds[6]),
+  button('event', '#ffe6a6', finds[1]),
+  button('card', '#cfe0f6', finds[3]),
+  button(
+    'artifact',
+    '#f4cfc2',
+    path('M46 6 L58 18 L30 46 L18 34 Z', { fill: '#e6eef4', ...dark }) +
+      path('M14 30 L34 50 L28 56 L8 36 Z M12 46 L18 52 L10 60 L4 54 Z', { fill: '#f4c64f', ...dark }),
+  ),
+];
+
 export const art = {
   mine: [
     ...blocks,
     marker,
+    ...buttons,
     ...Object.entries(finds).flatMap(([name, drawing]) =>
       (['a', 'b'] as const).map((style) =>
         picture(`mine_event_${name}_${style}`, 64, 64, [

@@ -33,7 +33,16 @@ export const settings = {
     portal: 'https://portal.example.test',
   },
   /** The ids of the playable cards in the host's feed. */
-  feedContents: { ascension: '', survivor: '', boxLevel: '', petEggs: '', arena: '', fishing: '', farm: ['', '', ''] },
+  feedContents: {
+    ascension: '',
+    survivor: '',
+    boxLevel: '',
+    petEggs: '',
+    arena: '',
+    fishing: '',
+    mine: '',
+    farm: ['', '', ''],
+  },
   /** The id of the host's reward for the winner of a race among friends. Without it, there is none. */
   raceReward: '',
   /** The campaign code that Meituan requires for this game. */

@@ -79,7 +79,6 @@ export const TopArenaRaid: FightKind = {
   window: 'BattleOverWindows',
 };
 export const ClimbingTowerBattleRaid: FightKind = { background: 'battle_xutiandian' };
-export const MineBattleRaid: FightKind = { skip: 'skipBattleCondition2' };
 export const XinMoBattleRaid: FightKind = { background: 'battle_mine', skip: 'skipBattleCondition' };
 export const TempleGuessBattleRaid: FightKind = { skip: 'always', window: 'BattleOverWindows' };
 export const DungeonDuelBattleRaid: FightKind = {
@@ -98,7 +97,6 @@ const crossRival: FightKind = {
 
 /** Properties by fight type. Types without an entry behave like chapter fights. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
-  [FightType.Mine]: MineBattleRaid,
   [FightType.HeartDemon]: XinMoBattleRaid,
   [FightType.TempleGuess]: TempleGuessBattleRaid,
   [FightType.TempleArena]: { ...ArenaBattleRaid, window: 'BattleOverWindows' },

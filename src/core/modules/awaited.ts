@@ -32,8 +32,6 @@ export type AwaitedName =
   | 'LandBuildLvupPanel'
   | 'LandPrivilegePanel'
   | 'LandStealPanel'
-  | 'MineMainPanel'
-  | 'MineShopPanel'
   | 'RebornEntranceView'
   | 'RebornEventChoice'
   | 'RebornSimBagPanel'

@@ -1,1 +1,5 @@
 export * from './feature';
+export { MineModel } from './MineModel';
+export { MineAStar, MineAStarNode } from './paths';
+export * from './screen';
+export * from './windows';

@@ -1,0 +1,24 @@
+import { GameModules } from '../../core/modules/GameModules';
+import type { Samples } from '../../core/view/samples';
+import { rewardList } from '../../ui/popups/rewards/rewardList';
+
+const reward = {
+  items: [
+    { id: 57, count: 30 },
+    { id: 52, count: 80 },
+  ],
+};
+
+/** A box, a pedlar and a guard wait. */
+async function found(): Promise<[]> {
+  const model = GameModules.MineModel;
+  await new Promise<void>((done) => model.sendStartLevel(done, done));
+  const events = [503, 601, 701].map((id, i) => ({ uid: 900_001 + i, id, useTime: 0 }));
+  model.onMineInfo({ levelId: 1, meter: 5, cycle: 0, circleId: 0, boxCounter: 3, boxRewardCount: 1, events });
+  return [];
+}
+
+export const samples: Samples = {
+  MineEventMainPanel: found,
+  MineEventGetRewardPanel: () => [rewardList(reward)],
+};

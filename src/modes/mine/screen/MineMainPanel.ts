@@ -1,0 +1,658 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { chain } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text, tip } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type Component, type DisplayObject, Ease, frame, type TouchEvent, Tween } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { platform } from '../../../launcher/host/platform';
+import { settings } from '../../../launcher/settings';
+import { Card } from '../../../shop/shop/rows';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { playOnce } from '../../../ui/spine';
+import { openWindow } from '../../../ui/windows';
+import { wayOut } from '../automation';
+import { MineModel, type MineScreen } from '../MineModel';
+import { MineAStar, Way } from '../paths';
+import { BELOW, BOMB, type Cell, COLUMNS, ENERGY, KEY, type MineBlock, NEAR_TOP, ORE, ROCKET, WALK } from '../rules';
+import { actionsOf, CLIMB, type Dug, type Stage } from './digShow';
+import {
+  type MineAction,
+  MineActionManager,
+  MineFunctionAction,
+  MineGlideAction,
+  MineSequenceAction,
+} from './MineActionManager';
+import { MineMainActionItem } from './MineMainActionItem';
+import { MineMainBaseBlock, squash } from './MineMainBaseBlock';
+import { MinePlayer } from './MinePlayer';
+
+const TITLE = 30035213; // {0} 第{1}层
+const METERS_LEFT = 30035201; // 距出口 {0} 米
+const NO_WAY = 30035200; // 那里过不去
+const NO_EXIT = 30035215; // 还没有通往出口的路
+const EVENTS_OPEN = 30035216; // 还有宝箱或守卫没有处理，离开后它们会消失。要现在离开吗？
+const CANCELLED = 30035300; // 已取消使用
+const BOX_FULL = 30035229; // 宝箱已满
+const BOX_COUNT = 30035223; // {0}/{1}
+
+const { Base_Block_Size: CELL, Mine_Dig_Item_List: TOOLS } = MineModel;
+const BACKGROUND = 1600;
+const EXIT_HEIGHT = 380;
+const ENERGY_TOOL = 1;
+const [HELP, PICTURES] = [10, 11];
+/** Automatic digging goes on so long after a dig, in ms. */
+const NEXT_DIG = 800;
+/** From the finger to the item bar at which a drag is called off. */
+const BAR_EDGE = 40;
+const FEED = 2;
+const FEET = 32;
+
+export interface MineMainPanel extends MineMainPanelSkin {}
+/** The shaft: taps and drags become digs, and what they bring is played as a queue of movements. */
+export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  static readonly redPointEventList = [
+    `ITEM_UPDATE${ENERGY}`,
+    'Mine_Dig_Event_Update',
+    'Mine_Info_Update',
+    'Mine_AutoDig_Tip_State_Update',
+  ];
+
+  player!: MinePlayer;
+  private readonly _baseBlockMap: Map<number, MineMainBaseBlock>[] = Array.from({ length: COLUMNS }, () => new Map());
+  private readonly _baseBlockPool: MineMainBaseBlock[] = [];
+  private readonly _itemList: MineMainActionItem[] = [];
+  private readonly shaking = new Set<DisplayObject>();
+  private readonly queue = MineActionManager.ins();
+  private _itemSelectIdx = -1;
+  private _baseMeter = 0;
+  private _preFollowVc = 0;
+  private _selectBlock: MineMainBaseBlock | null = null;
+  private _isTouchMoved = false;
+  private privilegeBoxAniShow = false;
+  private lastFrame = 0;
+  /** The next level waits for the end of a flight. */
+  private afterFlight: (() => void) | null = null;
+
+  private get model(): MineModel {
+    return GameModules.MineModel;
+  }
+
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Mine, showTip);
+  }
+
+  static checkShowRedPoint(): boolean {
+    const { MineModel: mine, ItemModel: items, UnlockSystem: systems } = GameModules;
+    if (!systems.isSystemUnlock(System.Mine)) return false;
+    const canDeal = mine.checkEnableEvents().some(({ id, useTime }) => {
+      const price = GameModules.Config.MineEventConfig?.[id]?.energyUse?.[useTime];
+      return !!price && items.GetItemCount(price.id) >= price.count;
+    });
+    const most = mine.getMaxEnergy();
+    return mine.isAutoFinish || canDeal || (most > 0 && items.GetItemCount(ENERGY) >= most);
+  }
+
+  // ---- opening and closing
+
+  protected override initUI(): void {
+    this.player = new MinePlayer();
+    this.playerGr.addChild(this.player);
+    for (const [i, id] of TOOLS.entries()) {
+      const item = new MineMainActionItem();
+      this.itemGr.addChild(item);
+      item.setData(id);
+      item.SetTouchEvent(
+        (event) => {
+          this.changeSelectIdx(i);
+          this.onTouchBegin(event, false);
+        },
+        (event) => this.onTouchMove(event),
+        (event) => this.onTouchEnd(event),
+        5,
+        1,
+      );
+      this._itemList.push(item);
+    }
+    this.touchGr.SetTouchEvent(
+      (event) => this.onTouchBegin(event, true),
+      (event) => this.onTouchMove(event),
+      (event) => this.onTouchEnd(event),
+      5,
+      1,
+    );
+    const help = (id: number) => () => GameModules.UserTips.showHelpContent(id);
+    this._AddClick(this.returnBtn, () => {
+      if (!this.model.autoDelayCnt) this.CloseSelf();
+    });
+    this._AddClick(this.eventBtnGr, () => {
+      if (this.model.checkEnableEvents().length) openWindow('MineEventMainPanel');
+    });
+    this._AddClick(this.privilegeBtn, () => openWindow('SuperGiftMainView', registry.get('MineCard')));
+    this._AddClick(this.shopBtn, () => openWindow('MineShopPanel'));
+    this._AddClick(this.artifactBtn, () => openWindow('ArtifactMainWin'));
+    this._AddClick(this.helpBtn, help(HELP));
+    this._AddClick(this.imgHelpBtn, help(PICTURES));
+    this._AddClick(this.privilegeReceiveGr, this.claimBox);
+    this._AddClick(this.globalMask, () => this.stopAutomation());
+    this._AddClick(this.passRewardGr, this.leave);
+  }
+
+  protected override OnOpen(): void {
+    GameModules.SoundManager?.PlayBg('bgm_mine_mp3');
+    this.initEvent();
+    this.lastFrame = frame.now();
+    frame.start(this.tick, this);
+    this.setGlobalMaskState(true);
+    if (this.model.hasLevel()) this.enter();
+    else
+      this.model.sendStartLevel(
+        () => this.isShow() && this.enter(),
+        () => this.CloseSelf(),
+      );
+  }
+
+  initEvent(): void {
+    this.observe('Mine_Dig_Block_Update', this.onDug);
+    this.observe('Mine_Dig_Event_Update', () => {
+      this.refreshEvents();
+      this.refreshPrivilegeState();
+    });
+    this.observe('Mine_Level_Finish_Update', () => {
+      this.initMap();
+      this.showTitle();
+    });
+    this.observe('Recharge_Info_Update', this.showEnergy);
+    this.observe(`ITEM_UPDATE${ENERGY}`, this.showRestoring);
+    for (const id of TOOLS) this.observe(`ITEM_UPDATE${id}`, () => this._itemList[TOOLS.indexOf(id)].refresh());
+    this.observe('Mine_Claim_Box_Reward_Update', this.refreshPrivilegeState);
+    this.observe('Mine_AutoDig_Update', () => this.resetTool());
+  }
+
+  private enter(): void {
+    const { model } = this;
+    model.setPanel(this);
+    this.player.wear();
+    this.initMap();
+    this.currencyItem_0.data = { itemId: ORE };
+    this.currencyItem_1.data = { itemId: KEY };
+    this.showEnergy();
+    this.showRestoring();
+    this.showTitle();
+    this.refreshPrivilegeState();
+    this.resetTool();
+    for (const effect of [this.bombSp, this.rushSp, this.bombImg]) effect.visible = false;
+    model.showCacheEventResults();
+    model.isAutoFinish = false;
+    dispatch('Mine_AutoDig_Tip_State_Update', false);
+    this.privilegeBtn.visible = !AppInfo.ckState;
+    this.intro();
+  }
+
+  /** The clouds open. */
+  private intro(): void {
+    this.allGr.alpha = 0;
+    const { cloudSp: cloud } = this;
+    cloud.visible = true;
+    cloud.setAnimation(0, 'a_1', false);
+    const ended = (): void => {
+      cloud.visible = false;
+      this.setGlobalMaskState(this.model.getAutoDig());
+    };
+    Tween.get(cloud, { override: true })
+      .wait(700)
+      .call(() => {
+        this.allGr.alpha = 1;
+        cloud.setAnimation(0, 'a_2', true);
+      })
+      .wait(300)
+      .call(() => cloud.setAnimation(0, 'a_3', false))
+      .wait(700)
+      .call(ended);
+  }
+
+  protected override OnClose(): void {
+    const { model, queue } = this;
+    frame.stop(this.tick, this);
+    const isBound = model.getPanel() === this;
+    if (isBound) model.setPanel(null);
+    const isCut = !queue.checkIsAllFin();
+    queue.clear();
+    model.autoDelayCnt = 0;
+    const { afterFlight } = this;
+    this.afterFlight = null;
+    for (const moving of [this.tipLab, this.cloudSp, this.player, this.contentGr, ...this.shaking])
+      Tween.removeTweens(moving);
+    for (const icon of this.effGr.children) Tween.removeTweens(icon);
+    this.shaking.clear();
+    if (afterFlight) afterFlight();
+    else if (isCut && model.getAutoDig()) model.delayAutoDig(NEXT_DIG);
+    GameModules.SoundManager?.playMapBgm();
+    if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(FEED, settings.feedContents.mine);
+  }
+
+  // ---- what stands around the shaft
+
+  private showTitle(): void {
+    const { model } = this;
+    const names = GameModules.Config.MineBaseConfig?.nameLoop ?? [];
+    this.levelLab.text = text(TITLE, text(names[model.getCircleId() % names.length]), model.getLevelId());
+    this.showDescription();
+  }
+
+  private showDescription(): void {
+    const { model } = this;
+    this.descLab.text = text(METERS_LEFT, model.getConfigMaxMeter() - model.getMeter());
+    const isTool = this._itemSelectIdx !== ENERGY_TOOL;
+    if (this.tipLab.visible === isTool) return;
+    this.tipLab.visible = isTool;
+    Tween.removeTweens(this.tipLab);
+    if (isTool) Tween.get(this.tipLab, { loop: true }).set({ alpha: 1 }).to({ alpha: 0.2 }, 800).to({ alpha: 1 }, 800);
+  }
+
+  private showEnergy(): void {
+    this.currencyItem_2.data = { itemId: ENERGY, limit: this.model.getMaxEnergy() };
+  }
+
+  private showRestoring(): void {
+    const end = GameModules.ItemModel.getTimeItemNextRestoreTime(ENERGY);
+    this.itemTimerLab.visible = end > 0;
+    if (end > 0) this.itemTimerLab.SetEndMilliTime(end);
+  }
+
+  private refreshEvents(): void {
+    const isOpen = this.model.checkEnableEvents().length > 0;
+    this.eventGr.visible = isOpen;
+    this.setShakeAni(this.eventBtnGr, isOpen);
+  }
+
+  refreshPrivilegeState(): void {
+    const { model, privilegeProgBar: bar } = this;
+    const { triggerNum = 1, boxNum = 1 } = GameModules.Config.MineBaseConfig ?? {};
+    const stored = model.getBoxRewardCount();
+    bar.labelFunction = (value, most) => (stored >= boxNum ? text(BOX_FULL) : text(BOX_COUNT, value, most));
+    bar.maximum = triggerNum;
+    bar.value = stored >= boxNum ? triggerNum : model.getBoxCounter();
+    this.privilegeReceiveCntLab.text = String(stored);
+    this.privilegeBoxAniShow = stored > 0;
+    this.setShakeAni(this.privilegeReceiveGr, this.privilegeBoxAniShow, 30);
+  }
+
+  private claimBox(): void {
+    if (GameModules.RechargeModel.checkMonthCard(Card.Mine)) this.model.sendClaimBoxReward();
+    else openWindow('MinePrivilegeRewardPanel');
+  }
+
+  changeSelectIdx(index: number): void {
+    this._itemSelectIdx = index;
+    for (const [i, item] of this._itemList.entries()) item.setSelect(i === index);
+    this.showDescription();
+  }
+
+  resetTool(): void {
+    this.bombImg.visible = false;
+    this.changeSelectIdx(this.model.checkItemSelectIdx());
+    this._itemList[ENERGY_TOOL].setAuto(this.model.getAutoDig());
+  }
+
+  setGlobalMaskState(isOn: boolean): void {
+    this.globalMask.visible = isOn;
+  }
+
+  /** The player takes over. */
+  private stopAutomation(): void {
+    this.model.setAutoDig(false);
+    this.setGlobalMaskState(!this.queue.checkIsAllFin() || this.model.isBusy());
+  }
+
+  // ---- the shaft
+
+  private get areaHeight(): number {
+    return this.blockGr.height || this.height;
+  }
+
+  private topOfRow(meter: number): number {
+    return this.areaHeight + (this._baseMeter - meter - 1) * CELL;
+  }
+
+  pointOf({ col, meter }: Cell): { x: number; y: number } {
+    return { x: col * CELL + CELL / 2, y: this.topOfRow(meter) + CELL / 2 + FEET };
+  }
+
+  initMap(): void {
+    const { model } = this;
+    this.validateNow();
+    this.showGr.verticalCenter = this._preFollowVc = 0;
+    for (const column of this._baseBlockMap) {
+      for (const view of column.values()) this.store(view);
+      column.clear();
+    }
+    this._baseMeter = model.getMeter() - NEAR_TOP;
+    const style = model.getLevelConfig()?.styleID ?? 'a';
+    this.bg_1.source = this.bg_2.source = `mine_bg_${style}`;
+    this.bg_1.y = 0;
+    this.bg_2.y = -BACKGROUND;
+    this.passImg.source = `mine_bg_pass_${style}`;
+    this.passBoxSp.setAnimation(0, 'a_1', true);
+    for (const column of model.getPanelBlockDataMap())
+      this.createBlocks(Object.values(column).filter(({ meter }) => meter >= model.getMeter() - BELOW));
+    Object.assign(this.player, this.pointOf(model.getPlayerPos()));
+    this.refreshExit();
+    this.refreshEvents();
+  }
+
+  refreshExit(): void {
+    const { model } = this;
+    const top = model.getConfigMaxMeter();
+    this.passGr.visible = top <= model.getMeter() + NEAR_TOP;
+    this.passGr.y = this.areaHeight + (this._baseMeter - top) * CELL - EXIT_HEIGHT;
+  }
+
+  private store(view: MineMainBaseBlock): void {
+    view.rest();
+    view.removeFromParent();
+    this._baseBlockPool.push(view);
+  }
+
+  createBlocks(blocks: readonly MineBlock[]): void {
+    for (const block of blocks) {
+      const column = this._baseBlockMap[block.col];
+      if (!column) continue;
+      const before = column.get(block.meter);
+      if (before) this.store(before);
+      const view = this._baseBlockPool.pop() ?? new MineMainBaseBlock();
+      view.effects = this.effGr;
+      view.x = block.col * CELL;
+      view.y = this.topOfRow(block.meter);
+      this.blockGr.addChild(view);
+      view.setData(block, true);
+      column.set(block.meter, view);
+    }
+  }
+
+  updateBlocks(blocks: readonly MineBlock[]): void {
+    for (const block of blocks) this.getBlockItem(block.meter, block.col)?.setData(block, false);
+  }
+
+  recycleBlocks(): void {
+    const bottom = this.model.getMeter() - BELOW;
+    for (const column of this._baseBlockMap)
+      for (const [meter, view] of [...column])
+        if (meter < bottom) {
+          this.store(view);
+          column.delete(meter);
+        }
+  }
+
+  handleBlocks(updated: readonly MineBlock[], added: readonly MineBlock[]): void {
+    this.recycleBlocks();
+    this.createBlocks(added);
+    const map = this.model.getPanelBlockDataMap();
+    const [from, to] = [this.model.getPreMaxMeter(), this.model.getMaxMeter()];
+    for (const [col, column] of this._baseBlockMap.entries())
+      for (let meter = from; meter <= to; meter++)
+        if (!column.has(meter) && map[col]?.[meter]) this.createBlocks([map[col][meter]]);
+    this.updateBlocks(updated);
+    this.refreshExit();
+  }
+
+  getBlockItem(meter: number, col: number): MineMainBaseBlock | undefined {
+    return this._baseBlockMap[col]?.get(meter);
+  }
+
+  getBlockItemByUid(uid: number): MineMainBaseBlock | undefined {
+    if (!uid) return undefined;
+    for (const column of this._baseBlockMap) for (const view of column.values()) if (view.data.uid === uid) return view;
+    return undefined;
+  }
+
+  viewOf(uid: number): MineMainBaseBlock | undefined {
+    return this.getBlockItemByUid(uid);
+  }
+
+  /** The cell at a point of the stage. */
+  getBlockByPos(x: number, y: number): MineMainBaseBlock | undefined {
+    const point = this.contentGr.globalToLocal(x, y);
+    const meter = this._baseMeter + Math.floor((this.areaHeight - point.y) / CELL);
+    return this.getBlockItem(meter, Math.floor(point.x / CELL));
+  }
+
+  private tick(now: number): void {
+    const dt = now - this.lastFrame;
+    this.lastFrame = now;
+    this.onUpdate(dt);
+  }
+
+  onUpdate(dt: number): void {
+    const camera = this.showGr.verticalCenter ?? 0;
+    if (camera - this._preFollowVc >= BACKGROUND) {
+      this._preFollowVc = Math.floor(camera / BACKGROUND) * BACKGROUND;
+      const behind = (this._preFollowVc / BACKGROUND) % 2 ? this.bg_1 : this.bg_2;
+      behind.y -= 2 * BACKGROUND;
+    }
+    this.queue.onUpdate(dt);
+    if (this.rushSp.visible) Object.assign(this.rushSp, { x: this.player.x, y: this.player.y });
+  }
+
+  // ---- fingers
+
+  private isOverBar({ stageY }: TouchEvent): boolean {
+    return stageY > this.bottomGr.localToGlobal(0, 0).y - BAR_EDGE;
+  }
+
+  private showMarker(): void {
+    const view = this._selectBlock;
+    const item = TOOLS[this._itemSelectIdx];
+    this.bombImg.visible = !!view && item !== ROCKET;
+    if (!view) return;
+    const size = item === BOMB ? 5 * CELL : CELL;
+    const corner = (CELL - size) / 2;
+    Object.assign(this.bombImg, { width: size, height: size, x: view.x + corner, y: view.y + corner });
+  }
+
+  onTouchBegin({ stageX, stageY }: TouchEvent, isOnShaft: boolean): void {
+    this._isTouchMoved = false;
+    this._selectBlock = isOnShaft ? (this.getBlockByPos(stageX, stageY) ?? null) : null;
+    if (isOnShaft) this.showMarker();
+  }
+
+  onTouchMove(event: TouchEvent): void {
+    this._isTouchMoved = true;
+    this._selectBlock = this.getBlockByPos(event.stageX, event.stageY) ?? null;
+    if (this.isOverBar(event)) this.bombImg.visible = false;
+    else this.showMarker();
+  }
+
+  onTouchEnd(event: TouchEvent): void {
+    const view = this._selectBlock;
+    this._selectBlock = null;
+    if (this.isOverBar(event)) {
+      this.bombImg.visible = false;
+      if (!this._isTouchMoved) return;
+      tip(CANCELLED);
+      this.resetTool();
+    } else if (!view || view.data.meter < this.model.getMeter() - NEAR_TOP) this.resetTool();
+    else this.dig(view.data);
+  }
+
+  private dig({ meter, col }: Cell): void {
+    const { model } = this;
+    const item = TOOLS[this._itemSelectIdx];
+    model.setAutoDig(false);
+    if (item === ROCKET || item === BOMB) {
+      model.sendDigBlock(meter, col, item, []);
+      return;
+    }
+    this.bombImg.visible = false;
+    const target = { meter, col };
+    const grid = model.getTestDataMap();
+    const { type, path } = MineAStar.tryOffsetPath(model.getPlayerPos(), target, grid);
+    const way = path.map((cell) => ({ meter: cell.meter, col: cell.col })).reverse();
+    const isEmpty = !(grid[col]?.[meter] > 0);
+    if (type === Way.None) tip(NO_WAY);
+    else if (type === Way.Beside) model.sendDigBlock(meter, col, ENERGY, way);
+    else if (type === Way.Steps && isEmpty) model.sendDigBlock(way.at(-1)!.meter, way.at(-1)!.col, WALK, way);
+    else if (type === Way.Steps) model.sendDigBlock(meter, col, ENERGY, way);
+  }
+
+  /** Through the gate, if there is a way. */
+  private leave(): void {
+    const { model } = this;
+    const path = wayOut({ grid: model.getTestDataMap(), player: model.getPlayerPos() }, model.getMaxMeter());
+    if (!path.length || !model.getFinish()) {
+      tip(NO_EXIT);
+      return;
+    }
+    askInTurn([model.checkEnableEvents().length > 0 && { text: text(EVENTS_OPEN) }], () => {
+      this.setGlobalMaskState(true);
+      void playOnce(this.passBoxSp, 'a_2').then(() => {
+        this.passBoxSp.visible = true;
+        this.passBoxSp.setAnimation(0, 'a_3', true);
+      });
+      model.sendLevelFinish(path);
+    });
+  }
+
+  // ---- what a dig shows
+
+  private onDug(reply: Dug['reply'], updated: MineBlock[], added: MineBlock[], request: Dug['request']): void {
+    const { model, player, queue } = this;
+    if (model.getPanel() !== this) return;
+    this.setGlobalMaskState(true);
+    this.resetTool();
+    this.refreshPrivilegeState();
+    const sounds: Record<number, string> = { [BOMB]: 'effect_mine_boom_mp3', [ROCKET]: 'effect_mine_rocket_mp3' };
+    const { itemId, path, col } = request;
+    if (sounds[itemId]) GameModules.SoundManager?.PlayEffect(sounds[itemId]);
+    const side = path.findLast((cell) => cell.col !== col);
+    if (side) player.setFacing(side.col < col ? 1 : -1);
+    const before = model.getPreMeter();
+    const gained = Math.max(0, reply.meter - before);
+    const dug = actionsOf(this, { reply, updated, added, request }, before);
+    const list: MineAction[] = [
+      MineSequenceAction.create([dug, MineFunctionAction.create(() => this.afterDigBlock())]),
+    ];
+    if (gained) {
+      const from = (reply.meter - gained - NEAR_TOP - this._baseMeter) * CELL;
+      list.push(
+        MineGlideAction.create(
+          CLIMB * gained,
+          (share) => {
+            this.showGr.verticalCenter = from + share * gained * CELL;
+          },
+          Ease.sineInOut,
+        ),
+      );
+    }
+    queue.addActionList(list);
+    queue.enable();
+  }
+
+  showFound(): void {
+    this.model.showCacheEventResults();
+  }
+
+  private afterDigBlock(): void {
+    this.setGlobalMaskState(this.model.getAutoDig());
+    this.rushSp.visible = false;
+    this.stopShake(this.contentGr);
+    if (this.model.getAutoDig()) this.model.delayAutoDig(NEXT_DIG);
+  }
+
+  /** 1 and 2: the block's own effects; 100 a bomb, 101 a rocket. */
+  playeEff(kind: number, view: MineMainBaseBlock | undefined, done: () => void): void {
+    if (kind === 100) {
+      const at = view ?? this.bombImg;
+      const half = (view ? CELL : this.bombImg.width) / 2;
+      Object.assign(this.bombSp, { x: at.x + half, y: at.y + half });
+      void playOnce(this.bombSp).then(done);
+      this.bombSp.setTimeScale(2);
+      this.bombImg.visible = false;
+    } else if (kind === 101) {
+      this.rushSp.visible = true;
+      this.rushSp.setAnimation(0, 'a_1', true);
+      this.bombImg.visible = false;
+      this.shakeIt(this.contentGr);
+    } else if (kind === 1) view?.playCloudEff(done);
+    else if (kind === 2) view?.playStoneEff(done);
+  }
+
+  shakeIt(node: Component | DisplayObject): void {
+    if (this.shaking.has(node)) return;
+    this.shaking.add(node);
+    const y = node.y;
+    const places = [-25, 15, -15, 20, -10, 5, -3, 0];
+    chain(
+      node,
+      places.map((offset) => [1, { y: y + offset }] as const),
+      true,
+    );
+  }
+
+  stopShake(node: DisplayObject): void {
+    if (!this.shaking.delete(node)) return;
+    Tween.removeTweens(node);
+    if (node === this.contentGr) node.y = 0;
+    else node.setScale(1);
+  }
+
+  /** Squashes a button again and again, with a pause in frames. */
+  setShakeAni(node: DisplayObject, isOn: boolean, pause = 15): void {
+    if (isOn === this.shaking.has(node)) return;
+    if (!isOn) {
+      this.stopShake(node);
+      return;
+    }
+    this.shaking.add(node);
+    chain(node, [...squash, [pause]], true);
+  }
+
+  // ---- from one level to the next
+
+  levelFinishAni_1(done: () => void): void {
+    const { player } = this;
+    this.setGlobalMaskState(true);
+    const go = (): void => {
+      this.afterFlight = null;
+      done();
+    };
+    this.afterFlight = go;
+    player.setFlying(true);
+    const y = this.topOfRow(this.model.getMaxMeter()) - 640;
+    const ms = (Math.abs(player.y - y) / 1400) * 1000;
+    Tween.get(player, { override: true }).wait(1000).to({ y }, ms, Ease.quadIn).wait(300).call(go);
+  }
+
+  levelFinishAni_2(): void {
+    const { player, cloudSp: cloud } = this;
+    const goal = this.pointOf(this.model.getPlayerPos());
+    cloud.visible = true;
+    cloud.setAnimation(0, 'a_1', false);
+    Object.assign(player, this.pointOf({ meter: this._baseMeter, col: 3 }));
+    Tween.get(cloud, { override: true })
+      .wait(700)
+      .call(() => cloud.setAnimation(0, 'a_3', false))
+      .wait(700)
+      .set({ visible: false });
+    Tween.get(player, { override: true })
+      .wait(300 + 700)
+      .to(goal, 400, Ease.quadOut)
+      .call(() => {
+        this.setGlobalMaskState(this.model.getAutoDig());
+        player.setFlying(false);
+      });
+  }
+
+  GetGuideTarget(): Record<number, DisplayObject> {
+    return {
+      1: this.getBlockItem(7, 3)?.touchGr ?? this.touchGr,
+      2: this.artifactBtn,
+      3: this.imgHelpBtn,
+      4: this.shopBtn,
+    };
+  }
+}

@@ -1,0 +1,58 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { RoleShowSpine, ShowDataKey } from '../../../ui/spine';
+
+const SIZE = 0.4;
+/** In ms, for a figure that is still loading. */
+const UNKNOWN = 500;
+/** Longer blows are cut short by what follows. */
+const LONGEST = 700;
+
+/** The player in the shaft, with a shovel. */
+export class MinePlayer extends RoleShowSpine {
+  static readonly DIG = 'dig';
+  static readonly QUICK_DIG = 'm_attack_1_a';
+  static readonly FLY = 'm_jump_2';
+
+  private action: [name: string, loop: boolean] = ['m_stand_1', true];
+
+  constructor() {
+    super();
+    this.touchEnabled = this.touchChildren = false;
+    this.setFacing(1);
+  }
+
+  /** Shows the player as he looks now. */
+  wear(): void {
+    const { FashionModel } = GameModules;
+    this.setLoadCallBack(() => {
+      this.enterDigStatu(true);
+      this.act(...this.action);
+    });
+    const look = FashionModel?.CreteShowDataByInfo(FashionModel.GetShowServerData()) ?? {};
+    // He digs on foot and alone.
+    this.setData({ ...look, [ShowDataKey.sword]: 0, [ShowDataKey.spirit]: 0 });
+  }
+
+  /** 1 looks to the right, -1 to the left. */
+  setFacing(side: number): void {
+    this.scaleX = side * SIZE;
+    this.scaleY = SIZE;
+  }
+
+  get facing(): number {
+    return Math.sign(this.scaleX);
+  }
+
+  /** Plays an animation. Answers how long it takes in ms. */
+  act(name: string, loop = false): number {
+    this.action = [name, loop];
+    if (!this.canPlayAnim) return UNKNOWN;
+    this.setAnimtion(0, name, loop);
+    return Math.min(LONGEST, 1000 * (this.tuiModel?.durationOf(name) || UNKNOWN / 1000));
+  }
+
+  /** Flies up from one level to the next. */
+  setFlying(isOn: boolean): void {
+    this.act(isOn ? MinePlayer.FLY : 'm_stand_1', true);
+  }
+}

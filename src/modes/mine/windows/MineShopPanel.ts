@@ -1,0 +1,27 @@
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ShopTab } from '../../../shop/shop/rows';
+import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
+import { ORE } from '../rules';
+
+/** Sells for the jade of the shaft. */
+export class MineShopPanel extends CommonExchangeShopPanel {
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Mine, showTip);
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.updateData([{ itemId: ORE }]);
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return GameModules.ShopModel.getCfgListByTab(ShopTab.Mine)
+      .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
+      .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+  }
+}
