@@ -30,7 +30,7 @@ export class MinePlayer extends RoleShowSpine {
     });
     const look = FashionModel?.CreteShowDataByInfo(FashionModel.GetShowServerData()) ?? {};
     // He digs on foot and alone.
-    this.setData({ ...look, [ShowDataKey.sword]: 0, [ShowDataKey.spirit]: 0 });
+    this.setData({ ...look, [ShowDataKey.sword]: 0, [ShowDataKey.spirit]: 0, [ShowDataKey.shovel]: 1 });
   }
 
   /** 1 looks to the right, -1 to the left. */

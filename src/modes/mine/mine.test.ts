@@ -1,0 +1,110 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
+import { isOpen } from '../../ui/windows';
+import { choice, nextStep, targetIn } from './automation';
+import { MineAStar, Way } from './paths';
+import { AUTO, BOMB, ENERGY, type Grid, ROCKET } from './rules';
+import type { MineBase } from './tables';
+
+/** Rows from the highest meter down to `bottom`; a digit is a block, "#" an obstacle. */
+function gridFrom(bottom: number, ...rows: string[]): Grid {
+  const columns = Array.from({ length: 8 }, (): Record<number, number> => ({}));
+  for (const [i, row] of rows.toReversed().entries())
+    for (const [col, sign] of [...row].entries()) columns[col][bottom + i] = sign === '#' ? -1 : Number(sign) || 0;
+  return columns;
+}
+
+const base = { autoPowerCost: 5, rocketheight: 10, boomCenter: [-2, -2], boomShape: [[1]] } as unknown as MineBase;
+
+test('blocks beside the way up come before the one above the player, those on the left first', () => {
+  const rows = [['...6....'], ['.1..3...'], ['..2.....'], ['........'], ['........'], ['........']];
+  const player = { col: 3, meter: 5 };
+  const dug: number[] = [];
+  for (let left = 4; left; left--) {
+    const grid = gridFrom(5, ...rows.map(([row]) => row.replace(/\d/g, (one) => (dug.includes(+one) ? '.' : one))));
+    const { col, meter } = targetIn({ grid, player, top: 12 })!;
+    dug.push(grid[col][meter]);
+  }
+  expect(dug).toEqual([2, 1, 3, 6]);
+});
+
+test('without enough energy the settings choose the tool', () => {
+  const stock: Record<number, number> = { [ENERGY]: 4, [ROCKET]: 1, [BOMB]: 1 };
+  const both = { mine_auto_use_item_58: true, mine_auto_use_item_59: true };
+  const at = (meter: number, settings = both) => choice((item) => stock[item], settings, base, 60 - meter);
+  expect([at(55), at(40), at(40, { mine_auto_use_item_58: false, mine_auto_use_item_59: false })]).toEqual([2, 0, 1]);
+});
+
+test('a way leads only through cells two meters high', () => {
+  const grid = gridFrom(0, '........', '.5......', '........', '..#.....', '..#.....', '........');
+  const way = (col: number, meter: number) => {
+    const { type, path } = MineAStar.tryOffsetPath({ col: 0, meter: 0 }, { col, meter }, grid);
+    return [type, path.length];
+  };
+  expect(way(0, 0)).toEqual([Way.Here, 1]);
+  expect(way(0, 1)).toEqual([Way.Steps, 2]);
+  expect(way(2, 1)).toEqual([Way.None, 0]);
+  expect(way(1, 4)[0]).toBe(Way.Steps);
+  expect(MineAStar.tryOffsetPath({ col: 0, meter: 3 }, { col: 1, meter: 4 }, grid).type).toBe(Way.Beside);
+  expect(MineAStar.getPath({ col: 0, meter: 0 }, { col: 4, meter: 0 }, grid)).toEqual([]);
+});
+
+test('automatic digging walks through a gap before it bombs', () => {
+  const shaft = (grid: Grid) => ({ grid, player: { col: 0, meter: 0 }, meter: 0, top: 6, levelTop: 60, finish: false });
+  const stock: Record<number, number> = { [ENERGY]: 0, [BOMB]: 1 };
+  const step = (grid: Grid) =>
+    nextStep(
+      shaft(grid),
+      (item) => stock[item] ?? 0,
+      { mine_auto_use_item_58: true, mine_auto_use_item_59: false },
+      base,
+    );
+  const empty = '........';
+  expect(step(gridFrom(0, empty, empty, '1.......', empty, empty, empty, empty))).toMatchObject({ itemId: 0 });
+  expect(step(gridFrom(0, empty, empty, empty, empty, '1.......', empty, empty))).toMatchObject({
+    itemId: BOMB,
+    target: { col: 0, meter: 3 },
+  });
+});
+
+// ---- played with a server
+
+let playing: Playing;
+const model = () => GameModules.MineModel;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 20 });
+  await playing.pass(2);
+  model().tryStartLevel();
+  await playing.pass(4);
+});
+
+test('a tap digs, a refused dig frees the screen, and the shaft climbs by itself to the next level', async () => {
+  const panel = model().getPanel() as unknown as { globalMask: { visible: boolean } };
+  expect([isOpen('MineMainPanel'), panel.globalMask.visible]).toEqual([true, false]);
+  const { col, meter } = model().getPlayerPos();
+  const dig = () => model().sendDigBlock(meter + 2, col, ENERGY, [{ col, meter }]);
+  playing.server.trouble = { mineDig: 'refused' };
+  dig();
+  expect(panel.globalMask.visible).toBe(true);
+  await playing.pass(1);
+  expect([panel.globalMask.visible, GameModules.ItemModel.GetItemCount(ENERGY)]).toEqual([false, 100]);
+  playing.server.trouble = {};
+  expect([dig(), dig()]).toEqual([true, false]);
+  await playing.pass(4);
+  expect([GameModules.ItemModel.GetItemCount(ENERGY), panel.globalMask.visible]).toEqual([99, false]);
+
+  // Somebody who claims to stand elsewhere is refused.
+  model().sendDigBlock(meter + 4, col, AUTO, [{ col, meter: meter + 2 }]);
+  await playing.pass(1);
+  expect(GameModules.ItemModel.GetItemCount(ENERGY)).toBe(99);
+
+  await playing.gm(`give ${ENERGY} 5000`);
+  GameModules.ViewManager.close(registry.find('MineMainPanel')!);
+  model().setAutoDig(true);
+  for (let minute = 0; minute < 20 && model().getLevelId() === 1; minute++) await playing.pass(60, 4);
+  expect([model().getLevelId(), model().getAutoDig()]).toEqual([2, true]);
+  model().setAutoDig(false);
+});
