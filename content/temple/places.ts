@@ -15,7 +15,7 @@ export const hall = { x: 896, y: 372 };
 /** The raised stage in front of the temple. */
 export const arena = { x: 896, y: 640, rx: 210, ry: 122 };
 
-export const births = spots([896, 930], [800, 960], [992, 960], [896, 1000]);
+export const births = spots([896, 925], [880, 930], [912, 930]);
 export const stands = spots([610, 860], [1182, 860], [500, 1210], [1292, 1210], [730, 1420], [1062, 1420]);
 /** Fireworks that light up by themselves, beyond the balustrade. */
 export const skyFireworks = spots([210, 420], [1582, 420], [120, 1480], [1672, 1480]);
@@ -27,12 +27,18 @@ export const gifts = spots([470, 640], [1320, 640], [250, 960], [1540, 960], [64
 /** Trees in marble tubs. */
 export const trees = spots([440, 540], [1352, 540], [300, 1290], [1492, 1290], [570, 1450], [1222, 1450]);
 
+/** Where visitors stand, so that the stage stays in view and nobody hides another. */
+export const meetingPoints: Spot[] = [
+  ...spots([1110, 950], [690, 950], [1190, 1110], [920, 1130], [1070, 1270], [960, 1400]),
+  ...spots([520, 700], [1280, 700], [450, 860], [1360, 860], [400, 1050], [1410, 1050], [440, 1330], [1350, 1360]),
+];
+
 /** Ways of the people who live here. */
 export const walks: Spot[][] = [
-  spots([700, 830], [660, 1000], [700, 1160], [896, 1230], [1090, 1160], [1130, 1000], [1090, 830]),
+  spots([690, 930], [660, 1040], [700, 1160], [896, 1230], [1090, 1160], [1130, 1040], [1100, 930]),
   spots([430, 900], [560, 1000], [600, 1120], [560, 1300], [700, 1330]),
   spots([1362, 900], [1230, 1000], [1190, 1120], [1230, 1300], [1090, 1330]),
-  spots([640, 760], [820, 830], [980, 830], [1150, 760]),
+  spots([600, 930], [780, 990], [1010, 990], [1190, 930]),
   spots([640, 1260], [760, 1180], [896, 1320], [1030, 1180], [1150, 1260]),
   spots([896, 1460], [896, 1280], [820, 1100], [700, 940]),
 ];

@@ -22,8 +22,8 @@ declare module '../core/Feature' {
   interface Feature {
     /** Called before a player enters one of the feature's maps. Throw a `Refusal`, or return a position. */
     entersMap?(context: Context, mapId: number): Place | undefined;
-    /** Number of bots on the feature's maps, if there are more than usual. */
-    crowds?: Readonly<Record<number, number>>;
+    /** Bots on the feature's maps, if there are more than usual. Each of them stands at a place of his own. */
+    crowds?: Readonly<Record<number, { size: number; places: readonly Place[] }>>;
     /** Additional data that players on the feature's maps see of each other. */
     onMap?(player: Player, mapId: number): Partial<MapPlayer>;
   }
@@ -46,8 +46,18 @@ export function passersBy(context: WorldContext, mapId: number): Player[] {
   const { server, now } = context;
   const people = peopleOf(server, server.worlds.get(context.worldId)!);
   const first = Math.floor(now / STAYS) + PASSERS_BY * mapId;
-  const crowd = Math.max(PASSERS_BY, ...server.features.map(({ crowds }) => crowds?.[mapId] ?? 0));
+  const crowd = Math.max(PASSERS_BY, ...server.features.map(({ crowds }) => crowds?.[mapId]?.size ?? 0));
   return Array.from({ length: crowd }, (_, i) => people[(first + i) % people.length].record);
+}
+
+/** Where a bot goes next. */
+function strollTo(context: WorldContext, mapId: number, width: number, height: number): Place {
+  const places = context.server.features.flatMap(({ crowds }) => crowds?.[mapId]?.places ?? []);
+  const taken = passersBy(context, mapId).map(({ map }) => map);
+  const free = places.filter((place) => !taken.some(({ x, y }) => x === place.x && y === place.y));
+  const { x, y } = free[Math.floor(context.random() * free.length)] ?? {};
+  if (x !== undefined && y !== undefined) return { x, y };
+  return placeNear(context, mapId, entryOf(context, mapId), width, height);
 }
 
 /** On a crowded map, players see those who arrived shortly before and after them, so that visibility is mutual. */
@@ -103,7 +113,7 @@ function updateNeighbours(context: Context, mapId: number): void {
   for (const id of seen) if (!ids.includes(id)) push('mapPlayerLeaves', { mapId, id });
   for (const other of others) {
     if (seen.includes(other.id)) continue;
-    if (!other.account) Object.assign(other.map, placeNear(context, mapId, entryOf(context, mapId), 900, 640));
+    if (!other.account) Object.assign(other.map, strollTo(context, mapId, 900, 640));
     push('mapPlayerEnters', { mapId, mapPlayer: mapPlayer(context, other) });
   }
   if (ids.some((id) => !seen.includes(id)) || seen.length !== ids.length) player.map.seen = ids;
@@ -116,7 +126,7 @@ function stroll(context: WorldContext, mapId: number): void {
   for (const { id, map } of passersBy(context, mapId)) {
     if ((map.busyUntil ?? 0) > now) continue;
     if (random() < STROLL) {
-      const place = placeNear(context, mapId, entryOf(context, mapId), 900, 640);
+      const place = strollTo(context, mapId, 900, 640);
       Object.assign(map, place);
       context.tell(here, 'mapPlayerMoves', { mapId, id, ...place, type: 1 });
     }
@@ -133,7 +143,7 @@ export function enter(context: Context, mapId: number): void {
   const others = othersOf(context);
   const isAlone = others.every(({ account }) => !account);
   for (const { account, map } of others)
-    if (!account && (isAlone || map.x === undefined)) Object.assign(map, placeNear(context, mapId, entry, 760, 560));
+    if (!account && (isAlone || map.x === undefined)) Object.assign(map, strollTo(context, mapId, 760, 560));
   player.map.seen = others.map(({ id }) => id);
   const players = others.map((other) => mapPlayer(context, other));
   push('mapEntered', { mapId, ...entry, selfInfo: mapPlayer(context, player), players });

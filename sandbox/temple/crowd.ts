@@ -27,6 +27,8 @@ const [BETWEEN_FIREWORKS, BETWEEN_DUELS] = [
   [25, 50],
 ] as const;
 const [WALKS, FIGHTS] = [4 * SECOND, 9 * SECOND];
+/** Where a challenger stands in front of the champion, in px. */
+const [BESIDE, BELOW] = [130, 130];
 /** How many people stroll on the square. */
 export const CROWD = 9;
 
@@ -85,7 +87,7 @@ function begin(context: WorldContext, mood: Mood): void {
   const begins = now + WALKS;
   mood.duel = { challenger, begins, ends: begins + FIGHTS, isFighting: false };
   const { x, y } = baseOf(context).fightPosition;
-  const place = { x: x + (random() < 0.5 ? -70 : 70), y: y + 70 };
+  const place = { x: x + (random() < 0.5 ? -BESIDE : BESIDE), y: y + BELOW };
   Object.assign(challenger.map, place, { busyUntil: mood.duel.ends });
   context.tell(visitors(context), 'mapPlayerMoves', { mapId: MAP, id: challenger.id, ...place, type: 1 });
 }

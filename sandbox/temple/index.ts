@@ -1,3 +1,4 @@
+import { meetingPoints } from '../../content/temple/places';
 import { TemplePart } from '../../src/modes/temple/messages';
 import { TaskContent } from '../../src/modes/temple/tables';
 import type { Context, WorldContext } from '../core/Context';
@@ -79,7 +80,7 @@ export const temple: Feature = {
     world.temple ??= freshWorld();
     world.templeBets ??= { number: 0, bets: {} };
   },
-  crowds: { [MAP]: CROWD },
+  crowds: { [MAP]: { size: CROWD, places: meetingPoints } },
   entersMap(context, mapId) {
     if (mapId !== MAP) return undefined;
     if (!mayEnter(context.player)) throw new Refusal('云上灯市还没有开放');

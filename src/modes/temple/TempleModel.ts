@@ -29,6 +29,8 @@ const ENTRANCES = {
   [MiniGame.SearchTreasure]: 'SearchTreasureEntranceView',
 } as const;
 
+const lastGameKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}Temple_Last_Game`;
+
 /** The events of the temple, and the runs of the mini games stored by the server. */
 export class TempleModel extends BaseSystem {
   readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
@@ -138,7 +140,12 @@ export class TempleModel extends BaseSystem {
   enterMiniGame(game: MiniGame): void {
     const entrance = ENTRANCES[game];
     if (entrance) openWindow(entrance);
-    storage.setItem(`${UserInfo.UserID}${UserInfo.ServerID}Temple_Last_Game`, String(game));
+    storage.setItem(lastGameKey(), String(game));
+  }
+
+  /** The game that the player entered last. */
+  getLastGame(): MiniGame | undefined {
+    return Number(storage.getItem(lastGameKey())) || undefined;
   }
 
   /** The rooms whose games exist. */

@@ -3,6 +3,7 @@ import { maps as lands } from '../../../content/main/maps';
 import { squareMap } from '../../../content/temple/square';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TestPlayer } from '../../../sandbox/TestPlayer';
+import { miniGameRequests } from '../../../sandbox/temple/miniGames';
 import { EntityType } from '../../battle/entity/BattleEntityData';
 import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
 import { GameMap } from '../../battle/map/GameMap';
@@ -12,10 +13,12 @@ import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
 import { MainPanel } from '../../main/panel';
 import { tap } from '../../ui/testStage';
-import { isOpen, openWindow } from '../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import type { GameEntrance } from '../base/miniGames/GameEntrance';
+import type { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import { TempleQaGameWin } from './happenings/TempleQaGameWin';
 import { TempleMapRaid } from './map/TempleMapRaid';
-import { TemplePart } from './messages';
+import { MiniGame, TemplePart } from './messages';
 import { TempleFireworkPanel } from './panel/fireworkWindows';
 import { TempleMainPanel } from './panel/TempleMainPanel';
 import { TempleFireworkDanmakuWin } from './panel/wishes';
@@ -172,4 +175,39 @@ test('who beats the champion takes his place; a bet is taken once and paid when 
   expect(robots.map(({ mNowStatus }) => mNowStatus).filter((status) => status === MapEntityStatus.Dead)).toHaveLength(
     1,
   );
+});
+
+test('every mini game can be reached on foot, is ranked, and leads back to the square', async () => {
+  await goTo(13, 8);
+  await enter();
+  const { TempleModel: model } = GameModules;
+  const games = [
+    [MiniGame.SearchTreasure, 'SearchTreasureEntranceView'],
+    [MiniGame.SynthTower, 'SynthTowerEntrance'],
+    [MiniGame.BlockMaster, 'BlockMasterGameEntrance'],
+    [MiniGame.GoldenMiner, 'GoldenMinerEntranceView'],
+    [MiniGame.FlappyMan, 'FlappyManGameEntrance'],
+  ] as const;
+  expect(model.getUnlockGames()).toEqual(games.map(([game]) => game).sort());
+  for (const [game, entrance] of games) {
+    scene()!.templeTrack(game, () => model.enterMiniGame(game));
+    for (let second = 0; second < 20 && !isOpen(entrance); second++) await playing.pass(1, 10);
+    expect([game, isOpen(entrance)]).toEqual([game, true]);
+    let ranked = 0;
+    playing.server.step(playing.me.id, (context) => {
+      const reply = miniGameRequests.templeRank(context, { gameId: game }) as { ranklist: unknown[] };
+      ranked = reply.ranklist.length;
+    });
+    expect(ranked).toBeGreaterThan(5);
+    expect(GameModules.Config.TempleRankRewardConfig?.[game]).toBeDefined();
+    const window = views().getView(windowOf(entrance)!) as GameEntrance;
+    const run = (window as unknown as { model(): MiniGameRun }).model();
+    window.onOkBtn();
+    await playing.pass(1);
+    expect([game, run.isPlaying]).toEqual([game, true]);
+    run.ExitGame();
+    views().close(windowOf(entrance)!);
+    await playing.pass(0.5);
+    expect([game, run.isPlaying, isOpen('TempleMainPanel'), !!scene()]).toEqual([game, false, true, true]);
+  }
 });

@@ -64,7 +64,7 @@ export class TempleGameView extends BaseEuiView {
       storage.setItem(keyOf('Temple_Last_Version'), version);
       return this.games.length - 1;
     }
-    const last = this.games.indexOf(Number(storage.getItem(keyOf('Temple_Last_Game')) || MORE));
+    const last = this.games.indexOf(GameModules.TempleModel.getLastGame() ?? MORE);
     return last < 0 ? this.games.length - 1 : last;
   }
 

@@ -103,7 +103,13 @@ export class TempleGuessPanel extends BaseEuiView {
 
   protected override OnOpen(closed?: () => void): void {
     this.callBackFun = closed ?? null;
-    const changes = ['STATUS_UPDATE', 'STATUS_LOCAL_UPDATE', 'SELF_INFO_UPDATE', 'STATUS_CHANGE_UPDATE'] as const;
+    const changes = [
+      'STATUS_UPDATE',
+      'STATUS_LOCAL_UPDATE',
+      'SELF_INFO_UPDATE',
+      'STATUS_CHANGE_UPDATE',
+      'FIGHT_INFO_UPDATE',
+    ] as const;
     for (const change of changes) this.observe(MessageDef[`TEMPLE_GUESS_${change}`], this.UpdateContent);
     this.observe(MessageDef.TEMPLE_GUESS_COUNT_UPDATE, this.updateProgressBar);
     this.list.updateData(options());

@@ -9,6 +9,8 @@ import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { Button, Tween } from '../../../engine';
 import type { ShowInfo } from '../../../role/looks/showInfo';
 import { openWindow } from '../../../ui/windows';
@@ -118,9 +120,13 @@ export class ArenaStage {
     Object.assign(btn, CHALLENGE_PLACE);
     this.challengeBtn = btn;
     champion.mPart.addTaoFaBtn(btn);
-    const see = () => this.watch(champion, btn, (closed) => openWindow('TempleArenaPanel', closed));
-    btn.addClickEvent(see);
-    champion.SetClick(true, see);
+    btn.addClickEvent(() => this.seeChampion());
+    champion.SetClick(true, () => this.seeChampion());
+  }
+
+  seeChampion(): void {
+    const champion = this.scene.GetEntity(this.leiZhuUid);
+    if (champion) this.watch(champion, this.challengeBtn, (closed) => openWindow('TempleArenaPanel', closed));
   }
 
   /** The new champion takes the stage, and the old one flies off it. */
@@ -159,13 +165,17 @@ export class ArenaStage {
 
   private createGuessBtn({ x, y }: XY): Button {
     const btn = button(BET);
-    btn.setPosition({ x: x - 42, y: y + 40 });
-    btn.addClickEvent(() => this.openGuess());
+    btn.setPosition({ x: x - 42, y: y - 12 });
+    btn.addClickEvent(() => this.seeGuess());
     GameMap.GetMap().mMapEntityView.AddEntity(btn);
     return btn;
   }
 
-  private openGuess(): void {
+  seeGuess(): void {
+    if (!this.guessBtn) {
+      tip(() => say('下一场比武还没有开始'));
+      return;
+    }
     this.watch(place(), this.guessBtn, (closed) => openWindow('TempleGuessPanel', closed));
   }
 
@@ -180,7 +190,7 @@ export class ArenaStage {
     if (this.fighters[side] !== handle) {
       if (this.fighters[side]) this.scene.RemoveEntity(this.fighters[side]);
       this.fighters[side] = handle;
-      if (handle) this.add(handle, pk!.showInfo!, at, side + 1).SetClick(true, () => this.openGuess());
+      if (handle) this.add(handle, pk!.showInfo!, at, side + 1).SetClick(true, () => this.seeGuess());
     }
     const fighter = this.scene.GetEntity(handle);
     fighter?.setLoadEndFun(() => fighter.mNowStatus !== status && fighter.ChangeStatus(status));

@@ -7,6 +7,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { openWindow } from '../../../ui/windows';
 import { TemplePart } from '../messages';
@@ -73,6 +75,18 @@ export class SquarePeople {
 
   // ---- questions
 
+  /** Leads the player to somebody who has a question. */
+  seekQuestion(): void {
+    const [asking] = this.teams(NpcType.Quiz);
+    if (asking) this.ask(...asking);
+    else tip(() => say('今天的灯谜都答完了'));
+  }
+
+  private ask(handle: string, team: TempleNpcMoveTeam): void {
+    const open = () => team.npcType === NpcType.Quiz && openWindow('TempleQaGameWin', team.qaGameId, Number(handle));
+    this.scene.approach(handle, BESIDE, open);
+  }
+
   /** Gives every open question to somebody who has none. */
   private allocationQaEventNpc(): void {
     const open = TempleTaskPartData.getQaGameIds();
@@ -86,8 +100,12 @@ export class SquarePeople {
       if (!chosen) return;
       const [handle, team] = chosen;
       Object.assign(team, { npcType: NpcType.Quiz, qaGameId: question });
-      const ask = () => team.npcType === NpcType.Quiz && openWindow('TempleQaGameWin', question, Number(handle));
-      this.offer(handle, team, ask, (entity, act) => entity.mPart.addQaPart(act));
+      this.offer(
+        handle,
+        team,
+        () => this.ask(handle, team),
+        (entity, act) => entity.mPart.addQaPart(act),
+      );
     }
   }
 
@@ -100,9 +118,8 @@ export class SquarePeople {
   ): void {
     const entity = this.scene.GetEntity(handle);
     if (!entity) return;
-    const go = () => void this.scene.approach(handle, BESIDE, act);
-    entity.SetClick(true, go);
-    entity.setLoadEndFun(() => team.npcType !== NpcType.Walker && show(entity, go));
+    entity.SetClick(true, act);
+    entity.setLoadEndFun(() => team.npcType !== NpcType.Walker && show(entity, act));
   }
 
   private becomeWalker(npc: number): MapEntity | undefined {
@@ -137,7 +154,8 @@ export class SquarePeople {
     const take = () => {
       if (team.npcType === NpcType.Reward) partOf<TempleTaskPartData>(TemplePart.Tasks)?.sendNpcReward(Number(handle));
     };
-    this.offer(handle, team, take, (entity, act) => entity.mPart.addRewardPart(act));
+    const go = () => void this.scene.approach(handle, BESIDE, take);
+    this.offer(handle, team, go, (entity, act) => entity.mPart.addRewardPart(act));
   }
 
   private rewardNpcFinish(npc: number): void {

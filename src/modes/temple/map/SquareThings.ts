@@ -4,6 +4,8 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -110,17 +112,34 @@ export class SquareThings {
     this.initAutoFestivalCelebrateFireWorks();
   }
 
-  private CreateFireWorks({ Box, window, boxes }: Kind): void {
+  private CreateFireWorks(kind: Kind): void {
+    const { Box, boxes } = kind;
     // At weekends two kinds of fireworks share the stands.
     const shift = boxes === this.festival.boxes && temple().isFireWorkShow() ? 84 : 0;
     for (const { id, point } of records(GameModules.Config.TempleFireWorkPointConfig)) {
-      const place = { x: point.x + shift, y: point.y };
       const box = new Box();
-      box.setPosition(place);
+      box.setPosition({ x: point.x + shift, y: point.y });
       box.Init(id);
-      box.setClickFun(() => this.scene.approach(place, AT_FIREWORK, () => openWindow(window, id)));
+      box.setClickFun(() => this.goToFirework(kind, box));
       boxes.set(id, box);
     }
+  }
+
+  /** Leads the player to a firework. */
+  seekFirework(): void {
+    const kind = [this.weekly, this.festival].find(({ boxes }) => boxes.size);
+    const role = this.scene.getMainRole();
+    if (!kind || !role) {
+      tip(() => say('每个整点和晚上八点有烟花'));
+      return;
+    }
+    const far = ({ x, y }: XY): number => Math.hypot(x - role.x, y - role.y);
+    const [nearest] = [...kind.boxes.values()].filter(({ openBtn }) => openBtn.visible).sort((a, b) => far(a) - far(b));
+    if (nearest) this.goToFirework(kind, nearest);
+  }
+
+  private goToFirework({ window }: Kind, { id, x, y }: TempleFireWorksBox): void {
+    this.scene.approach({ x, y }, AT_FIREWORK, () => openWindow(window, id));
   }
 
   private clearFireWorks({ boxes }: Kind): void {

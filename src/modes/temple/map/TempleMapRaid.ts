@@ -10,7 +10,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow, windowOf } from '../../../ui/windows';
+import type { MiniGame } from '../messages';
 import type { TempleMainPanel } from '../panel/TempleMainPanel';
+import { TaskContent } from '../tables';
 import { ArenaStage, mapForceBack } from './ArenaStage';
 import { templeMaps } from './maps';
 import { SquarePeople } from './SquarePeople';
@@ -117,9 +119,29 @@ export class TempleMapRaid extends MapRaid {
   }
 
   /** Leads the player to the door of a mini game. */
-  templeTrack(game: number, arrived: () => void): void {
+  templeTrack(game: MiniGame, arrived: () => void): void {
     const room = GameModules.Config.TempleGameRoomConfig?.[game];
     if (room && this.approach(room.guidePoint, 0, arrived)) this.maps.drawPath();
+  }
+
+  /** Leads the player to where he can fulfil a task. */
+  trackTask(task: number): void {
+    const content = GameModules.Config.TempleTaskConfig?.[task]?.content;
+    if (content === TaskContent.Quiz) this.people.seekQuestion();
+    else if (content === TaskContent.Firework) this.things.seekFirework();
+    else if (content === TaskContent.Arena) this.stage.seeChampion();
+    else if (content === TaskContent.Bet) this.stage.seeGuess();
+    else if (content === TaskContent.Game) this.trackGame();
+  }
+
+  /** Leads the player to the game played last. */
+  private trackGame(): void {
+    const { TempleModel: model } = GameModules;
+    const games = model.getUnlockGames();
+    const last = model.getLastGame();
+    const game = games.find((id) => id === last) ?? games[0];
+    if (game) this.templeTrack(game, () => model.enterMiniGame(game));
+    else openWindow('TempleGameView');
   }
 
   protected override Update(elapsed: number): void {

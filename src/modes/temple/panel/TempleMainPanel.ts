@@ -8,6 +8,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
+import type { ItemTapEvent } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
@@ -69,6 +70,7 @@ export class TempleMainPanel extends BaseEuiView {
       [this.emojiBtn, () => openWindow('MainPopupEmojiPanel', this.emojiBtn)],
     ];
     for (const [button, act] of buttons) this._AddClick(button, act);
+    this._AddItemClick(this.outputPanel.list, ({ item }: ItemTapEvent) => this.scene?.trackTask(item.taskId));
     this.currencyItem1.data = { itemId: FLOWER };
   }
 
