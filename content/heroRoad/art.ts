@@ -1,6 +1,7 @@
+import { EColorValue, GRID_SIZE } from '../../src/modes/heroRoad/grid';
 import { box, circle, fade, glow, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { cloud, dice } from '../art/scenes/land';
-import { BRIDGE, ISLAND, type Road, roads } from './roads';
+import { BRIDGE, gridOf, ISLAND, type Road, roads } from './roads';
 
 const INK = '#3a2f2a';
 const inked = { stroke: INK, strokeWidth: 3.6, strokeLinejoin: 'round' };
@@ -100,6 +101,22 @@ export const heroPathThings = {
   sword: thing('heropath_equip_1', equips[0]),
 };
 
+/** The first road, painted for the editor of grids: white can be walked on, violet is the abyss. */
+const painted = (): Picture => {
+  const [road] = roads;
+  const cells = gridOf(road).flatMap((row, y) =>
+    row.flatMap((value, x) =>
+      value === EColorValue.Walkable
+        ? [box(x * GRID_SIZE, y * GRID_SIZE, GRID_SIZE, GRID_SIZE, 0, { fill: '#ffffff' })]
+        : [],
+    ),
+  );
+  return picture('heropath_path_001', road.width, road.height, [
+    box(0, 0, road.width, road.height, 0, { fill: '#8760c1' }),
+    ...cells,
+  ]);
+};
+
 export const art: Record<string, Picture[]> = {
   heroRoad: [
     heroPathThings.chest,
@@ -120,5 +137,6 @@ export const art: Record<string, Picture[]> = {
     gem('heropath_bm_numBg_gold', '#c98a1f'),
     picture('heropath_glow', 120, 120, [light.def, circle(60, 60, 58, { fill: light.paint, opacity: 0.8 })]),
   ],
+  heroRoadPath: [painted()],
   ...Object.fromEntries(roads.map((road, i) => [`heroRoad${i + 1}`, [map(road, i)]])),
 };

@@ -1,2 +1,3 @@
+export { ImageToGridEditorView } from './editor/ImageToGridEditorView';
 export { HeroRoadMapEntity, PlayingPlayerEntity } from './entities';
 export { HeroRoadMapPanel } from './HeroRoadMapPanel';

@@ -5,6 +5,7 @@ import { readBuiltFiles } from '../../../sandbox/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
+import { calculateGridValue, classOfPixel } from './editor/MapGenerator';
 import { AStar, compressGridRow, pixelToGrid, readGridRow } from './grid';
 import { HeroRoadMapPanel } from './HeroRoadMapPanel';
 import { inReach, meet, RoadThing, type Thing } from './road';
@@ -26,6 +27,17 @@ test('ways lead over walkable cells only; rows of a grid survive their short for
   expect(search.getPathByNode({ x: 1, y: 1 }, { x: 1, y: 1 })).toEqual([]);
   expect(search.getPathByNode({ x: 0, y: 0 }, { x: 1, y: 0 })).toBeNull();
   expect(readGridRow(compressGridRow([0, 0, 2, 1, 1]))).toEqual([0, 0, 2, 1, 1]);
+});
+
+test('a painted cell has the class of most of its pixels', () => {
+  const colors = [
+    [255, 255, 255],
+    [0, 0, 0],
+    [135, 96, 193],
+  ] as never;
+  expect([classOfPixel([250, 250, 250], 0, colors), classOfPixel([128, 128, 20], 0, colors)]).toEqual([0, undefined]);
+  const half = (first: number, second: number) => Array.from({ length: 400 }, (_, i) => (i < 200 ? first : second));
+  expect([half(1, 0), half(2, 2), half(1, 2)].map((mask) => calculateGridValue(20, 0, 0, mask))).toEqual([0, 2, 1]);
 });
 
 test('an equal enemy is beaten, a stronger one kills, and of several things the enemy comes first', () => {
