@@ -134,4 +134,12 @@ export const investGame: Feature = {
       return { info: dataOf(context, id), rewardInfo: give(context, rewards), rank };
     },
   },
+  gm: {
+    /** GM command: `hubgame 4 3` opens the game with this number up to this chapter. */
+    hubgame(context, id, chapter = '1') {
+      const [game] = gameOf(context, Number(id));
+      context.player.hubGames.cleared[game] = whole(Number(chapter), 1, 100) - 1;
+      tell(context);
+    },
+  },
 };
