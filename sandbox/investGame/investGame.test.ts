@@ -19,7 +19,7 @@ const tables = {
 
 test('a run costs once, ends once, and pays for the first win and the first of the day', async () => {
   const server = startInProcess({ tables: tables as never });
-  server.features.push({ hubGames: { [game]: { most: (_context, _chapter, ms) => ms / 50, scoreAt: () => 50 } } });
+  server.features.unshift({ hubGames: { [game]: { most: (_context, _chapter, ms) => ms / 50, scoreAt: () => 50 } } });
   const me = await TestPlayer.enter(server);
   const start = (chapter: number) => me.ask('hubGameStart', { id: game, chapter });
   const end = (score: number, chapter = 1) => me.ask('hubGameEnd', { id: game, chapter, score });

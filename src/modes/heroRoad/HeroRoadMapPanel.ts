@@ -3,7 +3,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Label, type TouchEvent, Tween } from '../../engine';
+import { Label, resources, type TouchEvent, Tween } from '../../engine';
 import { playOnce, SpineHelper } from '../../ui/spine';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
@@ -53,6 +53,7 @@ export class HeroRoadMapPanel extends HubGameView {
     const map = maps![mapId]!;
     this.size = { width: map.width, height: map.height };
     this.search = new AStar(grids![map.mapGridId]!.rows.map(readGridRow));
+    this.checkMapRes(map.mapResId);
     this.mapImg.source = map.mapResId;
     this.titleLabel.text = text(CHAPTER, this.chapter);
     this.things = map.things.map((thing) => this.add(thing));
@@ -70,6 +71,11 @@ export class HeroRoadMapPanel extends HubGameView {
     this.entityGr.removeChildren();
     this.vfxGr.removeChildren();
     this.lineShape.graphics.clear();
+  }
+
+  /** Tells developers about a missing picture. */
+  private checkMapRes(name: string): void {
+    if (!resources.has(`${name}_png`)) console.warn(`地图资源${name}不存在`);
   }
 
   private add(thing: Thing): HeroRoadMapEntity {
