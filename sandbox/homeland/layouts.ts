@@ -38,8 +38,9 @@ export const layoutRequests: Feature['requests'] = {
     if (!map || !isLayoutAllowed(context.tables, map, home, fields.layout)) return { result: 1 };
     const before = home.layout;
     home.layout = fitLayout(context.tables, map, home.areaLv, fields.layout).layout;
-    const added = Object.entries(home.layout).map(([id, places]) =>
-      Math.max(0, places.length - (before[Number(id)]?.length ?? 0)),
+    // The tree, the statue and workshops stand in every home, whether a layout names them or not.
+    const added = buildingRows(context).map(({ id, type }) =>
+      type === BuildingType.NORMAL ? Math.max(0, (home.layout[id]?.length ?? 0) - (before[id]?.length ?? 0)) : 0,
     );
     return { result: 0, placed: added.reduce((sum, count) => sum + count, 0) };
   },

@@ -59,6 +59,7 @@ test('a building is lifted, moved and put down, and the server keeps the layout'
   tap(panel().layoutConfirm2Btn);
   await playing.pass(1);
   expect(home().layout[TREE]).toEqual([{ x: before.x, y: before.y + 2, dir: 1 }]);
+  expect(GameModules.TaskModel.getShowTaskByType(14), 'nothing new was placed').toMatchObject({ progress: 0 });
 });
 
 test('a refused layout brings the saved one back', async () => {

@@ -227,8 +227,14 @@ export class HomelandMapPanel extends BaseEuiView {
       this.mapScene.onAreaLevelUp(areaLv);
     });
     this.observe(Def.HOMELAND_GET_SHARE_LAYOUT, (shared: SharedLayout) => this.useLayout(shared));
-    const { HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_LEVEL_UP, HOMELAND_BUILDING_ACTIVATE } = MessageDef;
-    for (const event of [HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_LEVEL_UP, HOMELAND_BUILDING_ACTIVATE])
+    const { HOMELAND_INFO_UPDATE, HOMELAND_BUILDING_INFO_UPDATE, HOMELAND_LEVEL_UP, HOMELAND_BUILDING_ACTIVATE } =
+      MessageDef;
+    for (const event of [
+      HOMELAND_INFO_UPDATE,
+      HOMELAND_BUILDING_INFO_UPDATE,
+      HOMELAND_LEVEL_UP,
+      HOMELAND_BUILDING_ACTIVATE,
+    ])
       this.observe(event, this.onGrown);
     this.observe(Def.HOMELAND_LIKE, this.onLikes);
     this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, this.onLikes);
