@@ -412,12 +412,14 @@ function allWindows(): string[] {
     .map(([window]) => window);
 }
 
-/** Visits all windows and returns the problems of each. */
-export async function visitWindows(fault?: Fault): Promise<string[]> {
+/** Visits the first or the second half of all windows, and returns the problems of each. Test files for halves run side by side. */
+export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promise<string[]> {
   const told: string[] = [];
   let known = leftovers();
   const home = GameMap.fubenID;
-  for (const window of allWindows()) {
+  const windows = allWindows();
+  const middle = Math.ceil(windows.length / 2);
+  for (const window of half === 1 ? windows.slice(0, middle) : windows.slice(middle)) {
     sow(window + (process.env.SEED ?? ''));
     faults = new Set();
     taps = [];

@@ -30,6 +30,11 @@ export class PopPanelMgr extends BaseClass {
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
 
+  constructor() {
+    super();
+    TimerManager.ins().doTimer(PATIENCE, 0, this.check, this);
+  }
+
   Add(viewName: string, valueFunc: () => unknown, priority = 1): void {
     this.actLis.push(new MessageType(viewName, valueFunc, priority));
     this.actLis.sort((a, b) => a.firstLeval - b.firstLeval);
@@ -38,10 +43,7 @@ export class PopPanelMgr extends BaseClass {
 
   check(): void {
     while (!this.curMessage && this.actLis.length) {
-      if (this.isBusy()) {
-        TimerManager.ins().doTimer(PATIENCE, 1, this.check, this);
-        return;
-      }
+      if (this.isBusy()) return;
       const { viewName, valueFunc } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;
