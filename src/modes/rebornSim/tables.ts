@@ -72,6 +72,8 @@ export interface ButtonRow {
   requirePropOr?: readonly Condition[];
   /** For the server: one of these events follows at once. */
   next?: readonly number[];
+  /** For the server: an event of a later life answers this choice. */
+  isRemembered?: boolean;
 }
 
 export interface EntryRow {
@@ -115,6 +117,8 @@ export interface AttrRow {
   /** 1 main, 3 secondary; others are shown apart. */
   type: number;
   score: number;
+  /** For the server: the value of a newborn. */
+  initial?: number;
 }
 
 export interface RebornTables {

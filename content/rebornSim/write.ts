@@ -1,0 +1,129 @@
+import type { ButtonRow, Condition, EventRow, Gain } from '../../src/modes/rebornSim/tables';
+import { words } from '../kit';
+
+/** Attributes by the names that the events use. */
+export const attributeIds = {
+  body: 21,
+  insight: 22,
+  mana: 23,
+  agility: 24,
+  charm: 25,
+  luck: 26,
+  potential: 27,
+  karma: 28,
+  demon: 29,
+  wealth: 30,
+  metal: 71,
+  wood: 72,
+  water: 73,
+  fire: 74,
+  earth: 75,
+} as const;
+type Attribute = keyof typeof attributeIds;
+
+/** What an event brings: values of attributes, and an entry of `entries.ts`. */
+export type Brings = Partial<Record<Attribute, number>> & { entry?: number };
+export type Needs = Partial<Record<Attribute, number>>;
+
+const PLAIN = 1;
+const CHOICE = 2;
+const TRIAL = 3;
+export const BREAKTHROUGH = 5;
+const ATTRIBUTE = 1;
+const ENTRY = 3;
+
+export const gains = ({ entry, ...values }: Brings = {}): Gain[] => [
+  ...(entry ? [[ENTRY, entry, 1] as const] : []),
+  ...Object.entries(values).map(([name, value]) => [ATTRIBUTE, attributeIds[name as Attribute], value] as const),
+];
+
+/** At least these values; a negative one means "at most". */
+export const needs = (values: Needs = {}): Condition[] =>
+  Object.entries(values).map(([name, value]) => [attributeIds[name as Attribute], Math.abs(value), value < 0 ? 1 : 0]);
+
+export const events: EventRow[] = [];
+export const buttons: ButtonRow[] = [];
+
+type Row = Partial<Omit<EventRow, 'id' | 'needs'>> & { needs?: Needs };
+export function row(id: number, text: string, { needs: wanted, ...more }: Row): void {
+  events.push({
+    id,
+    eventSort: PLAIN,
+    relateButton: 0,
+    rewards: [],
+    year: 1,
+    eventText: words(text),
+    completeDesc: 0,
+    uncompletedDesc: 0,
+    needs: needs(wanted),
+    ...more,
+  });
+}
+
+/** When an event can happen: realm stages, and what else it waits for. `after` and `memory` are [event, option]. */
+export interface When {
+  at: readonly [from: number, to: number];
+  weight?: number;
+  race?: number;
+  chapter?: number;
+  after?: readonly [event: number, option: number];
+  memory?: readonly [event: number, option: number];
+  needs?: Needs;
+}
+const idOf = (event: number, option = 0): number => event * 100 + option;
+const whenOf = ({ at, after, memory, ...more }: When): Row => {
+  if (memory) remembered.add(idOf(...memory));
+  return { ...more, stages: at, after: after && idOf(...after), memory: memory && idOf(...memory) };
+};
+const remembered = new Set<number>();
+export const withMemories = (): ButtonRow[] =>
+  buttons.map((button) => (remembered.has(button.id) ? { ...button, isRemembered: true } : button));
+
+/** Something that happens. Numbers of events are kept in saved lives: never reuse one. */
+export const story = (number: number, when: When, text: string, brings: Brings): void =>
+  row(idOf(number), text, { ...whenOf(when), rewards: gains(brings) });
+
+/** What is tested, the value with an even chance, and how it ends. */
+export interface Trial {
+  test: readonly [attribute: Attribute, value: number];
+  /** Chance in percent at that value. */
+  chance?: number;
+  good: string;
+  brings: Brings;
+  bad: string;
+  costs?: Brings;
+  /** A failure is the end of this life. */
+  fatal?: boolean;
+}
+const trialOf = ({ test: [name, value], chance = 50, good, brings, bad, costs, fatal }: Trial): Row => ({
+  eventSort: TRIAL,
+  test: [attributeIds[name], value],
+  rate: chance * 100,
+  completeDesc: words(good),
+  uncompletedDesc: words(bad),
+  rewards: gains(brings),
+  losses: gains(costs),
+  fatal,
+});
+
+export const trial = (number: number, when: When, text: string, how: Trial): void =>
+  row(idOf(number), text, { ...whenOf(when), ...trialOf(how) });
+
+type Option = readonly [label: string, text: string, outcome: Brings | Trial, needs?: Needs];
+const isTrial = (outcome: Brings | Trial): outcome is Trial => 'test' in outcome;
+
+/** A question with two to four answers. Each leads to a story of its own. */
+export function choice(number: number, when: When, text: string, question: string, options: readonly Option[]): void {
+  const id = idOf(number);
+  row(id, text, { ...whenOf(when), eventSort: CHOICE, relateButton: id });
+  buttons.push({ id, text: words(question), typeValue: options.map((_, i) => idOf(number, i + 1)) });
+  for (const [i, [label, result, outcome, wanted]] of options.entries()) {
+    const option = idOf(number, i + 1);
+    buttons.push({ id: option, name: words(label), requirePropAnd: wanted && needs(wanted), next: [option] });
+    row(option, result, { year: 0, ...(isTrial(outcome) ? trialOf(outcome) : { rewards: gains(outcome) }) });
+  }
+}
+
+/** The end of a life that nothing has cut short. */
+export const ending = (number: number, at: readonly [from: number, to: number], wanted: Needs, text: string): void =>
+  row(idOf(number), text, { stages: at, needs: wanted, year: 0, ending: true, eventSort: 8 });
