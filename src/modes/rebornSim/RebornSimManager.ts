@@ -69,8 +69,10 @@ export class RebornSimManager {
   endRound(reply: LifeEnd): void {
     const journey = windowOf('RebornSimTourPanel');
     if (journey && isOpen('RebornSimTourPanel')) GameModules.ViewManager.close(journey);
-    const life = CommonUtils.copyDataHandler(this.roundData);
-    openWindow('RebornSimSettlementView', life, reply, () => {});
+    if (this.roundData) {
+      const life = CommonUtils.copyDataHandler(this.roundData);
+      openWindow('RebornSimSettlementView', life, reply, () => {});
+    }
     this.roundData = null;
     this.initData = null;
     dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);

@@ -38,3 +38,10 @@ export const genderNames: Record<number, number> = {
   0: 30090567, // 男子
   1: 30090568, // 女子
 };
+
+export const raceIcons: Record<number, string> = {
+  1: 'wzxx_zjm_icon_ren',
+  2: 'wzxx_zjm_icon_xian',
+  3: 'wzxx_zjm_icon_mo',
+  4: 'wzxx_zjm_icon_yao',
+};

@@ -1,0 +1,96 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../../engine';
+import { CostType } from '../../../ui/currency/CostItem';
+import type { Stack } from '../../../ui/rows';
+import { attrName } from '../parts/attributes';
+import { canChoose } from '../rules';
+import type { ButtonRow, Condition } from '../tables';
+import { AND, NOT_ALLOWED, OR, WHICH_WAY } from '../texts';
+
+enum OptionType {
+  Free = 1,
+  Paid = 2,
+  Conditional = 3,
+}
+
+interface Option {
+  id: number;
+  type: OptionType;
+  enabled: boolean;
+  name: string;
+  tip: string;
+  cost?: Stack[];
+}
+
+const said = ([id, value, comparison]: Condition): string => `${attrName(id)}${comparison === 0 ? '>=' : '<='}${value}`;
+
+function optionOf(row: ButtonRow): Option {
+  const { id, consume, requirePropAnd, requirePropOr } = row;
+  const name = text(row.name ?? 0);
+  if (consume?.length) return { id, type: OptionType.Paid, enabled: false, name, tip: '' };
+  const conditions = requirePropAnd?.length ? requirePropAnd : (requirePropOr ?? []);
+  if (!conditions.length) return { id, type: OptionType.Free, enabled: true, name, tip: '' };
+  const attr = GameModules.RebornSimModel.RebornSimManager.getRoundData()?.attr ?? {};
+  const word = text(requirePropAnd?.length ? AND : OR);
+  return {
+    id,
+    type: OptionType.Conditional,
+    enabled: canChoose(attr, row),
+    name,
+    tip: conditions.map(said).join(word),
+  };
+}
+
+export interface RebornEventChoice extends RebornEventChoiceSkin {}
+/** An event that asks what to do. */
+export class RebornEventChoice extends BaseEuiView {
+  private event = 0;
+
+  protected override initUI(): void {
+    this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item));
+  }
+
+  protected override OnOpen(event = 0): void {
+    this.event = event;
+    this.commonWin.Title = text(WHICH_WAY);
+    this.commonWin.notClickMask = true;
+    this.commonWin.closeTipLayer.visible = false;
+    const { RebornSimEventConfig: events, RebornSimEventButtonConfig: buttons } = GameModules.Config;
+    const group = buttons?.[events?.[event]?.relateButton ?? 0];
+    if (!group) {
+      this.CloseSelf();
+      return;
+    }
+    this.descLab.text = text(group.text ?? 0);
+    const rows = (group.typeValue ?? []).map((id) => buttons?.[id]).filter((row) => !!row);
+    this.list.updateData(rows.map(optionOf));
+  }
+
+  private choose({ id, enabled }: Option): void {
+    if (!enabled) {
+      tip(NOT_ALLOWED);
+      return;
+    }
+    GameModules.RebornSimModel.RebornSimManager.handleEvent(this.event, id);
+    this.CloseSelf();
+  }
+}
+
+export interface RebornEventChoiceCell extends RebornEventChoiceCellSkin {}
+export class RebornEventChoiceCell extends ItemRenderer<Option> {
+  protected override dataChanged(): void {
+    if (!this.data) return;
+    const { type, name, tip: condition, enabled, cost } = this.data;
+    this.currentState = `type${type}`;
+    this.nameLab.text = name;
+    const [price] = cost ?? [];
+    this.costItem.visible = !!price;
+    if (price) this.costItem.data = { costType: CostType.Prop, costId: price.id, costCount: price.count };
+    this.tipLab.text = condition && `(${condition})`;
+    UIUtils.setGray(this, !enabled, false);
+  }
+}

@@ -1,0 +1,152 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { SkeletonAnimation } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { openWindow } from '../../../ui/windows';
+import { RoundState } from '../messages';
+import { showCharacter } from '../parts/figure';
+import { breakthroughRate, crossOf, POTENTIAL } from '../rules';
+import type { CrossRow, RealmRow } from '../tables';
+import { CHANCE, OWN_POTENTIAL, PILL, TOO_EARLY } from '../texts';
+
+const ADVERT = 15;
+const CERTAIN = 10_000;
+const STRIKES = 4;
+const FAR = -3;
+const PAUSE = 500;
+
+const play = (effect: SkeletonAnimation, name: string): Promise<unknown> =>
+  effect.setAnimation(0, name, false).waitPlayEnd();
+const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
+
+export interface RebornSimRealmMain extends RebornSimRealmMainSkin {}
+/** The odds of a breakthrough, and the tribulation itself. */
+export class RebornSimRealmMain extends BaseEuiView {
+  static override BLOCK_POPUPPACKAGE = true;
+
+  private _curStage = 1;
+  private _config: RealmRow | undefined;
+  private _baseRate = 0;
+  private _isUsePellet = false;
+  private event = 0;
+
+  protected override initUI(): void {
+    this._AddClick(this.breakthrough, this.attempt);
+    this._AddClick(this.useBtn, this.usePill);
+    this._AddClick(this.adGetBtn, () =>
+      // The server counts this advert together with the attempt.
+      GameModules.AdModel.showRewardAd(ADVERT, () => this.usePill(), null, false, false),
+    );
+    this._AddClick(this.closeBtn, this.CloseSelf);
+  }
+
+  protected override OnOpen(event: number): void {
+    const { RebornSimModel: model, Config, ItemModel } = GameModules;
+    const life = model.RebornSimManager.getRoundData();
+    this.event = event;
+    this._isUsePellet = false;
+    this._curStage = model.stage;
+    this._config = Config.RebornSimRealmConfig?.[this._curStage];
+    if (!this._config || !life) {
+      this.CloseSelf();
+      return;
+    }
+    this.observe(MessageDef.TEMPLE_REBORN_END_EVENT, this.onResult);
+    this.observe(MessageDef.REBORN_EVENT_FAILED, () => this.showControls(true));
+    this.ani.visible = false;
+    this.showControls(true);
+    showCharacter(this.roleShowSpine, life.chapter, life.gender, { action: 'm_stand_2' });
+    const { pellet, name, id } = this._config;
+    const pill = Config.AssetsConfig?.[pellet];
+    this.pelletName.text = text(pill?.name ?? 0);
+    if (pill) this.pelletName.textColor = QualityUtil.getQualityColor(pill.quality);
+    this.itemIcon.data = { id: pellet, count: ItemModel.GetItemCount(pellet) };
+    const cross = this.getRebornSimCrossConfig();
+    this.tipLab0.text = text(PILL, text(name), (cross?.pelletRate ?? 0) / 100);
+    this.potentialLab.text = text(OWN_POTENTIAL, model.getAttrValue(POTENTIAL));
+    this.tipLab2.text = text(TOO_EARLY);
+    this.tipLab2.visible = (cross?.difference ?? 0) <= FAR;
+    const saved = Number(localStorage.getItem(`${Util.getUserSerialInfo()}RebornSimRealm_${id}`));
+    this._baseRate = saved || this._config.baseRate[0];
+    this.draw();
+  }
+
+  protected override OnClose(): void {
+    TimerManager.ins().removeAll(this);
+    this.roleShowSpine.Dispose();
+  }
+
+  getRebornSimCrossConfig(): CrossRow | undefined {
+    const { Config, RebornSimModel } = GameModules;
+    return this._config && crossOf(Config, this._config, RebornSimModel.getAttrValue(POTENTIAL));
+  }
+
+  /** In 1/10000. */
+  getProbability(): number {
+    const { _config: realm } = this;
+    return realm ? breakthroughRate(realm, this.getRebornSimCrossConfig(), this._isUsePellet, this._baseRate) : 0;
+  }
+
+  private draw(): void {
+    const isOwned = GameModules.ItemModel.GetItemCount(this._config?.pellet ?? 0) > 0;
+    this.probabilityLab.text = text(CHANCE, this.getProbability() / 100);
+    this.useBtn.visible = !this._isUsePellet && isOwned;
+    this.adGetBtn.visible = !this._isUsePellet && !isOwned;
+    this.usedImg.visible = this._isUsePellet;
+  }
+
+  private usePill(): void {
+    this._isUsePellet = true;
+    this.draw();
+  }
+
+  private showControls(isShown: boolean): void {
+    this.breakthrough.visible = this.conditionGroup.visible = this.closeBtn.visible = isShown;
+  }
+
+  private attempt(): void {
+    this.showControls(false);
+    GameModules.RebornSimModel.RebornSimManager.handleEvent(this.event, this._isUsePellet);
+  }
+
+  private async onResult(): Promise<void> {
+    const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
+    if (!life) {
+      this.CloseSelf();
+      return;
+    }
+    const isWon = life.roundState !== RoundState.Dead;
+    await this.playTribulation(this.getProbability(), isWon);
+    if (!this.stage) return;
+    const close = (): void => this.CloseSelf();
+    const show = (): void => void openWindow('RebornSimBreakthroughView', isWon, this._curStage, this.event, close);
+    TimerManager.ins().doTimer(PAUSE, 1, show, this);
+  }
+
+  private async playTribulation(rate: number, isWon: boolean): Promise<void> {
+    const { spine1, spine2 } = this;
+    this.ani.visible = true;
+    const isStorm = rate < CERTAIN;
+    spine1.res = isStorm ? 'sp_ui_jingjie_dj' : 'sp_ui_jingjie_tp';
+    spine2.visible = isStorm;
+    if (!isStorm) {
+      if (isWon) sound('effect_realmWin_mp3');
+      await play(spine1, 'a_1');
+      return;
+    }
+    spine2.res = 'sp_ui_jingjie_dj_zi';
+    for (let strike = 1; strike <= STRIKES && this.stage; strike++) {
+      spine2.setAnimation(0, `a_${strike}`, false);
+      sound('effect_thunder_mp3');
+      await play(spine1, `a_${strike}`);
+    }
+    if (!this.stage) return;
+    sound('effect_thunder_mp3');
+    spine2.setAnimation(0, 'a_5', false);
+    await play(spine1, isWon ? 'a_9' : 'a_10');
+  }
+}

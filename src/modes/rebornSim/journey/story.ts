@@ -1,0 +1,91 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { Outcome, RoundState } from '../messages';
+import type { Life } from '../RebornSimRoundData';
+import { EventSort, type Gain, GainKind } from '../tables';
+import { genderNames, raceNames, YEAR } from '../texts';
+
+/** An event as the journey tells it. */
+export interface StoryRow {
+  id: number;
+  isFinish: boolean;
+  roundState?: RoundState;
+  race: number;
+  gender: number;
+  /** Which year of the life it was; 0 if it took none. */
+  year: number;
+  result: Outcome;
+  /** The option that was chosen. */
+  option?: number;
+}
+
+export interface GainGroup {
+  type: GainKind;
+  gains: { type: GainKind; id: number; value: number }[];
+}
+
+const eventRow = (id: number) => GameModules.Config.RebornSimEventConfig?.[id];
+
+/** All past events of a life, then the one that waits or has ended it. */
+export function storyOf({ eventList, currentEvent, roundState, race, gender, eventButtonMap }: Life): StoryRow[] {
+  let years = 0;
+  const yearOf = (id: number): number => ((eventRow(id)?.year ?? 0) > 0 ? ++years : 0);
+  const known = eventList.filter(({ eventId }) => eventRow(eventId));
+  const rows: StoryRow[] = known.map(({ eventId: id, success: result }) => ({
+    id,
+    isFinish: true,
+    race,
+    gender,
+    year: yearOf(id),
+    result,
+    option: eventButtonMap?.[id],
+  }));
+  if (eventRow(currentEvent))
+    rows.push({
+      id: currentEvent,
+      isFinish: roundState !== RoundState.Living,
+      roundState,
+      race,
+      gender,
+      year: yearOf(currentEvent),
+      result: Outcome.Failed,
+    });
+  return rows;
+}
+
+export function parseDesc({ id, isFinish, race, gender, year, result }: StoryRow): string {
+  const row = eventRow(id);
+  if (!row) return '';
+  const told = text(row.eventText)
+    .replace('race', text(raceNames[race] ?? 0))
+    .replace('gender', text(genderNames[gender] ?? 0));
+  const story = year > 0 ? `${text(YEAR, year)}，${told}` : told;
+  if (!isFinish) return story;
+  const canFail = row.eventSort === EventSort.Trial || row.eventSort === EventSort.Breakthrough;
+  const words = canFail && result === Outcome.Failed ? row.uncompletedDesc : row.completeDesc;
+  const end = words ? text(words) : '';
+  return end ? `${story}\n${end}` : story;
+}
+
+/** What a passed event has brought: entries first, then attributes. */
+export function parseReward({ id, isFinish, result }: StoryRow): GainGroup[] {
+  if (!isFinish || result !== Outcome.Passed) return [];
+  const rewards: readonly Gain[] = eventRow(id)?.rewards ?? [];
+  return [GainKind.Entry, GainKind.Attribute]
+    .map((type) => ({
+      type,
+      gains: rewards.filter(([kind]) => kind === type).map(([, gained, value]) => ({ type, id: gained, value })),
+    }))
+    .filter(({ gains }) => gains.length);
+}
+
+/** How a life ended, in the words of its last event. */
+export function endOf(life: Life): string {
+  const last = storyOf(life).at(-1);
+  if (!last) return '';
+  return (
+    parseDesc({ ...last, year: 0 })
+      .split('\n')
+      .at(-1) ?? ''
+  );
+}

@@ -1,0 +1,26 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { RoleShowSpine } from '../../../ui/spine';
+
+const SILHOUETTE = 0x000001;
+const WHITE = 0xffffff;
+
+interface Pose {
+  action: string;
+  loop?: boolean;
+  isUnknown?: boolean;
+}
+
+/** Shows the character of a chapter, or only its silhouette. */
+export function showCharacter(
+  figure: RoleShowSpine,
+  chapter: number,
+  gender: number,
+  { action, loop = true, isUnknown }: Pose,
+): void {
+  const look = GameModules.RebornSimModel.getRoleShowSpineData(chapter, gender);
+  figure.visible = !!look;
+  if (!look) return;
+  figure.tint = isUnknown ? SILHOUETTE : WHITE;
+  figure.setLoadCallBack(() => figure.setAnimtion(0, action, loop));
+  figure.setData(look);
+}

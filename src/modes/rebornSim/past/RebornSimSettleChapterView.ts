@@ -1,0 +1,19 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+
+export interface RebornSimSettleChapterView extends RebornSimSettleChapterViewSkin {}
+/** A chapter was won for the first time. */
+export class RebornSimSettleChapterView extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.bg, this.CloseSelf);
+  }
+
+  protected override OnOpen(chapter: number): void {
+    const row = GameModules.Config.RebornSimChapterConfig?.[chapter];
+    if (!row) return;
+    this.titleImg.source = row.titleIcon;
+    this.chapterLab.text = GameModules.RebornSimModel.getChapterName(chapter);
+  }
+}
