@@ -71,7 +71,7 @@ const round = picture('reborn_round', 180, 180, [
 
 const corner = (i: number, r: number): string =>
   `${(78 + r * Math.cos((i * Math.PI) / 3 - Math.PI / 2)).toFixed(1)} ${(88 + r * Math.sin((i * Math.PI) / 3 - Math.PI / 2)).toFixed(1)}`;
-const hexagon = (r: number, more: object): string =>
+const hexagon = (r: number, more: Parameters<typeof path>[1]): string =>
   path(`M${[0, 1, 2, 3, 4, 5].map((i) => corner(i, r)).join(' L')} Z`, more);
 const comb = picture('reborn_bm_fengwo', 156, 176, [
   hexagon(76, { fill: '#fffaf0', stroke: '#8a8576', strokeWidth: 3 }),
@@ -194,5 +194,5 @@ const hub = [
 
 export const art = {
   rebornSim: [ground, storm, plate, round, comb, ...elements, ...races, ...titles, ...banners],
-  investGame: hub,
+  rebornHub: hub,
 };

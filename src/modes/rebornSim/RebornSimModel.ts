@@ -80,7 +80,7 @@ export class RebornSimModel extends BaseSystem {
     const row = GameModules.Config.RebornSimChapterConfig?.[chapter];
     if (!row) return null;
     const { FashionModel, RoleModel } = GameModules;
-    const info = FashionModel.CreateShowByCfg(0, row.show[gender] ?? [], 1, 0);
+    const info = FashionModel.CreateShowByCfg(0, row.show[gender] ?? [], 1, row.name);
     return FashionModel.CreteShowDataByInfo({ ...info, kungfuId: RoleModel.kungfuId, subJob: gender });
   }
 

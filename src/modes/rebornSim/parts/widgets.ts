@@ -92,7 +92,6 @@ export class RebornIconShowItem extends Component {
     super.onExit();
     this.roleShowSpine.Dispose();
   }
-
 }
 
 const entriesOf = (id: number) => {

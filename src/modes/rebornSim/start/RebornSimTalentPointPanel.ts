@@ -143,6 +143,8 @@ export class RebornSimTalentPointItem extends ItemRenderer<Point> {
   }
 
   private showCount(points: number): void {
-    this.labCount.textFlow = TextFlowUtils.generateTextFlow(`${this.data.initVal}<font color="#0ca53b"> +${points}</font>`);
+    this.labCount.textFlow = TextFlowUtils.generateTextFlow(
+      `${this.data.initVal}<font color="#0ca53b"> +${points}</font>`,
+    );
   }
 }
