@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { storage } from '../../../engine';
 import type { SkeletonAnimation } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
@@ -70,7 +71,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     this.potentialLab.text = text(OWN_POTENTIAL, model.getAttrValue(POTENTIAL));
     this.tipLab2.text = text(TOO_EARLY);
     this.tipLab2.visible = (cross?.difference ?? 0) <= FAR;
-    const saved = Number(localStorage.getItem(`${Util.getUserSerialInfo()}RebornSimRealm_${id}`));
+    const saved = Number(storage.getItem(`${Util.getUserSerialInfo()}RebornSimRealm_${id}`));
     this._baseRate = saved || this._config.baseRate[0];
     this.draw();
   }
