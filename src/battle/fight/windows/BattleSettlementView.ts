@@ -44,6 +44,8 @@ export interface SettlementOptions {
   /** Whether the fight can be shared, and replayed. */
   isShare?: boolean;
   isCallBack?: boolean;
+  /** Hides the suggestions for becoming stronger. */
+  isFriendly?: boolean;
   isAutoClose?: boolean;
   closeCountDown?: number;
 }
@@ -102,6 +104,7 @@ export class BattleSettlementView extends BaseEuiView {
     this.rewards = rewards ?? [];
     this.observe('CLOSE_BATTLE_SETTLEMENT_VIEW', () => this.CloseSelf());
     this.updateViewUI(!!win, this.rewards, type);
+    if (options.isFriendly) Util.setIncludeInLayoutVisible(this.groupPowerUp, false);
     this.showRank(options);
     const hasSides = this.showSides(options, type);
     this.recordId = hasSides && type !== FightType.Practice ? String(fightResult?.recordId ?? '') : '';

@@ -239,7 +239,7 @@ export class TempleGuessPanel extends BaseEuiView {
     const shown = { ...record, isBackFight: true, notChangeTurn: false, mustChangeTurn: partData.side === 1 };
     GameModules.RaidModel.doBattleAction(shown, () => {
       GameMap.onExitBattle();
-      openWindow('BattleSettlementView', record.win === 1, []);
+      openWindow('BattleSettlementView', record.win === 1, [], { isFriendly: true });
     });
   }
 }

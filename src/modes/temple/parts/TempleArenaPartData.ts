@@ -67,7 +67,7 @@ export class TempleArenaPartData extends TempleBaseDataPart {
     const closeCallBack = () => dispatch(MessageDef.TEMPLE_ARENA_OWNER_CHANGE_UPDATE);
     GameModules.RaidModel.doBattleAction(fightResult, () => {
       GameMap.onExitBattle();
-      openWindow('BattleSettlementView', fightResult.win > 0, [], { closeCallBack });
+      openWindow('BattleSettlementView', fightResult.win > 0, [], { closeCallBack, isFriendly: true });
     });
   }
 }
