@@ -12,7 +12,7 @@ import { fieldsOf, list, whole } from '../core/fields';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
 import { give, take } from '../items';
-import { beginLevel, dig, leaves, type MineRecord, newMine } from './shaft';
+import { beginLevel, dig, leaves, lift, type MineRecord, newMine } from './shaft';
 
 declare module '../core/records' {
   interface Player {
@@ -178,11 +178,13 @@ export const mine: Feature = {
     },
   },
   gm: {
-    /** Puts the player near the top, or at the beginning of a level. */
-    mine(context, level = '1') {
+    /** Begins a level, and puts the player at a height of it. */
+    mine(context, level = '1', meter = '0') {
       const { mine } = context.player;
+      const tables = tablesOf(context);
       mine.levelId = whole(Number(level), 1, 100) - 1;
-      beginLevel(mine, tablesOf(context), context.random);
+      beginLevel(mine, tables, context.random);
+      if (Number(meter)) lift(mine, tables, whole(Number(meter), 5, 1000), context.random);
       context.push('mine', infoOf(mine));
     },
   },

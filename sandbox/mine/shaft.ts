@@ -137,6 +137,17 @@ export function beginLevel(record: MineRecord, tables: MineTables, random: Luck)
   build(record, tables, random);
 }
 
+/** Puts the player at a height of the level, for trying things out. */
+export function lift(record: MineRecord, tables: MineTables, meter: number, random: Luck): void {
+  const goal = Math.min(meter, tables.MineLevelConfig[record.levelId]!.topMeter - 1);
+  Object.assign(record, { meter: goal, playerMeter: goal });
+  build(record, tables, random);
+  const isHere = (cell: Cell) => cell.col === record.playerCol && (cell.meter === goal || cell.meter === goal + 1);
+  record.blocks = record.blocks.filter(
+    (block) => !block.id || !laid(tables.MineBlockConfig[block.id]!.shape, block).some(isHere),
+  );
+}
+
 export const gridOfRecord = (record: MineRecord, tables: MineTables): Grid =>
   gridOf(tables.MineBlockConfig, record.blocks, bottomOf(record), topOf(tables.MineBlockConfig, record.blocks));
 

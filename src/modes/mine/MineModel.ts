@@ -112,8 +112,16 @@ export class MineModel extends BaseSystem {
     this.regNetMsg(PushId.mine, this.onMineInfo);
   }
 
+  /** After a new login the shaft may have changed, so what is known of it is asked again. */
   onMineInfo(info: MineInfo): void {
     this._mineInfo = info;
+    const isNeeded = !!this._levelData && (this._isAutoDig || !!this._bindPanel);
+    this._levelData = undefined;
+    if (isNeeded)
+      this.sendStartLevel(() => {
+        dispatch('Mine_Level_Finish_Update');
+        if (this._isAutoDig) this.delayAutoDig(RETRY);
+      });
     dispatch('Mine_Info_Update');
     dispatch('Mine_Dig_Event_Update');
   }

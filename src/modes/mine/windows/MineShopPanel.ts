@@ -1,5 +1,6 @@
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { ShopTab } from '../../../shop/shop/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
 import { ORE } from '../rules';
@@ -13,6 +14,10 @@ export class MineShopPanel extends CommonExchangeShopPanel {
 
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.Mine, showTip);
+  }
+
+  protected override initViewUI(): void {
+    this.commonWin.Title = say('灵矿商店');
   }
 
   protected override initCurrencyItemList(): void {
