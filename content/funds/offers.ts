@@ -8,6 +8,7 @@ export const fundOffers = passSides(19_000_601, {
   宝箱基金: 18,
   活跃基金: 12,
   降妖基金: 12,
+  灵田基金: 12,
 });
 
 export const weekOffer: Offer = {

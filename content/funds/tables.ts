@@ -33,6 +33,7 @@ const funds: [kind: FundKind, opens: number, jade: number, needs: number[]][] = 
   [FundKind.BoxLevel, 6, 120, [3, 5, 8, 10, 12, 15, 18, 20]],
   [FundKind.DailyPoints, 8, 60, [100, 300, 600, 1000, 1500, 2000, 2500, 3000]],
   [FundKind.Bosses, 8, 60, [5, 15, 30, 50, 80, 120, 160, 200]],
+  [FundKind.Plants, 12, 60, [5, 20, 50, 100, 180, 300, 450, 600]],
 ];
 const idOf = (kind: FundKind): number => 100 + kind;
 

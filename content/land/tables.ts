@@ -200,6 +200,7 @@ export const tables = joined(things, help, land, {
     /** Shortens the upgrade of a building. */
     5: { count: 5, rewardTime: 30 * MINUTE },
   },
+  RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
   SystemConfig: {
     [System.Farm]: { id: System.Farm, name: words('灵田'), conditions: fromLevel(11) },
     [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromLevel(22) },

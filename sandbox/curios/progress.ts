@@ -18,6 +18,7 @@ const COUNTS: Record<number, Count> = {
     const worn = Object.values(choicesOf(player).artifact ?? {});
     return sum(worn.map((uid) => recordOf(player.artifacts.artifacts, uid)?.attr.level ?? 0));
   },
+  5: ({ player }) => player.land.lv,
   6: ({ player, tables }) => tables.AlchemyRoleConfig?.[player.alchemy.lv]?.stage ?? 0,
   7: (context) => (isOpen(context, System.Formation) ? context.player.formation.grade : 0),
   8: (context) => (isOpen(context, System.Spirits) ? context.player.spirit.rank : 0),

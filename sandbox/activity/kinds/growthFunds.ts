@@ -20,6 +20,7 @@ const points: { readonly [kind in FundKind]?: (name: RequestName, reply: Reply) 
     return stacks.reduce((sum, { id, count }) => sum + (id === Item.ActivityPoints ? count : 0), 0);
   },
   [FundKind.Bosses]: (name, { result }) => Number(name === 'summonBoss' && !result),
+  [FundKind.Plants]: (name, { result }) => Number(name === 'landPlant' && !result),
 };
 
 const rowOf = ({ context, row, progress }: Run): FundRow | undefined =>

@@ -1,4 +1,7 @@
+export * from './build';
 export * from './feature';
+export * from './log';
 export * from './model';
 export * from './plant';
 export * from './screen';
+export * from './steal';

@@ -1,0 +1,37 @@
+import { Item } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { ShopTab } from '../../../shop/shop/rows';
+import {
+  CommonExchangeShopItem,
+  CommonExchangeShopPanel,
+  type ShopEntry,
+} from '../../../ui/shop/CommonExchangeShopPanel';
+import { FarmItem } from '../rules';
+
+/** Goods of the farm shop. An entry can have a name of its own. */
+export class LandShopItem extends CommonExchangeShopItem {
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopItemSkin';
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    const { name } = this.data.cfg;
+    if (name) this.nameLab.text = text(name);
+  }
+}
+
+export interface LandShopPanel extends LandShopPanelSkin {}
+/** Sells goods for what the fields bring. */
+export class LandShopPanel extends CommonExchangeShopPanel {
+  protected override initCurrencyItemList(): void {
+    this.popAniTarget = this.commonWin;
+    this.currencyItemList.updateData([FarmItem.Material, Item.Jade].map((itemId) => ({ itemId })));
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return GameModules.ShopModel.getCfgListByTab(ShopTab.Farm) as ShopEntry[];
+  }
+}

@@ -1,0 +1,7 @@
+export {
+  LandBattleRecordItem,
+  LandBattleRecordPanel,
+  LandLogItem,
+  LandLogMainWin,
+  LandLogPanel,
+} from './LandLogMainWin';

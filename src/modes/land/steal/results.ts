@@ -1,0 +1,49 @@
+import { GameMap } from '../../../battle/map/GameMap';
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Tween } from '../../../engine';
+import type { Stack } from '../../../ui/rows';
+import { playIn } from '../../../ui/spine';
+import type { LandPlayer } from '../rules';
+
+const FADE = 400;
+const HEAD = 102;
+
+export interface LandStealSettlementPanel extends LandStealSettlementPanelSkin {}
+/** What the mice have brought home. */
+export class LandStealSettlementPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this._AddClick(this, this.CloseSelf);
+  }
+
+  protected override OnOpen(rewards: Stack[]): void {
+    this.list.updateData([...rewards]);
+    playIn(this.titleSp);
+    this.mainGr.alpha = 0;
+    Tween.get(this.mainGr).to({ alpha: 1 }, FADE);
+  }
+}
+
+export interface LandRobberBattleResultPanel extends LandRobberBattleResultPanelSkin {}
+/** The end of a fight against a thief. */
+export class LandRobberBattleResultPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this._AddClick(this, this.CloseSelf);
+  }
+
+  /** `isWon` is above 0 after a victory. */
+  protected override OnOpen(isWon: number, robber: Omit<LandPlayer, 'dbid'>): void {
+    const { FashionModel, PlayerInfoModel } = GameModules;
+    this.currentState = isWon > 0 ? 'win' : 'lose';
+    this.robberHead.data = { id: robber.avatar, url: robber.avatarUrl };
+    this.robberLab.text = robber.name;
+    this.selfHead.data = { id: FashionModel?.GetCurFashionSkin(HEAD) };
+    this.selfLab.text = PlayerInfoModel?.playerInfo?.name ?? '';
+    this.effectSp.res = isWon > 0 ? 'sp_ui_zhandoushengli' : 'sp_ui_zhandoushibai';
+    playIn(this.effectSp);
+  }
+
+  protected override OnClose(): void {
+    GameMap.onExitBattle();
+  }
+}
