@@ -156,7 +156,7 @@ const things = items(
       quality: 2,
     },
     { id: 30, called: '灵种', says: '种下才知道会长出什么', icon: 'farm_seed', quality: 3 },
-    { id: 31, called: '上品灵种', says: '可长出仙钥藤、灵芝与龙灵石', icon: 'farm_seed_good', quality: 5 },
+    { id: 31, called: '上品灵种', says: '可长出钥匙藤、灵芝与龙灵石', icon: 'farm_seed_good', quality: 5 },
     {
       id: 32,
       called: '结缘灵肥',

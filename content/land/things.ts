@@ -142,8 +142,8 @@ const RESULTS = {
   lingzhihanlu: '灵芝寒露',
   longlingxianshi: '龙灵仙石',
   tongqian: '铜钱',
-  xianyu: '仙玉',
-  baozi: '仙钥',
+  xianyu: '灵玉',
+  baozi: '宝箱钥匙',
   yumi: '玉米',
 };
 

@@ -45,3 +45,36 @@ test('a seed is planted, grows over night, loses a part to thieves, and is harve
   expect(land.blocks[0].rewardId).toBe(0);
   expect(owned(FarmItem.BuildingPoints)).toBeGreaterThan(0);
 });
+
+test('a mouse steals from a neighbour, and a thief is fought', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  model().sendNeighborInfo();
+  await playing.pass(1);
+  const { neighbors } = model().getNeighborInfo();
+  expect(neighbors).toHaveLength(8);
+  for (const { playerinfo } of neighbors) model().sendPlantDetail(playerinfo.dbid, playerinfo.name);
+  await playing.pass(1);
+  const isSent = neighbors.some(({ playerinfo: { dbid } }) =>
+    model()
+      .getLandBlockInfos(dbid)!
+      .some(({ index }) => model().sendPlantRob(index, 1, dbid)),
+  );
+  await playing.pass(1);
+  expect([isSent, model().getRobList().length]).toEqual([true, 1]);
+  playing.server.advance(2 * HOUR);
+  await playing.pass(4);
+  expect(model().getRobList()).toEqual([]);
+  expect(playing.me.land.logs.some(({ type }) => type === 3)).toBe(true);
+
+  for (const line of ['farm sown', 'farm ripe', 'farm thief']) await playing.gm(line);
+  await playing.pass(1);
+  const robbed = model()
+    .getSelfLandInfo()!
+    .blockInfos.find(({ robber }) => robber)!;
+  expect(model().hasRobberOnMyLand()).toBe(true);
+  model().sendFightRobber(robbed.index, robbed.robber!);
+  await playing.pass(2);
+  const [fight] = model().getFightLogList();
+  expect(fight.playerInfos[1].dbid).toBe(robbed.robber!.dbid);
+  expect(!model().getSelfLandBlockInfo(robbed.index)!.robber).toBe(fight.isWin);
+});

@@ -104,9 +104,12 @@ export class LandBuildLvupPanel extends BaseEuiView {
     for (const part of [this.skipGr, this.adGr]) show(part, isUpgrading);
     this.workSp.visible = !!next && isUpgrading;
     const ids = [...new Set([...Object.keys(row?.attrs ?? {}), ...Object.keys(next?.attrs ?? {})])].map(Number);
-    this.attrList.updateData(
-      ids.map((attrId) => ({ attrId, curVal: row?.attrs[attrId] ?? 0, nextVal: next?.attrs[attrId] ?? 0 })),
-    );
+    const attrs = ids.map((attrId) => ({
+      attrId,
+      curVal: row?.attrs[attrId] ?? 0,
+      nextVal: next?.attrs[attrId] ?? 0,
+    }));
+    this.attrList.updateData(attrs.filter(({ curVal, nextVal }) => curVal > 0 || nextVal > 0));
     const { AllianceModel: guild } = GameModules;
     const mayAsk = !!guild?.isHaveAlliance() && !guild.checkHaveAllianceAssist?.(Help.LandBuilding, type);
     show(this.helpBtn, isUpgrading && mayAsk);

@@ -13,12 +13,12 @@ import { now } from '../model/LandState';
 import { cropOf, FarmItem, isMagic } from '../rules';
 
 const ME = 30031929; // 我
-const TAKEN = 30031927; // {0}偷走了{1}个{2}
-const LOOT = 30031971; // 从{0}处搬回{1}个{2}
-const LOOT_MATERIAL = 30031928; // 从{0}处搬回{1}个{2}，得灵材{3}
-const HARVEST = 30031985; // 收获{0}个{1}
-const HARVEST_MAGIC = 30031970; // 收获{0}个{1}
-const HARVEST_MATERIAL = 30031926; // 收获{0}个{1}，得灵材{2}
+const TAKEN = 30031927; // {0}偷走了{1}株{2}
+const LOOT = 30031971; // 从{0}那里搬回{1}份{2}
+const LOOT_MATERIAL = 30031928; // 从{0}那里搬回{1}株{2}，得灵材{3}
+const HARVEST = 30031985; // 收获了{0}份{1}
+const HARVEST_MAGIC = 30031970; // 收获了{0}份{1}
+const HARVEST_MATERIAL = 30031926; // 收获了{0}株{1}，得灵材{2}
 const HEAD = 102;
 
 /** The line of an entry; empty if its crop is unknown. */

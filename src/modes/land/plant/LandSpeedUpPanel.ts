@@ -36,7 +36,11 @@ export class LandSpeedUpPanel extends SpendPanel {
     this.numInput.data = { initNum: 1, minNum: 1, isHideTenBtn: true };
     this.numInput.setNumChangeEvent(() => this.showTime());
     const block = this.model.getCurLandBlockInfo(plot);
-    if (block) this.head.init(block, () => this.CloseSelf());
+    if (!block || block.rewardId <= 0) {
+      this.CloseSelf();
+      return;
+    }
+    this.head.init(block, () => this.CloseSelf());
     const isOwn = this.model.checkIsSelfLand();
     this.open(plot, isOwn ? [FarmItem.Fertilizer, FarmItem.GoodFertilizer] : [FarmItem.FriendFertilizer]);
   }

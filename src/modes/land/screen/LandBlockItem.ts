@@ -2,7 +2,7 @@ import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { Component, type DisplayObject, Ease, Event, type Image, Tween } from '../../../engine';
-import type { CountDownLabel } from '../../../ui/progress';
+import { CountDownLabel } from '../../../ui/progress';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
@@ -205,7 +205,7 @@ export class LandBlockItem extends Component {
 
   private countDown(label: CountDownLabel, end: number): void {
     label.SetCallbackFunc(this.refresh, this);
-    label.SetEndMilliTime(end);
+    label.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 
   /** Draws the plot as it is now. */

@@ -9,7 +9,7 @@ import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
 import { cropOf, FarmItem, isRipe, type LandBlock, robberyTime } from '../rules';
 
-const TITLE = 30031904; // 作物
+const TITLE = 30031904; // 作物详情
 const FERTILISE = 30031908; // 去施肥
 const FERTILISE_TOO = 30031920; // 帮忙施肥
 const STEAL = 30031949; // 派出灵鼠

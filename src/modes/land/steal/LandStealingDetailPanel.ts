@@ -13,7 +13,7 @@ import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
 import { cropOf, type LandBlock } from '../rules';
 
-const TITLE = 30031930; // 有贼
+const TITLE = 30031930; // 有贼！
 
 export interface LandStealingDetailPanel extends LandStealingDetailPanelSkin {}
 /** A thief at work, and what the owner can do about him. */
