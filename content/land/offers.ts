@@ -5,14 +5,14 @@ import { Item, type Offer, soldFor, stacks } from '../kit';
 const { Daily, Weekly, Once } = LimitType;
 const GOLD_MOUSE = 103;
 /** What the mice after the first one cost in corn. */
-const PRICES = [20, 40, 60, 90, 120, 160, 200];
+const PRICES = [60, 150, 300];
 
 export const offers: Offer[] = [
   {
     id: FarmItem.Mouse,
     tab: ShopTab.Elsewhere,
     gives: { [FarmItem.Mouse]: 1 },
-    costs: { [FarmItem.Corn]: 10 },
+    costs: { [FarmItem.Corn]: 30 },
     costAgain: PRICES.map((price) => stacks({ [FarmItem.Corn]: price })),
     limitType: Once,
     limit: PRICES.length + 1,

@@ -13,12 +13,12 @@ const TO_FARM = 201;
 
 type Sown = Pick<PlantRow, 'id' | 'growTime' | 'count' | 'exp' | 'better'> & { gives: Record<number, number> };
 const crops: Sown[] = [
-  { id: RICE, growTime: 20 * MINUTE, count: 12, exp: 2, better: FUNGUS, gives: { [Material]: 5 } },
-  { id: Item.Gold, growTime: 40 * MINUTE, count: 10, exp: 3, better: Item.BoxKey, gives: { [Item.Gold]: 200 } },
-  { id: FarmItem.Corn, growTime: HOUR, count: 8, exp: 3, gives: { [FarmItem.Corn]: 2 } },
-  { id: Item.BoxKey, growTime: 2 * HOUR, count: 10, exp: 5, gives: { [Item.BoxKey]: 2 } },
-  { id: FUNGUS, growTime: 3 * HOUR, count: 8, exp: 7, better: GEM, gives: { [FUNGUS]: 1 } },
-  { id: GEM, growTime: 5 * HOUR, count: 6, exp: 10, gives: { [GEM]: 1 } },
+  { id: RICE, growTime: 40 * MINUTE, count: 12, exp: 2, better: FUNGUS, gives: { [Material]: 5 } },
+  { id: Item.Gold, growTime: 80 * MINUTE, count: 10, exp: 3, better: Item.BoxKey, gives: { [Item.Gold]: 200 } },
+  { id: FarmItem.Corn, growTime: 2 * HOUR, count: 8, exp: 3, gives: { [FarmItem.Corn]: 2 } },
+  { id: Item.BoxKey, growTime: 3 * HOUR, count: 10, exp: 5, gives: { [Item.BoxKey]: 2 } },
+  { id: FUNGUS, growTime: 4 * HOUR, count: 8, exp: 7, better: GEM, gives: { [FUNGUS]: 1 } },
+  { id: GEM, growTime: 6 * HOUR, count: 6, exp: 10, gives: { [GEM]: 1 } },
   { id: Item.Jade, growTime: 8 * HOUR, count: 10, exp: 14, gives: { [Item.Jade]: 5 } },
 ];
 const PlantConfig = byId(
@@ -27,7 +27,7 @@ const PlantConfig = byId(
       ...crop,
       rewards: stacks(gives),
       resources: stagesOf(`${crop.id}`),
-      stealTime: Math.max(6 * MINUTE, crop.growTime / 8),
+      stealTime: Math.max(10 * MINUTE, crop.growTime / 3),
       mouseMax: 4,
     }),
   ),
@@ -39,7 +39,7 @@ const magic = (id: number, item: number, count: number, hours: number, weight: n
   weight,
   exp: 8,
   resources: stagesOf(`m${id}`),
-  stealTime: 30 * MINUTE,
+  stealTime: 10 * HOUR,
   mouseMax: 4,
 });
 
@@ -79,11 +79,11 @@ const feelings = [
 const land: Required<LandTables> = {
   PlantBaseConfig: {
     fieldCondition: [1, 1, 1, 2, 4, 7],
-    magicFieldCond: [3, 8, 13],
+    magicFieldCond: [5, 10, 15],
     sproutTimeRate: 4000,
     protectTime: 10 * MINUTE,
     stealCd: 10 * MINUTE,
-    stealCountRate: 2500,
+    stealCountRate: 1500,
     plantFoodId: {
       [FarmItem.Fertilizer]: 10 * MINUTE,
       [FarmItem.GoodFertilizer]: 30 * MINUTE,
@@ -101,10 +101,10 @@ const land: Required<LandTables> = {
     magicFieldCd: 2 * HOUR,
     neighborCd: 10 * MINUTE,
     enemyTime: 48 * HOUR,
-    dailyItems: { [FarmItem.DailySeed]: 6, [FarmItem.FriendFertilizer]: 10 },
+    dailyItems: { [FarmItem.DailySeed]: 16, [FarmItem.FriendFertilizer]: 10 },
     driveAwayCount: 5,
-    mouseTired: 8,
-    mouseRest: 6 * MINUTE,
+    mouseTired: 12,
+    mouseRest: 12 * MINUTE,
     cheese: 50,
     buns: numbered([
       { rewards: stacks({ [Item.BoxKey]: 4 }), time: 30 * MINUTE, weight: 5 },

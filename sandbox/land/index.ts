@@ -68,7 +68,7 @@ const GIFTS: Stack[] = [
   { id: FarmItem.Seed, count: 6 },
   { id: FarmItem.GoodSeed, count: 1 },
   { id: FarmItem.GoodFertilizer, count: 5 },
-  { id: FarmItem.Mouse, count: 2 },
+  { id: FarmItem.Mouse, count: 1 },
   { id: FarmItem.Cheese, count: 2 },
 ];
 
