@@ -1,3 +1,4 @@
+import { GameMap } from '../src/battle/map/GameMap';
 import {
   Button,
   Container,
@@ -34,6 +35,9 @@ const middleOf = (part: DisplayObject) => part.localToGlobal(part.width / 2, par
 function* above(part: DisplayObject): Generator<Container> {
   for (let at = part.parent; at; at = at.parent) yield at;
 }
+
+/** The player walks to things on a map. */
+const isOnMap = (part: DisplayObject): boolean => !!GameMap.m_Group && [...above(part)].includes(GameMap.m_Group);
 
 /** The visible area of a component, considering the clipping of its ancestors. */
 function areaOf(part: DisplayObject, stage: Stage): Rectangle {
@@ -121,7 +125,7 @@ export async function findOutOfReach(
 ): Promise<string[]> {
   // A component as large as the screen is the background of a window.
   const targets = () =>
-    targetsIn(view).filter(({ width, height }) => width < stage.width || height < 0.8 * stage.height);
+    targetsIn(view).filter((part) => (part.width < stage.width || part.height < 0.8 * stage.height) && !isOnMap(part));
   const isOff = (part: DisplayObject): boolean => !isInView(part, stage);
   const isFaulty = (part: DisplayObject): boolean => (isOff(part) ? !scrollerOf(part) : !!coverOf(part, stage));
   // Wait for running animations.
