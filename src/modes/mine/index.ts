@@ -1,3 +1,4 @@
+export * from './editor';
 export * from './feature';
 export { MineModel } from './MineModel';
 export { MineAStar, MineAStarNode } from './paths';

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
+import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, ENERGY, type Grid, ROCKET } from './rules';
 import type { MineBase } from './tables';
@@ -67,6 +68,28 @@ test('automatic digging walks through a gap before it bombs', () => {
     itemId: BOMB,
     target: { col: 0, meter: 3 },
   });
+});
+
+test('the editor finds blocks that overlap, counts events, and refuses other texts', () => {
+  const rows = {
+    4: {
+      id: 4,
+      shape: [
+        [1, 1],
+        [1, 1],
+      ],
+      picTimeRes: [],
+      blockType: 2,
+    },
+  };
+  const cells = emptyGrid();
+  cells[0][0].blockId = cells[9][7].blockId = 4;
+  Object.assign(cells[0][0], { eventType: 5 });
+  expect(filled(cells, rows).overlaps).toEqual([]);
+  expect(parsed(JSON.stringify(cells), rows)).toEqual(cells);
+  expect([parsed('{}', rows), parsed('[', rows)]).toEqual([undefined, undefined]);
+  cells[1][1].blockId = 4;
+  expect([filled(cells, rows).overlaps.length > 0, eventText(cells)]).toEqual([true, '{{event=5,count=1}}']);
 });
 
 // ---- played with a server

@@ -59,6 +59,10 @@ export const BELOW = 12;
 /** How close to the top the exit is in reach. */
 export const NEAR_TOP = 7;
 
+export type MineBlockRows = MineTables['MineBlockConfig'];
+/** Higher ids are groups of blocks for the editor. */
+export const BLOCKS_END = 100;
+
 /** Column → meter → 0 for a free cell, the `uid` of a block, or a negative number for an obstacle. */
 export type Grid = readonly Readonly<Record<number, number>>[];
 
