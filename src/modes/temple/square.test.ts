@@ -189,6 +189,12 @@ test('every mini game can be reached on foot, is ranked, and leads back to the s
     [MiniGame.FlappyMan, 'FlappyManGameEntrance'],
   ] as const;
   expect(model.getUnlockGames()).toEqual(games.map(([game]) => game).sort());
+  const { list } = (views().getView(TempleMainPanel) as TempleMainPanel).outputPanel;
+  const [, tower] = games[1];
+  tap(list.getElementAt(4)!);
+  for (let second = 0; second < 20 && !isOpen(tower); second++) await playing.pass(1, 10);
+  expect([isOpen(tower), model.getLastGame()], 'the task to play a game').toEqual([true, MiniGame.SynthTower]);
+  views().close(windowOf(tower)!);
   for (const [game, entrance] of games) {
     scene()!.templeTrack(game, () => model.enterMiniGame(game));
     for (let second = 0; second < 20 && !isOpen(entrance); second++) await playing.pass(1, 10);
