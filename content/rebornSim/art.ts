@@ -36,8 +36,9 @@ const storm = scene(
   sky('#171a28', '#333a55', '#7a7f94'),
   range(11, 1000, 420, 5, '#3a4058', '#5d647c'),
   bolts.map((bolt) => stroke(bolt, '#c9d6ff', 18, { opacity: 0.25 }) + stroke(bolt, '#ffffff', 5)).join(''),
-  mist(700, 360, '#6a7190', 0.7),
+  box(0, 1000, WIDTH, HEIGHT - 1000, 0, { fill: '#5d647c' }),
   range(8, 1420, 420, 4, '#20242f', '#474d62'),
+  box(0, 1420, WIDTH, HEIGHT - 1420, 0, { fill: '#474d62' }),
   [0, 1, 2, 3, 4, 5, 6]
     .map((i) => oval(i * 170 - 20, 40 + (i % 3) * 46, 190, 110, { fill: '#12141f', opacity: 0.75 }))
     .join(''),

@@ -10,6 +10,7 @@ import { attrName } from '../parts/attributes';
 import { canChoose } from '../rules';
 import type { ButtonRow, Condition } from '../tables';
 import { AND, NOT_ALLOWED, OR, WHICH_WAY } from '../texts';
+import { parseDesc, storyOf } from './story';
 
 enum OptionType {
   Free = 1,
@@ -65,6 +66,9 @@ export class RebornEventChoice extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
+    const now = life && storyOf(life).at(-1);
+    this.storyLab.text = now ? parseDesc(now) : '';
     this.descLab.text = text(group.text ?? 0);
     const rows = (group.typeValue ?? []).map((id) => buttons?.[id]).filter((row) => !!row);
     this.list.updateData(rows.map(optionOf));

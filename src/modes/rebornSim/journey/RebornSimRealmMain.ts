@@ -64,7 +64,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     const { pellet, name, id } = this._config;
     const pill = Config.AssetsConfig?.[pellet];
     this.pelletName.text = text(pill?.name ?? 0);
-    if (pill) this.pelletName.textColor = QualityUtil.getQualityColor(pill.quality);
+    if (pill) QualityUtil.setLabelQualityStyle(this.pelletName, pill.quality);
     this.itemIcon.data = { id: pellet, count: ItemModel.GetItemCount(pellet) };
     const cross = this.getRebornSimCrossConfig();
     this.tipLab0.text = text(PILL, text(name), (cross?.pelletRate ?? 0) / 100);

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Outcome, RoundState } from '../messages';
 import type { Life } from '../RebornSimRoundData';
@@ -81,6 +82,7 @@ export function parseReward({ id, isFinish, result }: StoryRow): GainGroup[] {
 
 /** How a life ended, in the words of its last event. */
 export function endOf(life: Life): string {
+  if (life.roundState === RoundState.Living) return say('尘缘未尽，你却放下了这一世，转身走进轮回。');
   const last = storyOf(life).at(-1);
   if (!last) return '';
   return (
