@@ -132,7 +132,7 @@ const events: Event[] = [
   },
   guard(
     701,
-    '守阙石狮',
+    '守阙石虎',
     [6500, 8000, 9500],
     [
       { [ORE]: 20, [Item.Gold]: 2000 },
@@ -142,7 +142,7 @@ const events: Event[] = [
   ),
   guard(
     702,
-    '巡天玉鹤',
+    '巡天火凤',
     [7000, 8500, 10_000],
     [
       { [ORE]: 24, [Item.BoxKey]: 10 },
@@ -164,8 +164,8 @@ const levels: readonly (readonly [style: string, deep: number, gives: Record<num
 const heightOf = (deep: number): number => deep * pieces.reduce((sum, { blocks }) => sum + blocks.length, 0);
 
 const guards = [
-  ['lion', '守阙石狮', 'tiger'],
-  ['crane', '巡天玉鹤', 'phoenix'],
+  ['lion', '守阙石虎', 'tiger'],
+  ['crane', '巡天火凤', 'phoenix'],
 ] as const;
 
 export const tables = joined(

@@ -6,7 +6,7 @@ import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
-import { AUTO, BOMB, ENERGY, type Grid, ROCKET } from './rules';
+import { AUTO, BOMB, ENERGY, type Grid, KEY, ROCKET } from './rules';
 import type { MineBase } from './tables';
 
 /** Rows from the highest meter down to `bottom`; a digit is a block, "#" an obstacle. */
@@ -130,4 +130,35 @@ test('a tap digs, a refused dig frees the screen, and the shaft climbs by itself
   for (let minute = 0; minute < 20 && model().getLevelId() === 1; minute++) await playing.pass(60, 4);
   expect([model().getLevelId(), model().getAutoDig()]).toEqual([2, true]);
   model().setAutoDig(false);
+});
+
+test('a guard is fought for energy, grows with each victory, and boxes ask for their price', async () => {
+  const { server } = playing;
+  const [GUARD, BOX, ORE] = [999_001, 999_002, 57];
+  server.step(playing.me.id, ({ player }) => {
+    player.mine.events = [701, 501].map((id, i) => ({ uid: [GUARD, BOX][i], id, useTime: 0 }));
+  });
+  model().sendStartLevel();
+  await playing.pass(1);
+  const energy = GameModules.ItemModel.GetItemCount(ENERGY);
+  const ore = GameModules.ItemModel.GetItemCount(ORE);
+  model().sendDalEvent([GUARD], [0]);
+  model().sendDalEvent([GUARD], [0]);
+  await playing.pass(1);
+  const { useTime } = model()
+    .getEvents()
+    .find(({ uid }) => uid === GUARD)!;
+  expect(GameModules.ItemModel.GetItemCount(ENERGY)).toBe(energy - 3);
+  expect(GameModules.ItemModel.GetItemCount(ORE) > ore).toBe(useTime === 1);
+
+  await playing.gm('give 56 1');
+  const keys = GameModules.ItemModel.GetItemCount(KEY);
+  model().sendDalEvent([BOX], [1]);
+  await playing.pass(1);
+  expect(GameModules.ItemModel.GetItemCount(KEY)).toBe(keys - 1);
+  expect(
+    model()
+      .checkEnableEvents()
+      .some(({ uid }) => uid === BOX),
+  ).toBe(false);
 });
