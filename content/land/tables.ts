@@ -1,5 +1,6 @@
 import { type Building, FarmAttr, FarmItem } from '../../src/modes/land/rules';
 import type { LandTables, MagicPlantRow, PlantBuildRow, PlantRow } from '../../src/modes/land/tables';
+import { Card } from '../../src/shop/shop/rows';
 import { byId, fromLevel, helpPages, Item, items, joined, numbered, System, stacks, words } from '../kit';
 import { stagesOf } from './plants';
 
@@ -8,6 +9,8 @@ const HOUR = 60 * MINUTE;
 const { Material, BuildingPoints } = FarmItem;
 const [RICE, FUNGUS, GEM] = [38, 39, 40];
 const GOLD_MOUSE = 103;
+/** Privilege: a larger harvest, in 1/10000. */
+const MORE_HARVEST = 17;
 const TO_SHOP = 2015;
 const TO_FARM = 201;
 
@@ -200,6 +203,7 @@ export const tables = joined(things, help, land, {
     /** Shortens the upgrade of a building. */
     5: { count: 5, rewardTime: 30 * MINUTE },
   },
+  PrivilegeConfig: { [Card.Land]: { id: Card.Land, groups: { [MORE_HARVEST]: 2000 } } },
   RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
   SystemConfig: {
     [System.Farm]: { id: System.Farm, name: words('灵田'), conditions: fromLevel(11) },

@@ -30,6 +30,7 @@ import { fightBetween } from '../fights';
 import { playerSide } from '../fights/contenders';
 import { countOf, give, type Stack, take } from '../items';
 import { askGuild } from '../support';
+import { enemiesOf, infoOf, neighborsOf } from './info';
 import { farmOf, isPlayed, touch } from './people';
 import {
   addBlocks,
@@ -37,12 +38,9 @@ import {
   baseOf,
   blockOf,
   clearBlock,
-  enemiesOf,
   gainExperience,
-  infoOf,
   landOf,
   log,
-  neighborsOf,
   settleIn,
   tablesOf,
   tellBlock,
@@ -61,6 +59,8 @@ const BUILDING_ADVERT = 5;
 /** Share of the remaining time that a guild member saves. */
 const HELP = 0.1;
 const MOST_FIGHTS = 20;
+/** Privilege of the card, in 1/10000. */
+const MORE_HARVEST = 17;
 /** How long the privilege card works for an absent player, and how often it steals, in ms. */
 const [MOST_AWAY, STEALS_EVERY] = [12 * HOUR, HOUR];
 const AWAY = 5 * MINUTE;
@@ -143,7 +143,9 @@ function workWhileAway(context: Context): void {
 
 function harvest(context: Context, block: LandBlock): Stack[] {
   const crop = cropOf(tablesOf(context), block)!;
-  const units = harvestOf(block, crop, attributeOf(context, FarmAttr.Harvest));
+  const card = context.row<{ groups: Record<number, number> }>('PrivilegeConfig', Card.Land);
+  const bonus = isHeld(context, Card.Land) ? (card?.groups[MORE_HARVEST] ?? 0) : 0;
+  const units = harvestOf(block, crop, attributeOf(context, FarmAttr.Harvest) + bonus);
   const goods = crop.goods.map(({ id, count }) => ({ id, count: count * units }));
   const count = units * (crop.goods[0]?.count ?? 1);
   log(context, { type: LandLog.Harvest, rewardId: block.rewardId, blockId: block.index, count });

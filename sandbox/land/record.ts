@@ -4,7 +4,6 @@ import type {
   BuildingLevels,
   BuildingTimes,
   LandFightEntry,
-  LandInfo,
   LandLogEntry,
   Steal,
   Steamer,
@@ -191,31 +190,6 @@ export function log(context: Context, entry: Omit<LandLogEntry, 'time'>, at = co
 
 export const tellBlock = (context: Context, block: LandBlock): void =>
   context.push('landBlock', { dbid: context.player.id, block });
-
-export const enemiesOf = (context: Context): LandInfo['enemys'] =>
-  context.player.land.enemies
-    .filter(({ expiretime }) => !expiretime || expiretime > context.now)
-    .map(({ id, expiretime }) => ({ playerinfo: personOf(context, id), expiretime }));
-
-export const neighborsOf = (context: Context): LandInfo['neighbors'] => ({
-  neighbors: context.player.land.neighbors.map((id) => ({ playerinfo: personOf(context, id) })),
-  refreshtime: context.player.land.refreshtime,
-});
-
-export function infoOf(context: Context): LandInfo {
-  const { land } = context.player;
-  const { lv, exp, buildLv, buildUpgrade, tired, ratSkin, driveAway, cacheOffline, cacheRecover } = land;
-  return {
-    ...{ lv, exp, buildLv, buildUpgrade, tired, ratSkin, driveAway, cacheOffline, cacheRecover },
-    blockInfo: land.blocks,
-    roblist: land.steals,
-    loglist: land.logs,
-    fightLoglist: land.fights,
-    neighbors: neighborsOf(context),
-    enemys: enemiesOf(context),
-    cookInfo: land.steamers,
-  };
-}
 
 export function tellMice(context: Context): void {
   const { tired, ratSkin, driveAway } = context.player.land;

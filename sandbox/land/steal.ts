@@ -19,11 +19,11 @@ import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
 import { countOf, give, type Stack } from '../items';
+import { enemiesOf } from './info';
 import { farmAt, farmOf, isPlayed, nearest, touch } from './people';
 import {
   attributeOf,
   baseOf,
-  enemiesOf,
   landOf,
   log,
   type OwnSteal,

@@ -419,7 +419,7 @@ export class LandModel extends LandState {
   }
 
   sendPlantHarvestAll(): void {
-    const isSent = this.askOnce(
+    this.askOnce(
       RequestId.landHarvest,
       {},
       {},
@@ -429,7 +429,6 @@ export class LandModel extends LandState {
       },
       () => dispatch(MessageDef.Land_Change_Dbid),
     );
-    if (!isSent) return;
   }
 
   sendPlantSpeedUp(index: number, itemId: number, count: number, isReserved = false, _isSingle = true): void {
