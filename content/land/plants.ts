@@ -85,7 +85,7 @@ export const plants: Record<string, { color: string; ripe: Plant }> = {
   38: {
     color: '#9cc04a',
     ripe: () =>
-      stem(64, -12, '#9cb04a') + stem(70, 14, '#9cb04a') + tuft('#9cc04a') + ear(-14, -56, -16) + ear(16, -62, 14),
+      stem(54, -12, '#9cb04a') + stem(60, 14, '#9cb04a') + tuft('#9cc04a') + ear(-14, -46, -16) + ear(16, -52, 14),
   },
   2: {
     color: '#5fb35a',
