@@ -2,6 +2,7 @@ import { byId, helpPages, Item, type Items, items, joined, numbered, stacks, wor
 import { piecesOf } from '../looks/clothes';
 import './childhood';
 import './pastLives';
+import './strange';
 import './wandering';
 import { entryTables } from './entries';
 import { PILL, realmTables, writeBreakthroughs } from './realms';
@@ -52,7 +53,7 @@ const roots = levelsOf('无根 下品 中品 上品 极品 天品 神品', [0, 1
 
 type Chapter = readonly [name: string, score: number, lastStage: number, gives: Items];
 const chapters: readonly Chapter[] = [
-  ['青云初世', 1500, 5, { [Item.Jade]: 100, [PILL]: 1 }],
+  ['青云初世', 1560, 5, { [Item.Jade]: 100, [PILL]: 1 }],
   ['双生之界', 1580, 6, { [Item.Jade]: 120, [Item.BoxKey]: 30 }],
   ['倒悬山海', 1620, 6, { [Item.Jade]: 150, [PILL]: 2 }],
   ['大荒遗梦', 1680, 7, { [Item.Jade]: 180, [Item.Haste]: 10 }],
