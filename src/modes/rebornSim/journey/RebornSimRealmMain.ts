@@ -7,7 +7,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { storage } from '../../../engine';
 import type { SkeletonAnimation } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
-import { openWindow } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
 import { RoundState } from '../messages';
 import { showCharacter } from '../parts/figure';
 import { breakthroughRate, crossOf, POTENTIAL } from '../rules';
@@ -23,6 +23,13 @@ const PAUSE = 500;
 const play = (effect: SkeletonAnimation, name: string): Promise<unknown> =>
   effect.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
+
+/** Lets the journey go on, unless it was left meanwhile. */
+function startNext(): void {
+  const manager = GameModules.RebornSimModel.RebornSimManager;
+  const life = manager.getRoundData();
+  if (life?.roundState === RoundState.Living && isOpen('RebornSimTourPanel')) manager.eventStart(life.currentEvent);
+}
 
 export interface RebornSimRealmMain extends RebornSimRealmMainSkin {}
 /** The odds of a breakthrough, and the tribulation itself. */
@@ -123,7 +130,10 @@ export class RebornSimRealmMain extends BaseEuiView {
     const isWon = life.roundState !== RoundState.Dead;
     await this.playTribulation(this.getProbability(), isWon);
     if (!this.stage) return;
-    const close = (): void => this.CloseSelf();
+    const close = (): void => {
+      this.CloseSelf();
+      TimerManager.ins().doNext(startNext, startNext);
+    };
     const show = (): void => void openWindow('RebornSimBreakthroughView', isWon, this._curStage, this.event, close);
     TimerManager.ins().doTimer(PAUSE, 1, show, this);
   }

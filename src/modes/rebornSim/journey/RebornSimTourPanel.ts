@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { UserTips } from '../../../ui/popups/tips/UserTips';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { isOpen } from '../../../ui/windows';
 import { RoundState } from '../messages';
 import { attrName } from '../parts/attributes';
 import { showCharacter } from '../parts/figure';
@@ -91,7 +92,8 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.rebornGr.visible = isDead && !adRevive;
     this.endSingleGameBtn.visible = (isDead && adRevive) || roundState === RoundState.Over;
     Util.setIncludeInLayoutVisible(this.adRebornBtn, !adRevive);
-    if (isLiving) this.manager.eventStart(currentEvent);
+    // After a breakthrough the next event waits until its result was seen.
+    if (isLiving && !isOpen('RebornSimRealmMain')) this.manager.eventStart(currentEvent);
   }
 
   /** The newest event is always in view. */

@@ -53,7 +53,8 @@ export class RebornEntranceView extends BaseEuiView {
     this.currencyItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.REBORNSIM_ROUND_START, () => this.draw(Phase.Born, true));
     this.observe(MessageDef.REBORN_CHAPTER_INFO_UPDATE, () => this.draw(this._entranceType));
-    this.draw(this.life ? Phase.Born : Phase.Choose);
+    this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.drawNow);
+    this.drawNow();
   }
 
   protected override OnClose(): void {
@@ -63,6 +64,10 @@ export class RebornEntranceView extends BaseEuiView {
 
   private get life() {
     return GameModules.RebornSimModel.RebornSimManager.getRoundData();
+  }
+
+  private drawNow(): void {
+    this.draw(this.life ? Phase.Born : Phase.Choose);
   }
 
   private draw(type: Phase, isNew = false): void {
