@@ -4,7 +4,7 @@ const heading = (text: string): string => `<font size="28" color="#a26f1d">${tex
 
 /** The hub offers the first three games of the list. Every day another one leads, so that all have their turn. */
 function gamesOfToday(now: number): string {
-  const games = [2, 5, 3, 6, 4, 7];
+  const games = [1, 2, 5, 3, 6, 4, 7];
   const first = dayOf(now) % games.length;
   return JSON.stringify([...games.slice(first), ...games.slice(0, first)]);
 }
