@@ -47,7 +47,7 @@ const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
 /** Parts that close most windows, by their names. */
-const WAY_OUT = /close|return|^backBtn|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
+const WAY_OUT = /close|return|^back(Btn|ToGame)|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
 /** Simulated result of all requests. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;
@@ -170,7 +170,13 @@ function leftovers(): Set<string> {
   for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
   // Models live forever and may keep their timers.
   const owners = [...namesOf.keys(), ...live.keys()].filter((owner) => !(owner instanceof BaseSystem));
-  for (let more = 1; more <= owners.length; more++) left.add(`owner ${more} of listeners and timers`);
+  // Owners of the same class are told apart by their number only.
+  const counts = new Map<string, number>();
+  for (const owner of owners) {
+    const kind = typeof owner === 'function' ? owner.name : (owner?.constructor.name ?? 'nobody');
+    counts.set(kind, (counts.get(kind) ?? 0) + 1);
+    left.add(`${kind} ${counts.get(kind)} has listeners or timers`);
+  }
   for (const [texture, times] of shown)
     if (times > 0) left.add(`${texture.resourceInfo?.name} is shown ${times} times`);
   return left;
@@ -426,7 +432,10 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
     await visit(window, fault);
     if (scenes.has(window)) await endInEveryWay(window, home);
     playing.server.trouble = {};
-    system.runtime = 'web';
+    if (system.runtime !== 'web') {
+      system.runtime = 'web';
+      GameModules.RedManager.updateAllTree();
+    }
     // A tap may have opened another map.
     if (GameMap.fubenID !== home) {
       GameModules.CommonRaidModel.sendEnterCurIdleMap();

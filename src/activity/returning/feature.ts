@@ -17,7 +17,8 @@ export const BackOldRewardFindBackIconRule = activity({ type: FIND_BACK, window:
 
 export const returning = feature({
   red: {
-    BackNew: returnWaits,
+    BackNew: { when: returnWaits, icon: BackOldIconRule },
+    RewardFindBack: { icon: BackOldRewardFindBackIconRule },
     RewardFindBackTab_1: () => tabWaits(Way.Buy),
     RewardFindBackTab_2: () => tabWaits(Way.Claim),
     RewardFindBackTab_3: () => tabWaits(Way.Earn),
