@@ -206,7 +206,7 @@ export const tables = joined(things, help, land, {
   PrivilegeConfig: { [Card.Land]: { id: Card.Land, groups: { [MORE_HARVEST]: 2000 } } },
   RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
   SystemConfig: {
-    [System.Farm]: { id: System.Farm, name: words('灵田'), conditions: fromLevel(11) },
+    [System.Farm]: { id: System.Farm, name: words('灵田'), conditions: fromLevel(12) },
     [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromLevel(22) },
   },
 });
