@@ -55,6 +55,26 @@ test.each([
   expect(sharesOf(rows)).toEqual(shares);
 });
 
+test('the looks of spring can be worn, and are known as owned', async () => {
+  const [frame, card, jade] = [101, 102, 103];
+  const offer = async (ids: number[]) => {
+    playing.server.step(playing.me.id, (context) => {
+      const run = runById(context, EVENT)!;
+      run.progress.recordList = ids;
+      tell(run);
+    });
+    await playing.pass(0.4);
+  };
+  for (const id of [frame, card]) {
+    await offer([jade, id]);
+    expect(data().checkHighRewardIsOwn(id)).toBe(false);
+    data().sendSelectRequest(1);
+    await playing.pass(0.5);
+    expect([data().isHaveToBeSelectedRewards(), data().checkHighRewardIsOwn(id)]).toEqual([false, true]);
+  }
+  expect(data().checkHighRewardIsOwn(jade)).toBe(false);
+});
+
 test('the wheel stops in the part of its quality, however narrow that is', () => {
   const ends = (chances: Record<number, number>, quality: number) =>
     [0, 0.999_999].map((chance) => restOf(chances, quality, chance));
@@ -155,26 +175,6 @@ test('forty draws turn the wheel, and one of its rewards is chosen', async () =>
   MessageCenter.ins().removeAll(owner);
 });
 
-test('the looks of spring can be worn, and are known as owned', async () => {
-  const [frame, card, jade] = [101, 102, 103];
-  const offer = async (ids: number[]) => {
-    playing.server.step(playing.me.id, (context) => {
-      const run = runById(context, EVENT)!;
-      run.progress.recordList = ids;
-      tell(run);
-    });
-    await playing.pass(0.4);
-  };
-  for (const id of [frame, card]) {
-    await offer([jade, id]);
-    expect(data().checkHighRewardIsOwn(id)).toBe(false);
-    data().sendSelectRequest(1);
-    await playing.pass(0.5);
-    expect([data().isHaveToBeSelectedRewards(), data().checkHighRewardIsOwn(id)]).toEqual([false, true]);
-  }
-  expect(data().checkHighRewardIsOwn(jade)).toBe(false);
-});
-
 test('a day that was missed can still be taken', async () => {
   expect([week().getNowDay(), week().getNextMaxReward()?.day]).toEqual([1, 3]);
   playing.server.advance(2 * DAY);
@@ -230,11 +230,16 @@ test('who pays or has not chosen as the event ends loses nothing', async () => {
   const counted = data().score;
   const [, , pack] = Object.values(GameModules.Config.ActivityShopConfig![EVENT]!).map((offer) => offer!.shopId);
   const letters = () => playing.me.mail.letters.filter(({ title }) => title === '四时轮').length;
+  const before = letters();
   playing.server.trouble = {};
   GameModules.RechargeModel.sendRecharge(pack);
   playing.server.advance(11 * DAY);
   await playing.pass(3);
-  expect([letters(), data().isHaveToBeSelectedRewards(), data().getActivityTimeRemaining()]).toEqual([1, false, 0]);
+  expect([letters() - before, data().isHaveToBeSelectedRewards(), data().getActivityTimeRemaining()]).toEqual([
+    1,
+    false,
+    0,
+  ]);
   expect(shop().getActivityTimeRemaining(), 'the shop is still open').toBeGreaterThan(0);
   expect(count(DEW), 'dew that was paid for stays for the next time').toBeGreaterThanOrEqual(12);
   playing.server.advance(3 * DAY);
