@@ -88,13 +88,6 @@ const seal = (name: string, sign: string, light: string, dark: string): Picture 
     brushed(sign, 32, 44, 35, { fill: '#fffaf0' }),
   ]);
 };
-const elements = [
-  ['金', '#e3c36a', '#a27a1e'],
-  ['木', '#8cc276', '#3c7a3a'],
-  ['水', '#7db4dc', '#2f628f'],
-  ['火', '#ee8a64', '#b43a24'],
-  ['土', '#c9a27a', '#7c5636'],
-].map(([sign, light, dark], i) => seal(`ls_bm_wuxing_${i + 1}`, sign, light, dark));
 const races = [
   ['ren', '人', '#d8a878', '#8f5c34'],
   ['xian', '仙', '#a8cde0', '#4b7f9c'],
@@ -194,6 +187,6 @@ const hub = [
 ];
 
 export const art = {
-  rebornSim: [ground, storm, plate, round, comb, ...elements, ...races, ...titles, ...banners],
+  rebornSim: [ground, storm, plate, round, comb, ...races, ...titles, ...banners],
   rebornHub: hub,
 };

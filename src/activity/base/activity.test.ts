@@ -39,6 +39,8 @@ test('a card grows with the boxes that its owner opens', async () => {
   card().sendUpgrade();
   await playing.pass(0.5);
   expect(card().getPrivilegeCardLv(1)).toBe(2);
+  // A full chest regenerates no keys.
+  await playing.gm('give 4 1000');
   const before = keys();
   playing.server.advance(86_400_000);
   await playing.pass(2);

@@ -7,6 +7,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import type { WindowClass } from '../../core/view/BaseEuiView';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { type RuntimeKind, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
@@ -135,6 +136,7 @@ test('one host is asked whether the game lies on the desktop, by all together', 
 test('the lucky dog comes once, to new players abroad', async () => {
   const LUCKY = -22;
   GameModules.ViewManager.closeAll();
+  PopPanelMgr.ins().isBusy = () => false;
   GameModules.PlayerInfoModel.sendItemReward(LUCKY);
   await playing.gm('level 10');
   await playing.pass(1);
@@ -146,8 +148,9 @@ test('the lucky dog comes once, to new players abroad', async () => {
   AppInfo.inChina = false;
   await playing.gm('level 10');
   await playing.pass(1);
+  // Announcements of earlier levels would come first.
+  GameModules.ViewManager.clear();
   await playing.gm('level 11');
-  await playing.pass(1);
   const panel = GameModules.ViewManager.getView(LuckyDogPanel)!;
   const jade = count(Item.Jade);
   for (let i = 0; i < 2; i++) tap(panel.getBtn);

@@ -277,6 +277,7 @@ test.each([
 test('the loop and its fights go on below a window that covers all of it', async () => {
   const ground = GameMap.GetMap().parent!;
   ground.covered = true;
+  server.step(me().id, (context) => give(context, [{ id: Item.BoxKey, count: 300 }]));
   const newest = me().box.uid;
   automation.isOpen = true;
   model().changeState(LoopState.Find);
