@@ -22,7 +22,5 @@ export type AwaitedName =
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
   | 'IslandUtil'
-  | 'MineMainPanel'
-  | 'MineShopPanel'
   | 'SuperVipPanel'
   | 'TTFeedTip';
