@@ -7,6 +7,8 @@ import { root } from './files';
 
 const COPIED = [
   'src',
+  'bench',
+  'e2e',
   'sandbox',
   'content',
   'tools',
