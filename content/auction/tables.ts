@@ -108,7 +108,6 @@ export const tables = {
     [AUCTION]: {
       id: AUCTION,
       name: words('拍卖行'),
-      icon: 'entry_auction_png',
       conditions: fromLevel(24),
       ...inCalendar(24, 'auction', Item.Jade, 100),
     },

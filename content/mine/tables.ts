@@ -259,7 +259,7 @@ export const tables = joined(
     PrivilegeConfig: { [Card.Mine]: { id: Card.Mine, groups: { [MORE_ENERGY]: 50 } } },
     ItemWayConfig: { [WAY]: { name: words('灵矿'), systemId: System.Mine, sceneId: 204 } },
     SystemConfig: {
-      [System.Mine]: { id: System.Mine, name: words('灵矿'), icon: 'entry_map_png', conditions: fromLevel(OPENS) },
+      [System.Mine]: { id: System.Mine, name: words('灵矿'), conditions: fromLevel(OPENS) },
     },
   },
 );
