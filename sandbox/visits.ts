@@ -28,6 +28,7 @@ import { platform } from '../src/launcher/host/platform';
 import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
+import { TempleBaseDataPart } from '../src/modes/temple/parts/TempleBaseDataPart';
 import { SocketClient } from '../src/net/socket/SocketClient';
 import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../tools/files';
@@ -168,8 +169,10 @@ function leftovers(): Set<string> {
   for (const owner of live.keys()) if (isGone(owner)) left.add(`${name(owner)} has a timer`);
   // Listeners without an owner are only counted.
   for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
-  // Models live forever and may keep their timers.
-  const owners = [...namesOf.keys(), ...live.keys()].filter((owner) => !(owner instanceof BaseSystem));
+  // Models and their parts live forever and may keep their timers.
+  const owners = [...namesOf.keys(), ...live.keys()].filter(
+    (owner) => !(owner instanceof BaseSystem || owner instanceof TempleBaseDataPart),
+  );
   // Owners of the same class are told apart by their number only.
   const counts = new Map<string, number>();
   for (const owner of owners) {

@@ -12,6 +12,8 @@ const reward = {
 /** A box, a pedlar and a guard wait. */
 async function found(): Promise<[]> {
   const model = GameModules.MineModel;
+  // Automatic digging would deal with the events itself.
+  model.setAutoDig(false);
   await new Promise<void>((done) => model.sendStartLevel(done, done));
   const events = [503, 601, 701].map((id, i) => ({ uid: 900_001 + i, id, useTime: 0 }));
   model.onMineInfo({ levelId: 1, meter: 5, cycle: 0, circleId: 0, boxCounter: 3, boxRewardCount: 1, events });

@@ -109,6 +109,8 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   onIconClicked(): void {
+    // Some windows show the item before the server has sent its number.
+    if (!this.data) return;
     const { itemId, notExcuseIconClick } = this.data;
     const item = GameModules.Config.AssetsConfig?.[itemId];
     if (notExcuseIconClick || !item) return;
@@ -117,6 +119,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   onClickedAddBtn(): void {
+    if (!this.data) return;
     const { itemId } = this.data;
     if (itemId === Special.CuriosResource) openWindow('CuriosShowConvertPanel');
     else if (itemId === Special.TopArenaTicket) {
@@ -136,7 +139,7 @@ export class CurrencyItemCallBack extends CurrencyItem {
   }
 
   override onClickedAddBtn(): void {
-    if (this.data.callBack) this.data.callBack();
+    if (this.data?.callBack) this.data.callBack();
     else super.onClickedAddBtn();
   }
 }
