@@ -4,7 +4,7 @@ import { byId, helpPages, joined, numbered, words } from '../kit';
 const LEVELS = 10;
 const [TOP, BOTTOM] = [330, 900];
 
-/** The same numbers each time, so a level can be learned. */
+/** Random numbers from a fixed seed, so that a level is always the same. */
 function seeded(seed: number): () => number {
   let state = seed * 7919 + 17;
   return () => {

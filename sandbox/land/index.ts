@@ -436,7 +436,7 @@ export const land: Feature = {
     },
   },
   gm: {
-    /** "farm sown": something grows everywhere. "farm ripe": all crops are ripe. "farm thief": somebody comes to steal. "farm 10": its level. */
+    /** GM command: `farm sown` plants all plots, `farm ripe` ripens them, `farm thief` sends a thief, `farm 10` sets the farm level. */
     farm(context, what = 'ripe') {
       const land = landOf(context);
       if (what === 'thief') land.nextThief = context.now;

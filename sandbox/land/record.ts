@@ -40,7 +40,7 @@ export interface Farm {
   blocks: LandBlock[];
   /** When the crops on robbed plots became ripe, by plot. */
   ripe: Record<number, number>;
-  /** Robbers against whom the player has lost, by plot. */
+  /** Plot → id of the robber that defeated the player there. */
   lost: Record<number, string>;
   buildLv: BuildingLevels;
   buildUpgrade: BuildingTimes;

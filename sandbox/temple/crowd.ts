@@ -76,7 +76,7 @@ function celebrate(context: WorldContext): void {
   context.tell(visitors(context), 'templeFirework', { type: isGolden ? 1 : 0, index: oneOf(context, stands).id });
 }
 
-// ---- somebody challenges the champion
+// ---- bots challenge the champion
 
 function begin(context: WorldContext, mood: Mood): void {
   const { now, random } = context;
@@ -95,7 +95,7 @@ function begin(context: WorldContext, mood: Mood): void {
 const showStatus = (context: WorldContext, { id }: Player, status: MapEntityStatus): void =>
   context.tell(visitors(context), 'mapPlayerStatus', { mapId: MAP, id, status });
 
-/** The stronger one wins more often, but nobody for ever. */
+/** Decides the duel. The stronger side usually wins, but the weaker one keeps a chance. */
 function decide(context: WorldContext, challenger: Player): void {
   const holder = anybody(context.server, worldOf(context).champion);
   const chance = holder ? challenger.power / (challenger.power + holder.power || 1) : 0.5;

@@ -49,7 +49,7 @@ declare module '../../core/config/rows' {
         /** Number of revivals in a game. */
         adsTime: number;
         countDown: number;
-        /** After the last level, the game continues so many levels before it. */
+        /** Number of levels to go back after the last one, so that the game continues. */
         forwardLevel: number;
       };
       FlappyManLevelConfig: Rows<{

@@ -117,7 +117,7 @@ export interface AttrRow {
   /** 1 main, 3 secondary; others are shown apart. */
   type: number;
   score: number;
-  /** For the server: the value of a newborn. */
+  /** Value at birth. Only the server reads it. */
   initial?: number;
 }
 
@@ -144,7 +144,7 @@ export interface RebornTables {
     titleIcon: string;
     bannerIcon: string;
     initialEntryChooseTime: number;
-    /** For the server: the realm at which a life can still arrive. */
+    /** Last realm of the chapter, after which a life ends. Only the server reads it. */
     lastStage: number;
   }>;
   RebornSimEventConfig: Rows<EventRow>;

@@ -17,7 +17,7 @@ export interface Fall {
   to: Cell;
   type: number;
   isNew: boolean;
-  /** Its place among the moving stones of the column, starting with 1 at the lane. */
+  /** Position among the moving stones of the column. The stone next to the lane has 1. */
   place: number;
 }
 

@@ -185,7 +185,7 @@ export class HomelandPlayerMgr {
     for (const [key, gifts] of Object.entries(visitorMap)) this.createNpc(Number(key), gifts);
   }
 
-  /** Who stays walks on, with his gift or without it. */
+  /** Updates the visitors and their gifts. Visitors that stay keep their position. */
   updateNpcs(visitorMap: Readonly<Record<number, readonly Stack[]>>): void {
     for (const key of [...this._npcMoveTeams.keys()])
       if (visitorMap[key]) this.updateNpcBubble(key, visitorMap[key]);

@@ -212,7 +212,7 @@ export class HomelandMapPanel extends BaseEuiView {
   private hear(): void {
     const Def = HomelandMessageDef;
     this.observe(Def.HOMELAND_LAYOUT_INFO_ROLLBACK, () => {
-      // The answer may come when the player visits somebody. His own home is built anew anyway when he returns.
+      // Ignore a reply that arrives during a visit to another home. The player's own home is rebuilt when he returns.
       if (!this._mapSceneData?.isSelf) return;
       this.changeOperateMode(Mode.NORMAL);
       this.model.isNeedRollBackData = true;

@@ -26,7 +26,7 @@ const LABEL_SCALE = 0.5;
 /** Frames after which the enemies are sorted again, so that near ones hide far ones. */
 const DEPTH_EVERY = 12;
 const byDepth = (a: XY, b: XY): number => a.y - b.y;
-/** Ordinary numbers are left out while so many others are visible. */
+/** Number of visible damage numbers from which on normal ones are skipped. Others still show. */
 const MOST_LABELS = 40;
 
 interface Target<Entity extends SurviveEntityBase> {

@@ -25,7 +25,7 @@ export interface BulletKind {
    * in its interval. `wait`: not until `arm` is called; then like `touch`.
    */
   hurts: 'spend' | 'touch' | 'pulse' | 'wait';
-  /** Slows down whom it hits. */
+  /** Whether the bullet slows down the entities that it hits. */
   slows?: boolean;
   /** The bullet stands still after its first hit. */
   stops?: boolean;

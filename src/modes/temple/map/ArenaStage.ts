@@ -35,7 +35,7 @@ const guessPart = () => partOf<TempleGuessPartData>(TemplePart.Guess);
 const place = (): XY => GameModules.Config.TempleBaseConfig?.fightPosition ?? { x: 0, y: 0 };
 const button = (icon: string): Button => Object.assign(new Button(), { skinName: 'BtnWithIconSkin', icon });
 
-/** The stage in front of the temple, with the champion of the arena and the fighters on whom players bet. */
+/** Shows the stage of the square: the arena's champion, and the two fighters of the current bet. */
 export class ArenaStage {
   private leiZhuUid = '';
   private readonly leiZhuPre = 'leizhu_';

@@ -87,7 +87,7 @@ export class SquarePeople {
     this.scene.approach(handle, BESIDE, open);
   }
 
-  /** Gives every open question to somebody who has none. */
+  /** Assigns each open question to a person without one. */
   private allocationQaEventNpc(): void {
     const open = TempleTaskPartData.getQaGameIds();
     // Yesterday's questions, and those answered on another device.
