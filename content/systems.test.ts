@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Measure } from '../src/core/ids';
 import { gather } from '../tools/build/gather';
 
 interface SystemRow {
@@ -14,4 +15,8 @@ test('a new level or day announces one system at most', async () => {
     conditions.map(({ type, value }) => `${type}:${value}`).join(),
   );
   expect(moments.filter((moment, i) => moments.indexOf(moment) !== i)).toEqual([]);
+  const days = announced.flatMap(({ conditions = [] }) =>
+    conditions.filter(({ type }) => type === Measure.PlayerDay).map(({ value }) => value),
+  );
+  expect(days).toEqual([...new Set(days)]);
 });

@@ -1,5 +1,5 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
-import { fromLevel, Item, type Offer, soldFor } from '../kit';
+import { fromDay, Item, type Offer, soldFor } from '../kit';
 import { shortPack } from '../shop/goods';
 import { PEARL, SCALE_COIN, SOLD } from './gear';
 
@@ -38,7 +38,7 @@ export const offers: Offer[] = [
     showMultiple: 500,
     limit: 1,
     limitType: LimitType.Once,
-    showConds: fromLevel(OPENS),
+    showConds: fromDay(2, OPENS),
   },
   ...soldFor(
     SCALE_COIN,

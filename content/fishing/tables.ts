@@ -1,6 +1,6 @@
 import type { FishBaseRow, FishLevelRow } from '../../src/modes/fishing/tables';
 import { byId, helpPages, Item, items, joined, System, stack, words } from '../kit';
-import { fromLevel, inCalendar } from '../systems';
+import { fromDay, fromLevel, inCalendar } from '../systems';
 import { bookTables, PAGE } from './book';
 import { fishTables } from './fish';
 import { gearAttributes, gearTables, RAFT, ROD, SCALE_COIN } from './gear';
@@ -111,7 +111,7 @@ export const tables = joined(things, fishTables, gearTables, bookTables, help, {
       id: System.Fishing,
       name: words('垂钓'),
       icon: 'main_icon_dy_png',
-      conditions: fromLevel(OPENS),
+      conditions: fromDay(2, OPENS),
       ...inCalendar(OPENS, 'lake', Item.Jade, 50),
     },
     [System.Raft]: { id: System.Raft, name: words('钓筏'), conditions: fromLevel(19) },

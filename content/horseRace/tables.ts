@@ -1,6 +1,6 @@
 import { EffectType } from '../../src/modes/horseRace/consts';
 import type { CombinationRow, HorseRaceBase, HorseRow, PropCardRow } from '../../src/modes/horseRace/tables';
-import { byId, fromLevel, helpPage, Item, items, joined, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPage, Item, items, joined, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { levels } from './levels';
 import { FIRST_PACK, FIRST_TASK, LEVEL, VIP_CARD } from './things';
@@ -146,7 +146,7 @@ export const tables = joined(
         id: SYSTEM,
         name: words('赛马'),
         icon: 'entry_mount_png',
-        conditions: fromLevel(LEVEL),
+        conditions: fromDay(7, LEVEL),
         ...inCalendar(LEVEL, 'race', TICKETS, 3),
       },
     },

@@ -1,5 +1,5 @@
-import { fromLevel, words } from '../kit';
+import { fromDay, words } from '../kit';
 
 export const tables = {
-  SystemConfig: { 302: { id: 302, name: words('洞府'), icon: 'entry_land_png', conditions: fromLevel(12) } },
+  SystemConfig: { 302: { id: 302, name: words('洞府'), conditions: fromDay(2, 12) } },
 };

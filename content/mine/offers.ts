@@ -1,11 +1,11 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { CHARM, ESSENCE, IRON, SAND } from '../artifacts/things';
-import { fromLevel, type Offer, soldFor } from '../kit';
+import { fromDay, type Offer, soldFor } from '../kit';
 import { forJade } from '../shop/goods';
 import { BOMB, ENERGY, KEY, ORE, ROCKET } from './things';
 
 const { Daily, Weekly } = LimitType;
-const OPENS = fromLevel(18);
+const OPENS = fromDay(5, 18);
 
 /** What the mine's shop sells for jade of the shaft, and what a pedlar in the shaft sells. */
 export const offers: Offer[] = [

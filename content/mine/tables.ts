@@ -1,7 +1,7 @@
 import { EventKind, type MineEventRow, type MineTables } from '../../src/modes/mine/tables';
 import { Card } from '../../src/shop/shop/rows';
 import { CHARM, ESSENCE, IRON, SAND } from '../artifacts/things';
-import { byId, fromLevel, helpPages, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { BANK, CLOUD, counted, GOLD, pieces, ROCK, STONE } from './pieces';
 import { BOMB, ENERGY, KEY, ORE, ROCKET } from './things';
 
@@ -259,7 +259,7 @@ export const tables = joined(
     PrivilegeConfig: { [Card.Mine]: { id: Card.Mine, groups: { [MORE_ENERGY]: 50 } } },
     ItemWayConfig: { [WAY]: { name: words('灵矿'), systemId: System.Mine, sceneId: 204 } },
     SystemConfig: {
-      [System.Mine]: { id: System.Mine, name: words('灵矿'), conditions: fromLevel(OPENS) },
+      [System.Mine]: { id: System.Mine, name: words('灵矿'), conditions: fromDay(5, OPENS) },
     },
   },
 );

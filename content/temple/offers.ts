@@ -1,7 +1,7 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import { soldFor } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { fromDay } from '../systems';
 import { FLOWER, LEVEL, SHOP_PAGE } from './things';
 
 const { Daily, Weekly } = LimitType;
@@ -24,5 +24,5 @@ export const offers = soldFor(
     [Item.Silk, 1, 200, Weekly, 2],
     [Item.TeamFightTicket, 1, 60, Weekly, 3],
   ],
-  { tab: SHOP_PAGE, showConds: fromLevel(LEVEL) },
+  { tab: SHOP_PAGE, showConds: fromDay(6, LEVEL) },
 );

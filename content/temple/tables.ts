@@ -1,7 +1,20 @@
 import { Compare, Measure } from '../../src/core/ids';
 import { TaskContent, type TempleBase } from '../../src/modes/temple/tables';
 import { UseKind } from '../../src/shop/items/rows';
-import { byId, fromLevel, helpPages, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import {
+  byId,
+  fromDay,
+  fromLevel,
+  helpPages,
+  Item,
+  items,
+  joined,
+  numbered,
+  System,
+  stack,
+  stacks,
+  words,
+} from '../kit';
 import { inCalendar } from '../systems';
 import { games } from './games';
 import { arena, births, doors, gifts, lanterns, type Spot, skyFireworks, stands, walks } from './places';
@@ -263,7 +276,7 @@ export const tables = joined(
         id: System.Temple,
         name: words('云上灯市'),
         icon: 'entry_temple_png',
-        conditions: fromLevel(LEVEL),
+        conditions: fromDay(6, LEVEL),
         ...inCalendar(LEVEL, 'temple', FLOWER, 30),
       },
     },

@@ -47,6 +47,9 @@ export interface Person {
   readonly record: Player;
 }
 
+/** Age of the bots when their world opens, in ms. All systems of their level are open to them. */
+const AGE = 30 * 86_400_000;
+
 /** Wings or companion of a bot, chosen by `turn`. */
 function pickOne(table: Rows<{ id: number }> | undefined, turn: number): number | undefined {
   const rows = records(table);
@@ -56,7 +59,7 @@ function pickOne(table: Rows<{ id: number }> | undefined, turn: number): number 
 function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' | 'record'>, seed: number): Player {
   const { id, name, kungfuId, subJob, level, head } = person;
   const chance = new SeededRandom(seed);
-  const record = Object.assign(server.newRecord(world, id), { name, level, createTime: world.openedAt });
+  const record = Object.assign(server.newRecord(world, id), { name, level, createTime: world.openedAt - AGE });
   Object.assign(record.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
   record.fashion[HEAD] = FIRST_HEAD + head;
   const quality = Math.min(7, 2 + Math.floor(level / 12));

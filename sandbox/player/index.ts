@@ -1,3 +1,5 @@
+import { Measure } from '../../src/core/ids';
+import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { PlayerDetail } from '../../src/role/others/detail';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
@@ -19,6 +21,7 @@ declare module '../core/records' {
   }
 }
 
+const DAY = 86_400_000;
 /** Maximum length of names from the host, which may exceed that of chosen names. */
 const MOST_HOST_NAME = 12;
 const MOST_NAME = 6;
@@ -67,6 +70,15 @@ function addUpPower(context: Context): void {
   recentOf(context.server).set(context.player.id, { until: context.now + POWER_AGE, isOld: false });
 }
 
+/** The highest age in days that a system requires which opens up to this level. */
+function oldestSystem(systems: Record<string, SystemRow> = {}, level: number): number {
+  const days = Object.values(systems).map(({ conditions = [] }) => {
+    const valueOf = (measure: Measure): number => conditions.find(({ type }) => type === measure)?.value ?? 0;
+    return valueOf(Measure.Level) <= level ? valueOf(Measure.PlayerDay) : 0;
+  });
+  return Math.max(0, ...days);
+}
+
 /** The player's name and public profile. */
 export const player: Feature = {
   prepare(player) {
@@ -100,7 +112,7 @@ export const player: Feature = {
   measures: {
     3: ({ player }) => player.level,
     5: ({ server, player }) => server.today(server.worldOf(player)).serverRunDay,
-    6: ({ player, now }) => Math.ceil((now - player.createTime) / 86_400_000),
+    [Measure.PlayerDay]: ({ player, now }) => Math.ceil((now - player.createTime) / DAY),
   },
   requests: {
     speedCheck: ({ server, player, now }) => ({ kick: !mayPlay(server.accounts.get(player.account)!, now) }),
@@ -127,9 +139,12 @@ export const player: Feature = {
     subscriptions: () => ({}),
   },
   gm: {
-    level({ player, push }, level) {
+    /** Makes the character also as old as the systems of this level require. */
+    level({ player, push, now, tables }, level) {
       player.level = whole(Number(level), 1, 10_000);
-      push('playerLevel', { level: player.level, exp: player.items[3] ?? 0 });
+      const days = oldestSystem(tables.SystemConfig as Record<string, SystemRow>, player.level);
+      player.createTime = Math.min(player.createTime, now - days * DAY);
+      push('playerLevel', { level: player.level, exp: player.items[3] ?? 0, createTime: player.createTime });
     },
   },
 };

@@ -1,7 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
-import { Item } from '../../core/ids';
+import { Item, Measure } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
@@ -137,6 +137,7 @@ export class PlayerInfoModel extends BaseSystem {
     const info = this.playerInfo;
     if (!info) return;
     info.level = message.level;
+    info.createTime = message.createTime ?? info.createTime;
     GameModules.CuriosModel?.taskCheck();
     const fate = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel === info.level);
     if (fate) registry.get('GetRewardView')?.OpenWithItems([{ id: FATE_POINTS, count: fate.showCount }]);
@@ -160,6 +161,7 @@ export class PlayerInfoModel extends BaseSystem {
   /** Resets daily counters on a new day. */
   updatePlayerDay(message: Record<string, unknown>): void {
     GameModules.call('ItemModel', 'SetItemUseRecord', message.useRecords);
+    GameModules.UnlockSystem?.sendConditionSystems(Measure.PlayerDay);
     GameModules.call('RechargeModel', 'setBuyCount', message.records);
     GameModules.call('AdModel', 'setAdCount', message.adRecords);
     GameModules.call('BoxLayerModel', 'setSummonFreeCount', message.summonFreeCount);

@@ -5,6 +5,8 @@ import type { PlayerInfo } from './PlayerInfoModel';
 export interface LevelNews {
   level: number;
   exp: number;
+  /** Only if the GM console has made the character older. */
+  createTime?: number;
 }
 
 declare module '../../net/protocol/messages' {
