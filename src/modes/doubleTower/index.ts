@@ -1,1 +1,2 @@
+export { DoubleTowerConst, DoubleTowerSkillConst } from './constants';
 export * from './feature';

@@ -1,0 +1,137 @@
+import { DoubleTowerBaseManager } from './DoubleTowerBaseManager';
+
+type Callback = (elapsed: number) => void;
+
+/** A registered callback. */
+export interface DoubleTowerTimerHandler {
+  /** Counts frames, else milliseconds. */
+  userFrame: boolean;
+  /** Runs until it is removed. */
+  repeat: boolean;
+  repeatCount: number;
+  delay: number;
+  method: Callback;
+  methodObj: unknown;
+  complateMethod: (() => void) | null;
+  complateMethodObj: unknown;
+  /** Frame or time of the next run. */
+  exeTime: number;
+  /** Time of the last run. */
+  dealTime: number;
+  remove: boolean;
+}
+
+/** Timers on battle time: they pause with the battle. A function and its owner together are one registration. */
+export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
+  private _handlers: DoubleTowerTimerHandler[] = [];
+  private _haveremove = false;
+  private _currTime = 0;
+  private _currFrame = 0;
+
+  override init(): void {
+    this._handlers = [];
+    this._haveremove = false;
+    this._currTime = this._currFrame = 0;
+  }
+
+  override clear(): void {
+    this._handlers = [];
+  }
+
+  Update(frames: number, ms: number): void {
+    this._currFrame += frames;
+    this._currTime += ms;
+    // Handlers that a callback adds run in the same update.
+    for (let i = 0; i < this._handlers.length; i++) {
+      const handler = this._handlers[i];
+      if (handler.remove || (handler.userFrame ? this._currFrame : this._currTime) < handler.exeTime) continue;
+      const elapsed = this._currTime - handler.dealTime;
+      handler.dealTime = this._currTime;
+      handler.exeTime += handler.delay;
+      handler.method.call(handler.methodObj, elapsed);
+      if (handler.repeat || handler.remove) continue;
+      if (handler.repeatCount > 1) handler.repeatCount--;
+      else {
+        this.mark(handler);
+        handler.complateMethod?.call(handler.complateMethodObj);
+      }
+    }
+    if (!this._haveremove) return;
+    this._handlers = this._handlers.filter(({ remove }) => !remove);
+    this._haveremove = false;
+  }
+
+  /** Runs after each delay in ms. A count of 0 runs until it is removed. */
+  doTimer(
+    delay: number,
+    count: number,
+    method: Callback,
+    owner: unknown,
+    done?: () => void,
+    doneOwner?: unknown,
+  ): void {
+    this.create(false, delay, count, method, owner, done, doneOwner);
+  }
+
+  /** Runs after each delay in frames. */
+  doFrame(
+    delay: number,
+    count: number,
+    method: Callback,
+    owner: unknown,
+    done?: () => void,
+    doneOwner?: unknown,
+  ): void {
+    this.create(true, delay, count, method, owner, done, doneOwner);
+  }
+
+  doNext(method: Callback, owner: unknown): void {
+    this.create(true, 1, 1, method, owner);
+  }
+
+  remove(method: Callback, owner: unknown): void {
+    for (const handler of this._handlers)
+      if (handler.method === method && handler.methodObj === owner) this.mark(handler);
+  }
+
+  removeAll(owner: unknown): void {
+    for (const handler of this._handlers) if (handler.methodObj === owner) this.mark(handler);
+  }
+
+  isExists(method: Callback, owner: unknown): boolean {
+    return this._handlers.some(
+      (handler) => !handler.remove && handler.method === method && handler.methodObj === owner,
+    );
+  }
+
+  private mark(handler: DoubleTowerTimerHandler): void {
+    handler.remove = true;
+    this._haveremove = true;
+  }
+
+  private create(
+    userFrame: boolean,
+    delay: number,
+    count: number,
+    method: Callback,
+    methodObj: unknown,
+    done?: () => void,
+    doneOwner?: unknown,
+  ): void {
+    if (delay < 0 || count < 0 || !method) return;
+    this.remove(method, methodObj);
+    this._handlers.push({
+      userFrame,
+      repeat: count === 0,
+      repeatCount: count,
+      delay,
+      method,
+      methodObj,
+      complateMethod: done ?? null,
+      complateMethodObj: doneOwner,
+      exeTime: delay + (userFrame ? this._currFrame : this._currTime),
+      dealTime: this._currTime,
+      remove: false,
+    });
+  }
+}
