@@ -1,5 +1,5 @@
 import { EColorValue, GRID_SIZE, type Grid } from '../../src/modes/heroRoad/grid';
-import { meet, RoadThing, type Thing } from '../../src/modes/heroRoad/road';
+import { meet, REACH, RoadThing, type Thing } from '../../src/modes/heroRoad/road';
 import { dice } from '../art/scenes/land';
 
 /** An island of the road, and the one through which it is reached. */
@@ -17,7 +17,8 @@ export interface Road {
 }
 
 const [COLUMNS, WIDE, HIGH] = [3, 220, 190];
-const [LEFT, TOP, BOTTOM] = [140, 300, 190];
+/** The boss stands above the topmost row. The first road just fills a screen. */
+const [LEFT, TOP, BOTTOM, BOSS] = [140, 450, 260, 320];
 const WIDTH = 720;
 export const [ISLAND, BRIDGE] = [74, 26];
 
@@ -67,7 +68,7 @@ function build({ rows, seed, strength, equips }: Plan): Road {
     islands.push({ ...place(slot), from });
   }
   const top = grown.reduce((best, { row, col }, i) => (row === rows - 1 && col === 1 ? i : best), 0);
-  islands.push({ x: LEFT + WIDE, y: 170, from: top });
+  islands.push({ x: LEFT + WIDE, y: BOSS, from: top });
 
   // Equipment comes last among what stands free, since it multiplies what was gained before.
   const last = islands.length - 1;
@@ -107,11 +108,11 @@ function build({ rows, seed, strength, equips }: Plan): Road {
 
 export const roads = plans.map(build);
 
-/** The walkable cells: round islands, joined by bridges. */
+/** The walkable cells: bridges, and the middle of each island, so that nobody slips past whoever stands there. */
 export function gridOf({ width, height, islands }: Road): Grid {
   const isGround = (x: number, y: number): boolean =>
     islands.some((island) => {
-      if (Math.hypot(x - island.x, (y - island.y) * 1.25) < ISLAND - 12) return true;
+      if (Math.hypot(x - island.x, y - island.y) < REACH) return true;
       const other = islands[island.from];
       if (!other) return false;
       const [dx, dy] = [other.x - island.x, other.y - island.y];

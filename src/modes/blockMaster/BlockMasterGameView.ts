@@ -25,7 +25,7 @@ const [REFRESH_ADVERT, HOLD_ADVERT, HELP, SOUNDS] = [1001, 1002, 87, 5201];
 const SMOOTH = 0.008;
 const [SMALL, MOVE] = [0.4, 300];
 const scoreDura = 1500;
-/** The block floats above the finger, so that it stays visible. */
+/** The block floats above the finger, so that it stays visible. Over the hold box it lies under the finger. */
 const LIFT = 110;
 
 const play = (name: string): void => void GameModules.SoundManager?.PlayEffect(name);
@@ -124,7 +124,9 @@ export class BlockMasterGameView extends BaseEuiView {
     if (!held || !touchPos) return;
     const part = Math.min(1, ms * SMOOTH * 3);
     held.x += (touchPos.x - held.x) * part;
-    held.y += (touchPos.y - LIFT - held.y) * part;
+    const { x, y, height } = this.groupHoldBox;
+    const isOverBox = touchPos.x >= x && touchPos.y >= y && touchPos.y <= y + height;
+    held.y += (touchPos.y - (isOverBox ? 0 : LIFT) - held.y) * part;
   }
 
   /** The cell under the upper left corner of the held block, and whether it fits there. */

@@ -20,6 +20,7 @@ const [REVIVE, REVIVED] = [30080194, 30080201]; // 红心用完了。观看一�
 const SAVE_EVERY = 1000;
 
 export enum Phase {
+  /** Counting down. */
   Start = 0,
   Playing = 1,
   Dead = 2,
@@ -49,6 +50,11 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   // ---- begin and leave
 
   StartGame(saved?: FlappyManGameData): void {
+    // Everything was reported, but the end of the game was not accepted yet.
+    if (saved?.isOver) {
+      this.settle(saved.level, saved.score);
+      return;
+    }
     const mount = this.GetPlayData()?.extra?.mount as number | undefined;
     this.data = saved ?? newGame(GameModules.Config, this.GetSequenceId(), mount);
     this.gamePhase = Phase.Start;
@@ -72,7 +78,10 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   }
 
   countDown(): void {
-    if (this.isPlaying) openWindow('FlappyManCountDownView');
+    if (!this.isPlaying) return;
+    // In this phase, help and a hidden page stop the countdown.
+    this.gamePhase = Phase.Start;
+    openWindow('FlappyManCountDownView');
   }
 
   /** The countdown is over. */
@@ -85,6 +94,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   /** Leaves the game; the run remains saved. */
   ExitGame(): void {
     MessageCenter.ins().removeAll(this);
+    closeWindow('FlappyManCountDownView');
     this.bird?.EixtGame();
     this.bird = null;
     const { view } = this;
@@ -290,6 +300,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   DealSettleGame(): void {
     const { level, score } = this.data;
+    this.data.isOver = true;
     this.rest();
     this.settle(level, score);
   }

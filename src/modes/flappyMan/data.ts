@@ -71,6 +71,8 @@ export const newGame = (tables: Tables, sequenceId: number, mountId = bird.mount
   totalLevel: 1,
   score: 0,
   sequenceId,
+  /** Only the result is still to be sent. */
+  isOver: false,
   lastProgress: [] as PieceResult[],
 });
 

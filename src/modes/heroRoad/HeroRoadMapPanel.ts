@@ -1,9 +1,10 @@
+import { chain } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Label, resources, type TouchEvent, Tween } from '../../engine';
+import { Ease, Label, resources, type TouchEvent, Tween } from '../../engine';
 import { playOnce, SpineHelper } from '../../ui/spine';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
@@ -18,6 +19,10 @@ const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
 const [BLOW, REST] = [420, 500];
 /** Share of the way that the view follows in each step. */
 const FOLLOW = 0.12;
+/** A tap so many px beside the road leads to its nearest point. */
+const BESIDE = 60;
+/** The chapter in which a hand shows how to begin. */
+const TAUGHT = 1;
 
 export interface HeroRoadMapPanel extends HeroRoadMapPanelSkin {}
 /** A road over islands. Whoever has more hit points wins, and takes those of the other. */
@@ -63,6 +68,8 @@ export class HeroRoadMapPanel extends HubGameView {
     this.path = [];
     this.isBusy = this.hasDragged = false;
     this.scrollTo(this.wantedY);
+    this.closeGuide();
+    if (this.chapter === TAUGHT) this.showGuide();
   }
 
   protected override OnClose(): void {
@@ -92,9 +99,42 @@ export class HeroRoadMapPanel extends HubGameView {
   }
 
   private scrollTo(y: number): void {
-    const least = Math.min(0, this.height - this.size.height);
-    this.world.y = Math.max(least, Math.min(Math.max(0, this.height - this.size.height), y));
+    // A map that is smaller than a tall screen stands at its bottom.
+    const lowest = this.height - this.size.height;
+    this.world.y = Math.max(lowest, Math.min(Math.max(0, lowest), y));
     this.world.x = (this.width - this.size.width) / 2;
+  }
+
+  // ---- guide
+
+  /** Points at the nearest enemy whom the hero beats and to whom the way is free. */
+  private showGuide(): void {
+    const { hp } = this.role;
+    const others = this.things.map(({ thing }) => thing);
+    const ways = this.things.flatMap((entity) => {
+      const { thing } = entity;
+      if (thing.type !== RoadThing.Enemy || thing.hp > hp) return [];
+      const way = this.wayTo(thing);
+      const isFree = way?.every(({ x, y }) => inReach(others, gridToPixel(x, y)).every((one) => one === thing));
+      return isFree ? [{ entity, length: way!.length }] : [];
+    });
+    const [first] = ways.sort((a, b) => a.length - b.length);
+    if (!first) return;
+    const { x, y } = first.entity;
+    this.guideGr.visible = true;
+    this.guideGr.setPosition({ x, y: y - 20 });
+    const motion = [
+      [0, { x: 0, y: 0 }],
+      [12, { x: 14, y: 16 }, Ease.sineInOut],
+      [12, { x: 0, y: 0 }, Ease.sineInOut],
+    ] as const;
+    chain(this.handImg, motion, true);
+  }
+
+  /** The player has understood. */
+  private closeGuide(): void {
+    this.guideGr.visible = false;
+    Tween.removeTweens(this.handImg);
   }
 
   // ---- walking
@@ -104,11 +144,17 @@ export class HeroRoadMapPanel extends HubGameView {
     const at = this.world.globalToLocal(stageX, stageY);
     const entity = this.things.findLast((one) => one.holds(at));
     entity?.pulse();
+    if (entity?.thing.type === RoadThing.Enemy) this.closeGuide();
     this.walkTo(entity ?? at);
   }
 
+  private wayTo(target: XY): XY[] | null {
+    const goal = this.search.nearest(target, BESIDE);
+    return goal && this.search.getPathByNode(pixelToGrid(this.role), goal);
+  }
+
   private walkTo(target: XY): void {
-    const way = this.search.getPathByNode(pixelToGrid(this.role), pixelToGrid(target));
+    const way = this.wayTo(target);
     if (!way) {
       tip(say('该区域不可前往'));
       return;

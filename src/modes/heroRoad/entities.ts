@@ -42,7 +42,7 @@ export class HeroRoadMapEntity extends Component {
         ? `×${times}`
         : `+${CommonUtils.overLength(hp)}`;
     this.label.bgImg.source = isEnemy ? 'heropath_bm_numBg_red' : 'heropath_bm_numBg_gold';
-    this.label.y = thing.isBoss ? -180 : -96;
+    this.label.y = thing.isBoss ? -214 : -96;
     if (!isEnemy)
       chain(
         this.itemImg,

@@ -51,6 +51,19 @@ export class AStar {
 
   isWalkable = ({ x, y }: XY): boolean => this.grids[y]?.[x] === EColorValue.Walkable;
 
+  /** The walkable cell that is nearest to a point of the map, up to a distance in px. */
+  nearest(at: XY, most: number): XY | null {
+    const from = pixelToGrid(at);
+    const reach = Math.ceil(most / GRID_SIZE);
+    let [best, least]: [XY | null, number] = [null, most];
+    for (let y = from.y - reach; y <= from.y + reach; y++)
+      for (let x = from.x - reach; x <= from.x + reach; x++) {
+        const distance = far(gridToPixel(x, y), at);
+        if (distance <= least && this.isWalkable({ x, y })) [best, least] = [{ x, y }, distance];
+      }
+    return best;
+  }
+
   /** The cells after the start up to the end; null without a way. */
   getPathByNode(start: XY, end: XY): XY[] | null {
     const open: Node[] = [{ coord: start, gCost: 0, hCost: far(start, end) }];

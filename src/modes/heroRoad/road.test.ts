@@ -6,7 +6,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { calculateGridValue, classOfPixel } from './editor/MapGenerator';
-import { AStar, compressGridRow, pixelToGrid, readGridRow } from './grid';
+import { AStar, compressGridRow, EColorValue, gridToPixel, pixelToGrid, readGridRow } from './grid';
 import { HeroRoadMapPanel } from './HeroRoadMapPanel';
 import { inReach, meet, RoadThing, type Thing } from './road';
 
@@ -52,6 +52,26 @@ test('an equal enemy is beaten, a stronger one kills, and of several things the 
     [enemy],
     [boots, boots],
   ]);
+});
+
+test('nobody slips past whoever stands on an island', () => {
+  for (const [i, road] of roads.entries()) {
+    const { islands, things } = road;
+    const behind = (island: number, gate: number): boolean =>
+      island === gate || (island > 0 && behind(islands[island].from, gate));
+    for (const thing of things) {
+      const gate = islands.findIndex(({ x, y }) => x === thing.x && y === thing.y);
+      const grid = gridOf(road).map((row, y) =>
+        row.map((value, x) => (inReach([thing], gridToPixel(x, y)).length ? EColorValue.Obstacle : value)),
+      );
+      const search = new AStar(grid);
+      const passed = islands.filter(
+        (island, n) =>
+          n !== gate && behind(n, gate) && search.getPathByNode(pixelToGrid(islands[0]), pixelToGrid(island)),
+      );
+      expect([i, gate, passed]).toEqual([i, gate, []]);
+    }
+  }
 });
 
 test('every road can be won, everything on it can be reached, and after the first ones only by thinking', () => {

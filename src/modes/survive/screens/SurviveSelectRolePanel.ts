@@ -22,7 +22,14 @@ export class SurviveSelectRoleItem extends ItemRenderer<{ cfg: SurviveRoleRow; i
 export interface SurviveSelectRolePanel extends SurviveSelectRolePanelSkin {}
 /** Which role the player leads into the next battles. */
 export class SurviveSelectRolePanel extends BaseEuiView {
+  override mWindowHelpId = ABOUT;
   private _selectRoleId = 0;
+
+  /** A few words beside the button instead of a help page. */
+  OnHelp(): boolean {
+    CommonDescPop.show({ descText: text(ABOUT), bindNode: this.dialog.helpBtn, maxWidth: 460 });
+    return true;
+  }
 
   protected override initUI(): void {
     this._AddItemClick(this.list, ({ item: { cfg } }: ItemTapEvent) => {
@@ -35,9 +42,6 @@ export class SurviveSelectRolePanel extends BaseEuiView {
       GameModules.SurviveModel.selectRoleId = this._selectRoleId;
       this.CloseSelf();
     });
-    const { helpBtn } = this.dialog;
-    helpBtn.visible = true;
-    this._AddClick(helpBtn, () => CommonDescPop.show({ descText: text(ABOUT), bindNode: helpBtn, maxWidth: 460 }));
   }
 
   protected override OnOpen(): void {

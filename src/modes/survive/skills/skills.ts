@@ -92,6 +92,8 @@ const lineSkill = (Bullet: BulletClass, soundOnce: boolean): SkillClass =>
     private steps = 0;
 
     protected override skillActive(): void {
+      // With a short cooldown a new line would begin before the last bullets of this one.
+      if (this.shooting) return;
       super.skillActive();
       const { owner } = this;
       this.start = owner.getEntityPosition();
