@@ -1,2 +1,5 @@
+export { DoubleTowerBattleControls } from './battle/cards/DoubleTowerBattleControls';
+export { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
 export { DoubleTowerConst, DoubleTowerSkillConst } from './constants';
 export * from './feature';
+export { DoubleTowerFloatLabel } from './show/labels';

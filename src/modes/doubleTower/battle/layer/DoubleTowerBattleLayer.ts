@@ -1,0 +1,274 @@
+import { MessageDef } from '../../../../core/bus/MessageDef';
+import { GameModules } from '../../../../core/modules/GameModules';
+import { registry } from '../../../../core/modules/registry';
+import { text } from '../../../../core/text/words';
+import { TimerManager } from '../../../../core/timers/TimerManager';
+import { BaseEuiView } from '../../../../core/view/BaseEuiView';
+import { Event, frame, Image, Tween } from '../../../../engine';
+import { AppInfo } from '../../../../launcher/app/AppInfo';
+import { GameServer } from '../../../../net/clock/GameServer';
+import { SOCKET_CONNECTED } from '../../../../net/socket/SocketClient';
+import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
+import { playOnce } from '../../../../ui/spine';
+import { openWindow } from '../../../../ui/windows';
+import { type Camp, FIELD, FRAMES, LOST, RANKED_BATTLE, UNDECIDED } from '../../constants';
+import { Scene } from '../../show/Scene';
+import { playShakeAni } from '../../show/shake';
+import { seconds } from '../rules';
+import type { Point } from '../show';
+import { Battle, ENDED, PAUSED, RUNNING, STEP } from '../step';
+import { battleSetup } from './battleSetup';
+
+const QUIT = 30036347; // 退出后将判定为失败，是否退出？
+/** Steps that one picture may catch up. The rest of a slow moment is dropped. */
+const DT_TARGET_MAX_EXCUTE_FRAME = 5;
+const MUSIC = 'bgm_doubleTower_mp3';
+const BRIDGE = 718;
+const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
+const SHAKE_PAUSE = 300;
+const RECORD = 101;
+
+export interface DoubleTowerBattleLayer extends DoubleTowerBattleLayerSkin {}
+/** Screen of a battle. It drives the battle, pauses it, and reports the result once. */
+export class DoubleTowerBattleLayer extends BaseEuiView {
+  static override IS_FULL = true;
+  static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** The battle that is shown. */
+  static Instance: DoubleTowerBattleLayer | null = null;
+  static get isTest(): boolean {
+    return AppInfo.testMode;
+  }
+
+  battle!: Battle;
+  private scene!: Scene;
+  private m_LastTime = 0;
+  private rest = 0;
+  private isStartGame = false;
+  private lastShakeTime = 0;
+  /** Why the battle stands still. It goes on when no reason is left. */
+  private readonly pauses = new Set<string>();
+  /** A result that waits for the connection. */
+  private waiting?: () => void;
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.askToQuit);
+  }
+
+  protected override OnOpen(): void {
+    DoubleTowerBattleLayer.Instance = this;
+    GameModules.RecordModel?.startRecord(RECORD);
+    registry.get('MainPanelHelper')!.holdViews = true;
+    GameModules.SoundManager?.PlayBg(MUSIC);
+    this.scene = new Scene({
+      chariots: this.panel_floor_1,
+      land: this.panel_land,
+      heroes: this.panel_floor,
+      air: this.panel_air,
+      front: this.panel_front,
+      labels: this.panel_label,
+      animations: this.uiAnimLayer,
+      purse: () => this.controls.purse,
+    });
+    this.battle = new Battle({ ...battleSetup(), show: this.scene });
+    this.controls.bind(this.battle);
+    this.observeBattle();
+    this.refreshTimeLabel();
+    this.layBridges();
+  }
+
+  private observeBattle(): void {
+    this.observe(MessageDef.DOUBLETOWER_DECISIVE_BATTLE, () => this.PlayDecisiveBattleAnim());
+    this.observe(MessageDef.DOUBLETOWER_GAMESTART, () => this.StartGame());
+    this.observe(MessageDef.DOUBLETOWER_CHARIOT_HP_UPDATE, (camp) => this.onChariotHpUpdate(camp));
+    this.observe(MessageDef.DOUBLETOWER_CHARIOT_GET_HURT, (camp, damage) => this.onChariotGetHurt(camp, damage));
+    this.observe(MessageDef.DOUBLETOWER_CHEAT, () => this.onCheat());
+    this.observe(MessageDef.DOUBLETOWER_SEVER_RESTART, () => this.serverRestart());
+    this.observe(MessageDef.SOCKET_CLOSE, () => this.pause('line'));
+    this.observe(SOCKET_CONNECTED, () => this.socketConnected());
+    this.observe(MessageDef.APPLICATION_ON_PAUSE, () => this.pause('hidden'));
+    this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.resume('hidden'));
+  }
+
+  // ---- the start
+
+  /** Two bridges grow from ship to ship; then the battle starts. */
+  private layBridges(): void {
+    const { x, y } = FIELD.spawns[2];
+    for (const [index, aside] of [-186, 209].entries()) {
+      const bridge = new Image('doubleTower_bridge');
+      Object.assign(bridge, { x: x + aside, y, height: 0, visible: false });
+      bridge.once(Event.COMPLETE, () => {
+        bridge.anchorOffsetX = bridge.width / 2;
+      });
+      this.bridgeGroup.addChild(bridge);
+      const tween = Tween.get(bridge, { owner: this }).wait(500).set({ visible: true }).to({ height: BRIDGE }, 700);
+      if (!index) tween.call(() => this.battle.events.send('DOUBLETOWER_GAMESTART'));
+    }
+  }
+
+  StartGame(): void {
+    if (this.isStartGame) return;
+    this.isStartGame = true;
+    this.m_LastTime = frame.now();
+    this.battle.start();
+    if (this.pauses.size) this.battle.state = PAUSED;
+    this.controls.start();
+    frame.start(this.UpdateTime, this);
+  }
+
+  // ---- the clock
+
+  private UpdateTime(): void {
+    const now = frame.now();
+    const passed = now - this.m_LastTime;
+    this.m_LastTime = now;
+    if (this.battle.state !== RUNNING) return;
+    this.rest = Math.min(this.rest + passed, DT_TARGET_MAX_EXCUTE_FRAME * STEP);
+    for (; this.rest >= STEP && this.battle.state === RUNNING; this.rest -= STEP) this.Update();
+    this.scene.sort();
+    this.refreshTimeLabel();
+  }
+
+  Update(frames = 1, ms = frames * STEP): void {
+    const result = this.battle.step(frames, ms);
+    if (result !== UNDECIDED) this.endGame();
+  }
+
+  pause(cause: string): void {
+    this.pauses.add(cause);
+    if (this.battle.state === RUNNING) this.battle.state = PAUSED;
+  }
+
+  resume(cause: string): void {
+    this.pauses.delete(cause);
+    if (!this.pauses.size && this.isStartGame && this.battle.state === PAUSED) this.battle.state = RUNNING;
+  }
+
+  private refreshTimeLabel(): void {
+    const total = Math.floor(this.battle.data.NowFrame / FRAMES);
+    this.timeLab.text = `${Math.floor(total / 60)}:${`${total % 60}`.padStart(2, '0')}`;
+  }
+
+  // ---- the end
+
+  private askToQuit(): void {
+    if (this.battle.state !== RUNNING) return;
+    this.pause('question');
+    const quit = (): void => {
+      if (this.battle.state === ENDED) return;
+      this.battle.end(LOST);
+      this.endGame(0);
+      this.CloseSelf();
+    };
+    UserWarn.ins().showWarnLabel(text(QUIT), { func: quit }, { func: () => this.resume('question') });
+  }
+
+  /** Reports the result; without a connection as soon as there is one. */
+  endGame(delay = 1000): void {
+    const { DoubleTowerModel: model } = GameModules;
+    const { data } = this.battle;
+    this.controls.end();
+    const time = seconds(data.NowFrame);
+    const accepted = (): void => {
+      this.closeBtn.visible = false;
+    };
+    const report = (): void => {
+      if (model.isDuelBattle) this.showDuelEnd(data.BattleResult);
+      else if (model.battleType === RANKED_BATTLE) model.sendRankBattleFinish(data.BattleResult, time, accepted, delay);
+      else model.sendDoubleTowerBattleFinish(data.BattleResult, time, accepted, delay);
+    };
+    if (this.pauses.has('line')) this.waiting = report;
+    else report();
+  }
+
+  private showDuelEnd(result: number): void {
+    const { DoubleTowerModel: model } = GameModules;
+    TimerManager.ins().doTimer(
+      1000,
+      1,
+      () => void openWindow('DoubleTowerDuelSettlementView', model.settlementFor(result, [])),
+      this,
+    );
+  }
+
+  private socketConnected(): void {
+    this.resume('line');
+    const { waiting } = this;
+    this.waiting = undefined;
+    waiting?.();
+  }
+
+  /** The result would be lost, and nobody could have won fairly. */
+  private serverRestart(): void {
+    this.CloseSelf();
+  }
+  private onCheat(): void {
+    this.CloseSelf();
+  }
+
+  protected override OnClose(): void {
+    GameModules.RecordModel?.endRecord(RECORD);
+    frame.stop(this.UpdateTime, this);
+    TimerManager.ins().removeAll(this);
+    Tween.removeTweens(this.lowHpImg);
+    Tween.removeTweens(this.heavyHitImg);
+    Tween.removeTweens(this.mapGroup);
+    for (const bridge of this.bridgeGroup.children) Tween.removeTweens(bridge);
+    this.battle.clear();
+    this.scene.clear();
+    DoubleTowerBattleLayer.Instance = null;
+    registry.get('MainPanelHelper')!.holdViews = false;
+    GameModules.SoundManager?.playMapBgm();
+  }
+
+  // ---- what is felt
+
+  private share(camp: Camp): number {
+    const chariot = this.battle?.entities.GetChariotEntity(camp);
+    return chariot ? chariot.GetNowHp() / chariot.GetMaxHp() : 1;
+  }
+
+  private onChariotHpUpdate(camp: Camp): void {
+    if (camp !== 1) return;
+    const isLow = this.share(1) < LOW_HP;
+    if (isLow === this.lowHpImg.visible) return;
+    this.lowHpImg.visible = isLow;
+    Tween.removeTweens(this.lowHpImg);
+    if (isLow)
+      Tween.get(this.lowHpImg, { loop: true }).set({ alpha: 0.2 }).to({ alpha: 0.8 }, 500).to({ alpha: 0.2 }, 500);
+  }
+
+  private onChariotGetHurt(camp: Camp, damage: number): void {
+    if (camp === 1 && damage > HEAVY_HIT * this.battle.entities.GetChariotEntity(1).GetMaxHp())
+      this.playGetHeavyHitAnim();
+  }
+
+  playGetHeavyHitAnim(): void {
+    const { heavyHitImg: image } = this;
+    Tween.get(image, { override: true })
+      .set({ visible: true, alpha: 0 })
+      .to({ alpha: 1 }, 116)
+      .to({ alpha: 0 }, 150)
+      .set({ visible: false });
+    const now = GameServer.serverTimeMilli;
+    if (now - this.lastShakeTime <= SHAKE_PAUSE) return;
+    this.lastShakeTime = now;
+    playShakeAni(this.mapGroup);
+  }
+
+  private PlayDecisiveBattleAnim(): void {
+    this.decisiveSp.alpha = 1;
+    void playOnce(this.decisiveSp);
+  }
+
+  /** What the hand of a guide points at. */
+  GetGuideTarget(): Record<number, unknown> {
+    return this.controls.GetGuideTarget();
+  }
+
+  getFloorCenterPos(): Point {
+    return { x: FIELD.width / 2, y: (FIELD.spawns[1].y + FIELD.spawns[2].y) / 2 };
+  }
+}

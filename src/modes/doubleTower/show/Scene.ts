@@ -1,0 +1,146 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { MathUtils } from '../../../core/random/MathUtils';
+import { Bezier } from '../../../core/util/Bezier';
+import { type Container, Ease, type Group, Image, Point, Tween } from '../../../engine';
+import { SpineHelper } from '../../../ui/spine';
+import type { BattleShow, BulletModel, Point as Place } from '../battle/show';
+import type { DoubleTowerChariotEntity } from '../battle/units/DoubleTowerChariotEntity';
+import type { DoubleTowerHeroEntity } from '../battle/units/DoubleTowerHeroEntity';
+import type { DoubleTowerSoldierEntity } from '../battle/units/DoubleTowerSoldierEntity';
+import { AIR } from '../constants';
+import type { BulletRes, ShowRow } from '../tables';
+import { DoubleTowerEffBaseModel } from './bullets';
+import type { Surroundings } from './DoubleTowerBaseModel';
+import { DoubleTowerFloatLabelMgr } from './labels';
+import {
+  DoubleTowerChariotModel,
+  DoubleTowerHeroModel,
+  DoubleTowerSoldierModel,
+  DoubleTowerSummonModel,
+  showHero,
+} from './models';
+
+/** Layers of a battle's scene, from back to front. All have the same coordinates. */
+export interface SceneLayers {
+  chariots: Group;
+  land: Group;
+  heroes: Group;
+  air: Group;
+  front: Group;
+  labels: Group;
+  /** Lies over the controls, too. */
+  animations: Group;
+  /** The player's coins. */
+  purse(): Container;
+}
+
+const COIN = 0.6;
+const FLIGHT = 450;
+
+/** Makes the pictures of a battle. */
+export class Scene implements BattleShow {
+  readonly labels: DoubleTowerFloatLabelMgr;
+  private readonly around: Surroundings;
+
+  constructor(private readonly layers: SceneLayers) {
+    this.labels = new DoubleTowerFloatLabelMgr(layers.labels);
+    this.around = { labels: this.labels, front: layers.front };
+  }
+
+  chariot(entity: DoubleTowerChariotEntity): DoubleTowerChariotModel {
+    const model = new DoubleTowerChariotModel(entity.modelDir, this.around, entity);
+    this.layers.chariots.addChild(model);
+    return model;
+  }
+
+  hero(entity: DoubleTowerHeroEntity, row: ShowRow): DoubleTowerHeroModel {
+    const model = new DoubleTowerHeroModel(entity.modelDir, this.around, entity);
+    this.layers.heroes.addChild(model);
+    model.InitShow(row, 2, row.scale);
+    model.onTap(() => showHero(entity.heroId, entity.getStar(), entity.GetCamp()));
+    return model;
+  }
+
+  soldier(entity: DoubleTowerSoldierEntity, row: ShowRow): DoubleTowerSoldierModel {
+    const Model = entity.IsSummon ? DoubleTowerSummonModel : DoubleTowerSoldierModel;
+    const model = new Model(entity.modelDir, this.around, entity);
+    this.layers[entity.moveType === AIR ? 'air' : 'land'].addChild(model);
+    model.LabelScale = 0.5;
+    model.CenterPos = { x: 0, y: -30 };
+    model.InitShow(row, entity.moveType, entity.Data.resScale / 100);
+    model.initUI(entity.GetCamp());
+    return model;
+  }
+
+  bullet({ showType, name, scale }: BulletRes, _camp: number, size: number): BulletModel {
+    const model = new DoubleTowerEffBaseModel();
+    model.InitModel(showType, name, scale * size);
+    this.layers.front.addChild(model);
+    return model;
+  }
+
+  sound(name: string): void {
+    GameModules.SoundManager?.PlayEffect(`${name}_mp3`);
+  }
+
+  /** Throws a coin in a curve to the purse, which pulses. */
+  coin(from: Place): void {
+    const { animations, front } = this.layers;
+    const purse = this.layers.purse();
+    const coin = new Image('money_coin_png');
+    const start = this.convert(front, from, animations);
+    const end = this.convert(purse, { x: purse.width / 2, y: purse.height / 2 }, animations);
+    const top = { x: start.x - MathUtils.limitInteger(-80, 80), y: start.y - MathUtils.limitInteger(80, 180) };
+    const flight = { way: 0 };
+    const move = (): void => void Bezier.PointOnQuadraticBezier([start, top, end], flight.way, coin);
+    Object.assign(coin, { scaleX: COIN, scaleY: COIN, anchorOffsetX: 24, anchorOffsetY: 24 });
+    move();
+    animations.addChild(coin);
+    Tween.get(flight, { onChange: move, owner: this })
+      .to({ way: 1 }, FLIGHT, Ease.quadIn)
+      .call(() => {
+        coin.removeFromParent();
+        pulse(purse);
+      });
+  }
+
+  effect(name: string, at: Place, camp: number, scale = 1): void {
+    const spine = SpineHelper.createAsyncSpine(name);
+    if (!spine) return;
+    Object.assign(spine, { ...at, scaleX: scale, scaleY: camp === 2 ? -scale : scale });
+    this.layers.front.addChild(spine);
+    void spine
+      .setAnimation(0, 'a_1')
+      .waitTrackDispose()
+      .then(() => spine.removeFromParent());
+  }
+
+  /** Who stands lower is nearer. */
+  sort(): void {
+    for (const layer of [this.layers.land, this.layers.heroes]) {
+      for (const child of layer.children) child.zIndex = child.y;
+      layer.sortChildren();
+    }
+  }
+
+  convert(from: Container, { x, y }: Place, to: Container): Place {
+    const at = from.localToGlobal(x, y);
+    return to.globalToLocal(at.x, at.y, new Point());
+  }
+
+  clear(): void {
+    this.labels.clear();
+  }
+}
+
+/** A coin has arrived. */
+export function pulse(target: Container): void {
+  const size = (share: number) => ({ scaleX: share, scaleY: share });
+  Tween.get(target, { override: true })
+    .set(size(1))
+    .to(size(0.9), 67)
+    .to(size(1.21), 67)
+    .to(size(1.3), 133)
+    .to(size(0.9), 100)
+    .to(size(1), 100);
+}

@@ -1,0 +1,67 @@
+import { Container, Event, Image } from '../../../engine';
+import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import type { BulletModel, Point } from '../battle/show';
+
+const PICTURE = 1;
+
+/** What flies, and the effect with which it hits. */
+export class DoubleTowerEffBaseModel extends Container implements BulletModel {
+  private content: SkeletonAnimation | Image | null = null;
+  private animEnd?: () => void;
+
+  InitModel(showType: number, res: string, scale: number): void {
+    if (showType === PICTURE) {
+      const image = new Image();
+      image.once(Event.COMPLETE, () => {
+        image.anchorOffsetX = image.width / 2;
+        image.anchorOffsetY = image.height / 2;
+      });
+      image.source = res;
+      this.content = image;
+    } else {
+      this.content = SpineHelper.createAsyncSpine(res);
+      (this.content as SkeletonAnimation | null)?.setAnimation(0, 'a_1', true);
+    }
+    if (!this.content) return;
+    this.content.scaleX = this.content.scaleY = scale;
+    this.addChild(this.content);
+  }
+
+  SetPos({ x, y }: Point): void {
+    this.x = x;
+    this.y = y;
+  }
+
+  setAnimEndCallback(end: () => void): void {
+    this.animEnd = end;
+  }
+
+  createHitEffect(name: string): void {
+    const effect = SpineHelper.createAsyncSpine(name);
+    if (!effect) {
+      this.animEnd?.();
+      return;
+    }
+    this.removeChildren();
+    this.content = effect;
+    this.addChild(effect);
+    void effect
+      .setAnimation(0, 'a_1')
+      .waitTrackDispose()
+      .then(() => this.animEnd?.());
+  }
+
+  playHit(name: string, scale: number, at: Point): void {
+    this.SetPos(at);
+    this.rotation = 0;
+    this.visible = true;
+    this.scaleX = this.scaleY = scale;
+    this.setAnimEndCallback(() => this.Release());
+    this.createHitEffect(name);
+  }
+
+  Release(): void {
+    this.animEnd = undefined;
+    this.removeFromParent();
+  }
+}
