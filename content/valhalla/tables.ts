@@ -179,16 +179,6 @@ const item = (id: number, name: number, icon: string, type: number, quality: num
   ifShow,
 });
 
-/** The role of a hero results from his weapon: he leads, guards, conjures, heals or attacks from behind. */
-const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
-  spear: 1,
-  saber: 2,
-  fan: 3,
-  staff: 4,
-  sword: 5,
-  bow: 5,
-};
-
 /** The guide for players who can create their first legendary hero. */
 const [ASCENT_GUIDE, STAR_WINDOW] = [1075, 5112];
 const guide = [
@@ -238,9 +228,6 @@ export const tables = {
         },
       ];
     }),
-  ),
-  DoubleTowerHeroConfig: Object.fromEntries(
-    kinds.map(({ id, look }) => [id, { id, occupation: JOBS[look.weapon.kind] }]),
   ),
   ValhallaBaseConfig: {
     exchangeCount: {

@@ -164,6 +164,8 @@ export interface BuffRow {
   /** Frames between repeated effects while the buff lasts. */
   interval?: number;
   cd?: number;
+  /** Chance to act; always without it. */
+  chance?: number;
   /** 1: slows, stuns or hampers in another way. */
   isControl?: number;
   maxLayer?: number;

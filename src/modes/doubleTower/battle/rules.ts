@@ -59,7 +59,7 @@ function EnhanceDamageByAttackDebuff1(damage: number, attacker: DoubleTowerBaseE
 function GetEnhanceDamageByVictimHpPer(battle: Battle, attacker: DoubleTowerBaseEntity, victim: DoubleTowerBaseEntity) {
   let extra = 0;
   for (const buff of attacker.GetBuffListByEffectType(BY_VICTIM_HP)) {
-    const heroes = battle.entities.GetCampOccupationNum(attacker.GetCamp(), buff.Data.GetParam() ?? 0);
+    const heroes = battle.entities.GetCampOccupationNum(attacker.GetCamp(), buff.Data.GetParam ?? 0);
     extra += (victim.GetFinalAttr(Attr.MaxHp) * buff.GetAttrValueWithLayer() * heroes) / PERCENT;
   }
   return extra;

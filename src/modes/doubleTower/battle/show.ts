@@ -1,3 +1,4 @@
+import type { Camp } from '../constants';
 import type { BulletRes, ShowRow } from '../tables';
 import type { DoubleTowerChariotEntity } from './units/DoubleTowerChariotEntity';
 import type { DoubleTowerHeroEntity } from './units/DoubleTowerHeroEntity';
@@ -92,4 +93,9 @@ export interface BattleShow {
   coin(from: Point): void;
   /** An effect in the scene, once. It hits after `HIT_FRAMES`, which the rules count themselves. */
   effect(name: string, at: Point, camp: number, scale?: number): void;
+  /** A balloon with a gift comes down for a side. It opens after `FLIGHT`. */
+  balloon?(camp: Camp): void;
+  /** What is in it: coins, or equipment that flies to the side's head. */
+  coinBurst?(camp: Camp): void;
+  equipment?(camp: Camp, id: number): void;
 }

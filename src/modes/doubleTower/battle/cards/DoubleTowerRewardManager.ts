@@ -1,39 +1,84 @@
-import type { Camp } from '../../constants';
-import { PERCENT } from '../../constants';
+import { type Camp, PERCENT } from '../../constants';
+import type { EquipRow } from '../../tables';
 import { DoubleTowerBaseManager } from '../DoubleTowerBaseManager';
 import type { Point } from '../show';
 import { Trigger } from '../skills/triggers';
+import { Purse } from './purse';
+
+/** Milliseconds from the balloon's start to its opening, and from there to its gift. */
+export const [FLIGHT, GIFT] = [5400, 600];
+const TOP_QUALITY = 4;
 
 /** Coins and equipment of both sides. */
 export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
-  private readonly coins: Record<Camp, number> = { 1: 0, 2: 0 };
-  MyDieAddCoinNum = 0;
-  EnemyDieAddCoinNum = 0;
-  MyDiePerAddCoinNum = 0;
-  EnemyDiePerAddCoinNum = 0;
-  MyCardSellExtraCoins = 0;
-  EnemyCardSellExtraCoins = 0;
-  MyChariotUpgradeCostReduce = 0;
-  EnemyChariotUpgradeCostReduce = 0;
+  readonly purses: Readonly<Record<Camp, Purse>> = { 1: new Purse(), 2: new Purse() };
+  /** Equipment by type, worst first. */
+  private readonly m_EquipmentsConfig = new Map<number, EquipRow[]>();
+
+  private get base() {
+    return this.battle.tables.DoubleTowerBaseConfig;
+  }
 
   override init(): void {
-    const start = this.battle.tables.DoubleTowerBaseConfig?.SilverCoinInitialNum ?? 0;
-    this.MyCoin = this.EnemyCoin = start;
+    for (const camp of [1, 2] as const) {
+      Object.assign(this.purses[camp], new Purse());
+      this.setCoins(camp, this.base?.SilverCoinInitialNum ?? 0);
+    }
+    this.m_EquipmentsConfig.clear();
+    for (const row of Object.values(this.battle.tables.DoubleTowerEquipConfig ?? {})) {
+      if (!row) continue;
+      const rows = this.m_EquipmentsConfig.get(row.equipType) ?? [];
+      rows.push(row);
+      this.m_EquipmentsConfig.set(
+        row.equipType,
+        rows.sort((a, b) => a.quality - b.quality),
+      );
+    }
+    this.battle.events.post('DOUBLETOWER_EQUIP_UPDATE');
+  }
+
+  private setCoins(camp: Camp, coins: number): void {
+    const purse = this.purses[camp];
+    purse.total += Math.max(coins - purse.coins, 0);
+    purse.coins = coins;
+    this.battle.events.post(camp === 1 ? 'DOUBLETOWER_COIN_UPDATE' : 'DOUBLETOWER_ENEMY_COIN_UPDATE');
   }
 
   get MyCoin(): number {
-    return this.coins[1];
+    return this.purses[1].coins;
   }
   set MyCoin(coins: number) {
-    this.coins[1] = coins;
-    this.battle.events.post('DOUBLETOWER_COIN_UPDATE');
+    this.setCoins(1, coins);
   }
   get EnemyCoin(): number {
-    return this.coins[2];
+    return this.purses[2].coins;
   }
   set EnemyCoin(coins: number) {
-    this.coins[2] = coins;
-    this.battle.events.post('DOUBLETOWER_ENEMY_COIN_UPDATE');
+    this.setCoins(2, coins);
+  }
+  get myAllCoin(): number {
+    return this.purses[1].total;
+  }
+  get enemyAllCoin(): number {
+    return this.purses[2].total;
+  }
+  get MyEquipId(): number {
+    return this.purses[1].equipment;
+  }
+  get EnemyEquipId(): number {
+    return this.purses[2].equipment;
+  }
+  get MyCardSellExtraCoins(): number {
+    return this.purses[1].CardSellExtraCoins;
+  }
+  get EnemyCardSellExtraCoins(): number {
+    return this.purses[2].CardSellExtraCoins;
+  }
+  get MyChariotUpgradeCostReduce(): number {
+    return this.purses[1].ChariotUpgradeCostReduce;
+  }
+  get EnemyChariotUpgradeCostReduce(): number {
+    return this.purses[2].ChariotUpgradeCostReduce;
   }
 
   addMyCoin(amount: number): void {
@@ -43,14 +88,21 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     this.EnemyCoin += amount;
   }
 
+  /** Takes a price, if the side can pay it. */
+  pay(camp: Camp, price: number): boolean {
+    const { coins } = this.purses[camp];
+    if (coins < price) return false;
+    this.setCoins(camp, coins - price);
+    return true;
+  }
+
+  /** Coins of a fallen enemy grow by the side's bonuses. */
   AddCoin(camp: Camp, amount: number, isDeath = false, triggers = true): void {
-    const [flat, share] =
-      camp === 1
-        ? [this.MyDieAddCoinNum, this.MyDiePerAddCoinNum]
-        : [this.EnemyDieAddCoinNum, this.EnemyDiePerAddCoinNum];
-    const coins = isDeath ? amount + flat + (share / PERCENT) * amount : amount;
-    if (camp === 1) this.addMyCoin(coins);
-    else this.addEnemyCoin(coins);
+    const purse = this.purses[camp];
+    if (!purse) return;
+    const { DieAddCoinNum, DiePerAddCoinNum } = purse;
+    const coins = isDeath ? amount + DieAddCoinNum + (DiePerAddCoinNum / PERCENT) * amount : amount;
+    this.setCoins(camp, purse.coins + coins);
     if (triggers) this.battle.entities.CheckTriggerHeroesBuff(Trigger.OnAddCoin, coins, camp);
   }
 
@@ -58,6 +110,81 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     this.battle.show?.coin(from);
   }
 
-  /** Equipment for both sides after each batch of soldiers. */
-  SpawnEquipBallon(): void {}
+  /** A balloon for each side, after each batch of soldiers. */
+  SpawnEquipBallon(): void {
+    this.SpawnEquipBallonByCamp(1);
+    this.SpawnEquipBallonByCamp(2);
+  }
+
+  SpawnEquipBallonByCamp(camp: Camp): void {
+    this.battle.show?.balloon?.(camp);
+    this.after(FLIGHT, () => this.createEquipment(camp));
+  }
+
+  /** Battle time: it stands still while the battle does, and ends with it. */
+  private after(ms: number, run: () => void): void {
+    this.battle.timers.doTimer(ms, 1, run, {});
+  }
+
+  /** Opens a balloon: better equipment, or coins. */
+  createEquipment(camp: Camp): void {
+    const worn = this.battle.tables.DoubleTowerEquipConfig?.[this.purses[camp].equipment];
+    const [equipment = 0, coins = 0] = this.base?.BoxBaseWeight ?? [];
+    const { data, show } = this.battle;
+    if (worn?.quality === TOP_QUALITY || data.Random(0, equipment + coins) >= equipment) {
+      const payout = this.nextPayout(camp);
+      show?.coinBurst?.(camp);
+      this.after(GIFT, () => this.AddCoin(camp, payout));
+      return;
+    }
+    const type = worn?.equipType ?? this.drawType();
+    const first = this.m_EquipmentsConfig.get(type)?.[0];
+    if (!first) return;
+    show?.equipment?.(camp, first.id);
+    this.after(GIFT, () => {
+      // Another balloon may have brought the first piece in the meantime.
+      if (this.purses[camp].equipment) this.upgradeEquipment(camp);
+      else this.wear(camp, first);
+      this.battle.events.post('DOUBLETOWER_EQUIP_UPDATE');
+    });
+  }
+
+  private drawType(): number {
+    const weights = this.base?.BoxEquipWeight ?? [];
+    let drawn = this.battle.data.Random(
+      0,
+      weights.reduce((sum, weight) => sum + weight, 0),
+    );
+    return (
+      weights.findIndex((weight) => {
+        drawn -= weight;
+        return drawn < 0;
+      }) + 1
+    );
+  }
+
+  private wear(camp: Camp, row: EquipRow): void {
+    const { halos, tables } = this.battle;
+    const before = tables.DoubleTowerEquipConfig?.[this.purses[camp].equipment];
+    this.purses[camp].equipment = row.id;
+    for (const halo of before?.haloList ?? []) halos.RemoveHalo(camp, halo);
+    for (const halo of row.haloList) halos.AddHalo(camp, halo, -1);
+  }
+
+  /** The next quality of what the side wears; coins if there is none. */
+  upgradeEquipment(camp: Camp): void {
+    const worn = this.battle.tables.DoubleTowerEquipConfig?.[this.purses[camp].equipment];
+    const better = worn && this.m_EquipmentsConfig.get(worn.equipType)?.[worn.quality];
+    if (better) this.wear(camp, better);
+    else this.AddCoinsByBallon(camp);
+  }
+
+  AddCoinsByBallon(camp: Camp): void {
+    this.AddCoin(camp, this.nextPayout(camp));
+  }
+
+  private nextPayout(camp: Camp): number {
+    const { SilverCoinBaseNum = 0, SilverCoinIncreaseNum = 0, SilverCoinMaximumNum = 0 } = this.base ?? {};
+    return Math.min(SilverCoinBaseNum + this.purses[camp].payouts++ * SilverCoinIncreaseNum, SilverCoinMaximumNum);
+  }
 }

@@ -1,19 +1,90 @@
-import type { Camp } from '../../constants';
+import { AIR, type Camp, DoubleTowerSkillConst, LAND, otherCamp } from '../../constants';
 import { DoubleTowerBaseManager } from '../DoubleTowerBaseManager';
 import type { Point } from '../show';
+import { draw, heroOf } from './find';
+
+const { TargetType, TargetActionType } = DoubleTowerSkillConst;
+const [ALL_OF] = [1];
 
 export interface SearchRequest {
   camp: Camp;
   pos?: Point;
-  /** The searcher. */
   searchId?: number;
+  /** So many targets more than the row allows. */
   exSkillTargetNum?: number;
 }
 
-/** Finds whom skills, buffs and summoned units act on. */
+/** Finds the targets of skills, buffs and summoned units. */
 export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
-  /** Entities of a row in `DoubleTowerSkillTargetConfig`. */
-  GetSearchTargetIds(_target: number, _request: SearchRequest): number[] {
-    return [];
+  static getEnemyCamp(camp: Camp): Camp {
+    return otherCamp(camp);
+  }
+
+  GetSearchTargetIds(id: number, request: SearchRequest): number[] {
+    const row = this.battle.tables.DoubleTowerSkillTargetConfig?.[id];
+    if (!row) return [];
+    const { camp, pos, searchId, exSkillTargetNum = 0 } = request;
+    if (row.targetType[0] === TargetType.Self) return searchId === undefined ? [] : [searchId];
+    let ids = this.campFilter(this.GetAllSearchTargetIds(row.targetType), row.enemy, camp);
+    if (row.occupation) ids = this.occupationFilter(ids, row.occupation);
+    if (row.rangeType === 1 && pos) ids = this.GetCampAllEntityIdsInRange(ids, row.rangeSize ?? 0, pos);
+    if (row.buffState && row.buffStateSelection) ids = this.buffStateFilter(ids, row.buffState, row.buffStateSelection);
+    if (!row.numLimit) return ids;
+    const count = row.numLimit + exSkillTargetNum;
+    if (ids.length <= count) return ids;
+    const drawn = draw(this.battle, ids, count);
+    if (row.includeTarget === 1 && searchId !== undefined && ids.includes(searchId) && !drawn.includes(searchId))
+      drawn[0] = searchId;
+    return drawn;
+  }
+
+  GetAllSearchTargetIds(kinds: readonly number[]): number[] {
+    return kinds.flatMap((kind) => this.GetSearchTargetId(kind));
+  }
+
+  GetSearchTargetId(kind: number): number[] {
+    const { entities } = this.battle;
+    switch (kind) {
+      case TargetType.Hero:
+        return entities.GetHeroIds();
+      case TargetType.Chariot:
+        return entities.GetCampChariotIds();
+      case TargetType.AirSoldier:
+        return entities.GetCampSoldierIds(AIR);
+      case TargetType.LandSoldier:
+        return entities.GetCampSoldierIds(LAND);
+      case TargetType.summon:
+        return [...entities.GetCampSummonIds(LAND), ...entities.GetCampSummonIds(AIR)];
+      default:
+        return [];
+    }
+  }
+
+  campFilter(ids: number[], relation: number, camp: Camp): number[] {
+    if (relation === TargetActionType.All || relation === TargetActionType.Self) return ids;
+    if (relation !== TargetActionType.We && relation !== TargetActionType.enemy) return [];
+    const wanted = relation === TargetActionType.We ? camp : otherCamp(camp);
+    return ids.filter((id) => this.battle.entities.GetEntityById(id)?.GetCamp() === wanted);
+  }
+
+  /** Only heroes have an occupation. */
+  occupationFilter(ids: readonly number[], occupation: number): number[] {
+    return ids.filter((id) => heroOf(this.battle, id)?.Occupation === occupation);
+  }
+
+  GetCampAllEntityIdsInRange(ids: readonly number[], range: number, pos: Point): number[] {
+    return ids.filter((id) => {
+      const entity = this.battle.entities.GetEntityById(id);
+      return !!entity && entity.GetTargetDistSqr(pos) <= range ** 2;
+    });
+  }
+
+  /** Keeps those who carry buffs of all (1) or of any of the listed effects. */
+  buffStateFilter(ids: readonly number[], kinds: readonly number[], selection: number): number[] {
+    return ids.filter((id) => {
+      const has = (kind: number): boolean =>
+        this.battle.entities.GetEntityById(id)?.IsExistBuffByEffectType(kind) ?? false;
+      return selection === ALL_OF ? kinds.every(has) : kinds.some(has);
+    });
   }
 }

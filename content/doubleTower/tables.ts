@@ -1,0 +1,114 @@
+import { Attr } from '../../src/modes/doubleTower/constants';
+import type { DoubleTowerBase, EquipRow, HeroBaseRow, VfxRow } from '../../src/modes/doubleTower/tables';
+import { byId, Item, numbered, stacks, words } from '../kit';
+import { figureOf, kinds } from '../valhalla/kinds';
+import { own } from './deeds';
+import { built, heroes } from './heroes';
+import { type Built, build, targets } from './kit';
+import { opponentTables } from './opponents';
+import { heroShow, unitShows, unitTables } from './units';
+import { DoubleTowerSummonConfig } from './waves';
+
+const SECOND = 60;
+
+const base: DoubleTowerBase = {
+  CombatTimeLimit: 300 * SECOND,
+  CarBasicHP: 12_000,
+  CarLevelLimit: 6,
+  LevelUpCost: [10, 20, 35, 50, 70],
+  seats: [1, 2, 3, 4, 5, 6],
+  refreshCost: [10, 5, 60],
+  firstBattleRefresh: [],
+  battleWinRewards: stacks({ [Item.Jade]: 10, [Item.FaintSoulCrystal]: 5 }),
+  dailyWinCountMax: 10,
+  longTimeBattleLimit: [
+    { time: 150, hpDec: 0, extraCoin: 1, healDec: 2000, chiyouShieldDec: 2000 },
+    { time: 180, hpDec: 50, extraCoin: 2, healDec: 4000, chiyouShieldDec: 4000 },
+    { time: 240, hpDec: 200, extraCoin: 3, healDec: 7000, chiyouShieldDec: 7000 },
+  ],
+  SilverCoinInitialNum: 25,
+  SilverCoinBaseNum: 15,
+  SilverCoinIncreaseNum: 5,
+  SilverCoinMaximumNum: 60,
+  BoxBaseWeight: [60, 40],
+  BoxEquipWeight: [10, 10, 10],
+  matchingTime: [3, 5],
+  tipsLibrary: [
+    '先选一名英灵上船，他会自己开火',
+    '选到船上已有的英灵，他便升一星',
+    '升级战船，可以多坐一名英灵',
+    '每清一波敌军，天上会落下一只宝箱',
+  ].map(words),
+  preloadSound: [],
+};
+
+/** Attack and health at level 1 by quality. */
+const strengthOf: Record<number, Record<number, number>> = Object.fromEntries(
+  [3, 4, 5, 6, 7, 9].map((quality, step) => [
+    quality,
+    { [Attr.Attack]: 100 + 5 * step, [Attr.MaxHp]: 300 + 30 * step },
+  ]),
+);
+
+const heroBase: HeroBaseRow = {
+  AttributionBase: strengthOf,
+  AttributionParameter: { [Attr.Attack]: 100, [Attr.MaxHp]: 100 },
+  HeroHitBase: 0,
+  HeroCritBase: 1000,
+  HeroCritDamageBase: 0,
+  HeroArmorBase: 0,
+  HeroArmorPenetrationBase: 0,
+  HeroPenetrationResisBase: 0,
+  HeroPenetrationBase: 0,
+  HeroTearingDecreaseBase: 0,
+  HeroTearingIncreaseBase: 0,
+};
+
+/** Equipment for a whole side, from balloons: by type, a better one for each quality. */
+const EQUIPMENT: [name: string, attribute: Attr, share: number][] = [
+  ['战鼓', Attr.AttackPercent, 0.06],
+  ['风帆', Attr.AttackSpeedPercent, 0.06],
+  ['虎符', Attr.Crit, 0.05],
+];
+const MAKES = ['竹', '铁', '银', '金'];
+const worn: Built = { skills: [], buffs: [], halos: [] };
+const equipment: EquipRow[] = EQUIPMENT.flatMap(([name, attribute, share], type) =>
+  MAKES.map((make, step) => {
+    const id = (type + 1) * 10 + step + 1;
+    const { says } = own(attribute, share * (step + 1));
+    const halo = { gives: own(attribute, share * (step + 1)).deeds };
+    build(worn, 9000 + id, 0, '', { says, deeds: [{ kind: 4, halo }] }, 1);
+    return {
+      id,
+      equipType: type + 1,
+      quality: step + 1,
+      haloList: [worn.halos.at(-1)!.id],
+      nameDesc: words(`${make}${name}`),
+      equipSkillDesc: words(`全体英灵的${says}`),
+      icon: `dt_equip_${type + 1}`,
+    };
+  }),
+);
+
+const marks: VfxRow[] = ['fire', 'poison', 'bleed', 'slow', 'stun', 'shield', 'alone'].map((name) => ({
+  spineName: `sp_dt_buff_${name}`,
+  part: 0,
+  scale: 0.5,
+  isLoop: 1,
+}));
+
+export const tables = {
+  DoubleTowerBaseConfig: base,
+  DoubleTowerHeroConfig: byId(heroes),
+  DoubleTowerHeroBaseConfig: heroBase,
+  DoubleTowerSkillConfig: byId(built.skills),
+  DoubleTowerSkillTargetConfig: byId(Object.values(targets)),
+  DoubleTowerSkillBuffConfig: byId([...built.buffs, ...worn.buffs]),
+  DoubleTowerHaloConfig: byId([...built.halos, ...worn.halos]),
+  ...unitTables,
+  DoubleTowerSummonConfig,
+  DoubleTowerShowConfig: byId([...unitShows, ...kinds.map(({ id }) => heroShow(id, figureOf(id)))]),
+  DoubleTowerVFXConfig: numbered(marks),
+  DoubleTowerEquipConfig: byId(equipment),
+  ...opponentTables,
+};

@@ -1,0 +1,61 @@
+import { Attr } from '../../constants';
+import type { Battle } from '../step';
+import type { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
+import { Effect } from './kinds';
+
+type Count = (battle: Battle, buff: DoubleTowerBuffBase) => number;
+
+/** `count`, but at most the buff's parameter where it has one. */
+const atMost = (count: number, most: number | undefined): number => (most !== undefined && most < count ? most : count);
+
+/** Stars of the other heroes on the owner's chariot. */
+export const otherStars: Count = (battle, buff) =>
+  battle.entities
+    .GetCampHeroes(buff.GetOwnerCamp())
+    .reduce((sum, hero) => sum + (hero.Id === buff.GetOwnerId() ? 0 : hero.getStar()), 0);
+
+/** Lost share of the own chariot's HP. */
+export const lostShare: Count = (battle, buff) => {
+  const chariot = battle.entities.GetChariotEntity(buff.GetOwnerCamp());
+  return chariot ? (chariot.GetMaxHp() - chariot.GetNowHp()) / chariot.GetMaxHp() || 0 : 0;
+};
+
+/** How many times a buff of each effect adds its value to an attribute. Other effects change none. */
+const counts: Partial<Record<Effect, Count>> = {
+  [Effect.Attribute]: () => 1,
+  [Effect.AttributePerEnemyHero]: (battle, buff) =>
+    battle.entities.GetHeroCount(buff.GetOwnerEntity().GetOppositeCamp()),
+  [Effect.AttributePerStar]: otherStars,
+  [Effect.AttributePerEnemySoldier]: (battle, buff) =>
+    atMost(battle.entities.GetSoldierCount(buff.GetOwnerEntity().GetOppositeCamp()), buff.Data.GetParam),
+  [Effect.AttributeByLostHp]: (battle, buff) => {
+    const { GetParam } = buff.Data;
+    return 100 * atMost(lostShare(battle, buff), GetParam === undefined ? undefined : GetParam / 100);
+  },
+  [Effect.AttributeWithoutTwins]: (battle, buff) => {
+    const marks = buff.GetOwnerEntity().GetBuffListByEffectType(Effect.TwinsMark);
+    if (!marks.length || battle.entities.HaveSameOccipation(buff.GetOwnerCamp())) return 1;
+    return marks.reduce((product, mark) => product * mark.GetAttrValueWithLayer(), 1);
+  },
+  [Effect.AttributeInDanger]: (battle, buff) =>
+    (1 - lostShare(battle, buff)) * 100 <= (buff.Data.GetParam ?? 0) ? 1 : 0,
+};
+
+export const attributeOf = (battle: Battle, buff: DoubleTowerBuffBase, value: number): number =>
+  value * (counts[buff.Data.GetEffectType as Effect]?.(battle, buff) ?? 0);
+
+/** Factor by which a buff on the maximum HP also changes the current HP; 1 for all others. */
+export function hpFactor(battle: Battle, buff: DoubleTowerBuffBase): number {
+  if (buff.Data.GetAttrType !== Attr.HpPercent) return 1;
+  const share = buff.GetAttrFloatValueWithLayer();
+  switch (buff.Data.GetEffectType) {
+    case Effect.Attribute:
+      return Math.max(1 + share, 0.1);
+    case Effect.AttributePerStar:
+      return 1 + otherStars(battle, buff) * share;
+    case Effect.AttributeByLostHp:
+      return 1 + 100 * lostShare(battle, buff) * share;
+    default:
+      return 1;
+  }
+}
