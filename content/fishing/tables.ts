@@ -114,7 +114,7 @@ export const tables = joined(things, fishTables, gearTables, bookTables, help, {
       conditions: fromDay(2, OPENS),
       ...inCalendar(OPENS, 'lake', Item.Jade, 50),
     },
-    [System.Raft]: { id: System.Raft, name: words('钓筏'), conditions: fromLevel(19) },
+    [System.Raft]: { id: System.Raft, name: words('钓筏'), conditions: fromDay(2, 19) },
     [System.FishingRodRerolls]: { id: System.FishingRodRerolls, name: words('洗竿'), conditions: fromLevel(24) },
     [System.ShipLog]: { id: System.ShipLog, name: words('航行日志'), conditions: fromLevel(25) },
   },

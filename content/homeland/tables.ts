@@ -1,7 +1,7 @@
 import { BuildingAttr, BuildingSubType, BuildingType, HomelandConst } from '../../src/modes/homeland/HomelandConst';
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
 import { UseKind } from '../../src/shop/items/rows';
-import { byId, fromDay, fromLevel, helpPages, Item, items, joined, numbered, System, stack, words } from '../kit';
+import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stack, words } from '../kit';
 import { inCalendar } from '../systems';
 import { type Design, designs, frameOf, TABS } from './buildings';
 import {
@@ -222,6 +222,6 @@ export const tables = joined(things, packItems, growthTables, help, {
       conditions: fromDay(4, OPENS),
       ...inCalendar(OPENS, 'island', Item.Jade, 80),
     },
-    [System.HomelandMessages]: { id: System.HomelandMessages, name: words('留言板'), conditions: fromLevel(31) },
+    [System.HomelandMessages]: { id: System.HomelandMessages, name: words('留言板'), conditions: fromDay(4, 31) },
   },
 });

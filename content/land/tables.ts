@@ -1,7 +1,7 @@
 import { type Building, FarmAttr, FarmItem } from '../../src/modes/land/rules';
 import type { LandTables, MagicPlantRow, PlantBuildRow, PlantRow } from '../../src/modes/land/tables';
 import { Card } from '../../src/shop/shop/rows';
-import { byId, fromDay, fromLevel, helpPages, Item, items, joined, numbered, System, stacks, words } from '../kit';
+import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stacks, words } from '../kit';
 import { stagesOf } from './plants';
 
 const MINUTE = 60;
@@ -207,6 +207,6 @@ export const tables = joined(things, help, land, {
   RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
   SystemConfig: {
     [System.Farm]: { id: System.Farm, name: words('灵田'), icon: 'entry_farm_png', conditions: fromDay(5, 12) },
-    [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromLevel(22) },
+    [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromDay(5, 22) },
   },
 });
