@@ -23,12 +23,12 @@ const entry = (sign: string, name = `entry_${sign}`, ground = signs[sign][0]): P
 
 /** Drawing → the game's name for it, without "main_icon_". */
 const names: Record<string, string> = {
-  formation: 'fx',
+  wings: 'fx',
   mount: 'fj',
   pets: 'ls',
   soul: 'jp',
   blood: 'xm',
-  artifact: 'fb',
+  companion: 'fb',
   weapon: 'sb',
   bag: 'bag bag_new',
   map: 'wayGo wayBack',
@@ -109,13 +109,13 @@ const banners = [
   banner('wdh', '武道大会', 'scene_hall', 60, 660),
   banner('dfwdh2', '巅峰武道', 'scene_palace', 60, 760),
   banner('ywsl', '妖王试炼', 'scene_forest', 60, 800),
-  banner('mlrq', '魔龙入侵', 'scene_desert', 60, 820),
-  banner('lxdh', '灵虚神殿', 'scene_palace', 100, 900),
-  banner('xtbd', '玄天宝塔', 'scene_snow', 60, 800),
+  banner('mlrq', '剑冢秘境', 'scene_desert', 60, 820),
+  banner('lxdh', '云上灯市', 'scene_palace', 100, 900),
+  banner('xtbd', '悬天宝塔', 'scene_snow', 60, 800),
   banner('lzzd', '双塔争锋', 'scene_snow', 100, 620),
-  banner('jjgc', '九幽古城', 'scene_desert', 100, 640),
+  banner('jjgc', '地宫', 'scene_desert', 100, 640),
   banner('dytt', '登云天梯', 'scene_snow', 60, 900),
-  banner('dffs', '巅峰对决', 'scene_hall', 100, 860),
+  banner('dffs', '妖灵大战', 'scene_hall', 100, 860),
 ];
 
 /** The icons and other small pictures of the main screen. */

@@ -31,6 +31,12 @@ export const sky: Ground = ['#e4f0f9', '#a4c8e2'];
 export const lilac: Ground = ['#f1e8f9', '#c9b2e2'];
 export const stone: Ground = ['#efeee8', '#c0c2b8'];
 
+const wing = form(
+  'M44 62 C34 60 28 70 14 62 C20 60 22 58 23 56 C14 57 8 54 4 46 C10 47 14 46 16 44 C8 42 3 34 4 22 C20 24 40 32 44 50 Z',
+  '#fbfbff',
+  'M44 62 C34 60 28 70 14 62 C20 60 22 58 23 56 C34 58 40 54 44 48 Z',
+);
+
 const sword = group(
   'rotate(45 44 44)',
   form('M39 4 L44 -8 L49 4 V58 H39 Z', STEEL, 'M44 -10 H52 V60 H44 Z'),
@@ -246,6 +252,20 @@ export const signs: Record<string, Sign> = {
   chest: [sun, itemDrawing('chest_gold')],
   games: [rose, itemDrawing('drum')],
   luck: [sun, itemDrawing('cake')],
+  wings: [sky, wing + group('translate(88 0) scale(-1 1)', wing) + circle(44, 56, 6, { fill: GOLD })],
+  /** A small flame spirit. */
+  companion: [
+    rose,
+    form(
+      'M44 6 C50 22 72 30 72 54 C72 72 60 82 44 82 C28 82 16 72 16 54 C16 42 24 36 28 24 C32 30 34 32 36 34 C40 26 42 16 44 6 Z',
+      '#f59a52',
+      'M54 20 H80 V90 H40 C62 76 64 44 54 20 Z',
+    ) +
+      filled('M44 46 C54 52 58 58 57 66 C56 74 50 78 44 78 C38 78 32 74 31 66 C30 58 34 52 44 46 Z', '#fde3a0') +
+      circle(35, 58, 3.6, { fill: INK }) +
+      circle(53, 58, 3.6, { fill: INK }) +
+      pen('M40 66 Q44 70 48 66', INK, 3),
+  ],
   /** For features that are not available yet. */
   lock: [
     stone,

@@ -14,13 +14,18 @@ function open(name: ClassName, ...pages: ClassName[]): void {
   GameModules.ViewManager.open(type, ...pages.map((page) => registry.find(page as string)));
 }
 
+/** Tells the player why a locked system is closed. */
+const isOpen = (system: number | undefined): boolean =>
+  !system || !GameModules.Config.SystemConfig?.[system] || GameModules.UnlockSystem.isSystemUnlockTip(system);
+
 /** Opens the place for a jump id from the tables. Features register their places under `jumps`. */
 export class JumpSystem extends BaseSystem {
   /** An unknown id does nothing. */
   jumpToView(id: number, ...args: (number | undefined)[]): void {
-    const jump = featureWith('jumps', id)?.jumps?.[id];
+    const { jumps, system } = featureWith('jumps', id) ?? {};
+    const jump = jumps?.[id];
     if (typeof jump === 'function') jump(...args);
-    else if (jump) open(...jump);
+    else if (jump) isOpen(system) && open(...jump);
     else if (id === CLOSE_ALL) GameModules.ViewManager.closeAllPopUp();
   }
 }

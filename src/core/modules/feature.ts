@@ -31,7 +31,7 @@ export interface AddedIcon extends EntryPlace {
 export type ScreenButton =
   keyof MainOffersSkin | keyof MainServicesSkin | Exclude<keyof MainChestSkin, 'boxLayer'> | 'autoBtn' | 'chatGroup';
 /** Existing buttons around the player's figure. */
-export type RoleButton = Exclude<keyof RoleButtonGroupSkin, 'mainGr' | 'middleBottomBtnGroup' | 'arrowBtn'>;
+export type RoleButton = Exclude<keyof RoleButtonGroupSkin, 'mainGr' | 'middleBottomBtnGroup' | 'arrowBtn' | 'arrow'>;
 
 /** Returns whether a red dot shows. Called very often, so it must be fast. */
 export type RedCheck = () => unknown;

@@ -10,12 +10,12 @@ export const treeTexts = {
     (SwordFreeSummon)), Fate (FateGemTab (FateGemShopBtn)), Pet (PetHandBook, PetUpgrade (PetSwitchPetSoul),
     PetEggs), Spirit, PetSoul (petSoulSummon, petSoulHandbook)), RightBtn (fishIcon (fishTabGroup* (fishHandBook
     (fishIllus, fishShipLog), fishDailyOrders), fishTool (fishRod (fishWash), fishRaft), fishPriceGet, fishLevel),
-    Artifact (ArtifactOrb (ArtifactOrbFoster (ArtifactOrbLevel, ArtifactOrbStar, ArtifactOrbIllus),
+    FoldedGrowth (Artifact (ArtifactOrb (ArtifactOrbFoster (ArtifactOrbLevel, ArtifactOrbStar, ArtifactOrbIllus),
     ArtifactOrbSummon (ArtifactOrbSummonBag, ArtifactOrbSummonDecompose))), Valhalla (ValhallaPickTab
     (ValhallaAutoEquip, ValhallaHandBook, ValhallaExchange, ValhallaCanLevelUp, ValhallaCanStarUp, ValhallaUpStar),
     ValhallaSummon, ValhallaSkill, ValhallaFormation (ValhallaFormationDispatch, ValhallaFormationConnectSet)),
     Bloodline (BloodlineHandBook, ValhallaRefining), Curios (MiBaoGe (CuriosDecompose), TaoBao),
-    Elf (ElfPick (ElfHandbook, ElfInfo (ElfUp, ElfExclusiveWeapon)), ElfSummon)))`,
+    Elf (ElfPick (ElfHandbook, ElfInfo (ElfUp, ElfExclusiveWeapon)), ElfSummon))))`,
   RaidRedTree: `Raid (RAID_1, RAID_2, RAID_3, RAID_4, RAID_5, RAID_7 (DungeonRead, DungeonShowGroup* (DungeonWantedPanel
     (DungeonStarReward), DungeonBossInfoPanel (DungeonBossReward))), RAID_8, RAID_9, RAID_10 (tiaozhan,
     TeamFightRankReward, TeamFightTask))`,

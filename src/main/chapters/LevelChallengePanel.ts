@@ -26,7 +26,9 @@ export class LevelChallengePanel extends BaseEuiView {
   private _nowMonsterAttr: Record<string, number> | undefined;
 
   protected override initUI(): void {
-    this._AddClick(this.challengeBtn, () => GameModules.RaidInfoModel.sendChapterBattle(() => this.CloseSelf()));
+    this._AddClick(this.challengeBtn, () =>
+      GameModules.RaidInfoModel.sendChapterBattle(() => GameModules.ViewManager.closeAllPopUp()),
+    );
     this._AddClick(this.rewardBtn, () => openWindow('LevelChapterReward'));
     this._AddClick(this.infoBtn, () => this._nowMonsterAttr && openWindow('ShowTotalAttrView', this._nowMonsterAttr));
   }

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -10,6 +11,8 @@ import { playEntrance } from './moments/entrance';
 import { redeemGiftCode } from './moments/hostGifts';
 
 const PET_SOULS = 231;
+/** Systems whose buttons are in the second row. */
+const SECOND_ROW = [System.Artifacts, System.Valhalla, System.Bloodlines, System.Curios, System.Elves];
 const FORMATION_ITEM = 7;
 
 export interface MainPanel extends MainPanelSkin {}
@@ -20,6 +23,7 @@ export class MainPanel extends MainScreen {
     ...screenDots(),
     ...roleDots(),
     headGroup: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
+    arrowBtn: [RedTrees.YangchengTree, 'FoldedGrowth'],
   };
   protected override readonly tips = [farmTip, guildTip, valhallaTip];
   /** Whether the second row of growth buttons is expanded. */
@@ -37,7 +41,12 @@ export class MainPanel extends MainScreen {
   protected override OnOpen(): void {
     super.OnOpen();
     this.changeRoleBtnShowState(false);
-    this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${PET_SOULS}`, () => this.changeRoleBtnShowState(false));
+    this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${PET_SOULS}`, () =>
+      this.changeRoleBtnShowState(this.isShowRoleBtn),
+    );
+    // A new system must be seen.
+    for (const system of SECOND_ROW)
+      this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${system}`, () => this.changeRoleBtnShowState(true));
   }
 
   protected override showRole(): void {

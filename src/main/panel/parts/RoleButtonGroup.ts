@@ -41,7 +41,7 @@ export class RoleButtonGroup extends Component {
   setShowState(unfolded: boolean, withPetSoul: boolean): void {
     for (const name of FOLDED) UIUtils.setIncludeInLayoutVisible(this[name], unfolded);
     if (withPetSoul) UIUtils.setIncludeInLayoutVisible(this.lockBtn2, unfolded);
-    this.arrowBtn.scaleY = unfolded ? -1 : 1;
+    this.arrow.scaleY = unfolded ? -1 : 1;
   }
 
   /** Number → component that a guide can point at. */
