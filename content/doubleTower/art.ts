@@ -1,0 +1,8 @@
+import type { Picture } from '../art/draw';
+import { ground, scenery } from './scenery';
+import { soldierPictures } from './soldiers';
+
+export const art: Record<string, Picture[]> = {
+  doubleTowerGround: ground,
+  doubleTower: [...scenery, ...soldierPictures],
+};

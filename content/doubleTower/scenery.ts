@@ -1,0 +1,109 @@
+import { box, brushed, circle, fade, glow, oval, type Picture, path, picture, stroke } from '../art/draw';
+import { INK, line, shade, solid } from '../rigs/ink';
+
+const range = (count: number): number[] => Array.from({ length: count }, (_, i) => i);
+
+/** Dark teal water with a lighter road between the ships, and reeds at its edges. */
+function water(): Picture {
+  const deep = fade('#15414f', '#1f6470', '#2a7a80', '#1f6470', '#143c4a');
+  const road = glow('#5fb7ae', '#2a7a80');
+  return picture('doubleTower_water', 960, 1700, [
+    deep.def,
+    road.def,
+    box(0, 0, 960, 1700, 0, { fill: deep.paint }),
+    oval(480, 780, 420, 560, { fill: road.paint, opacity: 0.7 }),
+    ...range(46).map((i) => {
+      const [x, y] = [((i * 397) % 1000) - 60, 30 + ((i * 211) % 1660)];
+      const width = 50 + ((i * 37) % 70);
+      return stroke(`M${x} ${y} q${width / 4} -9 ${width / 2} 0 t${width / 2} 0`, '#9fe0d4', 4, {
+        opacity: 0.14 + (i % 4) * 0.05,
+      });
+    }),
+    ...[130, 830].flatMap((x, side) =>
+      range(9).map((i) => {
+        const y = 480 + i * 82 + (side ? 30 : 0);
+        const at = x + (side ? 1 : -1) * ((i * 29) % 46);
+        return (
+          oval(at, y, 34, 12, { fill: '#0f3540', opacity: 0.4 }) +
+          (i % 3 === 1
+            ? oval(at, y - 3, 30, 11, { fill: '#4f9a68' }) + circle(at + 6, y - 9, 8, { fill: '#f3a0ba' })
+            : [-14, -4, 6, 15]
+                .map((dx, k) =>
+                  stroke(`M${at + dx} ${y} q${dx / 3} -26 ${dx} -${38 + k * 5}`, k % 2 ? '#5f9e68' : '#3f7f5c', 6),
+                )
+                .join(''))
+        );
+      }),
+    ),
+  ]);
+}
+
+const bridge = (): Picture =>
+  picture('doubleTower_bridge', 104, 620, [
+    box(6, 0, 92, 620, 0, { fill: '#0d2f3a', opacity: 0.35 }),
+    ...range(31).map((i) => {
+      const shift = (i * 7) % 5;
+      return box(8 + shift, i * 20, 88 - shift, 17, 4, {
+        fill: ['#c58d56', '#b87f4a', '#cf9a62'][i % 3],
+        stroke: INK,
+        strokeWidth: 2.4,
+      });
+    }),
+    ...[7, 97].map(
+      (x) =>
+        stroke(`M${x} 0 V620`, INK, 10) +
+        stroke(`M${x} 0 V620`, '#e7cf9c', 5, { strokeDasharray: '12 5', strokeLinecap: 'butt' }),
+    ),
+  ]);
+
+const edge = (name: string, color: string): Picture => {
+  const light = glow(color, color, 0);
+  return picture(name, 360, 640, [
+    `<radialGradient id="${name}"><stop offset="0.55" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="0.85"/></radialGradient>`,
+    light.def,
+    path('M-120 -220 H480 V860 H-120 Z', { fill: `url(#${name})` }),
+  ]);
+};
+
+export const scenery: Picture[] = [
+  bridge(),
+  picture('dt_soldier_shadow', 100, 34, oval(50, 17, 34, 12, { fill: '#1a0f14', opacity: 0.34 })),
+  picture(
+    'doubleTower_bm_arrow',
+    48,
+    52,
+    solid('M24 48 L4 24 H15 V5 H33 V24 H44 Z', '#ffd24a', shade('M24 0 H50 V52 H24 Z', 0.14), 4),
+  ),
+  picture(
+    'doubleTower_txt_miss',
+    96,
+    50,
+    brushed('闪避', 48, 38, 40, { fill: '#35506a', stroke: '#35506a', strokeWidth: 8 }) +
+      brushed('闪避', 48, 38, 40, { fill: '#ffffff' }),
+  ),
+  picture(
+    'dt_arrow',
+    56,
+    20,
+    line('M4 10 H42', INK, 7) +
+      line('M5 10 H42', '#c58d56', 3.4) +
+      solid('M40 3 L54 10 L40 17 Z', '#eaf2f6', '', 2.6) +
+      line('M4 4 L12 10 L4 16', '#e2694f', 4),
+  ),
+  picture(
+    'dt_stone',
+    34,
+    34,
+    solid('M6 18 L10 6 L22 4 L30 14 L27 27 L14 30 Z', '#a8a296', shade('M18 0 H36 V36 H18 Z', 0.18), 3),
+  ),
+  picture(
+    'dt_spark',
+    34,
+    34,
+    circle(17, 17, 15, { fill: '#8fe3ff', opacity: 0.45 }) +
+      solid('M17 3 L21 13 L31 17 L21 21 L17 31 L13 21 L3 17 L13 13 Z', '#fdfcff', '', 2.4),
+  ),
+  edge('doubleTower_alarm', '#d8321e'),
+  edge('doubleTower_heavyHit', '#ffe2c4'),
+];
+export const ground = [water()];
