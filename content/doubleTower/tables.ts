@@ -6,7 +6,7 @@ import { own } from './deeds';
 import { built, heroes } from './heroes';
 import { type Built, build, targets } from './kit';
 import { opponentTables } from './opponents';
-import { heroShow, unitShows, unitTables } from './units';
+import { chariotShow, heroShow, unitShows, unitTables } from './units';
 import { DoubleTowerSummonConfig } from './waves';
 
 const SECOND = 60;
@@ -107,7 +107,7 @@ export const tables = {
   DoubleTowerHaloConfig: byId([...built.halos, ...worn.halos]),
   ...unitTables,
   DoubleTowerSummonConfig,
-  DoubleTowerShowConfig: byId([...unitShows, ...kinds.map(({ id }) => heroShow(id, figureOf(id)))]),
+  DoubleTowerShowConfig: byId([chariotShow, ...unitShows, ...kinds.map(({ id }) => heroShow(id, figureOf(id)))]),
   DoubleTowerVFXConfig: numbered(marks),
   DoubleTowerEquipConfig: byId(equipment),
   ...opponentTables,

@@ -118,3 +118,5 @@ export const unitTables = {
 };
 export const unitShows = [...soldiers, ...Object.values(units)].map(({ id }) => show(id));
 export const heroShow = (id: number, res: string): ShowRow => show(id, { type: 1, res, scale: 0.42, attackEnd: 18 });
+/** Both ships; the side's letter follows. */
+export const chariotShow = show(1, { type: 1, res: 'sp_dt_chariot' });

@@ -3,6 +3,7 @@ import { blockRigs } from '../blockMaster/rigs';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
 import { linkFigures } from '../boards/figures';
+import { towerShips } from '../doubleTower/ship';
 import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
@@ -209,6 +210,7 @@ const made: Makers = {
   ...mineRigs,
   ...templeRigs,
   ...towerRigs,
+  ...towerShips,
   ...flyerRigs,
   ...blockRigs,
   ...minerRigs,

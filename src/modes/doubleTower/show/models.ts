@@ -169,7 +169,8 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
   constructor(...[dir, around, entity]: ConstructorParameters<typeof DoubleTowerBaseModel>) {
     super(dir, around, entity);
     const row = GameModules.Config.DoubleTowerShowConfig?.[DoubleTowerConst.ShipModelId];
-    if (row) this.InitShow(row, LAND, DoubleTowerConst.ChariotScale);
+    // Each side has a ship of its own: the player sees his from behind.
+    if (row) this.InitShow({ ...row, res: `${row.res}_${dir < 0 ? 'f' : 'b'}` }, LAND, DoubleTowerConst.ChariotScale);
     this.LabelScale = 0.75;
     this.CenterPos = { x: 0, y: -100 };
   }

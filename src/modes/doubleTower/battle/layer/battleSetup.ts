@@ -1,6 +1,8 @@
 import { GameModules } from '../../../../core/modules/GameModules';
 import { RANKED_BATTLE } from '../../constants';
 import { formationHalos } from '../../heroes';
+import { DoubleTowerAIManager } from '../opponents/DoubleTowerAIManager';
+import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
 import type { BattleSetup, SideSetup } from '../setup';
 
 /** The battle for which the model has found an opponent. */
@@ -29,5 +31,13 @@ export function battleSetup(): BattleSetup {
     halos: isRanked ? halos(enemyInfo.formationSkill) : [],
     chariotHp: (isRanked && enemyInfo.hp) || hp,
   };
-  return { tables, type: model.battleType, sides: { 1: mine, 2: enemy } };
+  return {
+    tables,
+    type: model.battleType,
+    sides: { 1: mine, 2: enemy },
+    opponent: (battle) =>
+      isRanked
+        ? new DoubleTowerPvpAIManager(battle, model.getRankAndStar(model.enemyPoint).rank)
+        : new DoubleTowerAIManager(battle),
+  };
 }

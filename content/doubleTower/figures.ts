@@ -1,0 +1,3 @@
+import { towerShips } from './ship';
+
+export const figures = Object.keys(towerShips);
