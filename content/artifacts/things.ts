@@ -88,12 +88,10 @@ const boxes: Thing[] = [
   ),
 ];
 
-/** A weapon in the hand looks richer the better the artifact is. */
-const WEAPONS = 301_000;
-
+/** Without `param`: the figure keeps the kind of weapon that the player has chosen. */
 export const artifactThings: Thing[] = [
   ...boxes,
-  ...kinds.map(({ id, name, says, quality, type }) => ({
+  ...kinds.map(({ id, name, says, quality }) => ({
     id,
     called: name,
     says,
@@ -101,6 +99,5 @@ export const artifactThings: Thing[] = [
     quality,
     type: ARTIFACT,
     ifShow: 0,
-    ...(type === ArtifactType.Main && { param: WEAPONS + quality }),
   })),
 ];

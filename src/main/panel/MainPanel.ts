@@ -59,10 +59,10 @@ export class MainPanel extends MainScreen {
     const { middleBottomBtnGroup: group, equipPanel } = this;
     const withPetSoul = GameModules.UnlockSystem.isSystemUnlock(PET_SOULS);
     this.isShowRoleBtn = unfolded;
-    group.updateRoleBtn(withPetSoul);
-    group.setShowState(unfolded, withPetSoul);
     equipPanel.setShowState(!unfolded);
     for (const button of group.middleBottomBtnGroup.children) this.getRuleIcon(button.hashCode)?.update();
+    group.updateRoleBtn(withPetSoul);
+    group.setShowState(unfolded, withPetSoul);
     const places: DisplayObject[] = [group.lockBtn1, group.lockBtn2];
     const isUsed = group.middleBottomBtnGroup.children.some((button) => !places.includes(button));
     UIUtils.setIncludeInLayoutVisible(group, isUsed);

@@ -2,6 +2,7 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { system, Type, unlocked } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
 import { ActivationDailyTaskPanel } from './daily/ActivationDailyTaskPanel';
 import type { TaskModel } from './TaskModel';
 
@@ -13,7 +14,12 @@ declare module '../../core/modules/feature' {
 }
 
 export const DailyTaskIconRule = Type()(
-  system({ system: System.DailyTasks, window: 'ActivationMainWin', shown: () => unlocked(System.DailyTasks) }),
+  system({
+    system: System.DailyTasks,
+    window: 'ActivationMainWin',
+    shown: () => unlocked(System.DailyTasks),
+    tap: () => openWindow('ActivationMainWin', ActivationDailyTaskPanel),
+  }),
 );
 
 export const tasks = feature({

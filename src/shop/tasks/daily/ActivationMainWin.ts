@@ -17,9 +17,11 @@ export class ActivationMainWin extends SystemWindow {
     ];
   }
 
-  protected override OnOpen(...args: Parameters<SystemWindow['OnOpen']>): void {
-    super.OnOpen(...args);
-    if (registry.get('ActivationPassPanel')?.checkPop())
+  /** The offer comes with the pass, not with the tasks. */
+  protected override pageChanged(): void {
+    super.pageChanged();
+    const Pass = registry.get('ActivationPassPanel');
+    if (Pass?.checkPop() && this.getSubViewByIndex(this.commonWin.GetSelectedIndex()) instanceof Pass)
       this.AddTimer(OFFER_DELAY, 1, () => openWindow('ActivationPassBuyWin', false));
   }
 }
