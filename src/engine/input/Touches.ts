@@ -11,6 +11,19 @@ interface Finger {
   owner?: DisplayObject;
 }
 
+/** Distance at which a button still takes a touch beside it, in pixels of the stage. */
+const REACH = 16;
+const AROUND = [
+  [0, 1],
+  [0, -1],
+  [1, 0],
+  [-1, 0],
+  [0.7, 0.7],
+  [-0.7, 0.7],
+  [0.7, -0.7],
+  [-0.7, -0.7],
+];
+
 /**
  * Turns pointer input into touch events. The `hitTest` methods of the objects determine the touched object. The input comes from the page
  * or from tests.
@@ -31,7 +44,7 @@ export class Touches {
     // The page may have missed the end of the last touch with this id.
     this.cancel(id);
     if (this.fingers.size >= this.limit) return;
-    const pressed = this.targetAt(x, y);
+    const pressed = this.tappedAt(x, y);
     this.fingers.set(id, { pressed, x, y });
     this.send(TouchEvent.BEGIN, pressed, id, x, y);
   }
@@ -48,7 +61,7 @@ export class Touches {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const target = finger.owner ?? this.targetAt(x, y);
+    const target = finger.owner ?? this.tappedAt(x, y);
     this.send(TouchEvent.END, target, id, x, y);
     if (finger.owner) return;
     this.send(target === finger.pressed ? TouchEvent.TAP : TouchEvent.RELEASE_OUTSIDE, finger.pressed, id, x, y);
@@ -87,6 +100,23 @@ export class Touches {
   /** Sends a mouse wheel event to the object at a point. Returns false if a listener handled it. */
   wheel(x: number, y: number, deltaX: number, deltaY: number): boolean {
     return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY));
+  }
+
+  /** Like `targetAt`, but if nothing there answers taps, takes an object close by that does. Small buttons are easier to hit this way. */
+  private tappedAt(x: number, y: number): DisplayObject {
+    const exact = this.targetAt(x, y);
+    if (this.answersTaps(exact)) return exact;
+    for (const [right, down] of AROUND) {
+      const near = this.targetAt(x + right * REACH, y + down * REACH);
+      if (near !== exact && this.answersTaps(near)) return near;
+    }
+    return exact;
+  }
+
+  private answersTaps(target: DisplayObject): boolean {
+    for (let at: DisplayObject | null = target; at && at !== this.stage; at = at.parent)
+      if (at.hasEventListener(TouchEvent.TAP)) return true;
+    return false;
   }
 
   private targetAt(x: number, y: number): DisplayObject {

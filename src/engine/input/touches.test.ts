@@ -251,3 +251,18 @@ test('the mouse wheel is told to what lies under it', () => {
   expect([stage.touches.wheel(50, 50, 0, 30), stage.touches.wheel(500, 50, 0, 30)]).toEqual([false, true]);
   expect(said()).toBe('inside 30');
 });
+
+test('a button also takes a tap close beside it, unless something there answers taps itself', () => {
+  const [button, other] = [square('button'), square('other', stage, 105)];
+  const tapped: string[] = [];
+  const hear = (object: DisplayObject) => object.addEventListener(TouchEvent.TAP, () => tapped.push(object.name), null);
+  const tapAt = (x: number, y: number) => {
+    stage.touches.begin(1, x, y);
+    stage.touches.end(1, x, y);
+    return tapped.splice(0).join();
+  };
+  hear(button);
+  expect([tapAt(50, 112), tapAt(110, 50), tapAt(50, 120)]).toEqual(['button', 'button', '']);
+  hear(other);
+  expect(tapAt(110, 50)).toBe('other');
+});
