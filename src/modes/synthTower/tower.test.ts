@@ -116,6 +116,27 @@ test('a run goes on with the same board after a move, and on another device behi
   expect(onServer()).toMatchObject({ level: 3, state: CheckState.Battle });
 }, 60_000);
 
+test('a battle whose report gets lost costs its hit points once', async () => {
+  const { SynthTowerEnemyConfig, SynthTowerLevelConfig } = GameModules.Config;
+  const [monsters, round] = [Object.values(SynthTowerEnemyConfig!), SynthTowerLevelConfig![game().roundCount]!];
+  const [strengths, { count }] = [monsters.map((row) => row!.basichp), round.monsters];
+  for (const row of monsters) row!.basichp = 1e6;
+  round.monsters.count = 2;
+  const { playerHp, roundCount } = game();
+  await playDay();
+  await until(() => onServer()?.state === CheckState.PlayerOprate);
+  const { trouble } = playing.server;
+  trouble.templeGameReport = 'silent';
+  await until(() => game().hasUndealMsg);
+  delete trouble.templeGameReport;
+  await reconnect();
+  await begin();
+  await until(() => game().roundCount > roundCount && myTurn());
+  for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
+  round.monsters.count = count;
+  expect([game().playerHp, onServer()?.hp]).toEqual([playerHp - 2, playerHp - 2]);
+}, 60_000);
+
 test('a lost city can be saved once; the run ends with its day', async () => {
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
   const monsters = Object.values(GameModules.Config.SynthTowerEnemyConfig!);
@@ -125,13 +146,13 @@ test('a lost city can be saved once; the run ends with its day', async () => {
   await until(() => isOpen('SynthTowerDyingView'));
   tap(view(SynthTowerDyingView).btnRevive);
   await nextDay();
-  expect(onServer()).toMatchObject({ level: 4, state: CheckState.Battle, revive: 1, hp: 5 });
+  expect(onServer()).toMatchObject({ level: 5, state: CheckState.Battle, revive: 1, hp: 5 });
 
   await playDay();
   await until(() => isOpen('SynthTowerSettlementPanel'));
   for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
-  expect(view(SynthTowerSettlementPanel).labDay.text).toBe('5');
-  expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 5]);
+  expect(view(SynthTowerSettlementPanel).labDay.text).toBe('6');
+  expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 6]);
   expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
 }, 60_000);
 

@@ -5,7 +5,7 @@ import { openWindow } from '../../../ui/windows';
 import { MiniGameRun, type MiniGameSettings } from '../../base/miniGames/MiniGameRun';
 import { type GameEnd, MiniGame, type PlayRecord } from '../../temple/messages';
 import { placedIn } from '../board';
-import { CheckState } from '../consts';
+import { CheckState, HealthEvent } from '../consts';
 import type { TowerProgress } from '../messages';
 import { addGain, newRecord, type PhaseRecord } from '../record';
 import { type RoundRow, roundRow } from '../tables';
@@ -63,19 +63,26 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     game.SetHasUndealMsgFlag(true);
     this.preventionCheatFlag = true;
     const sequenceId = this.GetSequenceId();
+    const { preventionCheatData: record, playerHp: hp, swapCount: swap } = game;
+    /** A player who has left and come back reports again. The answer to the first report then changes nothing in the game. */
+    const isAwaited = (): boolean => this.isPlaying && game.preventionCheatData === record;
     const done = (): void => {
-      this.preventionCheatFlag = false;
       if (sequenceId !== this.GetSequenceId()) return;
+      const { state, boardCache, eventToAddHealthNew: healths } = progress;
       const extra = this.GetSynthTowerPlayData()?.extra;
-      if (extra) Object.assign(extra, { level, state: progress.state, boardCache: progress.boardCache });
-      if (extra?.seed) Object.assign(extra, { hp: game.playerHp, swap: game.swapCount });
-      if (!this.isPlaying) return;
+      if (extra) Object.assign(extra, { level, state, boardCache });
+      if (extra?.seed) Object.assign(extra, { hp, swap });
+      // After a new login, the server's record does not contain a revival that it has only accepted now.
+      if (extra && healths.some(({ type }) => type === HealthEvent.Revive)) extra.revive = 1;
+      if (!isAwaited()) return;
+      this.preventionCheatFlag = false;
       game.saveFlag = true;
       game.SetHasUndealMsgFlag(false);
       game.InitPreventionCheatData();
       accepted?.();
     };
     this.report(level, progress, done, () => {
+      if (!isAwaited()) return;
       this.preventionCheatFlag = false;
       failed?.();
     });
@@ -90,9 +97,11 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
   override ReadLocalGameData(): SavedTower | null {
     const extra = this.GetSynthTowerPlayData()?.extra;
     const saved = super.ReadLocalGameData();
+    // The run was ended elsewhere.
+    if (!extra?.sequenceId) return null;
     if (saved) countOldGains(saved.preventionCheatData);
-    if (!extra?.sequenceId || !extra.seed) {
-      if (saved?.saveFlag && extra?.boardCache) saved.defenders = placedIn(extra.boardCache);
+    if (!extra.seed) {
+      if (saved?.saveFlag && extra.boardCache) saved.defenders = placedIn(extra.boardCache);
       return saved;
     }
     const { sequenceId, level, state, hp, swap, seed, boardCache } = extra;

@@ -78,7 +78,10 @@ export class SynthTowerProcedureStartGame extends Procedure {
     game.TryChangeStage(Stage.Synthesis);
     const isAccepted = saved.hasUndealMsg && saved.preventionCheatData.state === tower().GetSynthTowerExtraDataState();
     game.SetHasUndealMsgFlag(saved.hasUndealMsg && !isAccepted);
-    if (!isAccepted) {
+    if (!isAccepted && saved.hasUndealMsg && saved.preventionCheatData.state === CheckState.Battle) {
+      // The battle is over, and its hit points are lost. Playing it again would take them twice.
+      machine.ChangeState(SynthTowerProcedureRoundEnd, false);
+    } else if (!isAccepted) {
       const pair = swapped?.flatMap((index) => game.board.get(index) ?? []);
       machine.ChangeState(SynthTowerProcedureDefenderDrop, pair);
     } else if (saved.preventionCheatData.state === CheckState.Battle) machine.ChangeState(SynthTowerProcedureRoundEnd);
@@ -256,9 +259,12 @@ export class SynthTowerProcedureDying extends Procedure {
 }
 
 export class SynthTowerProcedureRoundEnd extends Procedure {
-  override OnEnter(machine: Machine): void {
+  /** `isReported`: the server has accepted the battle. */
+  override OnEnter(machine: Machine, isReported = true): void {
     machine.owner.gameView!.endBattle();
-    machine.ChangeState(SynthTowerProcedureRoundStart);
+    const next = (): void => machine.ChangeState(SynthTowerProcedureRoundStart);
+    if (isReported) next();
+    else this.report(machine, next);
   }
 }
 

@@ -1,0 +1,78 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { maps } from '../../../content/main/maps';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { GameMap } from '../../battle/map/GameMap';
+import { readMap } from '../../battle/map/mapFile';
+import { GameModules } from '../../core/modules/GameModules';
+import { system } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { platform } from '../../launcher/host/platform';
+import { Platform2GameUtil } from '../../login/feed/Platform2GameUtil';
+import { MainPanel } from '../../main/panel';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
+import { SynthTowerSettlementPanel } from '../synthTower';
+
+let playing: Playing;
+const [reported, shared] = [vi.fn(), vi.fn()];
+const comeFrom = (scoreKey?: string): void => {
+  platform.getChallengeInfo = () => scoreKey && { scoreKey };
+};
+
+/** Shows the result of a run. */
+async function finish(score: number): Promise<SynthTowerSettlementPanel> {
+  const panel = GameModules.ViewManager.open(SynthTowerSettlementPanel, { result: 0, gameId: 1, score }, score);
+  await playing.pass(0.5);
+  return panel as SynthTowerSettlementPanel;
+}
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 30 });
+  for (const { file, data } of maps) GameMap.mapConfig.set(file, readMap(JSON.stringify(data)));
+  GameModules.ViewManager.open(MainPanel);
+  await playing.pass(3);
+  system.runtime = 'wechat';
+  AppInfo.params.wxChallengeOpen = 1;
+  Object.assign(platform, { updateChallengeScore: reported, startChallengeShare: shared });
+});
+afterAll(() => {
+  system.runtime = 'web';
+  delete AppInfo.params.wxChallengeOpen;
+  for (const name of ['getChallengeInfo', 'updateChallengeScore', 'startChallengeShare'] as const) delete platform[name];
+});
+
+test('a challenge of a friend leads to its game, and he learns the score', async () => {
+  const warned = vi.spyOn(console, 'warn').mockReturnValue();
+  const start = async (): Promise<boolean> => {
+    GameModules.ViewManager.closeAllPopUp();
+    Platform2GameUtil.platformSendEventToGame('P2G_WX_START_CHALLENGE');
+    await playing.pass(1);
+    return isOpen('SynthTowerEntrance');
+  };
+  comeFrom();
+  expect(await start()).toBe(false);
+  comeFrom('unknown');
+  expect(await start()).toBe(false);
+  expect(warned).toHaveBeenCalledWith('getWXArenaJoinMiniGameType unknown return null');
+  comeFrom('challengeTestone');
+  expect(await start()).toBe(true);
+
+  const { wxArenaBtn } = await finish(12);
+  expect([wxArenaBtn.visible, reported.mock.calls]).toEqual([false, [[{ scoreKey: 'challengeTestone', score: 12 }]]]);
+});
+
+test('a good score can become a challenge', async () => {
+  comeFrom();
+  reported.mockClear();
+  for (const [score, calls] of [
+    [49, 0],
+    [50, 1],
+  ]) {
+    const { wxArenaBtn } = await finish(score);
+    expect(wxArenaBtn.visible).toBe(true);
+    tap(wxArenaBtn);
+    expect(shared).toHaveBeenCalledTimes(calls);
+  }
+  expect(shared).toHaveBeenCalledWith({ scoreKey: 'challengeTestone', score: 50 });
+  expect(reported).not.toHaveBeenCalled();
+});
