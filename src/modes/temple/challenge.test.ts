@@ -38,7 +38,8 @@ beforeAll(async () => {
 afterAll(() => {
   system.runtime = 'web';
   delete AppInfo.params.wxChallengeOpen;
-  for (const name of ['getChallengeInfo', 'updateChallengeScore', 'startChallengeShare'] as const) delete platform[name];
+  for (const name of ['getChallengeInfo', 'updateChallengeScore', 'startChallengeShare'] as const)
+    delete platform[name];
 });
 
 test('a challenge of a friend leads to its game, and he learns the score', async () => {

@@ -85,6 +85,17 @@ test('an idle player sees people, and somebody who asks, celebrates or fights, w
   expect([...seen].sort()).toEqual(['bubble', 'fight']);
 });
 
+test('nobody walks inside another person', async () => {
+  for (let i = 0; i < 8; i++) {
+    await enter();
+    const people = [...scene()!.mEntityList.values()].filter((each) => each.GetInfo()?.type === EntityType.TempleNpc);
+    const places = people.map((each) => `${each.GetInfo()!.x} ${each.GetInfo()!.y}`);
+    expect(new Set(places).size).toBe(people.length);
+    views().close(TempleMainPanel);
+    await playing.pass(1);
+  }
+});
+
 test('a question is asked once, answered once, and rewarded', async () => {
   const question = 3;
   playing.me.temple.questions = [question, 4];

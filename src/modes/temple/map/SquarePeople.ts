@@ -22,10 +22,17 @@ const GIFT_PAUSE = 30_000;
 const PACE = 0.25;
 const { limitInteger, randomArray } = MathUtils;
 
+interface LinePoint {
+  point: { x: number; y: number };
+  isBirth?: number;
+}
+
 /** The people who live on the square. Some of them have a question or a gift for the player. */
 export class SquarePeople {
   /** Newest handle. */
   private npcUid = -999;
+  /** Points at which somebody has begun to walk. */
+  private readonly taken = new Set<LinePoint>();
 
   constructor(private readonly scene: TempleMapRaid) {}
 
@@ -55,6 +62,7 @@ export class SquarePeople {
     const lines = records(GameModules.Config.TempleManConfig).map((line) => records(line));
     const { visibleNPCNum = 0 } = GameModules.Config.TempleBaseConfig ?? {};
     let pool: typeof lines = [];
+    this.taken.clear();
     for (let i = 0; i < visibleNPCNum && lines.length; i++) {
       if (!pool.length) pool = [...lines];
       const [line] = pool.splice(limitInteger(0, pool.length - 1), 1);
@@ -63,8 +71,11 @@ export class SquarePeople {
     this.allocationQaEventNpc();
   }
 
-  private createOneNpx(line: { point: { x: number; y: number }; isBirth?: number }[]): void {
-    const start = randomArray(line.filter(({ isBirth }) => isBirth)) ?? line[0];
+  /** People of one line begin at different points, or they would walk inside one another. */
+  private createOneNpx(line: LinePoint[]): void {
+    const births = line.filter(({ isBirth }) => isBirth);
+    const start = randomArray(births.filter((place) => !this.taken.has(place))) ?? randomArray(births) ?? line[0];
+    this.taken.add(start);
     const look = randomArray(Object.keys(GameModules.Config.Npc_Config ?? {}));
     if (!start || !look) return;
     const handler = String(++this.npcUid);
