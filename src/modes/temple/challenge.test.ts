@@ -21,7 +21,11 @@ const comeFrom = (scoreKey?: string): void => {
 
 /** Shows the result of a run. */
 async function finish(score: number): Promise<SynthTowerSettlementPanel> {
-  const panel = GameModules.ViewManager.open(SynthTowerSettlementPanel, { result: 0, gameId: 1, score }, score);
+  const panel = GameModules.ViewManager.open(
+    SynthTowerSettlementPanel,
+    { result: 0, gameId: 1, level: 0, rank: 0, score },
+    score,
+  );
   await playing.pass(0.5);
   return panel as SynthTowerSettlementPanel;
 }
@@ -38,8 +42,11 @@ beforeAll(async () => {
 afterAll(() => {
   system.runtime = 'web';
   delete AppInfo.params.wxChallengeOpen;
-  for (const name of ['getChallengeInfo', 'updateChallengeScore', 'startChallengeShare'] as const)
-    delete platform[name];
+  Object.assign(platform, {
+    getChallengeInfo: undefined,
+    updateChallengeScore: undefined,
+    startChallengeShare: undefined,
+  });
 });
 
 test('a challenge of a friend leads to its game, and he learns the score', async () => {
