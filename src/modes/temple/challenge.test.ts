@@ -41,7 +41,7 @@ beforeAll(async () => {
 });
 afterAll(() => {
   system.runtime = 'web';
-  delete AppInfo.params.wxChallengeOpen;
+  AppInfo.params.wxChallengeOpen = 0;
   Object.assign(platform, {
     getChallengeInfo: undefined,
     updateChallengeScore: undefined,

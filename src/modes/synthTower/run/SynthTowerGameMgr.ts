@@ -8,7 +8,8 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { windowOf } from '../../../ui/windows';
 import type { Monster } from '../battle';
 import { type Defender, type Placed, placedOn, textOf } from '../board';
-import { CheckState, GameMode, type HealthEvent, Stage, type StepEvent } from '../consts';
+import { CheckState, DefenderType, GameMode, type HealthEvent, Stage, type StepEvent } from '../consts';
+import { BOARD } from '../geometry';
 import { newRecord, type PhaseRecord } from '../record';
 import { TowerRun } from '../run';
 import type { SynthTowerMainPanel } from '../screen/SynthTowerMainPanel';
@@ -17,7 +18,7 @@ import { MechanismType, type STMechanismBase, STMechanismCountdown, STMechanismS
 import { procedures, SynthTowerProcedureGameOver, SynthTowerProcedureStartGame } from './procedures';
 
 const GAME = 1;
-const [CANNOT_ENTER, CONTINUED] = [30080173, 30080115]; // 暂时无法开始，请稍后再试 / 继续上次的挑战
+const CANNOT_ENTER = 30080173; // 暂时无法开始，请稍后再试
 const USAGE = 14;
 /** The longest time that a frame plays, so a paused page continues without a jump. */
 const LONGEST_FRAME = 100;
@@ -66,6 +67,9 @@ export class SynthTowerGameMgr extends TowerRun {
   hasUndealMsg = false;
   saveFlag = false;
   mechanism: STMechanismBase;
+  /** Counters of the test mode: swaps spent in this run, and the time in ms that swaps were turned into. */
+  useSwapCount = 0;
+  swapTransformTotalTime = 0;
   private readonly mechanisms: Partial<Record<MechanismType, STMechanismBase>> = {};
   readonly procedures = new Fsm<SynthTowerGameMgr>(this, procedures);
   private lastTime = 0;
@@ -94,7 +98,6 @@ export class SynthTowerGameMgr extends TowerRun {
     this.gameView = view;
     Object.assign(this, { stage: Stage.None, mode: GameMode.Normal, milli: -1, lastTime: frame.now() });
     frame.start(this.Update, this);
-    if (saved?.round) tip(CONTINUED);
     GameModules.RecordModel?.startRecord(USAGE);
     this.procedures.Start(SynthTowerProcedureStartGame, saved);
   }
@@ -168,6 +171,7 @@ export class SynthTowerGameMgr extends TowerRun {
   override changeSwapCount(change: number, reason: StepEvent): void {
     super.changeSwapCount(change, reason);
     this.saveFlag = false;
+    this.useSwapCount -= Math.min(0, change);
     dispatch(MessageDef.SYNTH_TOWER_SWAP_COUNT_UPDATE);
   }
 
@@ -207,13 +211,27 @@ export class SynthTowerGameMgr extends TowerRun {
     return this.unDoSwapTower?.length === 2;
   }
 
+  /** The attack on each column, for the test mode. */
+  GetColAtkList(): number[] {
+    const reaches = ({ type, x }: Defender, column: number): boolean =>
+      type === DefenderType.ZGL ? Math.abs(x - column) <= 1 : type !== DefenderType.GY || x === column;
+    return Array.from({ length: BOARD.columns }, (_, column) =>
+      [...this.board.values()].reduce((sum, each) => sum + (reaches(each, column) ? this.rowFor(each).atk : 0), 0),
+    );
+  }
+
   // ---- modes in which time counts instead of swaps
 
   override handleSwapChange(change: number, reason: StepEvent): void {
     if (this.mode === GameMode.Normal) this.changeSwapCount(change, reason);
     else if (change <= 0) return;
     else if (this.mode === GameMode.Countdown) this.changeSwapCount(change, reason);
-    else this.ChangeModeMilli(change * SynthTowerGameMgr.perSwapToTime);
+    else {
+      const ms = change * SynthTowerGameMgr.perSwapToTime;
+      this.useSwapCount += change;
+      this.swapTransformTotalTime += ms;
+      this.ChangeModeMilli(ms);
+    }
   }
 
   TryChangeMode(mode: GameMode): boolean {

@@ -1,7 +1,8 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text } from '../../../core/text/words';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { openWindow } from '../../../ui/windows';
 import { type Battle, Outcome } from '../battle';
@@ -37,7 +38,10 @@ class Procedure extends FsmState<SynthTowerGameMgr> {
 
   /** Reports until the server has accepted it. A refused report ends the run. */
   protected report({ owner: game }: Machine, accepted: () => void): void {
-    const send = (): void => game.CheckPreventionCheatData(accepted, () => this.wait(RETRY, send));
+    const send = (): void => {
+      // After a refusal there is no run to report.
+      if (tower().GetSequenceId()) game.CheckPreventionCheatData(accepted, () => this.wait(RETRY, send));
+    };
     send();
   }
 }
@@ -48,6 +52,7 @@ export class SynthTowerProcedureStartGame extends Procedure {
     GameModules.SoundManager?.PlayBg(MUSIC, 0, false, true);
     game.loadSpeed();
     game.hasUndealMsg = game.saveFlag = false;
+    game.useSwapCount = game.swapTransformTotalTime = 0;
     tower().preventionCheatFlag = false;
     if (saved?.round) this.resume(machine, saved);
     else {
@@ -160,7 +165,11 @@ export class SynthTowerProcedurePlayerOprate extends Procedure {
     const game = machine.owner;
     const defender = game.board.get(from);
     const next = game.perform(act, from, to);
-    if (next === Next.Nothing || !defender) return false;
+    if (next === Next.Nothing || !defender) {
+      if (act === Act.Heal && defender && game.rowFor(defender).isAddHp && game.playerHp >= game.base.playerHpMax)
+        tip(() => say('生命已满'));
+      return false;
+    }
     const pair = next === Next.Merge ? game.unDoSwapTower : undefined;
     game.SaveGameData(pair);
     const ms = game.gameView!.showAction(act, defender, pair);

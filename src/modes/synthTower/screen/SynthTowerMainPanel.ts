@@ -460,10 +460,10 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   private showFrame(): void {
+    if (this.testGroup.visible) this.showCounters();
     if (!this.battle) return;
     this.battle.update(this.game.gameSpeed);
     for (const { defender, isAwake } of this.fighters) this.models.get(defender)?.changeDarkness(!isAwake);
-    if (this.testGroup.visible) this.showCounters();
   }
 
   endBattle(): void {
@@ -476,6 +476,12 @@ export class SynthTowerMainPanel extends BaseEuiView {
 
   private showCounters(): void {
     const damages = [...this.damages].map(([type, damage]) => `${DefenderType[type]} ${damage}`);
-    this.testLab.text = [...damages, say('使用次数:{0}次', this.game.preventionCheatData.stepCost)].join('\n');
+    const { useSwapCount, swapTransformTotalTime } = this.game;
+    this.testLab.text = [
+      ...damages,
+      say('使用次数:{0}次', useSwapCount),
+      say('转化时长:{0}秒', Math.floor(swapTransformTotalTime / 1000)),
+      this.game.GetColAtkList().join(' '),
+    ].join('\n');
   }
 }
