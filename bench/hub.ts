@@ -12,7 +12,7 @@ import { atRandom, oneAhead, playSoldiers } from './hub/soldiers';
 /**
  * Are the chapters of the hub's games hard enough, and not too hard? Somebody who plays at random and somebody who looks ahead play each of
  * them. The first one should often win chapter 1 and hardly ever chapter 3, where the second one wins.
- * `node --import @oxc-node/core/register bench/hub.ts [RUNS]`
+ * `node --import @oxc-node/core/register bench/hub.ts [RUNS] [GAME]`
  */
 const runs = Number(process.argv[2] ?? 50);
 
@@ -63,6 +63,7 @@ const games: Record<string, { chapters: number; random(chapter: number): Run; ah
   },
 };
 
-for (const [name, { chapters, random, ahead }] of Object.entries(games))
+const wanted = process.argv[3] ?? '';
+for (const [name, { chapters, random, ahead }] of Object.entries(games).filter(([game]) => game.includes(wanted)))
   for (let chapter = 1; chapter <= chapters; chapter++)
     console.log(`${name} ${chapter}: at random ${tell(random(chapter))}, looking ahead ${tell(ahead(chapter))}`);

@@ -6,7 +6,7 @@ const STEP = 1 / 30;
 
 export interface ExorcismTables {
   ExorciseChapterConfig: Record<number, { mapId: number }>;
-  ExorciseLevelConfig: Record<number, { rewards: Record<number, number> }>;
+  ExorciseLevelConfig: Record<number, { rewards: Record<number, number>; strength?: number }>;
   ExorciseMapConfig: Record<number, Record<number, { grids: number[] }>>;
   ExorciseWeaponConfig: Record<number, WeaponRow>;
   ExorciseEnemyConfig: Record<number, EnemyRow>;
@@ -32,8 +32,8 @@ export function playExorcism(tables: ExorcismTables, chapter: number, tap: Tap, 
     Object.values(tables.ExorciseWeaponConfig),
     random,
   );
-  const chain = new Chain(tables.ExorciseEnemyConfig, tables.ExorciseLevelConfig[mapId].rewards, random);
-  const count = weapons.lying.length;
+  const { rewards, strength } = tables.ExorciseLevelConfig[mapId];
+  const chain = new Chain(tables.ExorciseEnemyConfig, rewards, random, {}, strength);
   let time = 0;
   for (let next = 2; time < 600; time += STEP) {
     if (time >= next) {
@@ -42,7 +42,7 @@ export function playExorcism(tables: ExorcismTables, chapter: number, tap: Tap, 
       next += pause;
     }
     const { end } = stepTrack(weapons, chain, STEP);
-    if (end) return { won: end === 'won', time, left: weapons.lying.length, count };
+    if (end) return { won: end === 'won', time };
   }
-  return { won: false, time, left: weapons.lying.length, count };
+  return { won: false, time };
 }

@@ -5,14 +5,14 @@ const ZEST = 137;
 const enemy = (res: string, HP: number, scale = 0.3, isBoss = 0) => ({ HP, res, scale, isBoss });
 const [IMP, TOAD, GHOST] = [1, 8, 9];
 
-/** Bosses that lead the monsters. */
-const chapters: readonly Record<number, number>[] = [
-  { [IMP]: 2 },
-  { [IMP]: 1, [TOAD]: 1 },
-  { [TOAD]: 4 },
-  { [TOAD]: 2, [GHOST]: 1 },
-  { [TOAD]: 2, [GHOST]: 2 },
-  { [TOAD]: 2, [GHOST]: 3 },
+/** Bosses that lead the monsters, and how strong the others are. */
+const chapters: readonly (readonly [bosses: Record<number, number>, strength: number])[] = [
+  [{ [IMP]: 1 }, 1],
+  [{ [IMP]: 2 }, 1.7],
+  [{ [TOAD]: 1 }, 2],
+  [{ [TOAD]: 2 }, 2.2],
+  [{ [TOAD]: 1, [GHOST]: 1 }, 2.4],
+  [{ [GHOST]: 2 }, 2.6],
 ];
 
 const board = [
@@ -42,7 +42,9 @@ export const tables = {
     })),
   ),
   ExorciseBaseConfig: { waitGuide: 5, dailyRewards: stacks({ [Item.Gold]: 3000, [Item.BoxKey]: 10 }) },
-  ExorciseLevelConfig: numbered(chapters.map((rewards) => ({ mapRes: 'exorcise_street', rewards }))),
+  ExorciseLevelConfig: numbered(
+    chapters.map(([rewards, strength]) => ({ mapRes: 'exorcise_street', rewards, strength })),
+  ),
   ExorciseMapConfig: { 1: numbered(board.map((row) => ({ grids: [...row].map((cell) => Number(cell === '1')) }))) },
   ExorciseWeaponConfig: numbered([
     { atk: 2, res: 'exorcise_weapon_1', tail: [255, 214, 110] },
@@ -51,12 +53,12 @@ export const tables = {
     { atk: 6, res: 'exorcise_weapon_4', tail: [255, 140, 120] },
   ]),
   ExorciseEnemyConfig: {
-    [IMP]: enemy('sp_monster_exorcise_9', 60, 0.32, 1),
+    [IMP]: enemy('sp_monster_exorcise_9', 480, 0.32, 1),
     2: enemy('sp_monster_exorcise_1', 5),
     3: enemy('sp_monster_exorcise_2', 10),
     4: enemy('sp_monster_exorcise_3', 17),
     5: enemy('sp_monster_exorcise_4', 27),
-    [TOAD]: enemy('sp_monster_exorcise_boss_2', 140, 0.3, 1),
-    [GHOST]: enemy('sp_monster_exorcise_boss_3', 175, 0.36, 1),
+    [TOAD]: enemy('sp_monster_exorcise_boss_2', 480, 0.3, 1),
+    [GHOST]: enemy('sp_monster_exorcise_boss_3', 550, 0.36, 1),
   },
 };

@@ -128,15 +128,18 @@ export class AdModel extends BaseSystem {
     if (this.checkIsSkipAd()) {
       console.log('跳过广告成功');
       reward();
-    } else if (system.runtime === 'alipay' && platform.isBrowser) tip(say('PC端相关功能正在建设中，敬请期待'));
-    else if (!AppInfo.supportAd) {
+    } else if (system.runtime === 'alipay' && platform.isBrowser) {
+      tip(say('PC端相关功能正在建设中，敬请期待'));
+      onRefusal?.(Refusal.NoAdverts);
+    } else if (!AppInfo.supportAd) {
       tip(NO_ADVERTS);
       onRefusal?.(Refusal.NoAdverts);
     } else if (Date.now() - this.lastShowAdTime < DOUBLE_TAP) onRefusal?.(Refusal.NotSeen);
     else {
       this.lastShowAdTime = Date.now();
-      const play = (): void => void this.play(id, reward, () => onRefusal?.(Refusal.NotSeen));
-      if (system.runtime === 'meituan') askFirst(play);
+      const refuse = (): void => onRefusal?.(Refusal.NotSeen);
+      const play = (): void => void this.play(id, reward, refuse);
+      if (system.runtime === 'meituan') askFirst(play, refuse);
       else play();
     }
   }
@@ -207,7 +210,7 @@ export class AdModel extends BaseSystem {
 }
 
 /** On one host, the player must confirm before an advert starts. */
-function askFirst(play: () => void): void {
+function askFirst(play: () => void, refuse: () => void): void {
   platform.admtReport?.();
-  registry.get('UserWarn')?.ins().showWarnLabel(say('是否观看广告？'), { func: play });
+  registry.get('UserWarn')?.ins().showWarnLabel(say('是否观看广告？'), { func: play }, { func: refuse });
 }

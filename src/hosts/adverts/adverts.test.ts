@@ -109,7 +109,7 @@ test('hosts without adverts', async () => {
   expect([await watch(FIRST), tips]).toEqual([[{ code: 5 }], [30032501]]);
   platform.isBrowser = true;
   system.runtime = 'alipay';
-  expect([await watch(FIRST), show.mock.calls]).toEqual([[], []]);
+  expect([await watch(FIRST), show.mock.calls]).toEqual([[{ code: 5 }], []]);
 });
 
 test('who holds a card sees none, and gets the reward', async () => {

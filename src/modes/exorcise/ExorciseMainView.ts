@@ -44,17 +44,13 @@ export class ExorciseMainView extends HubGameView {
     this.levelText.text = text(CHAPTER, this.chapter);
     const board = records(config.ExorciseMapConfig![1]).map(({ grids }) => grids);
     this.weapons = new Weapons(board, records(config.ExorciseWeaponConfig), Math.random);
-    for (const weapon of this.weapons.lying) {
-      const item = new ExorciseEquipItem();
-      this.equipLayer.addChild(item);
-      item.init(weapon, config.ExorciseWeaponConfig![weapon.id]!);
-      this.items.set(weapon, item);
-    }
-    this.chain = new Chain(config.ExorciseEnemyConfig!, level.rewards, Math.random, {
-      born: (monster) => this.born(monster),
-      hurt: (monster) => this.figures.get(monster)?.hurt(),
-      died: (monster) => this.died(monster),
-    });
+    this.showWeapons();
+    const events = {
+      born: (monster: Monster) => this.born(monster),
+      hurt: (monster: Monster) => this.figures.get(monster)?.hurt(),
+      died: (monster: Monster) => this.died(monster),
+    };
+    this.chain = new Chain(config.ExorciseEnemyConfig!, level.rewards, Math.random, events, level.strength);
     this.waited = 0;
     this.isWarning = this.isDecided = false;
     this.guideAnim.visible = false;
@@ -78,11 +74,24 @@ export class ExorciseMainView extends HubGameView {
     this.avatar = avatar;
   }
 
+  /** Shows the weapons of a board that has just been filled. */
+  private showWeapons(): void {
+    for (const weapon of this.weapons.lying) {
+      const item = new ExorciseEquipItem();
+      this.equipLayer.addChild(item);
+      item.init(weapon, GameModules.Config.ExorciseWeaponConfig![weapon.id]!);
+      item.appear();
+      this.items.set(weapon, item);
+    }
+  }
+
   // ---- a step
 
   protected step(ms: number): void {
     if (this.isDecided) return;
     const { end, arrived } = stepTrack(this.weapons, this.chain, Math.min(ms, 1000 / 30) / 1000);
+    const [first] = this.weapons.lying;
+    if (first && !this.items.has(first)) this.showWeapons();
     for (const weapon of this.weapons.flying) this.follow(weapon);
     for (const weapon of arrived) this.remove(weapon);
     for (const figure of this.figures.values()) figure.follow();
@@ -97,7 +106,11 @@ export class ExorciseMainView extends HubGameView {
   private decide(isWon: boolean): void {
     this.isDecided = true;
     if (isWon) this.AddTimer(FALL, 1, () => this.finish(1));
-    else this.finish(0);
+    else
+      this.lose(() => {
+        this.chain.repel();
+        this.isDecided = false;
+      });
   }
 
   private follow(weapon: Weapon): void {

@@ -22,6 +22,8 @@ export interface Monster extends XY {
 export const WIDTH = 100;
 const [SPEED, NEAR] = [100, 5];
 const MOST_DRAWS = 100;
+/** Ordinary monsters that stay when the player is revived. */
+const FOLLOWERS = 4;
 
 interface ChainEvents {
   born?(monster: Monster): void;
@@ -40,6 +42,8 @@ export class Chain {
     bosses: Readonly<Record<number, number>>,
     private readonly random: () => number,
     private readonly events: ChainEvents = {},
+    /** Factor for the hit points of ordinary monsters. */
+    private readonly strength = 1,
   ) {
     for (const [id, count] of Object.entries(bosses)) {
       this.bosses += count;
@@ -53,7 +57,7 @@ export class Chain {
       x: track[0].x,
       y: last ? last.y - WIDTH : track[0].y,
       row,
-      hp: row.HP,
+      hp: row.isBoss ? row.HP : Math.round(row.HP * this.strength),
       isDead: false,
       next: 1,
       direction: { x: 0, y: 1 },
@@ -130,6 +134,12 @@ export class Chain {
     }
     if (isWon) for (const monster of this.monsters) if (!monster.isDead) this.die(monster);
     return isWon;
+  }
+
+  /** Beats most of the monsters behind the first one, so that those who lead are pulled back. */
+  repel(): void {
+    const others = this.monsters.filter(({ isDead, row }) => !isDead && !row.isBoss);
+    for (const monster of others.slice(0, -FOLLOWERS)) this.die(monster);
   }
 
   private die(monster: Monster): void {

@@ -1,5 +1,6 @@
+import { chain, scale } from '../../core/effects/chain';
 import { colorTo } from '../../core/util/animations';
-import { Component, Tween } from '../../engine';
+import { Component, Ease, Tween } from '../../engine';
 import { playOnce } from '../../ui/spine';
 import type { Monster } from './chain';
 import type { Weapon, WeaponRow } from './weapons';
@@ -25,6 +26,15 @@ export class ExorciseEquipItem extends Component {
     this.x = x;
     this.y = y;
     this.rotation = (Math.atan2(direction.x, -direction.y) * 180) / Math.PI;
+  }
+
+  /** Pops up on the board, row by row. */
+  appear(): void {
+    chain(this.equipImg, [
+      [0, scale(0)],
+      [1 + this.weapon.row],
+      [6, scale(1), Ease.backOut],
+    ]);
   }
 
   /** Others lie in the way. */

@@ -7,8 +7,8 @@ declare module '../../core/config/rows' {
     'modes/exorcise': {
       ExorciseChapterConfig: Rows<{ id: number; mapId?: number }>;
       ExorciseBaseConfig: { waitGuide: number };
-      /** `rewards`: id of a boss → how many of it lead the monsters. */
-      ExorciseLevelConfig: Rows<{ mapRes: string; rewards: Record<number, number> }>;
+      /** `rewards`: id of a boss → how many of it lead the monsters. `strength`: factor for the hit points of the others. */
+      ExorciseLevelConfig: Rows<{ mapRes: string; rewards: Record<number, number>; strength?: number }>;
       /** 1 is the board of all chapters. */
       ExorciseMapConfig: Rows<Rows<{ grids: number[] }>>;
       ExorciseWeaponConfig: Rows<WeaponRow>;

@@ -31,13 +31,26 @@ const [SPEED, NEAR] = [300, 10];
 const DOWN = { x: 0, y: 1 };
 const LEFT = { x: -1, y: 0 };
 
-/** The weapons on the board and in flight. Each lies on two cells, and can leave when its way out is free. */
+/**
+ * The weapons on the board and in flight. Each lies on two cells, and can leave when its way out is free. When all have left, the board
+ * fills again.
+ */
 export class Weapons {
   lying: Weapon[] = [];
   flying: Weapon[] = [];
-  private readonly taken: boolean[][];
+  private taken: boolean[][] = [];
+  private laid = 0;
 
-  constructor(grids: readonly (readonly number[])[], rows: readonly WeaponRow[], random: () => number) {
+  constructor(
+    private readonly grids: readonly (readonly number[])[],
+    private readonly rows: readonly WeaponRow[],
+    private readonly random: () => number,
+  ) {
+    this.fill();
+  }
+
+  private fill(): void {
+    const { grids, random, rows } = this;
     this.taken = grids.map((row) => row.map(() => false));
     for (const [row, line] of grids.entries())
       for (const [col, cell] of line.entries()) {
@@ -45,18 +58,18 @@ export class Weapons {
         const isFreeAbove = row > 0 && !this.taken[row - 1][col];
         const isLeft = random() >= 0.5;
         if (!isLeft && !isFreeAbove) continue;
-        this.lay(row, col, isLeft && !isFreeAbove, Math.floor(random() * rows.length), rows);
+        this.lay(row, col, isLeft && !isFreeAbove, Math.floor(random() * rows.length));
       }
   }
 
-  private lay(row: number, col: number, isLeft: boolean, which: number, rows: readonly WeaponRow[]): void {
+  private lay(row: number, col: number, isLeft: boolean, which: number): void {
     const at = isLeft ? { x: CELL * col + CELL, y: CELL * row + 15 } : { x: CELL * col + 25, y: CELL * row - 10 };
     const weapon: Weapon = {
       x: boardAt.x + at.x,
       y: boardAt.y + at.y,
-      uid: this.lying.length + 1,
+      uid: ++this.laid,
       id: which + 1,
-      atk: rows[which].atk,
+      atk: this.rows[which].atk,
       isLeft,
       row,
       col,
@@ -94,6 +107,7 @@ export class Weapons {
 
   /** Moves the flying weapons against the monsters, to the beginning of the track. Returns those that have arrived. */
   step(seconds: number): Weapon[] {
+    if (!this.lying.length) this.fill();
     return this.flying.filter((weapon) => {
       weapon.x += SPEED * weapon.direction.x * seconds;
       weapon.y += SPEED * weapon.direction.y * seconds;

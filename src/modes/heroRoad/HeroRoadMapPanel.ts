@@ -12,8 +12,7 @@ import { HeroRoadMapEntity, MOVE_SPEED } from './entities';
 import { AStar, gridToPixel, pixelToGrid, readGridRow } from './grid';
 import { inReach, meet, RoadThing, type Thing } from './road';
 
-const [CHAPTER, REVIVE] = [30020263, 30100001];
-const REVIVE_ADVERT = 22;
+const CHAPTER = 30020263;
 const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
 /** Time in ms of a blow, and until a result is shown. */
 const [BLOW, REST] = [420, 500];
@@ -239,7 +238,7 @@ export class HeroRoadMapPanel extends HubGameView {
       role.play('die', false);
       await this.rest(REST);
       enemy.stand();
-      this.lose();
+      this.beaten();
       return;
     }
     this.flash(HIT, enemy);
@@ -286,18 +285,13 @@ export class HeroRoadMapPanel extends HubGameView {
     void playOnce(effect).then(() => effect.removeFromParent());
   }
 
-  /** After a revival the hero stands where he began, with the hit points that he had. */
-  private lose(): void {
+  /** After a revival the hero stands where he began, with the hit points and clothes that he had. */
+  private beaten(): void {
     const { start } =
       GameModules.Config.HeroRoadMapConfig![GameModules.Config.HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;
-    this.run.offerRevive({
-      advert: REVIVE_ADVERT,
-      text: text(REVIVE),
-      revived: () => {
-        this.role.begin(start, this.role.hp);
-        this.isBusy = false;
-      },
-      over: () => this.finish(0),
+    this.lose(() => {
+      this.role.standAt(start);
+      this.isBusy = this.hasDragged = false;
     });
   }
 }

@@ -120,9 +120,13 @@ export class PlayingPlayerEntity extends Component {
     this.avatar.setData(this.look);
     this.figureGr.addChild(this.avatar);
     this.label.bgImg.source = 'heropath_bm_numBg_green';
-    Object.assign(this, { x: at.x, y: at.y, zIndex: at.y });
     this._hp = hp;
     this.hp = hp;
+    this.standAt(at);
+  }
+
+  standAt({ x, y }: XY): void {
+    Object.assign(this, { x, y, zIndex: y });
     this.play('m_stand_1');
   }
 

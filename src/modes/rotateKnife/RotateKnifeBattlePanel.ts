@@ -9,11 +9,8 @@ import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import { Arena, type Fighter, type Gate, HALF } from './arena';
 
-const [CHAPTER, QUIT, REVIVE] = [30020263, 30100002, 30100001];
-enum Advert {
-  Help = 19,
-  Revive = 22,
-}
+const [CHAPTER, QUIT] = [30020263, 30100002];
+const HELP_ADVERT = 19;
 const [TAKE, CLASH] = ['sp_ui_xuanzhuandaofeng_sq', 'sp_ui_xuanzhuandaofeng_bd'];
 /** Ground outside the walls that can be seen at the edge. */
 const EDGE = 60;
@@ -176,18 +173,12 @@ export class RotateKnifeBattlePanel extends HubGameView {
       act();
       enable(button, false);
     });
-    GameModules.AdModel.showRewardAd(Advert.Help, granted, seen(), false);
+    GameModules.AdModel.showRewardAd(HELP_ADVERT, granted, seen(), false);
   }
 
   private over(isWon: boolean): void {
     if (isWon) this.finish(1);
-    else
-      this.run.offerRevive({
-        advert: Advert.Revive,
-        text: text(REVIVE),
-        revived: () => this.arena.revive(),
-        over: () => this.finish(0),
-      });
+    else this.lose(() => this.arena.revive());
   }
 }
 

@@ -1,7 +1,7 @@
 import type { XY } from '../../core/random/MathUtils';
 import { Attribute } from '../base/Attribute';
 import { type KnifeRings, ringSlots } from './rings';
-import { RotateKnifeUtils as meets, type Rect } from './shapes';
+import { type Circle, RotateKnifeUtils as meets, type Rect } from './shapes';
 
 type Range = [least: number, most: number];
 interface Area {
@@ -87,14 +87,18 @@ export interface ArenaEvents {
 
 const [KNIFE_WIDTH, KNIFE_HEIGHT] = [20, 64];
 /** The arena is a square. */
-export const HALF = 1300;
+export const HALF = 1900;
 const [FLIGHT_SPEED, FLY]: [number, Range] = [500, [300, 400]];
 const GATE_DISTANCE = 400;
 const MOST_DRAWS = 10_000;
 const PATROL = 0.6;
+/** Time in ms after which enemies see twice as far. */
+const SIGHT_DOUBLES = 60_000;
 
 const far = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 const held = (value: number, radius: number): number => Math.max(radius - HALF, Math.min(HALF - radius, value));
+
+const isAtWall = ({ x, y, radius }: Circle): boolean => Math.max(Math.abs(x), Math.abs(y)) >= HALF - radius;
 
 /** The body for a level: that of the lowest bound which is not below it. */
 export function bodyFor(playerId: Record<number, number>, level: number): number {
@@ -110,6 +114,8 @@ export class Arena {
   gates: Gate[] = [];
   readonly moveSpeed: Attribute;
   readonly knifeSpeed: Attribute;
+  /** Factor for the distance from which enemies attack. It grows with time, so that nobody has to search for the last ones. */
+  private sight = 1;
   /** Remaining time in ms. */
   readonly left = { speed: 0, super: 0, untouchable: 0 };
 
@@ -195,6 +201,7 @@ export class Arena {
   }
 
   step(ms: number): void {
+    this.sight += ms / SIGHT_DOUBLES;
     this.countDown(ms);
     const seconds = ms / 1000;
     this.move(this.player, this.moveSpeed.currentValue, this.knifeSpeed.currentValue, seconds);
@@ -235,11 +242,14 @@ export class Arena {
   private decide(enemy: Fighter): void {
     const { player } = this;
     const { attackRadius, patrolRadius } = enemy.body;
-    if (!enemy.isAttacking && !this.isUntouchable && far(enemy, player) <= attackRadius) enemy.isAttacking = true;
+    if (!enemy.isAttacking && !this.isUntouchable && far(enemy, player) <= attackRadius * this.sight) enemy.isAttacking = true;
     if (enemy.isAttacking) {
       const way = far(enemy, player) || 1;
       enemy.direction = { x: (player.x - enemy.x) / way, y: (player.y - enemy.y) / way };
-    } else if (far(enemy, enemy.start) >= patrolRadius || !(enemy.direction.x || enemy.direction.y)) {
+    } else if (!(enemy.direction.x || enemy.direction.y)) {
+      const angle = this.random() * 2 * Math.PI;
+      enemy.direction = { x: Math.cos(angle), y: Math.sin(angle) };
+    } else if (far(enemy, enemy.start) >= patrolRadius || isAtWall(enemy)) {
       // Back to where it started, not quite straight.
       const home = Math.atan2(enemy.start.y - enemy.y, enemy.start.x - enemy.x) + (this.random() - 0.5) * 1.6;
       enemy.direction = { x: Math.cos(home), y: Math.sin(home) };

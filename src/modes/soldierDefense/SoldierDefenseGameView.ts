@@ -85,7 +85,7 @@ export class SoldierDefenseGameView extends HubGameView {
     for (const hero of this.walkers.values()) hero.follow();
     this.laneGroup.sortChildren();
     for (const stone of this.stoneGroup.children as SoldierDefenseStone[]) stone.rescale();
-    if (this.lane.hp <= 0) this.finish(this.score);
+    if (this.lane.hp <= 0) this.lose(() => this.revive(), this.score);
   }
 
   private born(walker: Walker): void {
@@ -98,6 +98,11 @@ export class SoldierDefenseGameView extends HubGameView {
   private died(walker: Walker): void {
     void this.walkers.get(walker)?.die();
     this.walkers.delete(walker);
+  }
+
+  private revive(): void {
+    this.lane.revive();
+    this.hpLab.text = String(this.lane.hp);
   }
 
   private hurt(): void {

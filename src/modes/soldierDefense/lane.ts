@@ -126,6 +126,12 @@ export class Lane {
     return true;
   }
 
+  /** Gives back some lives and clears the lane of enemies. */
+  revive(): void {
+    this.hp = LIVES / 2;
+    for (const enemy of this.enemies) enemy.isDead = true;
+  }
+
   step(seconds: number): void {
     for (const enemy of this.enemies) this.walk(enemy, seconds);
     for (const hero of this.heroes) this.walk(hero, seconds);
@@ -139,6 +145,7 @@ export class Lane {
   }
 
   private walk(walker: Walker, seconds: number): void {
+    if (walker.isDead) return;
     const to = walker.path[walker.next];
     const hurry = !walker.isEnemy && walker.next === 0 ? HURRY : 1;
     const step = SPEED * hurry * seconds;

@@ -6,6 +6,8 @@ import { openWindow } from '../../../ui/windows';
 import { HubRun } from './HubRun';
 
 const QUIT = 30020261; // 现在离开就会结算这一局，确定要离开吗？
+const REVIVE = 30100001; // 被打败了！看一段广告，可以继续战斗。
+const REVIVE_ADVERT = 22;
 
 /** Ends all movements of an object and of everything inside it. */
 export function endTweens(object: DisplayObject): void {
@@ -61,5 +63,10 @@ export abstract class HubGameView extends BaseEuiView {
   /** Reaction to the return button: the game stands still while the player is asked. `score` is reported when he leaves. */
   protected askToLeave(score: () => number, question = text(QUIT)): void {
     this.run.askToQuit(question, () => this.finish(score()));
+  }
+
+  /** The player was beaten. Once per run he can go on after an advert; otherwise `score` is reported. */
+  protected lose(revived: () => void, score = 0): void {
+    this.run.offerRevive({ advert: REVIVE_ADVERT, text: text(REVIVE), revived, over: () => this.finish(score) });
   }
 }
