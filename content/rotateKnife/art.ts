@@ -121,6 +121,9 @@ export const art: Record<string, Picture[]> = {
       ),
       circle(60, 60, 52, { fill: 'none', stroke: '#e6dcff', strokeWidth: 6 }),
     ]),
+    picture('knife_pointer', 56, 64, [
+      path('M28 4 L52 52 L28 40 L4 52 Z', { fill: '#ff8a5c', stroke: INK, strokeWidth: 4, strokeLinejoin: 'round' }),
+    ]),
     plate('knife_speed', '#4ca8d8', path('M24 34 L46 47 L24 62 Z M46 34 L70 47 L46 62 Z', { fill: '#fff' })),
     plate('knife_super', '#e08a2c', path('M48 20 L70 30 C70 54 62 66 48 74 C34 66 26 54 26 30 Z', { fill: '#fff' })),
   ],

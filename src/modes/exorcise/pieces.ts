@@ -30,11 +30,7 @@ export class ExorciseEquipItem extends Component {
 
   /** Pops up on the board, row by row. */
   appear(): void {
-    chain(this.equipImg, [
-      [0, scale(0)],
-      [1 + this.weapon.row],
-      [6, scale(1), Ease.backOut],
-    ]);
+    chain(this.equipImg, [[0, scale(0)], [1 + this.weapon.row], [6, scale(1), Ease.backOut]]);
   }
 
   /** Others lie in the way. */

@@ -12,6 +12,12 @@ import { Arena, type Fighter, type Gate, HALF } from './arena';
 const [CHAPTER, QUIT] = [30020263, 30100002];
 const HELP_ADVERT = 19;
 const [TAKE, CLASH] = ['sp_ui_xuanzhuandaofeng_sq', 'sp_ui_xuanzhuandaofeng_bd'];
+/** Distance of the pointer from the middle of the screen. */
+const POINTER = 290;
+/** Size in px of the largest object, so that nothing appears or disappears at the edge of the screen. */
+const MARGIN = 90;
+/** Height of the auras below the player's middle. */
+const AURA = 40;
 /** Ground outside the walls that can be seen at the edge. */
 const EDGE = 60;
 
@@ -82,7 +88,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
     } = GameModules.Config;
     const level = levels?.[this.chapter] ?? levels![1]!;
     this.arena = new Arena(RotateKnifeBaseConfig!, level, (id) => bodies![id]!, this.chapter, Math.random, {
-      taken: () => this.flash(TAKE, this.arena.player),
+      taken: () => this.flash(TAKE, { x: 0, y: AURA }, this.auraGr),
       clashed: (at) => this.flash(CLASH, at),
       killed: (enemy) => this.burst(enemy),
       jumped: () => this.flash(TAKE, this.arena.player),
@@ -97,6 +103,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
   protected override OnClose(): void {
     super.OnClose();
     this.effectGr.removeChildren();
+    this.auraGr.removeChildren();
   }
 
   protected step(ms: number): void {
@@ -109,7 +116,9 @@ export class RotateKnifeBattlePanel extends HubGameView {
 
   private draw(): void {
     const { player, enemies, finds, gates, left } = this.arena;
-    const fighters = [player, ...enemies];
+    const isSeen = ({ x, y }: XY): boolean =>
+      Math.abs(x - player.x) < this.width / 2 + MARGIN && Math.abs(y - player.y) < this.height / 2 + MARGIN;
+    const fighters = [player, ...enemies.filter(isSeen)];
     this.world.x = this.width / 2 - player.x;
     this.world.y = this.height / 2 - player.y;
     sync<Gate, Image>(this.gateGr, gates, picture('knife_gate', 120, 120), (view, { x, y, isOpen }) => {
@@ -118,7 +127,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
     });
     sync(
       this.findGr,
-      finds,
+      finds.filter(isSeen),
       () => new RotateKnifeFind(),
       (view, find) => view.show(find),
     );
@@ -131,21 +140,35 @@ export class RotateKnifeBattlePanel extends HubGameView {
     sync(this.ownKnifeGr, player.knives, picture('knife_own', 28, 72), placeKnife);
     sync(
       this.knifeGr,
-      enemies.flatMap(({ knives }) => knives),
+      enemies.flatMap(({ knives }) => knives).filter(isSeen),
       picture('knife_their', 28, 72),
       placeKnife,
     );
     this.fighterGr.children[0].alpha = left.untouchable ? 0.55 : 1;
-    Object.assign(this.speedEff, { visible: left.speed > 0, x: player.x, y: player.y + 40 });
-    Object.assign(this.superEff, { visible: left.super > 0, x: player.x, y: player.y + 40 });
+    Object.assign(this.speedEff, { visible: left.speed > 0, x: player.x, y: player.y + AURA });
+    Object.assign(this.superEff, { visible: left.super > 0, x: player.x, y: player.y + AURA });
+    this.auraGr.setPosition(player);
     this.enemyLab.text = say('还剩{0}人', enemies.length);
+    this.point(fighters.length > 1 ? [] : enemies);
   }
 
-  private flash(file: string, { x, y }: XY): void {
+  /** Points to the nearest enemy while none can be seen. */
+  private point(enemies: readonly XY[]): void {
+    const { player } = this.arena;
+    const ways = enemies.map(({ x, y }) => ({ x: x - player.x, y: y - player.y }));
+    const way = ways.sort((a, b) => Math.hypot(a.x, a.y) - Math.hypot(b.x, b.y))[0];
+    this.pointerImg.visible = !!way;
+    if (!way) return;
+    const share = POINTER / Math.hypot(way.x, way.y);
+    this.pointerImg.setPosition({ x: this.width / 2 + way.x * share, y: this.height / 2 + way.y * share });
+    this.pointerImg.rotation = (Math.atan2(way.x, -way.y) * 180) / Math.PI;
+  }
+
+  private flash(file: string, { x, y }: XY, group = this.effectGr): void {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return;
     Object.assign(effect, { x, y, scaleX: 0.6, scaleY: 0.6 });
-    this.effectGr.addChild(effect);
+    group.addChild(effect);
     void playOnce(effect).then(() => effect.removeFromParent());
   }
 

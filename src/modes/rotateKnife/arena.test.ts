@@ -29,7 +29,7 @@ test('knives that meet fall; an unbreakable one does not; a touched player is lo
   const arena = new Arena(
     real.RotateKnifeBaseConfig,
     level,
-    (id) => real.RotateKnifeMonsterConfig[id],
+    (id) => ({ ...real.RotateKnifeMonsterConfig[id], knifeCount: id === 11 ? 2 : 5 }),
     1,
     () => 0.5,
     { over: (isWon) => ends.push(isWon) },

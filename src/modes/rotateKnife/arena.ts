@@ -100,6 +100,9 @@ const held = (value: number, radius: number): number => Math.max(radius - HALF, 
 
 const isAtWall = ({ x, y, radius }: Circle): boolean => Math.max(Math.abs(x), Math.abs(y)) >= HALF - radius;
 
+/** No knife goes farther. The last one is in the outermost ring. */
+const reachOf = ({ knives }: Fighter): number => (knives.at(-1)?.radius ?? 0) + KNIFE_HEIGHT;
+
 /** The body for a level: that of the lowest bound which is not below it. */
 export function bodyFor(playerId: Record<number, number>, level: number): number {
   const bounds = Object.keys(playerId).map(Number);
@@ -242,7 +245,8 @@ export class Arena {
   private decide(enemy: Fighter): void {
     const { player } = this;
     const { attackRadius, patrolRadius } = enemy.body;
-    if (!enemy.isAttacking && !this.isUntouchable && far(enemy, player) <= attackRadius * this.sight) enemy.isAttacking = true;
+    if (!enemy.isAttacking && !this.isUntouchable && far(enemy, player) <= attackRadius * this.sight)
+      enemy.isAttacking = true;
     if (enemy.isAttacking) {
       const way = far(enemy, player) || 1;
       enemy.direction = { x: (player.x - enemy.x) / way, y: (player.y - enemy.y) / way };
@@ -257,7 +261,10 @@ export class Arena {
   }
 
   private cuts(owner: Fighter, victim: Fighter): boolean {
-    return owner.knives.some((knife) => meets.checkRectCircleCollision(knife, victim));
+    return (
+      far(owner, victim) <= reachOf(owner) + victim.radius &&
+      owner.knives.some((knife) => meets.checkRectCircleCollision(knife, victim))
+    );
   }
 
   // ---- gates and finds
@@ -299,6 +306,7 @@ export class Arena {
 
   private clash(enemy: Fighter): void {
     const { player } = this;
+    if (far(player, enemy) > reachOf(player) + reachOf(enemy)) return;
     for (const theirs of [...enemy.knives]) {
       const ours = player.knives.find(
         (knife) => far(knife, theirs) <= KNIFE_HEIGHT + KNIFE_WIDTH && meets.checkRectRectCollision(knife, theirs),
