@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
+import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils, type XY } from '../../core/random/MathUtils';
 import { text, tip } from '../../core/text/words';
@@ -119,7 +120,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.updateHookRop();
     this.updateMines();
     const left = Math.max(0, model.getTimeLlimit() - model.GetGameData().timer);
-    this.labTimer.text = String(Math.ceil(left / 1000));
+    this.labTimer.text = DateUtils.format_3(Math.ceil(left / 1000) * 1000);
     // The sword rocks on the waves, and the player with it.
     this.groupMiner.y = SURFACE + 4 * Math.sin(now / 500);
     if (model.testMode && AppInfo.testMode) this.updateDrawDebug();

@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -124,6 +125,8 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     } else if (saved.state === GoldenMinerStateType.mine) {
       this.isPause = false;
       openWindow('GoldenMinerGameView');
+      // The level was already over when the run stopped.
+      if (saved.hasUndealMsg) this.levelOver();
     } else this.openShop();
     this.playMusic();
   }
@@ -154,6 +157,16 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   /** The result is the level that was reached. */
   protected override showSettlement(reply: GameEnd): void {
     super.showSettlement(reply, reply.level || this.data?.level || 0);
+  }
+
+  /** The game only pauses while the connection is lost, so its windows stay. */
+  override entered(): void {
+    if (!this.isPlaying) registry.get('MainPanelHelper')!.holdViews = true;
+    super.entered();
+  }
+  override left(): void {
+    if (this.isPlaying) registry.get('MainPanelHelper')!.holdViews = false;
+    super.left();
   }
 
   /** Leaves the game if something else has closed its windows. The run remains saved. */
