@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { boxesTouch, boxTouchesCircle } from '../base/shapes';
 import { MiniGame } from '../temple/messages';
@@ -82,6 +84,28 @@ test('without an answer the player is back at the entrance, and the same report 
   game.StartGame(game.ReadLocalGameData()!);
   await playing.pass(5, 30);
   expect([game.data.level, game.data.lastProgress.length, game.gamePhase]).toEqual([2, 0, Phase.Playing]);
+});
+
+test('a result whose end was lost is sent again instead of flying on', async () => {
+  passPipes(2);
+  const { score } = game.data;
+  playing.server.trouble = { templeGameEnd: 'silent' };
+  game.SettleGame();
+  await playing.pass(17);
+  expect([game.isPlaying, game.IsCanReconnect()]).toEqual([false, true]);
+  playing.server.trouble = {};
+  game.StartGame(game.ReadLocalGameData()!);
+  await playing.pass(1);
+  expect([game.isPlaying, game.GetSequenceId()]).toEqual([false, 0]);
+  expect(playing.me.miniGames.best[MiniGame.FlappyMan]).toBeGreaterThanOrEqual(score);
+});
+
+test('a hidden page stops every countdown', async () => {
+  game.halt();
+  game.countDown();
+  dispatch(MessageDef.APPLICATION_ON_PAUSE);
+  await playing.pass(5, 30);
+  expect(game.gamePhase).toBe(Phase.Halted);
 });
 
 test('of the last hits before a death one is forgotten', () => {

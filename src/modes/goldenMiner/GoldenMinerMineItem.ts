@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { Component } from '../../engine';
+import { Component, Label } from '../../engine';
 import { levelRow, mineOf } from './rules';
 import { GoldenMinerMineItemType as Type } from './tables';
 
@@ -48,5 +48,13 @@ export class GoldenMinerMineItem extends Component {
     }
     this.scaleX = size ? row.width / size[0] : 1;
     this.scaleY = size ? row.height / size[1] : 1;
+    if (GameModules.GoldenMinerModel.testMode) this.describe(level, index);
+  }
+
+  /** For testers. */
+  private describe(level: number, index: number): void {
+    const { id, x, y } = levelRow(GameModules.Config, level).mines[index];
+    const note = Object.assign(new Label(), { size: 22, textColor: 0x0000ff, text: `${index}-${id}\n${x}-${y}` });
+    this.addChild(note);
   }
 }

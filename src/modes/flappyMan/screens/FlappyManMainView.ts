@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Component, frame, Shape, type TouchEvent, Tween } from '../../../engine';
+import { Component, frame, Label, Shape, type TouchEvent, Tween } from '../../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { ShowDataKey } from '../../../ui/spine/avatarParts';
 import { openWindow } from '../../../ui/windows';
@@ -29,6 +29,8 @@ export interface FlappyManPipeView extends FlappyManPipeViewSkin {}
 /** A pair of pillars with a gap. */
 export class FlappyManPipeView extends Component {
   pipeIdx = -1;
+  /** For testers. */
+  private note: Label | undefined;
 
   show({ x, y, type, dis }: { x: number; y: number; type: number; dis: number }): void {
     this.setPosition({ x, y });
@@ -44,6 +46,12 @@ export class FlappyManPipeView extends Component {
     this.show({ ...pipe, x: pipe.x + PIPE_OFFSET_X });
     this.pipeUp.visible = !game.data.brokenUpPipeIndex.includes(index);
     this.pipeDown.visible = !game.data.brokenDownPipeIndex.includes(index);
+    if (FlappyManGameController.TestMode) this.describe(pipe);
+  }
+
+  private describe({ x, y }: { x: number; y: number }): void {
+    this.note ??= this.addChild(Object.assign(new Label(), { size: 50, textColor: 0xff0000 }));
+    this.note.text = `${this.y}\n${y}\n${this.pipeIdx}-${x + PIPE_OFFSET_X}`;
   }
 
   updatePos(riderX: number, speed: number): void {
@@ -286,6 +294,7 @@ export class FlappyManMainView extends BaseEuiView {
     const { bird } = this.game;
     this.debug ??= this.main.addChild(new Shape());
     const pen = this.debug.graphics.clear().lineStyle(1, 0x000000, 0.5);
+    pen.drawCircle(bird!.x, bird!.y, 30);
     const near = [...this.pipeViews.keys()].flatMap((index) => this.game.getPipeColliderData(index));
     for (const box of [...bird!.GetManCollider(), ...near]) {
       const corners = cornersOf(box);

@@ -20,13 +20,19 @@ export const SurviveContinuedFireBullet = bullet({ hurts: 'spend', start: forwar
 export const SurviveRoundFireBullet = bullet({ hurts: 'touch', move: orbit(130, 1) });
 export const SurviveSkill_Fire_104_Bullet = bullet({ hurts: 'touch', move: orbit(210, -1) });
 export const SurviveIceMagicCircleBullet = bullet({ hurts: 'pulse', slows: true, move: withOwner });
+const bloom = inSteps([
+  { animation: 'a_1', lasts: 600 },
+  { animation: 'a_3', lasts: 500, hurts: true },
+]);
 export const SurviveIceFlowerBullet = bullet({
   hurts: 'wait',
   slows: true,
-  ...inSteps([
-    { animation: 'a_1', lasts: 600 },
-    { animation: 'a_3', lasts: 500, hurts: true },
-  ]),
+  move: bloom.move,
+  start(flower, extra) {
+    bloom.start(flower, extra);
+    // It grows at the feet of the target.
+    if (flower.sp) flower.sp.y = 20;
+  },
 });
 export const SurviveIceFlakeBullet = bullet({ hurts: 'touch', slows: true, move: flake });
 export const LightningMarblesBullet = bullet({ hurts: 'touch', move: marble });
