@@ -3,6 +3,7 @@ import { blockRigs } from '../blockMaster/rigs';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
 import { linkFigures } from '../boards/figures';
+import { towerLadderRigs } from '../doubleTower/ladder/rigs';
 import { towerShips } from '../doubleTower/ship';
 import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
@@ -216,6 +217,7 @@ const made: Makers = {
   ...minerRigs,
   ...teamFightRigs,
   ...teamRunRigs,
+  ...towerLadderRigs,
   sp_ui_dungeon_portal: portal,
   sp_ui_jingjueguc_feidao: pinningKnife,
   sp_ui_pet_merge: () => flash(jade),

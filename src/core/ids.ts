@@ -91,6 +91,7 @@ export enum Item {
   FaintSoulCrystal = 71,
   BrightSoulCrystal = 72,
   PureSoulCrystal = 73,
+  DoubleTowerTicket = 83,
   WingScroll = 89,
   BloodEssence = 92,
   Dye = 118,

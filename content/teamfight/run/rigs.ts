@@ -1,55 +1,15 @@
-import { effect, once, out, pop, round, share, sized } from '../../rigs/effects/kit';
-import { halo, rays, words } from '../../rigs/effects/shapes';
+import { effect, once, pop, round, share, sized } from '../../rigs/effects/kit';
+import { announcement } from '../../rigs/effects/versus';
 import type { Figure } from '../../rigs/figure';
 import { darker, shade, solid } from '../../rigs/ink';
-import { pulse, wave } from '../../rigs/moments';
+import { wave } from '../../rigs/moments';
 
 /** Bones on each side for the portrait, name and badge of a player. */
-const places: Record<string, [side: 'top' | 'foot', x: number, y: number]> = {
-  1: ['top', -210, -250],
-  2: ['top', -4, -250],
-  3: ['top', 214, -250],
-  4: ['foot', 210, 250],
-  5: ['foot', 4, 250],
-  6: ['foot', -214, 250],
-};
-
-const board = (color: string, lean: number): string =>
-  solid(
-    `M-380 ${-98 + lean} L380 ${-98 - lean} V${98 - lean} L-380 ${98 + lean} Z`,
-    color,
-    shade(`M-380 ${40 + lean} L380 ${40 - lean} V${98 - lean} L-380 ${98 + lean} Z`),
-  );
-
-/** Two banners that move towards each other, with lightning between them. */
-function versus(): Figure {
-  const figure = effect(
-    [
-      { name: 'top', x: 0, y: -250, svg: `<g transform="translate(0 -250)">${board('#4f8fc4', 10)}</g>` },
-      { name: 'foot', x: 0, y: 250, svg: `<g transform="translate(0 250)">${board('#cf5b46', 10)}</g>` },
-      { name: 'light', svg: halo('#ffe9a8', 180) + rays('#fff3c4', 12, 60, 210, 14) },
-      { name: 'word', svg: words('对决', '#e8a52c', 130, 40) },
-    ],
-    {
-      a_1: once(2.4, (time) => {
-        const [come, go] = [out(share(time, 0, 0.45)), share(time, 2.1, 2.4) ** 2];
-        const shake = 7 * pulse(time, 0.45, 0.7);
-        return {
-          top: { x: -760 * (1 - come) - 760 * go, y: shake, alpha: 1 },
-          foot: { x: 760 * (1 - come) + 760 * go, y: -shake, alpha: 1 },
-          light: sized(0.5 + out(share(time, 0.45, 0.8)), {
-            turn: 40 * time,
-            alpha: share(time, 0.45, 0.6) * (1 - go),
-          }),
-          word: sized(2.4 - 1.4 * pop(share(time, 0.42, 0.72)), { alpha: share(time, 0.42, 0.52) * (1 - go) }),
-        };
-      }),
-    },
-    { paper: [-390, -370, 780, 740], fine: 0.8 },
-  );
-  const joints = Object.entries(places).map(([name, [parent, x, y]]) => ({ name, parent, x, y }));
-  return { ...figure, joints: [...figure.joints, ...joints], hooks: [...(figure.hooks ?? []), ...Object.keys(places)] };
-}
+const versus = (): Figure =>
+  announcement({
+    top: { color: '#4f8fc4', bones: ['1', '2', '3'] },
+    foot: { color: '#cf5b46', bones: ['6', '5', '4'] },
+  });
 
 /** The drum that is shown while searching for an opponent. */
 function drum(): Figure {

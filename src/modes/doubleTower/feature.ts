@@ -1,9 +1,20 @@
+import { Item, Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { entry } from '../../ui/entries/entry';
 import { classOf, holds, openBehindClouds, opens } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
+import type { SharedLineup } from './lineup/shared';
+
+declare module '../../core/modules/feature' {
+  interface RedDots {
+    DoubleTowerRankReward: 'new';
+  }
+}
 
 const DOUBLE_TOWER = 'DoubleTowerMainPanel';
+const SHARED = 30036371; // 展示双塔阵容
 
 const openDefTowerPanel = (): void => {
   if (classOf(DOUBLE_TOWER)?.openCheck()) openBehindClouds(DOUBLE_TOWER);
@@ -15,7 +26,7 @@ export const DoubleTowerIconRule = entry(
     red: () =>
       opens(DOUBLE_TOWER) &&
       (GameModules.DoubleTowerModel.checkRankFirstRewardRed() ||
-        (opens('DoubleTowerStartRankBattlePanel') && holds(83))),
+        (opens('DoubleTowerStartRankBattlePanel') && holds(Item.DoubleTowerTicket))),
     draw: (rule) => rule.setLock(!opens(DOUBLE_TOWER)),
     tap: openDefTowerPanel,
   },
@@ -23,7 +34,13 @@ export const DoubleTowerIconRule = entry(
 );
 
 export const doubleTower = feature({
-  jumps: { 405: () => DoubleTowerIconRule.openDefTowerPanel() },
+  system: System.DoubleTower,
+  jumps: {
+    405: () => DoubleTowerIconRule.openDefTowerPanel(),
+    4051: ['DoubleTowerStartBattlePanel'],
+    4052: ['DoubleTowerStartRankBattlePanel'],
+    4053: ['DoubleTowerBagPanel'],
+  },
   guides: {
     405: ['DoubleTowerMainPanel'],
     4051: ['DoubleTowerStartBattlePanel'],
@@ -33,5 +50,14 @@ export const doubleTower = feature({
   },
   red: {
     RAID_5: DoubleTowerIconRule.checkShowRedPoint,
+    DoubleTowerRankReward: { below: 'RAID_5', when: () => GameModules.DoubleTowerModel.checkRankFirstRewardRed() },
+  },
+  shares: {
+    [Share.Lineup]: {
+      news: SHARED,
+      banner: 'chat_banner_lineup',
+      describe: ({ heroes }: SharedLineup) => (heroes?.length ? say('出战英灵{0}位', heroes.length) : undefined),
+      open: (lineup: SharedLineup) => openWindow('ChatDoubleTowerDetail', lineup),
+    },
   },
 });

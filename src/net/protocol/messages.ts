@@ -315,6 +315,22 @@ export const RequestId = {
   teamFightPlayer: 64781,
   teamFightInfo: 64782,
 
+  // double tower
+  doubleTowerEnd: 4502,
+  doubleTowerMatch: 4504,
+  doubleTowerRankEnd: 4505,
+  doubleTowerStart: 64800,
+  doubleTowerReward: 64801,
+  doubleTowerLineup: 64802,
+  doubleTowerChoose: 64803,
+  doubleTowerDefence: 64804,
+  doubleTowerCopy: 64805,
+  doubleTowerRankReward: 64806,
+  doubleTowerRankFail: 64807,
+  doubleTowerTop: 64808,
+  doubleTowerPlayer: 64809,
+  doubleTowerInfo: 64810,
+
   // elves and artifacts
   elfStarUp: 6002,
   elfWeaponUp: 6004,
@@ -753,6 +769,8 @@ export const PushId = {
   horseRaceWatched: 7214,
   horseRaceChosen: 7215,
   teamFight: 6100,
+  doubleTower: 4500,
+  doubleTowerLog: 4501,
   boards: 6800,
   links: 6801,
   errands: 6802,

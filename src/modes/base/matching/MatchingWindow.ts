@@ -52,6 +52,8 @@ export abstract class MatchingWindow extends BaseEuiView {
   protected abstract timeLabel(): Label;
   protected abstract tipLabel(): Label;
   protected abstract send(): void;
+  /** Called when the waiting time is over, shortly before the request. */
+  protected found(): void {}
   /** If true, repeats the request every second until the window closes. */
   protected readonly repeats: boolean = false;
 
@@ -90,6 +92,7 @@ export abstract class MatchingWindow extends BaseEuiView {
   private tick(): void {
     this.waited++;
     if (this.waited >= this.wait && (this.repeats || !this.isSent)) {
+      if (!this.isSent) this.found();
       this.isSent = true;
       this.cancelBtn.visible = false;
       TimerManager.ins().doTimer(SEND_DELAY * FRAME, 1, this.send, this);

@@ -78,6 +78,7 @@ export abstract class RankRewardsPage extends BaseView {
     this.rankIcon.ranks = ranks;
     this.rankIcon.data = { rank };
     this.nameLab.text = ranks.nameOf(rank);
+    this.scoreLab.visible = ranks.shownScore(score) >= 0;
     this.scoreLab.text = say('积分{0}', scoreToShow(ranks, score));
     this.list.updateData(this.rows());
   }

@@ -36,7 +36,7 @@ const DAMAGES = [30036326, 30036327, 30036328, 30036329]; // 近身 / 远程 / �
 const FRAMES = 60;
 const [HEALTH, ATTACK] = [1, 2];
 
-export type Formation = Record<number, unknown>;
+export type Formation = Record<number, number>;
 /** Calculations of the tower defence mode, if it exists. */
 interface Towers {
   calHeroAddAttr(attribute: number, hero: number): number;

@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ArrayCollection } from '../../../engine';
 import { CostTipsView } from '../../../ui/popups/tips/CostTipsView';
@@ -316,34 +315,28 @@ describe('played', () => {
   test('where heroes fight for towers they have a second side, also those whom the player only knows', async () => {
     const { pass } = playing;
     await own([{ id: BEST, level: 9 }]);
-    registry.add({
-      DoubleTowerModel: class {
-        static calHeroAddAttr = (attribute: number) => 100 * attribute;
-        static calHeroAddAttrByLv = (attribute: number, _id: number, level: number) => attribute * level;
+    const { Config, UnlockSystem } = GameModules;
+    const { occupation, attackSpeed } = Config.DoubleTowerHeroConfig![BEST]!;
+    const levels = (job: number, count: number) => ({ type: 2, args: [job, count] });
+    Object.assign(Config, {
+      ValhallaFormationSkillConfig: { 9: { 1: { type: 2, skillId: [1, 2, 3] } } },
+      ValhallaFormationDTBuffConfig: {
+        1: levels(occupation, 2),
+        2: levels(occupation + 1, 9),
+        3: levels(occupation, 3),
       },
     });
-    const towers = {
-      GetHeroLevel: (id: number) => (id === BEST ? 11.2 : 0),
-      CalcFormationAddAttr: () => [
-        { type: 2, args: [3, 2] },
-        { type: 2, args: [4, 9] },
-        { type: 2, args: [3, 3] },
-      ],
-      resetHeroRedTipById() {},
-    };
-    const fighter = { occupation: 3, damageType: 2, attackSpeed: 100, skillDesc: 0, passiveDesc: 0, passiveDesc2: 0 };
-    Object.assign(GameModules, { DoubleTowerModel: towers });
-    Object.assign(GameModules.Config, { DoubleTowerHeroConfig: { [BEST]: fighter, [OTHER_BEST]: fighter } });
 
+    const unlocked = vi.spyOn(UnlockSystem, 'isSystemUnlock').mockReturnValue(false);
     const locked = await open(ValhallaDetailViewNew, 1);
     expect(locked.switchBtn.visible, 'before the player can fight for towers').toBe(false);
     windows().closeAll();
-    vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
+    unlocked.mockReturnValue(true);
     const detail = await open(ValhallaDetailViewNew, 1);
     tap(detail.switchBtn);
     await pass(0.1);
     expect([detail.cardGroup.visible, detail.heroInfo.levelLab.text, detail.fighter.speedLab.text]).toEqual([
-      ...[false, '11级', '攻击间隔：1.67秒'],
+      ...[false, '9级', `攻击间隔：${(attackSpeed / 60).toFixed(2)}秒`],
     ]);
     windows().closeAll();
     const known = await open(ValhallaDetailView, OTHER_BEST, false);
@@ -351,7 +344,7 @@ describe('played', () => {
       ...[true, false, false],
     ]);
     windows().closeAll();
-    const other = await open(ValhallaOtherPlayerDetailView, BEST, 20, {});
+    const other = await open(ValhallaOtherPlayerDetailView, BEST, 20, { 9: 1 });
     expect(other.noteLab.text).toBe('20级（+5）');
   });
 });

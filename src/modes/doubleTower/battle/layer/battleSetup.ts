@@ -1,6 +1,7 @@
 import { GameModules } from '../../../../core/modules/GameModules';
 import { RANKED_BATTLE } from '../../constants';
 import { formationHalos } from '../../heroes';
+import type { FormationSkills } from '../../messages';
 import { DoubleTowerAIManager } from '../opponents/DoubleTowerAIManager';
 import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
 import type { BattleSetup, SideSetup } from '../setup';
@@ -10,7 +11,7 @@ export function battleSetup(): BattleSetup {
   const { DoubleTowerModel: model, Config: tables } = GameModules;
   const hp = tables.DoubleTowerBaseConfig?.CarBasicHP ?? 0;
   const heroes: number[] = model.GetBattleTeamHeros();
-  const halos = (skills: unknown): number[] => formationHalos(tables, model.getSkillsByFormation(skills));
+  const halos = (skills?: FormationSkills): number[] => formationHalos(tables, model.getSkillsByFormation(skills));
   const mine: SideSetup = {
     heroes,
     levelOf: (hero) => model.GetHeroLevel(hero),

@@ -1,0 +1,166 @@
+import { Item, System } from '../../src/core/ids';
+import { LOST, WON } from '../../src/modes/doubleTower/constants';
+import { pointChange, unanswered } from '../../src/modes/doubleTower/ladder/rules';
+import type { MatchedEnemy, RankedEnd, RankLog } from '../../src/modes/doubleTower/messages';
+import { anybody } from '../bots';
+import type { Context } from '../core/Context';
+import { type Fields, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { give, type Reward, type Stack, take } from '../items';
+import { entryOf } from '../ladders';
+import { sendLetter } from '../mail';
+import { conditionsHold } from '../unlock';
+import { lineupIndex } from './lineups';
+import { enemyOf, namesake, opponentFor } from './opponents';
+import { isRunning } from './season';
+import { checkOpen, orderOf, pointOf, scores } from './state';
+
+/** Nobody wins faster, in ms. */
+const SHORTEST = 10_000;
+/** A ranked battle cannot have begun so soon after the match, in ms. If it is broken off then, it can be fought later. */
+const PRELUDE = 20_000;
+const LOG = 50;
+/** The advert that doubles a reward. */
+export const DOUBLING = 9;
+const LONGEST = 3600;
+
+const prizeOf = ({ tables }: Context, times: number): Stack[] =>
+  (tables.DoubleTowerBaseConfig?.battleWinRewards ?? []).map(({ id, count }) => ({ id, count: count * times }));
+
+/** Sends the reward of a victory that the player did not claim. */
+export function payOpenPrize(context: Context): void {
+  const own = context.player.doubleTower;
+  const goods = prizeOf(context, own.prize);
+  own.prize = 0;
+  if (goods.length && goods[0].count)
+    sendLetter(context, { title: '双塔争锋的奖励', text: '上次获胜的奖励还没有领取，已为你送来。', goods });
+}
+
+/** Counts a victory. After the daily limit there is no reward. */
+function reward(context: Context, times: number): void {
+  const own = context.player.doubleTower;
+  const left = (context.tables.DoubleTowerBaseConfig?.dailyWinCountMax ?? 0) - own.wins;
+  own.prize = Math.max(0, Math.min(times, left));
+  own.wins += own.prize;
+}
+
+function checkLineup(context: Context, index: unknown): void {
+  checkOpen(context);
+  if (!context.player.doubleTower.lineups[lineupIndex(index)]?.length) throw new Refusal('这套阵容里还没有英灵');
+}
+
+const resultIn = ({ type, duration }: Fields): boolean => {
+  whole(duration, 0, LONGEST);
+  return whole(type, WON, LOST) === WON;
+};
+
+// ---- normal battles
+
+export function begin(context: Context, { index }: Fields): MatchedEnemy & { name: string } {
+  checkLineup(context, index);
+  payOpenPrize(context);
+  context.player.doubleTower.battleAt = context.now;
+  return namesake(context);
+}
+
+/** A start allows one result. */
+export function end(context: Context, fields: Fields): { result: 0 | 1 } {
+  const own = context.player.doubleTower;
+  const hasWon = resultIn(fields);
+  if (own.battleAt === null || (hasWon && context.now - own.battleAt < SHORTEST)) return { result: 1 };
+  own.battleAt = null;
+  if (hasWon) reward(context, 1);
+  return { result: 0 };
+}
+
+/** Pays for the last victory. An advert that was watched since the last doubled reward doubles this one. */
+export function claim(context: Context, { kind }: Fields): { rewardInfo: Reward; winAdsNum: number } {
+  const { doubleTower: own, adverts } = context.player;
+  const isDoubled = whole(kind, 0, 1) === 1 && own.prize > 0 && (adverts[DOUBLING] ?? 0) > own.winAds;
+  const goods = own.prize ? prizeOf(context, own.prize * (isDoubled ? 2 : 1)) : [];
+  if (isDoubled) own.winAds = adverts[DOUBLING];
+  own.prize = 0;
+  return { rewardInfo: give(context, goods), winAdsNum: own.winAds };
+}
+
+// ---- ranked battles
+
+/** The lost battle that the player answers by attacking somebody. */
+function answered(context: Context, dbid: string): RankLog {
+  const entry = unanswered(context.player.doubleTower.log, dbid);
+  if (!entry) throw new Refusal('这场对战已经有了结果');
+  return entry;
+}
+
+export function match(context: Context, { index, count, uid }: Fields): { info: MatchedEnemy } {
+  checkLineup(context, index);
+  checkOpen(context, System.DoubleTowerRanked);
+  if (!isRunning(context)) throw new Refusal('赛季尚未开始');
+  const { player, tables, now } = context;
+  const own = player.doubleTower;
+  if (own.match) {
+    own.match.startedAt = now;
+    return { info: own.match.info };
+  }
+  payOpenPrize(context);
+  const { multipleNum = 1, multipleConditions = [] } = tables.DoubleTowerBaseConfig ?? {};
+  const times = whole(count, 1, multipleNum);
+  if (times > 1 && !conditionsHold(context, multipleConditions)) throw new Refusal('尚未开启');
+  const entry = uid ? answered(context, text(uid, 24)) : undefined;
+  const info = entry ? enemyOf(context, entry.dbid) : opponentFor(context);
+  if (!info) throw new Refusal('对手不存在');
+  const costs = [{ id: Item.DoubleTowerTicket, count: times }];
+  if (times > 1) costs.push({ id: Item.Multiplier, count: times - 1 });
+  take(context, costs);
+  own.match = { info, count: times, startedAt: now, answers: entry?.id };
+  own.hasPlayed = true;
+  return { info };
+}
+
+/** Adds an entry to a player's log. */
+export function note(context: Context, dbid: string, score: number): RankLog {
+  const own = context.player.doubleTower;
+  const other = anybody(context.server, dbid);
+  const { name = '', avatar, avatarUrl, level, kungfuId } = (other && entryOf(context, dbid)) ?? {};
+  const logtime = Math.floor(context.now / 1000);
+  const who = { dbid, name, avatar, avatarurl: avatarUrl, level, kungfuId };
+  const entry: RankLog = { id: ++own.newestLog, ...who, score, logtime, revenge: 0 };
+  own.log = [...own.log, entry].slice(-LOG);
+  return entry;
+}
+
+export function changePoint(context: Context, hasWon: boolean): number {
+  const { player, tables } = context;
+  const before = pointOf(context);
+  const point = scores(context).add(player.id, pointChange(tables, before, hasWon));
+  player.doubleTower.maxPoint = Math.max(player.doubleTower.maxPoint, point);
+  return point - before;
+}
+
+function settle(context: Context, hasWon: boolean): RankedEnd {
+  const own = context.player.doubleTower;
+  const { info, count, answers } = own.match!;
+  own.match = null;
+  const change = changePoint(context, hasWon);
+  if (hasWon) reward(context, count);
+  const reply = { result: 0 as const, point: pointOf(context), rank: orderOf(context) };
+  if (answers !== undefined) own.log = own.log.map((one) => (one.id === answers ? { ...one, revenge: 1 } : one));
+  // Robots have no names here.
+  return info.outbound ? { ...reply, log: note(context, info.dbid, change) } : reply;
+}
+
+const refused = (context: Context): RankedEnd => ({ result: 1, point: pointOf(context), rank: orderOf(context) });
+
+export function endRanked(context: Context, fields: Fields): RankedEnd {
+  const hasWon = resultIn(fields);
+  const { match: open } = context.player.doubleTower;
+  if (!open || (hasWon && context.now - open.startedAt < SHORTEST)) return refused(context);
+  return settle(context, hasWon);
+}
+
+/** A ranked battle that was broken off is lost, unless the player cannot have seen it. */
+export function failRanked(context: Context): RankedEnd {
+  const { match: open } = context.player.doubleTower;
+  if (!open || context.now - open.startedAt < PRELUDE) return refused(context);
+  return settle(context, false);
+}

@@ -1,0 +1,180 @@
+import { records } from '../../src/core/config/rows';
+import { Item, Share } from '../../src/core/ids';
+import { rankAndStar } from '../../src/modes/doubleTower/ladder/rules';
+import { type DoubleTowerInfo, Season, type TowerRank } from '../../src/modes/doubleTower/messages';
+import { boardSkills } from '../../src/modes/valhalla/boards/strength';
+import { anybody, peopleOf } from '../bots';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { text, whole } from '../core/fields';
+import { pick } from '../core/pick';
+import { payBands } from '../core/seasons';
+import { give } from '../items';
+import { entryOf } from '../ladders';
+import { sendLetter } from '../mail';
+import { detailsOf } from '../player';
+import { begin, changePoint, claim, end, endRanked, failRanked, match, note, payOpenPrize } from './battles';
+import { copyLineup, fillLineups, lineupIndex, setLineup } from './lineups';
+import { isRunning, seasons, stageOf } from './season';
+import { defenceOf, infoOf, isOpen, lineupOf, OPENS, orderOf, pointOf, scores } from './state';
+
+const SHOWN = 100;
+/** Players of the highest rank are attacked about once in this number of seconds. */
+const ATTACKED = 1800;
+const RANKED = '双塔争锋赛季奖励';
+
+const tell = (context: Context): void => {
+  if (isOpen(context)) context.push('doubleTower', infoOf(context) satisfies DoubleTowerInfo);
+};
+
+// ---- the ranking
+
+function rankEntry(context: WorldContext, id: string, point: number): TowerRank | undefined {
+  const player = anybody(context.server, id);
+  const entry = player && entryOf(context, id);
+  if (!player || !entry) return undefined;
+  const other = context.of(player);
+  fillLineups(other);
+  return { ...entry, point, outbound: defenceOf(other), formationSkill: boardSkills(context.tables, player.boards) };
+}
+
+function ranking(context: Context): { rank: number; ranklist: TowerRank[] } {
+  const best = scores(context)
+    .standings()
+    .filter(({ score }) => score > 0)
+    .slice(0, SHOWN);
+  return { rank: orderOf(context), ranklist: best.flatMap(({ id, score }) => rankEntry(context, id, score) ?? []) };
+}
+
+/** Pays for ranks and positions, and halves all points. */
+function payAll(context: WorldContext): void {
+  const { server, worldId, tables } = context;
+  const ladder = scores(context);
+  const players = server.playersOf(server.worlds.get(worldId)!).filter(({ doubleTower }) => doubleTower.hasPlayed);
+  const places = players.map(({ id }) => [id, ladder.of(id) > 0 ? ladder.rankOf(id) : 0] as const);
+  payBands(context, {
+    rows: tables.DoubleTowerOrderRewardsConfig,
+    places: places.filter(([, place]) => place > 0),
+    title: RANKED,
+    text: (place) => `本赛季已经结束，你最终排名第${place}。以下是你的奖励。`,
+  });
+  const kept = players.map((player) => {
+    const one = context.of(player);
+    const own = one.player.doubleTower;
+    const point = pointOf(one);
+    const goods = tables.DoubleTowerSeasonRewardsConfig?.[rankAndStar(tables, point).rank]?.rewards ?? [];
+    if (goods.length) sendLetter(one, { title: RANKED, text: '本赛季已经结束，以下是你的段位奖励。', goods });
+    Object.assign(own, { hasPlayed: false, match: null, log: [] });
+    return [player.id, Math.floor(point / 2)] as const;
+  });
+  ladder.end();
+  for (const [id, point] of kept) scores(context).add(id, point);
+}
+
+/** Somebody attacks a player of the highest rank. Power decides. */
+function attack(context: Context): void {
+  const { server, player, random } = context;
+  const people = peopleOf(server, server.worldOf(player)).filter(({ level }) => level > OPENS);
+  if (!people.length) return;
+  const attacker = pick(random, people);
+  const holds = random() * (player.power + attacker.power) < player.power;
+  const before = pointOf(context);
+  if (!holds) changePoint(context, false);
+  context.push('doubleTowerLog', note(context, attacker.id, pointOf(context) - before));
+  tell(context);
+}
+
+/** Double tower: two tower ships fight with heroes and soldiers. The battle runs on the client. */
+export const doubleTower: Feature = {
+  prepare(player) {
+    player.doubleTower ??= {
+      ...{ lineups: {}, chosen: 1, defence: 1, wins: 0, winAds: 0, maxPoint: 0, taken: [], log: [], newestLog: 0 },
+      ...{ battleAt: null, match: null, prize: 0, hasPlayed: false, filledAt: -1 },
+    };
+  },
+  entered(context) {
+    fillLineups(context);
+    payOpenPrize(context);
+    tell(context);
+  },
+  answered(context) {
+    // New heroes come from many sources.
+    const { valhalla, doubleTower: own } = context.player;
+    if (!isOpen(context) || own.filledAt === valhalla.newest) return;
+    own.filledAt = valhalla.newest;
+    if (fillLineups(context)) tell(context);
+  },
+  newDay(context) {
+    Object.assign(context.player.doubleTower, { wins: 0, winAds: 0 });
+    tell(context);
+    return undefined;
+  },
+  tick(context) {
+    if (context.random() * ATTACKED >= 1 || !isOpen(context) || !isRunning(context)) return;
+    const { kingsMinScore = Number.POSITIVE_INFINITY } = context.tables.DoubleTowerRankBaseConfig ?? {};
+    if (pointOf(context) >= kingsMinScore) attack(context);
+  },
+  tickWorld(context) {
+    if (!context.tables.DoubleTowerBaseConfig) return;
+    seasons.follow(context, (moment) => {
+      if (stageOf(moment) === Season.Closed) payAll(context);
+      for (const player of context.playing) tell(context.of(player));
+    });
+  },
+  shares: {
+    [Share.Lineup](context, [index]) {
+      const heroes = lineupOf(context, Number(index));
+      return heroes.length ? { heroes } : undefined;
+    },
+  },
+  requests: {
+    doubleTowerInfo(context) {
+      tell(context);
+      return {};
+    },
+    doubleTowerStart: begin,
+    doubleTowerEnd: end,
+    doubleTowerReward: claim,
+    doubleTowerMatch: match,
+    doubleTowerRankEnd: endRanked,
+    doubleTowerRankFail: failRanked,
+    doubleTowerLineup: (context, { index, heroes }) => setLineup(context, index, heroes),
+    doubleTowerCopy: (context, { index, heroes }) => copyLineup(context, index, heroes),
+    doubleTowerChoose(context, { index }) {
+      context.player.doubleTower.chosen = lineupIndex(index);
+      return { index: context.player.doubleTower.chosen };
+    },
+    doubleTowerDefence(context, { index }) {
+      context.player.doubleTower.defence = lineupIndex(index);
+      return { defence: context.player.doubleTower.defence };
+    },
+    doubleTowerRankReward(context, fields) {
+      const own = context.player.doubleTower;
+      const rank = whole(fields.rank, 1, 1000);
+      const row = context.tables.DoubleTowerRankRewardsConfig?.[rank];
+      const isReached = rankAndStar(context.tables, own.maxPoint).rank >= rank;
+      if (!row?.rewards.length || !isReached || own.taken.includes(rank)) throw new Refusal('没有可以领取的奖励');
+      own.taken.push(rank);
+      return { rankRewardList: own.taken, rewardInfo: give(context, row.rewards) };
+    },
+    doubleTowerTop: ranking,
+    doubleTowerPlayer(context, fields) {
+      const id = text(fields.dbid, 24);
+      const rank = rankEntry(context, id, scores(context).of(id));
+      return rank ? { playerDetail: detailsOf(context, { playerId: id }), rank } : {};
+    },
+  },
+  gm: {
+    /** GM command: gives tickets, and sets the points in the ranking: "doubletower 12". */
+    doubletower(context, point) {
+      give(context, [{ id: Item.DoubleTowerTicket, count: 10 }]);
+      if (point) {
+        const most = records(context.tables.DoubleTowerRankConfig).at(-1)?.point ?? 0;
+        const wanted = whole(Number(point), 0, most + 100);
+        scores(context).add(context.player.id, wanted - pointOf(context));
+        context.player.doubleTower.maxPoint = Math.max(context.player.doubleTower.maxPoint, wanted);
+      }
+      tell(context);
+    },
+  },
+};

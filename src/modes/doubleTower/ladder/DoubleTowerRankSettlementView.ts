@@ -1,0 +1,123 @@
+import { chain, type Movement, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Tween } from '../../../engine';
+import type { Settlement } from '../../../ui/popups/settlement/CommonSettlementView';
+import { playOnce } from '../../../ui/spine';
+import { TOP_RANK } from '../../base/ranks/scoreRanks';
+import { DoubleTowerSettlementView } from './DoubleTowerSettlementView';
+import { doubleTowerRanks } from './ranks';
+import { type RankStep, rankSteps } from './rules';
+
+const CROWN = 30036338; // 第{0}
+/** Time in ms that a star takes. */
+const STAR = 700;
+/** Position of the badge while it falls, relative to its place. */
+const [ABOVE, NEAR] = [-38, -11];
+const shown = { alpha: 1 };
+
+export interface DoubleTowerRankSettlementView extends DoubleTowerRankSettlementViewSkin {}
+/** Result of a ranked battle, with the change of rank and stars. */
+export class DoubleTowerRankSettlementView extends DoubleTowerSettlementView {
+  protected override OnOpen(data: Settlement): void {
+    super.OnOpen(data);
+    void this.playAnim();
+  }
+
+  getIconImg(rank: number): string {
+    return doubleTowerRanks.iconOf(rank);
+  }
+
+  getPlayAnimActionList(): RankStep[] {
+    const { DoubleTowerModel: model, Config } = GameModules;
+    return rankSteps(Config, model.lastMyPoint, model.myPoint);
+  }
+
+  /** Plays the way from the former rank to the new one. */
+  async playAnim(): Promise<void> {
+    const { DoubleTowerModel: model } = GameModules;
+    const [before, now] = [model.lastMyPoint, model.myPoint].map((point) => model.getRankAndStar(point));
+    this.effectSp.visible = false;
+    this.showBadge(before.rank);
+    this.rankStarLayer.initData(before.maxStar, before.star);
+    for (const { kind, value } of this.getPlayAnimActionList()) {
+      if (!this.isShow()) return;
+      if (kind === 'starUp') await this.upStarAnim(value);
+      else if (kind === 'starDown') await this.downStarAnim(value);
+      else {
+        this.rankStarLayer.initData(now.maxStar, kind === 'rankUp' ? 0 : now.maxStar);
+        await (kind === 'rankUp' ? this.upRankAnim(value) : this.downRankAnim(value));
+      }
+    }
+  }
+
+  private showBadge(rank: number): void {
+    const isKing = rank === TOP_RANK;
+    this.iconImg.source = this.getIconImg(rank);
+    this.rankStarLayer.visible = !isKing;
+    this.kingGr.visible = isKing && GameModules.DoubleTowerModel.myOrder > 0;
+    this.orderLabel.text = text(CROWN, GameModules.DoubleTowerModel.myOrder);
+  }
+
+  upStarAnim(star: number): Promise<void> {
+    return this.rankStarLayer.playAnim(true, star, STAR);
+  }
+
+  downStarAnim(star: number): Promise<void> {
+    return this.rankStarLayer.playAnim(false, star, STAR);
+  }
+
+  /** Moves a part. Ends with it, or at once when the window has closed. */
+  private move(part: object, movements: readonly Movement[]): Promise<void> {
+    return new Promise((done) => chain(part, movements).call(done));
+  }
+
+  async upRankAnim(rank: number): Promise<void> {
+    const { iconImg, effectSp, kingGr, orderLabel } = this;
+    if (rank === TOP_RANK) {
+      this.showBadge(rank);
+      iconImg.visible = false;
+      void playOnce(effectSp, 'a_2').then(() => (iconImg.visible = true));
+      orderLabel.alpha = 0;
+      chain(orderLabel, [[10], [5, shown]]);
+      await this.move(kingGr, [
+        [0, scale(1.12)],
+        [5, scale(1.14)],
+        [5, scale(0.97)],
+        [7, scale(1)],
+      ]);
+      return;
+    }
+    await this.move(iconImg, [
+      [2, scale(1.14)],
+      [4, scale(0.3)],
+      [4, scale(0)],
+    ]);
+    this.showBadge(rank);
+    void playOnce(effectSp, 'a_1');
+    chain(iconImg, [
+      [1, scale(0.27)],
+      [2, scale(1.18)],
+      [3, scale(1)],
+    ]);
+  }
+
+  async downRankAnim(rank: number): Promise<void> {
+    const { iconImg, effectSp } = this;
+    void playOnce(effectSp, 'a_3');
+    await new Promise<void>((done) => TimerManager.ins().doTimer(100, 1, () => done(), this));
+    this.showBadge(rank);
+    Object.assign(iconImg, { alpha: 0, verticalCenter: ABOVE });
+    await this.move(iconImg, [
+      [5, shown],
+      [1, { verticalCenter: NEAR }],
+      [5, { verticalCenter: 0 }],
+    ]);
+  }
+
+  protected override OnClose(): void {
+    for (const part of [this.iconImg, this.kingGr, this.orderLabel]) Tween.removeTweens(part);
+    super.OnClose();
+  }
+}

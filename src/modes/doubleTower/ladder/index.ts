@@ -1,0 +1,23 @@
+export {
+  DoubleTowerRankIcon,
+  DoubleTowerRankSpineIcon,
+  DoubleTowerRankStarLayer,
+  DoubleTowerRankStarNode,
+} from './badges';
+export { DoubleTowerLogCell, DoubleTowerLogPanel } from './DoubleTowerLogPanel';
+export { DoubleTowerPlayerInfoPanel } from './DoubleTowerPlayerInfoPanel';
+export {
+  DoubleTowerRankItem,
+  DoubleTowerRankMainWin,
+  DoubleTowerRankPanel,
+  DoubleTowerRankRewardPanel,
+} from './DoubleTowerRankMainWin';
+export {
+  DoubleTowerRankFirstRewardsCell,
+  DoubleTowerRankFirstRewardsPanel,
+  DoubleTowerRankRewardsWin,
+  DoubleTowerRankSeasonRewardsCell,
+  DoubleTowerRankSeasonRewardsPanel,
+} from './DoubleTowerRankRewardsWin';
+export { DoubleTowerRankSettlementView } from './DoubleTowerRankSettlementView';
+export { DoubleTowerDuelSettlementView, DoubleTowerSettlementView } from './DoubleTowerSettlementView';

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import type { Tables } from '../../../core/config/rows';
+import { rankAndStar, rankSteps } from './rules';
+
+/** Two ranks of three stars, then the highest. */
+const tables = {
+  DoubleTowerRankConfig: {
+    4: { id: 4, point: 0, stars: 3 },
+    5: { id: 5, point: 3, stars: 3 },
+    6: { id: 6, point: 6, stars: 5 },
+  },
+} as unknown as Tables;
+
+test('stars are the points within a rank', () => {
+  expect([0, 2, 3, 40].map((point) => rankAndStar(tables, point))).toEqual([
+    { rank: 4, star: 0, maxStar: 3 },
+    { rank: 4, star: 2, maxStar: 3 },
+    { rank: 5, star: 0, maxStar: 3 },
+    { rank: 6, star: 5, maxStar: 5 },
+  ]);
+});
+
+test.each([
+  ['a star is won', 0, 1, ['starUp 1']],
+  ['the last star of a rank leads to the next one', 2, 3, ['starUp 3', 'rankUp 5']],
+  ['nothing moves beyond the highest rank', 5, 9, ['starUp 3', 'rankUp 6']],
+  ['a star is lost', 2, 1, ['starDown 2']],
+  ['without stars the rank is lost', 3, 2, ['rankDown 4', 'starDown 3']],
+  ['the highest rank has no stars to lose', 7, 5, []],
+  ['nothing has changed', 2, 2, []],
+])('%s', (_what, before, after, steps) => {
+  expect(rankSteps(tables, before, after).map(({ kind, value }) => `${kind} ${value}`)).toEqual(steps);
+});
