@@ -65,7 +65,24 @@ const edge = (name: string, color: string): Picture => {
   ]);
 };
 
+/** Stars of heroes on the chariot. */
+const star = (color: string, count: number): Picture =>
+  picture(
+    `common_star_quality_${count + 1}`,
+    48,
+    48,
+    solid(
+      'M24 4 L30 17 L44 18 L34 28 L37 42 L24 35 L11 42 L14 28 L4 18 L18 17 Z',
+      color,
+      shade('M24 0 H50 V50 H24 Z', 0.12),
+      3.4,
+    ) +
+      brushed(`${count}`, 24, 33, 22, { fill: '#ffffff', stroke: INK, strokeWidth: 3 }) +
+      brushed(`${count}`, 24, 33, 22, { fill: '#ffffff' }),
+  );
+
 export const scenery: Picture[] = [
+  ...['#6cc06a', '#4c9fe8', '#a670e0', '#f2ac34'].map((color, i) => star(color, i + 1)),
   bridge(),
   picture('dt_soldier_shadow', 100, 34, oval(50, 17, 34, 12, { fill: '#1a0f14', opacity: 0.34 })),
   picture(

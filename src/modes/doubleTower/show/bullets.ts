@@ -4,21 +4,25 @@ import type { BulletModel, Point } from '../battle/show';
 
 const PICTURE = 1;
 
+/** A picture whose middle lies on its position, as soon as it is loaded. */
+export function centred(source: string): Image {
+  const image = new Image();
+  image.once(Event.COMPLETE, () => {
+    image.anchorOffsetX = image.width / 2;
+    image.anchorOffsetY = image.height / 2;
+  });
+  image.source = source;
+  return image;
+}
+
 /** What flies, and the effect with which it hits. */
 export class DoubleTowerEffBaseModel extends Container implements BulletModel {
   private content: SkeletonAnimation | Image | null = null;
   private animEnd?: () => void;
 
   InitModel(showType: number, res: string, scale: number): void {
-    if (showType === PICTURE) {
-      const image = new Image();
-      image.once(Event.COMPLETE, () => {
-        image.anchorOffsetX = image.width / 2;
-        image.anchorOffsetY = image.height / 2;
-      });
-      image.source = res;
-      this.content = image;
-    } else {
+    if (showType === PICTURE) this.content = centred(res);
+    else {
       this.content = SpineHelper.createAsyncSpine(res);
       (this.content as SkeletonAnimation | null)?.setAnimation(0, 'a_1', true);
     }

@@ -2,12 +2,13 @@ import { chain, type Movement, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
 import { Bezier } from '../../../core/util/Bezier';
-import { Ease, Event, Group, Image, Label, ProgressBar, Shape, Tween } from '../../../engine';
+import { Ease, Group, Image, Label, ProgressBar, Shape, Tween } from '../../../engine';
 import { playOnce, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { ChariotModel, HeroModel, Point, SoldierModel } from '../battle/show';
 import { AIR, DoubleTowerConst, FIELD, LAND } from '../constants';
 import type { ShowRow } from '../tables';
+import { centred } from './bullets';
 import { DoubleTowerBaseModel } from './DoubleTowerBaseModel';
 
 const FRAME = 1000 / 30;
@@ -74,12 +75,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
   override InitImage(row: ShowRow, size: number): void {
     this.image = `${row.res}_${this.modelDir > 0 ? 'b' : 'f'}`;
     if (this.posType === LAND) {
-      const shadow = new Image('dt_soldier_shadow');
-      shadow.once(Event.COMPLETE, () => {
-        shadow.anchorOffsetX = shadow.width / 2;
-        shadow.anchorOffsetY = shadow.height / 2;
-      });
-      this.behindSpineGr.addChild(shadow);
+      this.behindSpineGr.addChild(centred('dt_soldier_shadow'));
     }
     super.InitImage({ ...row, res: `${this.image}_move_1` }, size);
   }
@@ -238,11 +234,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
   }
 
   private createArrow(): void {
-    const image = new Image('doubleTower_bm_arrow');
-    image.once(Event.COMPLETE, () => {
-      image.anchorOffsetX = image.width / 2;
-      image.anchorOffsetY = image.height / 2;
-    });
+    const image = centred('doubleTower_bm_arrow');
     this.arrow.addChild(image);
     chain(
       image,
