@@ -126,20 +126,20 @@ const parts = (looks: Looks): Part[] => {
       svg:
         flag(-188, -150, looks) +
         flag(184, -150, looks) +
-        solid(round(0, -186, 15), '#ffd75c', shine('M-12 -200 h12 v12 h-12 Z', 0.5), 3.4),
+        solid(round(0, -194, 15), '#ffd75c', shine('M-12 -208 h12 v12 h-12 Z', 0.5), 3.4),
     },
-    { name: 'level4', on: 'level4', hidden: true, svg: turret(-176, -6, looks) + turret(176, -6, looks) },
+    { name: 'level4', on: 'level4', hidden: true, svg: turret(-196, -6, looks) + turret(196, -6, looks) },
     {
       name: 'level5',
       on: 'level5',
       hidden: true,
       svg:
-        solid('M-40 -176 H40 L44 -104 H-44 Z', lighter(looks.wood, 0.14), shade('M0 -190 H60 V-90 H0 Z', 0.12), 3.6) +
-        roof(0, -172, 58, cloth),
+        solid('M-40 -184 H40 L44 -112 H-44 Z', lighter(looks.wood, 0.14), shade('M0 -198 H60 V-98 H0 Z', 0.12), 3.6) +
+        roof(0, -180, 58, cloth),
     },
-    { name: 'level3', on: 'level3', hidden: true, svg: terrace(-92, 92, looks) },
-    { name: 'level2', on: 'level2', hidden: true, svg: terrace(-34, 108, looks) },
-    { name: 'level1', on: 'level1', svg: terrace(24, 124, looks) },
+    { name: 'level3', on: 'level3', hidden: true, svg: terrace(-102, 76, looks) },
+    { name: 'level2', on: 'level2', hidden: true, svg: terrace(-38, 112, looks) },
+    { name: 'level1', on: 'level1', svg: terrace(26, 148, looks) },
     ...['#6b6a70', '#8d8a88', '#4e4a50'].map((color, i) => ({
       name: `smoke${i}`,
       on: 'smoke',
@@ -151,7 +151,7 @@ const parts = (looks: Looks): Part[] => {
 };
 
 /** The flag stands on the highest part. */
-const FLAG_DROPS = [172, 114, 56, 56, 0, 0];
+const FLAG_DROPS = [174, 110, 46, 46, -8, -8];
 
 /** Shows the parts up to a level. */
 const upTo = (level: number): Pose => ({

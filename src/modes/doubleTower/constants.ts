@@ -144,16 +144,16 @@ export const DoubleTowerSkillConst = {
 export const FIELD = {
   width: 720,
   /** Chariots, and the lines from which their soldiers start. */
-  chariots: { 1: { x: 360, y: 930 }, 2: { x: 360, y: 200 } },
-  spawns: { 1: { x: 360, y: 860 }, 2: { x: 360, y: 250 } },
+  chariots: { 1: { x: 360, y: 930 }, 2: { x: 360, y: 280 } },
+  spawns: { 1: { x: 360, y: 860 }, 2: { x: 360, y: 330 } },
   /** Seats 1 to 6 relative to a chariot. Its figure has bones `seat_1` to `seat_6` there. */
   seats: [
-    { x: -62, y: 24 },
-    { x: 62, y: 24 },
-    { x: -62, y: -34 },
-    { x: 62, y: -34 },
-    { x: -62, y: -92 },
-    { x: 62, y: -92 },
+    { x: -104, y: 26 },
+    { x: 104, y: 26 },
+    { x: -70, y: -38 },
+    { x: 70, y: -38 },
+    { x: -34, y: -102 },
+    { x: 34, y: -102 },
   ],
 } as const;
 

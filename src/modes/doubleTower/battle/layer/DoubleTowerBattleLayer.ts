@@ -23,7 +23,8 @@ const QUIT = 30036347; // 退出后将判定为失败，是否退出？
 /** Steps that one picture may catch up. The rest of a slow moment is dropped. */
 const DT_TARGET_MAX_EXCUTE_FRAME = 5;
 const MUSIC = 'bgm_doubleTower_mp3';
-const BRIDGE = 718;
+/** Both ends of a bridge lie below the ships. */
+const BRIDGE = FIELD.spawns[1].y - FIELD.spawns[2].y + 60;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
 const RECORD = 101;

@@ -92,7 +92,7 @@ describe('soldiers', () => {
     [1, 780, 300, 780],
     [1, 700, 300, 780],
     [1, 800, 10, 780],
-    [2, 450, 100, 350],
+    [2, 600, 100, 500],
   ] as const)('of side %i at %i are pushed back by %i to %i', (camp, y, distance, end) => {
     const unit = soldierAt(sampleBattle(tables), camp, y);
     unit.Repel(distance);
