@@ -3,15 +3,18 @@ import { GameModules } from '../../../../core/modules/GameModules';
 import { registry } from '../../../../core/modules/registry';
 import { text } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
+import { getFrameRateSetting } from '../../../../core/util/userSettings';
 import { BaseEuiView } from '../../../../core/view/BaseEuiView';
 import { Event, frame, Image, Tween } from '../../../../engine';
 import { AppInfo } from '../../../../launcher/app/AppInfo';
+import { RuntimeUtil } from '../../../../launcher/host/RuntimeUtil';
 import { GameServer } from '../../../../net/clock/GameServer';
 import { SOCKET_CONNECTED } from '../../../../net/socket/SocketClient';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce } from '../../../../ui/spine';
 import { openWindow } from '../../../../ui/windows';
 import { type Camp, FIELD, FRAMES, LOST, RANKED_BATTLE, UNDECIDED } from '../../constants';
+import { DoubleTowerMainPanel } from '../../lineup/DoubleTowerMainPanel';
 import { Scene } from '../../show/Scene';
 import { playShakeAni } from '../../show/shake';
 import { seconds } from '../rules';
@@ -44,6 +47,9 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   battle!: Battle;
   private scene!: Scene;
+  /** Frames and milliseconds of a step. Some hosts draw less often, and the battle takes larger steps there. */
+  private deltaFrame = 1;
+  private deltaFrameTime = STEP;
   private m_LastTime = 0;
   private rest = 0;
   private isStartGame = false;
@@ -74,6 +80,10 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     });
     this.battle = new Battle({ ...battleSetup(), show: this.scene });
     this.controls.bind(this.battle);
+    if (RuntimeUtil.isRuntime) {
+      this.deltaFrame = Math.max(1, Math.floor(FRAMES / getFrameRateSetting()));
+      this.deltaFrameTime = this.deltaFrame * STEP;
+    }
     this.observeBattle();
     this.refreshTimeLabel();
     this.layBridges();
@@ -126,8 +136,10 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     const passed = now - this.m_LastTime;
     this.m_LastTime = now;
     if (this.battle.state !== RUNNING) return;
-    this.rest = Math.min(this.rest + passed, DT_TARGET_MAX_EXCUTE_FRAME * STEP);
-    for (; this.rest >= STEP && this.battle.state === RUNNING; this.rest -= STEP) this.Update();
+    const { deltaFrame, deltaFrameTime } = this;
+    this.rest = Math.min(this.rest + passed, DT_TARGET_MAX_EXCUTE_FRAME * deltaFrameTime);
+    for (; this.rest >= deltaFrameTime && this.battle.state === RUNNING; this.rest -= deltaFrameTime)
+      this.Update(deltaFrame, deltaFrameTime);
     this.scene.sort();
     this.refreshTimeLabel();
   }
@@ -217,6 +229,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     Tween.removeTweens(this.heavyHitImg);
     Tween.removeTweens(this.mapGroup);
     for (const bridge of this.bridgeGroup.children) Tween.removeTweens(bridge);
+    DoubleTowerMainPanel.updateLocalHeroDict(Object.fromEntries(this.battle.data.GetHeroIds(1)));
     this.battle.clear();
     this.scene.clear();
     DoubleTowerBattleLayer.Instance = null;
