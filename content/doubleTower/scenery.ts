@@ -123,4 +123,18 @@ export const scenery: Picture[] = [
   edge('doubleTower_alarm', '#d8321e'),
   edge('doubleTower_heavyHit', '#ffe2c4'),
 ];
-export const ground = [water()];
+/** A pattern that drifts over the water. */
+const waves = picture(
+  'doubleTower_waves',
+  320,
+  320,
+  range(7).map((i) => {
+    const [x, y] = [20 + ((i * 97) % 210), 24 + i * 44];
+    return (
+      stroke(`M${x} ${y} q14 -8 28 0 t28 0`, '#d6fff4', 4, { opacity: 0.22 }) +
+      (i % 3 ? '' : circle(x + 70, y + 8, 3, { fill: '#eafffa', opacity: 0.4 }))
+    );
+  }),
+);
+
+export const ground = [water(), waves];

@@ -31,6 +31,8 @@ const BRIDGE = FIELD.spawns[1].y - FIELD.spawns[2].y + 60;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
 const RECORD = 101;
+/** Height of the waves' pattern. */
+const TILE = 320;
 
 export interface DoubleTowerBattleLayer extends DoubleTowerBattleLayerSkin {}
 /** Screen of a battle. It drives the battle, pauses it, and reports the result once. */
@@ -86,6 +88,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     }
     this.observeBattle();
     this.refreshTimeLabel();
+    this.initBgMove();
     this.layBridges();
   }
 
@@ -100,6 +103,15 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.observe(SOCKET_CONNECTED, () => this.socketConnected());
     this.observe(MessageDef.APPLICATION_ON_PAUSE, () => this.pause('hidden'));
     this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.resume('hidden'));
+  }
+
+  /** The water drifts past the ships. */
+  private initBgMove(): void {
+    const { wavesImg } = this;
+    const { y } = wavesImg;
+    Tween.get(wavesImg, { loop: true })
+      .set({ y })
+      .to({ y: y + TILE }, 24_000);
   }
 
   // ---- the start
@@ -228,6 +240,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     Tween.removeTweens(this.lowHpImg);
     Tween.removeTweens(this.heavyHitImg);
     Tween.removeTweens(this.mapGroup);
+    Tween.removeTweens(this.wavesImg);
     for (const bridge of this.bridgeGroup.children) Tween.removeTweens(bridge);
     DoubleTowerMainPanel.updateLocalHeroDict(Object.fromEntries(this.battle.data.GetHeroIds(1)));
     this.battle.clear();
