@@ -1,3 +1,18 @@
 import { towerShips } from './ship';
+import { tables } from './tables';
 
-export const figures = Object.keys(towerShips);
+const { DoubleTowerSkillConfig: skills, DoubleTowerSkillBuffConfig: buffs, DoubleTowerVFXConfig: marks } = tables;
+const ANIMATION = 2;
+
+/** Both ships, and the effects that the tables name. */
+export const figures = [
+  ...new Set([
+    ...Object.keys(towerShips),
+    ...Object.values(skills).flatMap(({ flyingObjectEffect: flight, hitEffect }) => [
+      ...(flight?.showType === ANIMATION ? [flight.name] : []),
+      ...(hitEffect ? [hitEffect.name] : []),
+    ]),
+    ...Object.values(buffs).flatMap(({ effectSpineList }) => effectSpineList ?? []),
+    ...Object.values(marks).map(({ spineName }) => spineName),
+  ]),
+];
