@@ -30,7 +30,7 @@ const PlantConfig = byId(
       ...crop,
       rewards: stacks(gives),
       resources: stagesOf(`${crop.id}`),
-      stealTime: Math.max(10 * MINUTE, crop.growTime / 3),
+      stealTime: Math.max(15 * MINUTE, crop.growTime / 2),
       mouseMax: 4,
     }),
   ),
@@ -42,7 +42,7 @@ const magic = (id: number, item: number, count: number, hours: number, weight: n
   weight,
   exp: 8,
   resources: stagesOf(`m${id}`),
-  stealTime: 10 * HOUR,
+  stealTime: 14 * HOUR,
   mouseMax: 4,
 });
 
@@ -106,7 +106,7 @@ const land: Required<LandTables> = {
     enemyTime: 48 * HOUR,
     dailyItems: { [FarmItem.DailySeed]: 16, [FarmItem.FriendFertilizer]: 10 },
     driveAwayCount: 5,
-    mouseTired: 12,
+    mouseTired: 18,
     mouseRest: 12 * MINUTE,
     cheese: 50,
     buns: numbered([

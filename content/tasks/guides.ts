@@ -3,6 +3,8 @@ import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
 const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
+const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
+const MINE = 204;
 /** Ids of parts of the main screen. */
 const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
 /** The guides of the second layout of the main screen start with this number. */
@@ -31,6 +33,9 @@ export enum Guides {
   Talents = 1008,
   Gems = 1009,
   Fishing = 1010,
+  Farm = 1011,
+  Stealing = 1012,
+  Mine = 1013,
 }
 
 const steps: Record<Guides, Step[]> = {
@@ -68,6 +73,22 @@ const steps: Record<Guides, Step[]> = {
     { says: '湖上起了薄雾，正是垂钓的好时候。', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '点一下水面，抛出鱼竿。', panel: WATER, pos: 1, thenWaits: true },
     { says: '第一条鱼！放进鱼篓，它会让你更强。', panel: CATCH, pos: 1 },
+  ],
+  [Guides.Farm]: [
+    { says: '洞府里的灵田可以耕种了，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '这块地还空着，来种点什么。', panel: FARM, pos: 1 },
+    { says: '种下去，才知道会长出什么！', panel: SEEDS, pos: 1, thenWaits: true },
+    { says: '离开之后它也会继续长。想快些，就施点灵肥。', panel: FARM, pos: 2 },
+    { panel: FERTILIZER, pos: 1 },
+  ],
+  [Guides.Stealing]: [
+    { says: '邻居的灵田里有熟了的作物……', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '看看谁家有菜可偷，再派灵鼠过去。', panel: FARM, pos: 3 },
+  ],
+  [Guides.Mine]: [
+    { says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true },
+    { says: '点一下石块，就会把它挖开。', panel: MINE, pos: 1 },
+    { says: '越往上，宝贝越多。挖到的灵玉可以在这里花掉。', panel: MINE, pos: 4 },
   ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };

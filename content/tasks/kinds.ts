@@ -83,6 +83,11 @@ export enum TaskKind {
   RaiseBuildings = 171,
   /** The current level of the homeland. */
   HomeLevel = 172,
+  PlantSeeds = 175,
+  /** Mice sent to the farms of others. */
+  SendMice = 176,
+  /** Strokes in the mine, with whatever tool. */
+  DigInMine = 177,
   /** Money in 1/100 yuan. */
   Pay = 202,
   /** Activity in the players' community of a host. */

@@ -35,4 +35,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.SendSouls]: 2064,
   [TaskKind.RaiseSouls]: 2062,
   [TaskKind.CallSouls]: 2065,
+  [TaskKind.PlantSeeds]: 201,
+  [TaskKind.SendMice]: 201,
+  [TaskKind.DigInMine]: 204,
 };

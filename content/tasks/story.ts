@@ -12,6 +12,7 @@ const SOUL_GOURD = 27_022;
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 const BLOOD_CRYSTAL = 28_001;
 const HERB_BASKET = 5080;
+const [SEED, CHEESE, MINE_KEY] = [30, 102, 56];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
@@ -61,12 +62,14 @@ const story: Line[] = [
   ['闯关：通过3-5', TaskKind.PassLevel, 25, Item.Gold, 5000],
   ['宝箱提升至7级', TaskKind.BoxLevel, 7, Item.BoxKey, 60],
   ['等级达到12级', TaskKind.Level, 12, IRON, 60],
+  ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, SEED, 3, Guides.Farm],
   ['提升3次法宝', TaskKind.RaiseArtifacts, 3, BETTER_ARTIFACT, 1],
   ['战力达到15000', TaskKind.Power, 15_000, Item.Jade, 100],
   ['召唤5次妖王', TaskKind.SummonBosses, 5, Item.BoxKey, 80],
   ['闯关：击败3-10的镇守妖王', TaskKind.PassLevel, 30, Item.Jade, 150],
   ['打开200个宝箱', TaskKind.OpenBoxes, 200, Item.BoxKey, 50],
   ['等级达到15级', TaskKind.Level, 15, Item.BoxKey, 40],
+  ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, CHEESE, 2, Guides.Stealing],
   ['加入一个仙盟', TaskKind.JoinGuild, 1, Item.GuildMerit, 60],
   ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, Item.GuildMerit, 100],
   ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
@@ -76,6 +79,7 @@ const story: Line[] = [
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, Item.Jade, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, Item.BoxKey, 80],
   ['等级达到20级', TaskKind.Level, 20, Item.ElfBell, 5],
+  ['在灵矿挖掘10次', TaskKind.DigInMine, 10, MINE_KEY, 1, Guides.Mine],
   ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 10],
   ['妖灵升星2次', TaskKind.RaiseElves, 2, Item.BoxKey, 80],
   ['点亮3颗命星', TaskKind.LightTalents, 3, Item.Jade, 100, Guides.Talents],

@@ -89,7 +89,8 @@ export function farmAt(context: WorldContext, person: Player, at = context.now):
     if (touched?.since !== since) return block;
     const { taken, hasted, robber, robCount, ratSkin, ends = 0 } = touched;
     const changed = { ...block, curCount: block.curCount - taken, finishTime: block.finishTime - hasted };
-    return robber ? { ...changed, robber, robCount, ratSkin, finishTime: ends } : changed;
+    if (robber) return { ...changed, robber, robCount, ratSkin, finishTime: ends };
+    return changed.curCount > 0 ? changed : { index, rewardId: 0, curCount: 0, finishTime: 0 };
   });
   const building = Math.max(1, Math.ceil(lv / 3));
   const buildLv = { [Building.Scarecrow]: building, [Building.Well]: building, [Building.House]: building };

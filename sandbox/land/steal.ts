@@ -24,6 +24,7 @@ import { farmAt, farmOf, isPlayed, nearest, touch } from './people';
 import {
   attributeOf,
   baseOf,
+  clearBlock,
   landOf,
   log,
   type OwnSteal,
@@ -146,7 +147,8 @@ function suffer(context: Context, block: LandBlock, thief: string, at: number): 
   land.cacheRecover = mergeStacks([...land.cacheRecover, ...returned]);
   const expiretime = at + baseOf(context).enemyTime * 1000;
   land.enemies = [{ id: thief, expiretime }, ...land.enemies.filter(({ id }) => id !== thief)].slice(0, MOST_ENEMIES);
-  tellBlock(context, block);
+  // A magic crop is stolen as a whole, so the next one begins.
+  tellBlock(context, block.curCount > 0 ? block : clearBlock(context, block));
   tellCaches(context);
   context.push('landEnemies', { enemys: enemiesOf(context) });
   return units;
@@ -284,6 +286,7 @@ export function chooseNeighbors(context: Context): void {
 export const stealRequests: Feature['requests'] = {
   landRob(context, fields) {
     const land = landOf(context);
+    endSteals(context);
     const tables = tablesOf(context);
     const [index, count] = [whole(fields.index, 0, MOST_PLOT), whole(fields.count, -1, MOST_MICE)];
     const owner = anybody(context.server, text(fields.dbid, 24));

@@ -8,6 +8,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
 import { countOf, give, type Stack, take } from '../items';
+import { isWithPedlar } from '../mine/pedlar';
 import { isSeasonOn } from '../topArena/state';
 import { chainRecords, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';
 import { boughtOf, checkSale, counts, goodsOf, shopRow } from './purchases';
@@ -45,6 +46,7 @@ export function isOffered(context: Context, row: ShopRow): boolean {
   if (row.tab === ShopTab.TopArenaPacks) return isSeasonOn(context);
   if (row.tab === ShopTab.Guild) return !!guildOf(context, player.id);
   if (row.tab === ShopTab.GrowingCards) return isStageOnSale(context, row.id);
+  if (row.tab === ShopTab.Elsewhere && !isWithPedlar(context, row.id)) return false;
   return !isPack(row) || player.packs.some(({ id, expireTime }) => id === row.id && expireTime * 1000 > now);
 }
 

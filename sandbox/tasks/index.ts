@@ -133,6 +133,9 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   homeUpgrade: [TaskKind.RaiseBuildings],
   homeUpgradeAll: [TaskKind.RaiseBuildings, ({ upgradeLv }) => Object.keys(upgradeLv).length],
   fishCast: [TaskKind.CastLines, ({ fishResult }) => fishResult.escapes.length],
+  landPlant: [TaskKind.PlantSeeds],
+  landRob: [TaskKind.SendMice, ({ robInfo }) => (robInfo.count ? 1 : 0)],
+  mineDig: [TaskKind.DigInMine, ({ blockMap }) => (blockMap.length ? 1 : 0)],
   guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Count the task even if other members have already completed the blessing.

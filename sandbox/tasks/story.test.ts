@@ -51,6 +51,7 @@ async function begin() {
     attempt('mapEmoji', { index: 1 });
     attempt('formationUpgrade', { count: 1 });
     attempt('spiritUpgrade');
+    for (const index of [0, 1, 2]) attempt('landPlant', { itemId: 29, index });
     for (const id of [24, 25]) attempt('petHatch', { id });
     const join = nextJoin(tables as PetTables, me.player.pets.pets, 5, () => false);
     if (join) attempt(join.kind === 'merge' ? 'petMerge' : 'petFeed', { ...join, matUid: join.uid });

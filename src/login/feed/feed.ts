@@ -23,7 +23,7 @@ const cards = (): Record<string, readonly [report: number, window: string, tip: 
   ttfeed_land_energy: [2002, 'LandMainPanel', say('包子蒸好喽，赶紧回来收取吧')],
   ttfeed_pet_egg: [2003, 'PetMainView', say('蛋来！快来孵化新灵兽吧~')],
   ttfeed_fish_energy: [2004, 'FishMainPanel', say('鸡腿恢复啦，就等你钓鱼了')],
-  ttfeed_mine_energy: [2005, '', say('破云符已恢复，快来探索神庭')],
+  ttfeed_mine_energy: [2005, 'MineMainPanel', say('破云符已恢复，快来探索神庭')],
   ttfeed_land_stolen: [2006, 'LandMainPanel', say('你的菜被偷啦，快来赶跑田鼠')],
   ttfeed_box_levelUp: [2007, 'BoxLevelUpView', say('掉落等级已提升，快来打怪吧')],
   ttfeed_box_arena: [2008, 'ArenaRankView', say('你被人挑战啦，快来一决高下')],

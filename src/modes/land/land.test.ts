@@ -1,9 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
+import { Guides } from '../../../content/tasks/guides';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { tap } from '../../ui/testStage';
-import { openWindow, windowOf } from '../../ui/windows';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
+import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
 import { FarmItem } from './rules';
 import type { LandMainPanel } from './screen/LandMainPanel';
 
@@ -17,6 +19,36 @@ beforeAll(async () => {
   playing = await startPlaying();
   await playing.gm('level 12');
   await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('the hand leads through the first planting', async () => {
+  const { GuideUtil: guide } = GameModules;
+  const step = () => guide.RunningStep;
+  guide.Init();
+  guide.Start(Guides.Farm);
+  guide.doNextGuide(Guides.Farm, 1);
+  openWindow('LandMainPanel');
+  await playing.pass(1);
+  expect(step(), 'clouds still cover the farm').toBeNull();
+  await playing.pass(4);
+  expect(step()).toBe(2);
+  const farm = shown<LandMainPanel>('LandMainPanel');
+  tap(farm.getBlockItem(0).plantBtn);
+  await playing.pass(1);
+  expect(step()).toBe(3);
+  tap(shown<LandPlantSelectPanel>('LandPlantSelectPanel').plantBtn);
+  await playing.pass(6);
+  expect(step()).toBe(4);
+  tap(farm.getBlockItem(0).growingGr);
+  await playing.pass(1);
+  expect(step()).toBe(5);
+  tap(shown<LandSpeedUpPanel>('LandSpeedUpPanel').speedUpBtn);
+  await playing.pass(4);
+  expect(guide.isDuringGuide()).toBe(false);
+  await playing.gm('farm ripe');
+  model().sendPlantHarvestAll();
+  await playing.pass(1);
   GameModules.ViewManager.closeAllPopUp();
 });
 
@@ -77,4 +109,25 @@ test('a mouse steals from a neighbour, and a thief is fought', async () => {
   const [fight] = model().getFightLogList();
   expect(fight.playerInfos[1].dbid).toBe(robbed.robber!.dbid);
   expect(!model().getSelfLandBlockInfo(robbed.index)!.robber).toBe(fight.isWin);
+});
+
+test('guild members help with a building and against a thief', async () => {
+  await playing.gm('guild 云上');
+  for (const line of ['give 33 5000', 'farm sown', 'farm ripe', 'farm thief']) await playing.gm(line);
+  await playing.pass(1);
+  const { land } = playing.me;
+  model().sendBuildUpgrade(2);
+  await playing.pass(1);
+  const end = land.buildUpgrade[2];
+  const robbed = land.blocks.find(({ robber }) => robber)!;
+  model().sendBuildAssist(2);
+  model().sendFightAssist(robbed.index, robbed.robber!.dbid);
+  await playing.pass(1);
+  for (let minute = 0; minute < 8 && land.blocks.some(({ robber }) => robber); minute++) {
+    playing.server.advance(60_000);
+    await playing.pass(1);
+  }
+  expect(land.buildUpgrade[2] ?? 0).toBeLessThan(end);
+  expect(land.blocks.find(({ index }) => index === robbed.index)!.robber).toBeUndefined();
+  expect(isOpen('LandRobberBattleResultPanel')).toBe(true);
 });

@@ -162,3 +162,23 @@ test('a guard is fought for energy, grows with each victory, and boxes ask for t
       .some(({ uid }) => uid === BOX),
   ).toBe(false);
 });
+
+test('a pedlar sells only while he stands in the shaft', async () => {
+  const [PEDLAR, BOMBS] = [601, 1_005_711];
+  const { me, server } = playing;
+  await playing.gm('give 57 1000');
+  const bombs = GameModules.ItemModel.GetItemCount(BOMB);
+  const buy = async () => {
+    GameModules.ShopModel.sendBuyItem(BOMBS);
+    await playing.pass(1);
+    return GameModules.ItemModel.GetItemCount(BOMB) - bombs;
+  };
+  server.step(me.id, ({ player }) => {
+    player.mine.events = [];
+  });
+  expect(await buy()).toBe(0);
+  server.step(me.id, ({ player }) => {
+    player.mine.events = [{ uid: 999_003, id: PEDLAR, useTime: 0 }];
+  });
+  expect(await buy()).toBe(1);
+});

@@ -46,6 +46,8 @@ export class GuideUtil extends BaseClass {
   private waiting: number | null = null;
   private localDone: number[] = [];
   private theHand: GuideHand | undefined;
+  /** Windows that still play their entrance. */
+  private readonly entering = new Set<object>();
 
   private get hand(): GuideHand {
     this.theHand ??= new GuideHand();
@@ -111,6 +113,12 @@ export class GuideUtil extends BaseClass {
     this.waiting = step;
   }
 
+  /** The hand waits while a window plays its entrance. */
+  setEntering(window: object, isEntering: boolean): void {
+    if (isEntering) this.entering.add(window);
+    else this.entering.delete(window);
+  }
+
   continueGuide(): void {
     if (this.waiting !== null) this.plan(this.waiting);
   }
@@ -122,7 +130,7 @@ export class GuideUtil extends BaseClass {
   }
 
   UpdateTime(now: number): false {
-    if (this.m_GuideStep !== null) {
+    if (this.m_GuideStep !== null && !this.entering.size) {
       if (this.m_GuideDelay) this.m_GuideDelay--;
       else {
         const step = this.m_GuideStep;

@@ -30,6 +30,7 @@ import {
   type Building,
   FarmItem,
   isMagic,
+  isUnlocked,
   type LandBlock,
   type LandPlayer,
   MAGIC_BLOCKS,
@@ -104,9 +105,13 @@ export class LandModel extends LandState {
     GameModules.CuriosModel?.taskCheck();
     GameModules.ItemModel.SetItemCount(FarmItem.Experience, exp);
     dispatch(MessageDef.Land_Level_Update);
-    const needed = GameModules.Config.PlantBaseConfig?.fieldCondition ?? [];
-    const unlocked = needed.findIndex((lv) => lv > before && lv <= level);
-    if (unlocked < 0) return;
+    const isNew = (index: number): boolean =>
+      !isUnlocked(GameModules.Config, index, before) && isUnlocked(GameModules.Config, index, level);
+    const [unlocked = -1, ...others] = ALL_BLOCKS.filter(isNew).sort((a, b) => a - b);
+    // Only the first normal plot shows how it is unlocked.
+    for (const index of isMagic(unlocked) ? [unlocked, ...others] : others)
+      dispatch(MessageDef.Land_Block_Update, index, this.checkIsSelfLand());
+    if (unlocked < 0 || isMagic(unlocked)) return;
     this.mainPanel?.playUnlockAni(unlocked, () =>
       dispatch(MessageDef.Land_Block_Update, unlocked, this.checkIsSelfLand()),
     );

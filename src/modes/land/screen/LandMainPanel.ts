@@ -146,6 +146,7 @@ export class LandMainPanel extends BaseEuiView {
   private async playClouds(): Promise<void> {
     const { cloudSp, maskGr, contentGr } = this;
     maskGr.visible = cloudSp.visible = true;
+    GameModules.GuideUtil?.setEntering(this, true);
     contentGr.alpha = 0;
     await cloudSp.play('a_1', 1).waitTrackDispose();
     contentGr.alpha = 1;
@@ -153,6 +154,7 @@ export class LandMainPanel extends BaseEuiView {
     this.AddTimer(300, 1, async () => {
       await cloudSp.play('a_3', 1).waitTrackDispose();
       maskGr.visible = cloudSp.visible = false;
+      GameModules.GuideUtil?.setEntering(this, false);
     });
   }
 
@@ -321,6 +323,7 @@ export class LandMainPanel extends BaseEuiView {
   /** Announces what grows from a seed: first the usual crop, then the better one that luck has made of it. */
   async playSeedResultAni(crop: number, index: number, oldCrop: number): Promise<void> {
     for (const id of [oldCrop, crop]) if (id > 0) await this.showResult(id, index);
+    GameModules.GuideUtil?.continueGuide();
   }
 
   private async showResult(crop: number, index: number): Promise<void> {
@@ -357,6 +360,7 @@ export class LandMainPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     this.model.setMainPanel(null);
+    GameModules.GuideUtil?.setEntering(this, false);
     this.model.clearCacheData();
     this.running = 0;
     for (const key of ['robber', 'emptyBlock', 'buildUpgrade'])

@@ -199,8 +199,10 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     const { cloudSp: cloud } = this;
     cloud.visible = true;
     cloud.setAnimation(0, 'a_1', false);
+    GameModules.GuideUtil?.setEntering(this, true);
     const ended = (): void => {
       cloud.visible = false;
+      GameModules.GuideUtil?.setEntering(this, false);
       this.setGlobalMaskState(this.model.getAutoDig());
     };
     Tween.get(cloud, { override: true })
@@ -218,6 +220,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
   protected override OnClose(): void {
     const { model, queue } = this;
     frame.stop(this.tick, this);
+    GameModules.GuideUtil?.setEntering(this, false);
     const isBound = model.getPanel() === this;
     if (isBound) model.setPanel(null);
     const isCut = !queue.checkIsAllFin();
@@ -358,13 +361,20 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     this._baseBlockPool.push(view);
   }
 
+  /** Taps reach a block itself only through the hand of a guide. */
+  private newBlock(): MineMainBaseBlock {
+    const view = new MineMainBaseBlock();
+    view.touchGr.addClickEvent(() => this.dig(view.data), this);
+    return view;
+  }
+
   createBlocks(blocks: readonly MineBlock[]): void {
     for (const block of blocks) {
       const column = this._baseBlockMap[block.col];
       if (!column) continue;
       const before = column.get(block.meter);
       if (before) this.store(before);
-      const view = this._baseBlockPool.pop() ?? new MineMainBaseBlock();
+      const view = this._baseBlockPool.pop() ?? this.newBlock();
       view.effects = this.effGr;
       view.x = block.col * CELL;
       view.y = this.topOfRow(block.meter);
