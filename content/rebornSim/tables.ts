@@ -4,6 +4,7 @@ import './childhood';
 import './pastLives';
 import './strange';
 import './wandering';
+import './worlds';
 import { entryTables } from './entries';
 import { PILL, realmTables, writeBreakthroughs } from './realms';
 import { attributeIds, events, withMemories } from './write';

@@ -1,5 +1,5 @@
 import type { ButtonRow, Condition, EventRow, Gain } from '../../src/modes/rebornSim/tables';
-import { words } from '../kit';
+import { Item, stacks, words } from '../kit';
 
 /** Attributes by the names that the events use. */
 export const attributeIds = {
@@ -65,7 +65,9 @@ export interface When {
   at: readonly [from: number, to: number];
   weight?: number;
   race?: number;
+  /** The first chapter in which it happens, or the only one. */
   chapter?: number;
+  world?: number;
   after?: readonly [event: number, option: number];
   memory?: readonly [event: number, option: number];
   needs?: Needs;
@@ -109,7 +111,7 @@ const trialOf = ({ test: [name, value], chance = 50, good, brings, bad, costs, f
 export const trial = (number: number, when: When, text: string, how: Trial): void =>
   row(idOf(number), text, { ...whenOf(when), ...trialOf(how) });
 
-type Option = readonly [label: string, text: string, outcome: Brings | Trial, needs?: Needs];
+type Option = readonly [label: string, text: string, outcome: Brings | Trial, needs?: Needs, jade?: number];
 const isTrial = (outcome: Brings | Trial): outcome is Trial => 'test' in outcome;
 
 /** A question with two to four answers. Each leads to a story of its own. */
@@ -117,13 +119,24 @@ export function choice(number: number, when: When, text: string, question: strin
   const id = idOf(number);
   row(id, text, { ...whenOf(when), eventSort: CHOICE, relateButton: id });
   buttons.push({ id, text: words(question), typeValue: options.map((_, i) => idOf(number, i + 1)) });
-  for (const [i, [label, result, outcome, wanted]] of options.entries()) {
+  for (const [i, [label, result, outcome, wanted, jade]] of options.entries()) {
     const option = idOf(number, i + 1);
-    buttons.push({ id: option, name: words(label), requirePropAnd: wanted && needs(wanted), next: [option] });
+    buttons.push({
+      id: option,
+      name: words(label),
+      requirePropAnd: wanted && needs(wanted),
+      ...(jade && { consume: stacks({ [Item.Jade]: jade }) }),
+      next: [option],
+    });
     row(option, result, { year: 0, ...(isTrial(outcome) ? trialOf(outcome) : { rewards: gains(outcome) }) });
   }
 }
 
 /** The end of a life that nothing has cut short. */
-export const ending = (number: number, at: readonly [from: number, to: number], wanted: Needs, text: string): void =>
-  row(idOf(number), text, { stages: at, needs: wanted, year: 0, ending: true, eventSort: 8 });
+export const ending = (
+  number: number,
+  at: readonly [from: number, to: number],
+  wanted: Needs,
+  text: string,
+  world?: number,
+): void => row(idOf(number), text, { stages: at, needs: wanted, year: 0, ending: true, eventSort: 8, world });

@@ -172,14 +172,15 @@ export const rebornSim: Feature = {
       const life = living(context);
       const { data } = life;
       if (fields.eventId !== data.currentEvent) throw new Refusal('事情已经过去了');
-      const isTrial = tables.RebornSimEventConfig?.[data.currentEvent]?.eventSort === EventSort.Breakthrough;
-      const usesPill = isTrial && fields.ad === true;
+      const sort = tables.RebornSimEventConfig?.[data.currentEvent]?.eventSort;
+      const usesPill = sort === EventSort.Breakthrough && fields.ad === true;
       if (usesPill) {
         const pill = tables.RebornSimRealmConfig?.[data.stage]?.pellet ?? 0;
         if (player.items[pill]) take(context, [{ id: pill, count: 1 }]);
         else countAdvert(context, PILL_ADVERT);
       }
-      const option = typeof fields.buttonId === 'number' ? fields.buttonId : undefined;
+      const option = sort === EventSort.Choice && typeof fields.buttonId === 'number' ? fields.buttonId : undefined;
+      take(context, tables.RebornSimEventButtonConfig?.[option ?? 0]?.consume ?? []);
       if (!act(tables, life, { option, usesPill }, player.rebornSim.memory, random)) throw new Refusal('条件不足');
       return { updateData: data };
     },

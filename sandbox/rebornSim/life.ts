@@ -111,7 +111,7 @@ const chosen = ({ eventButtonMap }: LifeRecord, option: number): boolean =>
   Object.values(eventButtonMap).includes(option);
 
 function canHappen(row: EventRow, data: LifeRecord, memory: Memory): boolean {
-  const { stages, race, chapter = 1, after, memory: remembered, needs = [], ending } = row;
+  const { stages, race, chapter = 1, world, after, memory: remembered, needs = [], ending } = row;
   return (
     !!stages &&
     !ending &&
@@ -120,6 +120,7 @@ function canHappen(row: EventRow, data: LifeRecord, memory: Memory): boolean {
     data.stage <= stages[1] &&
     (!race || race === data.race) &&
     data.chapter >= chapter &&
+    (!world || world === data.chapter) &&
     (!after || chosen(data, after)) &&
     (!remembered || memory.includes(remembered)) &&
     needs.every((condition) => holds(data.attr, condition)) &&
@@ -127,10 +128,14 @@ function canHappen(row: EventRow, data: LifeRecord, memory: Memory): boolean {
   );
 }
 
-function endingOf(tables: SomeTables, { stage, attr }: LifeRecord): EventRow | undefined {
+function endingOf(tables: SomeTables, { chapter, stage, attr }: LifeRecord): EventRow | undefined {
   return records(tables.RebornSimEventConfig).find(
-    ({ ending, stages = [1, 99], needs = [] }) =>
-      ending && stage >= stages[0] && stage <= stages[1] && needs.every((condition) => holds(attr, condition)),
+    ({ ending, world = chapter, stages = [1, 99], needs = [] }) =>
+      ending &&
+      world === chapter &&
+      stage >= stages[0] &&
+      stage <= stages[1] &&
+      needs.every((condition) => holds(attr, condition)),
   );
 }
 
@@ -187,7 +192,7 @@ interface Act {
   usesPill?: boolean;
 }
 
-/** Lets the waiting event happen. Returns false if the option does not exist or is not allowed. */
+/** Lets the waiting event happen. Returns false if the option does not exist or is not allowed. The caller takes what it costs. */
 export function act(
   tables: SomeTables,
   life: HiddenLife,
@@ -202,7 +207,7 @@ export function act(
     const buttons = tables.RebornSimEventButtonConfig;
     const button = option ? buttons?.[option] : undefined;
     if (!button || !buttons?.[row.relateButton]?.typeValue?.includes(button.id)) return false;
-    if (button.consume?.length || !canChoose(data.attr, button)) return false;
+    if (!canChoose(data.attr, button)) return false;
     data.eventButtonMap[row.id] = button.id;
     if (button.next?.length) life.queue.push(pick(random, button.next));
   }

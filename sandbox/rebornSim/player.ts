@@ -36,7 +36,8 @@ export function playLife(
   while (data.roundState === RoundState.Living) {
     const buttons = tables.RebornSimEventButtonConfig;
     const group = buttons?.[tables.RebornSimEventConfig?.[data.currentEvent]?.relateButton ?? 0];
-    const options = group?.typeValue?.filter((id) => canChoose(data.attr, buttons?.[id] ?? {})) ?? [];
+    const isFree = (id: number): boolean => !buttons?.[id]?.consume?.length;
+    const options = group?.typeValue?.filter((id) => isFree(id) && canChoose(data.attr, buttons?.[id] ?? {})) ?? [];
     if (!act(tables, life, { option: options.length ? pick(random, options) : undefined }, memory, random)) break;
   }
   for (const id of Object.values(data.eventButtonMap))

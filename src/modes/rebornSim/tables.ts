@@ -43,6 +43,8 @@ export interface EventRow {
   race?: number;
   /** Chapter from which the event happens. */
   chapter?: number;
+  /** The only chapter in which it happens. */
+  world?: number;
   /** Happens only after this option was chosen earlier in this life. */
   after?: number;
   /** Happens only after this option was chosen in a past life, and once for each time. */

@@ -32,15 +32,18 @@ const said = ([id, value, comparison]: Condition): string => `${attrName(id)}${c
 function optionOf(row: ButtonRow): Option {
   const { id, consume, requirePropAnd, requirePropOr } = row;
   const name = text(row.name ?? 0);
-  if (consume?.length) return { id, type: OptionType.Paid, enabled: false, name, tip: '' };
+  const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
   const conditions = requirePropAnd?.length ? requirePropAnd : (requirePropOr ?? []);
+  if (consume?.length) {
+    const enabled = canChoose(life?.attr ?? {}, row) && GameModules.ItemModel.checkItemsEnough(consume, false);
+    return { id, type: OptionType.Paid, enabled, name, tip: '', cost: [...consume] };
+  }
   if (!conditions.length) return { id, type: OptionType.Free, enabled: true, name, tip: '' };
-  const attr = GameModules.RebornSimModel.RebornSimManager.getRoundData()?.attr ?? {};
   const word = text(requirePropAnd?.length ? AND : OR);
   return {
     id,
     type: OptionType.Conditional,
-    enabled: canChoose(attr, row),
+    enabled: canChoose(life?.attr ?? {}, row),
     name,
     tip: conditions.map(said).join(word),
   };
@@ -74,8 +77,10 @@ export class RebornEventChoice extends BaseEuiView {
     this.list.updateData(rows.map(optionOf));
   }
 
-  private choose({ id, enabled }: Option): void {
+  private choose({ id, enabled, cost }: Option): void {
     if (!enabled) {
+      // Says where to get what is missing.
+      if (cost && !GameModules.ItemModel.checkItemsEnough(cost)) return;
       tip(NOT_ALLOWED);
       return;
     }

@@ -1,0 +1,101 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { Item } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
+import { tap } from '../../ui/testStage';
+import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import type { RebornEventChoice, RebornEventChoiceCell } from './journey/RebornEventChoice';
+import type { RebornSimRealmMain } from './journey/RebornSimRealmMain';
+import type { RebornSimTourPanel } from './journey/RebornSimTourPanel';
+import { RoundState } from './messages';
+import type { RebornEntranceView } from './start/RebornEntranceView';
+import type { RebornSimTalentPanel } from './start/RebornSimTalentPanel';
+import type { RebornSimTalentPointPanel } from './start/RebornSimTalentPointPanel';
+import { EventSort } from './tables';
+
+let playing: Playing;
+const shown = <View>(name: string) => GameModules.ViewManager.getView(windowOf(name) as never) as View;
+const lived = () => GameModules.RebornSimModel.RebornSimManager.getRoundData();
+const sortOf = (event = 0) => GameModules.Config.RebornSimEventConfig?.[event]?.eventSort;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 20 });
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+/** Does what the open windows offer, until the life is over. */
+async function live(): Promise<Set<EventSort | undefined>> {
+  const met = new Set<EventSort | undefined>();
+  for (let step = 0; step < 90 && lived()?.roundState === RoundState.Living; step++) {
+    const sort = sortOf(lived()!.currentEvent);
+    met.add(sort);
+    if (sort === EventSort.Choice) {
+      const { list } = shown<RebornEventChoice>('RebornEventChoice');
+      tap((list.children as RebornEventChoiceCell[]).find(({ data }) => data.enabled)!);
+    } else if (sort === EventSort.Breakthrough) tap(shown<RebornSimRealmMain>('RebornSimRealmMain').breakthrough);
+    else tap(shown<RebornSimTourPanel>('RebornSimTourPanel').tourBtn);
+    await playing.pass(sort === EventSort.Breakthrough ? 12 : 1);
+    if (isOpen('RebornSimBreakthroughView')) {
+      GameModules.ViewManager.close(windowOf('RebornSimBreakthroughView')!);
+      await playing.pass(1);
+    }
+  }
+  return met;
+}
+
+test('a life is begun, lived to its end, and kept', async () => {
+  GameModules.RebornSimModel.openEntrance();
+  await playing.pass(4);
+  tap(shown<RebornEntranceView>('RebornEntranceView').goBtn);
+  await playing.pass(1);
+  for (let i = 0; i < 3; i++) {
+    const panel = shown<RebornSimTalentPanel>('RebornSimTalentPanel');
+    panel.list.selectedIndex = 0;
+    tap(panel.confirmBtn);
+    await playing.pass(1);
+  }
+  const points = shown<RebornSimTalentPointPanel>('RebornSimTalentPointPanel');
+  tap(points.confirmBtn);
+  await playing.pass(1);
+  expect(isOpen('RebornSimTalentPointPanel'), 'points are left').toBe(true);
+  tap(points.randomBtn);
+  tap(points.confirmBtn);
+  await playing.pass(3);
+  tap(shown<RebornEntranceView>('RebornEntranceView').startBtn);
+  await playing.pass(1);
+  const met = await live();
+  expect(met).toContain(EventSort.Choice);
+  expect(lived()!.roundState).not.toBe(RoundState.Living);
+  GameModules.RebornSimModel.sendRoundEnd();
+  await playing.pass(1);
+  expect([isOpen('RebornSimSettlementView'), isOpen('RebornSimTourPanel'), lived()]).toEqual([true, false, null]);
+  expect(GameModules.RebornSimModel.rebornInfo!.oldData).toHaveLength(1);
+  GameModules.ViewManager.closeAllPopUp();
+});
+
+test('some options cost jade, and nobody gets them for less', async () => {
+  const TWIN_MARKET = 52_400;
+  const [life] = playing.me.rebornSim.past;
+  playing.server.step(playing.me.id, ({ player }) => {
+    const data = { ...life, chapter: 2, stage: 2, currentEvent: TWIN_MARKET, roundState: RoundState.Living };
+    player.rebornSim.life = { data, queue: [], steps: 1 };
+    player.items[Item.Jade] = 5;
+  });
+  const model = GameModules.RebornSimModel;
+  model.onRebornInfo({ ...model.rebornInfo!, currentData: { ...playing.me.rebornSim.life!.data } });
+  GameModules.ItemModel.SetItemCount(Item.Jade, 5);
+  openWindow('RebornEventChoice', TWIN_MARKET);
+  await playing.pass(1);
+  tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
+  model.sendHandleEvent(TWIN_MARKET, TWIN_MARKET + 3);
+  await playing.pass(1);
+  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET, 5]);
+  await playing.gm(`give ${Item.Jade} 20`);
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('RebornEventChoice', TWIN_MARKET);
+  await playing.pass(1);
+  tap(shown<RebornEventChoice>('RebornEventChoice').list.children[2]);
+  await playing.pass(1);
+  expect([lived()!.currentEvent, GameModules.ItemModel.GetItemCount(Item.Jade)]).toEqual([TWIN_MARKET + 3, 15]);
+});
