@@ -8,6 +8,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Help } from '../../../guild/support/rules';
 import { type CostItemData, CostType } from '../../../ui/currency/CostItem';
+import { CountDownLabel } from '../../../ui/progress';
 import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
@@ -122,7 +123,7 @@ export class LandBuildLvupPanel extends BaseEuiView {
     const left = AdModel.getAdLastCount(ADVERT);
     this.adLab.text = text(ADVERTS_LEFT, left, AdModel.getAdMaxCount(ADVERT));
     Util.setGray(this.adBtn, !left);
-    this.time.SetEndMilliTime(this.model.getBuildUpgradeTime(this.type));
+    this.time.SetEndMilliTime(this.model.getBuildUpgradeTime(this.type), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.drawProgress();
   }
 

@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { Component } from '../../../engine';
+import { CountDownLabel } from '../../../ui/progress';
 import { now } from '../model/LandState';
 import { cropOf, FarmAttr, isMagic, type LandBlock, thiefShare } from '../rules';
 
@@ -26,6 +27,6 @@ export class LandCropHead extends Component {
     const bonus = Math.floor((model.getCurBuildTotalAttrVal(FarmAttr.Harvest) * block.curCount) / 10_000);
     this.bonusLab.text = isOwn && isNormal && bonus > 0 ? `+${bonus}` : '';
     this.time.SetCallbackFunc(block.finishTime > now() ? closed : null);
-    this.time.SetEndMilliTime(block.finishTime);
+    this.time.SetEndMilliTime(block.finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 }

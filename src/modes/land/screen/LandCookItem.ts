@@ -3,6 +3,7 @@ import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { Component } from '../../../engine';
 import { Card } from '../../../shop/shop/rows';
+import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
 
@@ -40,7 +41,7 @@ export class LandCookItem extends Component {
       this.time.Stop();
       return;
     }
-    this.time.SetEndMilliTime(finishTime);
+    this.time.SetEndMilliTime(finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.bar.value = 100 - Math.floor(((finishTime - now()) / time) * 100);
   }
 

@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { CostType } from '../../../ui/currency';
+import { CountDownLabel } from '../../../ui/progress';
 import { priceOf } from '../../../ui/trade/buying';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 import { openWindow } from '../../../ui/windows';
@@ -46,7 +47,7 @@ export class LandMouseStateItem extends ItemRenderer<Steal> {
     const { playerinfo, count, finishtime, ratSkin } = this.data;
     this.nameLab.text = playerinfo.name;
     this.countLab.text = `x${count}`;
-    this.time.SetEndMilliTime(finishtime);
+    this.time.SetEndMilliTime(finishtime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.itemIcon.data = { id: cropOf(GameModules.Config, this.data)?.item ?? 0 };
     this.mouseImg.source = GameModules.Config.PlantThiefConfig?.[ratSkin]?.picture ?? '';
   }

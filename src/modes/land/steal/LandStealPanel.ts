@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import { CountDownLabel } from '../../../ui/progress';
 import type { Target } from '../messages';
 import { now } from '../model/LandState';
 
@@ -51,7 +52,7 @@ export class LandStealItem extends ItemRenderer<Target> {
     this.stateLab.textColor = isReady ? GREEN : BROWN;
     Util.setIncludeInLayoutVisible(this.time, isAhead);
     this.time.SetCallbackFunc(isAhead ? this.showState : null, this);
-    if (isAhead) this.time.SetEndMilliTime(next);
+    if (isAhead) this.time.SetEndMilliTime(next, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     else this.time.Stop();
   }
 }

@@ -9,6 +9,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Help } from '../../../guild/support/rules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { Card } from '../../../shop/shop/rows';
+import { CountDownLabel } from '../../../ui/progress';
 import { openWindow } from '../../../ui/windows';
 import { now } from '../model/LandState';
 import { cropOf, type LandBlock } from '../rules';
@@ -63,7 +64,7 @@ export class LandStealingDetailPanel extends BaseEuiView {
     this.head.data = { id: robber.avatar, url: robber.avatarUrl };
     this.nameLab.text = robber.name;
     this.mouseImg.source = GameModules.Config.PlantThiefConfig?.[ratSkin]?.picture ?? '';
-    this.time.SetEndMilliTime(finishTime);
+    this.time.SetEndMilliTime(finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.driveLab.text = say('今日剩余{0}次', this.model.getPlantDriveAwayCnt());
     const isOwn = this.model.checkIsSelfLand();
     Util.setIncludeInLayoutVisible(this.ownGr, isOwn);

@@ -1,4 +1,5 @@
 import { GameMap } from '../../../battle/map/GameMap';
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Tween } from '../../../engine';
@@ -38,7 +39,7 @@ export class LandRobberBattleResultPanel extends BaseEuiView {
     this.robberHead.data = { id: robber.avatar, url: robber.avatarUrl };
     this.robberLab.text = robber.name;
     this.selfHead.data = { id: FashionModel?.GetCurFashionSkin(HEAD) };
-    this.selfLab.text = PlayerInfoModel?.playerInfo?.name ?? '';
+    this.selfLab.text = PlayerInfoModel?.playerInfo?.name || GameConst.NAMELESS;
     this.effectSp.res = isWon > 0 ? 'sp_ui_zhandoushengli' : 'sp_ui_zhandoushibai';
     playIn(this.effectSp);
   }
