@@ -48,6 +48,25 @@ test('those before a gap are pulled back; with the last boss everybody falls', (
   expect([chain.takeDamages(), chain.monsters.every(({ isDead }) => isDead)]).toEqual([true, true]);
 });
 
+test('an empty board fills again', () => {
+  const weapons = new Weapons([[1, 1]], [{ atk: 1, res: '', tail: [0, 0, 0] }], () => 0.9);
+  const [first] = weapons.lying;
+  weapons.release(first);
+  expect(weapons.lying).toEqual([]);
+  weapons.step(0.1);
+  expect(weapons.lying.map(({ uid }) => uid)).toEqual([first.uid + 1]);
+});
+
+test('after a revival the leaders are pulled back from the end of the track', () => {
+  const row = (isBoss: number) => ({ HP: 9, res: '', scale: 1, isBoss });
+  const chain = new Chain({ 1: row(1), 2: row(0), 3: row(1) }, { 1: 1 }, () => 0);
+  for (let step = 0; step < 2000 && !chain.step(1 / 30); step++);
+  const [boss] = chain.monsters;
+  expect(boss).toMatchObject(track[4]);
+  chain.repel();
+  expect([chain.step(1 / 30), chain.monsters[0] === boss, boss.next]).toEqual([false, true, 1]);
+});
+
 test('the first chapter forgives, the third wants strong weapons on long ways', () => {
   const wins = (chapter: number, tap: typeof best, pause: number): number =>
     [1, 2, 3, 4, 5, 6].filter((seed) => {

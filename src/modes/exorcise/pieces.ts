@@ -7,6 +7,8 @@ import type { Weapon, WeaponRow } from './weapons';
 
 const [HURT, WHITE, RED] = [0xff8d8d, 0xffffff, 0xff7a6a];
 const FLASH = 250;
+/** Height of the label above the middle of a monster. */
+const [LABEL, BOSS_LABEL] = [-64, -112];
 /** Part of the way that a monster catches up in a picture when it is pulled back. */
 const CATCH_UP = 0.28;
 
@@ -59,6 +61,7 @@ export class ExorciseMonster extends Component {
     Object.assign(this.figure, { res, scaleX: scale, scaleY: scale });
     this.figure.setAnimation(0, 'm_move_1', true);
     this.hpText.textColor = isBoss ? RED : WHITE;
+    this.hpText.y = isBoss ? BOSS_LABEL : LABEL;
     this.hpText.text = String(monster.hp);
     this.x = monster.x;
     this.y = monster.y;

@@ -106,7 +106,9 @@ export class InvestGameEntranceView extends BaseEuiView {
     UIUtils.setIncludeInLayoutVisible(this.continueBtn, goesOn);
     UIUtils.setIncludeInLayoutVisible(this.startGr, !goesOn);
     UIUtils.setIncludeInLayoutVisible(this.helpBtn, this.isReborn);
-    if (this.isReborn) reborn.showFigure(this, chapter);
+    if (!this.isReborn) return;
+    this.titleImg.source = GameModules.Config.RebornSimChapterConfig?.[chapter]?.titleIcon ?? '';
+    reborn.showFigure(this, chapter);
   }
 
   private showRole(): void {

@@ -97,6 +97,7 @@ export class InvestGameModel extends BaseSystem {
   sendGameStart(id: HubGame, chapter: number): void {
     this.askOnce(RequestId.hubGameStart, { id, chapter }, {}, (reply) => {
       GameModules.FishingModel?.joinDoubleMiniGame();
+      if (this.info) this.info.open = reply;
       const screen = hubGames[reply.id]?.screen;
       if (screen) openWindow(screen as string, reply.chapter);
     });
@@ -119,7 +120,10 @@ export class InvestGameModel extends BaseSystem {
           if (type) GameModules.ViewManager.close(type);
         });
       },
-      failed,
+      () => {
+        dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // The run is still open, so it can begin again without cost.
+        failed?.();
+      },
     );
   }
 }

@@ -132,7 +132,7 @@ export class RelativeNetworkMainView extends HubGameView {
       if (this.m_IsOpen) act?.();
     };
     const watch = (): void => GameModules.AdModel.showRewardAd(advert, answered(done), answered(failed), false);
-    UserWarn.ins().showWarnLabel(question, { func: watch }, { func: answered(failed), thisObj: this });
+    UserWarn.ins().showWarnLabel(question, { func: watch }, { func: answered(failed) }, 'adCheck');
   }
 
   private hint(): void {
