@@ -1,4 +1,21 @@
 export { DoubleTowerBattleControls } from './battle/cards/DoubleTowerBattleControls';
+export {
+  DoubleTowerBattleHead,
+  DoubleTowerBattleHeadBuffItem,
+  DoubleTowerEquipIcon,
+} from './battle/cards/DoubleTowerBattleHead';
+export {
+  DoubleTowerBattleHeroTipPanel,
+  DoubleTowerHeroSkillCell,
+  DoubleTowerTipRow,
+} from './battle/cards/DoubleTowerBattleHeroTipPanel';
+export { DoubleTowerHeroHeadCell } from './battle/cards/DoubleTowerHeroHeadCell';
+export { DoubleTowerCoin, DoubleTowerEquipBalloon } from './battle/cards/gifts';
+export {
+  DoubleTowerBuffInfoCell,
+  DoubleTowerBuffInfoPanel,
+  DoubleTowerFormationInfoPanel,
+} from './battle/cards/infoPanels';
 export { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
 export { DoubleTowerConst, DoubleTowerSkillConst } from './constants';
 export { DoubleTowerModel } from './DoubleTowerModel';
@@ -7,3 +24,4 @@ export * from './ladder';
 export * from './lineup';
 export * from './matching';
 export { DoubleTowerFloatLabel } from './show/labels';
+export { DoubleTowerGMPanel } from './console/DoubleTowerGMPanel';

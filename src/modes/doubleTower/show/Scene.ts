@@ -3,11 +3,12 @@ import { MathUtils } from '../../../core/random/MathUtils';
 import { Bezier } from '../../../core/util/Bezier';
 import { type Container, Ease, type Group, Image, Point, Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
+import type { Gifts } from '../battle/cards/gifts';
 import type { BattleShow, BulletModel, Point as Place } from '../battle/show';
 import type { DoubleTowerChariotEntity } from '../battle/units/DoubleTowerChariotEntity';
 import type { DoubleTowerHeroEntity } from '../battle/units/DoubleTowerHeroEntity';
 import type { DoubleTowerSoldierEntity } from '../battle/units/DoubleTowerSoldierEntity';
-import { AIR } from '../constants';
+import { AIR, type Camp } from '../constants';
 import type { BulletRes, ShowRow } from '../tables';
 import { DoubleTowerEffBaseModel } from './bullets';
 import type { Surroundings } from './DoubleTowerBaseModel';
@@ -40,6 +41,8 @@ const FLIGHT = 450;
 /** Makes the pictures of a battle. */
 export class Scene implements BattleShow {
   readonly labels: DoubleTowerFloatLabelMgr;
+  /** Balloons, coins and equipment over the controls. */
+  gifts?: Gifts;
   private readonly around: Surroundings;
 
   constructor(private readonly layers: SceneLayers) {
@@ -113,6 +116,16 @@ export class Scene implements BattleShow {
       .setAnimation(0, 'a_1')
       .waitTrackDispose()
       .then(() => spine.removeFromParent());
+  }
+
+  balloon(camp: Camp): void {
+    this.gifts?.balloon(camp);
+  }
+  coinBurst(camp: Camp): void {
+    this.gifts?.coinBurst(camp);
+  }
+  equipment(camp: Camp, id: number): void {
+    this.gifts?.equipment(camp, id);
   }
 
   /** Who stands lower is nearer. */

@@ -1,27 +1,284 @@
-import { Component, type Container } from '../../../../engine';
-import type { Battle } from '../step';
+import { MessageCenter } from '../../../../core/bus/MessageCenter';
+import type { MessageDef } from '../../../../core/bus/MessageDef';
+import { FRAME } from '../../../../core/effects/chain';
+import { GameModules } from '../../../../core/modules/GameModules';
+import { say } from '../../../../core/text/say';
+import { tip } from '../../../../core/text/words';
+import { TimerManager } from '../../../../core/timers/TimerManager';
+import { Component, type Container, Ease, ItemTapEvent, Point, Tween } from '../../../../engine';
+import { AppInfo } from '../../../../launcher/app/AppInfo';
+import { RANKED_BATTLE } from '../../constants';
+import { drawOffer } from '../rules';
+import { type Battle, ENDED } from '../step';
+import { book, canTake, Refusal, refresh, upgradeChariot, upgradeCost } from './actions';
+import { DoubleTowerHeroHeadCell, type OfferedHero } from './DoubleTowerHeroHeadCell';
+import { FirstBattle } from './firstBattle';
+import { Gifts } from './gifts';
+
+const NO_COINS = 30036349; // 银币不足
+const HIGHEST = 30036348; // 已至顶级
+const LEARNING = 30036350; // 先按提示完成这一步吧
+const FULL = 30036351; // 船上已经坐满了
+const NO_SEAT = 30036352; // 没有空位了，先升级战船吧
+const WORDS: Partial<Record<Refusal, number>> = {
+  [Refusal.NoCoins]: NO_COINS,
+  [Refusal.HighestLevel]: HIGHEST,
+  [Refusal.Full]: FULL,
+  [Refusal.NoSeat]: NO_SEAT,
+};
+const [WHITE, SHORT] = [0xffffff, 0xff8a7a];
+const FADE = 8;
 
 export interface DoubleTowerBattleControls extends DoubleTowerBattleControlsSkin {}
 /** What the player has in his hands during a battle: cards, coins, the chariot's level, and both heads. */
 export class DoubleTowerBattleControls extends Component {
   protected battle?: Battle;
+  private offer: readonly number[] = [];
+  private guide?: FirstBattle;
+  readonly gifts = new Gifts(this, (camp) => (camp === 1 ? this.ourHead : this.enemyHead));
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.heroList.addEventListener(ItemTapEvent.ITEM_TAP, this.onTap, this);
+    this.refreshBtn.addClickEvent(this.OnRefreshClick, this);
+    this.upgradeBtn.addClickEvent(this.OnUpgradeClick, this);
+  }
 
   /** Before the battle starts: the heads. */
   bind(battle: Battle): void {
     this.battle = battle;
+    this.guide = new FirstBattle(battle);
+    this.ourHead.bind(battle, 1);
+    this.enemyHead.bind(battle, 2);
+    const hear = (event: keyof typeof MessageDef, heard: () => void): void =>
+      MessageCenter.ins().addListener(event, heard, this);
+    hear('DOUBLETOWER_COIN_UPDATE', this.UpdateCoinNum);
+    hear('DOUBLETOWER_UPDATETOWERLEVEL', this.UpdateCoinNum);
+    hear('DOUBLETOWER_HEROHEADCELL_UPDATE', this.showOffer);
+    hear('DOUBLETOWER_HALO_CHECK_TRIGGER', this.HeadBuffList);
+    hear('DOUBLETOWER_HERO_STAR_UP', this.HeadBuffList);
+    hear('DOUBLETOWER_ADD_HERO', this.HeadBuffList);
+    hear('DOUBLETOWER_EQUIP_UPDATE', this.refreshEquip);
+    hear('DOUBLETOWER_CHIYOU_SHIELD_UPDATE', this.refreshShields);
+    this.testGroup.visible = AppInfo.testMode && GameModules.DoubleTowerModel.battleType === RANKED_BATTLE;
+    if (this.testGroup.visible) hear('DOUBLETOWER_ENEMY_COIN_UPDATE', this.UpdateCoinNum);
+    this.UpdateCoinNum();
+  }
+
+  protected override detached(): void {
+    super.detached();
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    Tween.removeTweens(this.heroList);
+    this.gifts.clear();
   }
 
   /** The battle starts: the first cards are free. */
   start(): void {
     this.visible = true;
+    this.HeroRefresh();
   }
 
   /** The battle is over. */
-  end(): void {}
+  end(): void {
+    this.heroList.touchEnabled = this.heroList.touchChildren = false;
+    this.refreshBtn.enabled = this.upgradeBtn.enabled = false;
+  }
+
+  private get isOver(): boolean {
+    return !this.battle || this.battle.state === ENDED;
+  }
+
+  // ---- cards
+
+  /** Draws new cards. */
+  HeroRefresh(offer?: readonly number[]): void {
+    const { battle } = this;
+    if (!battle) return;
+    const { refreshes, setup } = battle.data.sides[1];
+    this.offer = this.guide?.offerOf(refreshes) ?? offer ?? drawOffer(battle, setup.heroes, 1);
+    Tween.removeTweens(this.heroList);
+    Object.assign(this.heroList, { alpha: 1, visible: true, touchEnabled: true, touchChildren: true });
+    this.emptyLab.visible = false;
+    this.showOffer(true);
+    TimerManager.ins().doFrame(1, 1, () => this.guide?.CheckFirstBattleGuide(), this);
+  }
+
+  private showOffer(isNew = false): void {
+    const { battle } = this;
+    if (!battle || !this.offer.length) return;
+    const advised = this.OccupationAdvice;
+    const rows = battle.tables.DoubleTowerHeroConfig;
+    this.heroList.updateData(
+      this.offer.map(
+        (id): OfferedHero => ({
+          id,
+          level: battle.data.sides[1].setup.levelOf(id),
+          star: battle.data.GetHeroStarByHeroId(id, 1),
+          isAdvised: (advised.get(rows?.[id]?.occupation ?? 0) ?? 0) > 0,
+          isNew: isNew === true,
+        }),
+      ),
+    );
+  }
+
+  /** How many seated heroes advise an occupation. */
+  get OccupationAdvice(): ReadonlyMap<number, number> {
+    const advice = new Map<number, number>();
+    for (const hero of this.battle?.entities.GetCampHeroes(1) ?? [])
+      for (const job of hero.Data.configData.occupationSuggest ?? []) advice.set(job, (advice.get(job) ?? 0) + 1);
+    return advice;
+  }
+
+  private onTap({ item, itemRenderer }: ItemTapEvent): void {
+    this.OnItemClick((item as OfferedHero).id, itemRenderer as DoubleTowerHeroHeadCell);
+  }
+
+  /** Takes a card. Without its cell the hero comes at once. */
+  OnItemClick(hero: number, cell?: DoubleTowerHeroHeadCell): void {
+    const { battle } = this;
+    if (!battle || this.isOver) return;
+    const refusal = canTake(battle, 1, hero);
+    if (refusal !== Refusal.None) {
+      this.refuse(refusal);
+      return;
+    }
+    const seat = battle.data.GetHeroSitByHeroId(hero, 1) || battle.data.GetCurAddSit(1);
+    const arrive = book(battle, 1, hero);
+    if (cell) this.PlayCardFlyToChariotAnim(cell, seat, () => !this.isOver && arrive());
+    else arrive();
+    this.UpdateCoinNum();
+  }
+
+  onCardFlyToChariot(hero: number): void {
+    this.OnItemClick(hero);
+  }
+
+  /** The card flies to its seat, and the others go. */
+  PlayCardFlyToChariotAnim(cell: DoubleTowerHeroHeadCell, seat: number, land: () => void): void {
+    this.clearHand();
+    const flying = new DoubleTowerHeroHeadCell();
+    flying.data = { ...cell.data, isNew: false };
+    const from = cell.localToGlobal(0, 0);
+    const at = this.globalToLocal(from.x, from.y, new Point());
+    flying.setPosition(at);
+    this.addChild(flying);
+    cell.visible = false;
+    void flying.playFlyToAnim(this.seatPlace(seat)).call(() => {
+      flying.removeFromParent();
+      land();
+    });
+  }
+
+  /** Where a seat is on the screen. */
+  private seatPlace(seat: number): Point {
+    const chariot = this.battle!.entities.GetChariotEntity(1);
+    const { x, y } = chariot.GetHeroSitBoneWorldPos(seat);
+    const scene = (chariot.model as unknown as Container | undefined)?.parent;
+    const at = scene ? scene.localToGlobal(x, y) : new Point(x, y);
+    const place = this.globalToLocal(at.x, at.y, new Point());
+    place.x -= 18;
+    place.y -= 50;
+    return place;
+  }
+
+  private clearHand(): void {
+    const { heroList } = this;
+    this.offer = [];
+    heroList.touchEnabled = heroList.touchChildren = false;
+    Tween.get(heroList, { override: true })
+      .to({ alpha: 0 }, FADE * FRAME, Ease.cubicOut)
+      .call(() => {
+        heroList.visible = false;
+        this.emptyLab.visible = !this.isOver;
+        this.UpdateHeroRefresh();
+      });
+  }
+
+  private refuse(refusal: Refusal): void {
+    if (refusal === Refusal.NoCards) tip(say('全体英灵都已升至最高星'));
+    else if (WORDS[refusal]) tip(WORDS[refusal]);
+  }
+
+  // ---- coins
+
+  OnRefreshClick(): void {
+    if (this.isOver) return;
+    if (this.guide?.isFirstGuideLimit()) {
+      tip(LEARNING);
+      return;
+    }
+    const offer = refresh(this.battle!, 1);
+    if (typeof offer === 'number') {
+      this.refuse(offer);
+      return;
+    }
+    this.HeroRefresh(offer);
+    GameModules.SoundManager?.PlayEffect('effect_open_mp3');
+  }
+
+  OnUpgradeClick(): void {
+    if (this.isOver || (this.guide?.isFirstGuideLimit() && !this.guide.isEnoughBuildAndRefresh())) return;
+    this.refuse(upgradeChariot(this.battle!, 1));
+  }
+
+  UpdateCoinNum(): void {
+    const { rewards, data } = this.battle!;
+    this.coinLab.text = `${Math.floor(rewards.MyCoin)}`;
+    if (this.testGroup.visible) {
+      const total = say('----总获得');
+      this.coinLab.text += total + Math.floor(rewards.myAllCoin);
+      this.enemyCoinLab.text = Math.floor(rewards.EnemyCoin) + total + Math.floor(rewards.enemyAllCoin);
+    }
+    this.seatLab.text = `${data.GetHeroIds(1).size}/${data.GetHeroMaxCount(1)}`;
+    this.UpdateChariotUp();
+    this.UpdateHeroRefresh();
+    this.guide?.UpdateGuide();
+  }
+
+  private colourOf(price: number): number {
+    return this.battle!.rewards.MyCoin >= price ? WHITE : SHORT;
+  }
+
+  UpdateChariotUp(): void {
+    const price = upgradeCost(this.battle!, 1);
+    this.upgradePrice.visible = price !== undefined;
+    this.highestLab.visible = price === undefined;
+    this.upgradeBtn.enabled = price !== undefined && !this.isOver;
+    this.levelLab.text = say('战船{0}级', this.battle!.data.GetTowerLevel(1));
+    if (price === undefined) return;
+    this.upgradeLab.text = `${price}`;
+    this.upgradeLab.textColor = this.colourOf(price);
+  }
+
+  UpdateHeroRefresh(): void {
+    const price = this.battle!.data.GetHeroRefreshCostNum(1);
+    this.refreshLab.text = `${price}`;
+    this.refreshLab.textColor = this.colourOf(price);
+  }
+
+  // ---- heads
+
+  HeadBuffList(): void {
+    this.ourHead.updateBuffList();
+    this.enemyHead.updateBuffList();
+    GameModules.GuideUtil?.continueGuide();
+  }
+  private refreshEquip(): void {
+    this.ourHead.refreshEquip();
+    this.enemyHead.refreshEquip();
+  }
+  private refreshShields(): void {
+    this.ourHead.onUpdateChiyouShiled();
+    this.enemyHead.onUpdateChiyouShiled();
+  }
 
   /** What the hand of a guide points at. */
   GetGuideTarget(): Record<number, unknown> {
-    return {};
+    const cards = [0, 1, 2].map((at) => this.heroList.getElementAt(at));
+    const heroes = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
+    const targets = [...cards, this.upgradeBtn, this.refreshBtn, this.ourHead.buffList.getElementAt(0)];
+    return Object.fromEntries([...targets, ...heroes].map((target, at) => [at + 1, target]));
   }
 
   /** Coins fly here. */

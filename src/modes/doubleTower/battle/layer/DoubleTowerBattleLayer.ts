@@ -86,6 +86,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
       this.deltaFrame = Math.max(1, Math.floor(FRAMES / getFrameRateSetting()));
       this.deltaFrameTime = this.deltaFrame * STEP;
     }
+    this.scene.gifts = this.controls.gifts;
     this.observeBattle();
     this.refreshTimeLabel();
     this.initBgMove();
@@ -288,6 +289,10 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   private PlayDecisiveBattleAnim(): void {
     this.decisiveSp.alpha = 1;
     void playOnce(this.decisiveSp);
+  }
+
+  sellHeroInBattle(hero: number): void {
+    if (this.battle.state !== ENDED) this.battle.entities.GetHeroEntityByHeroId(hero, 1)?.sellSelf();
   }
 
   /** What the hand of a guide points at. */

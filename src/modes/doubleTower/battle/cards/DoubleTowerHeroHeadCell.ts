@@ -1,0 +1,128 @@
+import { chain, FRAME, scale } from '../../../../core/effects/chain';
+import { say } from '../../../../core/text/say';
+import { TimerManager } from '../../../../core/timers/TimerManager';
+import { ItemRenderer } from '../../../../core/view/ItemRenderer';
+import { Ease, Tween } from '../../../../engine';
+import { DoubleTowerConst } from '../../constants';
+import type { Point } from '../show';
+
+/** A card that is offered. */
+export interface OfferedHero {
+  id: number;
+  level: number;
+  /** His star on the chariot, 0 while he does not sit there. */
+  star: number;
+  /** Seated heroes profit from his occupation. */
+  isAdvised?: boolean;
+  /** Whether the card comes with its entrance. */
+  isNew?: boolean;
+}
+
+const OFFSETS: readonly (readonly [frames: number, y: number][])[] = [
+  [
+    [10, 1.4],
+    [30, -3.5],
+    [20, 0],
+  ],
+  [
+    [30, -5],
+    [30, 0],
+  ],
+  [
+    [20, 3.5],
+    [30, -1.4],
+    [10, 0],
+  ],
+];
+const [CARD_Y, FLIGHT] = [100, 9];
+
+export interface DoubleTowerHeroHeadCell extends DoubleTowerHeroHeadCellSkin {}
+/** A hero's card in the player's hand. */
+export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
+  protected override dataChanged(): void {
+    const { id, level, star, isAdvised, isNew } = this.data;
+    this.face.data = { id, curLv: level };
+    this.starImg.visible = star > 0;
+    if (star) this.starImg.source = DoubleTowerConst.DTHeroStarIcon[star + 1] ?? '';
+    this.adviceGroup.visible = !!isAdvised && !star;
+    this.tellLab.text = star ? say('升至{0}星', star + 1) : say('上船');
+    this.tellLab.textColor = star ? 0xffe27a : 0xffffff;
+    if (isNew) this.playCardBackShowAnim();
+    else this.rest();
+  }
+
+  /** Shows its back, and turns over. Cards follow one another. */
+  playCardBackShowAnim(): void {
+    this.card.visible = this.tellLab.visible = false;
+    const { backImg: back } = this;
+    Object.assign(back, { visible: false, y: CARD_Y - 43, ...scale(0.33) });
+    chain(back, [
+      [2 * this.itemIndex],
+      [0, { visible: true }],
+      [3, { y: CARD_Y + 1.4, ...scale(1) }],
+      [2, { scaleX: 0.05, scaleY: 1.07 }],
+      [0, { visible: false }],
+    ]).call(() => this.playCardFrontShowAnim());
+  }
+
+  playCardFrontShowAnim(): void {
+    this.card.visible = this.tellLab.visible = true;
+    this.flashImg.alpha = 0.9;
+    Tween.get(this.flashImg, { override: true }).to({ alpha: 0 }, 8 * FRAME);
+    chain(this.card, [
+      [0, { y: CARD_Y - 15, ...scale(1.08) }],
+      [3, { y: CARD_Y - 0.8, ...scale(0.97) }],
+      [7, { y: CARD_Y, ...scale(1) }],
+    ]).call(() => this.rest());
+  }
+
+  private rest(): void {
+    this.card.visible = this.tellLab.visible = true;
+    this.backImg.visible = false;
+    this.playCardIdelAnim();
+    this.riseGroup.visible = this.data.star > 0;
+    if (this.data.star) this.playUpStarAnim();
+  }
+
+  /** The three cards bob out of step. */
+  playCardIdelAnim(): void {
+    const steps = OFFSETS[this.itemIndex % OFFSETS.length] ?? OFFSETS[0];
+    Object.assign(this.card, { y: CARD_Y, ...scale(1) });
+    chain(
+      this.card,
+      steps.map(([frames, y]) => [frames, { y: CARD_Y + y }, Ease.sineInOut] as const),
+      true,
+    );
+  }
+
+  /** An arrow beats on the card of a hero who can rise. */
+  playUpStarAnim(): void {
+    chain(
+      this.riseImg,
+      [
+        [0, scale(1)],
+        [5, { scaleX: 1.2, scaleY: 0.8 }],
+        [3, { scaleX: 0.8, scaleY: 1.2 }],
+        [4, { scaleX: 1.15, scaleY: 0.85 }],
+        [3, scale(1)],
+        [15],
+      ],
+      true,
+    );
+  }
+
+  /** Flies to a point, and becomes as small as a hero on his seat. */
+  playFlyToAnim({ x, y }: Point): Tween {
+    Tween.removeTweens(this.card);
+    this.tellLab.visible = this.riseGroup.visible = false;
+    return Tween.get(this, { override: true })
+      .to({ scaleX: 1.12, scaleY: 1.12 }, 2 * FRAME, Ease.cubicOut)
+      .to({ x, y, scaleX: 0.25, scaleY: 0.25, rotation: 8 }, FLIGHT * FRAME, Ease.quadIn);
+  }
+
+  protected override detached(): void {
+    super.detached();
+    TimerManager.ins().removeAll(this);
+    for (const part of [this, this.card, this.backImg, this.riseImg, this.flashImg]) Tween.removeTweens(part);
+  }
+}
