@@ -71,12 +71,12 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
 const mind: PlayerAiBase = {
   coinOutputValue: [0.3, 0.5, 0.8],
   haloGetValue: [5, 8, 12],
-  upgradeValue: [70, 90],
+  upgradeValue: [5, 25],
   haloUpgradeValue: [1, 2],
   coreHaloGetValue: [10, 25, 30, 30, 30],
   coreHaloUpgradeValue: [5, 10, 10, 10, 10],
   coreHaloActivationValue: [5, 15, 20, 20, 20, 20],
-  extendDecisionValue: 8,
+  extendDecisionValue: 1,
   situation: { coinVlaue: 110, cureValue: 95, extendValue: 100 },
 };
 

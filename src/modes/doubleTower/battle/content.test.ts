@@ -5,7 +5,7 @@ import type { Tables } from '../../../core/config/rows';
 import { UNDECIDED } from '../constants';
 import { DoubleTowerAIManager } from './opponents/DoubleTowerAIManager';
 import { DoubleTowerPvpAIManager } from './opponents/DoubleTowerPvpAIManager';
-import { sideWith } from './samples';
+import { sideWith } from './sampleBattle';
 import { Effect } from './skills/kinds';
 import { Battle } from './step';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { play, sampleBattle } from '../samples';
+import { play, sampleBattle } from '../sampleBattle';
 import { book, Refusal, refresh, take, upgradeChariot, upgradeCost } from './actions';
 import { FLIGHT, GIFT } from './DoubleTowerRewardManager';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { take } from '../cards/actions';
-import { heroRow, play, sampleBattle } from '../samples';
+import { heroRow, play, sampleBattle } from '../sampleBattle';
 import type { Battle } from '../step';
 import { DoubleTowerAIManager } from './DoubleTowerAIManager';
 import { DoubleTowerPvpAIManager } from './DoubleTowerPvpAIManager';

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { Attr } from '../../constants';
 import type { BuffRow, NpcRow } from '../../tables';
 import { take } from '../cards/actions';
-import { heroRow, play, sampleBattle } from '../samples';
+import { heroRow, play, sampleBattle } from '../sampleBattle';
 import type { Battle } from '../step';
 import { Effect } from './kinds';
 import { Trigger } from './triggers';

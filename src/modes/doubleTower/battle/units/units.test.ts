@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { Attr } from '../../constants';
 import type { NpcRow } from '../../tables';
-import { play, sampleBattle, sideWith } from '../samples';
+import { play, sampleBattle, sideWith } from '../sampleBattle';
 import type { Battle } from '../step';
 import { curveOf, flightTime } from './Bullet';
 import type { DoubleTowerSoldierEntity } from './DoubleTowerSoldierEntity';
