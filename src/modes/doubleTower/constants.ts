@@ -79,7 +79,7 @@ export const DoubleTowerConst = {
   /** Attributes that an entity computes. All others are 0. */
   AttrTypeList: [...upTo(0, 18), ...upTo(20, 27), 30, 31, ...upTo(1001, 1004), 2001],
   /** Text ids of the damage types. */
-  AttackTypeDesc: { 1: 30036326, 2: 30036327, 3: 30036328, 4: 30036329 } as Record<number, number>, // 近身 / 远程 / 法术 / 范围
+  AttackTypeDesc: { 1: 30036326, 2: 30036327, 3: 30036328, 4: 30036329 } as Record<number, number>, // 物理 / 法术 / 真实 / 治疗
   LabelType,
   /** A chariot comes from so far outside its place. */
   ChariotBornDistance: 200,

@@ -17,6 +17,7 @@ export {
   DoubleTowerFormationInfoPanel,
 } from './battle/cards/infoPanels';
 export { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
+export { DoubleTowerGMPanel } from './console/DoubleTowerGMPanel';
 export { DoubleTowerConst, DoubleTowerSkillConst } from './constants';
 export { DoubleTowerModel } from './DoubleTowerModel';
 export * from './feature';
@@ -24,4 +25,3 @@ export * from './ladder';
 export * from './lineup';
 export * from './matching';
 export { DoubleTowerFloatLabel } from './show/labels';
-export { DoubleTowerGMPanel } from './console/DoubleTowerGMPanel';

@@ -32,7 +32,7 @@ const SKILL = 30036319; // 技能
 const FIRST_GIFT = 30036320; // 天赋
 const SECOND_GIFT = 30036321; // 觉醒天赋
 /** Text ids by damage type, starting with 1. */
-const DAMAGES = [30036326, 30036327, 30036328, 30036329]; // 近身 / 远程 / 法术 / 范围
+const DAMAGES = [30036326, 30036327, 30036328, 30036329]; // 物理 / 法术 / 真实 / 治疗
 const FRAMES = 60;
 const [HEALTH, ATTACK] = [1, 2];
 

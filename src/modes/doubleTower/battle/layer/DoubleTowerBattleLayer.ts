@@ -22,7 +22,7 @@ import type { Point } from '../show';
 import { Battle, ENDED, PAUSED, RUNNING, STEP } from '../step';
 import { battleSetup } from './battleSetup';
 
-const QUIT = 30036347; // 退出后将判定为失败，是否退出？
+const QUIT = 30036347; // 现在离开会算作失败，确定要离开吗？
 /** Steps that one picture may catch up. The rest of a slow moment is dropped. */
 const DT_TARGET_MAX_EXCUTE_FRAME = 5;
 const MUSIC = 'bgm_doubleTower_mp3';
