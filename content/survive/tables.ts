@@ -105,7 +105,7 @@ const attacks: Attack[] = [
   {
     id: 121,
     called: '炽焰吐息',
-    says: '朝面前喷出一串火焰',
+    says: '朝最近的敌人喷出一串火焰',
     kind: FIRE,
     atk: 15,
     cd: 1100,

@@ -16,7 +16,11 @@ export const SurviveIceBallBullet = bullet({
   slows: true,
   start: aimed({ turned: true, ahead: 100 }),
 });
-export const SurviveContinuedFireBullet = bullet({ hurts: 'spend', start: forward(14) });
+/** Aimed, because whoever runs away looks away from his enemies. */
+export const SurviveContinuedFireBullet = bullet({
+  hurts: 'spend',
+  start: aimed({ turned: true, ahead: 100, spread: 14 }),
+});
 export const SurviveRoundFireBullet = bullet({ hurts: 'touch', move: orbit(130, 1) });
 export const SurviveSkill_Fire_104_Bullet = bullet({ hurts: 'touch', move: orbit(210, -1) });
 export const SurviveIceMagicCircleBullet = bullet({ hurts: 'pulse', slows: true, move: withOwner });
@@ -47,7 +51,7 @@ const enemyBullet = (kind: Omit<BulletKind, 'isEnemy'>): BulletClass => bullet({
 
 export const SurviveFireBallEnemyBullet = enemyBullet({ hurts: 'spend', start: aimed({ turned: true }) });
 export const SurviveIceBallEnemyBullet = enemyBullet({ hurts: 'spend', slows: true, start: aimed({ turned: true }) });
-export const SurviveContinuedFireEnemyBullet = enemyBullet({ hurts: 'spend', start: forward() });
+export const SurviveContinuedFireEnemyBullet = enemyBullet({ hurts: 'spend', start: forward });
 export const SurviveIceMagicCircleEnemyBullet = enemyBullet({ hurts: 'pulse', slows: true, move: withOwner });
 export const SurviveLightningArrayEnemyBullet = enemyBullet({ hurts: 'pulse' });
 export const SurviveLightningInPalmEnemyBullet = enemyBullet({ hurts: 'touch' });

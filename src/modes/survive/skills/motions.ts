@@ -19,23 +19,22 @@ function wayOf({ owner }: SurviveBulletEntityBase): XY {
 
 // ---- aimed
 
+/** `spread` is the greatest deviation in degrees, `ahead` the distance from the owner in px at which the bullet appears. */
 export const aimed =
-  ({ ahead = 0, turned = false } = {}): Start =>
+  ({ ahead = 0, turned = false, spread = 0 } = {}): Start =>
   (bullet) => {
-    bullet.fly(wayOf(bullet));
+    const angle = (Math.random() * 2 - 1) * spread;
+    bullet.fly(SurviveUtils.RotatePoint(wayOf(bullet), { x: 0, y: 0 }, angle));
     if (turned) bullet.turn();
     if (ahead) bullet.ahead(ahead);
   };
 
-/** Along the direction in which the owner looks, with a small deviation in degrees. */
-export const forward =
-  (spread = 0): Start =>
-  (bullet) => {
-    const angle = (Math.random() * 2 - 1) * spread;
-    bullet.fly(SurviveUtils.RotatePoint(bullet.owner.facingDir, { x: 0, y: 0 }, angle));
-    bullet.turn();
-    bullet.ahead(100);
-  };
+/** Along the direction in which the owner looks. */
+export const forward: Start = (bullet) => {
+  bullet.fly(bullet.owner.facingDir);
+  bullet.turn();
+  bullet.ahead(100);
+};
 
 /** Along a direction that the skill has chosen. */
 export const given: Start = (bullet, way) => {
