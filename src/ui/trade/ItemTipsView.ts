@@ -1,3 +1,4 @@
+import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
@@ -51,6 +52,13 @@ export class ItemTipsView extends BubbleView {
     this.itemIcon.setShowInfo(false);
     this.showItem();
     this.placeAt(node);
+    this.observe(`${MessageDef.ITEM_UPDATE}${item.id}`, this.countChanged);
+  }
+
+  /** Nothing can be done with an item that is used up. */
+  private countChanged(): void {
+    if (this.item.isOwner && !GameModules.ItemModel?.GetItemCount(this.item.id)) this.CloseSelf();
+    else this.showItem();
   }
 
   private showItem(): void {
