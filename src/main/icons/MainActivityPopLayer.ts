@@ -102,7 +102,8 @@ export class MainActivityPopLayer extends BaseEuiView {
     // Near the top of the screen there is no room above the button.
     const below = Math.max(wanted, btnGr.height + MARGIN - y);
     btnGr.right = this.width - x;
-    btnGr.bottom = this.height - y - below;
+    // The window may still grow, so count from its top.
+    btnGr.top = y + below - btnGr.height;
     arrImg.bottom += below - BELOW;
   }
 

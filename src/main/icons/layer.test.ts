@@ -64,12 +64,9 @@ test('the grid grows in columns, then downwards, and stays at its button', () =>
   expect([3, 4, 15, 16, 20, 21, 26].map(columnsFor)).toEqual([1, 3, 3, 4, 4, 5, 5]);
   const arrow = new Layer().arrImg.bottom;
   const layer = open(26, 900);
-  expect([layer.getShowBtnNum(), layer.btnGr.right, layer.btnGr.bottom, layer.arrImg.bottom]).toEqual([
-    26,
-    120,
-    174,
-    arrow + 106,
-  ]);
+  const { btnGr, arrImg } = layer;
+  const foot = btnGr.y + btnGr.height;
+  expect([layer.getShowBtnNum(), btnGr.right, foot, arrImg.bottom]).toEqual([26, 120, 1106, arrow + 106]);
   expect(layer.btnGr.x + layer.btnGr.width).toBe(600);
 });
 
