@@ -87,7 +87,7 @@ export class Container extends DisplayObject {
     if (this.#bundle) return;
     this.#splitHolder();
     this.node.removeChild(this.#holder);
-    this.#bundle = new MeshBundle(this.#holder);
+    this.#bundle = new MeshBundle(this.#holder, this);
     this.node.addChildAt(this.#bundle, 0);
     if (this.present) this.#bundle.start();
   }

@@ -4,9 +4,9 @@ import { type Triangles, TrianglesNode } from './triangles';
 
 const present = new Set<MeshBundle>();
 
-/** Updates all bundles. Called before each frame is drawn. */
+/** Updates all visible bundles. Called before each frame is drawn. */
 export function bundleNow(): void {
-  for (const bundle of present) bundle.gather();
+  for (const bundle of present) if (!bundle.owner.unseen) bundle.gather();
 }
 
 /** Dummy render pipes that ignore notifications about the meshes, because the bundle draws them. */
@@ -21,7 +21,10 @@ export class MeshBundle extends ViewContainer {
   override readonly batched = true;
   parts: Triangles[] = [];
 
-  constructor(private readonly tree: Node) {
+  constructor(
+    private readonly tree: Node,
+    readonly owner: { readonly unseen: boolean },
+  ) {
     super({});
   }
 

@@ -192,7 +192,7 @@ export class Lane {
     const [least, most] = enemyBaseRange;
     const strength = least + Math.floor(this.random() * (most - least + 1));
     const level = Math.floor(10 * strength * this.rate) * (isBoss ? bossBonus : 1);
-    const path = lanePath.toReversed();
+    const path = [...lanePath].reverse();
     this.add(this.enemies, {
       isEnemy: true,
       type: enemyTypes[Math.floor(this.random() * enemyTypes.length)],

@@ -34,6 +34,8 @@ function missing(file: string): SkeletonData {
   return new MissingSkeleton();
 }
 const active = new Set<SkeletonAnimation>();
+/** Interval in ms at which figures that are not drawn send their events. */
+const UNSEEN_STEP = 60;
 
 /** Update figures after timers and before layout, so that changes appear in the same frame. */
 frame.start(
@@ -326,10 +328,12 @@ export class SkeletonAnimation extends Container {
 
   step(): void {
     const now = frame.now();
+    const { unseen } = this;
+    if (unseen && !this.frameTime && now - this.#lastTime < UNSEEN_STEP) return;
     const seconds = this.frameTime ? this.frameTime() : (now - this.#lastTime) / 1000;
     this.#lastTime = now;
     if (this.skeletonCache) this.skeletonCache.update(this.renderer as SkeletonRenderer, seconds);
-    else if (this.unseen) this.renderer.advance(seconds);
+    else if (unseen) this.renderer.advance(seconds);
     else this.renderer.update(seconds);
   }
 }

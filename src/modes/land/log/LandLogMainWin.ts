@@ -55,7 +55,7 @@ export class LandLogItem extends ItemRenderer<LandLogEntry> {
 }
 
 const newest = <Entry extends { time: number }>(entries: readonly Entry[]): Entry[] =>
-  entries.toSorted((a, b) => b.time - a.time);
+  [...entries].sort((a, b) => b.time - a.time);
 
 export interface LandLogPanel extends LandLogPanelSkin {}
 /** Harvests and thefts. */
