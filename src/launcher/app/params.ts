@@ -21,10 +21,7 @@ export const defaultParams = {
     0,
     'probShow lowConsum isShowFBShare isShowSuperVip rebateSwitch ttSideGuideBoxCount ttDesktopGuideBoxCount hotPostsRedPoint hideRoleBg',
   ),
-  ...all(
-    0,
-    'spineVirtualRender hidePet iosWXPhoneBind shaderMask subGameAdFirst ttFeed nativeInfoTrigger ttFeedNewAgreement wecareOpen',
-  ),
+  ...all(0, 'hidePet iosWXPhoneBind shaderMask subGameAdFirst ttFeed nativeInfoTrigger ttFeedNewAgreement wecareOpen'),
   ...all(
     0,
     'weWanyouFestivalOpen ttGameStationOpen hideKefu checkBoxShow loginCountdown ttGiftBag petAutoCompose TTFeedLogin huaweiShopOpen',
@@ -44,6 +41,8 @@ export const defaultParams = {
     'commentGift rebornSim wxApiPhoneNumber auctionOpen memoryWarning guildBattle newbieFastOpen newbieFastOpenAB openAB',
   ),
   ...all(1, 'subGame topArenaOpen topArenaGuess islandOpen horseRaceOpen TTFeedFake homelandOpen pieceExchange'),
+  // Skeletons share their drawn poses. With 0, each skeleton is calculated separately, which takes more than twice the time.
+  spineVirtualRender: 1,
   openLowPowerLv: -1,
   speedUpCheckInterval: 10,
   newbieDay: 3,
