@@ -2,4 +2,4 @@
 export const FLOWER = 136;
 export const MAP = 30_001;
 export const LEVEL = 24;
-export const SHOP_PAGE = 21;
+export const SHOP_PAGE = 24;

@@ -4,9 +4,12 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
+  | 'CrossRivalBattleTipView'
   | 'CrossRivalEntrancePanel'
+  | 'CrossRivalFinalSettlementView'
   | 'CrossRivalMainView'
   | 'CrossRivalMapRaid'
+  | 'CrossRivalSettlementView'
   | 'DoubleTowerBattleHeroTipPanel'
   | 'HeroInfoAttrDetailView'
   | 'IslandCampMainWin'

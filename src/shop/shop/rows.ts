@@ -28,8 +28,11 @@ export enum ShopTab {
   Exchange = 16,
   /** Sold for top arena coins, in a separate window. */
   TopArena = 19,
+  /** The two pages of the rivals' shop: for merit, and supplies for the map. */
+  RivalRewards = 21,
+  RivalSupplies = 22,
   /** Sold for lantern flowers, in a separate window. */
-  Temple = 21,
+  Temple = 24,
   /** Not on a shop page; sold in separate windows. */
   FirstRecharge = -3,
   Packs = -4,

@@ -1,0 +1,3 @@
+import { rivalLand } from './ground';
+
+export const maps = [rivalLand];

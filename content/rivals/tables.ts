@@ -1,0 +1,203 @@
+import type { XY } from '../../src/core/random/MathUtils';
+import { RivalPlace, TIRED } from '../../src/modes/rivals/constants';
+import type { RivalRankRewardRow, RivalTables } from '../../src/modes/rivals/tables';
+import { byId, fromDay, Item, joined, numbered, System, stack, stacks, words } from '../kit';
+import { shopIdOf } from './offers';
+import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PATCHES } from './places';
+import { MERIT, ORDER, props, things } from './things';
+
+const HOUR = 3600;
+const at = (places: readonly XY[]) => numbered(places.map((position) => ({ position })));
+
+/** What a rank brings: the last rank of the row, its merit and jade. */
+const ranked = (rows: [last: number, merit: number, jade: number][]) =>
+  numbered(
+    rows.map(([rankMax, merit, jade], i): RivalRankRewardRow => {
+      const rankMin = i ? rows[i - 1][0] + 1 : 1;
+      const rankShow = rankMin === rankMax ? `${rankMin}` : `${rankMin}-${rankMax}`;
+      return {
+        rankMin,
+        rankMax,
+        rankShow,
+        rewards: stacks([
+          [MERIT, merit],
+          [Item.Jade, jade],
+        ]),
+      };
+    }),
+  );
+
+const effects: [id: number, name: string, desc: string, color: string, duration?: number][] = [
+  [1, '隐身', '敌人看不见你', '#9fd8ff'],
+  [3, '神行', '行走速度提高五成', '#aaffdc'],
+  [4, '破阵', '攻打阵眼与本源更快', '#ffe828'],
+  [5, '狂战', '战力提高三成', '#ff9a6b'],
+  [6, '化劲', '守阵傀儡不再削弱攻势', '#b9a5ff'],
+  [7, '自爆', '战败时重创对手', '#ff7a7a'],
+  [101, '守土', '在本域作战，战力提高', '#aaffdc'],
+  [102, '同心', '本域阵眼稳固，战力再提高', '#aaffdc'],
+  [103, '远征', '在敌域每次得胜，积分增加', '#ffe828'],
+  [201, '锋芒', '连胜之势，积分增加', '#ffb35c'],
+  [202, '煞气', '连胜惊动四方，击败你的人得分更多', '#ff6b5c'],
+  [TIRED, '疲惫', '狂战之后，战力降低两成', '#b8b8b8', 30],
+];
+
+const tasks = (type: number, rows: [says: string, counts: number, target: number, merit: number, jade: number][]) =>
+  byId(
+    rows.map(([says, activeId, taskValue1, merit, jade], i) => ({
+      id: 100 * type + i + 1,
+      activeId,
+      taskValue1,
+      textId: words(says),
+      reward: stacks([
+        [MERIT, merit],
+        [Item.Jade, jade],
+      ]),
+    })),
+  );
+
+const rules: Required<RivalTables> = {
+  CrossRivalBaseConfig: {
+    moveRadius: 100,
+    interactiveDistance: 230,
+    extraStayTrigger: 5,
+    extraStayTime: 180,
+    presentEffectDef: [
+      [0, 101, 1],
+      [0, 102, 3],
+    ],
+    presentEffectAtt: [[0, 103, 1]],
+    initialCoreBlood: 10_000,
+    initialFlagBlood: 10_000,
+    autoCloseBattle: 10,
+    coreDefenderReduce: 1200,
+    reviveCost: stack(ORDER, 1),
+    reviveTransmitCost: stack(ORDER, 2),
+    rivalCosts: stack(ORDER, 1),
+    flagBonus: 500,
+    flagRobRate: 2000,
+    branchLineCrowdNum: 30,
+  },
+  CrossRivalOpenConfig: {
+    1: {
+      startTime: Date.UTC(2020, 0, 1),
+      endTime: Date.UTC(2040, 0, 1),
+      firstStageStart: 9 * HOUR,
+      firstStageEnd: 16 * HOUR,
+      secondtStageStart: 17 * HOUR,
+      secondtStageEnd: 23 * HOUR,
+    },
+  },
+  CrossRivalPositionConfig: {
+    [RivalPlace.Box]: at(PATCHES),
+    [RivalPlace.LargeBox]: at(LARGE_PATCHES),
+    [RivalPlace.Core]: at(CORES),
+    [RivalPlace.Flag]: at([FLAG]),
+    [RivalPlace.Robot]: at(HAUNTS),
+  },
+  CrossRivalSceneItemConfig: {
+    [RivalPlace.Box]: { name: words('灵草'), prohibitRadius: 0, attTime: 8, initialNum: PATCHES.length, score: 20 },
+    [RivalPlace.LargeBox]: {
+      name: words('千年灵草'),
+      prohibitRadius: 0,
+      attTime: 15,
+      initialNum: LARGE_PATCHES.length,
+      score: 60,
+    },
+    [RivalPlace.Core]: {
+      name: words('阵眼'),
+      prohibitRadius: CORE_RADIUS,
+      attTime: 5,
+      initialNum: CORES.length,
+      score: 10,
+    },
+    [RivalPlace.Flag]: { name: words('本源'), prohibitRadius: FLAG_RADIUS, attTime: 5, initialNum: 1, score: 10 },
+  },
+  CrossRivalPropConfig: byId(
+    props.map(([id, called, , effect, value, cd]) => ({
+      id,
+      effect: [effect],
+      value,
+      cd,
+      shopId: shopIdOf(id),
+      useTip: words(`使用${called}？`),
+    })),
+  ),
+  CrossRivalEffectConfig: byId(
+    effects.map(([id, name, desc, color, duration]) => ({
+      id,
+      res: `rival_effect_${id}`,
+      color,
+      name: words(name),
+      desc: words(desc),
+      duration,
+    })),
+  ),
+  CrossRivalSinConfig: {
+    1: { effect: [201], headEffect: 'rival_sin_1' },
+    2: { effect: [201], headEffect: 'rival_sin_1' },
+    3: { effect: [201, 202], headEffect: 'rival_sin_2' },
+    4: { effect: [201, 202], headEffect: 'rival_sin_2' },
+    5: { effect: [201, 202], headEffect: 'rival_sin_3' },
+  },
+  CrossRivalTaskConfig: {
+    1: tasks(1, [
+      ['争锋积分达到100', 2, 100, 30, 10],
+      ['争锋积分达到500', 2, 500, 60, 20],
+      ['争锋积分达到2000', 2, 2000, 120, 40],
+      ['单次停留获得200积分', 1, 200, 50, 15],
+      ['单次停留获得800积分', 1, 800, 100, 30],
+      ['获胜3场', 3, 3, 40, 15],
+      ['获胜20场', 3, 20, 120, 40],
+    ]),
+    2: tasks(2, [
+      ['阵营积分达到1万', 4, 10_000, 40, 20],
+      ['阵营积分达到5万', 4, 50_000, 80, 40],
+      ['阵营积分达到20万', 4, 200_000, 160, 80],
+    ]),
+  },
+  CrossRivalSettleShowConfig: numbered(
+    [0, 100, 300, 800, 2000].map((scoreMin, i) => ({ scoreMin, res: `rival_grade_${i + 1}` })),
+  ),
+  CrossRivalCampRankRewardConfig: ranked([
+    [1, 600, 200],
+    [2, 400, 120],
+    [3, 250, 80],
+  ]),
+  CrossRivalScoreRankRewardConfig: ranked([
+    [1, 500, 300],
+    [2, 400, 240],
+    [3, 350, 200],
+    [10, 250, 150],
+    [30, 180, 100],
+    [100, 100, 60],
+  ]),
+  CrossRivalDefenseRankRewardConfig: ranked([
+    [1, 300, 200],
+    [3, 240, 150],
+    [10, 180, 100],
+    [30, 120, 60],
+    [100, 60, 30],
+  ]),
+};
+
+/** The camps have one map each, all on the same land. */
+const scenes = [1, 2, 3, 4].map((place) => 40_000 + place);
+
+export const tables = joined(things, {
+  ...rules,
+  SystemConfig: {
+    [System.RivalMap]: { id: System.RivalMap, name: words('仙域争锋'), conditions: fromDay(12, 41) },
+  },
+  MapConfig: byId(scenes.map((id) => ({ id, type: 6, sceneId: id, chatShow: 0, bornPoints: DOORS }))),
+  SceneConfig: byId(
+    scenes.map((id, i) => ({
+      id,
+      mapfilename: 'map_rivals',
+      mapName: words(`${['金阙', '沧澜', '紫霄', '青冥'][i]}仙域`),
+      mapBgm: 'bgm_crossRival_1_mp3',
+      miniMap: 'map_rivals_small',
+      bmMap: 'map_rivals_small',
+    })),
+  ),
+});

@@ -1,0 +1,59 @@
+import type { XY } from '../../../core/random/MathUtils';
+import type { BoxInfo, CoreInfo, MapNews, MapPlayer, RobotInfo, RoomRecord } from '../messages';
+import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
+
+/** A box as the map shows it. */
+export interface RivalBox extends BoxInfo, XY {
+  type: number;
+  boxid: number;
+  /** Remaining time in ms until it is open. */
+  sulpTime: number;
+}
+
+export interface RivalCore extends CoreInfo, XY {
+  /** In ms. */
+  attTime: number;
+  radius: number;
+}
+
+/** What the room model needs of the map's scene, which `CrossRivalMapRaid` implements. */
+export interface RivalRaid {
+  CreateMyRoleMoveTeam(player: MapPlayer, effects: Record<number, number>): void;
+  CreateRoleList(players: MapPlayer[], visible: readonly string[]): void;
+  CreateRoleMoveTeam(player: MapPlayer): void;
+  /** Called after the persons were made: shows the boxes, robots, cores and flag of the room. */
+  showRoom?(room: RoomRecord): void;
+  addRobotMapentity(robot: RobotInfo): void;
+  RemoveTeamAndEntity(id: string): void;
+  addExitMapEff(id: string): void;
+  GetEntity(id: string): RivalFigure | undefined;
+  GetMyTeam(): { GetInfo(): CrossRivalEntityData | undefined } | undefined;
+
+  /** `nodes`: the way with its end first. */
+  OtherMoveTo(id: string, nodes: XY[]): void;
+  flyTo(id: string, x: number, y: number, nodes: XY[]): void;
+  updatePlayerStatus(change: { id: string; status: number; targetId: string; protectTime?: number }): void;
+  updateEntityNoVisual(id: string): void;
+  updatePlayerSpeedUp(id: string, factor: number): void;
+  updatePlayerBloodPer(id: string, share: number, type: number): void;
+  mapPlayerinfoUpdate(change: Partial<MapPlayer> & { id: string }): void;
+  updateEntityExplode(id: string, charges: number): void;
+  updateRebornTime(time: number): void;
+  selfUseItem(kind: number, value: number): void;
+
+  updateMapItem(news: MapNews): void;
+  updateBoxInfo(box: RivalBox): void;
+  addCoreLineEff(core: number, player: string, end: number, cycle: number): void;
+  removeCoreLineEff(core: number, player: string, reason: number): void;
+  addEssenceLineEff(player: string, end: number, cycle: number): void;
+  removeEssenceLineEff(player: string, reason: number): void;
+  /** Continues an attack on a core or the flag that a fight broke off. */
+  checkRecoverQinran(): void;
+}
+
+/** A person on the map. */
+export interface RivalFigure {
+  readonly m_Info: CrossRivalEntityData;
+  UpdateInfo(): void;
+  addEnterMapEff(): void;
+}

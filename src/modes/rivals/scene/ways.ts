@@ -1,0 +1,157 @@
+import type { XY } from '../../../core/random/MathUtils';
+import { RivalPlace, RivalStage } from '../constants';
+import type { RivalTables } from '../tables';
+
+/** A circle that nobody enters: the flag or a core. */
+export interface Barrier {
+  center: XY;
+  radius: number;
+  type: number;
+  id: number;
+}
+
+/** What is needed to say where somebody can stand. */
+export interface Land {
+  width: number;
+  height: number;
+  moveRadius: number;
+  barriers: readonly Barrier[];
+}
+
+/** Neighbours of each point with the cost of the way there. */
+export type Graph = ReadonlyMap<XY, readonly { node: XY; cost: number }[]>;
+
+const POINTS = 12;
+/** Distance between a way and the circles that it passes. */
+const GAP = 4;
+/** Points closer than this are one. */
+const SAME = 1;
+
+export const distance = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
+const isAt = (a: XY, b: XY): boolean => a.x === b.x && a.y === b.y;
+
+/** The circles of a map: the flag, and the cores while they are not yet gone. */
+export function barriersOf(tables: RivalTables, stage: number): Barrier[] {
+  const circles = (type: RivalPlace): Barrier[] => {
+    const radius = tables.CrossRivalSceneItemConfig?.[type]?.prohibitRadius ?? 0;
+    return Object.values(tables.CrossRivalPositionConfig?.[type] ?? {}).flatMap((row, i) =>
+      row ? [{ center: row.position, radius, type, id: type === RivalPlace.Flag ? 0 : i + 1 }] : [],
+    );
+  };
+  return [...circles(RivalPlace.Flag), ...(stage === RivalStage.Flag ? [] : circles(RivalPlace.Core))];
+}
+
+export const isWalkable = ({ width, height, moveRadius, barriers }: Land, x: number, y: number): boolean =>
+  x >= moveRadius &&
+  y >= moveRadius &&
+  x <= width - moveRadius &&
+  y <= height - moveRadius &&
+  barriers.every(({ center, radius }) => distance(center, { x, y }) >= radius);
+
+/** Searches the cheapest way through a graph that contains `goal` itself. Returns it from the goal to the start, or an empty list. */
+export function searchPath(start: XY, goal: XY, graph: Graph, heuristic: (a: XY, b: XY) => number): XY[] {
+  const open = [{ node: start, g: 0, f: heuristic(start, goal) }];
+  const closed: XY[] = [];
+  const cameFrom = new Map<XY, XY>();
+  while (open.length) {
+    open.sort((a, b) => a.f - b.f);
+    const { node, g } = open.shift()!;
+    if (isAt(node, goal)) {
+      const way: XY[] = [];
+      for (let at: XY | undefined = node; at; at = cameFrom.get(at)) way.push(at);
+      return way;
+    }
+    closed.push(node);
+    for (const edge of graph.get(node) ?? []) {
+      if (closed.some((other) => isAt(other, edge.node))) continue;
+      const reached = g + edge.cost;
+      const listed = open.find((other) => isAt(other.node, edge.node));
+      if (listed && reached >= listed.g) continue;
+      cameFrom.set(edge.node, node);
+      const found = { node: edge.node, g: reached, f: reached + heuristic(edge.node, goal) };
+      if (listed) Object.assign(listed, found);
+      else open.push(found);
+    }
+  }
+  return [];
+}
+
+/** Distance between a point and a segment. */
+function toLine(point: XY, a: XY, b: XY): number {
+  const [dx, dy] = [b.x - a.x, b.y - a.y];
+  const length = dx * dx + dy * dy;
+  const t = length ? Math.max(0, Math.min(1, ((point.x - a.x) * dx + (point.y - a.y) * dy) / length)) : 0;
+  return Math.hypot(a.x + t * dx - point.x, a.y + t * dy - point.y);
+}
+
+/** Finds ways around the circles of a map. Client and server use the same search. */
+export class Ways {
+  /** The points around all circles and their connections, by body radius. */
+  private readonly graphs = new Map<number, Graph>();
+
+  constructor(readonly barriers: readonly Barrier[]) {}
+
+  /**
+   * A way for a body of this radius, from `to` back to `from`; an empty list if there is none. Whoever goes to the centre of a circle gets a
+   * way into it and must stop before its edge; other points in a circle cannot be reached.
+   */
+  find(body: number, from: XY, to: XY): XY[] {
+    if (this.barriers.some(({ center, radius }) => !isAt(center, to) && distance(center, to) < radius)) return [];
+    const start = this.outside(body, from, to);
+    const goal = this.outside(body, to, from);
+    const way = this.isFree(body, start, goal) ? [goal, start] : this.around(body, start, goal);
+    if (!way.length) return [];
+    const turns = way.filter((point) => distance(point, to) >= SAME && distance(point, from) >= SAME);
+    return [to, ...turns, from];
+  }
+
+  private isFree = (body: number, a: XY, b: XY): boolean =>
+    this.barriers.every(({ center, radius }) => toLine(center, a, b) >= radius + body);
+
+  /** The nearest point outside the circle in which a point lies. From a centre, the one in the direction of `other`. */
+  private outside(body: number, point: XY, other: XY): XY {
+    const circle = this.barriers.find(({ center, radius }) => distance(center, point) < radius + body);
+    if (!circle) return point;
+    const { center, radius } = circle;
+    const way = distance(center, point) >= SAME ? point : other;
+    const turn = Math.atan2(way.y - center.y, way.x - center.x);
+    const far = radius + body + GAP;
+    return { x: center.x + Math.cos(turn) * far, y: center.y + Math.sin(turn) * far };
+  }
+
+  private around(body: number, start: XY, goal: XY): XY[] {
+    const fixed = this.graphOf(body);
+    const graph = new Map(fixed);
+    const near = (point: XY) => [...fixed.keys()].filter((node) => this.isFree(body, point, node));
+    graph.set(
+      start,
+      near(start).map((node) => ({ node, cost: distance(start, node) })),
+    );
+    for (const node of near(goal))
+      graph.set(node, [...(fixed.get(node) ?? []), { node: goal, cost: distance(node, goal) }]);
+    return searchPath(start, goal, graph, distance);
+  }
+
+  private graphOf(body: number): Graph {
+    const known = this.graphs.get(body);
+    if (known) return known;
+    const nodes = this.barriers.flatMap(({ center, radius }) => {
+      // The lines between neighbouring points must stay outside the circle, too.
+      const far = (radius + body + GAP) / Math.cos(Math.PI / POINTS);
+      return Array.from({ length: POINTS }, (_, i): XY => {
+        const turn = (2 * Math.PI * i) / POINTS;
+        return { x: center.x + Math.cos(turn) * far, y: center.y + Math.sin(turn) * far };
+      });
+    });
+    const graph: Graph = new Map(
+      nodes.map((node) => [
+        node,
+        nodes
+          .filter((other) => other !== node && this.isFree(body, node, other))
+          .map((other) => ({ node: other, cost: distance(node, other) })),
+      ]),
+    );
+    this.graphs.set(body, graph);
+    return graph;
+  }
+}
