@@ -48,6 +48,7 @@ const found: readonly Entry[] = [
   [211, '白狐之诺', 6, { luck: 5, charm: 5, potential: 3 }, '你护它一程，它寻你一世。'],
   [212, '火中余恩', 6, { fire: 3, body: 5, potential: 4 }, '当年抛出窗外的孩子，如今替你撑着天。'],
   [213, '剑仙之师', 6, { agility: 6, insight: 4, potential: 2 }, '徒弟白发苍苍，师父情窦初开。'],
+  [214, '鲸歌', 6, { water: 3, mana: 5, luck: 4 }, '别人听见的是雷声，你听见的是一首很老的歌。'],
 ];
 
 const rows = (entries: readonly Entry[]) =>

@@ -67,6 +67,29 @@ story(313, { at: any, memory: [251, 1] }, '会动的船在渡口等你：你上�
   demon: -3,
   potential: 3,
 });
+story(315, { at: any, memory: [524, 3] }, '梳妆镜里的人先开了口：上一世你买下我，这一世，换我替你挡一劫。', {
+  luck: 4,
+  body: 3,
+  potential: 4,
+});
+story(316, { at: any, memory: [534, 3] }, '每到雨夜，天上便有一头鲸替你唱歌。它记得那八十一只仙鹤。', {
+  entry: 214,
+  water: 2,
+});
+story(317, { at: any, memory: [545, 3] }, '荒野中的石像朝你眨了眨眼：该我替你做梦了，你去忙吧。', {
+  insight: 5,
+  earth: 2,
+  potential: 4,
+});
+story(318, { at: any, memory: [555, 1] }, '你与一个陌生人同时伸手去取同一盏灯。他说：这一世，来得正好。', {
+  charm: 4,
+  fire: 2,
+  potential: 3,
+});
+story(319, { at: any, memory: [566, 3] }, '你在枕头底下摸到一支笔，笔杆还是温的。你写下两个字：顺遂。', {
+  luck: 6,
+  potential: 4,
+});
 choice(
   314,
   { at: [2, 6], memory: [142, 3] },
