@@ -119,8 +119,11 @@ export class GuideUtil extends BaseClass {
     else this.entering.delete(window);
   }
 
-  continueGuide(): void {
-    if (this.waiting !== null) this.plan(this.waiting);
+  /** Starts the step that waits; if a window is named, only a step in that window. */
+  continueGuide(panel?: number): void {
+    const { waiting } = this;
+    if (waiting === null) return;
+    if (panel === undefined || guideRow(this.m_GuideId, waiting)?.panel === panel) this.plan(waiting);
   }
 
   private onViewOpen(): void {

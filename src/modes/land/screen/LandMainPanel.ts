@@ -23,6 +23,7 @@ const OWNER = 30031925; // {0}的灵田
 const MICE = 30031964; // 灵鼠{0}/{1}
 const TOP_LEVEL = 30032111; // 已满级
 const HELP = 6;
+const GUIDE = 201;
 const FEEDS = [1, 1, 3];
 
 /** Effects on plots. */
@@ -323,7 +324,7 @@ export class LandMainPanel extends BaseEuiView {
   /** Announces what grows from a seed: first the usual crop, then the better one that luck has made of it. */
   async playSeedResultAni(crop: number, index: number, oldCrop: number): Promise<void> {
     for (const id of [oldCrop, crop]) if (id > 0) await this.showResult(id, index);
-    GameModules.GuideUtil?.continueGuide();
+    GameModules.GuideUtil?.continueGuide(GUIDE);
   }
 
   private async showResult(crop: number, index: number): Promise<void> {
