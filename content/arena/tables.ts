@@ -122,7 +122,7 @@ export const tables = {
     [CROSS_TICKET]: {
       id: CROSS_TICKET,
       name: words('巅峰令'),
-      desc: words('持此令可在巅峰武道挑战各区修士，每两个时辰恢复一枚'),
+      desc: words('持此令可在跨服论剑挑战各区修士，每两个时辰恢复一枚'),
       icon: 'item_token',
       quality: 5,
       type: 1,
@@ -149,7 +149,7 @@ export const tables = {
     },
     127: {
       id: 127,
-      name: words('巅峰武道'),
+      name: words('跨服论剑'),
       text: words(`1. 各区修士同场竞技，每次挑战消耗一枚巅峰令。巅峰令每两个时辰恢复一枚，最多恢复到五枚。
 2. 积分、复仇与奖励的规矩和武道大会一样，奖励更丰厚。`),
     },
@@ -164,7 +164,7 @@ export const tables = {
     },
     [CROSS_ARENA]: {
       id: CROSS_ARENA,
-      name: words('巅峰武道'),
+      name: words('跨服论剑'),
       icon: 'entry_arena_png',
       conditions: fromLevel(CROSS_OPENS),
       ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),

@@ -107,7 +107,7 @@ function banner(name: string, word: string, scene: string, x: number, y: number)
 
 const banners = [
   banner('wdh', '武道大会', 'scene_hall', 60, 660),
-  banner('dfwdh2', '巅峰武道', 'scene_palace', 60, 760),
+  banner('dfwdh2', '跨服论剑', 'scene_palace', 60, 760),
   banner('ywsl', '妖王试炼', 'scene_forest', 60, 800),
   banner('mlrq', '剑冢秘境', 'scene_desert', 60, 820),
   banner('lxdh', '云上灯市', 'scene_palace', 100, 900),

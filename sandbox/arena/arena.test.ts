@@ -173,10 +173,10 @@ test('all worlds share the places of their arena, and each place is paid on the 
   await fight(cross.getChallengeList()[0].dbid, FightType.CrossArena);
   expect(cross.getSlefScore()).not.toBe(1000);
   const letters = () => playing.me.mail.letters.map(({ title }) => title);
-  expect(letters()).not.toContain('巅峰武道每日奖励');
+  expect(letters()).not.toContain('跨服论剑每日奖励');
   vi.setSystemTime(Date.now() + DAY);
   await playing.pass(2);
-  expect(letters()).toEqual(expect.arrayContaining(['武道大会每日奖励', '巅峰武道每日奖励']));
+  expect(letters()).toEqual(expect.arrayContaining(['武道大会每日奖励', '跨服论剑每日奖励']));
 });
 
 test('two who beat the same opponent one after the other both move him', async () => {

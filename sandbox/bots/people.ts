@@ -29,7 +29,10 @@ const NAMES = [
 ]
   .concat(['空山', '醉月', '知秋', '浮生', '扶摇', '渡川'])
   .flatMap((name) => ['', '客', '生', '子', '郎', '君', '翁', '仙子', '散人', '道人'].map((title) => name + title));
-const HEADS = 8;
+/** The portraits of the first suits, alternately for men and women. */
+const PORTRAITS = [1, 2, 3, 5, 6, 4, 8, 7];
+/** Kinds of clothes: hair, body and legs. The weapon is the bot's own. */
+const CLOTHES = [302, 303, 309];
 const HIGHEST = 90;
 const ID = /^(\d{12})(\d{12})$/;
 
@@ -62,6 +65,9 @@ function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' 
   const record = Object.assign(server.newRecord(world, id), { name, level, createTime: world.openedAt - AGE });
   Object.assign(record.role, { kungfuId, subJob, stage: 1 + Math.floor(level / 10) });
   record.fashion[HEAD] = FIRST_HEAD + head;
+  // Bots wear what their portrait shows.
+  const suit = 1 + Math.floor(PORTRAITS.indexOf(head) / 2);
+  for (const kind of CLOTHES) record.fashion[kind] = 1000 * kind + suit;
   const quality = Math.min(7, 2 + Math.floor(level / 12));
   record.equip.plans[0] = slots.map((_, slot) => makePiece(() => chance.nextVal(), slot + 1, level, quality, slot + 1));
   const context = new Context(server, record, new Map());
@@ -78,14 +84,16 @@ function wholeRecord(server: Server, world: World, person: Omit<Person, 'power' 
 function makePerson(server: Server, world: World, index: number): Person {
   const seed = world.id * NAMES.length + index + 1;
   const chance = new SeededRandom(seed);
+  const kungfuId = chance.nextVal(1, 5);
+  const subJob = chance.nextVal(0, 2);
   const person = {
     id: `${world.id}`.padStart(12, '0') + `${index}`.padStart(12, '0'),
     name: NAMES[(index * 11) % NAMES.length],
-    kungfuId: chance.nextVal(1, 5),
-    subJob: chance.nextVal(0, 2),
+    kungfuId,
+    subJob,
     // Most bots have low levels.
     level: 3 + Math.floor(chance.nextVal() ** 2 * (HIGHEST - 3)),
-    head: chance.nextVal(1, HEADS + 1),
+    head: PORTRAITS[2 * chance.nextVal(0, PORTRAITS.length / 2) + subJob],
   };
   let record: Player | undefined;
   return {

@@ -2,4 +2,4 @@ import { crossArena as crossServer } from '../../src/modes/arena/arenas';
 import { arenaOf } from '../arena/arenaOf';
 
 /** The arena for players of all worlds. */
-export const crossArena = arenaOf(crossServer, '巅峰武道');
+export const crossArena = arenaOf(crossServer, '跨服论剑');

@@ -1,15 +1,23 @@
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
+import { Button } from '../../engine';
 import { system, unlocked } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 import { FateGemShopPanel } from './FateGemShopPanel';
 
-/** Talents are unlocked before gems. Until then, the button opens the talents. */
+/** Talents are unlocked before gems. Until then, the button leads to the talents. */
+const nowOpen = (): System => (unlocked(System.Fate) && !unlocked(System.Gems) ? System.Fate : System.Gems);
+
 export const FateIconRule = system({
   system: [System.Fate, System.Gems],
   window: 'FateGemPanel',
-  tap: () => openWindow(unlocked(System.Gems) ? 'FateGemPanel' : 'FateNewTalentPanel'),
+  draw({ tar }) {
+    const name = GameModules.Config.SystemConfig?.[nowOpen()]?.name;
+    if (name && tar instanceof Button) tar.label = text(name);
+  },
+  tap: () => openWindow(nowOpen() === System.Gems ? 'FateGemPanel' : 'FateNewTalentPanel'),
 });
 
 export const gems = feature({

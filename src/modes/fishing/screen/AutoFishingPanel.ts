@@ -18,7 +18,7 @@ import { openWindow } from '../../../ui/windows';
 
 const TITLE = 30030100; // 自动设置
 const ANY = 30030121; // 任意属性
-const SILENT_HELP = 30020297; // 开启后，奖励直接飞入背包，不再弹出窗口。
+const SILENT_HELP = 30020297; // 开启后，奖励直接飞入行囊，不再弹出窗口。
 const NEEDS_CARD = 30035851; // 持有垂钓卡才能三竿齐下
 const GET_CARD = 30035853; // 激活垂钓卡
 const LOCKED = 30035833; // 自动垂钓尚未开启
