@@ -7,6 +7,8 @@ import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PA
 import { MERIT, ORDER, props, things } from './things';
 
 const HOUR = 3600;
+/** The event takes two weeks and begins anew on a Monday. */
+const [FIRST_RUN, RUN, RUNS] = [Date.parse('2026-01-05T00:00:00+08:00'), 14 * 24 * HOUR * 1000, 260];
 const at = (places: readonly XY[]) => numbered(places.map((position) => ({ position })));
 
 /** What a rank brings: the last rank of the row, its merit and jade. */
@@ -78,16 +80,16 @@ const rules: Required<RivalTables> = {
     flagRobRate: 2000,
     branchLineCrowdNum: 30,
   },
-  CrossRivalOpenConfig: {
-    1: {
-      startTime: Date.UTC(2020, 0, 1),
-      endTime: Date.UTC(2040, 0, 1),
+  CrossRivalOpenConfig: numbered(
+    Array.from({ length: RUNS }, (_, i) => ({
+      startTime: FIRST_RUN + i * RUN,
+      endTime: FIRST_RUN + (i + 1) * RUN,
       firstStageStart: 9 * HOUR,
       firstStageEnd: 16 * HOUR,
       secondtStageStart: 17 * HOUR,
       secondtStageEnd: 23 * HOUR,
-    },
-  },
+    })),
+  ),
   CrossRivalPositionConfig: {
     [RivalPlace.Box]: at(PATCHES),
     [RivalPlace.LargeBox]: at(LARGE_PATCHES),
@@ -151,9 +153,9 @@ const rules: Required<RivalTables> = {
       ['获胜20场', 3, 20, 120, 40],
     ]),
     2: tasks(2, [
-      ['阵营积分达到1万', 4, 10_000, 40, 20],
-      ['阵营积分达到5万', 4, 50_000, 80, 40],
-      ['阵营积分达到20万', 4, 200_000, 160, 80],
+      ['阵营积分达到20万', 4, 200_000, 40, 20],
+      ['阵营积分达到80万', 4, 800_000, 80, 40],
+      ['阵营积分达到200万', 4, 2_000_000, 160, 80],
     ]),
   },
   CrossRivalSettleShowConfig: numbered(

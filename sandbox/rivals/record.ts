@@ -1,0 +1,127 @@
+import { System } from '../../src/core/ids';
+import { RivalEffect } from '../../src/modes/rivals/constants';
+import type { CampInfo } from '../../src/modes/rivals/messages';
+import type { Context } from '../core/Context';
+import type { Player } from '../core/records';
+import { CAMPS, linesIn } from './event';
+import { type Field, type Fighter, fieldOf, newFighter, type War } from './war';
+
+export const MERIT = 311;
+const [HEAD, FIRST_HEAD] = [102, 11_301];
+
+/** A stay on a map, which continues after a lost connection. */
+interface Stay {
+  camp: number;
+  line: number;
+  until: number;
+  score: number;
+  kills: number;
+  streak: number;
+  x: number;
+  y: number;
+}
+
+declare module '../core/records' {
+  interface Player {
+    rivals: {
+      matchId: number;
+      camp: number;
+      stay?: Stay;
+      /** Counted by `activeId` of the tasks, and the tasks whose rewards were taken. */
+      progress: Record<number, number>;
+      taken: number[];
+      /** By kind: the end of an effect, or its charges. */
+      effects: Record<number, number>;
+      /** End of the waiting time by item, in seconds. */
+      itemCd: Record<number, number>;
+      invasionCd: number;
+      transmitCd: number;
+      /** Victories at home that were rewarded today. */
+      defences: number;
+    };
+  }
+}
+
+export const emptyRecord = (matchId = 0, camp = 0): Player['rivals'] => ({
+  matchId,
+  camp,
+  progress: {},
+  taken: [],
+  effects: {},
+  itemCd: {},
+  invasionCd: 0,
+  transmitCd: 0,
+  defences: 0,
+});
+
+export const takesPart = ({ unlock }: Player): boolean => unlock.unlocked.includes(System.RivalMap);
+
+/** The player's record for this run of the event. New players join the camp that needs them most. */
+export function recordOf({ player }: Context, war: War): Player['rivals'] {
+  if (player.rivals.matchId !== war.matchId || !player.rivals.camp) {
+    const camps = Object.values(war.camps).sort((a, b) => a.score - b.score);
+    player.rivals = emptyRecord(war.matchId, player.rivals.camp || camps[0].camp);
+  }
+  return player.rivals;
+}
+
+export function campInfos(war: War): Record<number, CampInfo> {
+  return Object.fromEntries(
+    CAMPS.map((camp) => {
+      const { score, flag, flagReborn } = war.camps[camp];
+      const cores = war.fields.filter((field) => field.camp === camp).flatMap((field) => [...field.cores.values()]);
+      const core = cores.filter(({ hp }) => hp > 0).length;
+      const coreRate = cores.length ? Math.round((10_000 * core) / cores.length) : 0;
+      return [camp, { camp, score, flag, core, coreRate, flagReborn }];
+    }),
+  );
+}
+
+export function tellEvent(context: Context, war: War): void {
+  const { stage, endTime } = war.moment;
+  const record = recordOf(context, war);
+  const { camp, stay, progress, taken, effects, itemCd, invasionCd } = record;
+  const here = stay && stay.until > context.now && stay;
+  context.push('rivalEvent', {
+    matchId: war.matchId,
+    stage,
+    endTime,
+    camp,
+    mapId: here ? here.camp : -1,
+    line: here ? here.line : -1,
+    stayTime: here ? here.until : 0,
+    lineCount: linesIn(stage),
+    campInfoMap: campInfos(war),
+    invasionCd,
+    score: war.scores[context.player.id] ?? 0,
+    defKill: war.kills[context.player.id] ?? 0,
+    taskProgress: { ...progress },
+    taskRecord: [...taken],
+    effects: { ...effects },
+    itemCd: { ...itemCd },
+    chats: war.chats,
+  });
+}
+
+/** The player on his map, if he is there. */
+export function ownFighter({ player }: Context, war: War): Fighter | undefined {
+  const { stay } = player.rivals;
+  return stay && fieldOf(war, stay.camp, stay.line)?.fighters.get(player.id);
+}
+
+/** Puts the player on a map. */
+export function enterField({ player, now }: Context, field: Field, at: { x: number; y: number }): Fighter {
+  const { id, name, level, power, role, fashion, rivals } = player;
+  const fighter = Object.assign(newFighter({ id, name, level, power, camp: rivals.camp, isBot: false }), {
+    field,
+    avatar: fashion[HEAD] ?? FIRST_HEAD,
+    kungfuId: role.kungfuId,
+    explode: rivals.effects[RivalEffect.Explode] ?? 0,
+    hidden: rivals.effects[RivalEffect.Stealth] ?? 0,
+    way: [at],
+    since: now,
+    protect: now + 6000,
+  });
+  field.fighters.set(id, fighter);
+  return fighter;
+}

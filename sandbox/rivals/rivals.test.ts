@@ -1,0 +1,161 @@
+import { beforeEach, expect, test } from 'vitest';
+import { System } from '../../src/core/ids';
+import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
+import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
+import { gather } from '../../tools/build/gather';
+import { chanceFrom } from '../chance';
+import { Context } from '../core/Context';
+import { Server } from '../core/Server';
+import { features } from '../features';
+import { TestPlayer } from '../TestPlayer';
+import { nextStart } from './event';
+import { placeOf, warOf } from './war';
+
+const ORDER = 310;
+const { tables } = await gather();
+let now: number;
+let server: Server;
+let me: TestPlayer;
+
+const context = () => new Context(server, me.player, new Map());
+const war = () => warOf(context());
+const rival = () => (me.player.rivals.camp % 3) + 1;
+
+function pass(seconds: number): void {
+  for (let i = 0; i < seconds; i++) {
+    now += 1000;
+    server.game.tick();
+  }
+}
+
+async function newcomer(name: string): Promise<TestPlayer> {
+  const player = await TestPlayer.enter(server, name);
+  Object.assign(player.player, { level: 60, power: 400_000 });
+  player.player.unlock.unlocked.push(System.RivalMap);
+  player.player.items[ORDER] = 5;
+  player.ask('rivalPlayerRank');
+  player.leave();
+  return TestPlayer.enter(server, name);
+}
+
+/** Sends all bots away. */
+function clear(): void {
+  for (const bot of war().bots) bot.field?.fighters.delete(bot.id);
+  war().bots.length = 0;
+}
+
+/** Lets the player stand on a rival map without anybody else. */
+function enter(stage: RivalStage, at: { x: number; y: number }, who = me, camp = rival()): RoomRecord {
+  now = nextStart(context(), stage) + 1000;
+  server.game.tick();
+  clear();
+  return who.ask('rivalMapEnter', { campId: camp, line: 0, x: at.x, y: at.y, reEnter: 0 });
+}
+
+beforeEach(async () => {
+  now = new Date('2027-03-10T08:00:00+08:00').getTime();
+  server = new Server({ features, tables, now: () => now, random: chanceFrom(3) });
+  me = await newcomer('wanderer');
+});
+
+test('a player pays for a rival map, finds people there, and can only dig up what is near', async () => {
+  const [event] = me.pushed('rivalEvent') as RivalEventInfo[];
+  expect([event.stage, event.mapId, Object.keys(event.campInfoMap).length]).toEqual([RivalStage.BeforeCores, -1, 3]);
+  const box = placeOf(context(), RivalPlace.Box, 1);
+  expect(() => me.ask('rivalMapEnter', { campId: rival(), line: 0, ...box, reEnter: 0 })).toThrow('现在不能进入战场');
+  now = nextStart(context(), RivalStage.Cores) + 1000;
+  server.game.tick();
+  const room: RoomRecord = me.ask('rivalMapEnter', { campId: rival(), line: 0, ...box, reEnter: 0 });
+  expect(room.players.length).toBeGreaterThan(20);
+  expect([me.player.items[ORDER], room.selfInfo.x, room.coreInfo.length]).toEqual([4, box.x, 4]);
+
+  clear();
+  expect(me.ask('rivalBoxOpen', { collectId: 120 }).result).toBe(2);
+  const field = war().fields.find(({ camp, line }) => camp === rival() && line === 0)!;
+  field.boxes.get(101)!.status = 0;
+  expect(me.ask('rivalBoxOpen', { collectId: 101 })).toMatchObject({ result: 0, collect: { playerId: me.player.id } });
+  pass(9);
+  const [{ score }] = me.pushed('rivalCollected');
+  expect([score, war().scores[me.player.id], me.player.rivals.stay!.score]).toEqual([30, 30, 30]);
+
+  // The way back is free until the stay ends, also after a lost connection.
+  me.leave();
+  pass(2);
+  me = await TestPlayer.enter(server);
+  expect(me.pushed('rivalEvent').at(-1)).toMatchObject({ mapId: rival(), line: 0 });
+  const back: RoomRecord = me.ask('rivalMapEnter', { campId: rival(), line: 0, x: -1, y: -1, reEnter: 1 });
+  expect([back.selfInfo.x, back.score, me.player.items[ORDER]]).toEqual([box.x, 30, 4]);
+});
+
+test('a core falls after enough hits and returns later', () => {
+  const core = placeOf(context(), RivalPlace.Core, 1);
+  enter(RivalStage.Cores, { x: core.x + 180, y: core.y });
+  const field = war().fields.find(({ camp, line }) => camp === rival() && line === 0)!;
+  const own = field.cores.get(1)!;
+  own.hp = 300;
+  expect(me.ask('rivalCoreAttack', { core: 2 }).result).toBe(2);
+  while (own.hp) {
+    expect(me.ask('rivalCoreAttack', { core: 1 }).result).toBe(0);
+    pass(6);
+  }
+  expect(me.pushed('rivalCoreScore')).toHaveLength(1);
+  expect([me.pushed('rivalCampBuff').at(-1), me.ask('rivalCoreAttack', { core: 1 }).result]).toEqual([
+    { buffLv: 3 },
+    5,
+  ]);
+  pass(181);
+  expect(own.hp).toBe(FULL_HP);
+  const news: MapNews[] = me.pushed('rivalMapNews');
+  expect(news.flatMap(({ cores = [] }) => cores).at(-1)).toMatchObject({ id: 1, hp: FULL_HP, rebornTime: 0 });
+});
+
+test('two players fight: the loser lies on the ground, and can pay to rise', async () => {
+  const other = await newcomer('rival');
+  other.player.rivals.camp = rival();
+  const at = { x: 1500, y: 2000 };
+  enter(RivalStage.Cores, at);
+  other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
+  const fight = () => me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result;
+  expect(fight()).toBe(3); // whoever has just come is protected
+  pass(7);
+  expect([fight(), fight()]).toEqual([0, 3]);
+  for (const one of [me, other]) expect(one.pushed('rivalFight')).toHaveLength(1);
+  me.ask('rivalFightEnd');
+  const [mine] = me.pushed('rivalFightEnd');
+  const [theirs] = other.pushed('rivalFightEnd');
+  expect([mine.isWin + theirs.isWin, mine.attacker, theirs.attacker]).toEqual([1, 1, 0]);
+  const loser = mine.isWin ? other : me;
+  expect(loser.pushed('rivalReborn')).toHaveLength(1);
+  const orders = loser.player.items[ORDER];
+  expect(loser.ask('rivalRevive', { type: 1, x: 0, y: 0 }).result).toBe(0);
+  expect([loser.player.items[ORDER], loser.ask('rivalRevive', { type: 1, x: 0, y: 0 }).result]).toEqual([
+    orders - 1,
+    3,
+  ]);
+});
+
+test('a robbed flag changes the camp, and the end of the stage sends everybody home', () => {
+  const flag = placeOf(context(), RivalPlace.Flag, 1);
+  enter(RivalStage.Flag, { x: flag.x + 200, y: flag.y });
+  const camp = war().camps[rival()];
+  camp.flagHp = 100;
+  expect(me.ask('rivalFlagAttack').result).toBe(0);
+  pass(6);
+  expect([camp.flag, war().camps[me.player.rivals.camp].flag, camp.flagReborn > now]).toEqual([8, 12, true]);
+  now = nextStart(context(), RivalStage.BeforeCores) + 1000;
+  server.game.tick();
+  expect([me.pushed('rivalMapEnd').length, me.player.rivals.stay]).toEqual([1, undefined]);
+  expect(me.pushed('rivalEvent').at(-1)).toMatchObject({ stage: RivalStage.BeforeCores, mapId: -1, stayTime: 0 });
+});
+
+test('whoever walks too fast or through a circle is put back', () => {
+  const at = { x: 1500, y: 2000 };
+  enter(RivalStage.Cores, at);
+  me.pushed('rivalFlew');
+  me.ask('rivalMove', { pos: at, dest: { x: 1800, y: 2000 }, nodes: [{ x: 1800, y: 2000 }] });
+  pass(1);
+  expect(me.pushed('rivalFlew')).toEqual([]);
+  const far = { x: 3000, y: 3000 };
+  me.ask('rivalMove', { pos: far, dest: far, nodes: [far] });
+  expect(me.pushed('rivalFlew')).toEqual([{ id: me.player.id, x: 1710, y: 2000 }]);
+});
