@@ -1,5 +1,7 @@
 import type { Samples } from '../../../../core/view/samples';
+import { closeWindow } from '../../../../ui/entries/questions';
 
 export const samples: Samples = {
-  DoubleTowerBattleLayer: { after: 'DoubleTowerModel' },
+  // Leaving is a defeat, so the battle asks first.
+  DoubleTowerBattleLayer: { after: 'DoubleTowerModel', end: () => closeWindow('DoubleTowerBattleLayer') },
 };
