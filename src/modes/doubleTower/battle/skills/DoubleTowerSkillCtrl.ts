@@ -244,7 +244,7 @@ export class DoubleTowerSkillCtrl {
       ownerId: this._ownerId,
       camp: this.owner.GetCamp(),
       type: skill.targetSelection,
-      pos: this.owner.GetPos(),
+      pos: this.owner.GetHitPoint(),
       speed,
       bulletResData: skill.flyingObjectEffect ?? DoubleTowerConst.DefaultBulletRes,
     };

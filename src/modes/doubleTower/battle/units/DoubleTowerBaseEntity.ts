@@ -153,9 +153,12 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     this.model.y = this.y;
   }
 
+  /** Where bullets hit: the middle of the body. */
   GetHitPoint(): Point {
-    return this.GetPos();
+    return { x: this.x, y: this.y - this.bodyHeight };
   }
+  /** From the feet to the middle. */
+  protected readonly bodyHeight: number = 0;
 
   Update(frames: number, _ms: number): void {
     if (this.isDie) return;

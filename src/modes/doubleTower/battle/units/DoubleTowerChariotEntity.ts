@@ -20,6 +20,7 @@ export interface HpBar {
 /** The chariot of a side: it carries the heroes, sends the soldiers, and its end is the end of the battle. */
 export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecord> {
   declare model?: ChariotModel;
+  protected override readonly bodyHeight = 40;
   spawnPos = this.data.spawnPos;
   private level = 1;
   private _chiyouShield?: DoubleTowerChiyouShield;
@@ -110,10 +111,6 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
     const received = limit.isActivate ? limit.ChangeHealReceiveByChariot(amount) : amount;
     super.GetHeal(received, healerId);
     this.battle.events.send('DOUBLETOWER_CHARIOT_GET_HEAL', this.camp, received, healerId);
-  }
-
-  override GetHitPoint(): Point {
-    return this.GetPos();
   }
 
   getRoutePos(route: number): Point {

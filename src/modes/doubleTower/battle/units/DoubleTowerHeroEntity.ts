@@ -13,6 +13,7 @@ const GROWTH = 20;
 /** A hero on a seat of the chariot. He cannot be hit, and casts his skill whenever it is ready. */
 export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
   declare model?: HeroModel;
+  protected override readonly bodyHeight = 52;
   Occupation = this.data.configData.occupation;
   private skillCtrl?: DoubleTowerSkillCtrl;
 

@@ -15,6 +15,7 @@ const SCATTER = 20;
 /** Marches along his lane, and fights whoever comes within his range. */
 export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord> extends DoubleTowerBaseEntity<Data> {
   declare model?: SoldierModel;
+  protected override readonly bodyHeight = 36;
   IsSummon = false;
   protected nowTargets: number[] = [];
   private isPlayAttack = false;
@@ -59,10 +60,6 @@ export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord
 
   override CalculateAttr(id: number): number {
     return super.CalculateAttr(id) + (id === Attr.Attack ? this.attackByChariot() : 0);
-  }
-
-  override GetHitPoint(): Point {
-    return this.GetPos();
   }
 
   override ChangeState(state: number): void {
