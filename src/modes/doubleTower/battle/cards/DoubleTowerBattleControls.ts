@@ -7,9 +7,12 @@ import { tip } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
 import { Component, type Container, Ease, ItemTapEvent, Point, Tween } from '../../../../engine';
 import { AppInfo } from '../../../../launcher/app/AppInfo';
+import { closeWindow } from '../../../../ui/entries/questions';
+import { openWindow } from '../../../../ui/windows';
 import { RANKED_BATTLE } from '../../constants';
+import { DoubleTowerBattleLayer } from '../layer/DoubleTowerBattleLayer';
 import { drawOffer } from '../rules';
-import { type Battle, ENDED } from '../step';
+import { type Battle, ENDED, RUNNING } from '../step';
 import { book, canTake, Refusal, refresh, upgradeChariot, upgradeCost } from './actions';
 import { DoubleTowerHeroHeadCell, type OfferedHero } from './DoubleTowerHeroHeadCell';
 import { FirstBattle } from './firstBattle';
@@ -28,6 +31,13 @@ const WORDS: Partial<Record<Refusal, number>> = {
 };
 const [WHITE, SHORT] = [0xffffff, 0xff8a7a];
 const FADE = 8;
+/** Windows that close with the battle. */
+const ABOVE = [
+  'DoubleTowerBattleHeroTipPanel',
+  'DoubleTowerBuffInfoPanel',
+  'DoubleTowerFormationInfoPanel',
+  'DoubleTowerGMPanel',
+] as const;
 
 export interface DoubleTowerBattleControls extends DoubleTowerBattleControlsSkin {}
 /** What the player has in his hands during a battle: cards, coins, the chariot's level, and both heads. */
@@ -42,6 +52,7 @@ export class DoubleTowerBattleControls extends Component {
     this.heroList.addEventListener(ItemTapEvent.ITEM_TAP, this.onTap, this);
     this.refreshBtn.addClickEvent(this.OnRefreshClick, this);
     this.upgradeBtn.addClickEvent(this.OnUpgradeClick, this);
+    if (AppInfo.testMode) this.ourHead.avatarGroup.addClickEvent(this.openConsole, this);
   }
 
   /** Before the battle starts: the heads. */
@@ -71,6 +82,19 @@ export class DoubleTowerBattleControls extends Component {
     TimerManager.ins().removeAll(this);
     Tween.removeTweens(this.heroList);
     this.gifts.clear();
+    for (const name of ABOVE) closeWindow(name);
+  }
+
+  /** For testers: the battle waits while the console is open. */
+  private openConsole(): void {
+    const layer = DoubleTowerBattleLayer.Instance;
+    if (this.battle?.state !== RUNNING || !layer) return;
+    layer.pause('console');
+    openWindow(
+      'DoubleTowerGMPanel',
+      () => layer.resume('console'),
+      (hero: number) => this.OnItemClick(hero),
+    );
   }
 
   /** The battle starts: the first cards are free. */

@@ -41,6 +41,8 @@ export interface DoubleTowerHeroHeadCell extends DoubleTowerHeroHeadCellSkin {}
 export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
   protected override dataChanged(): void {
     const { id, level, star, isAdvised, isNew } = this.data;
+    // The card that was taken last was hidden.
+    this.visible = true;
     this.face.data = { id, curLv: level };
     this.starImg.visible = star > 0;
     if (star) this.starImg.source = DoubleTowerConst.DTHeroStarIcon[star + 1] ?? '';
