@@ -1,4 +1,5 @@
 import { Node, type SkillRow } from '../../src/modes/valhalla/boards/rules';
+import { JOB_NAMES } from '../doubleTower/jobs';
 import { words } from '../kit';
 import { BOARD_COUNT, layoutOf } from './layouts';
 
@@ -7,6 +8,13 @@ enum Help {
   Attribute = 1,
   Heroes = 2,
 }
+
+/** The effect of such a skill in the double tower. */
+enum TowerHelp {
+  Levels = 2,
+  Share = 3,
+}
+const ATTACK_ID = 2;
 
 export const elements = ['金', '木', '水', '火', '土'];
 /** The first part of a skill's name, by element. */
@@ -46,13 +54,16 @@ const [CRIT, DRAIN, DODGE, AGAIN, COUNTER] = [
   chance('回山', 'counter', 102, '反击'),
 ];
 
+/** Strengthens heroes in the double tower. */
+const TOWER: Kind = { name: '双塔', icon: 'tower' };
+
 /** By element: the skills of the skill nodes, in turn. */
 const KINDS: Kind[][] = [
-  [ATTACK, CRIT, DEFENCE, HP],
-  [HP, DRAIN, ATTACK, DEFENCE],
-  [SPEED, DODGE, HP, ATTACK],
-  [ATTACK, AGAIN, SPEED, HP],
-  [DEFENCE, COUNTER, HP, ATTACK],
+  [ATTACK, CRIT, DEFENCE, TOWER],
+  [HP, DRAIN, ATTACK, TOWER],
+  [SPEED, DODGE, HP, TOWER],
+  [ATTACK, AGAIN, SPEED, TOWER],
+  [DEFENCE, COUNTER, HP, TOWER],
 ];
 /** Boards whose first skill strengthens the skills of heroes, with the amount at each level. */
 const FOR_HEROES: Record<number, number[]> = { 1: [1, 1, 2], 4: [1] };
@@ -62,9 +73,20 @@ interface Step {
   activeLevel: number;
   kind: Kind;
   element: number;
-  effect: { type: Help; args: number[] };
+  effect: { type: number; args: number[] };
+  /** The effect works in the double tower only. */
+  isForTower?: boolean;
   says: string;
   tier: number;
+}
+
+/** Heroes of one occupation rise by levels, or in attack. */
+function towerHelp(board: number, job: number, step: number): Pick<Step, 'effect' | 'says'> {
+  const whom = `双塔中，${JOB_NAMES[job]}英灵的`;
+  if (board % 2 === 0)
+    return { effect: { type: TowerHelp.Levels, args: [job, step * board] }, says: `${whom}等级+${step * board}` };
+  const share = 200 * step + 100 * board;
+  return { effect: { type: TowerHelp.Share, args: [job, ATTACK_ID, share] }, says: `${whom}攻击+${share / 100}%` };
 }
 
 const percent = (id: number, value: number): string => (id > 100 ? `${value / 100}%` : String(value));
@@ -88,6 +110,13 @@ function stepsOf(board: number, place: number, element: number): Step[] {
             },
           ],
     );
+  if (kind === TOWER)
+    return STEPS[board - 1].map((activeLevel, i) => ({
+      ...common,
+      activeLevel,
+      isForTower: true,
+      ...towerHelp(board, element, i + 1),
+    }));
   const [id, called, value] = kind.raises!;
   return STEPS[board - 1].map((activeLevel, i) => {
     const much = Math.round(value * FORCES[board - 1] * (1 + i));
@@ -111,7 +140,7 @@ export const groupsOf = (board: number, element: number): Record<number, number>
 const steps: Step[] = boards.flatMap((board) =>
   skillNodes(board).flatMap((_, place) => elements.flatMap((_, i) => stepsOf(board, place, i + 1))),
 );
-const allKinds = [HEROES, HP, ATTACK, DEFENCE, SPEED, CRIT, DRAIN, DODGE, AGAIN, COUNTER];
+const allKinds = [HEROES, TOWER, HP, ATTACK, DEFENCE, SPEED, CRIT, DRAIN, DODGE, AGAIN, COUNTER];
 export const iconOf = (element: number, icon: string): string => `board_skill_${icon}_${element}`;
 /** Every picture of a skill, and the sign on it. */
 export const icons = elements.flatMap((_, i) =>
@@ -121,16 +150,21 @@ export const icons = elements.flatMap((_, i) =>
 /** The id of the effect at each skill level. */
 const effectId = ({ group, activeLevel }: Step): number => 1000 * group + activeLevel;
 
-export const effectRows = Object.fromEntries(
-  steps.map((step) => [effectId(step), { id: effectId(step), ...step.effect }]),
-);
+const rowsOf = (isForTower: boolean) =>
+  Object.fromEntries(
+    steps
+      .filter((step) => !!step.isForTower === isForTower)
+      .map((step) => [effectId(step), { id: effectId(step), ...step.effect }]),
+  );
+export const effectRows = rowsOf(false);
+export const towerRows = rowsOf(true);
 
 export const skillRows: Record<number, Record<number, SkillRow>> = {};
 for (const step of steps) {
   skillRows[step.group] ??= {};
   skillRows[step.group][step.activeLevel] = {
     activeLevel: step.activeLevel,
-    type: 1,
+    type: step.isForTower ? 2 : 1,
     skillId: [effectId(step)],
     name: words(PREFIXES[step.element - 1] + step.kind.name),
     desc: words(step.says),

@@ -5,7 +5,7 @@ import { buffRows, echoes, entries, entryRow } from './entries';
 import { errandRows } from './errands';
 import { BOARD_COUNT, layoutOf } from './layouts';
 import { LEVELS, levelRow, linkId, linkRows, MORE_AT, qualityOf, SHAPES } from './links';
-import { effectRows, elements, groupsOf, skillRows } from './skills';
+import { effectRows, elements, groupsOf, skillRows, towerRows } from './skills';
 import { CASKET, DEW, GATHER, PULSE, SAND, SEAL, SERVANT, things } from './things';
 
 export const OPENS = 42;
@@ -152,6 +152,7 @@ export const tables = {
   ),
   ValhallaFormationSkillConfig: skillRows,
   ValhallaFormationTBBuffConfig: effectRows,
+  ValhallaFormationDTBuffConfig: towerRows,
   ValhallaFormationTaskConfig: Object.fromEntries(errandRows.map((row) => [row.id, row])),
   ItemWayConfig: { [TO_ERRANDS]: { name: ERRANDS_NAME, systemId: SYSTEM, sceneId: TO_ERRANDS } },
   ...helpPage(HELP, '灵阵说明', [

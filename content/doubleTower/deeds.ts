@@ -1,4 +1,5 @@
 import { CHARIOT, SOLDIER } from '../../src/modes/doubleTower/constants';
+import { JOB_NAMES } from './jobs';
 import { Attr, type Deed, Effect, On, type Skill, type Target, WHOLE } from './kit';
 
 // What heroes can do. Each function returns a skill with its description, so that both always match.
@@ -115,7 +116,6 @@ export const allHave = (attr: Attr, share: number): Skill =>
     kind: Effect.Halos,
     halo: { gives: [{ kind: Effect.Attribute, attr, value: rate(share) }] },
   });
-export const JOB_NAMES = ['', '先锋', '守护', '术法', '治愈', '奇袭'];
 /** All heroes profit as soon as enough of one occupation sit on the ship. */
 export const together = (job: number, count: number, attr: Attr, share: number): Skill =>
   skill(`船上有${count}名${JOB_NAMES[job]}时，全体英灵的${NAMES[attr]}提高${percent(share)}`, {

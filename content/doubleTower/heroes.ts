@@ -96,7 +96,7 @@ const fighters: Readonly<Record<string, Fighter>> = {
   老秦: [1.6, bomb(0.9), soldiersHave(AttackPercent, 0.15), builds(10)],
   霜刃: [0.9, shot(0.85, bleeds(0.08)), own(Crit, 0.12), own(CritDamage, 0.5)],
   铮叔: [1.6, threeShots(0.6), allHave(AttackSpeedPercent, 0.06), together(MAGE, 2, AttackPercent, 0.12)],
-  寒锋: [1.1, shot(1.05), byMaxHp(0.015), revenge(0.03)],
+  寒锋: [1.1, shot(1.05), byMaxHp(0.002), revenge(0.03)],
   金缕: [1.5, twoShots(0.75), shieldsShip(800), fillsShield(MAGE, 0.04)],
   破阵: [2, spearThrust(0.85), together(LEAD, 2, AttackPercent, 0.15), cannonade(2.5, 12)],
   素商: [1, shot(0.95), unique(AttackPercent, 0.12, 2), layersByFoes(0.03)],
@@ -144,8 +144,8 @@ const fighters: Readonly<Record<string, Fighter>> = {
   驼铃: [1.5, twoShots(0.75), moreCoins(0.1), sells(6)],
   镇岳: [2, bigBomb(0.85, hampers(0.2)), soldiersShielded(1), together(GUARD, 2, AttackPercent, 0.15)],
   坤仪: [1.8, rain(0.4), own(LifeSteal, 0.08), soldiersRecover(0.3)],
-  归雁: [0.9, shot(0.85), perJobHit(RAIDER, 0.008), together(RAIDER, 2, Crit, 0.12)],
-  不动镇岳: [2, bigBomb(0.95, repels(30)), soldiersReflect(0.4), perJobHit(GUARD, 0.01)],
+  归雁: [0.9, shot(0.85), perJobHit(RAIDER, 0.002), together(RAIDER, 2, Crit, 0.12)],
+  不动镇岳: [2, bigBomb(0.95, repels(30)), soldiersReflect(0.4), perJobHit(GUARD, 0.002)],
 };
 
 /** Damage of legends ignores armour and spells alike. */

@@ -3,6 +3,7 @@ import { blockRigs } from '../blockMaster/rigs';
 import { bloodStar } from '../bloodlines/stars';
 import { boardFigures } from '../board/figures';
 import { linkFigures } from '../boards/figures';
+import { towerEffects } from '../doubleTower/effects';
 import { towerLadderRigs } from '../doubleTower/ladder/rigs';
 import { towerShips } from '../doubleTower/ship';
 import { pinningKnife } from '../dungeon/dart';
@@ -212,6 +213,7 @@ const made: Makers = {
   ...templeRigs,
   ...towerRigs,
   ...towerShips,
+  ...towerEffects,
   ...flyerRigs,
   ...blockRigs,
   ...minerRigs,

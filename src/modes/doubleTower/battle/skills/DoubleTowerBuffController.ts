@@ -43,6 +43,8 @@ export class DoubleTowerBuffController {
   }
 
   TryAcceptBuff(id: number, caster: DoubleTowerBaseEntitySnapshotData, layer: number, ...args: unknown[]): void {
+    // The first buff of a skill may have killed him.
+    if (this._owner.IsDie) return;
     const data = this.CreateBuffData(id, caster, layer);
     if (data) this.AddBuff(new DoubleTowerBuffBase(this.battle, data), ...args);
   }

@@ -75,7 +75,10 @@ export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
   GetCampAllEntityIdsInRange(ids: readonly number[], range: number, pos: Point): number[] {
     return ids.filter((id) => {
       const entity = this.battle.entities.GetEntityById(id);
-      return !!entity && entity.GetTargetDistSqr(pos) <= range ** 2;
+      if (!entity) return false;
+      // A chariot is reached at its spawn line and where it stands.
+      const { x, y } = entity.GetPos();
+      return Math.min(entity.GetTargetDistSqr(pos), (x - pos.x) ** 2 + (y - pos.y) ** 2) <= range ** 2;
     });
   }
 

@@ -143,6 +143,7 @@ describe('targets', () => {
       2: { targetType: [5], enemy: 3, numLimit: 2 },
       3: { targetType: [5, 3], enemy: 2 },
       4: { targetType: [5], enemy: 2, numLimit: 1, includeTarget: 1 },
+      5: { targetType: [3, 5], enemy: 3, rangeType: 1, rangeSize: 4 },
     },
   });
   const [mine, enemy] = chariots(battle);
@@ -157,6 +158,7 @@ describe('targets', () => {
     expect(find(2)).toHaveLength(2);
     expect(find(3)).toEqual([...own, mine.Id]);
     expect(find(4, { searchId: own[2] })).toEqual([own[2]]);
+    expect(find(5, { pos: enemy.GetPos() })).toEqual([enemy.Id]);
     expect(find(99)).toEqual([]);
   });
 });

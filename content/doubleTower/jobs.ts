@@ -1,0 +1,2 @@
+/** Occupations of heroes, as the game calls them. */
+export const JOB_NAMES = ['', '先锋', '守护', '术法', '治愈', '奇袭'];
