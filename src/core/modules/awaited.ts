@@ -20,6 +20,5 @@ export type AwaitedName =
   | 'IslandMapPanel'
   | 'IslandPackPanel'
   | 'IslandTaskMainView'
-  | 'IslandUtil'
   | 'SuperVipPanel'
   | 'TTFeedTip';

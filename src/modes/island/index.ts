@@ -1,1 +1,4 @@
 export * from './feature';
+export { IslandConst } from './IslandConst';
+export { IslandMessageDef } from './IslandMessageDef';
+export { IslandUtil } from './IslandUtil';

@@ -1,0 +1,176 @@
+import { CoordinateUtil, OddqCoordinate, OddqDirection } from '../../battle/map/tiles/CoordinateUtil';
+import type { Tables } from '../../core/config/rows';
+import { records } from '../../core/config/rows';
+import { BuildingAreaType, BuildingType } from './constants';
+import type { BuildingRecord } from './messages';
+import type { IslandBuildingRow, MapCell } from './tables';
+
+/** Cells, and the buildings whose anchor they are, have the same ids. */
+export const cellId = (col: number, row: number): number => (col << 16) | row;
+export const cellOf = (id: number): OddqCoordinate => new OddqCoordinate((id >>> 16) & 0xffff, id & 0xffff);
+
+const { LeftUp, RightUp, Up, Down, LeftDown, RightDown } = OddqDirection;
+const ALL = [LeftUp, RightUp, Up, Down, LeftDown, RightDown];
+
+const beside = (cell: OddqCoordinate, directions: readonly OddqDirection[]): OddqCoordinate[] =>
+  directions.map((direction) => CoordinateUtil.getOddqNeighbor(cell, direction));
+export const neighboursOf = (id: number): number[] => beside(cellOf(id), ALL).map(({ col, row }) => cellId(col, row));
+
+/** The cells of a building, beginning with its anchor. */
+export function footprint(anchor: OddqCoordinate, shape: BuildingAreaType): OddqCoordinate[] {
+  if (shape === BuildingAreaType.FourGird) return [anchor, ...beside(anchor, [LeftUp, Up, RightUp])];
+  if (shape !== BuildingAreaType.SevenGrid) return [anchor];
+  const centre = CoordinateUtil.getOddqNeighbor(anchor, Up);
+  return [anchor, ...beside(centre, [LeftUp, Up, RightUp, RightDown, LeftDown]), centre];
+}
+
+export interface Place {
+  id: number;
+  row: IslandBuildingRow;
+  cell: MapCell;
+  cells: number[];
+}
+/** Free ground within its borders. `contacts`: buildings beside it, once for each cell with which they touch it. */
+export interface Region {
+  cells: number[];
+  contacts: number[];
+}
+export interface Ground {
+  /** Cells that can be walked on → building there, or 0. */
+  cells: ReadonlyMap<number, number>;
+  /** Buildings that can be held. */
+  places: ReadonlyMap<number, Place>;
+  regions: readonly Region[];
+}
+
+const grounds = new WeakMap<object, Ground>();
+
+/** What the map consists of. It is worked out once. */
+export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: Tables): Ground {
+  const known = map && grounds.get(map);
+  if (known) return known;
+  const cells = new Map<number, number>();
+  const places = new Map<number, Place>();
+  const all = records(map).flatMap((column) => records(column));
+  for (const { x, y, buildingId } of all) if (!buildingId) cells.set(cellId(x, y), 0);
+  for (const cell of all) {
+    const row = cell.buildingId ? rows?.[cell.buildingId] : undefined;
+    if (!row || row.type === BuildingType.Obstacle) continue;
+    const id = cellId(cell.x, cell.y);
+    const area = footprint(new OddqCoordinate(cell.x, cell.y), row.selectFrame).map(({ col, row }) => cellId(col, row));
+    for (const one of area) cells.set(one, id);
+    places.set(id, { id, row, cell, cells: area });
+  }
+  const ground = { cells, places, regions: regionsOf(cells) };
+  if (map) grounds.set(map, ground);
+  return ground;
+}
+
+function regionsOf(cells: ReadonlyMap<number, number>): Region[] {
+  const seen = new Set<number>();
+  const regions: Region[] = [];
+  for (const [start, building] of cells) {
+    if (building || seen.has(start)) continue;
+    const region: Region = { cells: [start], contacts: [] };
+    const touched = new Set<number>();
+    seen.add(start);
+    for (const cell of region.cells)
+      for (const next of neighboursOf(cell)) {
+        const there = cells.get(next);
+        if (there === undefined) continue;
+        if (there) {
+          if (!touched.has(next)) region.contacts.push(there);
+          touched.add(next);
+        } else if (!seen.has(next)) {
+          seen.add(next);
+          region.cells.push(next);
+        }
+      }
+    regions.push(region);
+  }
+  return regions;
+}
+
+/** Who holds a building, and since when. */
+type Holder = Pick<BuildingRecord, 'camp' | 'atkTime'>;
+export type Holders = (building: number) => Holder | undefined;
+
+/**
+ * The camp to which free ground belongs: the one with the most contacts, 0 without any. Between equals it is the camp that has taken none of
+ * its buildings there lately, so ground changes hands only when somebody has more.
+ */
+export function campOfRegion({ contacts }: Region, holders: Holders): number {
+  const camps = new Map<number, { count: number; latest: number }>();
+  for (const building of contacts) {
+    const { camp = 0, atkTime = 0 } = holders(building) ?? {};
+    if (!camp) continue;
+    const known = camps.get(camp) ?? { count: 0, latest: 0 };
+    camps.set(camp, { count: known.count + 1, latest: Math.max(known.latest, atkTime) });
+  }
+  const [first] = [...camps].sort(([a, x], [b, y]) => y.count - x.count || x.latest - y.latest || a - b);
+  return first?.[0] ?? 0;
+}
+
+/** The camp of every cell that can be walked on. */
+export type Territory = ReadonlyMap<number, number>;
+
+export function territoryOf(ground: Ground, holders: Holders): Territory {
+  const camps = new Map<number, number>();
+  for (const { id, cells } of ground.places.values()) for (const cell of cells) camps.set(cell, holders(id)?.camp ?? 0);
+  for (const region of ground.regions) {
+    const camp = campOfRegion(region, holders);
+    for (const cell of region.cells) camps.set(cell, camp);
+  }
+  return camps;
+}
+
+/** A march leads over the own ground, and over the two buildings at its ends. */
+export interface March {
+  camp: number;
+  from: number;
+  to: number;
+}
+export const isOpen = (ground: Ground, territory: Territory, cell: number, { camp, from, to }: March): boolean => {
+  const building = ground.cells.get(cell);
+  return (
+    building !== undefined && (territory.get(cell) === camp || (!!building && (building === from || building === to)))
+  );
+};
+
+/** Buildings to which a march from a building can lead, without that building. */
+export function reachable(ground: Ground, territory: Territory, { camp, from }: Omit<March, 'to'>): Set<number> {
+  const found = new Set<number>();
+  const seen = new Set([from]);
+  for (const cell of seen)
+    for (const next of neighboursOf(cell)) {
+      const building = ground.cells.get(next);
+      if (building === undefined) continue;
+      if (building) found.add(building);
+      if (building === from || territory.get(next) === camp) seen.add(next);
+    }
+  found.delete(from);
+  return found;
+}
+
+/** The shortest way between two buildings, from anchor to anchor. Empty: there is none. */
+export function wayBetween(ground: Ground, territory: Territory, march: March): number[] {
+  const before = new Map([[march.from, 0]]);
+  for (const cell of before.keys()) {
+    if (cell === march.to) break;
+    for (const next of neighboursOf(cell))
+      if (!before.has(next) && isOpen(ground, territory, next, march)) before.set(next, cell);
+  }
+  const way: number[] = [];
+  for (let cell = before.has(march.to) ? march.to : 0; cell; cell = before.get(cell) ?? 0) way.unshift(cell);
+  return way;
+}
+
+/** Whether cells of a client's message are a march: `path` has all cells but the first. */
+export function isWay(ground: Ground, territory: Territory, path: readonly number[], march: March): boolean {
+  let last = march.from;
+  for (const cell of path) {
+    if (!neighboursOf(last).includes(cell) || !isOpen(ground, territory, cell, march)) return false;
+    last = cell;
+  }
+  return last === march.to && path.length > 0;
+}
