@@ -11,7 +11,7 @@ import {
   Relation,
 } from './constants';
 
-const CAMP_NAMES = 30099023;
+const CAMP_NAMES = 30099023; // 无主
 const MOST_CAMPS = 32;
 
 /** The size of the whole map with tiles of this outer radius. */
@@ -46,7 +46,7 @@ export const IslandConst = {
   Relation,
   BuildingAreaType,
   AltarEffectType,
-  MonsterHead: { headId: 11310, nameId: 30099056, reportId: 30099217 },
+  MonsterHead: { headId: 11310, nameId: 30099056, reportId: 30099217 }, // {0}号守卫 / 守卫
   /** Text ids by camp. 0: no camp. */
   CampNameId: Object.fromEntries(Array.from({ length: MOST_CAMPS + 1 }, (_, camp) => [camp, CAMP_NAMES + camp])) as {
     readonly [camp: number]: number;

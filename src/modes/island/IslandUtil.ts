@@ -14,8 +14,8 @@ import type { BattleInfo, BattleSide, MoveInfo } from './messages';
 import type { MapCell } from './tables';
 import { cellId, cellOf, footprint } from './territory';
 
-const NEEDS_HELP = 30099118;
-const GAVE_WOOD = 30099210;
+const NEEDS_HELP = 30099118; // 请求支援：{0}
+const GAVE_WOOD = 30099210; // 我为灵舟献上了木材，大家一起来吧！
 /** `islandBuildId` of a chat line about wood. */
 const WOOD = -1;
 const FRAME_TIME_MILLI = 17;
