@@ -36,6 +36,8 @@ export class DoubleTowerRankStarNode extends ItemRenderer<{ isHeld: boolean }> {
 }
 
 const SETTLE = 2;
+/** Distance between two stars in px. */
+const BETWEEN = 80;
 
 export interface DoubleTowerRankStarLayer extends DoubleTowerRankStarLayerSkin {}
 /** The stars of a rank, along a bar. */
@@ -51,6 +53,7 @@ export class DoubleTowerRankStarLayer extends Component {
 
   updateProgress(count: number, held: number): void {
     this.count = count;
+    this.progressBar.width = Math.max(1, count - 1) * BETWEEN;
     this.progressBar.maximum = Math.max(1, count - 1);
     this.progressBar.value = Math.max(0, held - 1);
   }

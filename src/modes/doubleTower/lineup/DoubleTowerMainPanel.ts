@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain } from '../../../core/effects/chain';
 import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
@@ -7,7 +8,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { type DisplayObject, Group } from '../../../engine';
+import { type DisplayObject, Ease, Group, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { holds, opens } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
@@ -29,6 +30,8 @@ const [ENOUGH, NONE] = [
 const [STEP, GONE, AGAIN] = [16, -1989, 663];
 /** The second layer is closer and moves faster. */
 const CLOSE = 1.5;
+/** Frames in which the ship rises or sinks, and its lowest and highest place. */
+const [SWELL, LOW, HIGH] = [50, 104, 96];
 const IDLE = 'm_stand_1';
 const HERO_SIZE = 0.3;
 
@@ -100,6 +103,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    Tween.removeTweens(this.shipGroup);
     this.removeHeroes();
     GameModules.SoundManager?.playMapBgm();
   }
@@ -131,8 +135,18 @@ export class DoubleTowerMainPanel extends BaseEuiView {
 
   private showChariot(): void {
     const { ShipModelId, ChariotMaxLevel } = DoubleTowerConst;
-    this.chariot.res = GameModules.Config.DoubleTowerShowConfig?.[ShipModelId]?.res ?? '';
+    const { res } = GameModules.Config.DoubleTowerShowConfig?.[ShipModelId] ?? {};
+    // Seen from the player's side.
+    this.chariot.res = res ? `${res}_b` : '';
     this.chariot.setAnimation(0, `stand_${ChariotMaxLevel}`, true);
+    chain(
+      this.shipGroup,
+      [
+        [SWELL, { verticalCenter: LOW }, Ease.sineInOut],
+        [SWELL, { verticalCenter: HIGH }, Ease.sineInOut],
+      ],
+      true,
+    );
   }
 
   private moveGround(): void {

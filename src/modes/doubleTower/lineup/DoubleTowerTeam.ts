@@ -79,12 +79,13 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
   }
 }
 
-/** Durations of the list's appearance in ms, and its sizes. */
-const [APPEARS, SMALL, LARGE] = [280, 0.2, 0.8];
+/** Duration of the list's appearance in ms, and its size at the beginning. */
+const [APPEARS, SMALL] = [280, 0.25];
 
 export interface DoubleTowerHeroCardListView extends DoubleTowerListViewSkin {}
 /** The heroes of another player next to what was tapped. */
 export class DoubleTowerHeroCardListView extends ListView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
   protected readonly itemCls = DoubleTowerCommonCardCell;
   private heroes: readonly LineupHero[] = [];
 
@@ -115,7 +116,7 @@ export class DoubleTowerHeroCardListView extends ListView {
     const { panelGroup } = this;
     Object.assign(panelGroup, { scaleX: SMALL, scaleY: SMALL, alpha: 0 });
     Tween.get(panelGroup, { override: true }).to(
-      { scaleX: LARGE, scaleY: LARGE, alpha: 1 },
+      { scaleX: 1, scaleY: 1, alpha: 1 },
       APPEARS,
       (share) => 1 - (1 - share) ** 8,
     );

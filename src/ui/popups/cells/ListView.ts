@@ -1,4 +1,3 @@
-import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../../engine';
@@ -37,17 +36,16 @@ export abstract class ListView extends BaseEuiView {
   /** Places the list above or below a control, inside the screen. */
   adaptation(target: DisplayObject, above: boolean): void {
     const { rewardGroup, panelGroup } = this;
-    const { StageUtils } = GameModules;
     const { SPACE, MIN_GAP_BETWEEN_SCREEN_AND_PANEL: edge } = ListView;
     const top = target.parent!.localToGlobal(target.x + (target.width * target.scaleX) / 2, target.y);
     const anchor = this.globalToLocal(top.x, top.y);
     const targetHeight = target.height * target.scaleY;
     const half = rewardGroup.width / 2;
     const needed = SPACE + rewardGroup.height;
-    const right = anchor.x + half - (StageUtils.GetWidth() - edge);
+    const right = anchor.x + half - (this.width - edge);
     const left = half - anchor.x + edge;
     rewardGroup.horizontalCenter = right >= 0 ? -right : Math.max(0, left);
-    const goesAbove = above ? anchor.y >= needed : anchor.y + needed + targetHeight >= StageUtils.GetHeight();
+    const goesAbove = above ? anchor.y >= needed : anchor.y + needed + targetHeight >= this.height;
     rewardGroup.bottom = goesAbove ? SPACE : -needed;
     panelGroup.x = anchor.x;
     panelGroup.y = anchor.y + (goesAbove ? 0 : targetHeight);
