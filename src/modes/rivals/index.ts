@@ -1,6 +1,23 @@
 export { CrossRivalCampConfig } from './camps';
 export { CrossRivalBoxStatus } from './constants';
+export { CrossRivalEntranceItem } from './entrance/CrossRivalEntranceItem';
+export { CrossRivalEntrancePanel } from './entrance/CrossRivalEntrancePanel';
+export { CrossRivalTransferAreaItem, CrossRivalTransferAreaView } from './entrance/CrossRivalTransferAreaView';
+export { CrossRivalTransferItemInfo } from './entrance/CrossRivalTransferItemInfo';
+export { CrossRivalTransferView } from './entrance/CrossRivalTransferView';
 export { CrossRivalModel } from './event/CrossRivalModel';
 export * from './feature';
+export { CrossRivalBuffDetailItem, CrossRivalBuffDetailShowPanel, CrossRivalBuffItem } from './hud/buffs';
+export { CrossRivalBattleItem } from './hud/CrossRivalBattleItem';
+export { CrossRivalBattleTipItem, CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
+export { CrossRivalBattleUIPanel } from './hud/CrossRivalBattleUIPanel';
+export {
+  CrossRivalFindPlayer,
+  CrossRivalFindPlayerCell,
+  CrossRivalFindPlayerIcon,
+} from './hud/CrossRivalFindPlayer';
+export { CrossRivalFlagInfoPanel } from './hud/CrossRivalFlagInfoPanel';
+export { CrossRivalMainView } from './hud/CrossRivalMainView';
+export { CrossRivalRebornPanel } from './hud/CrossRivalRebornPanel';
 export { CrossRivalEntityData } from './room/CrossRivalEntityData';
 export { CrossRivalRoomModel } from './room/CrossRivalRoomModel';

@@ -1,0 +1,159 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { Util } from '../../../core/util/Util';
+import { Component, Ease, parseMarkup, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { badgeOf } from '../../../ui/popups/cells/RankItem';
+import { openWindow } from '../../../ui/windows';
+import { CrossRivalCampConfig } from '../camps';
+import { isFightStage, RivalPlace, RivalStage } from '../constants';
+import type { CampInfo } from '../messages';
+import { enterCamp } from './enter';
+
+const LOCKED = 0x757575;
+const [CAN_ROB, NOTHING_TO_ROB] = ['#47ff54', '#ff2a2a'];
+
+enum Words {
+  Score = 30104005, // 积分{0}
+  Cores = 30104006, // 阵眼{0}/{1}
+  Flags = 30104007, // 本源{0}
+  Robbable = 30104035, // 可夺{0}
+  Safe = 30104036, // 不可夺取
+}
+
+const event = () => GameModules.CrossRivalModel;
+const base = () => GameModules.Config.CrossRivalBaseConfig;
+const now = (): number => GameServer.serverTimeMilli;
+const show = Util.setIncludeInLayoutVisible;
+
+/** How much the flags of a camp raise its score, as the player reads it. */
+export const bonusOf = (flags: number): string => `(${100 + Math.floor((flags * (base()?.flagBonus ?? 0)) / 100)}%)`;
+
+export interface CrossRivalEntranceItem extends CrossRivalEntranceItemSkin {}
+/** The land of a camp on the entrance, with its score and what can be won there. A tap leads to it. */
+export class CrossRivalEntranceItem extends Component {
+  private index = 0;
+  private info: CampInfo | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    UIUtils.SetClickEffect(this.touchGroup, this.baseGroup);
+    this.touchGroup.addClickEvent(this.onTouchTap, this);
+    this.flagInfoGroup.addClickEvent(() => openWindow('CrossRivalFlagInfoPanel', this.flagInfoGroup), this);
+    this.stayGroup.visible = false;
+  }
+
+  override onExit(): void {
+    super.onExit();
+    MessageCenter.ins().removeAll(this);
+    Tween.removeTweens(this.stayGroup);
+  }
+
+  initData(index: number): void {
+    this.index = index;
+    this.entranceImg.source = event().getImgEntrance(index);
+    this.campFlagImg.source = event().getImgCampFlag(index);
+    this.campNameLab.text = event().getCrossRivalCampName(index);
+    const row = CrossRivalCampConfig[index];
+    if (!row) return;
+    this.campNameLab.textColor = Number.parseInt(row.color.slice(1), 16);
+    this.campNameLab.strokeColor = Number.parseInt(row.strokeColor.slice(1), 16);
+  }
+
+  updateData(info: CampInfo | undefined): void {
+    this.info = info;
+    this.updateViewUI();
+  }
+
+  setRank(rank: number): void {
+    this.currentState = `state${rank}`;
+    this.rankImg.source = badgeOf(rank);
+  }
+
+  updateViewUI(): void {
+    const { info } = this;
+    if (!info) return;
+    this.setRank(info.rank ?? this.index + 1);
+    this.ownImg.visible = info.camp === event().getCrossRivalCamp();
+    this.updateInfoGroup();
+    this.showOpen(isFightStage(event().getCrossRivalStage()));
+  }
+
+  /** Whether the land can be entered. */
+  showOpen(isOpen: boolean): void {
+    this.entranceImg.tint = isOpen ? 0xffffff : LOCKED;
+    this.lockImg.visible = this.lightImg.visible = !isOpen;
+    this.glowSp.visible = isOpen;
+  }
+
+  updateInfoGroup(): void {
+    const { info } = this;
+    if (!info) return;
+    const stage = event().getCrossRivalStage();
+    this.scoreLab.text = text(Words.Score, info.score);
+    this.scoreRateLab.text = bonusOf(info.flag);
+    this.flagCountLab.text = String(info.flag);
+    this.flagLab.text = text(Words.Flags, info.flag);
+    show(this.flagInfoGroup, true);
+    show(this.coreGroup, stage === RivalStage.Cores);
+    show(this.flagGroup, stage !== RivalStage.Cores);
+    show(this.flagStageLab, stage === RivalStage.Flag);
+    if (stage === RivalStage.Cores) {
+      const perLine = GameModules.Config.CrossRivalSceneItemConfig?.[RivalPlace.Core]?.initialNum ?? 0;
+      this.coreLab.text = text(Words.Cores, info.core, perLine * event().getCrossRivalLineCount());
+      this.coreRateLab.text = `(${Math.floor(info.coreRate / 100)}%)`;
+    }
+    this.showProtection(stage === RivalStage.Flag ? info : undefined);
+  }
+
+  /** Shows whether the flags can be robbed now, or how long they are still protected. */
+  private showProtection(info: CampInfo | undefined): void {
+    const { flag = 0, flagReborn = 0 } = info ?? {};
+    const isProtected = now() < flagReborn;
+    const canRob = !!info && now() > flagReborn && flag > 1;
+    this.flagInfoImg.tint = info ? 0xffffff : LOCKED;
+    show(this.flagCdTip, isProtected);
+    show(this.flagCdTime, isProtected);
+    show(this.flagCountLab, !isProtected);
+    const words = canRob
+      ? text(Words.Robbable, Math.floor(((base()?.flagRobRate ?? 0) / 10_000) * flag))
+      : text(Words.Safe);
+    this.flagStageLab.textFlow = parseMarkup(`<font color="${canRob ? CAN_ROB : NOTHING_TO_ROB}">${words}</font>`);
+    if (!isProtected) return;
+    this.flagCdTime.SetEndTime(Math.floor(flagReborn / 1000) + 1);
+    this.flagCdTime.SetCallbackFunc(this.updateInfoGroup, this);
+  }
+
+  /** Shows the player's head over the land where he still stays. */
+  updateStayTime(isHere: boolean, end: number): void {
+    const { stayGroup } = this;
+    Tween.removeTweens(stayGroup);
+    stayGroup.visible = isHere && end > now();
+    if (!stayGroup.visible) return;
+    const { avatar: id, avatarurl: url } = GameModules.PlayerInfoModel.getPlayerIconData() ?? {};
+    this.stayHead.data = { id, url };
+    this.stayTime.SetEndTime(Math.floor(end / 1000));
+    this.stayTime.SetCallbackFunc(() => this.updateStayTime(false, 0));
+    const turn = Ease.quadInOut;
+    chain(
+      stayGroup,
+      [
+        [0, scale(1)],
+        [2, scale(0.74), turn],
+        [3, scale(1.12), turn],
+        [2, scale(1.16)],
+        [3, scale(0.94), turn],
+        [4, scale(1), turn],
+        [30],
+      ],
+      true,
+    );
+  }
+
+  onTouchTap(): void {
+    if (this.info) enterCamp(this.info);
+  }
+}

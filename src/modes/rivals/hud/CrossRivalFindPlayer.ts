@@ -1,0 +1,121 @@
+import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { CrossRivalCampConfig } from '../camps';
+import { RivalKind } from '../constants';
+import { type Person, scene } from './scene';
+
+enum Words {
+  Seconds = 30020047, // 秒
+  Fighting = 30104069, // 对方正在战斗中
+  Fallen = 30104070, // 对方已被击败
+}
+
+const NAME_COLOR = 0xc8ccd0;
+const [DEAD, DEAD_HEAD, ALIVE] = [0x787878, 0x7e7b7b, 0xffffff];
+const colorOf = (color: string): number => Number.parseInt(color.slice(1), 16);
+
+export interface CrossRivalFindPlayerIcon extends CrossRivalFindPlayerIconSkin {}
+/** Head of a rival with his camp. */
+export class CrossRivalFindPlayerIcon extends Component {
+  data: Pick<Person['m_Info'], 'avatar' | 'headScale' | 'campIndex' | 'status' | 'maxHp' | 'hp'> | undefined;
+
+  UpdateInfo(): void {
+    const { data } = this;
+    if (!data) return;
+    this.updateHp();
+    this.imgHead.source = ResDataPath.getPlayerIconByAvatar(data.avatar);
+    const camp = CrossRivalCampConfig[data.campIndex] ?? CrossRivalCampConfig[0]!;
+    this.teamImg.source = camp.campFrame;
+    this.areaLabel.text = text(camp.campName);
+    this.areaLabel.textColor = colorOf(camp.frameNameColor);
+    this.areaLabel.strokeColor = colorOf(camp.frameNameStoreColor);
+    const isDead = data.status === MapEntityStatus.Dead;
+    this.deadImg.visible = isDead;
+    this.imgHead.tint = isDead ? DEAD_HEAD : ALIVE;
+  }
+
+  updateHp(): void {
+    const { hp = 0, maxHp = 1 } = this.data ?? {};
+    this.hpBar.maximum = maxHp;
+    this.hpBar.setValueNow(hp);
+  }
+}
+
+export interface CrossRivalFindPlayerCell extends CrossRivalFindPlayerCellSkin {}
+export class CrossRivalFindPlayerCell extends ItemRenderer<Person> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btnBattle.addClickEvent(this.fight, this);
+    this.bar.slideDuration = 0;
+    this.bar.labelFunction = (value, maximum) =>
+      `${Math.floor(Math.max(maximum - value, 0) / 1000)}${text(Words.Seconds)}`;
+  }
+
+  protected override dataChanged(): void {
+    const { m_Info: info } = this.data;
+    const { status } = info;
+    this.playerName.data = { nameStr: info.name, job: info.selfKungfuId, nameColor: NAME_COLOR };
+    this.power.setValue(info.power);
+    this.playerIcon.data = info;
+    this.playerIcon.UpdateInfo();
+    const isDead = status === MapEntityStatus.Dead;
+    this.imgDead.visible = isDead;
+    this.inBattle.visible = status === MapEntityStatus.Battle;
+    this.btnBattle.visible = !isDead && !this.inBattle.visible;
+    this.baseGroup.tint = isDead ? DEAD : ALIVE;
+    this.showBarValue();
+  }
+
+  showBarValue(): void {
+    const { barData, m_Info: info } = this.data;
+    this.barGr.visible = !!barData?.isShow && info.status !== MapEntityStatus.Dead;
+    if (!barData?.isShow) return;
+    const { isAnim, startTime, endTime, allTime, sulpTime } = barData;
+    this.bar.maximum = isAnim ? Math.floor(endTime - startTime) : allTime;
+    this.bar.value = isAnim ? Math.floor(GameServer.serverTimeMilli - startTime) : allTime - sulpTime;
+  }
+
+  /** Walks to the rival and challenges him. */
+  private fight(): void {
+    const { m_Info: info, x, y } = this.data;
+    if (info.status === MapEntityStatus.Battle) tip(Words.Fighting);
+    else if (info.status === MapEntityStatus.Dead) tip(Words.Fallen);
+    else {
+      const reach = (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - 50;
+      scene()?.MoveTo(-1, x, y, reach, () => GameModules.CrossRivalRoomModel.sendStartFight(info.type, info.handle));
+    }
+  }
+}
+
+export interface CrossRivalFindPlayer extends CrossRivalFindPlayerSkin {}
+/** The rivals on the map. */
+export class CrossRivalFindPlayer extends Component {
+  OnOpen(): void {
+    this.updateView();
+    TimerManager.ins().doTimer(500, 0, this.updateView, this);
+  }
+
+  OnClose(): void {
+    TimerManager.ins().removeAll(this);
+  }
+
+  override onExit(): void {
+    super.onExit();
+    this.OnClose();
+  }
+
+  updateView(): void {
+    const own = GameModules.CrossRivalModel.getCrossRivalCamp();
+    const rivals = [...(scene()?.mEntityList.values() ?? [])].filter(
+      ({ visible, m_Info: { type, camp } }) => visible && type === RivalKind.Player && camp !== own,
+    );
+    this.list.updateData(rivals);
+    this.empty.visible = !rivals.length;
+  }
+}

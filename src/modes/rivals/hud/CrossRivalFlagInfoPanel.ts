@@ -1,0 +1,18 @@
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../../engine';
+import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
+
+export interface CrossRivalFlagInfoPanel extends CrossRivalFlagInfoPanelSkin {}
+/** What the flags of a camp are good for. */
+export class CrossRivalFlagInfoPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    this._AddClick(this.bgImage, this.CloseSelf);
+  }
+
+  protected override OnOpen(target?: DisplayObject | null, below = true): void {
+    this.validateNow();
+    placeBeside(target, this.panelGroup, below);
+  }
+}

@@ -1,0 +1,168 @@
+import { GameMap } from '../../../battle/map/GameMap';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { setGray } from '../../../core/ui/looks';
+import { Util } from '../../../core/util/Util';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { UserWarn } from '../../../ui/popups/warn/UserWarn';
+import { openWindow } from '../../../ui/windows';
+import { CHANNEL, openRivalChat } from './chat';
+import { scene } from './scene';
+
+const HELP = 131;
+/** Orders, and jade. */
+const CURRENCIES = [310, 1];
+const CHAT_HEIGHT = 100;
+
+enum Words {
+  Leave = 30104043, // 离开本域？
+  LeaveRivals = 30104042, // 留在敌域还能继续得分。暂时离开，还是撤回？
+  ViewOnly = 30080125, // 暂时离开
+  Retreat = 30080124, // 撤回
+}
+
+const event = () => GameModules.CrossRivalModel;
+const room = () => GameModules.CrossRivalRoomModel;
+
+export interface CrossRivalMainView extends CrossRivalMainViewSkin {}
+/** The land of a camp with its persons, and the controls above it. */
+export class CrossRivalMainView extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+
+  protected override initUI(): void {
+    const openShop = () => openWindow('CrossRivalExchangeShopPanel', 1);
+    const buttons: [Parameters<CrossRivalMainView['_AddClick']>[0], () => void][] = [
+      [this.chatGroup, openRivalChat],
+      [this.rankBtn, () => openWindow('CrossRivalRankMainWin')],
+      [this.rankBtn1, () => openWindow('CrossRivalRankMainWin')],
+      [this.shopBtn, openShop],
+      [this.shopBtn1, openShop],
+      [this.taskBtn, () => openWindow('CrossRivalTaskMainWin')],
+      [this.taskBtn1, () => openWindow('CrossRivalTaskMainWin')],
+      [this.btnHelp, () => GameModules.UserTips.showHelpContent(HELP)],
+      [this.closeBtn, () => this.onCloseBtn()],
+      [this.transferBtn, () => this.onTransferBtn()],
+    ];
+    for (const [button, act] of buttons) this._AddClick(button, act);
+    this.currencyItemList.updateData(CURRENCIES.map((itemId) => ({ itemId })));
+    this.autoQinxiCheckBox.selected = true;
+  }
+
+  protected override OnOpen(): void {
+    this.observe(MessageDef.CROSS_RIVAL_MAP_UPDATE, () => this.updateViewUI());
+    this.observe(MessageDef.CROSS_RIVAL_REBORN_TIME_UPDATE, () => this.updateRebornTime());
+    this.observe(MessageDef.CROSS_RIVAL_MAIN_VIEW_PLAY_ANIM, () => this.PlayUIAnim());
+    this.observe(MessageDef.DUNGEON_MAIN_UI_HIDE_SWITCH, (hides: boolean) => {
+      this.UIGroup.visible = !hides;
+    });
+    this.UIGroup.visible = true;
+    this.UIGroup.alpha = 1;
+    this.setMapScale(1);
+    this.chatGroup.setData(CHANNEL, 3);
+    this.battleUIPanel.initViewUI();
+    this.updateRebornTime();
+    this.updateViewUI();
+  }
+
+  /** Whoever closes the window, the scene ends with it. */
+  protected override OnClose(): void {
+    const { RaidMgr } = GameModules;
+    this.chatGroup.clearData();
+    this.battleUIPanel.close();
+    this.rebornPanel.onClose();
+    this.miniMap.clear();
+    if (room().m_Raid) {
+      if (RaidMgr.mBattleRaid) GameMap.onExitBattle();
+      room().exitRoom();
+    } else RaidMgr.CrossRivalMapRaidClear();
+    event().sendCrossRivalCampInfo();
+  }
+
+  updateViewUI(): void {
+    this.battleUIPanel.updateViewUI();
+    Util.setIncludeInLayoutVisible(this.autoQinxiCheckBox, !!room().roomInfo && !room().checkIsInMyCamp());
+  }
+
+  // ---- leaving and flying
+
+  private onCloseBtn(): void {
+    const leave = { func: () => event().sendMapLeave(), thisObj: this };
+    if (room().checkIsInMyCamp() || !room().roomInfo) {
+      const stay = { func: () => {}, thisObj: this };
+      UserWarn.ins().showWarnLabel(text(Words.Leave), leave, stay, 'normal');
+      return;
+    }
+    const close = { func: () => room().exitRoom(), thisObj: this };
+    UserWarn.ins().showWarnLabel(text(Words.LeaveRivals), close, leave, 'normal', {
+      btnName: text(Words.ViewOnly),
+      btnName2: text(Words.Retreat),
+      btnColor2Skin: 'BtnRed0Skin',
+      closeExecuteCallFun2: false,
+    });
+  }
+
+  private onTransferBtn(): void {
+    openWindow('CrossRivalTransferView', event().getCrossRivalMapId(), event().getCrossRivalLine(), false, null, true);
+  }
+
+  // ---- revival
+
+  private updateRebornTime(): void {
+    const end = room().getRebornTime();
+    if (end > 0) this.rebornPanel.onOpen(end);
+    else this.rebornPanel.onClose();
+    this.updateRebornUI();
+  }
+
+  private updateRebornUI(): void {
+    const isDead = room().getRebornTime() > 0;
+    const { battleUIPanel: hud } = this;
+    this.leftBtnGroup1.visible = isDead;
+    for (const part of [this.transferBtn, hud.btnFind, hud.bagGroup]) setGray(part, isDead);
+    if (!isDead) return;
+    hud.onOpenBag(false);
+    hud.onOpenBattleList(false);
+  }
+
+  // ---- the way in
+
+  /** Size of the land while the transfer map flies into it. */
+  setMapScale(size: number): void {
+    const { mapLootGr: map } = this;
+    map.scaleX = map.scaleY = size;
+    map.x = (this.width * (1 - size)) / 2;
+    map.y = (this.height * (1 - size)) / 2;
+  }
+
+  HideUI(): void {
+    this.UIGroup.alpha = 0;
+    const role = scene()?.getMainRole();
+    if (role) role.scaleX = role.scaleY = 0;
+  }
+
+  PlayUIAnim(): void {
+    chain(this.UIGroup, [
+      [0, { alpha: 0 }],
+      [5, { alpha: 1 }],
+    ]).call(() => {
+      const role = scene()?.getMainRole();
+      if (!role) return;
+      GameModules.SoundManager?.PlayEffect('effect_crossRival_transfer');
+      role.addEnterMapEff?.();
+      chain(role, [
+        [0, scale(0)],
+        [2, scale(1.1)],
+        [2, scale(1.2)],
+        [3, scale(0.9)],
+        [3, scale(1)],
+      ]);
+    });
+    chain(this.chatGroup, [
+      [0, { height: 0 }],
+      [10, { height: CHAT_HEIGHT }],
+    ]);
+  }
+}

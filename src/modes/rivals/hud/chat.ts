@@ -1,0 +1,10 @@
+import { text } from '../../../core/text/words';
+import { openWindow } from '../../../ui/windows';
+
+/** The camps' talk. */
+export const CHANNEL = 2001;
+const [ALL_WORLDS, GUILD] = [3, 2];
+const ALL_WORLDS_NAME = 30031353; // 跨服世界
+
+export const openRivalChat = (): void =>
+  void openWindow('ChatPanel', [{ type: CHANNEL }, { type: ALL_WORLDS, name: text(ALL_WORLDS_NAME) }, { type: GUILD }]);
