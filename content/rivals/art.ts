@@ -1,6 +1,7 @@
 import type { Picture } from '../art/draw';
 import { rivalLand } from './ground';
 import { HEIGHT, WIDTH } from './places';
+import { screenArt } from './screens';
 
 const [width, height] = [WIDTH / 8, HEIGHT / 8];
 const { svg } = rivalLand.picture;
@@ -13,4 +14,4 @@ const small: Picture = {
   svg: svg.replace(/width="\d+" height="\d+"/, `width="${width}" height="${height}"`),
 };
 
-export const art = { rivals: [small] };
+export const art = { rivals: [small], rivalScreens: screenArt };

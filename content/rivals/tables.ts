@@ -29,19 +29,19 @@ const ranked = (rows: [last: number, merit: number, jade: number][]) =>
     }),
   );
 
-const effects: [id: number, name: string, desc: string, color: string, duration?: number][] = [
-  [1, '隐身', '敌人看不见你', '#9fd8ff'],
-  [3, '神行', '行走速度提高五成', '#aaffdc'],
-  [4, '破阵', '攻打阵眼与本源更快', '#ffe828'],
-  [5, '狂战', '战力提高三成', '#ff9a6b'],
-  [6, '化劲', '守阵傀儡不再削弱攻势', '#b9a5ff'],
-  [7, '自爆', '战败时重创对手', '#ff7a7a'],
-  [101, '守土', '在本域作战，战力提高', '#aaffdc'],
-  [102, '同心', '本域阵眼稳固，战力再提高', '#aaffdc'],
-  [103, '远征', '在敌域每次得胜，积分增加', '#ffe828'],
-  [201, '锋芒', '连胜之势，积分增加', '#ffb35c'],
-  [202, '煞气', '连胜惊动四方，击败你的人得分更多', '#ff6b5c'],
-  [TIRED, '疲惫', '狂战之后，战力降低两成', '#b8b8b8', 30],
+const effects: [id: number, name: string, desc: string, duration?: number][] = [
+  [1, '隐身', '敌人看不见你'],
+  [3, '神行', '行走速度提高五成'],
+  [4, '破阵', '攻打阵眼与本源更快'],
+  [5, '狂战', '战力提高三成'],
+  [6, '化劲', '守阵傀儡不再削弱攻势'],
+  [7, '自爆', '战败时重创对手'],
+  [101, '守土', '在本域作战，战力提高'],
+  [102, '同心', '本域阵眼稳固，战力再提高'],
+  [103, '远征', '在敌域每次得胜，积分增加'],
+  [201, '锋芒', '连胜之势，积分增加'],
+  [202, '煞气', '连胜惊动四方，击败你的人得分更多'],
+  [TIRED, '疲惫', '狂战之后，战力降低两成', 30],
 ];
 
 const tasks = (type: number, rows: [says: string, counts: number, target: number, merit: number, jade: number][]) =>
@@ -126,10 +126,10 @@ const rules: Required<RivalTables> = {
     })),
   ),
   CrossRivalEffectConfig: byId(
-    effects.map(([id, name, desc, color, duration]) => ({
+    effects.map(([id, name, desc, duration]) => ({
       id,
       res: `rival_effect_${id}`,
-      color,
+      color: id === TIRED ? 2 : 1,
       name: words(name),
       desc: words(desc),
       duration,

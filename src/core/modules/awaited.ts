@@ -4,12 +4,7 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'CrossRivalBattleTipView'
-  | 'CrossRivalEntrancePanel'
-  | 'CrossRivalFinalSettlementView'
-  | 'CrossRivalMainView'
   | 'CrossRivalMapRaid'
-  | 'CrossRivalSettlementView'
   | 'DoubleTowerBattleHeroTipPanel'
   | 'HeroInfoAttrDetailView'
   | 'IslandCampMainWin'

@@ -59,5 +59,10 @@ function jumpToRivals(): void {
 }
 
 export const rivals = feature({
+  red: {
+    CrossRivalShopTab_1: () => registry.get('CrossRivalExchangeShopPanel')?.checkShowRedPoint_1(),
+    CrossRivalTaskTab_1: () => registry.get('CrossRivalTaskMainWin')?.checkShowRedPoint_1(),
+    CrossRivalTaskTab_2: () => registry.get('CrossRivalTaskMainWin')?.checkShowRedPoint_2(),
+  },
   jumps: { 413: jumpToRivals },
 });

@@ -19,5 +19,25 @@ export {
 export { CrossRivalFlagInfoPanel } from './hud/CrossRivalFlagInfoPanel';
 export { CrossRivalMainView } from './hud/CrossRivalMainView';
 export { CrossRivalRebornPanel } from './hud/CrossRivalRebornPanel';
+export {
+  CrossRivalFinalSettlementItem,
+  CrossRivalFinalSettlementView,
+  CrossRivalSettlementView,
+} from './results/CrossRivalFinalSettlementView';
+export { CrossRivalRankItem } from './results/CrossRivalRankItem';
+export { CrossRivalBannerItem, CrossRivalRankMainWin } from './results/CrossRivalRankMainWin';
+export { CrossRivalRankPanel, CrossRivalRankRewardPanel } from './results/CrossRivalRankPanel';
+export {
+  CrossRivalExchangeShopPanel,
+  CrossRivalExchangeShopTab,
+  CrossRivalShopGroupItem,
+  CrossRivalShopItem,
+} from './results/shop';
+export {
+  CrossRivalCampTaskPanel,
+  CrossRivalPersonalTaskPanel,
+  CrossRivalTaskItem,
+  CrossRivalTaskMainWin,
+} from './results/tasks';
 export { CrossRivalEntityData } from './room/CrossRivalEntityData';
 export { CrossRivalRoomModel } from './room/CrossRivalRoomModel';

@@ -69,7 +69,8 @@ export interface CrossRivalPropRow {
 export interface CrossRivalEffectRow {
   id: number;
   res: string;
-  color: string;
+  /** 1 for a good effect, 2 for a bad one. */
+  color: number;
   name: number;
   desc: number;
   /** In seconds. */

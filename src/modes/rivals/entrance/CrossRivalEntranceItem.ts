@@ -6,6 +6,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { Component, Ease, parseMarkup, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import type { PlayerIconData } from '../../../ui/people/PlayerIcon';
 import { badgeOf } from '../../../ui/popups/cells/RankItem';
 import { openWindow } from '../../../ui/windows';
 import { CrossRivalCampConfig } from '../camps';
@@ -133,7 +134,7 @@ export class CrossRivalEntranceItem extends Component {
     Tween.removeTweens(stayGroup);
     stayGroup.visible = isHere && end > now();
     if (!stayGroup.visible) return;
-    const { avatar: id, avatarurl: url } = GameModules.PlayerInfoModel.getPlayerIconData() ?? {};
+    const { avatar: id, avatarurl: url }: PlayerIconData = GameModules.PlayerInfoModel.getPlayerIconData();
     this.stayHead.data = { id, url };
     this.stayTime.SetEndTime(Math.floor(end / 1000));
     this.stayTime.SetCallbackFunc(() => this.updateStayTime(false, 0));

@@ -51,7 +51,7 @@ export class CrossRivalTransferView extends BaseEuiView {
   /** Scale of the small map beside the scene. */
   static readonly MAP_SCALE = 0.1073;
   /** When the lines of a camp were counted last. */
-  private static readonly REQUEST_LINE_TIME = new Map<number, number>();
+  static readonly REQUEST_LINE_TIME = new Map<number, number>();
 
   private campId = 0;
   private line = 0;
@@ -218,7 +218,7 @@ export class CrossRivalTransferView extends BaseEuiView {
       }),
     );
     const own = this.ownPlace;
-    if (own) points.push({ uid: SELF, team: Team.Own, type: EntityType.Head, pos: own, showIcon: OWN });
+    if (own) points.push({ uid: SELF, team: Team.Own, type: EntityType.Actor, pos: own, showIcon: OWN });
     return points;
   }
 
@@ -362,7 +362,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     const alpha = Math.min(1, Math.max(0, 1 - (this.zoomTime - ZOOM / 3) / (ZOOM / 3)));
     for (const part of [this.map, this.marker, this.commonWin]) part.alpha = alpha;
     if (!this.mainView && mapGroup.scaleX >= 2) {
-      this.mainView = GameModules.CrossRivalRoomModel.view as unknown as CrossRivalMainView | undefined;
+      this.mainView = GameModules.CrossRivalRoomModel.view;
       this.mainView?.HideUI();
     }
     if (this.zoomTime <= ZOOM) return;

@@ -1,4 +1,3 @@
-import type { MapPoint } from '../../../battle/overview';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import type { DisplayObject } from '../../../engine';
@@ -36,4 +35,3 @@ interface Scene extends RivalRaid {
 }
 
 export const scene = (): Scene | undefined => GameModules.CrossRivalRoomModel.GetRaid() as unknown as Scene | undefined;
-export type { MapPoint };

@@ -15,6 +15,7 @@ import { openWindow } from '../../../ui/windows';
 import { Cross_Rival_MapId, CrossRivalCampConfig } from '../camps';
 import { boxIndex, boxType, CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, TIRED } from '../constants';
 import { RivalProgress } from '../event/CrossRivalModel';
+import type { CrossRivalMainView } from '../hud/CrossRivalMainView';
 import type { BoxInfo, CoreInfo, MapPlayer, RoomRecord } from '../messages';
 import type { RivalBox, RivalCore, RivalRaid } from '../scene/raid';
 import { type Barrier, barriersOf } from '../scene/ways';
@@ -104,7 +105,7 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   /** The open window of the map. */
-  get view(): { alpha: number; mapLootGr: never } | undefined {
+  get view(): CrossRivalMainView | undefined {
     const type = registry.get(MAIN_VIEW);
     return (type && GameModules.ViewManager.getView(type)) || undefined;
   }

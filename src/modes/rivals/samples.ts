@@ -1,0 +1,21 @@
+import { GameModules } from '../../core/modules/GameModules';
+import { type Samples, tapped } from '../../core/view/samples';
+
+const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
+/** Stays on the map of the player's own camp. */
+const onMap = {
+  after: 'CrossRivalMapRaid',
+  start: () =>
+    GameModules.CrossRivalModel.sendMapEnter(GameModules.CrossRivalModel.getCrossRivalCamp(), 0, 0, 2048, 700),
+  end: () => GameModules.CrossRivalModel.sendMapLeave(),
+};
+
+export const samples: Samples = {
+  CrossRivalMainView: onMap,
+  CrossRivalTransferView: () => [2, 0, true],
+  CrossRivalTransferAreaView: () => [tapped(), 2, 0, () => {}],
+  CrossRivalBuffDetailShowPanel: () => [tapped()],
+  CrossRivalFlagInfoPanel: () => [tapped()],
+  CrossRivalFinalSettlementView: () => [camps],
+  CrossRivalSettlementView: () => [{ score: 860, totalKill: 12, mutiKill: 5 }],
+};
