@@ -31,7 +31,7 @@ export enum Words {
   TooLateToHasten = 30099215, // 行军剩余不足{0}秒，无法加速
   NotMarching = 30099216, // 没有在行军
   JustCollected = 30099218, // 刚刚收取过，请稍候再来
-  NoRefillInFight = 30104069, // 战斗中不能补充兵力
+  NoRefillInFight = 30104069, // 正在战斗中，请稍后再试
   // ---- map and its screen
   Attack = 30099057, // 进攻
   Defend = 30099058, // 驻防

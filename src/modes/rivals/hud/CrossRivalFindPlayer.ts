@@ -12,7 +12,7 @@ import { type Person, scene } from './scene';
 
 enum Words {
   Seconds = 30020047, // 秒
-  Fighting = 30104069, // 对方正在战斗中
+  Fighting = 30104069, // 正在战斗中，请稍后再试
   Fallen = 30104070, // 对方已被击败
 }
 
