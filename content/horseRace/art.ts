@@ -1,7 +1,6 @@
 import { box, brushed, c, circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { raceGround, raceScene } from './ground';
 import { horseLooks, portrait } from './horse';
-import { seatColors } from './rigs';
 import { seasonArt } from './season/art';
 
 const paper = fade('#fffdf4', '#fbeccb');
@@ -69,16 +68,7 @@ const signPictures = Object.entries(signs).flatMap(([name, sign]) => [
   picture(`race_card_${name}_L`, 96, 96, group('scale(1.5)', sign)),
 ]);
 
-// ---- heads, seats and places
-
-const frameNames = ['xyzf_frame_zy05', 'xyzf_frame_zy03', 'xyzf_frame_zy04', 'xyzf_frame_zy02'];
-const frames = frameNames.map((name, seat) =>
-  picture(name, 104, 104, [
-    circle(52, 52, 45, { fill: 'none', stroke: '#3a2a2a', strokeWidth: 14, opacity: 0.35 }),
-    circle(52, 52, 45, { fill: 'none', stroke: seatColors[seat], strokeWidth: 10 }),
-    circle(52, 52, 49, { fill: 'none', stroke: '#fff3dc', strokeWidth: 2.5, opacity: 0.8 }),
-  ]),
-);
+// ---- places
 
 const fourth = picture('ui_ptjj_bm_d4', 72, 72, [
   circle(36, 36, 28, { fill: '#b9c2cc', stroke: '#5e6874', strokeWidth: 5 }),
@@ -375,7 +365,6 @@ export const art: Record<string, Picture[]> = {
     card('race_card_prop', '#8a66b0'),
     card('race_card_back', '#a8432f', brushed('马', 52, 92, 58, { fill: '#d9583c' })),
     ...signPictures,
-    ...frames,
     fourth,
     ...places,
     ...rounds,

@@ -300,7 +300,7 @@ export const raceScene: Picture = picture('race_scene', 960, 1700, [
       `translate(${x} 960)`,
       stroke('M0 0 V-190', '#8a5a33', 9),
       path('M4 -188 C36 -198 54 -176 88 -184 L74 -160 L90 -140 C58 -134 38 -154 4 -142 Z', {
-        fill: ['#d9583c', '#3f86c4', '#58a04a', '#9a63c2'][i],
+        fill: ['#d9583c', '#9a63c2', '#58a04a', '#3f86c4'][i],
       }),
       circle(0, -192, 8, { fill: '#f0c04a' }),
     ),

@@ -4,7 +4,8 @@ import { horse, horseLooks } from './horse';
 import { rider } from './rider';
 
 /** Colours of the four seats, for riders, frames and marks. */
-export const seatColors = ['#d9583c', '#3f86c4', '#58a04a', '#9a63c2'];
+/** The riders of the four seats, in the colours of their head frames. */
+export const seatColors = ['#d9583c', '#9a63c2', '#58a04a', '#3f86c4'];
 
 export const raceRigs: Record<string, () => Figure> = {
   ...raceEffects,

@@ -24,6 +24,7 @@ import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
+import { rivalRigs } from '../rivals/rigs';
 import { knifeEffects } from '../rotateKnife/rigs';
 import { treasureRigs } from '../searchTreasure/rigs';
 import { buds } from '../season/bud';
@@ -207,6 +208,7 @@ const made: Makers = {
   ...soulHuntRigs,
   ...raceRigs,
   ...knifeEffects,
+  ...rivalRigs,
   ...treasureRigs,
   ...surviveRigs,
   ...mineRigs,

@@ -1,5 +1,6 @@
 import type { Picture } from '../art/draw';
 import { rivalLand } from './ground';
+import { heads } from './heads';
 import { HEIGHT, WIDTH } from './places';
 import { screenArt } from './screens';
 
@@ -14,4 +15,4 @@ const small: Picture = {
   svg: svg.replace(/width="\d+" height="\d+"/, `width="${width}" height="${height}"`),
 };
 
-export const art = { rivals: [small], rivalScreens: screenArt };
+export const art = { rivals: [small, ...heads], rivalScreens: screenArt };

@@ -104,8 +104,5 @@ export const rivalLand: SampleMap = {
     blockh: CELL,
     datas: [],
     animBorns: [],
-    chunkw: 512,
-    chunkh: 512,
-    scalechunk: 100,
   },
 };

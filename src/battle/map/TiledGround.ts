@@ -12,6 +12,8 @@ export class TiledGround extends Group {
   lastUpdateY = 0;
   protected readonly thumbnail = new Image();
   protected readonly mGroup = new Group();
+  /** Number of tiles loaded beyond each edge of the view. Tiles out of view then stay until the next ones are needed. */
+  protected readonly spare: number = 0;
   private readonly _imageList = new Map<number, Image>();
   private readonly m_ImagePoolList: Image[] = [];
   private maxImagXCount = 0;
@@ -50,26 +52,30 @@ export class TiledGround extends Group {
     this.lastUpdateX = x;
     this.lastUpdateY = y;
     if (!this.isThumbnailComplete) return;
-    const { tileSize, maxImagXCount, maxImagYCount } = this;
+    const { tileSize, maxImagXCount, maxImagYCount, spare } = this;
     const range = (start: number, length: number, count: number) => {
-      const first = Math.max(0, Math.floor(start / tileSize));
-      return [first, Math.min(first + Math.ceil(length / tileSize) + 1, count)];
+      const first = Math.max(0, Math.floor(start / tileSize) - spare);
+      return [first, Math.min(first + Math.ceil(length / tileSize) + 1 + spare, count)];
     };
     const [left, right] = range(x, width, maxImagXCount);
     const [top, bottom] = range(y, height, maxImagYCount);
-    this.keepOnly((column, row) => column >= left && column < right && row >= top && row < bottom);
+    const clear = () => this.keepOnly((column, row) => column >= left && column < right && row >= top && row < bottom);
+    if (!spare) clear();
+    let added = false;
     for (let row = top; row < bottom; row++)
-      for (let column = left; column < right; column++) this.addTile(column, row);
+      for (let column = left; column < right; column++) added = this.addTile(column, row) || added;
+    if (spare && added) clear();
   }
 
-  private addTile(column: number, row: number): void {
+  private addTile(column: number, row: number): boolean {
     const index = this.maxImagXCount * row + column;
     const source = ResDataPath.GetMapPath(this.mapName, column, row);
-    if (this._imageList.has(index) || !resources.has(source)) return;
+    if (this._imageList.has(index) || !resources.has(source)) return false;
     const tile = this.m_ImagePoolList.pop() ?? new Image();
     Object.assign(tile, { name: `${column}_${row}`, x: this.chunkPos * column, y: this.chunkPos * row, source });
     this._imageList.set(index, tile);
     this.mGroup.addChild(tile);
+    return true;
   }
 
   /** Returns the other tiles to the pool and releases their textures. */

@@ -166,7 +166,7 @@ export class RaidMgr extends BaseSystem {
 
   EnterCrossRivalMapRaid(mapId: number, layer: Container): Instance<'CrossRivalMapRaid'> {
     this.CrossRivalMapRaidClear();
-    const raid = new (registry.find('CrossRivalMapRaid'))();
+    const raid = new (registry.find('CrossRivalMapRaid')!)();
     raid.Init(layer, mapId);
     this.crossRival.enter(raid);
     return raid;

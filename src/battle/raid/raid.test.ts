@@ -56,7 +56,7 @@ test('the figures of a separate scene stand on its own ground, whatever grows on
 
 test('after a lost connection no separate scene goes on', () => {
   const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
-  const board: Board = manager.EnterCrossRivalMapRaid(1, new Group());
+  const board = manager.EnterCrossRivalMapRaid(1, new Group()) as unknown as Board;
   frame.advance(40);
   MessageCenter.ins().dispatchImmediate('RECONNET_SUCCESS');
   const { length } = board.steps;

@@ -4,7 +4,6 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'CrossRivalMapRaid'
   | 'DoubleTowerBattleHeroTipPanel'
   | 'HeroInfoAttrDetailView'
   | 'IslandCampMainWin'

@@ -7,6 +7,7 @@ export { CrossRivalTransferItemInfo } from './entrance/CrossRivalTransferItemInf
 export { CrossRivalTransferView } from './entrance/CrossRivalTransferView';
 export { CrossRivalModel } from './event/CrossRivalModel';
 export * from './feature';
+export * from './figures';
 export { CrossRivalBuffDetailItem, CrossRivalBuffDetailShowPanel, CrossRivalBuffItem } from './hud/buffs';
 export { CrossRivalBattleItem } from './hud/CrossRivalBattleItem';
 export { CrossRivalBattleTipItem, CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
@@ -41,3 +42,4 @@ export {
 } from './results/tasks';
 export { CrossRivalEntityData } from './room/CrossRivalEntityData';
 export { CrossRivalRoomModel } from './room/CrossRivalRoomModel';
+export * from './scene';

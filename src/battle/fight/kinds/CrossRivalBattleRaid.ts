@@ -12,7 +12,7 @@ export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
 
   /** The main map is not visible. The rivals' map moves instead. */
   protected override moveGround(isAway: boolean): void {
-    GameModules.RaidMgr.mCrossRivalRaid?.stepBack?.(isAway);
+    GameModules.RaidMgr.mCrossRivalRaid?.stepBack(isAway);
   }
 
   private updateRound(round: number): void {

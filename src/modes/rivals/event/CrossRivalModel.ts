@@ -280,6 +280,8 @@ export class CrossRivalModel extends BaseSystem {
   private enter(campId: number, line: number, room: RoomRecord, done: Then): void {
     const { ViewManager: views, CrossRivalRoomModel: rooms } = GameModules;
     const { stayTime, invasionCd } = room;
+    // The scene of another map ends with its window.
+    if (rooms.GetRaid()) rooms.exitRoom();
     if (this._crossRivalInfo) Object.assign(this._crossRivalInfo, { mapId: campId, line, stayTime, invasionCd });
     this.nextTransferTime = room.transmitCd;
     rooms.roomInfo = { ...room, campId, line, mapId: 0, isInMyCamp: false };

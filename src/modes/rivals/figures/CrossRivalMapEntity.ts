@@ -1,0 +1,433 @@
+import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
+import { showEntrance } from '../../../battle/entity/passages';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain, scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { Component, Ease, parseColor, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { HpCircleBar } from '../../../ui/progress';
+import { SpineHelper } from '../../../ui/spine';
+import { CrossRivalCampConfig } from '../camps';
+import { RivalEffect, RivalKind } from '../constants';
+import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
+import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
+import { type PersonEffect, PersonEffects } from './effects';
+
+const SECONDS = 30020047; // 秒
+const OWN_CAMP = 30104089;
+/** Why the player cannot act now. */
+const BUSY = { isInBox: 30104084, isInFormation: 30104085, isInEssence: 30104086 } as const;
+const [FALLEN, FIGHTS] = [30104087, 30104088];
+
+/** Sizes of labels and the place of the buttons by the size of the head. */
+const HEADS: Record<number, { stageSize: number; nameSize: number; campSize: number }> = {
+  0.8: { stageSize: 15, nameSize: 17, campSize: 15 },
+  1: { stageSize: 16, nameSize: 18, campSize: 16 },
+  1.5: { stageSize: 20, nameSize: 22, campSize: 20 },
+  2: { stageSize: 24, nameSize: 28, campSize: 24 },
+};
+
+const OWN = { textColor: 0x83f478, strokeColor: 0x193833 };
+const OTHERS = { textColor: 0xffffff, strokeColor: 0x000000 };
+const [WHITE, GREY] = [0xffffff, 0x7e7b7b];
+const RIM = 58;
+const THREAD = 430;
+const [BUTTONS_MS, OPEN_MS] = [140, 5000];
+/** Speed in px per second of what an exploding player hurls at his opponent. */
+const HURLED = 1200;
+const UNSEEN = 0.6;
+const FIRE = 'sp_ui_xianyuzhengfeng_zbfxw';
+
+export interface CrossRivalLineEffItem extends CrossRivalLineEffItemSkin {}
+/** A thread of light from a person to what he occupies. */
+export class CrossRivalLineEffItem extends Component {
+  override touchEnabled = false;
+  override touchChildren = false;
+
+  protected override attached(): void {
+    super.attached();
+    chain(
+      this.threadImg,
+      [
+        [10, { alpha: 0.55 }],
+        [10, { alpha: 1 }],
+      ],
+      true,
+    );
+  }
+
+  protected override detached(): void {
+    super.detached();
+    Tween.removeTweens(this.threadImg);
+  }
+}
+
+export interface CrossRivalMapEntity extends CrossRivalMapEntitySkin {}
+/** A person on the land, shown as a head: a player, a robot or the defender of a core. */
+export class CrossRivalMapEntity extends Component {
+  m_Info!: CrossRivalEntityData;
+  private context: CrossRivalMapRaid | undefined;
+  private effects: PersonEffects | undefined;
+  private line: CrossRivalLineEffItem | undefined;
+  private ring: HpCircleBar | undefined;
+  /** Whether he can be seen at all, whatever the player hides. */
+  isSeen = true;
+  /** The opponent in the current fight. */
+  private foe: CrossRivalMapEntity | undefined;
+  /** Whether he opens a box or attacks a core or the flag. */
+  private isActing = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.clickGr.addClickEvent(() => this.onClickBtnGroup(true), this);
+  }
+
+  Init(raid: CrossRivalMapRaid, info: CrossRivalEntityData): void {
+    this.context = raid;
+    this.m_Info = info;
+    this.effects ??= new PersonEffects(this.backGr, this.frontGr);
+    this.UpdateInfo();
+  }
+
+  GetHandle = (): string => this.m_Info.handle;
+
+  SetPos(x: number, y: number): void {
+    this.x = this.m_Info.x = x;
+    this.y = this.m_Info.y = y;
+  }
+
+  hideEntity(): void {
+    this.isSeen = false;
+    this.visible = false;
+  }
+
+  showEntity(): void {
+    this.isSeen = true;
+    this.visible = this.m_Info.isSelf || !this.context?.hidePlayerFlag;
+  }
+
+  // ---- looks
+
+  UpdateInfo(): void {
+    const { m_Info: info } = this;
+    const { headScale: size, status } = info;
+    const camp = CrossRivalCampConfig[info.campIndex] ?? CrossRivalCampConfig[0]!;
+    const { stageSize, nameSize, campSize } = HEADS[size] ?? HEADS[1];
+    const isDead = status === MapEntityStatus.Dead;
+    const rim = RIM * size;
+    this.headItem.data = { id: info.avatar };
+    this.lootGr.scaleX = this.lootGr.scaleY = size;
+    this.teamImg.source = camp.campFrame;
+    this.discImg.tint = this.plateImg.tint = parseColor(camp.frameNameStoreColor);
+    this.iconContentGr.tint = isDead ? GREY : WHITE;
+    this.showPart('deadImg', isDead);
+    Object.assign(this.plateImg, { y: rim - 20 });
+    Object.assign(this.areaLabel, {
+      text: text(camp.campName),
+      size: campSize,
+      textColor: parseColor(camp.frameNameColor),
+      strokeColor: parseColor(camp.frameNameStoreColor),
+      y: rim - 7 - campSize / 2,
+    });
+    Object.assign(this.nameLabel, { text: info.name, size: nameSize, y: -rim - nameSize - 6 });
+    Object.assign(this.nameLabel, info.isSelf ? OWN : OTHERS);
+    Object.assign(this.stageLabel, { text: info.stageName, size: stageSize, y: rim + 8 });
+    Object.assign(this.clickGr, { scaleX: size, scaleY: size, x: -60 * size, y: -60 * size });
+    this.updateHp();
+    this.playRuqinAnim();
+    this.updateZibaodaijiAnim();
+    this.updateWudiAnim();
+  }
+
+  /** Shows the ring of HP only on the wounded. */
+  updateHp(): void {
+    const { hp, maxHp, status } = this.m_Info;
+    const isWounded = hp < maxHp && status !== MapEntityStatus.Dead;
+    if (isWounded && !this.ring) {
+      this.ring = new HpCircleBar(0, 0, 62, 56);
+      this.hpGr.addChild(this.ring.getDisplay());
+    }
+    this.hpGr.visible = isWounded;
+    this.ring?.updateHp(hp, maxHp, hp < 0.3 * maxHp ? 0xe0533f : 0x7bd35b);
+  }
+
+  // ---- what he does
+
+  /** Whether the player can begin something new. Says why not. */
+  isCanMove(showsTip = false): boolean {
+    const { actionEvent, status } = this.m_Info;
+    const deed = (Object.keys(BUSY) as (keyof typeof BUSY)[]).find((each) => actionEvent[each]);
+    const reason =
+      (deed && BUSY[deed]) ||
+      (status === MapEntityStatus.Dead && FALLEN) ||
+      (status === MapEntityStatus.Battle && FIGHTS);
+    if (reason && showsTip) tip(reason);
+    return !reason;
+  }
+
+  isShowFightBtn = (): boolean => !this.m_Info.isSelf && this.m_Info.status !== MapEntityStatus.Dead;
+
+  /** Opens or closes the buttons. */
+  onClickBtnGroup(closesItself = false): void {
+    const isNew = !this.hasPart('baseGroup');
+    const { baseGroup, fightBtn, infoBtn } = this;
+    const opens = isNew || !baseGroup.visible;
+    TimerManager.ins().remove(this.closeButtons, this);
+    this.zIndex = opens ? 1 : 0;
+    if (!opens) {
+      Tween.get(baseGroup, { override: true })
+        .to({ ...scale(0.2), alpha: 0 }, BUTTONS_MS, Ease.backInOut)
+        .set({ visible: false });
+      return;
+    }
+    if (isNew) {
+      fightBtn.addClickEvent(this.onFight, this);
+      infoBtn.addClickEvent(this.onInfo, this);
+    }
+    baseGroup.visible = true;
+    fightBtn.visible = fightBtn.includeInLayout = this.isShowFightBtn();
+    baseGroup.validateNow();
+    const y = RIM * this.m_Info.headScale + 30;
+    Object.assign(baseGroup, { anchorOffsetX: baseGroup.width / 2, x: 0, y, ...scale(0.2), alpha: 0 });
+    Tween.get(baseGroup, { override: true }).to({ ...scale(1), alpha: 1 }, BUTTONS_MS, Ease.backInOut);
+    if (closesItself) TimerManager.ins().doTimer(OPEN_MS, 1, this.closeButtons, this);
+  }
+
+  private closeButtons(): void {
+    if (this.hasPart('baseGroup') && this.baseGroup.visible) this.onClickBtnGroup();
+  }
+
+  private onFight(): void {
+    this.closeButtons();
+    const { type, handle, isSelfCamp } = this.m_Info;
+    if (isSelfCamp) tip(OWN_CAMP);
+    else this.context?.approach(this, () => GameModules.CrossRivalRoomModel.sendStartFight(type, handle));
+  }
+
+  private onInfo(): void {
+    const { type, handle } = this.m_Info;
+    const rooms = GameModules.CrossRivalRoomModel;
+    if (type === RivalKind.Robot) rooms.sendWandersDetail(handle);
+    else if (type === RivalKind.Defender) rooms.sendDefenderDetail(handle);
+    else rooms.sendPlayerDetail(handle);
+    this.closeButtons();
+  }
+
+  // ---- what he occupies
+
+  /** Notes the progress of an action. Other windows read it, too. */
+  recordBarData(isShow: boolean, left = 0, allTime = 0, isAnim = false): void {
+    const startTime = GameServer.serverTimeMilli - (allTime - left);
+    Object.assign(this.m_Info.barData, {
+      isShow,
+      startTime,
+      endTime: startTime + allTime,
+      allTime,
+      sulpTime: left,
+      isAnim,
+    });
+    if (this.m_Info.isSelf) this.showBarValue(left, allTime, isAnim);
+  }
+
+  private showBarValue(left: number, allTime: number, isAnim: boolean): void {
+    this.showPart('barGr', this.m_Info.barData.isShow);
+    if (!this.m_Info.barData.isShow) return;
+    const { bar, barGr } = this;
+    barGr.y = -RIM * this.m_Info.headScale - 62;
+    bar.labelFunction = (value, maximum) => `${Math.ceil((maximum - value) / 1000)}${text(SECONDS)}`;
+    bar.maximum = allTime;
+    bar.setValueNow(allTime - left);
+    bar.slideDuration = left;
+    if (isAnim) bar.value = allTime;
+    dispatch(MessageDef.CROSS_RIVAL_BAR_SHOW_UPDATE, { dbid: this.m_Info.dbid, sulpTime: left, allTime, isAnim });
+  }
+
+  /** Shows the thread to a place. */
+  showLineEff({ x, y }: XY): void {
+    this.line ??= new CrossRivalLineEffItem();
+    this.line.rotation = (Math.atan2(y - this.y, x - this.x) * 180) / Math.PI;
+    this.line.scaleX = Math.hypot(x - this.x, y - this.y) / THREAD;
+    this.addChildAt(this.line, 0);
+    if (this.isActing) return;
+    this.isActing = true;
+    void this.effects?.show('occupies');
+    Tween.get(this.contentAnimGr, { override: true, loop: true })
+      .to(scale(1.05), 500, Ease.sineInOut)
+      .to(scale(1), 500, Ease.sineInOut);
+  }
+
+  hideLineEff(): void {
+    this.line?.removeFromParent();
+    if (!this.isActing) return;
+    this.isActing = false;
+    this.effects?.hide('occupies');
+    this.rest();
+  }
+
+  /** Brings the head back to its place. */
+  private rest(): void {
+    Tween.removeTweens(this.contentAnimGr);
+    Object.assign(this.contentAnimGr, { x: 0, y: 0, ...scale(1) });
+  }
+
+  // ---- effects
+
+  isBuffEffect(kind: number): boolean {
+    const value = this.m_Info.buffData[kind] ?? 0;
+    return kind === RivalEffect.Explode ? value > 0 : value > GameServer.serverTimeMilli;
+  }
+
+  /** Plays an effect on him. Resolves when one that plays once is over. */
+  play = (effect: PersonEffect): Promise<void> | undefined => this.effects?.show(effect);
+
+  /** Half transparent and in smoke, as others do not see him. */
+  playYinshenAnim(): void {
+    void this.play('hidden');
+    void this.play('smoke');
+    this.iconContentGr.alpha = UNSEEN;
+  }
+
+  removeYinshenAnim(): void {
+    this.effects?.hide('hidden');
+    this.iconContentGr.alpha = 1;
+  }
+
+  /** The mark of those who win again and again. */
+  private playRuqinAnim(): void {
+    const mark = GameModules.Config.CrossRivalSinConfig?.[this.m_Info.sinLv]?.headEffect;
+    if (mark) void this.effects?.show('sin', mark);
+    else this.effects?.hide('sin');
+  }
+
+  updateZibaodaijiAnim(): void {
+    if (this.isBuffEffect(RivalEffect.Explode)) void this.play('charged');
+    else this.effects?.hide('charged');
+  }
+
+  private updateWudiAnim(): void {
+    const left = this.m_Info.protectTime - GameServer.serverTimeMilli;
+    TimerManager.ins().remove(this.endProtection, this);
+    if (left <= 0) {
+      this.endProtection();
+      return;
+    }
+    void this.play('protected');
+    TimerManager.ins().doTimer(left, 1, this.endProtection, this);
+  }
+
+  private endProtection(): void {
+    this.effects?.hide('protected');
+  }
+
+  addEnterMapEff(): void {
+    showEntrance(this);
+  }
+
+  // ---- fights
+
+  /** Clashes with an opponent until one of them no longer fights. */
+  fight(foe: CrossRivalMapEntity): void {
+    if (this.foe === foe && foe.foe === this) return;
+    this.endFight();
+    foe.endFight();
+    this.foe = foe;
+    foe.foe = this;
+    this.strike(foe);
+  }
+
+  endFight(): void {
+    const { foe } = this;
+    if (!foe) return;
+    this.foe = foe.foe = undefined;
+    for (const each of [this, foe]) each.rest();
+  }
+
+  private strike(foe: CrossRivalMapEntity): void {
+    const both = [this, foe];
+    if (this.foe !== foe) return;
+    if (both.some(({ stage, m_Info }) => !stage || m_Info.status !== MapEntityStatus.Battle)) {
+      this.endFight();
+      return;
+    }
+    const [dx, dy] = [foe.x - this.x, foe.y - this.y];
+    const length = Math.hypot(dx, dy) || 1;
+    const along = (way: number, size: number) => ({ x: ((dx / length) * way) / size, y: ((dy / length) * way) / size });
+    const [own, other] = both.map(({ m_Info }) => m_Info.headScale);
+    // The rims touch.
+    const gap = Math.max(30, length - RIM * (own + other) + 12);
+    chain(this.contentAnimGr, [
+      [5, { ...along(-50, own), ...scale(1) }, Ease.sineOut],
+      [1, { ...along(0.4 * gap, own), ...scale(1.02) }],
+      [1, { ...along(gap, own), ...scale(1.13) }],
+      [3, { x: 0, y: 0, ...scale(1) }, Ease.sineOut],
+    ]);
+    chain(foe.contentAnimGr, [
+      [6, { x: 0, y: 0 }],
+      [1, { ...along(20, other), ...scale(0.91) }],
+      [3, { ...along(50, other), ...scale(0.97) }, Ease.sineOut],
+      [6, { x: 0, y: 0, ...scale(1) }, Ease.sineInOut],
+      [9],
+    ]).call(() => foe.strike(this));
+    TimerManager.ins().doTimer(200, 1, this.hitFoe, this);
+  }
+
+  private hitFoe(): void {
+    void this.foe?.play('isHit');
+  }
+
+  private shakeUp(): void {
+    chain(this.contentAnimGr, [
+      [1, scale(0.69)],
+      [1, scale(0.63)],
+      [2, scale(1.26)],
+      [1, scale(1.27)],
+      [2, scale(1.09)],
+      [3, scale(1)],
+    ]);
+  }
+
+  /** Explodes: a ball of fire flies to the opponent. */
+  playZibaoBoomAnim(foe: CrossRivalMapEntity, done: () => void): void {
+    this.shakeUp();
+    const fire = SpineHelper.createAsyncSpine(FIRE);
+    const layer = this.context?.mapViewPart?.mMapEntityView;
+    if (!fire || !layer) {
+      done();
+      return;
+    }
+    const { x, y } = this;
+    const [dx, dy] = [foe.x - x, foe.y - y];
+    Object.assign(fire, { x, y, rotation: (Math.atan2(dy, dx) * 180) / Math.PI, ...scale(this.m_Info.headScale) });
+    fire.setAnimation(0, 'a_1', true);
+    layer.AddToTopLayer(fire);
+    Tween.get(fire)
+      .to({ x: foe.x, y: foe.y }, (Math.hypot(dx, dy) / HURLED) * 1000)
+      .call(() => {
+        fire.removeFromParent();
+        foe.shakeUp();
+        void foe.play('isBlown')?.then(done);
+      });
+  }
+
+  /** Ends everything before he returns to the pool. */
+  Dispose(): void {
+    this.endFight();
+    this.hideLineEff();
+    TimerManager.ins().removeAll(this);
+    if (this.hasPart('baseGroup')) {
+      Tween.removeTweens(this.baseGroup);
+      this.baseGroup.visible = false;
+    }
+    this.showPart('barGr', false);
+    this.effects?.clear();
+    this.rest();
+    Object.assign(this, { zIndex: 0, isSeen: true, visible: true, touchChildren: true });
+    this.iconContentGr.alpha = 1;
+    this.context = undefined;
+    this.removeFromParent();
+  }
+}

@@ -1,0 +1,2 @@
+export { CrossRivalBox } from './CrossRivalBox';
+export { CrossRivalLineEffItem, CrossRivalMapEntity } from './CrossRivalMapEntity';

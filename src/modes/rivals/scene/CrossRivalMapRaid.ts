@@ -1,0 +1,505 @@
+import { EntityType } from '../../../battle/entity/BattleEntityData';
+import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
+import { showExit } from '../../../battle/entity/passages';
+import { FrameRateWatch } from '../../../battle/map/FrameRateWatch';
+import { type BaseMiniMap, type MapPoint, Team } from '../../../battle/overview/BaseMiniMap';
+import type { Scene } from '../../../battle/raid/Slot';
+import { endTogether } from '../../../battle/raid/sceneWindows';
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { scale } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { ObjectPool } from '../../../core/pool/ObjectPool';
+import type { XY } from '../../../core/random/MathUtils';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Container, Ease, Event, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { openWindow } from '../../../ui/windows';
+import { CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, ROBOT_IDS } from '../constants';
+import { CrossRivalBox } from '../figures/CrossRivalBox';
+import type { CrossRivalMapEntity } from '../figures/CrossRivalMapEntity';
+import type { MapNews, MapPlayer, RobotInfo, RoomRecord } from '../messages';
+import { CrossRivalEntityData, type PersonRecord } from '../room/CrossRivalEntityData';
+import { type CrossRivalGameMap, CrossRivalHelp } from './CrossRivalGameMap';
+import { CrossRivalMapView } from './CrossRivalMapView';
+import { CrossRivalMoveTeam, CrossRivalRobotMoveTeam } from './CrossRivalMoveTeam';
+import type { RivalBox, RivalRaid } from './raid';
+import { distance } from './ways';
+
+/** Scale of the small map in the corner. */
+export const MAP_SCALE = 0.1073;
+/** Players act on things from this much nearer than the server asks. */
+const MARGIN = 50;
+/** Order of a walk that nothing else depends on. */
+const NONE_ORDER = -1;
+const ROBOT_PACE = 0.3;
+/** Size of the land behind a fight. */
+const AWAY = 0.94;
+/** Pause in ms between two updates of the small map. */
+const SMALL_MAP_PERIOD = 200;
+
+interface View extends BaseEuiView {
+  miniMap: BaseMiniMap;
+  autoQinxiCheckBox: { selected: boolean };
+}
+
+const rooms = () => GameModules.CrossRivalRoomModel;
+const event = () => GameModules.CrossRivalModel;
+const isOwn = (id: string): boolean => id === GameModules.ActorModel.actorID;
+
+/** The land of a camp while the player is on it: everybody there, and what they compete for. */
+export class CrossRivalMapRaid implements RivalRaid, Scene {
+  mIsExit = false;
+  mMapId = 0;
+  readonly mEntityList = new Map<string, CrossRivalMapEntity>();
+  readonly cTeam = new Map<string, CrossRivalMoveTeam>();
+  readonly mBoxEntityList = new Map<number, CrossRivalBox>();
+  gameMapDataPart!: CrossRivalGameMap;
+  mapViewPart: CrossRivalMapView | undefined;
+  /** Contains the land; steps back during fights. */
+  private readonly loot = new Container();
+  /** The player has hidden the others. */
+  hidePlayerFlag = false;
+  private host: Container | undefined;
+  private readonly watch = new FrameRateWatch({
+    counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
+    hide: () => this.setPlayerFrameVisHide(),
+  });
+
+  // ---- the scene
+
+  Init(host: Container, mapId: number): void {
+    this.host = host;
+    this.mMapId = mapId;
+    this.gameMapDataPart = CrossRivalHelp.createPathPart(mapId);
+    this.onResize();
+    this.mapViewPart = new CrossRivalMapView(this.gameMapDataPart);
+    this.loot.addChild(this.mapViewPart);
+    host.addChildAt(this.loot, 0);
+    host.addEventListener(Event.RESIZE, this.onResize, this);
+    const { view } = this;
+    if (view) endTogether(this, view);
+    this.initMiniMap();
+  }
+
+  /** The window around the land. */
+  private get view(): View | undefined {
+    return rooms().view as unknown as View | undefined;
+  }
+
+  private onResize(): void {
+    const { host, gameMapDataPart: map } = this;
+    if (!host) return;
+    map.viewPortWidth = host.width || host.stage?.stageWidth || 720;
+    map.viewPortHeight = host.height || host.stage?.stageHeight || 1280;
+    this.mapViewPart?.LookAt(this.GetLookAtRole(), 0);
+  }
+
+  OnEnter(): void {
+    this.watch.begin();
+    this.onResize();
+  }
+
+  DoUpdate(elapsed: number): void {
+    for (const team of this.cTeam.values()) team.Update(elapsed);
+    this.mapViewPart?.LookAt(this.GetLookAtRole(), elapsed);
+  }
+
+  OnExit(): void {
+    this.watch.end();
+    TimerManager.ins().removeAll(this);
+    for (const id of [...this.mEntityList.keys()]) this.RemoveTeamAndEntity(id);
+    for (const box of this.mBoxEntityList.values()) box.dispose();
+    this.mBoxEntityList.clear();
+    this.host?.removeEventListener(Event.RESIZE, this.onResize, this);
+    Tween.removeTweens(this.loot);
+    this.loot.removeFromParent();
+    this.mapViewPart = this.host = undefined;
+    if (rooms().GetRaid() === this) rooms().ClearRaid();
+  }
+
+  /** Leaves room for a fight, which covers a part of the screen. */
+  stepBack(isAway: boolean): void {
+    const { viewPortWidth: width, viewPortHeight: height } = this.gameMapDataPart;
+    const size = isAway ? AWAY : 1;
+    const place = { x: ((1 - size) * width) / 2, y: ((1 - size) * height) / 2 };
+    Tween.get(this.loot, { override: true }).to({ ...scale(size), ...place }, 300, Ease.cubicOut);
+  }
+
+  // ---- persons
+
+  GetEntity = (id: string): CrossRivalMapEntity | undefined => this.mEntityList.get(id);
+  GetTeamByHandler = (id: string): CrossRivalMoveTeam | undefined => this.cTeam.get(id);
+  GetMyTeam = (): CrossRivalMoveTeam | undefined => this.cTeam.get(GameModules.ActorModel.actorID);
+  GetLookAtRole = (): CrossRivalMapEntity | undefined => this.GetEntity(GameModules.ActorModel.actorID);
+  getMainRole = this.GetLookAtRole;
+
+  private add(data: CrossRivalEntityData, Walker = CrossRivalMoveTeam): CrossRivalMapEntity | undefined {
+    if (!this.mapViewPart) return undefined;
+    const { handle, x, y } = data;
+    this.RemoveTeamAndEntity(handle);
+    const entity: CrossRivalMapEntity = ObjectPool.pop('CrossRivalMapEntity');
+    data.team = data.isSelf ? 1 : 2;
+    entity.Init(this, data);
+    entity.SetPos(x, y);
+    this.mEntityList.set(handle, entity);
+    this.mapViewPart.mMapEntityView.AddEntity(entity);
+    if (data.notHide) entity.showEntity();
+    else entity.hideEntity();
+    const team = new Walker();
+    team.Init(entity, this.gameMapDataPart);
+    this.cTeam.set(handle, team);
+    dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
+    return entity;
+  }
+
+  private addPerson(person: PersonRecord, Walker = CrossRivalMoveTeam): CrossRivalMapEntity | undefined {
+    return this.add(CrossRivalEntityData.CreateEntityData(person), Walker);
+  }
+
+  CreateMyRoleMoveTeam(player: MapPlayer, effects: Record<number, number>): void {
+    const entity = this.addPerson({ ...player, notHide: true });
+    if (!entity) return;
+    entity.m_Info.buffData = effects;
+    entity.touchChildren = false;
+    entity.UpdateInfo();
+    entity.addEnterMapEff();
+    if (entity.isBuffEffect(RivalEffect.Stealth))
+      this.updateBuffEffect(RivalEffect.Stealth, effects[RivalEffect.Stealth]);
+    this.mapViewPart?.LookAt(entity, 0);
+  }
+
+  CreateRoleList(players: MapPlayer[], visible: readonly string[]): void {
+    const seen = new Set(visible);
+    for (const player of players)
+      if (!isOwn(player.id)) this.CreateRoleMoveTeam({ ...player, notHide: player.notHide ?? seen.has(player.id) });
+  }
+
+  CreateRoleMoveTeam(player: MapPlayer): void {
+    const entity = this.addPerson(player);
+    if (entity) this.showState(entity);
+  }
+
+  /** A robot wanders around its home point. */
+  addRobotMapentity({ id, lv, targetId, ...robot }: RobotInfo): void {
+    const home = GameModules.Config.CrossRivalPositionConfig?.[RivalPlace.Robot]?.[id - ROBOT_IDS]?.position;
+    if (!home) return;
+    const status = targetId ? MapEntityStatus.Battle : MapEntityStatus.None;
+    const camp = rooms().roomInfo?.campId;
+    const entity = this.addPerson(
+      {
+        ...robot,
+        ...home,
+        id: String(id),
+        level: lv ?? 0,
+        camp,
+        status,
+        targetId,
+        type: RivalKind.Robot,
+        notHide: true,
+        noeUseScale: true,
+      } as PersonRecord,
+      CrossRivalRobotMoveTeam,
+    );
+    if (entity) entity.m_Info.mSpeedBuff = ROBOT_PACE;
+  }
+
+  RemoveTeamAndEntity(id: string): void {
+    const entity = this.mEntityList.get(id);
+    if (!entity) return;
+    this.cTeam.get(id)?.Dispose();
+    this.cTeam.delete(id);
+    this.mEntityList.delete(id);
+    entity.Dispose();
+    ObjectPool.push(entity);
+    dispatch(MessageDef.MINI_MAP_PLAYER_UPDATE_LIST);
+  }
+
+  addExitMapEff(id: string): void {
+    const entity = this.GetEntity(id);
+    if (entity?.visible && this.mapViewPart) showExit(this.mapViewPart.mMapEntityView.topLayer, entity);
+  }
+
+  /** Shows the player's place at once. */
+  lookAtRole(): void {
+    this.mapViewPart?.LookAt(this.getMainRole(), 0);
+  }
+
+  /** Hides the other players, for slow devices. */
+  setPlayerFrameVisHide(isHidden = true): void {
+    this.hidePlayerFlag = isHidden;
+    for (const entity of this.mEntityList.values()) if (entity.isSeen) entity.showEntity();
+    dispatch(MessageDef.CROSS_RIVAL_HIDE_EYE_SWITCH_UPDATE);
+  }
+
+  // ---- walking
+
+  OnMapClick(x: number, y: number): void {
+    if (!this.getMainRole()?.isCanMove(true)) return;
+    if (this.MoveTo(NONE_ORDER, x, y)) dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
+  }
+
+  /** Lets the player walk until `stop` px before a place. Then `onArrive` is called, even if he is there or cannot get there. */
+  MoveTo(_order: number, x: number, y: number, stop = 0, onArrive?: () => void): boolean {
+    const own = this.getMainRole();
+    if (!own) return false;
+    const pos = { x: own.x, y: own.y };
+    const way = this.GetMyTeam()?.MoveTo(x, y, stop, onArrive);
+    if (way) rooms().sendMove(pos, { x, y }, [...way].reverse());
+    return !!way;
+  }
+
+  /** Lets the player walk up to somebody or something, who may move meanwhile, and then act. */
+  approach(target: XY & { stage: unknown }, act: () => void): void {
+    const own = this.getMainRole();
+    const stop = (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - MARGIN;
+    if (!own?.isCanMove(true)) return;
+    const step = (): void => {
+      if (!target.stage) return;
+      // The end of a way is rounded to whole pixels.
+      if (distance(own, target) <= stop + 2) act();
+      else if (!this.MoveTo(NONE_ORDER, target.x, target.y, stop, step)) this.GetMyTeam()?.StopMove();
+    };
+    this.GetMyTeam()?.StopMove();
+    step();
+  }
+
+  OtherMoveTo(id: string, nodes: XY[]): void {
+    if (isOwn(id)) return;
+    this.GetTeamByHandler(id)?.OtherMoveTo(nodes);
+    this.GetEntity(id)?.showEntity();
+  }
+
+  flyTo(id: string, x: number, y: number, nodes: XY[]): void {
+    this.GetTeamByHandler(id)?.FlyTo(x, y, nodes);
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    entity.showEntity();
+    entity.addEnterMapEff();
+    if (isOwn(id)) this.mapViewPart?.LookAt(entity, 0);
+  }
+
+  // ---- their state
+
+  /** Shows that somebody fights, and with whom. */
+  private showState(entity: CrossRivalMapEntity): void {
+    const { status, targetId } = entity.m_Info;
+    const foe = this.GetEntity(targetId);
+    if (status === MapEntityStatus.Battle && foe) foe.fight(entity);
+    else entity.endFight();
+  }
+
+  updatePlayerStatus({ id, status, targetId, protectTime = 0 }: Parameters<RivalRaid['updatePlayerStatus']>[0]): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    const { m_Info: info } = entity;
+    const before = info.status;
+    if (before === MapEntityStatus.Dead && status !== before) {
+      if (isOwn(id)) this.updateRebornTime(0);
+      void entity.play('revives');
+      info.protectTime = protectTime;
+    }
+    if (status === MapEntityStatus.Battle) this.GetTeamByHandler(id)?.StopMove();
+    Object.assign(info, { status, targetId });
+    if (status === MapEntityStatus.Dead) this.die(entity);
+    if (isOwn(id) && status === MapEntityStatus.Battle) {
+      info.setBuffData(RivalEffect.Stealth, 0);
+      this.updateBuffEffect(RivalEffect.Stealth, 0);
+    }
+    entity.UpdateInfo();
+    this.showState(entity);
+  }
+
+  private die(entity: CrossRivalMapEntity): void {
+    const { m_Info: info } = entity;
+    const charges = info.buffData[RivalEffect.Explode] ?? 0;
+    info.sinLv = 0;
+    this.GetTeamByHandler(info.handle)?.StopMove();
+    if (charges > 0) {
+      info.setBuffData(RivalEffect.Explode, charges - 1);
+      const foe = this.GetEntity(info.targetId);
+      if (foe) entity.playZibaoBoomAnim(foe, () => {});
+    }
+    if (info.isSelf) dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
+  }
+
+  updateEntityNoVisual(id: string): void {
+    this.GetEntity(id)?.hideEntity();
+  }
+
+  updatePlayerSpeedUp(id: string, factor: number): void {
+    const info = this.GetEntity(id)?.m_Info;
+    if (info) info.mSpeedBuff = factor;
+  }
+
+  updatePlayerBloodPer(id: string, share: number, _type: number): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    if (share > entity.m_Info.hp && entity.m_Info.hp > 0) void entity.play('heals');
+    entity.m_Info.hp = share;
+    entity.updateHp();
+  }
+
+  mapPlayerinfoUpdate({
+    id,
+    bloodPer,
+    speedUp = 0,
+    explode = 0,
+    ...rest
+  }: Parameters<RivalRaid['mapPlayerinfoUpdate']>[0]): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    const { m_Info: info } = entity;
+    Object.assign(info, rest, { hp: bloodPer ?? info.hp, mSpeedBuff: 1 + speedUp / 10_000 });
+    info.setBuffData(RivalEffect.Explode, explode);
+    entity.UpdateInfo();
+    this.showState(entity);
+    if (isOwn(id)) dispatch(MessageDef.CROSS_RIVAL_SELF_INFO_UPDATE);
+  }
+
+  updateEntityExplode(id: string, charges: number): void {
+    const entity = this.GetEntity(id);
+    entity?.m_Info.setBuffData(RivalEffect.Explode, charges);
+    entity?.updateZibaodaijiAnim();
+  }
+
+  updateRebornTime(time: number): void {
+    const room = rooms().roomInfo;
+    if (room) room.reborntime = time;
+    dispatch(MessageDef.CROSS_RIVAL_REBORN_TIME_UPDATE);
+  }
+
+  // ---- effects of items
+
+  selfUseItem(kind: number, value: number): void {
+    this.updateBuffEffect(kind, value);
+  }
+
+  private updateBuffEffect(kind: number, value: number): void {
+    const own = this.getMainRole();
+    if (!own) return;
+    if (kind === RivalEffect.Stealth) this.hideSelf(own, value - GameServer.serverTimeMilli);
+    else if (kind === RivalEffect.CoreHaste) void own.play('hastens');
+    else if (kind === RivalEffect.Fury) void own.play('rages');
+    else if (kind === RivalEffect.Pierce) void own.play('pierces');
+    else if (kind === RivalEffect.Explode) own.updateZibaodaijiAnim();
+    dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
+  }
+
+  private hideSelf(own: CrossRivalMapEntity, ms: number): void {
+    TimerManager.ins().remove(this.endStealth, this);
+    if (ms <= 0) own.removeYinshenAnim();
+    else {
+      own.playYinshenAnim();
+      TimerManager.ins().doTimer(ms, 1, this.endStealth, this);
+    }
+  }
+
+  private endStealth(): void {
+    this.getMainRole()?.removeYinshenAnim();
+    dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
+  }
+
+  // ---- what the camps compete for
+
+  showRoom(room: RoomRecord): void {
+    for (const box of room.collects ?? []) this.updateBoxInfo(rooms().parseBoxData(box));
+    for (const robot of room.wanders ?? []) this.addRobotMapentity(robot);
+  }
+
+  updateMapItem(news: MapNews): void {
+    for (const box of news.collects ?? []) this.updateBoxInfo(rooms().parseBoxData(box));
+    for (const robot of news.wanders ?? []) this.updateRobot(robot);
+    for (const robot of news.addWanders ?? []) this.addRobotMapentity(robot);
+  }
+
+  private updateRobot({ id, bloodPer, targetId }: Pick<RobotInfo, 'id' | 'bloodPer' | 'targetId'>): void {
+    const handle = String(id);
+    const entity = this.GetEntity(handle);
+    if (!entity) return;
+    if (bloodPer <= 0) {
+      this.addExitMapEff(handle);
+      this.RemoveTeamAndEntity(handle);
+      return;
+    }
+    entity.m_Info.hp = bloodPer;
+    this.updatePlayerStatus({ id: handle, status: targetId ? MapEntityStatus.Battle : MapEntityStatus.None, targetId });
+  }
+
+  updateBoxInfo(record: RivalBox): void {
+    const { id, status, playerId, collectTime, sulpTime, x, y } = record;
+    let box = this.mBoxEntityList.get(id);
+    const before = box?.collector;
+    if (before && (before !== playerId || status !== CrossRivalBoxStatus.opening)) this.release(before);
+    if (status === CrossRivalBoxStatus.finish) {
+      box?.dispose();
+      this.mBoxEntityList.delete(id);
+      return;
+    }
+    if (!box) {
+      box = Object.assign(new CrossRivalBox(), { x, y });
+      this.mBoxEntityList.set(id, box);
+      this.mapViewPart?.mMapBottomEntityView.addChild(box);
+    }
+    box.setData(this, record, rooms().checkIsInMyCamp());
+    const entity = this.GetEntity(playerId);
+    if (!entity) return;
+    if (status === CrossRivalBoxStatus.opening) {
+      this.GetTeamByHandler(playerId)?.StopMove();
+      entity.m_Info.actionEvent.isInBox = true;
+      entity.showLineEff(box);
+      entity.recordBarData(true, sulpTime, collectTime, true);
+    } else if (status === CrossRivalBoxStatus.break) entity.recordBarData(true, sulpTime, collectTime);
+  }
+
+  private release(id: string): void {
+    const entity = this.GetEntity(id);
+    if (!entity) return;
+    entity.hideLineEff();
+    entity.recordBarData(false);
+    entity.m_Info.actionEvent.isInBox = false;
+  }
+
+  addCoreLineEff(_core: number, _player: string, _end: number, _cycle: number): void {}
+  removeCoreLineEff(_core: number, _player: string, _reason: number): void {}
+  addEssenceLineEff(_player: string, _end: number, _cycle: number): void {}
+  removeEssenceLineEff(_player: string, _reason: number): void {}
+  checkRecoverQinran(): void {}
+
+  // ---- the small map
+
+  private initMiniMap(): void {
+    const small = this.view?.miniMap;
+    const { mapName, miniMap, width, height } = this.gameMapDataPart;
+    if (!small) return;
+    small.initMap(miniMap, width, height, MAP_SCALE, () =>
+      openWindow(
+        'CrossRivalTransferView',
+        event().getCrossRivalMapId(),
+        event().getCrossRivalLine(),
+        false,
+        null,
+        true,
+      ),
+    );
+    small.setName(mapName);
+    TimerManager.ins().doTimer(SMALL_MAP_PERIOD, 0, this.updateMiniMap, this);
+  }
+
+  private updateMiniMap(): void {
+    this.view?.miniMap.update(this.getMapShowData());
+  }
+
+  /** Everybody who can be seen, for the small map. */
+  getMapShowData(): MapPoint[] {
+    return [...this.mEntityList.values()]
+      .filter(({ visible }) => visible)
+      .map(({ hashCode, x, y, m_Info: { isSelf, isSelfCamp } }) => ({
+        uid: hashCode,
+        team: isSelf ? Team.Own : isSelfCamp ? Team.Other : Team.Enemy,
+        type: EntityType.Actor,
+        pos: { x, y },
+      }));
+  }
+}

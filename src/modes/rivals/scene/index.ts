@@ -1,0 +1,2 @@
+export { CrossRivalGameMap, CrossRivalHelp } from './CrossRivalGameMap';
+export { CrossRivalMapRaid } from './CrossRivalMapRaid';

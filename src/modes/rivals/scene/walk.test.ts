@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { Walk } from './walk';
+
+/** Walks in steps of 20 ms and returns the last place and the time. */
+function finish(walk: Walk): { place: number[]; ms: number } {
+  let place: number[] = [];
+  let ms = 0;
+  for (; walk.isMoving; ms += 20) place = walk.update(20);
+  return { place, ms };
+}
+
+test('a person stops a chosen distance before his goal, and does not start if he is near enough', () => {
+  const walk = new Walk();
+  expect(walk.along({ x: 0, y: 0 }, [{ x: 300, y: 400 }], 210, 100)).toBe(true);
+  expect(finish(walk)).toEqual({ place: [240, 320], ms: 1920 });
+  expect(walk.along({ x: 0, y: 0 }, [{ x: 300, y: 400 }], 210, 600)).toBe(false);
+  expect(walk.isMoving).toBe(false);
+});
+
+test('a way with turns takes as long as its length, without a pause at the turns', () => {
+  const walk = new Walk();
+  const way = [
+    { x: 420, y: 420 },
+    { x: 420, y: 0 },
+  ];
+  walk.along({ x: 0, y: 0 }, way, 210, 0);
+  expect(walk.update(1990)[0]).toBeCloseTo(418, 0);
+  expect(walk.update(40)).toEqual([420, 0]);
+  expect(walk.update(970)[1]).toBeCloseTo(210, 0);
+  expect(finish(walk).place).toEqual([420, 420]);
+});

@@ -1,0 +1,68 @@
+import type { XY } from '../../../core/random/MathUtils';
+import { distance } from './ways';
+
+/** Sections that last this many ms or less count as walked. */
+const MOMENT = 1;
+
+/** The movement of a person along a way, in px of the map. */
+export class Walk {
+  private from: XY = { x: 0, y: 0 };
+  private to: XY = { x: 0, y: 0 };
+  /** Of the current section, in ms; 0 while the person stands. */
+  private duration = 0;
+  private time = 0;
+  private speed = 0;
+  private distance = 0;
+  /** The points still to reach, with the next one last. */
+  private way: XY[] = [];
+
+  get isMoving(): boolean {
+    return this.duration > 0;
+  }
+
+  /** Starts to walk along the points, with the end first, until `stop` px before the end. Returns false if there is nothing to walk. */
+  along({ x, y }: XY, way: readonly XY[], speed: number, stop: number): boolean {
+    Object.assign(this, { way: [...way], speed, distance: stop });
+    return this.next({ x, y }, 0);
+  }
+
+  stop(): void {
+    this.duration = 0;
+    this.way = [];
+  }
+
+  private msFor = (length: number): number => Math.ceil((length / this.speed) * 1000);
+
+  /** Starts the next section. `spent` is the time of it that has already passed. */
+  private next(from: XY, spent: number): boolean {
+    const { way, distance: stop } = this;
+    this.duration = 0;
+    const to = way.pop();
+    if (!to) return false;
+    const isLast = !way.length;
+    const left = distance(from, way[0] ?? to) - stop;
+    if (left <= 0 || this.msFor(left) <= MOMENT) {
+      this.way = [];
+      return false;
+    }
+    const length = distance(from, to);
+    const share = isLast ? left / length : 1;
+    const along = (a: number, b: number): number => (isLast && stop ? a + Math.round((b - a) * share) : b);
+    this.from = from;
+    this.to = { x: along(from.x, to.x), y: along(from.y, to.y) };
+    this.duration = this.msFor(length * share);
+    this.time = spent;
+    if (this.duration > MOMENT) return true;
+    this.stop();
+    return false;
+  }
+
+  /** Returns the new place. */
+  update(elapsed: number): [x: number, y: number] {
+    const { from, to, duration } = this;
+    this.time += elapsed;
+    const share = Math.min(1, this.time / duration);
+    if (share === 1) this.next(to, this.time - duration);
+    return [from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share];
+  }
+}
