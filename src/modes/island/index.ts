@@ -2,3 +2,6 @@ export * from './feature';
 export { IslandConst } from './IslandConst';
 export { IslandMessageDef } from './IslandMessageDef';
 export { IslandUtil } from './IslandUtil';
+export * from './map';
+export * from './screen';
+export * from './war';

@@ -1,0 +1,185 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Component, type Container, Event } from '../../../engine';
+import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { AltarEffectType, type BuildingAreaType, BuildingType, Stage } from '../constants';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
+import type { BuildingRecord } from '../messages';
+import type { IslandBuildingRow } from '../tables';
+import { cellId } from '../territory';
+import { IslandBuildingUI } from './IslandBuildingUI';
+import type { IslandTileHandler } from './IslandTileHandler';
+
+const FIGHT = 'sp_ui_jingjuegucheng_pkz';
+/** From this number of fights on, the building burns. */
+const MANY = 3;
+const STANDS = 'a_1';
+
+export interface IslandBuildingCell extends IslandBuildingCellSkin {}
+/** A building on the island. Its position is the middle of its lower edge. */
+export class IslandBuildingCell extends Component {
+  uid = 0;
+  topLayerUI: IslandBuildingUI | null = null;
+  readonly tileHandlers: IslandTileHandler[] = [];
+  private fight: SkeletonAnimation | null = null;
+
+  constructor(readonly row: IslandBuildingRow) {
+    super();
+    this.skinName = 'IslandBuildingCellSkin';
+  }
+
+  static create(
+    row: IslandBuildingRow,
+    parent: Container | null,
+    uiParent: Container | null,
+    anchor: IslandTileHandler,
+    tiles: readonly IslandTileHandler[],
+  ): IslandBuildingCell {
+    const cell = new (row.type === BuildingType.Camp ? IslandCampCell : IslandBuildingCell)(row);
+    parent?.addChild(cell);
+    cell.init(anchor, tiles);
+    if (uiParent && row.type !== BuildingType.Obstacle) {
+      cell.topLayerUI = uiParent.addChild(new IslandBuildingUI(cell));
+      cell.topLayerUI.setPosition(cell);
+      cell.updateTopLayerUI();
+    }
+    return cell;
+  }
+
+  get id(): number {
+    return this.row.id;
+  }
+  get type(): BuildingType {
+    return this.row.type;
+  }
+  get score(): number {
+    return this.row.score;
+  }
+  get areaType(): BuildingAreaType {
+    return this.row.selectFrame;
+  }
+  get nameId(): number {
+    return GameModules.IslandSceneModel.getBuildingUniqNameId(this.uid);
+  }
+
+  getInfo = (): BuildingRecord | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid);
+  getCamp = (): number => this.getInfo()?.camp ?? 0;
+  /** Size of the picture. */
+  getWidth = (): number => this.buildingImg.width;
+  getHeight = (): number => this.buildingImg.height;
+
+  private init({ tile }: IslandTileHandler, tiles: readonly IslandTileHandler[]): void {
+    this.makeParts();
+    this.uid = cellId(tile.oddqCoordinate.col, tile.oddqCoordinate.row);
+    this.tileHandlers.push(...tiles);
+    for (const handler of tiles) handler.setBuilding(this);
+    this.setPosition(tile.bottomCenterPoint);
+    this.touchEnabled = false;
+    this.buildingImg.addEventListener(Event.COMPLETE, () => this.topLayerUI?.fitBuilding(), this);
+    this.updateBuildingShow();
+    const isOpen = this.type !== BuildingType.Obstacle;
+    this.buildingImg.touchEnabled = isOpen;
+    if (isOpen) this.buildingImg.addClickEvent(() => dispatch(IslandMessageDef.BUILDING_CLICKED, this), this);
+    this.updateFightVFX();
+  }
+
+  // ---- look
+
+  protected getBuildingImgRes = (): string => GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? '';
+  protected getBuildingSpineRes = (): string => GameModules.IslandModel.getRoundResData(this.row.spineRes) ?? '';
+
+  /** With a figure, the transparent picture only takes the taps. */
+  updateBuildingShow(): void {
+    const figure = this.getBuildingSpineRes();
+    this.buildingImg.source = `${this.getBuildingImgRes()}_png`;
+    this.buildingImg.alpha = figure ? 0 : 1;
+    this.buildingSp.visible = !!figure;
+    if (!figure) return;
+    this.buildingSp.res = figure;
+    this.buildingSp.loopAnim = STANDS;
+  }
+
+  updateFightVFX(): void {
+    const fights = GameModules.IslandModel.stage === Stage.Fight ? (this.getInfo()?.battlePairs ?? 0) : 0;
+    if (fights && !this.fight) {
+      this.fight = SpineHelper.createAsyncSpine(FIGHT);
+      if (this.fight) this.fightGroup.addChild(this.fight);
+      this.fight?.setAnimation(0, STANDS, true);
+    }
+    this.fightGroup.visible = fights > 0;
+    this.fightGroup.y = -this.getHeight() / 2;
+    this.fireImg.visible = fights >= MANY;
+  }
+
+  // ---- what is known of it
+
+  getAllMonsterMaxHp(record = this.getInfo()): number {
+    const scene = GameModules.IslandSceneModel;
+    const percent = record ? scene.getAltarEffectValueByCamp(AltarEffectType.AddMonsterMaxTroops, record.camp) : 0;
+    return Math.floor(((this.row.monsterHp * (100 + percent)) / 100) * this.row.monsterCount);
+  }
+
+  updateTopLayerUI(): void {
+    const info = this.getInfo();
+    const ui = this.topLayerUI;
+    if (!ui) return;
+    ui.updateSnatchTime(info?.atkTime ?? 0);
+    ui.updateCampUI(info?.camp ?? 0, this.nameId);
+    ui.updateInteractionUI();
+    this.tryUpdateMonsterHp();
+    this.onCampTargetUpdate();
+  }
+
+  tryUpdateMonsterHp(): void {
+    this.topLayerUI?.setHp(this.getInfo()?.monsterHp ?? 0, this.getAllMonsterMaxHp());
+  }
+
+  onCampTargetUpdate(): void {
+    this.topLayerUI?.showTargetVFX1(GameModules.IslandModel.checkSupportTargetByUid(this.uid));
+  }
+
+  onInfoUpdate(old: BuildingRecord | undefined, info: BuildingRecord): void {
+    if (old?.camp !== info.camp) this.topLayerUI?.changeCamp(info.camp, this.nameId);
+    if (old?.monsterHp !== info.monsterHp || old.camp !== info.camp) this.tryUpdateMonsterHp();
+    if (old?.battlePairs !== info.battlePairs) this.updateFightVFX();
+    if (old?.atkTime !== info.atkTime) this.topLayerUI?.updateSnatchTime(info.atkTime);
+  }
+
+  showSelectAnim(): void {
+    IslandUtil.PlayScaleAnim(this);
+    this.topLayerUI?.showSelectAnim();
+  }
+
+  closeSelectAnim(): void {
+    this.topLayerUI?.closeSelectAnim();
+  }
+
+  override setTouchEnabled(isOn: boolean): void {
+    this.touchChildren = isOn;
+  }
+
+  destory(): void {
+    for (const handler of this.tileHandlers) if (handler.building === this) handler.setBuilding(null);
+    this.topLayerUI?.destory();
+    this.topLayerUI = null;
+    this.removeFromParent();
+  }
+}
+
+/** A fort. It looks like the ship of the camp that holds it. */
+export class IslandCampCell extends IslandBuildingCell {
+  private _showLv = 0;
+
+  protected override getBuildingImgRes = (): string => {
+    const level = GameModules.IslandSceneModel.getCampBuildingLv(this.uid);
+    this._showLv = IslandUtil.getShipShowLv(level);
+    return `${GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? ''}${this._showLv}`;
+  };
+
+  override onInfoUpdate(old: BuildingRecord | undefined, info: BuildingRecord): void {
+    if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
+    if (old?.camp !== info.camp) IslandUtil.PlayScaleAnim(this);
+    super.onInfoUpdate(old, info);
+  }
+}

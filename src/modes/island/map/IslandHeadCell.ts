@@ -1,0 +1,121 @@
+import { chain } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
+import { Component, Ease, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { Relation } from '../constants';
+import { IslandUtil } from '../IslandUtil';
+import type { IslandPerson, MoveInfo } from '../messages';
+import type { War } from '../war/War';
+import { IslandHexTileCell } from './IslandHexTileCell';
+import { IslandRouteLine } from './IslandRouteLine';
+
+const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
+const BOB = 10;
+
+interface Glide {
+  startTime: number;
+  endTime: number;
+  srcPoint: XY;
+  toPoint: XY;
+}
+
+export interface IslandTeamCell extends IslandTeamCellSkin {}
+/** The troops below a head that marches. */
+export class IslandTeamCell extends Component {
+  playAnimation(): void {
+    const { imgTeam } = this;
+    Tween.removeTweens(imgTeam);
+    Object.assign(imgTeam, { scaleY: 1, y: 0 });
+    chain(
+      imgTeam,
+      [
+        [BOB, { y: -5, scaleY: 1.03 }, Ease.sineIn],
+        [BOB, { y: -10, scaleY: 1 }, Ease.sineInOut],
+        [BOB, { y: -5, scaleY: 0.97 }, Ease.sineIn],
+        [BOB, { y: 0, scaleY: 1 }, Ease.sineInOut],
+      ],
+      true,
+    );
+  }
+}
+
+type Somebody = Pick<IslandPerson, 'dbid' | 'name' | 'avatar' | 'avatarUrl' | 'camp'>;
+
+export interface IslandHeadCell extends IslandHeadCellSkin {}
+/** Somebody on the island. He moves by the server's clock. */
+export class IslandHeadCell extends Component {
+  readonly relation: Relation;
+  readonly routeLine: IslandRouteLine;
+  private _moveInfo: Glide | null = null;
+
+  constructor(private readonly player: Somebody) {
+    super();
+    this.makeParts();
+    this.touchEnabled = this.touchChildren = false;
+    this.relation = GameModules.IslandSceneModel.getRelation(player);
+    this.routeLine = new IslandRouteLine(this.relation);
+    this.head.data = { id: player.avatar, url: player.avatarUrl };
+    this.nameLabel.text = player.name;
+    this.imgIsGuide.visible = this.relation === Relation.Friend;
+    this.showCamp();
+    this.onMoveStart();
+  }
+
+  showCamp(): void {
+    this.headFrameImg.source = `wdbh_zjm_bm_tx${GameModules.IslandModel.getColorCamp(this.player.camp)}_png`;
+  }
+
+  setPosByPlayerInfo(player: Pick<War, 'state' | 'building' | 'moveInfo'>): void {
+    this.setPosition(IslandUtil.getPosByPlayerInfo(player, OUTER_RADIUS, INNER_RADIUS));
+  }
+
+  setTroops(troops: number): void {
+    this.troopsLabel.text = troops > 0 ? String(troops) : '';
+  }
+
+  /** Moves on from where the head is, so that a faster march never makes it jump. */
+  tryMove(move: MoveInfo | null | undefined): void {
+    if (!move) return;
+    const now = GameServer.serverTimeMilli;
+    const isOnWay = !!this._moveInfo && this._moveInfo.endTime > now;
+    if (!isOnWay) this.setPosition(IslandUtil.getPosByMovePlayerInfo(move, OUTER_RADIUS, INNER_RADIUS));
+    this._moveInfo = null;
+    const toPoint = IslandUtil.getBuildingPoint(move.toBuilding, OUTER_RADIUS, INNER_RADIUS);
+    const { x, y } = this;
+    if (move.arriveTime > now)
+      this._moveInfo = { startTime: now, endTime: move.arriveTime, srcPoint: { x, y }, toPoint };
+    this.onMoveStart();
+  }
+
+  stopMove(): void {
+    this._moveInfo = null;
+    this.onMoveStart();
+  }
+
+  private onMoveStart(): void {
+    const isMoving = !!this._moveInfo;
+    this.routeLine.visible = false;
+    this.team.visible = isMoving;
+    if (isMoving) this.team.playAnimation();
+    else Tween.removeTweens(this.team.imgTeam);
+  }
+
+  onUpdate(): void {
+    const move = this._moveInfo;
+    if (!move) return;
+    IslandUtil.setObjPosByMoveInfo(this, move);
+    this.routeLine.onHeadMoving(this, move.toPoint, Math.hypot(this.x - move.srcPoint.x, this.y - move.srcPoint.y));
+    if (move.endTime <= GameServer.serverTimeMilli) this.stopMove();
+  }
+
+  playScaleAnim(): void {
+    IslandUtil.PlayScaleAnim(this);
+  }
+
+  destory(): void {
+    Tween.removeTweens(this.team.imgTeam);
+    this.routeLine.removeFromParent();
+    this.removeFromParent();
+  }
+}

@@ -1,0 +1,83 @@
+import { CoordinateUtil, OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
+import { Hexagon } from '../../../battle/map/tiles/Hexagon';
+import { GameModules } from '../../../core/modules/GameModules';
+import { Container, Event, Image } from '../../../engine';
+import { IslandConst } from '../IslandConst';
+
+const OUTER_RADIUS = 90;
+const INNER_RADIUS = (OUTER_RADIUS * Math.sqrt(3)) / 2;
+/** Height of the edge below the surface of a tile. */
+const EDGE = 36;
+
+/** A picture that stands with the middle of its lower edge on a point. */
+export function standing(bottom: number, middle = 0): Image {
+  const image = new Image();
+  image.addEventListener(
+    Event.COMPLETE,
+    () => image.setPosition({ x: middle - image.width / 2, y: bottom - image.height }),
+    image,
+  );
+  return image;
+}
+
+/** A hexagon of the island, with the colour of the camp that holds it. Its position is the centre. */
+export class IslandHexTileCell extends Container {
+  static readonly OUTER_RADIUS = OUTER_RADIUS;
+  static readonly INNER_RADIUS = INNER_RADIUS;
+  static readonly COL_SPCAE = 1.5 * OUTER_RADIUS;
+  static readonly ROW_SPCAE = 2 * INNER_RADIUS;
+
+  readonly oddqCoordinate: OddqCoordinate;
+  readonly hexagon: Hexagon;
+  private readonly tileImg = this.addChild(standing(INNER_RADIUS + EDGE));
+  private readonly signImg = this.addChild(standing(INNER_RADIUS));
+  private _resType = 0;
+  private _camp = 0;
+
+  constructor(col: number, row: number, resType: number) {
+    super();
+    this.oddqCoordinate = new OddqCoordinate(col, row);
+    const { x, y } = CoordinateUtil.oddqToPoint(this.oddqCoordinate, OUTER_RADIUS, INNER_RADIUS);
+    this.hexagon = new Hexagon(x, y, OUTER_RADIUS);
+    this.setPosition({ x, y });
+    this.changeResType(resType);
+    this.signImg.visible = false;
+  }
+
+  get resType(): number {
+    return this._resType;
+  }
+  get camp(): number {
+    return this._camp;
+  }
+  get bottomCenterPoint() {
+    return { x: this.x, y: this.y + INNER_RADIUS };
+  }
+  get topCenterPoint() {
+    return { x: this.x, y: this.y - INNER_RADIUS };
+  }
+
+  changeResType(resType: number): void {
+    this._resType = resType;
+    const pictures = GameModules.IslandModel.getRoundResData(IslandConst.TileRes) ?? IslandConst.TileRes[0];
+    this.tileImg.source = `${pictures[resType] ?? pictures[0]}_png`;
+  }
+
+  updateSignImgByCamp(camp: number): void {
+    this._camp = camp;
+    this.show(camp && `wdbh_zjm_bm_dik${GameModules.IslandModel.getColorCamp(camp)}`);
+  }
+
+  showSelectSignImg(variant: number): void {
+    this.show(`ui_hdzb_zjm_bm_${variant}_dikxuanzhong`);
+  }
+
+  hideSelectSignImg(): void {
+    this.updateSignImgByCamp(this._camp);
+  }
+
+  private show(picture: string | 0): void {
+    this.signImg.visible = !!picture;
+    if (picture) this.signImg.source = `${picture}_png`;
+  }
+}

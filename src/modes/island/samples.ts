@@ -1,0 +1,5 @@
+import type { Samples } from '../../core/view/samples';
+
+export const samples: Samples = {
+  IslandMapPanel: { after: 'IslandMapExQueue' },
+};

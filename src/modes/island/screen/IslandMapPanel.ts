@@ -1,0 +1,451 @@
+import { records } from '../../../core/config/rows';
+import { chain, scale } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { RedTrees } from '../../../core/red/trees';
+import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { type Component, Ease, Event, frame, storage, Tween } from '../../../engine';
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { GameServer } from '../../../net/clock/GameServer';
+import { classOf } from '../../../ui/entries/questions';
+import { askInTurn } from '../../../ui/popups/warn/questions';
+import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { openWindow, showWayTo } from '../../../ui/windows';
+import { AltarEffectType, BuildingType, IslandItem, IslandPlayerState, Stage } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
+import type { IslandBuildingCell } from '../map/IslandBuildingCell';
+import { IslandHexTileCell } from '../map/IslandHexTileCell';
+import { askSpeedUp } from '../war/askSpeedUp';
+import { Words } from '../words';
+
+const [HELP, SOUNDS, RECORD] = [114, 412, 104];
+const MUSIC = 'effect_wdbh_bgm_mp3';
+const RANK_POLL = 6000;
+const LAST_MINUTES = 30 * 60_000;
+const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
+const LEAVE = 30032800; // 是否离开？
+const [GREEN, RED, CYAN] = [
+  [0x60ff28, 0x001406],
+  [0xfb3030, 0x6d2020],
+  [0x00f6ff, 0x03007a],
+];
+/** Zoom at which the map opens. */
+const ZOOM = 0.8;
+
+const entries = [
+  ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
+  ['campBtn', 'IslandCampMainWin', 'IslandCampBtn'],
+  ['marketBtn', 'IslandShopView', 'IslandShop'],
+  ['followBtn', 'IslandFollowMainWin', 'IslandFollow'],
+  ['rankBtn', 'IslandRankMainWin', ''],
+  ['shipBtn', 'IslandBarracksPanel', ''],
+  ['reportBtn', 'IslandReportWin', ''],
+  ['giftPackBtn', 'IslandTaskMainView', ''],
+] as const;
+
+/** The panel of a building. */
+interface SidePanel extends Component {
+  isOpen(): boolean;
+  open(building: IslandBuildingCell, closed: () => void): void;
+  resume(building: IslandBuildingCell): void;
+  close(): void;
+  openAnim(done: () => void): void;
+  closeAnim(done: () => void): void;
+}
+
+export interface IslandMapPanel extends IslandMapPanelSkin {}
+/** The screen of the island war. */
+export class IslandMapPanel extends BaseEuiView {
+  static override IS_FULL = true;
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** Kept until the page is loaded anew. */
+  static _isOpenRuleIcon = true;
+  /** While the panel of a building comes or goes. */
+  static isQueueWinAnim = false;
+
+  private readonly model = GameModules.IslandModel;
+  private _isShowEnemyRoute = true;
+  private queueWin: SidePanel | undefined;
+  private _lastClickBuilding: IslandBuildingCell | null = null;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    if (!AppInfo.params.islandOpen) return false;
+    const isUnlocked = GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
+    const { stage, camp } = GameModules.IslandModel;
+    if (!stage && showTip) tip(Words.NoMatch);
+    return isUnlocked && !!stage && !!camp;
+  }
+
+  static IslandGuideOpenKey = (): string => `IslandGuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
+
+  GetGuideTarget = () => ({ 1: this.helpBtn });
+
+  // ---- buttons
+
+  protected override initUI(): void {
+    const { model } = this;
+    const Panel = registry.get('IslandMapExQueue');
+    if (Panel)
+      this.queueWin = this.addChild(Object.assign(new Panel(), { left: 0, right: 0, bottom: 0, visible: false }));
+    this.buffIconList.itemRenderer = registry.get('IslandBuffIcon') ?? null;
+    for (const [button, window] of entries) {
+      this._AddClick(this[button], () => openWindow(window));
+      showWayTo(this[button], window);
+    }
+    this._AddClick(this.closeBtn, () => this.leave());
+    this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
+    this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
+    this._AddClick(this.openBtn, () => this.fold(!IslandMapPanel._isOpenRuleIcon));
+    this._AddClick(this.myselfPosBtn, () => {
+      this.jumpMyViewport();
+      this.scene.headMgr.getHead(GameModules.ActorModel.actorID)?.playScaleAnim();
+    });
+    this._AddClick(this.forceReturnBtn, () => {
+      const back = (): void => void (model.isCanForceReturn(true) && model.requestForceReturn());
+      if (model.isCanForceReturn(true)) askInTurn([{ text: text(Words.ReturnQuestion), key: 'IslandReturn' }], back);
+    });
+    this._AddClick(this.replenishBtn, () => this.replenish());
+    this._AddClick(this.labSpeedUp, () => askSpeedUp(model));
+    this._AddClick(this.helpBtn, () => {
+      const { guideReward } = GameModules.Config.IslandBaseConfig ?? {};
+      const isTaken = GameModules.IslandGuideModel?.isGuideRewardGet;
+      GameModules.UserTips.showHelpContent(HELP, undefined, isTaken, guideReward);
+    });
+    this.eyeCheckBox.addEventListener(Event.CHANGE, () => this.showEnemyRoutes(this.eyeCheckBox.selected), this);
+    this.hideTeamCheckBox.addEventListener(
+      Event.CHANGE,
+      () => this.scene.setHideTeam(this.hideTeamCheckBox.selected),
+      this,
+    );
+    this.sceneScroller.addEventListener(Event.CHANGE, this.syncSmallMap, this);
+  }
+
+  protected override initRedTarget(): void {
+    const tree = RedTrees.BtnGroupShowRedTree;
+    this.bindRedNode(tree, 'IslandOpenBtn', this.openBtn);
+    for (const [button, , dot] of entries) if (dot) this.bindRedNode(tree, dot, this[button]);
+  }
+
+  private leave(): void {
+    const close = (): void => {
+      this.CloseSelf();
+      // In automatic mode the player stays on the island.
+      if (!this.model.autoMode) GameModules.IslandSceneModel.requestLeaveScene();
+    };
+    askInTurn([{ text: text(LEAVE), key: 'IslandLeave' }], close);
+  }
+
+  private fold(isOpen: boolean): void {
+    IslandMapPanel._isOpenRuleIcon = isOpen;
+    this.upRuleIconGroup.visible = isOpen;
+    this.openImg.rotation = isOpen ? 225 : 0;
+    if (!isOpen) return;
+    for (const icon of this.upRuleIconGroup.children) {
+      Object.assign(icon, scale(0.5));
+      chain(icon, [
+        [4.5, scale(1.02), Ease.backOut],
+        [1.5, scale(1)],
+      ]);
+    }
+  }
+
+  private showEnemyRoutes(isShown: boolean): void {
+    this._isShowEnemyRoute = isShown;
+    this.scene.enemyRouteGroup.visible = isShown;
+    this.eyeCheckBox.selected = isShown;
+  }
+
+  private replenish(): void {
+    const { model } = this;
+    const count = model.getReplenishMaxCount();
+    const missing = model.maxTroops - model.troops;
+    if (model.stage !== Stage.Fight) tip(Words.NotFighting);
+    else if (missing <= 0) tip(Words.TroopsFull);
+    else if (!model.checkInCampBuild(true)) return;
+    else if (model.getBarracksTroops() >= missing)
+      askInTurn([{ text: text(Words.RefillQuestion), key: 'IslandReplenish' }], () =>
+        model.requestReplenishTroops(count),
+      );
+    else this.offerSupplies();
+  }
+
+  /** The barracks are too empty. */
+  private offerSupplies(): void {
+    const items = GameModules.ItemModel;
+    const bought = GameModules.Config.IslandBaseConfig?.packBoxItem ?? IslandItem.SupplyBox;
+    const box = items.GetItemCount(IslandItem.SupplyBox) > 0 ? IslandItem.SupplyBox : bought;
+    if (items.checkItemEnough(box, 1)) openWindow('IslandSupplyBoxUsePanel', null, box);
+  }
+
+  // ---- opening
+
+  protected override OnOpen(building = 0): void {
+    GameModules.RecordModel?.startRecord(RECORD);
+    IslandMapPanel.isQueueWinAnim = false;
+    this.hear(building);
+    const { width, height } = IslandConst.MAP_RECT;
+    this.scene.enter(this, width, height);
+    this.sceneScroller.bindScene(this.scene);
+    this.sceneScroller.addUpdateObjVisibleObserve(IslandMessageDef.UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE);
+    this.sceneScroller.initPinchToZoom(this.sceneLayer);
+    this.sceneScroller.zoom = ZOOM;
+    this.chatEntrance.setData(1001, 3, true, 2);
+    this.hideTeamCheckBox.selected = this.scene.isHideTeam;
+    this.buffIconList.updateData([]);
+    this.showAll();
+    this.checkShowSettlementPanel();
+    if (this.model.state === IslandPlayerState.LoseCamp && classOf('IslandCampailPanel')?.isOpenCheck())
+      openWindow('IslandCampailPanel');
+    this.model.requestBarracksTroopsRed();
+    this.model.requestCampInfo();
+    this.pollRank();
+    TimerManager.ins().doTimer(RANK_POLL, 0, this.pollRank, this);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    GameModules.SoundManager?.PlayBg(MUSIC);
+    frame.afterRender(() => this.jumpMyViewport(false), this);
+  }
+
+  protected override OnClose(): void {
+    this.queueWin?.close();
+    this.sceneScroller.unbindScene();
+    GameModules.RecordModel?.endRecord(RECORD);
+    GameModules.SoundManager?.playMapBgm();
+    GameModules.ViewManager.hideCloud();
+  }
+
+  private pollRank(): void {
+    this.model.sendIslandCampRank();
+  }
+
+  private hear(building: number): void {
+    const Def = IslandMessageDef;
+    this.observe(Def.MYSELF_TROOPS_UPDATE, this.updateTroops);
+    this.observe(Def.TRACK_BUILDING_UPDATE, this.updateTrackBuildingLabel);
+    this.observe(Def.BUILDING_CLICKED, (cell: IslandBuildingCell) => {
+      if (cell && cell.type !== BuildingType.Obstacle) this.openQueueWin(cell, true);
+    });
+    this.observe(Def.ALTAR_EFFECT_CHANGE, (type) => {
+      if (type === AltarEffectType.AddMaxTroops) this.updateTroops();
+      this.updateBuffIconList();
+    });
+    this.observe(Def.STAGE_INFO_UPDATE, () => {
+      this.checkShowSettlementPanel();
+      this.showAll();
+    });
+    this.observe(Def.LOSE_MYSELF_CAMP, this.updateMarch);
+    this.observe(Def.MYSELF_RESTORE_UPDATE, this.updateTroops);
+    this.observe(Def.JUMP_BUILDING_VIEWPORT, (id, isOpen = true) => this.jumpBuildingViewport(id, isOpen));
+    this.observe(Def.BUILDING_INFO_UPDATE, ({ newInfo, oldInfo }) => {
+      this.updateCampAtkTipUI();
+      const { camp } = this.model;
+      if (!oldInfo || newInfo.camp === oldInfo.camp || ![newInfo.camp, oldInfo.camp].includes(camp)) return;
+      const name = GameModules.IslandSceneModel.getBuildingUniqName(newInfo.id);
+      tip(text(newInfo.camp === camp ? Words.Taken : Words.Lost, name));
+    });
+    this.observe(Def.MY_CAMP_RANK_UPDATE, this.updateRank);
+    this.observe(Def.MYSELF_MOVE_INFO_UPDATE, this.updateMarch);
+    this.observe(Def.MYSELF_ARRIVE_BUILDING, this.updateMarch);
+    this.observe(Def.SCENE_OBJECTS_CREATE_COMPLETE, () => {
+      if (building) this.jumpBuildingViewport(building);
+      else this.jumpMyViewport();
+      GameModules.ViewManager.hideCloud(() => this.beginTour());
+    });
+  }
+
+  private beginTour(): void {
+    if (this.isShow() && GameModules.IslandGuideModel?.isGuideRewardGet === false)
+      GameModules.GuideUtil?.Start(IslandConst.StartGuideId);
+  }
+
+  // ---- what the screen shows
+
+  private showAll(): void {
+    const { model } = this;
+    const { playerInfo } = GameModules.PlayerInfoModel;
+    const color = IslandConst.IslandCampColor[model.getColorCamp(model.camp)];
+    this.campLabel.text = model.getServerName(model.camp);
+    if (color) Object.assign(this.campLabel, { textColor: color.color, strokeColor: color.strokeColor });
+    this.campFlagImg.source = `${IslandUtil.getFlagImgByCamp(model.camp)}_png`;
+    this.nameLabel.text = playerInfo?.name ?? '';
+    this.playerHead.data = { id: playerInfo?.avatar };
+    this.updateTroops();
+    this.updateTrackBuildingLabel();
+    this.updateCampAtkTipUI();
+    this.showEnemyRoutes(this._isShowEnemyRoute);
+    this.fold(IslandMapPanel._isOpenRuleIcon);
+    this.updateBuffIconList();
+    this.updateMarch();
+    this.updateTimeLabel();
+    this.updateRank();
+    this.schedule.updateUI();
+  }
+
+  private updateTroops(): void {
+    const { troops, maxTroops, restore } = this.model;
+    this.troopsBar.maximum = Math.max(maxTroops, 1);
+    this.troopsBar.value = troops;
+    this.troopsLabel.text = `${troops}/${maxTroops}`;
+    this.limitLabel.visible = !restore && !this.model.isRreachBattleThreshold();
+    this.poorTroopsLabel.visible = restore === 1;
+  }
+
+  private updateTrackBuildingLabel(): void {
+    const { autoMode, trackBuilding, camp } = this.model;
+    const scene = GameModules.IslandSceneModel;
+    const target = autoMode && scene.getBuildingInfo(trackBuilding);
+    this.trackBuildingLabel.text = target
+      ? text(target.camp === camp ? Words.AutoDefence : Words.AutoAttack) + scene.getBuildingUniqName(trackBuilding)
+      : text(Words.AutoAttack) + text(Words.NoAutoTarget);
+  }
+
+  private updateMarch(): void {
+    UIUtils.setIncludeInLayoutVisible(this.labSpeedUp, this.model.state === IslandPlayerState.Move);
+    this.myselfPosBtn.visible = this.model.state !== IslandPlayerState.LoseCamp;
+  }
+
+  private updateRank(): void {
+    const { campRank } = this.model;
+    this.campRankLabel.visible = campRank > 0;
+    this.campRankLabel.text = say('第{0}名', campRank);
+  }
+
+  private updateBuffIconList(): void {
+    const held = new Map(GameModules.IslandSceneModel.getMyAltarInfos().map(({ id, count }) => [id, count]));
+    const altars = records(GameModules.Config.IslandAltarConfig).sort((a, b) => a.id - b.id);
+    if (registry.has('IslandBuffIcon'))
+      this.buffIconList.updateData(altars.map(({ id }) => ({ id, count: held.get(id) ?? 0, showBuilding: true })));
+  }
+
+  private updateTimeLabel(): void {
+    const { stage, endTime, round } = this.model;
+    this.timeGr.visible = stage === Stage.Fight;
+    this.labTip.visible = stage !== Stage.Fight;
+    if (stage === Stage.Fight) {
+      const [color, stroke] = endTime - GameServer.serverTimeMilli > LAST_MINUTES ? GREEN : RED;
+      for (const label of [this.timeDescLabel, this.timeLabel.labelDisplay])
+        Object.assign(label, { textColor: color, strokeColor: stroke });
+      this.timeLabel.SetEndMilliTime(endTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+      return;
+    }
+    const [color, stroke] = stage === Stage.Preparation ? CYAN : GREEN;
+    Object.assign(this.labTip, { textColor: color, strokeColor: stroke });
+    if (stage === Stage.Preparation) this.labTip.text = text(Words.StartsSoon);
+    if (stage === Stage.Over) this.labTip.text = text(round === 3 ? Words.WarOver : Words.RoundOver);
+  }
+
+  /** The own fort is safe for a while. */
+  private updateCampAtkTipUI(): void {
+    const atkTime = GameModules.IslandSceneModel.getMyCampInfo()?.atkTime ?? 0;
+    const isSafe = atkTime > GameServer.serverTimeMilli;
+    this.centerMineTipGroup.visible = isSafe;
+    if (!isSafe) return;
+    this.snatchTimeLabel.SetEndTime(Math.floor(atkTime / 1000), CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.snatchTimeLabel.SetCallbackFunc(() => {
+      this.centerMineTipGroup.visible = false;
+    }, this);
+  }
+
+  /** Each end of a war is shown once on a device, and the winners once a day. */
+  private checkShowSettlementPanel(): void {
+    const { stage, endTime, winCamp, result } = this.model;
+    if (stage !== Stage.Over) return;
+    const key = `IslandEndTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
+    if (winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
+      openWindow('IslandSettlementPanel');
+      storage.setItem(key, String(endTime));
+    }
+    if (GameModules.TemporaryRecordsModel?.checkSameDayRecord('IslandResult') && result?.topCamp.length)
+      this.showWinners();
+  }
+
+  private showWinners(): void {
+    const Winners = registry.get('IslandEndSettlementPanel');
+    if (Winners) GameModules.ViewManager.AddQueueOpen(Winners);
+  }
+
+  // ---- moving the view
+
+  private syncSmallMap(): void {
+    this.smallMap.showView(this.sceneScroller.getViewportRect());
+  }
+
+  jumpMyViewport(withQueue = true): void {
+    const { model, scene, sceneScroller } = this;
+    const isLost = model.state === IslandPlayerState.LoseCamp;
+    if (!isLost && withQueue && model.stage === Stage.Fight && model.state === IslandPlayerState.InQueue)
+      this.jumpBuildingViewport(model.building);
+    const { x, y } = isLost
+      ? { x: scene.width / 2, y: scene.height / 2 }
+      : IslandUtil.getPosByPlayerInfo(model, IslandHexTileCell.OUTER_RADIUS, IslandHexTileCell.INNER_RADIUS);
+    sceneScroller.viewportLockPos(x, y);
+    this.syncSmallMap();
+  }
+
+  jumpBuildingViewport(id: number, isOpen = true): void {
+    const building = this.scene.buildingMgr.buildings.get(id);
+    if (!building) return;
+    this.sceneScroller.viewportLockPos(building.x, building.y);
+    this.syncSmallMap();
+    if (isOpen) this.openQueueWin(building, false);
+  }
+
+  // ---- the panel of a building
+
+  openQueueWin(building: IslandBuildingCell, showTip: boolean): void {
+    if (this.model.stage !== Stage.Fight) {
+      if (showTip) tip(Words.NotFighting);
+      return;
+    }
+    this._lastClickBuilding?.closeSelectAnim();
+    this._lastClickBuilding = building;
+    building.showSelectAnim();
+    this.scene.selectBuildingTile(building);
+    const { queueWin } = this;
+    if (!queueWin) return;
+    if (queueWin.isOpen()) {
+      IslandMapPanel.isQueueWinAnim = false;
+      queueWin.resume(building);
+      return;
+    }
+    queueWin.open(building, () => this.queueClosed());
+    IslandMapPanel.isQueueWinAnim = true;
+    queueWin.openAnim(() => {
+      IslandMapPanel.isQueueWinAnim = false;
+    });
+    this.slideBottom(false);
+  }
+
+  private queueClosed(): void {
+    this._lastClickBuilding?.closeSelectAnim();
+    this._lastClickBuilding = null;
+    this.scene.clearSelectTile();
+    const { queueWin } = this;
+    if (!this.isShow() || !queueWin) return;
+    IslandMapPanel.isQueueWinAnim = true;
+    queueWin.visible = true;
+    queueWin.closeAnim(() => {
+      IslandMapPanel.isQueueWinAnim = false;
+      queueWin.visible = false;
+    });
+    this.slideBottom(true);
+  }
+
+  private slideBottom(isShown: boolean): void {
+    const { bottomGroup } = this;
+    Tween.removeTweens(bottomGroup);
+    bottomGroup.visible = true;
+    Tween.get(bottomGroup)
+      .to({ bottom: isShown ? 0 : -260, alpha: isShown ? 1 : 0 }, 200, Ease.quadOut)
+      .call(() => {
+        bottomGroup.visible = isShown;
+      });
+  }
+}

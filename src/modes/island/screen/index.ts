@@ -1,0 +1,3 @@
+export { IslandGameScheduleCell } from './IslandGameScheduleCell';
+export { IslandMapPanel } from './IslandMapPanel';
+export { IslandOverview } from './IslandOverview';

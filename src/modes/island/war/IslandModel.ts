@@ -1,0 +1,584 @@
+import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { GameServer } from '../../../net/clock/GameServer';
+import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
+import { classOf, opens } from '../../../ui/entries/questions';
+import { isOpen, openWindow } from '../../../ui/windows';
+import {
+  AltarEffectType,
+  BuildingType,
+  IslandFollowStatus,
+  IslandItem,
+  Stage,
+  IslandPlayerState as State,
+} from '../constants';
+import { firstEnemy, poolAt, recoveryOf, withAltars } from '../fight';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
+import type { Barracks, BuildingDetail, IslandInfo, MoveInfo } from '../messages';
+import { Words } from '../words';
+import { IslandFollow } from './IslandFollow';
+import type { War } from './War';
+
+const { DELAY_AUTO_ATK: NEXT } = IslandConst;
+/** Time until an attack without a reply no longer blocks the next one, in ms. */
+const SENT = 1000;
+/** A fight is shown a little longer than it lasts. */
+const AFTERWARDS = 800;
+const DEFEAT = 5000;
+/** Time between two requests for unknown queues, in ms. */
+const ASK_AGAIN = 1000;
+
+const nothing: IslandInfo = {
+  camp: 0,
+  maxTroops: 0,
+  building: 0,
+  restore: 1,
+  troops: 0,
+  barracksTroops: 0,
+  startPower: 0,
+  matchId: 0,
+  remainMines: 0,
+  roomMaxTroops: 0,
+  stage: Stage.None,
+};
+
+/** The player in the island war: where he is, his troops, and the automatic mode. */
+export class IslandModel extends IslandFollow implements War {
+  private info = nothing;
+  private _moveInfo: MoveInfo | null = null;
+  private _battleEndTime = 0;
+  private _trackBuilding = 0;
+  private readonly details = new Map<number, BuildingDetail>();
+  private defeat: (PushOf<typeof PushId.islandDefeat> & { building: number }) | null = null;
+
+  constructor() {
+    super();
+    this.regNetMsg(PushId.islandInfo, (info) => this.takeInfo(info));
+    this.regNetMsg(PushId.islandTroops, ({ troops }) => this.setTroops(troops));
+    this.regNetMsg(PushId.islandDetail, ({ detailInfo }) => this.takeDetail(detailInfo));
+    this.regNetMsg(PushId.islandCampLost, ({ camp }) => this.loseCamp(camp));
+    this.regNetMsg(PushId.islandReplenished, ({ troops, resumeStartTime, poolValue }) => {
+      this.setTroops(troops);
+      this.updateBarracks(resumeStartTime, poolValue);
+    });
+    this.regNetMsg(PushId.islandDefeat, (defeat) => {
+      this.defeat = { ...defeat, building: this.building };
+      this._battleEndTime = GameServer.serverTimeMilli + DEFEAT;
+      TimerManager.ins().doTimer(DEFEAT, 1, this.startAgain, this);
+    });
+    this.regNetMsg(PushId.islandChatLine, (line) => GameModules.ChatModel.doIslandChatAdd(line));
+    this.regNetMsg(PushId.islandChatLines, (lines) => GameModules.ChatModel.doIslandChatData(lines));
+  }
+
+  override OnSocketClose(): void {
+    this._trackBuilding = 0;
+    this.rest();
+  }
+
+  // ---- what is known
+
+  get camp(): number {
+    return this.info.camp;
+  }
+  get building(): number {
+    return this.info.building;
+  }
+  get troops(): number {
+    return this.info.troops;
+  }
+  get restore(): 0 | 1 {
+    return this.info.restore;
+  }
+  get stage(): Stage {
+    return this.info.stage;
+  }
+  get endTime(): number {
+    return this.info.endTime ?? 0;
+  }
+  get round(): number {
+    return this.info.round ?? 0;
+  }
+  get floor(): number {
+    return this.info.floor ?? 0;
+  }
+  get result(): IslandInfo['result'] {
+    return this.info.result;
+  }
+  get winCamp(): number {
+    return this.info.result?.winCamp ?? 0;
+  }
+  get matchId(): number {
+    return this.info.matchId;
+  }
+  get startPower(): number {
+    return this.info.startPower;
+  }
+  get roomMaxTroops(): number {
+    return this.info.roomMaxTroops;
+  }
+  get resumeStartTime(): number {
+    return this.info.resumeStartTime ?? 0;
+  }
+  get moveInfo(): MoveInfo | null {
+    return this._moveInfo;
+  }
+  get battleEndTime(): number {
+    return this._battleEndTime;
+  }
+  get trackBuilding(): number {
+    return this._trackBuilding;
+  }
+  get autoMode(): boolean {
+    return this._trackBuilding !== 0;
+  }
+  get state(): State {
+    return this.getState();
+  }
+  get maxTroops(): number {
+    return this.getMaxTroops();
+  }
+  get barracksTroops(): number {
+    return this.getBarracksTroops();
+  }
+  get barracksMaxTroops(): number {
+    return this.info.maxTroops * (this.base?.trainingPowerMultiple ?? 0);
+  }
+
+  private get base() {
+    return GameModules.Config.IslandBaseConfig;
+  }
+
+  getState(): State {
+    if (this._moveInfo && this._moveInfo.arriveTime > GameServer.serverTimeMilli) return State.Move;
+    if (!this.building) return State.LoseCamp;
+    return this.restore ? State.Restore : State.InQueue;
+  }
+
+  isInBattle = (): boolean => this._battleEndTime > GameServer.serverTimeMilli;
+  isRreachBattleThreshold = (): boolean => this.troops >= (this.base?.minAtkArmy ?? 0);
+  getBuildDataByUId = (building: number): BuildingDetail | undefined => this.details.get(building);
+
+  isMyCamp(building: number): boolean {
+    const scene = GameModules.IslandSceneModel;
+    const type = scene.getBuildingConfigDataByUid(building)?.type;
+    return type === BuildingType.Camp && scene.getBuildingCamp(building) === this.camp;
+  }
+
+  /** The entry of a list that belongs to the current round. */
+  getRoundResData<T>(list: readonly T[] | undefined): T | undefined {
+    return list?.[this.round - 1] ?? list?.[0];
+  }
+
+  getCampName = (camp: number): string => text(IslandConst.CampNameId[camp]);
+  getServerName = (camp: number): string => this.getCampName(camp);
+  getMonsterNameById = (monster: number): string => text(IslandConst.MonsterHead.nameId, monster);
+
+  getColorCamp(camp: number): number {
+    const camps = Object.keys(this.info.campServerNames ?? {}).map(Number);
+    return camps.sort((a, b) => a - b).indexOf(camp) + 1;
+  }
+
+  // ---- the server's record
+
+  private takeInfo(info: IslandInfo): void {
+    const { stage: before } = this;
+    const { moveInfo = null, troops, stage } = info;
+    if (info.matchId !== this.matchId || stage !== before) this.details.clear();
+    this.takeCampAffairs(info);
+    this.info = { ...nothing, ...info, stage: before };
+    // Without a march the player is where the server says.
+    if (!moveInfo && this._moveInfo?.toBuilding !== info.building) this._moveInfo = null;
+    this.updateMove(moveInfo);
+    this.setTroops(troops);
+    this.setFollowInfo(info.followInfo);
+    this.setStageInfo(stage, info.endTime);
+    if (opens('IslandMapPanel')) {
+      this.requestCampInfoRed();
+      this.tryRequestUpdateApplyFollowListCache(true);
+    }
+    GameModules.IslandSceneModel.tryInit();
+    dispatch(IslandMessageDef.ISLAND_INFO_UPDATE);
+    if (isOpen('IslandMapPanel')) this.requestCampInfo();
+  }
+
+  setStageInfo(stage: Stage, endTime = 0): void {
+    const { stage: before } = this;
+    Object.assign(this.info, { stage, endTime });
+    if (stage !== Stage.Fight && this.autoMode) this.requestTrackBuilding(0);
+    dispatch(IslandMessageDef.STAGE_INFO_UPDATE, before, stage);
+  }
+
+  private takeDetail(detail: BuildingDetail): void {
+    this.details.set(detail.id, detail);
+    if (detail.id === this.building && this.state === State.InQueue) {
+      const own = detail.battleInfos.filter(({ left }) => left.player?.dbid === GameModules.ActorModel.actorID);
+      const end = own.at(-1)?.endTime ?? 0;
+      if (end > this._battleEndTime) {
+        this.setBattleEndTime(end + AFTERWARDS);
+        this.checkBattleEndAutoAtk();
+      }
+    }
+    dispatch(IslandMessageDef.BUILDING_DETAIL_INFO, detail);
+  }
+
+  requestBuildDetail(id: number): void {
+    this.Rpc(RequestId.islandBuilding, { id }, ({ detailInfo }) => this.takeDetail(detailInfo));
+  }
+
+  // ---- troops
+
+  setTroops(troops: number): void {
+    this.info.troops = troops;
+    dispatch(IslandMessageDef.MYSELF_TROOPS_UPDATE);
+    if (this.restore && this.isRreachBattleThreshold()) this.setRestore(0);
+    else if (!this.restore && !troops) this.setRestore(1);
+  }
+
+  setRestore(restore: 0 | 1): void {
+    this.info.restore = restore;
+    dispatch(IslandMessageDef.MYSELF_RESTORE_UPDATE);
+  }
+
+  getMaxTroops = (withAltar = true): number => this.converMaxTroops(this.camp, this.info.maxTroops, withAltar);
+
+  converMaxTroops(camp: number, most: number, withAltar = true): number {
+    const scene = GameModules.IslandSceneModel;
+    return withAltars(most, withAltar ? scene.getAltarEffectValueByCamp(AltarEffectType.AddMaxTroops, camp) : 0);
+  }
+
+  /** Troops that the barracks gain per minute. */
+  getTroopsRestoreSpeed(): number {
+    const percent = GameModules.IslandSceneModel.getAltarEffectValue(AltarEffectType.AddTrainingSpeed);
+    return this.base ? recoveryOf(this.base, this.info.maxTroops, percent) : 0;
+  }
+
+  getBarracksTroops(): number {
+    const { resumeStartTime, barracksMaxTroops: most } = this;
+    const pool = { poolValue: this.info.barracksTroops, resumeStartTime };
+    return poolAt(pool, { now: GameServer.serverTimeMilli, speed: this.getTroopsRestoreSpeed(), most });
+  }
+
+  getReplenishMaxCount = (): number => Math.min(this.maxTroops - this.troops, this.getBarracksTroops());
+
+  private setPool({ resumeStartTime, poolValue }: Barracks): void {
+    Object.assign(this.info, { resumeStartTime, barracksTroops: poolValue });
+  }
+
+  updateBarracks(resumeStartTime: number, poolValue: number): void {
+    this.setPool({ resumeStartTime, poolValue });
+    dispatch(IslandMessageDef.BARRACKS_TROOPS_UPDATE);
+  }
+
+  requestBarracksTroops(done?: (reply: Barracks) => void): void {
+    this.Rpc(RequestId.islandPool, {}, (reply) => {
+      this.updateBarracks(reply.resumeStartTime, reply.poolValue);
+      done?.(reply);
+    });
+  }
+
+  requestBarracksTroopsRed(): void {
+    if (this.isFighting) this.requestBarracksTroops();
+  }
+
+  requestReplenishTroops(count: number, done?: () => void): void {
+    this.askOnce(RequestId.islandReplenish, { count }, {}, (reply) => {
+      this.setPool(reply);
+      this.setTroops(this.troops + reply.realCount);
+      dispatch(IslandMessageDef.ISLAND_REPLENISH_TROOPS);
+      done?.();
+    });
+  }
+
+  sendIslandUseSupplyBox(count: number, boxId: number): void {
+    this.askOnce(RequestId.islandSupply, { count, boxId }, {}, (reply) => {
+      this.setPool(reply);
+      dispatch(IslandMessageDef.ISLAND_USE_SUPPLY_BOX);
+    });
+  }
+
+  /** Whether the barracks can be used here. */
+  checkInCampBuild(showTip = false): boolean {
+    const { state } = this;
+    if (this.stage !== Stage.Fight) return refuse(Words.NotFighting, showTip);
+    if (state === State.Restore) return true;
+    if (state !== State.InQueue) return refuse(Words.NotInCamp, showTip);
+    if (this._battleEndTime >= GameServer.serverTimeMilli) return refuse(Words.NoRefillInFight, showTip);
+    return this.isMyCamp(this.building) || refuse(Words.NotInCamp, showTip);
+  }
+
+  // ---- marches
+
+  isCanMoveToBuilding(target: number, showTip = false, way: number[] = []): boolean {
+    const scene = GameModules.IslandSceneModel;
+    const { state } = this;
+    if (!target) return false;
+    if (this.getFollowStatus() === IslandFollowStatus.Following) return refuse(Words.FollowerNoMarch, showTip);
+    if (state === State.Restore) return refuse(Words.NeedsTroops, showTip);
+    if (state === State.Move) return refuse(Words.Marching, showTip);
+    if (state === State.LoseCamp) return refuse(Words.CampIsOutNoMarch, showTip);
+    if (this.isInBattle()) return refuse(Words.Fighting, showTip);
+    if (target === this.building) return refuse(Words.AlreadyHere, showTip);
+    const isFree = scene.getBuildingCamp(target) === this.camp || scene.isItTimeForSnatchBuilding(target);
+    if (!isFree) return refuse(Words.Protected, showTip);
+    way.push(...scene.getMovePath(this.building, target));
+    return way.length > 0 || refuse(Words.NoWay, showTip);
+  }
+
+  requestMove(target: number, showTip = false, done?: () => void): void {
+    const way: number[] = [];
+    if (!this.isCanMoveToBuilding(target, showTip, way)) return;
+    const { kungfuId = '', subJob = '' } = GameModules.RoleModel ?? {};
+    GameModules.SoundManager?.PlayEffect(`bgm_role_${kungfuId}${subJob}_wdbh`);
+    const sent = (): void => {
+      done?.();
+      if (this.autoMode) this.requestTrackBuilding(target);
+      this.leadTo(target);
+    };
+    // The march itself arrives as a push.
+    if (showTip) this.askOnce(RequestId.islandMove, { path: way.slice(1) }, {}, sent);
+    else this.Rpc(RequestId.islandMove, { path: way.slice(1) }, sent);
+  }
+
+  /** Takes over a march. Without one, a known march has arrived. */
+  updateMove(info: MoveInfo | null | undefined): void {
+    const before = this._moveInfo;
+    const rest = info ? info.arriveTime - GameServer.serverTimeMilli : 0;
+    // Nothing new, or a march whose arrival is known already.
+    if (!before && (!info || (rest <= 0 && info.toBuilding === this.building))) return;
+    if (info) this._moveInfo = info;
+    if (rest <= 0) {
+      this.onArriveBuilding();
+      return;
+    }
+    TimerManager.ins().doTimer(rest, 1, this.onArriveBuilding, this);
+    MessageCenter.ins().dispatchImmediate(IslandMessageDef.MYSELF_MOVE_INFO_UPDATE, info!, before);
+  }
+
+  setMyMoveInfo(info: MoveInfo): void {
+    this._moveInfo = info;
+    MessageCenter.ins().dispatchImmediate(IslandMessageDef.MYSELF_MOVE_INFO_UPDATE, info, null);
+  }
+
+  private onArriveBuilding(): void {
+    TimerManager.ins().remove(this.onArriveBuilding, this);
+    const { toBuilding } = this._moveInfo ?? {};
+    if (!toBuilding) return;
+    this.setBuilding(toBuilding);
+    MessageCenter.ins().dispatchImmediate(IslandMessageDef.JUMP_BUILDING_VIEWPORT, toBuilding);
+    this.attackIn(NEXT);
+  }
+
+  setBuilding(building: number): void {
+    this.info.building = building;
+    this._moveInfo = null;
+    TimerManager.ins().remove(this.onArriveBuilding, this);
+    if (!building && this.autoMode) this.requestTrackBuilding(0);
+    const { MYSELF_ARRIVE_BUILDING, LOSE_MYSELF_CAMP } = IslandMessageDef;
+    MessageCenter.ins().dispatchImmediate(building ? MYSELF_ARRIVE_BUILDING : LOSE_MYSELF_CAMP);
+  }
+
+  isCanSpeedUp(showTip = false): boolean {
+    const { speedUpCost, speedLeastTime = 0 } = this.base ?? {};
+    if (this.state !== State.Move || !this._moveInfo) return refuse(Words.NotMarching, showTip);
+    if (speedUpCost && !GameModules.ItemModel.checkItemEnough(speedUpCost.id, speedUpCost.count, showTip)) return false;
+    if (GameModules.IslandSceneModel.haveAltarEffect(AltarEffectType.ReduceMoveTime, this.camp)) return true;
+    const rest = this._moveInfo.arriveTime - GameServer.serverTimeMilli;
+    return rest >= speedLeastTime * 1000 || refuse(Words.TooLateToHasten, showTip, Math.floor(speedLeastTime));
+  }
+
+  requestSpeedUp(showTip = false): void {
+    if (this.isCanSpeedUp(showTip)) this.askOnce(RequestId.islandHaste, {});
+  }
+
+  isCanForceReturn(showTip = false): boolean {
+    if (this.stage !== Stage.Fight) return refuse(Words.NotFighting, showTip);
+    if (this.isInBattle()) return refuse(Words.Fighting, showTip);
+    if (this.state !== State.InQueue) return refuse(Words.CannotReturn, showTip);
+    return !this.isMyCamp(this.building) || refuse(Words.AlreadyHome, showTip);
+  }
+
+  requestForceReturn(): void {
+    this.askOnce(RequestId.islandReturn, {}, {}, ({ homeId }) => {
+      this.setTroops(0);
+      this.comeTo(homeId);
+    });
+  }
+
+  private comeTo(home: number): void {
+    this.setBuilding(home);
+    this.tryAutoReplenishTroops();
+    dispatch(IslandMessageDef.JUMP_BUILDING_VIEWPORT, home, false);
+  }
+
+  // ---- fights
+
+  private setBattleEndTime(time: number): void {
+    this._battleEndTime = time;
+    dispatch(IslandMessageDef.MYSELF_BATTLE_END_TIME_UPDATE);
+  }
+
+  requestAtk(targetId: string | null, monsterId: number | null, isAuto = false): void {
+    const { building, _battleEndTime: before } = this;
+    // No second attack until the reply arrives.
+    this._battleEndTime = GameServer.serverTimeMilli + SENT;
+    const begun = (): void => {
+      dispatch(IslandMessageDef.MYSELF_ENTER_BATTLE);
+      this.leadAttack(building);
+    };
+    const failed = (): void => {
+      this._battleEndTime = before;
+      if (this.autoMode) this.attackIn(NEXT);
+    };
+    const fields = { targetId, monsterId, isAuto };
+    // The automatic mode tries again silently.
+    if (this.autoMode) this.Rpc(RequestId.islandAttack, fields, begun, failed, failed);
+    else this.ask(RequestId.islandAttack, fields, {}, begun, failed);
+  }
+
+  requestAtkFirstEnemy(showTip = false, done?: (found: boolean) => void, unknown?: () => void): void {
+    if (this.isInBattle()) {
+      refuse(Words.Fighting, showTip);
+      return;
+    }
+    if (this.state !== State.InQueue) return;
+    const detail = this.details.get(this.building);
+    if (!detail) {
+      unknown?.();
+      return;
+    }
+    if (GameModules.IslandSceneModel.getBuildingCamp(this.building) === this.camp) return;
+    const { battleInfos } = detail;
+    const enemy = firstEnemy(detail, this.camp, (target) =>
+      typeof target === 'string'
+        ? !IslandUtil.playerIsInBattle(target, battleInfos)
+        : !IslandUtil.monsterIsInbattle(target, battleInfos),
+    );
+    if (enemy) this.requestAtk(enemy.targetId, enemy.monsterId, true);
+    done?.(!!enemy);
+  }
+
+  /** The player begins again after his defeat has been shown. */
+  private startAgain(): void {
+    const { defeat } = this;
+    this.defeat = null;
+    if (!defeat) return;
+    if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
+    this._battleEndTime = 0;
+    this.setBuilding(defeat.shipId);
+    if (!this.isRreachBattleThreshold()) this.setRestore(1);
+    dispatch(IslandMessageDef.MYSELF_DEFEATED);
+    dispatch(IslandMessageDef.JUMP_BUILDING_VIEWPORT, defeat.shipId, false);
+    this.tryAutoReplenishTroops();
+  }
+
+  private loseCamp(camp: number): void {
+    if (camp === this.camp) {
+      // He cannot begin again in a lost camp.
+      this.defeat = null;
+      if (isOpen('IslandMapPanel') && classOf('IslandCampailPanel')?.isOpenCheck()) openWindow('IslandCampailPanel');
+      this.setBuilding(0);
+    }
+    dispatch(IslandMessageDef.CAMP_LOSE, camp);
+  }
+
+  // ---- automatic mode
+
+  requestTrackBuilding(id: number, done?: () => void): void {
+    this.Rpc(RequestId.islandTrack, { id }, () => {
+      this.setTrackBuilding(id);
+      done?.();
+    });
+  }
+
+  setTrackBuilding(building: number): void {
+    this._trackBuilding = building;
+    dispatch(IslandMessageDef.TRACK_BUILDING_UPDATE);
+    dispatch(IslandMessageDef.AUTO_MODE_UPDATE);
+    if (building) this.checkBattleEndAutoAtk();
+    else this.rest();
+  }
+
+  private rest(): void {
+    TimerManager.ins().remove(this.tryAutoAtk, this);
+  }
+
+  private attackIn(ms: number): void {
+    TimerManager.ins().doTimer(ms, 1, this.tryAutoAtk, this);
+  }
+
+  private checkBattleEndAutoAtk(): void {
+    const rest = this._battleEndTime - GameServer.serverTimeMilli;
+    if (rest > 0) this.attackIn(rest + NEXT);
+    else this.tryAutoAtk();
+  }
+
+  private tryAutoAtk(): void {
+    if (!this.autoMode || this.building !== this._trackBuilding) return;
+    const next = (found: boolean): void => {
+      if (!found) this.attackIn(NEXT);
+    };
+    const ask = (): void => {
+      this.requestBuildDetail(this.building);
+      this.attackIn(ASK_AGAIN);
+    };
+    if (this.isInBattle()) this.checkBattleEndAutoAtk();
+    else this.requestAtkFirstEnemy(false, next, ask);
+  }
+
+  private tryAutoMove(): void {
+    if (this.autoMode) this.requestMove(this._trackBuilding);
+  }
+
+  private tryAutoReplenishTroops(): void {
+    if (!this.autoMode) return;
+    this.requestBarracksTroops(({ poolValue }) => {
+      if (!this.autoMode) return;
+      const missing = this.maxTroops - this.troops;
+      if (poolValue < missing) {
+        this.requestTrackBuilding(0);
+        return;
+      }
+      this.requestReplenishTroops(missing, () => {
+        if (this.state !== State.InQueue || this.isInBattle()) return;
+        if (this.building === this._trackBuilding) this.tryAutoAtk();
+        else this.tryAutoMove();
+      });
+    });
+  }
+
+  // ---- red dots
+
+  static checkBarracksRed(): boolean {
+    const model = GameModules.IslandModel as IslandModel;
+    const enough = model.getBarracksTroops() >= (model.base?.minAtkArmy ?? 0);
+    return model.isFighting && model.checkInCampBuild() && model.troops <= 0 && enough;
+  }
+  static barracksRedEventListFun = (): string[] => [
+    IslandMessageDef.STAGE_INFO_UPDATE,
+    IslandMessageDef.BARRACKS_TROOPS_UPDATE,
+    IslandMessageDef.MYSELF_TROOPS_UPDATE,
+    IslandMessageDef.LOSE_MYSELF_CAMP,
+  ];
+
+  private static boxes = (): number[] => [
+    IslandItem.SupplyBox,
+    GameModules.Config.IslandBaseConfig?.packBoxItem ?? IslandItem.SupplyBox,
+  ];
+  static supplyBoxUseRed = (): boolean =>
+    (GameModules.IslandModel as IslandModel).isFighting &&
+    IslandModel.boxes().some((id) => GameModules.ItemModel.GetItemCount(id) > 0);
+  static supplyBoxUseRedEventListFun = (): string[] => [
+    ...IslandModel.boxes().map((id) => `ITEM_CHANGE_${id}`),
+    IslandMessageDef.STAGE_INFO_UPDATE,
+  ];
+}
+
+/** Says why something is impossible, if the player has asked for it. */
+function refuse(why: number, showTip: boolean, ...values: number[]): false {
+  if (showTip) tip(text(why, ...values));
+  return false;
+}

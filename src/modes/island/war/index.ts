@@ -1,0 +1,2 @@
+export { IslandModel } from './IslandModel';
+export { IslandSceneModel } from './IslandSceneModel';
