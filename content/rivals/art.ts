@@ -1,4 +1,5 @@
 import type { Picture } from '../art/draw';
+import { battleGround } from './battleGround';
 import { rivalLand } from './ground';
 import { heads } from './heads';
 import { HEIGHT, WIDTH } from './places';
@@ -15,4 +16,4 @@ const small: Picture = {
   svg: svg.replace(/width="\d+" height="\d+"/, `width="${width}" height="${height}"`),
 };
 
-export const art = { rivals: [small, ...heads], rivalScreens: screenArt };
+export const art = { rivals: [small, ...heads], rivalScreens: screenArt, rivalBattle: [battleGround()] };

@@ -16,6 +16,7 @@ export const samples: Samples = {
   BattleWin: { start: () => GameModules.RaidInfoModel.sendChapterBattle(), end },
   DungeonBattleWin: ofKind(FightType.DungeonMonster),
   DungeonBossBattleWin: ofKind(FightType.DungeonBoss),
+  CrossRivalBattleWin: ofKind(FightType.CrossRival),
   BattleOverWindows: ofKind(FightType.TopCombat),
   FashionShowBattleWin: {
     start: () => GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData()),

@@ -87,22 +87,11 @@ export const DungeonDuelBattleRaid: FightKind = {
   background: '',
 };
 
-const crossRival: FightKind = {
-  raid: 'CrossRivalBattleRaid',
-  window: 'CrossRivalBattleWin',
-  background: '',
-  music: '',
-  speedRow: 2,
-};
-
 /** Properties by fight type. Types without an entry behave like chapter fights. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.HeartDemon]: XinMoBattleRaid,
   [FightType.TempleGuess]: TempleGuessBattleRaid,
   [FightType.TempleArena]: { ...ArenaBattleRaid, window: 'BattleOverWindows' },
-  [FightType.CrossRival]: crossRival,
-  [FightType.CrossRivalBoss]: crossRival,
-  [FightType.CrossRivalCore]: crossRival,
   [FightType.Duel]: ArenaBattleRaid,
   [FightType.Practice]: ArenaBattleRaid,
   [FightType.FashionShow]: {

@@ -1,4 +1,6 @@
+import type { FightKind } from '../../battle/fight/fightKinds';
 import { DateUtils } from '../../core/dates/DateUtils';
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -6,6 +8,7 @@ import { tip } from '../../core/text/words';
 import { entry } from '../../ui/entries/entry';
 import { classOf, openBehindClouds, opens, table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
+import { RivalKind } from './constants';
 
 const now = (): number => GameModules.GameServer.serverTimeMilli;
 
@@ -58,11 +61,22 @@ function jumpToRivals(): void {
   openWindow(CROSS_RIVAL);
 }
 
+/** Fights appear in front of the map, which stays visible above and below them. */
+const fight: FightKind = {
+  raid: 'CrossRivalBattleRaid',
+  window: 'CrossRivalBattleWin',
+  background: 'battle_crossRival_001',
+  music: '',
+  speedRow: 2,
+};
+
 export const rivals = feature({
   red: {
     CrossRivalShopTab_1: () => registry.get('CrossRivalExchangeShopPanel')?.checkShowRedPoint_1(),
     CrossRivalTaskTab_1: () => registry.get('CrossRivalTaskMainWin')?.checkShowRedPoint_1(),
     CrossRivalTaskTab_2: () => registry.get('CrossRivalTaskMainWin')?.checkShowRedPoint_2(),
   },
+  system: System.RivalMap,
+  fights: { [RivalKind.Robot]: fight, [RivalKind.Player]: fight, [RivalKind.Defender]: fight },
   jumps: { 413: jumpToRivals },
 });

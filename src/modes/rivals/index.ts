@@ -7,6 +7,7 @@ export { CrossRivalTransferItemInfo } from './entrance/CrossRivalTransferItemInf
 export { CrossRivalTransferView } from './entrance/CrossRivalTransferView';
 export { CrossRivalModel } from './event/CrossRivalModel';
 export * from './feature';
+export { CrossRivalBattleWin } from './fights/CrossRivalBattleWin';
 export * from './figures';
 export { CrossRivalBuffDetailItem, CrossRivalBuffDetailShowPanel, CrossRivalBuffItem } from './hud/buffs';
 export { CrossRivalBattleItem } from './hud/CrossRivalBattleItem';

@@ -82,7 +82,7 @@ export const tabs: Readonly<Record<number, TabRow | undefined>> = {
     system: CAMP_TALK,
     isClosed: () => locked(ISLANDS),
   },
-  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: CAMP_TALK }, // 战场
+  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: System.RivalMap }, // 战场
 };
 
 export const TALK_SYSTEM = TALK;

@@ -1,0 +1,52 @@
+import { box, circle, fade, group, oval, type Picture, path, picture, stroke, veil } from '../art/draw';
+import { boulder, dice, pine } from '../art/scenes/land';
+import { darker } from '../rigs/ink';
+
+const [STRIP, HIGH] = [960, 760];
+
+/** Ground of the fights. It is a strip, so that the war can be seen above and below. */
+export function battleGround(): Picture {
+  const random = dice(61);
+  const air = fade('#5f6f9a', '#c7a5a8', '#f3cf9a');
+  const soil = fade('#b0a070', '#8d8358', '#6c6846');
+  const soft = veil('#ffffff', 0, 1, 1, 1, 1, 0);
+  const flag = (x: number, y: number, size: number, color: string): string =>
+    group(
+      `translate(${x} ${y}) scale(${size})`,
+      stroke('M0 0 V-190', '#5c452f', 8),
+      path('M2 -186 C30 -200 52 -172 92 -184 L80 -150 L94 -116 C56 -104 30 -132 2 -118 Z', {
+        fill: color,
+        stroke: darker(color, 0.4),
+        strokeWidth: 4,
+      }),
+    );
+  const tufts = Array.from({ length: 46 }, () => {
+    const [x, y] = [random() * STRIP, 430 + random() * 280];
+    return stroke(`M${x} ${y} q-3 -12 -10 -17 m10 17 v-21 m0 21 q3 -11 10 -16`, '#5f6a3c', 3.5, { opacity: 0.7 });
+  });
+  return picture('battle_crossRival_001', STRIP, HIGH, [
+    air.def,
+    soil.def,
+    soft.def,
+    `<mask id="strip">${box(0, 0, STRIP, HIGH, 0, { fill: soft.paint })}</mask><g mask="url(#strip)">`,
+    box(0, 0, STRIP, HIGH, 0, { fill: air.paint }),
+    circle(700, 210, 62, { fill: '#ffe9b8' }),
+    circle(700, 210, 104, { fill: '#ffe9b8', opacity: 0.25 }),
+    path('M0 330 L110 190 L190 280 L300 150 L420 300 L520 230 L640 330 L760 200 L880 300 L960 230 V460 H0 Z', {
+      fill: '#8f83a0',
+      opacity: 0.8,
+    }),
+    boulder(-40, 420, 260, 130, '#77708a'),
+    boulder(760, 420, 260, 150, '#77708a'),
+    pine(70, 420, 0.8, '#5d6f5a'),
+    pine(905, 424, 0.9, '#5d6f5a', undefined, -1),
+    box(0, 380, STRIP, HIGH, 0, { fill: soil.paint }),
+    flag(210, 400, 0.9, '#e9b93c'),
+    flag(470, 392, 0.75, '#3fb3c9'),
+    flag(690, 400, 0.9, '#a678d8'),
+    oval(480, 560, 400, 96, { fill: '#cdbb86', opacity: 0.55 }),
+    oval(480, 560, 330, 74, { fill: 'none', stroke: '#e8d8a4', strokeWidth: 4, opacity: 0.6 }),
+    ...tufts,
+    '</g>',
+  ]);
+}
