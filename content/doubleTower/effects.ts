@@ -28,7 +28,7 @@ const flake = Array.from(
 ).join('');
 
 /** Effects of buffs have a clip for units, and one for each level of a ship. */
-function onUnits(figure: Figure): Figure {
+export function onUnits(figure: Figure): Figure {
   const { a_1: there, a_2: other = there } = figure.clips;
   const names = ['a_1_1', ...Array.from({ length: 6 }, (_, i) => `t_${i + 1}_1`)];
   return {

@@ -183,6 +183,7 @@ export const heroes = kinds.map((kind) => {
     starPassiveSkill2: id * 10 + 3,
     maxStar: MOST_STARS,
     modelId: id,
+    skillSound: `effect_dt_cast_${element}`,
     starSellPrice: [8, 20, 45],
     haloOwn: Number([talent, awakening].some(({ deeds }) => deeds.some(({ halo }) => halo))),
     skillDesc: words(attack.says),

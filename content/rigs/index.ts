@@ -6,6 +6,7 @@ import { linkFigures } from '../boards/figures';
 import { towerEffects } from '../doubleTower/effects';
 import { towerLadderRigs } from '../doubleTower/ladder/rigs';
 import { towerShips } from '../doubleTower/ship';
+import { towerShots } from '../doubleTower/shots';
 import { pinningKnife } from '../dungeon/dart';
 import { portal } from '../dungeon/portal';
 import { nestEggs } from '../eggs/shells';
@@ -215,6 +216,7 @@ const made: Makers = {
   ...templeRigs,
   ...towerRigs,
   ...towerShips,
+  ...towerShots,
   ...towerEffects,
   ...flyerRigs,
   ...blockRigs,

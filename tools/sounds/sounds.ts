@@ -67,7 +67,15 @@ function jingle(seed: number, low: number, ring: number): Wave {
 const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/^bgm.*(battle|fight|boss|war)/, (seed) => music(seed, { beat: 0.26, bars: 16, low: -5 }), 0.7],
   [/_revealCard/, (seed) => music(seed, { beat: 0.24, bars: 16, low: -5 }), 0.6],
+  [/^bgm_doubleTower/, (seed) => music(seed, { beat: 0.24, bars: 16, low: -3 }), 0.55],
   [/bgm|music/i, (seed) => music(seed), 0.6],
+  // Heroes of the tower: a thump on the deck, and soft shots, since many are heard at a time.
+  [/_heroEnter/, (s) => over([tone(190, 80, 0.2), 0, 0.9], [jingle(s, 9, 0.4), 0.06, 0.8]), 0.6],
+  [/_cast_1/, (s) => over([hiss(0.16, 0.9, 0.5, 6, s), 0, 1], [tone(900, 1300, 0.08), 0, 0.2]), 0.22],
+  [/_cast_2/, (s) => hiss(0.22, 0.3, 0.7, 3, s), 0.22],
+  [/_cast_3/, () => arpeggio([15, 17], 0.03, 0.16), 0.2],
+  [/_cast_4/, (s) => over([hiss(0.3, 0.6, 0.2, 4, s), 0, 1], [tone(260, 120, 0.2), 0, 0.4]), 0.24],
+  [/_cast_5/, () => tone(170, 80, 0.18, { decay: 8 }), 0.28],
   [/_cardUp/, () => pluck(note(14), 0.1, 3, 0.5), 0.45],
   [/_cardDown/, () => pluck(note(8), 0.1, 3, 0.5), 0.4],
   [/_deal/, (s) => over([hiss(0.14, 0.4, 0.9, 3, s), 0, 0.7], [arpeggio([10, 12, 15], 0.04, 0.4), 0.06, 1]), 0.6],
@@ -98,7 +106,7 @@ const KINDS: [RegExp, (seed: number) => Wave, number][] = [
   [/_wonders_/, (s) => over([hiss(0.5, 0.05, 0.4, 3, s), 0, 0.4], [jingle(s, 11, 0.7), 0.08, 1]), 0.5],
   [/_tower_/, (s) => over([jingle(s, 13, 1), 0, 1], [tone(note(3), note(3), 0.9, { decay: 4 }), 0, 0.5]), 0.5],
   [
-    /crit|thunder|boom|explo/,
+    /crit|thunder|[bB]oom|explo/,
     (s) => room(over([hiss(0.7, 0.6, 0.03, 6, s), 0, 1], [tone(150, 40, 0.6), 0.02, 0.9])),
     0.9,
   ],

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { MathUtils } from '../../../core/random/MathUtils';
 import { Bezier } from '../../../core/util/Bezier';
-import { type Container, Ease, type Group, Image, Point, Tween } from '../../../engine';
+import { type Container, Ease, type Group, Point, Tween } from '../../../engine';
 import { SpineHelper } from '../../../ui/spine';
 import type { Gifts } from '../battle/cards/gifts';
 import type { BattleShow, BulletModel, Point as Place } from '../battle/show';
@@ -10,7 +10,7 @@ import type { DoubleTowerHeroEntity } from '../battle/units/DoubleTowerHeroEntit
 import type { DoubleTowerSoldierEntity } from '../battle/units/DoubleTowerSoldierEntity';
 import { AIR, type Camp } from '../constants';
 import type { BulletRes, ShowRow } from '../tables';
-import { DoubleTowerEffBaseModel } from './bullets';
+import { centred, DoubleTowerEffBaseModel } from './bullets';
 import type { Surroundings } from './DoubleTowerBaseModel';
 import { DoubleTowerFloatLabelMgr } from './labels';
 import {
@@ -90,13 +90,13 @@ export class Scene implements BattleShow {
   coin(from: Place): void {
     const { animations, front } = this.layers;
     const purse = this.layers.purse();
-    const coin = new Image('money_coin_png');
+    const coin = centred('dt_coin');
     const start = this.convert(front, from, animations);
     const end = this.convert(purse, { x: purse.width / 2, y: purse.height / 2 }, animations);
     const top = { x: start.x - MathUtils.limitInteger(-80, 80), y: start.y - MathUtils.limitInteger(80, 180) };
     const flight = { way: 0 };
     const move = (): void => void Bezier.PointOnQuadraticBezier([start, top, end], flight.way, coin);
-    Object.assign(coin, { scaleX: COIN, scaleY: COIN, anchorOffsetX: 24, anchorOffsetY: 24 });
+    Object.assign(coin, { scaleX: COIN, scaleY: COIN });
     move();
     animations.addChild(coin);
     Tween.get(flight, { onChange: move, owner: this })

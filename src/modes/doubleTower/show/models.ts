@@ -107,7 +107,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
   }
 
   override SetDieAnimation(direction = 1): void {
-    this.HideHpBar();
+    this.uiGroup.visible = false;
     super.SetDieAnimation(direction);
     if (!this.imageShow) return;
     // Pictures fall over.
