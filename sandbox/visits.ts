@@ -37,12 +37,15 @@ import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
+import { smallTexts } from './smallTexts';
 import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
 // different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
+/** If set, also reports texts with smaller letters, in pixels of the stage: `LETTERS=20 TAPS=0 ./test src/everyWindow/late`. */
+const LETTERS = Number(process.env.LETTERS ?? 0);
 /** Maximum time in seconds to wait for a component that can be tapped. */
 const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
@@ -340,6 +343,10 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!fault && front() === window)
     for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
       if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
+  if (LETTERS && !fault) {
+    await pass(1);
+    if (front() === window) for (const what of smallTexts(viewOf(window)!, LETTERS)) faults.add(what);
+  }
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);
     await tapSomewhere(viewOf(front()!)!);

@@ -4,7 +4,8 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { type Container, type Label, resources } from '../../engine';
+import { type Container, type Label, resources, type Stage } from '../../engine';
+import { keepReadable } from '../readable';
 import type { AssetsRow } from '../rows';
 import { SkeletonAnimation } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
@@ -129,6 +130,11 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     const { count = 0 } = data;
     this.countLab.visible = count > 0 || !!data.labelShow || !!data.countAlwaysShow;
     if (this.countLab.visible) this.countLab.text = this.labelShow(count);
+  }
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.countLab);
   }
 
   labelShow(count: number): string {

@@ -3,7 +3,8 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../engine';
+import type { DisplayObject, Stage } from '../../engine';
+import { keepReadable } from '../readable';
 import { openWindow } from '../windows';
 import { isPlayer } from './look';
 
@@ -44,6 +45,11 @@ export interface PlayerIcon extends PlayerIconSkin {}
 
 /** Avatar, frame, level and title of a player. */
 export class PlayerIcon extends ItemRenderer<PlayerDetailData> {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.levelLabel);
+  }
+
   protected override dataChanged(): void {
     const { lv = 0, avatar, avatarurl, frame = 0, title = 0 } = this.data ?? {};
     this.levelGroup.visible = lv > 0;

@@ -2,8 +2,9 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { DisplayObject } from '../../engine';
+import type { DisplayObject, Stage } from '../../engine';
 import { badgeOf } from '../popups/cells/RankItem';
+import { keepReadable } from '../readable';
 import { ShowDataKey } from '../spine';
 import { openWindow } from '../windows';
 import type { Fighter } from './SettlementPlayerIcon';
@@ -77,6 +78,11 @@ export class RankShowItem extends ItemRenderer {
   private _dbid: string | null = null;
   private _serverId = 0;
   private _isCloseInfo = false;
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.nameLabel, this.creditLabel);
+  }
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -2,7 +2,8 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { DisplayObject, TouchEvent } from '../../engine';
+import type { DisplayObject, Stage, TouchEvent } from '../../engine';
+import { keepReadable } from '../readable';
 import { showStanding } from '../spine';
 import { QualityUtil } from '../values/QualityUtil';
 
@@ -43,6 +44,11 @@ export interface GrowthTile extends GrowthTileSkin {}
 /** Tile of an individual possession such as a pet or an artifact. */
 export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
   private tell: (() => void) | undefined;
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.levelLab, this.countLab);
+  }
 
   protected override partAdded(name: string, part: DisplayObject): void {
     super.partAdded(name, part);

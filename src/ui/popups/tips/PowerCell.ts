@@ -1,11 +1,17 @@
 import { CommonUtils } from '../../../core/util/CommonUtils';
-import { Component, Ease, Tween } from '../../../engine';
+import { Component, Ease, Label, type Stage, Tween } from '../../../engine';
+import { keepReadable } from '../../readable';
 
 export interface PowerCell extends PowerCellSkin {}
 
 /** Combat power whose digits can roll to a new value. */
 export class PowerCell extends Component {
   private value = 0;
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, ...this.children.filter((child) => child instanceof Label));
+  }
 
   setValue(value: number): void {
     Tween.removeTweens(this);
