@@ -96,6 +96,24 @@ const thread = picture('rival_line', 430, 28, [
   ),
 ]);
 
+const STAR = [0, 1, 2, 3, 4, 5, 6, 7, 8]
+  .map((i) => {
+    const turn = (i * 3 * Math.PI) / 4;
+    return `${i ? 'L' : 'M'}${(110 + 78 * Math.sin(turn)).toFixed(0)} ${(104 - 74 * Math.cos(turn)).toFixed(0)}`;
+  })
+  .join(' ');
+
+/** The rune circle of a core, alight or dark. */
+const core = (name: string, light: string, deep: string, glowing: boolean): Picture =>
+  picture(name, 220, 208, [
+    oval(110, 108, 106, 98, { fill: deep, opacity: 0.5 }),
+    oval(110, 104, 102, 95, { fill: deep, stroke: light, strokeWidth: 5 }),
+    ...(glowing ? [oval(110, 104, 78, 72, { fill: light, opacity: 0.28 })] : []),
+    stroke(STAR, light, 4, { opacity: 0.9 }),
+    oval(110, 104, 46, 42, { fill: deep, stroke: light, strokeWidth: 4 }),
+    ...(glowing ? [] : [stroke('M40 66 L86 92 L74 118 L108 146 M128 20 L118 62 L142 84', '#2a2620', 5)]),
+  ]);
+
 export const heads: Picture[] = [
   rim('xyzf_frame_zy01', '#fff0b0', '#f0b93c', '#8a5a1c'),
   rim('xyzf_frame_zy02', '#d8fbff', '#3fb9d6', '#1c5a78'),
@@ -106,4 +124,6 @@ export const heads: Picture[] = [
   ...dyed,
   fallen,
   thread,
+  core('xyzf_bm_zhenfa_1', '#aef4f0', '#2a6f80', true),
+  core('xyzf_bm_zhenfa_2', '#9a968c', '#5a574f', false),
 ];

@@ -159,6 +159,59 @@ const badge = (sign: string, { light, rim, spark }: Colors): Figure =>
     { paper: [-110, -110, 220, 220] },
   );
 
+const POLE = 'M-6 0 L-5 -196 H5 L6 0 Z';
+const cloth = (color: string, trim: string): string =>
+  solid(
+    'M4 -186 H104 L86 -150 L104 -112 H4 Z',
+    color,
+    path('M14 -176 H90 M14 -122 H90', { stroke: trim, strokeWidth: 4, fill: 'none' }) +
+      `<g transform="translate(46 -149)">${star(trim, 20)}</g>`,
+  );
+
+/** A camp's flag: furled (a_1), unfurls (a_2), flies (b_1), falls (c_1), lies down (d_1). */
+const flag = (): Figure => {
+  const flies = (turn: number) => ({
+    pole: {},
+    flag: { wide: 1 + 0.05 * wave(turn), high: 1 + 0.03 * wave(turn, 0.25), turn: 2.5 * wave(turn, 0.1), alpha: 1 },
+    light: sized(1 + 0.06 * wave(turn), { alpha: 0.7 }),
+  });
+  const lies = {
+    pole: { turn: 74, x: 8 },
+    flag: { turn: 74, x: 8, wide: 0.8, high: 0.6, alpha: 0.6 },
+    light: { alpha: 0 },
+  };
+  return effect(
+    [
+      { name: 'light', svg: halo('#ffd97a', 104), steady: true },
+      {
+        name: 'pole',
+        svg: solid(POLE, '#b98a4c') + circle(0, -200, 10, { fill: '#ffe08a', stroke: '#3a332a', strokeWidth: 3 }),
+        steady: true,
+      },
+      { name: 'flag', svg: cloth('#d9583c', '#ffe08a'), steady: true },
+    ],
+    {
+      a_1: round(2, (turn) => ({ pole: {}, flag: { wide: 0.14 + 0.02 * wave(turn), alpha: 1 }, light: { alpha: 0 } })),
+      a_2: once(0.6, (time) => ({
+        pole: {},
+        flag: { wide: 0.14 + 0.86 * out(time / 0.5), alpha: 1 },
+        light: sized(0.4 + 0.6 * out(time / 0.5), { alpha: 0.7 * share(time, 0, 0.4) }),
+      })),
+      b_1: round(1.6, flies),
+      c_1: once(0.8, (time) => {
+        const t = share(time, 0.1, 0.7) ** 2;
+        return {
+          pole: { turn: 74 * t, x: 8 * t },
+          flag: { turn: 74 * t, x: 8 * t, wide: 1 - 0.2 * t, high: 1 - 0.4 * t, alpha: 1 - 0.4 * t },
+          light: sized(1 + t, { alpha: 0.7 * (1 - t) }),
+        };
+      }),
+      d_1: round(2, () => lies),
+    },
+    { paper: [-120, -220, 260, 340] },
+  );
+};
+
 const bolt = solid('M8 -38 L-20 6 H0 L-10 38 L22 -8 H2 Z', '#ffe08a');
 const fist = solid(
   'M-26 -20 H20 Q30 -18 28 0 L22 26 H-18 L-28 6 Z',
@@ -186,6 +239,8 @@ export const rivalRigs: Record<string, () => Figure> = {
     zbbd: () => hit(fire),
     zbfxw: fireball,
   }),
+  sp_rival_flag: flag,
+  sp_rival_shield: () => ({ ...bubble(), size: 1.9 }),
   rival_sin_1: () => flames(4, fire),
   rival_sin_2: () => flames(7, fire),
   rival_sin_3: () => flames(10, violet),

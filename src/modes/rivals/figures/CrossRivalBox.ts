@@ -27,7 +27,8 @@ export class CrossRivalBox extends Component {
     return this.box.playerId;
   }
 
-  setData(raid: CrossRivalMapRaid, box: RivalBox, isInMyCamp: boolean): void {
+  setData(raid: CrossRivalMapRaid, box: RivalBox): void {
+    const isInMyCamp = raid.isHome;
     this.raid = raid;
     this.box = box;
     const { status, type, playerId, isHide } = box;

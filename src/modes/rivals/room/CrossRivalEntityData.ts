@@ -5,8 +5,9 @@ import { bodyRadius, FULL_HP, headScale, RivalEffect, RivalKind } from '../const
 import type { MapPlayer } from '../messages';
 
 /** Record of a person: at least his id. */
-export interface PersonRecord extends Partial<MapPlayer> {
+export interface PersonRecord extends Partial<Omit<MapPlayer, 'status'>> {
   id: string;
+  status?: MapEntityStatus;
   type?: RivalKind;
   /** The head has the same size whatever the power. */
   noeUseScale?: boolean;

@@ -16,11 +16,11 @@ import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Container, Ease, Event, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { openWindow } from '../../../ui/windows';
-import { CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, ROBOT_IDS } from '../constants';
-import { CrossRivalBox } from '../figures/CrossRivalBox';
+import { RivalEffect, RivalKind, RivalPlace, ROBOT_IDS } from '../constants';
 import type { CrossRivalMapEntity } from '../figures/CrossRivalMapEntity';
 import type { MapNews, MapPlayer, RobotInfo, RoomRecord } from '../messages';
 import { CrossRivalEntityData, type PersonRecord } from '../room/CrossRivalEntityData';
+import { Contest } from './Contest';
 import { type CrossRivalGameMap, CrossRivalHelp } from './CrossRivalGameMap';
 import { CrossRivalMapView } from './CrossRivalMapView';
 import { CrossRivalMoveTeam, CrossRivalRobotMoveTeam } from './CrossRivalMoveTeam';
@@ -54,7 +54,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   mMapId = 0;
   readonly mEntityList = new Map<string, CrossRivalMapEntity>();
   readonly cTeam = new Map<string, CrossRivalMoveTeam>();
-  readonly mBoxEntityList = new Map<number, CrossRivalBox>();
+  private readonly contest = new Contest(this);
   gameMapDataPart!: CrossRivalGameMap;
   mapViewPart: CrossRivalMapView | undefined;
   /** Contains the land; steps back during fights. */
@@ -110,8 +110,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.watch.end();
     TimerManager.ins().removeAll(this);
     for (const id of [...this.mEntityList.keys()]) this.RemoveTeamAndEntity(id);
-    for (const box of this.mBoxEntityList.values()) box.dispose();
-    this.mBoxEntityList.clear();
+    this.contest.end();
     this.host?.removeEventListener(Event.RESIZE, this.onResize, this);
     Tween.removeTweens(this.loot);
     this.loot.removeFromParent();
@@ -154,7 +153,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     return entity;
   }
 
-  private addPerson(person: PersonRecord, Walker = CrossRivalMoveTeam): CrossRivalMapEntity | undefined {
+  addPerson(person: PersonRecord, Walker = CrossRivalMoveTeam): CrossRivalMapEntity | undefined {
     return this.add(CrossRivalEntityData.CreateEntityData(person), Walker);
   }
 
@@ -403,69 +402,49 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   // ---- what the camps compete for
 
+  /** The camp's own people are at home here. */
+  get isHome(): boolean {
+    return rooms().checkIsInMyCamp();
+  }
+
+  /** The player wants attacks to continue by themselves. */
+  get goesOn(): boolean {
+    return !!this.view?.autoQinxiCheckBox?.selected;
+  }
+
   showRoom(room: RoomRecord): void {
-    for (const box of room.collects ?? []) this.updateBoxInfo(rooms().parseBoxData(box));
-    for (const robot of room.wanders ?? []) this.addRobotMapentity(robot);
+    this.contest.begin(room);
+    for (const robot of room.wanders) this.addRobotMapentity(robot);
   }
 
   updateMapItem(news: MapNews): void {
-    for (const box of news.collects ?? []) this.updateBoxInfo(rooms().parseBoxData(box));
-    for (const robot of news.wanders ?? []) this.updateRobot(robot);
+    this.contest.update(news);
+    for (const { id, bloodPer, targetId } of news.wanders ?? []) this.updateRobot(String(id), bloodPer, targetId);
     for (const robot of news.addWanders ?? []) this.addRobotMapentity(robot);
   }
 
-  private updateRobot({ id, bloodPer, targetId }: Pick<RobotInfo, 'id' | 'bloodPer' | 'targetId'>): void {
-    const handle = String(id);
-    const entity = this.GetEntity(handle);
-    if (!entity) return;
-    if (bloodPer <= 0) {
-      this.addExitMapEff(handle);
-      this.RemoveTeamAndEntity(handle);
-      return;
+  private updateRobot(id: string, bloodPer: number, targetId: string): void {
+    if (bloodPer > 0) this.setHp(id, bloodPer, targetId ? MapEntityStatus.Battle : MapEntityStatus.None, targetId);
+    else {
+      this.addExitMapEff(id);
+      this.RemoveTeamAndEntity(id);
     }
-    entity.m_Info.hp = bloodPer;
-    this.updatePlayerStatus({ id: handle, status: targetId ? MapEntityStatus.Battle : MapEntityStatus.None, targetId });
   }
 
-  updateBoxInfo(record: RivalBox): void {
-    const { id, status, playerId, collectTime, sulpTime, x, y } = record;
-    let box = this.mBoxEntityList.get(id);
-    const before = box?.collector;
-    if (before && (before !== playerId || status !== CrossRivalBoxStatus.opening)) this.release(before);
-    if (status === CrossRivalBoxStatus.finish) {
-      box?.dispose();
-      this.mBoxEntityList.delete(id);
-      return;
-    }
-    if (!box) {
-      box = Object.assign(new CrossRivalBox(), { x, y });
-      this.mBoxEntityList.set(id, box);
-      this.mapViewPart?.mMapBottomEntityView.addChild(box);
-    }
-    box.setData(this, record, rooms().checkIsInMyCamp());
-    const entity = this.GetEntity(playerId);
-    if (!entity) return;
-    if (status === CrossRivalBoxStatus.opening) {
-      this.GetTeamByHandler(playerId)?.StopMove();
-      entity.m_Info.actionEvent.isInBox = true;
-      entity.showLineEff(box);
-      entity.recordBarData(true, sulpTime, collectTime, true);
-    } else if (status === CrossRivalBoxStatus.break) entity.recordBarData(true, sulpTime, collectTime);
+  /** Changes the state of a robot or defender. */
+  setHp(id: string, hp: number, status: MapEntityStatus, targetId: string): void {
+    const info = this.GetEntity(id)?.m_Info;
+    if (!info) return;
+    info.hp = hp;
+    this.updatePlayerStatus({ id, status, targetId });
   }
 
-  private release(id: string): void {
-    const entity = this.GetEntity(id);
-    if (!entity) return;
-    entity.hideLineEff();
-    entity.recordBarData(false);
-    entity.m_Info.actionEvent.isInBox = false;
-  }
-
-  addCoreLineEff(_core: number, _player: string, _end: number, _cycle: number): void {}
-  removeCoreLineEff(_core: number, _player: string, _reason: number): void {}
-  addEssenceLineEff(_player: string, _end: number, _cycle: number): void {}
-  removeEssenceLineEff(_player: string, _reason: number): void {}
-  checkRecoverQinran(): void {}
+  updateBoxInfo = (box: RivalBox): void => this.contest.updateBox(box);
+  addCoreLineEff = this.contest.attackCore.bind(this.contest);
+  removeCoreLineEff = this.contest.stopCore.bind(this.contest);
+  addEssenceLineEff = this.contest.attackFlag.bind(this.contest);
+  removeEssenceLineEff = this.contest.stopFlag.bind(this.contest);
+  checkRecoverQinran = (): void => this.contest.resume();
 
   // ---- the small map
 
@@ -493,13 +472,17 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   /** Everybody who can be seen, for the small map. */
   getMapShowData(): MapPoint[] {
-    return [...this.mEntityList.values()]
-      .filter(({ visible }) => visible)
-      .map(({ hashCode, x, y, m_Info: { isSelf, isSelfCamp } }) => ({
+    const people = [...this.mEntityList.values()].filter(
+      ({ visible, m_Info }) => visible && m_Info.type !== RivalKind.Defender,
+    );
+    return [
+      ...this.contest.points(),
+      ...people.map(({ hashCode, x, y, m_Info: { isSelf, isSelfCamp } }) => ({
         uid: hashCode,
         team: isSelf ? Team.Own : isSelfCamp ? Team.Other : Team.Enemy,
         type: EntityType.Actor,
         pos: { x, y },
-      }));
+      })),
+    ];
   }
 }

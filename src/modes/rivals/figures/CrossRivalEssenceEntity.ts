@@ -1,0 +1,82 @@
+import { DisplayUtils } from '../../../core/effects/DisplayUtils';
+import { GameModules } from '../../../core/modules/GameModules';
+import { GameServer } from '../../../net/clock/GameServer';
+import { CountDownLabel } from '../../../ui/progress';
+import { RivalStage } from '../constants';
+import type { FlagInfo } from '../messages';
+import { Stronghold } from './Stronghold';
+
+export enum CrossRivalEssenceStatus {
+  lock = 1,
+  open = 2,
+  /** Protected: the camp has just lost flags, or has only one left. */
+  shidle = 3,
+  dead = 4,
+}
+
+const { lock, open, shidle, dead } = CrossRivalEssenceStatus;
+
+function statusOf({ hp, count, rebornTime }: FlagInfo): CrossRivalEssenceStatus {
+  if (GameModules.CrossRivalModel.getCrossRivalStage() !== RivalStage.Flag) return lock;
+  if (hp <= 0) return dead;
+  return count <= 1 || rebornTime > GameServer.serverTimeMilli ? shidle : open;
+}
+
+export interface CrossRivalEssenceEntity extends CrossRivalEssenceEntitySkin {}
+/** The flag of a camp, in the middle of its land. */
+export class CrossRivalEssenceEntity extends Stronghold {
+  protected override readonly radius = [136, 123] as const;
+  private flag!: FlagInfo;
+  private lastStatus: CrossRivalEssenceStatus | undefined;
+
+  get hp(): number {
+    return this.flag.hp;
+  }
+
+  update(flag: FlagInfo): void {
+    if (this.flag && flag.hp < this.flag.hp) this.showHit();
+    this.flag = flag;
+    this.updateInfo();
+  }
+
+  updateInfo(): void {
+    const { hp, count, rebornTime } = this.flag;
+    this.showHp(hp);
+    this.numLabel.text = `x${Math.floor(count / 2)}`;
+    this.timeLabel.SetEndMilliTime(rebornTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+    this.updateStatus(statusOf(this.flag));
+  }
+
+  private updateStatus(status: CrossRivalEssenceStatus): void {
+    const { spine, lastStatus: before } = this;
+    this.lastStatus = status;
+    this.contentGr.visible = status === open;
+    this.shieldSpine.visible = this.shieldTip.visible = status === shidle;
+    this.deadGr.visible = status === dead || (status === shidle && this.flag.rebornTime > GameServer.serverTimeMilli);
+    this.showButtons(status === open);
+    if (status === before) return;
+    if (status === lock) spine.setAnimation(0, 'a_1', true);
+    else if (status === dead) this.fall(before);
+    else if (before === lock) spine.play('a_2', 1).add('b_1', 0);
+    else if (!before || before === dead) spine.setAnimation(0, 'b_1', true);
+  }
+
+  private fall(before: CrossRivalEssenceStatus | undefined): void {
+    if (!before) {
+      this.spine.setAnimation(0, 'd_1', true);
+      return;
+    }
+    const view = this.raid?.mapViewPart?.parent;
+    if (view) DisplayUtils.shakeIt2(view, 3);
+    GameModules.SoundManager?.PlayEffect('effect_crossRival_coreDie');
+    this.spine.play('c_1', 1).add('d_1', 0);
+  }
+
+  protected override attack(): void {
+    GameModules.CrossRivalRoomModel.sendEssenceOpen();
+  }
+
+  protected override cancel(): void {
+    GameModules.CrossRivalRoomModel.sendEssenceCancel();
+  }
+}

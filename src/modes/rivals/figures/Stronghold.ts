@@ -1,0 +1,82 @@
+import { chain, scale } from '../../../core/effects/chain';
+import { Component, type Group, type Label } from '../../../engine';
+import type { CountDownLabel } from '../../../ui/progress';
+import { HpCircleBar } from '../../../ui/progress';
+import { playOnce, SpineHelper } from '../../../ui/spine';
+import { FULL_HP } from '../constants';
+import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
+
+const [GOOD, WEAK, LOW] = [0x7bd35b, 0xf0b43c, 0xe0533f];
+const HIT = 'sp_ui_xianyuzhengfeng_sjbd';
+
+/** What cores and the flag have in common: HP, and buttons above everybody who stands there. */
+export abstract class Stronghold extends Component {
+  declare hpGr: Group;
+  declare hpLabel: Label;
+  declare timeLabel: CountDownLabel;
+  /** The buttons to attack and to stop. */
+  declare actionGr: Group;
+  declare openBtn: Component;
+  declare cancelBtn: Component;
+  protected raid: CrossRivalMapRaid | undefined;
+  /** The player attacks it. */
+  isAttacked = false;
+  private ring: HpCircleBar | undefined;
+
+  protected abstract readonly radius: readonly [outer: number, inner: number];
+  abstract updateInfo(): void;
+  protected abstract attack(): void;
+  protected abstract cancel(): void;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.openBtn.addClickEvent(() => this.raid?.approach(this, () => this.attack()), this);
+    this.cancelBtn.addClickEvent(() => this.cancel(), this);
+  }
+
+  /** Puts it on the land. */
+  place(raid: CrossRivalMapRaid, x: number, y: number): void {
+    this.raid = raid;
+    Object.assign(this, { x, y });
+    raid.mapViewPart?.mMapBottomEntityView.addChild(this);
+    Object.assign(this.actionGr, { x, y: y + this.actionGr.y });
+    raid.mapViewPart?.mMapEntityView.AddToTopLayer(this.actionGr);
+  }
+
+  protected showHp(hp: number): void {
+    if (!this.ring) {
+      this.ring = new HpCircleBar(0, 0, ...this.radius);
+      this.hpGr.addChild(this.ring.getDisplay());
+    }
+    const share = Math.max(0, hp) / FULL_HP;
+    this.ring.updateHp(share, 1, share > 0.5 ? GOOD : share > 0.2 ? WEAK : LOW);
+    this.hpLabel.text = `${Math.max(0, hp) / 100}%`;
+  }
+
+  protected showButtons(isOpen: boolean): void {
+    const canAct = isOpen && !!this.raid && !this.raid.isHome;
+    this.openBtn.visible = canAct && !this.isAttacked;
+    this.cancelBtn.visible = canAct && this.isAttacked;
+  }
+
+  /** A blow that everybody sees. */
+  showHit(): void {
+    const blow = SpineHelper.createAsyncSpine(HIT);
+    if (!blow) return;
+    const near = () => Math.round(Math.random() * 30 - 15);
+    Object.assign(blow, { x: near(), y: near() });
+    this.hpGr.addChild(blow);
+    void playOnce(blow).then(() => blow.removeFromParent());
+    chain(this.hpGr, [
+      [1, scale(0.93)],
+      [2, scale(1.05)],
+      [3, scale(1)],
+    ]);
+  }
+
+  dispose(): void {
+    this.raid = undefined;
+    this.actionGr.removeFromParent();
+    this.removeFromParent();
+  }
+}
