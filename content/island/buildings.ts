@@ -55,10 +55,10 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
 // ---- mines, from the coast to the middle
 
 const mines = [
-  { id: Building.Mine1, called: '浅矿', produce: 60, score: 2, monsters: [2, 500] as const },
-  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [3, 800] as const },
-  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [3, 1400] as const },
-  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [4, 2000] as const },
+  { id: Building.Mine1, called: '浅矿', produce: 60, score: 2, monsters: [2, 300] as const },
+  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [8, 250] as const },
+  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [12, 350] as const },
+  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [14, 450] as const },
 ];
 
 // ---- altars
@@ -91,7 +91,7 @@ const designs: Design[] = [
     called: '营地',
     says: '在这里补充兵力，失去所有营地的阵营会出局',
     score: 10,
-    monsters: [8, 3000],
+    monsters: [24, 800],
   },
   ...mines.map(({ id, called, score, monsters }, i) => ({
     id,
@@ -109,7 +109,7 @@ const designs: Design[] = [
     called,
     says,
     score: 4,
-    monsters: [4, 1500] as const,
+    monsters: [12, 350] as const,
   })),
   {
     id: Building.Abyss,
@@ -119,7 +119,7 @@ const designs: Design[] = [
     called: '深渊',
     says: '岛心的深渊，守卫最强，积分最多',
     score: 25,
-    monsters: [8, 4000],
+    monsters: [24, 900],
   },
   { id: Building.Rock, type: BuildingType.Obstacle, area: OneGrid, picture: 'rock', called: '山岩', says: '无法通行' },
   {

@@ -1,7 +1,7 @@
 import { CoordinateUtil, OddqCoordinate, OddqDirection } from '../../battle/map/tiles/CoordinateUtil';
 import type { Tables } from '../../core/config/rows';
 import { records } from '../../core/config/rows';
-import { BuildingAreaType, BuildingType } from './constants';
+import { type AltarEffectType, BuildingAreaType, BuildingType } from './constants';
 import type { BuildingRecord } from './messages';
 import type { IslandBuildingRow, MapCell } from './tables';
 
@@ -34,10 +34,14 @@ export interface Place {
 export interface Region {
   cells: number[];
   contacts: number[];
+  /** A camp building beside it. */
+  fort?: number;
 }
 export interface Ground {
   /** Cells that can be walked on → building there, or 0. */
   cells: ReadonlyMap<number, number>;
+  /** The neighbours of each of these cells, as far as they can be walked on. */
+  next: ReadonlyMap<number, readonly number[]>;
   /** Buildings that can be held. */
   places: ReadonlyMap<number, Place>;
   regions: readonly Region[];
@@ -61,12 +65,16 @@ export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: T
     for (const one of area) cells.set(one, id);
     places.set(id, { id, row, cell, cells: area });
   }
-  const ground = { cells, places, regions: regionsOf(cells) };
+  const next = new Map([...cells.keys()].map((cell) => [cell, neighboursOf(cell).filter((one) => cells.has(one))]));
+  const regions = regionsOf({ cells, next });
+  for (const region of regions)
+    region.fort = region.contacts.find((building) => places.get(building)?.row.type === BuildingType.Camp);
+  const ground = { cells, next, places, regions };
   if (map) grounds.set(map, ground);
   return ground;
 }
 
-function regionsOf(cells: ReadonlyMap<number, number>): Region[] {
+function regionsOf({ cells, next: beside }: Pick<Ground, 'cells' | 'next'>): Region[] {
   const seen = new Set<number>();
   const regions: Region[] = [];
   for (const [start, building] of cells) {
@@ -75,9 +83,8 @@ function regionsOf(cells: ReadonlyMap<number, number>): Region[] {
     const touched = new Set<number>();
     seen.add(start);
     for (const cell of region.cells)
-      for (const next of neighboursOf(cell)) {
+      for (const next of beside.get(cell)!) {
         const there = cells.get(next);
-        if (there === undefined) continue;
         if (there) {
           if (!touched.has(next)) region.contacts.push(there);
           touched.add(next);
@@ -96,10 +103,13 @@ type Holder = Pick<BuildingRecord, 'camp' | 'atkTime'>;
 export type Holders = (building: number) => Holder | undefined;
 
 /**
- * The camp to which free ground belongs: the one with the most contacts, 0 without any. Between equals it is the camp that has taken none of
- * its buildings there lately, so ground changes hands only when somebody has more.
+ * The camp to which free ground belongs: that of a camp building there, so nobody is ever shut in; else the one with the most contacts, 0
+ * without any. Between equals it is the camp that has taken none of its buildings there lately, so ground changes hands only when somebody
+ * has more.
  */
-export function campOfRegion({ contacts }: Region, holders: Holders): number {
+export function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
+  const owner = fort && holders(fort)?.camp;
+  if (owner) return owner;
   const camps = new Map<number, { count: number; latest: number }>();
   for (const building of contacts) {
     const { camp = 0, atkTime = 0 } = holders(building) ?? {};
@@ -142,9 +152,8 @@ export function reachable(ground: Ground, territory: Territory, { camp, from }: 
   const found = new Set<number>();
   const seen = new Set([from]);
   for (const cell of seen)
-    for (const next of neighboursOf(cell)) {
+    for (const next of ground.next.get(cell) ?? []) {
       const building = ground.cells.get(next);
-      if (building === undefined) continue;
       if (building) found.add(building);
       if (building === from || territory.get(next) === camp) seen.add(next);
     }
@@ -157,7 +166,7 @@ export function wayBetween(ground: Ground, territory: Territory, march: March): 
   const before = new Map([[march.from, 0]]);
   for (const cell of before.keys()) {
     if (cell === march.to) break;
-    for (const next of neighboursOf(cell))
+    for (const next of ground.next.get(cell) ?? [])
       if (!before.has(next) && isOpen(ground, territory, next, march)) before.set(next, cell);
   }
   const way: number[] = [];
@@ -169,8 +178,25 @@ export function wayBetween(ground: Ground, territory: Territory, march: March): 
 export function isWay(ground: Ground, territory: Territory, path: readonly number[], march: March): boolean {
   let last = march.from;
   for (const cell of path) {
-    if (!neighboursOf(last).includes(cell) || !isOpen(ground, territory, cell, march)) return false;
+    if (!ground.next.get(last)?.includes(cell) || !isOpen(ground, territory, cell, march)) return false;
     last = cell;
   }
   return last === march.to && path.length > 0;
+}
+
+/** What the altars of a camp add, in percent, and how many of them it holds. */
+export function altarsOf(
+  ground: Ground,
+  { IslandAltarConfig }: Tables,
+  holders: Holders,
+  { camp, effect }: { camp: number; effect: AltarEffectType },
+): { count: number; value: number } {
+  let [count, value] = [0, 0];
+  for (const { id, row } of ground.places.values()) {
+    const altar = IslandAltarConfig?.[row.id];
+    if (!camp || altar?.effectType !== effect || holders(id)?.camp !== camp) continue;
+    count++;
+    value += altar.effectValue;
+  }
+  return { count, value };
 }

@@ -1,0 +1,43 @@
+import { performance } from 'node:perf_hooks';
+import { decide } from '../sandbox/island/bots';
+import { War } from '../sandbox/island/war';
+import { SeededRandom } from '../src/core/random/SeededRandom';
+import { gather } from '../tools/build/gather';
+
+/** Plays wars of bots for an hour each and prints what became of the camps. `node … bench/island.ts [wars]` */
+const { tables } = await gather();
+const HOUR = 3_600_000;
+const rows = [];
+for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
+  const chance = new SeededRandom(seed);
+  const random = () => chance.nextVal();
+  const war = War.begin(tables as never, `${seed}`, { begin: HOUR, end: 2 * HOUR }, random);
+  war.think = (bot) => decide(war, bot);
+  for (let i = 0; i < 48; i++)
+    war.join({ id: `${i}`, name: `${i}`, level: 40 + (i % 30), avatar: 1, isBot: true, camp: 1 + (i % 4) });
+  const start = performance.now();
+  let [marching, fights] = [0, 0];
+  for (let minute = 1; minute <= 60; minute++) {
+    war.advance(HOUR + minute * 60_000);
+    marching += war.people.filter(({ move }) => move).length / 60;
+    fights += war.state.sites.filter(({ battles }) => battles.length).length / 60;
+  }
+  const ms = Math.round(performance.now() - start);
+  for (const { id, score, isOut } of war.state.camps) {
+    const credits = war.membersOf(id).map(({ credit }) => credit);
+    rows.push({
+      war: seed,
+      camp: id,
+      score,
+      out: isOut,
+      taken: war.state.conquests.filter(({ to }) => to === id).length,
+      lost: war.state.conquests.filter(({ from }) => from === id).length,
+      holds: war.state.sites.filter(({ camp }) => camp === id).length,
+      credit: `${Math.min(...credits)}–${Math.max(...credits)}`,
+      marching: marching.toFixed(1),
+      fights: fights.toFixed(1),
+      ms,
+    });
+  }
+}
+console.table(rows);

@@ -1,0 +1,63 @@
+import { CoordinateUtil } from '../../src/battle/map/tiles/CoordinateUtil';
+import { cellOf } from '../../src/modes/island/territory';
+import type { Fighter, War } from './war';
+
+/** Part of a full load below which a bot goes back for troops. */
+const LOW = 0.35;
+/** Part of the decisions that are to stay. */
+const STAYS = 0.87;
+/** How much more a building appeals to a bot. */
+const [LEADER, FREE, TARGET, CALL, FORT] = [1.7, 1.4, 3, 6, 0.25];
+
+const distance = (a: number, b: number): number => CoordinateUtil.oddqDistance(cellOf(a), cellOf(b));
+
+/** How much a bot wants to march to a building. */
+function appealOf(war: War, bot: Fighter, building: number, leader: number): number {
+  const site = war.site(building)!;
+  const camp = war.camp(bot.camp);
+  const isCalled = camp.call?.building === building && camp.call.until > war.state.now;
+  const near = 1 / (3 + distance(bot.building, building)) ** 2;
+  const wish = (isCalled ? CALL : 1) * (camp.targets.includes(building) ? TARGET : 1) * near * (0.4 + war.random());
+  const present = war.presentIn(building);
+  if (site.camp === bot.camp) {
+    const attackers = present.filter((one) => one.camp !== bot.camp).length;
+    return attackers || isCalled ? 12 * wish : 0;
+  }
+  if (war.isSafe(site)) return 0;
+  const defence = Object.values(site.monsters).reduce((sum, hp) => sum + hp, 0);
+  const players = present.reduce((sum, one) => sum + (one.camp === bot.camp ? -one.troops : one.troops), 0);
+  const { score } = war.ground.places.get(building)!.row;
+  const rival = site.camp ? (site.camp === leader ? LEADER : 1) : FREE;
+  const chance = Math.min(1, bot.troops / Math.max(1, defence + players));
+  return (score + 3) * rival * (war.isFort(building) ? FORT : 1) * (0.2 + chance) * wish;
+}
+
+function marchSomewhere(war: War, bot: Fighter): void {
+  const [leader] = [...war.state.camps].sort((a, b) => b.score - a.score);
+  const wishes = [...war.reachableFrom(bot.building, bot.camp)]
+    .map((building) => ({ building, appeal: appealOf(war, bot, building, leader.id) }))
+    .filter(({ appeal }) => appeal > 0);
+  const best = wishes.reduce((one, other) => (other.appeal > one.appeal ? other : one), { building: 0, appeal: 0 });
+  if (best.building) war.marchTo(bot, best.building);
+}
+
+/** What a bot does next. */
+export function decide(war: War, bot: Fighter): void {
+  const isFull = (): boolean => bot.troops >= 0.9 * war.fullOf(bot);
+  if (war.canRefill(bot) && !isFull() && war.poolOf(bot) > war.fullOf(bot) / 2) war.refill(bot);
+  if (war.isTired(bot)) return;
+  const enemy = war.enemyOf(bot);
+  if (enemy && !war.refusal(bot, enemy)) {
+    war.attack(bot, enemy);
+    return;
+  }
+  if (bot.captain) return;
+  const site = war.site(bot.building)!;
+  if (site.camp !== bot.camp) return;
+  if (bot.troops < LOW * war.fullOf(bot)) {
+    const home = war.homeOf(bot.camp);
+    if (home !== bot.building && !war.marchTo(bot, home)) war.returnHome(bot);
+    return;
+  }
+  if (war.random() >= STAYS) marchSomewhere(war, bot);
+}

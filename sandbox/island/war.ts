@@ -1,0 +1,561 @@
+import type { Tables } from '../../src/core/config/rows';
+import { AltarEffectType, BuildingType } from '../../src/modes/island/constants';
+import { exchange, firstEnemy, poolAt, recoveryOf, withAltars } from '../../src/modes/island/fight';
+import { hastened, marchTime } from '../../src/modes/island/march';
+import type {
+  BattleInfo,
+  BattleSide,
+  BuildingDetail,
+  BuildingRecord,
+  MoveInfo,
+  MovePlayer,
+  PlayerReport,
+  QueuedPlayer,
+  WoodRecord,
+} from '../../src/modes/island/messages';
+import {
+  altarsOf,
+  type Ground,
+  groundOf,
+  type Holders,
+  reachable,
+  type Territory,
+  territoryOf,
+  wayBetween,
+} from '../../src/modes/island/territory';
+
+const MINUTE = 60_000;
+/** Camp buildings cannot be attacked in the first half of a war. */
+const FORTS_ARE_SAFE = 30 * MINUTE;
+/** Beaten troops for one point of credit. */
+const TROOPS_PER_CREDIT = 10;
+const MOST_REPORTS = 30;
+
+/** Somebody who takes part, player or bot. Times in ms. */
+export interface Fighter {
+  id: string;
+  name: string;
+  level: number;
+  avatar: number;
+  isBot: boolean;
+  camp: number;
+  /** A full load without altars. */
+  load: number;
+  troops: number;
+  /** The barracks: troops at `poolSince`. */
+  pool: number;
+  poolSince: number;
+  /** 0: out of the war. */
+  building: number;
+  arrivedAt: number;
+  /** The building from which he came. */
+  before: number;
+  move: MoveInfo | null;
+  fightEnd: number;
+  credit: number;
+  /** Whom he follows. */
+  captain?: string;
+  /** When a bot decides again. */
+  thinksAt: number;
+  reports: PlayerReport[];
+}
+
+interface Site {
+  id: number;
+  camp: number;
+  atkTime: number;
+  /** Number → strength. Those beaten are missing. */
+  monsters: Record<number, number>;
+  battles: BattleInfo[];
+}
+
+export interface Camp {
+  id: number;
+  score: number;
+  isOut: boolean;
+  ship: { lv: number; exp: number; wood: WoodRecord[] };
+  /** Mine → ore that it has produced for everybody in the camp. */
+  ore: Record<number, number>;
+  targets: number[];
+  reborn: number;
+  /** A building for which somebody has asked for help, and until when. */
+  call?: { building: number; until: number };
+}
+
+export interface Conquest {
+  id: number;
+  time: number;
+  from: number;
+  to: number;
+}
+
+/** Everything that must last. */
+export interface WarState {
+  /** Match and number of the war. */
+  key: string;
+  /** Start of the fighting, and its end. */
+  begin: number;
+  end: number;
+  now: number;
+  minute: number;
+  fighters: Fighter[];
+  sites: Site[];
+  camps: Camp[];
+  conquests: Conquest[];
+}
+
+/** What happened since it was last told. */
+export interface News {
+  buildings: Set<number>;
+  /** Buildings whose queues have changed. */
+  queues: Set<number>;
+  marches: Set<string>;
+  troops: Set<string>;
+  defeats: { id: string; shipId: number; name: string }[];
+  lostCamps: number[];
+}
+const noNews = (): News => ({
+  buildings: new Set(),
+  queues: new Set(),
+  marches: new Set(),
+  troops: new Set(),
+  defeats: [],
+  lostCamps: [],
+});
+
+type Target = { targetId: string; monsterId: null } | { targetId: null; monsterId: number };
+
+export const fullLoad = (level: number): number => 1000 + 60 * level;
+
+/** One war on the island, from its first march to its last fight. */
+export class War {
+  readonly ground: Ground;
+  news = noNews();
+  /** Decides for bots. */
+  think: (bot: Fighter) => void = () => {};
+  private readonly sites: Map<number, Site>;
+  private readonly fighters: Map<string, Fighter>;
+  private land: Territory | undefined;
+  private readonly ways = new Map<string, Set<number>>();
+  readonly holders: Holders = (building) => this.sites.get(building);
+
+  constructor(
+    readonly tables: Tables,
+    readonly state: WarState,
+    readonly random: () => number,
+  ) {
+    this.ground = groundOf(tables);
+    this.sites = new Map(state.sites.map((site) => [site.id, site]));
+    this.fighters = new Map(state.fighters.map((fighter) => [fighter.id, fighter]));
+  }
+
+  /** An island on which each camp holds one of the camp buildings. */
+  static begin(tables: Tables, key: string, { begin, end }: { begin: number; end: number }, random: () => number): War {
+    const places = [...groundOf(tables).places.values()];
+    const forts = places.filter(({ row }) => row.type === BuildingType.Camp).map(({ id }) => id);
+    const camps = forts.map((fort, i): Camp => {
+      const ship = { lv: 1, exp: 0, wood: [] };
+      return { id: i + 1, score: 0, isOut: false, ship, ore: {}, targets: [0, 0], reborn: fort };
+    });
+    const sites = places.map(({ id }): Site => {
+      const camp = forts.indexOf(id) + 1;
+      return { id, camp, atkTime: camp ? begin + FORTS_ARE_SAFE : 0, monsters: {}, battles: [] };
+    });
+    const state = { key, begin, end, now: begin, minute: 0, fighters: [], sites, camps, conquests: [] };
+    const war = new War(tables, state, random);
+    for (const site of sites) site.monsters = war.newMonsters(site);
+    return war;
+  }
+
+  private get base() {
+    return this.tables.IslandBaseConfig!;
+  }
+
+  // ---- people
+
+  get people(): readonly Fighter[] {
+    return this.state.fighters;
+  }
+  find(id: string): Fighter | undefined {
+    return this.fighters.get(id);
+  }
+  camp(id: number): Camp {
+    return this.state.camps[id - 1];
+  }
+  membersOf(camp: number): Fighter[] {
+    return this.people.filter((one) => one.camp === camp);
+  }
+
+  join(person: Pick<Fighter, 'id' | 'name' | 'level' | 'avatar' | 'isBot' | 'camp'>): Fighter {
+    const { now } = this.state;
+    const load = fullLoad(person.level);
+    const home = this.homeOf(person.camp);
+    const fighter: Fighter = {
+      ...person,
+      load,
+      troops: load,
+      pool: load * this.base.trainingPowerMultiple,
+      poolSince: now,
+      building: home,
+      arrivedAt: now,
+      before: home,
+      move: null,
+      fightEnd: 0,
+      credit: 0,
+      thinksAt: now + this.random() * 20_000,
+      reports: [],
+    };
+    this.state.fighters.push(fighter);
+    this.fighters.set(fighter.id, fighter);
+    this.news.queues.add(home);
+    return fighter;
+  }
+
+  leave(id: string): void {
+    const fighter = this.find(id);
+    if (!fighter) return;
+    this.news.queues.add(fighter.building);
+    this.fighters.delete(id);
+    this.state.fighters = this.people.filter((one) => one !== fighter);
+  }
+
+  /** Troops with which somebody can set out. */
+  fullOf({ camp, load }: Pick<Fighter, 'camp' | 'load'>): number {
+    return withAltars(load, this.altars(AltarEffectType.AddMaxTroops, camp).value);
+  }
+  isTired({ troops }: Fighter): boolean {
+    return troops < this.base.minAtkArmy;
+  }
+  isFighting({ fightEnd }: Fighter): boolean {
+    return fightEnd > this.state.now;
+  }
+  altars(effect: AltarEffectType, camp: number) {
+    return altarsOf(this.ground, this.tables, this.holders, { camp, effect });
+  }
+
+  // ---- buildings
+
+  site(id: number): Site | undefined {
+    return this.sites.get(id);
+  }
+  isFort(building: number): boolean {
+    return this.ground.places.get(building)?.row.type === BuildingType.Camp;
+  }
+  /** Where the members of a camp start again. 0: they are out. */
+  homeOf(camp: number): number {
+    const { reborn } = this.camp(camp);
+    if (this.site(reborn)?.camp === camp) return reborn;
+    return this.state.sites.find((site) => site.camp === camp && this.isFort(site.id))?.id ?? 0;
+  }
+  isSafe({ atkTime }: Site): boolean {
+    return atkTime > this.state.now;
+  }
+  /** Those who stand in a building, in the order in which they came. */
+  presentIn(building: number): Fighter[] {
+    return this.people
+      .filter((one) => one.building === building && !one.move)
+      .sort((a, b) => a.arrivedAt - b.arrivedAt);
+  }
+
+  get territory(): Territory {
+    this.land ??= territoryOf(this.ground, this.holders);
+    return this.land;
+  }
+  /** Buildings to which somebody can march, whoever holds them. */
+  reachableFrom(from: number, camp: number): ReadonlySet<number> {
+    const key = `${from} ${camp}`;
+    const known = this.ways.get(key) ?? reachable(this.ground, this.territory, { from, camp });
+    this.ways.set(key, known);
+    return known;
+  }
+
+  private newMonsters({ id, camp }: Pick<Site, 'id' | 'camp'>): Record<number, number> {
+    const { monsterCount, monsterHp } = this.ground.places.get(id)!.row;
+    const strength = withAltars(monsterHp, this.altars(AltarEffectType.AddMonsterMaxTroops, camp).value);
+    return Object.fromEntries(Array.from({ length: monsterCount }, (_, i) => [i + 1, strength]));
+  }
+
+  // ---- what clients are shown
+
+  personOf(fighter: Fighter): QueuedPlayer {
+    const { id, name, avatar, camp, troops, level } = fighter;
+    return { dbid: id, name, avatar, camp, troops, level, maxTroops: this.fullOf(fighter) };
+  }
+  marchOf(fighter: Fighter): MovePlayer | undefined {
+    return fighter.move ? { ...this.personOf(fighter), moveInfo: fighter.move } : undefined;
+  }
+  recordOf({ id, camp, monsters, battles, atkTime }: Site): BuildingRecord {
+    const monsterHp = Object.values(monsters).reduce((sum, hp) => sum + hp, 0);
+    return { id, camp, monsterHp, battlePairs: battles.length, atkTime, shipLv: camp ? this.camp(camp).ship.lv : 0 };
+  }
+  detailOf({ id, camp, monsters, battles }: Site): BuildingDetail {
+    const players = Object.fromEntries(this.presentIn(id).map((one) => [one.id, this.personOf(one)]));
+    return { id, camp, players, monsters: { ...monsters }, battleInfos: [...battles] };
+  }
+
+  // ---- marches
+
+  /** Sends somebody over cells, which begin with his building. */
+  march(fighter: Fighter, path: readonly number[]): void {
+    const { now } = this.state;
+    const toBuilding = path[path.length - 1];
+    const arriveTime = now + 1000 * marchTime(path, this.base.moveTime);
+    this.news.queues.add(fighter.building).add(toBuilding);
+    fighter.move = { srcBuilding: fighter.building, toBuilding, departureTime: now, arriveTime, useTimes: [] };
+    fighter.before = fighter.building;
+    this.news.marches.add(fighter.id);
+  }
+  /** Marches to a building if there is a way. */
+  marchTo(fighter: Fighter, to: number): boolean {
+    const path = wayBetween(this.ground, this.territory, { camp: fighter.camp, from: fighter.building, to });
+    if (path.length < 2) return false;
+    this.march(fighter, path);
+    return true;
+  }
+  hasten(fighter: Fighter): void {
+    if (!fighter.move) return;
+    fighter.move = hastened(fighter.move, this.state.now);
+    this.news.marches.add(fighter.id);
+  }
+  private arrive(fighter: Fighter): void {
+    fighter.building = fighter.move!.toBuilding;
+    fighter.arrivedAt = fighter.move!.arriveTime;
+    fighter.move = null;
+    fighter.thinksAt = this.state.now + 500;
+    this.news.queues.add(fighter.building);
+    this.capture(this.site(fighter.building)!);
+    this.sendAway(fighter);
+  }
+  /** Puts somebody into a building at once. */
+  private put(fighter: Fighter, building: number): void {
+    this.news.queues.add(fighter.building).add(building);
+    Object.assign(fighter, { building, before: building, move: null, arrivedAt: this.state.now });
+  }
+  /** Somebody who came to attack a building that is safe now marches back. */
+  private sendAway(fighter: Fighter): void {
+    const site = this.site(fighter.building);
+    if (!site || site.camp === fighter.camp || !this.isSafe(site) || fighter.move || this.isFighting(fighter)) return;
+    const back = this.site(fighter.before)?.camp === fighter.camp ? fighter.before : this.homeOf(fighter.camp);
+    if (back) this.march(fighter, [fighter.building, 0, 0, back]);
+  }
+  /** Returns to the camp and leaves all troops behind. */
+  returnHome(fighter: Fighter): number {
+    const home = this.homeOf(fighter.camp);
+    fighter.troops = 0;
+    this.put(fighter, home);
+    return home;
+  }
+
+  // ---- barracks
+
+  private poolSettings(fighter: Fighter) {
+    const speed = recoveryOf(
+      this.base,
+      fighter.load,
+      this.altars(AltarEffectType.AddTrainingSpeed, fighter.camp).value,
+    );
+    return { now: this.state.now, speed, most: fighter.load * this.base.trainingPowerMultiple };
+  }
+  poolOf(fighter: Fighter): number {
+    return poolAt({ poolValue: fighter.pool, resumeStartTime: fighter.poolSince }, this.poolSettings(fighter));
+  }
+  fillPool(fighter: Fighter, count: number): void {
+    const { most } = this.poolSettings(fighter);
+    fighter.pool = Math.min(most, this.poolOf(fighter) + count);
+    fighter.poolSince = this.state.now;
+  }
+  canRefill(fighter: Fighter): boolean {
+    if (!fighter.building || fighter.move || this.isFighting(fighter)) return false;
+    const isHome = this.isFort(fighter.building) && this.site(fighter.building)?.camp === fighter.camp;
+    return isHome || this.isTired(fighter);
+  }
+  /** Moves troops from the barracks to the player, and answers how many. */
+  refill(fighter: Fighter, wanted = Number.POSITIVE_INFINITY): number {
+    const pool = this.poolOf(fighter);
+    const count = Math.max(0, Math.min(wanted, pool, this.fullOf(fighter) - fighter.troops));
+    fighter.troops += count;
+    fighter.pool = pool - count;
+    fighter.poolSince = this.state.now;
+    this.news.queues.add(fighter.building);
+    return count;
+  }
+
+  // ---- fights
+
+  private isInFight(site: Site, target: string | number): boolean {
+    if (typeof target === 'string') return this.isFighting(this.find(target)!);
+    return site.battles.some(({ right }) => !right.player && right.monsterId === target);
+  }
+  /** The next enemy of somebody in his building. */
+  enemyOf(fighter: Fighter): Target | undefined {
+    const site = this.site(fighter.building);
+    if (!site) return undefined;
+    if (site.camp !== fighter.camp) {
+      const isFree = (target: string | number) => !this.isInFight(site, target);
+      return firstEnemy(this.detailOf(site), fighter.camp, isFree);
+    }
+    const attacker = this.presentIn(site.id).find((one) => one.camp !== fighter.camp && !this.isFighting(one));
+    return attacker && { targetId: attacker.id, monsterId: null };
+  }
+
+  /** Why somebody cannot attack now. */
+  refusal(fighter: Fighter, { targetId, monsterId }: { targetId: string | null; monsterId: number | null }) {
+    const site = this.site(fighter.building);
+    if (!site || fighter.move) return '现在不能进攻';
+    if (this.isFighting(fighter)) return '正在战斗，请稍候';
+    if (this.isTired(fighter)) return '兵力不足，请先补充兵力';
+    if (site.camp !== fighter.camp && this.isSafe(site)) return '这里刚刚易主，暂时不能进攻';
+    const other = targetId ? this.find(targetId) : undefined;
+    const isThere = other
+      ? other.building === site.id && !other.move && other.camp !== fighter.camp
+      : !targetId && site.camp !== fighter.camp && (site.monsters[monsterId ?? 0] ?? 0) > 0;
+    if (!isThere) return '目标已经不在这里';
+    return this.isInFight(site, other?.id ?? monsterId!) ? '目标正在战斗' : undefined;
+  }
+
+  /** Both sides lose the strength of the other. It is decided at once, and takes effect when the fight has been shown. */
+  attack(fighter: Fighter, { targetId, monsterId }: Target): void {
+    const site = this.site(fighter.building)!;
+    const endTime = this.state.now + this.base.fightShowTime * 1000;
+    const other = targetId ? this.find(targetId) : undefined;
+    const strength = other ? other.troops : site.monsters[monsterId!];
+    const [rest, otherRest] = exchange(fighter.troops, strength);
+    const left = this.sideOf(fighter, rest);
+    const right: BattleSide = other
+      ? this.sideOf(other, otherRest)
+      : {
+          monsterId: monsterId!,
+          camp: site.camp,
+          startTroops: strength,
+          endTroops: otherRest,
+          maxTroops: this.ground.places.get(site.id)!.row.monsterHp,
+        };
+    site.battles.push({ left, right, endTime });
+    for (const one of [fighter, other]) if (one) one.fightEnd = endTime;
+    if (!rest) this.defeat(fighter, other?.name ?? '');
+    if (other && !otherRest) this.defeat(other, fighter.name);
+    this.news.buildings.add(site.id);
+    this.news.queues.add(site.id);
+  }
+  private sideOf(fighter: Fighter, endTroops: number): BattleSide {
+    const { camp, troops } = fighter;
+    return { player: this.personOf(fighter), camp, startTroops: troops, endTroops, maxTroops: this.fullOf(fighter) };
+  }
+  private defeat({ id, camp }: Fighter, name: string): void {
+    this.news.defeats.push({ id, shipId: this.homeOf(camp), name });
+  }
+
+  private endFight(site: Site, battle: BattleInfo): void {
+    site.battles.splice(site.battles.indexOf(battle), 1);
+    const { left, right } = battle;
+    for (const [side, enemy] of [
+      [left, right],
+      [right, left],
+    ]) {
+      const fighter = side.player && this.find(side.player.dbid);
+      if (fighter) this.settle(fighter, { side, enemy, site });
+      else if (side.monsterId !== undefined && side.endTroops) site.monsters[side.monsterId] = side.endTroops;
+      else if (side.monsterId !== undefined) delete site.monsters[side.monsterId];
+    }
+    this.news.buildings.add(site.id);
+    this.news.queues.add(site.id);
+    this.capture(site);
+  }
+  private settle(fighter: Fighter, { side, enemy, site }: { side: BattleSide; enemy: BattleSide; site: Site }): void {
+    const credit = Math.floor((enemy.startTroops - enemy.endTroops) / TROOPS_PER_CREDIT);
+    fighter.credit += credit;
+    fighter.troops = side.endTroops;
+    fighter.thinksAt = Math.min(fighter.thinksAt, this.state.now + 1000);
+    this.news.troops.add(fighter.id);
+    fighter.reports.push({
+      result: side.endTroops ? 0 : 1,
+      buildingId: site.id,
+      myCredit: credit,
+      myTroops: side.endTroops,
+      ...(enemy.player && { enemyAvatar: { avatar: enemy.player.avatar, name: enemy.player.name } }),
+      enemyConsume: enemy.startTroops - enemy.endTroops,
+      enemyTroops: enemy.endTroops,
+    });
+    if (fighter.reports.length > MOST_REPORTS) fighter.reports.shift();
+    if (!side.endTroops) this.put(fighter, this.homeOf(fighter.camp));
+    else this.sendAway(fighter);
+  }
+
+  /** A building without defenders falls to whoever came first. */
+  private capture(site: Site): void {
+    if (this.isSafe(site) || Object.keys(site.monsters).length) return;
+    const present = this.presentIn(site.id).filter(({ troops }) => troops > 0);
+    if (site.camp && present.some(({ camp }) => camp === site.camp)) return;
+    const winner = present.find((one) => !this.isFighting(one) && one.camp !== site.camp);
+    if (!winner) return;
+    const from = site.camp;
+    site.camp = winner.camp;
+    site.atkTime = this.state.now + this.base.safeTime * 1000;
+    site.monsters = this.newMonsters(site);
+    this.land = undefined;
+    this.ways.clear();
+    this.state.conquests.push({ id: site.id, time: this.state.now, from, to: site.camp });
+    this.news.buildings.add(site.id);
+    this.news.queues.add(site.id);
+    if (from && !this.homeOf(from)) this.knockOut(from);
+    for (const one of this.presentIn(site.id)) {
+      if (one.camp === site.camp) continue;
+      if (one.troops || this.isFighting(one)) this.sendAway(one);
+      else this.put(one, this.homeOf(one.camp));
+    }
+  }
+  /** A camp without a camp building is out; nobody holds its other buildings. */
+  private knockOut(id: number): void {
+    this.camp(id).isOut = true;
+    this.news.lostCamps.push(id);
+    for (const one of this.membersOf(id)) Object.assign(one, { building: 0, move: null, fightEnd: 0 });
+    for (const site of this.state.sites) {
+      if (site.camp !== id) continue;
+      site.camp = 0;
+      this.news.buildings.add(site.id);
+    }
+  }
+
+  // ---- time
+
+  /** Plays everything that is due until a moment, in its order. */
+  advance(to: number): void {
+    const { state } = this;
+    const until = Math.min(to, state.end);
+    for (let next = this.next(); next.at <= until; next = this.next()) {
+      state.now = Math.max(state.now, next.at);
+      next.happen();
+    }
+    state.now = Math.max(state.now, until);
+  }
+  private next(): { at: number; happen: () => void } {
+    const { state } = this;
+    let next = { at: state.begin + (state.minute + 1) * MINUTE, happen: () => this.count() };
+    for (const one of state.fighters) {
+      if (!one.building) continue;
+      if (one.move && one.move.arriveTime < next.at) next = { at: one.move.arriveTime, happen: () => this.arrive(one) };
+      else if (one.isBot && !one.move && Math.max(one.thinksAt, one.fightEnd) < next.at)
+        next = { at: Math.max(one.thinksAt, one.fightEnd), happen: () => this.ask(one) };
+    }
+    for (const site of state.sites)
+      for (const battle of site.battles)
+        if (battle.endTime <= next.at) next = { at: battle.endTime, happen: () => this.endFight(site, battle) };
+    return next;
+  }
+  private ask(bot: Fighter): void {
+    bot.thinksAt = this.state.now + 3000 + this.random() * 6000;
+    this.think(bot);
+  }
+  /** What a minute brings. */
+  private count(): void {
+    this.state.minute++;
+    for (const { id, camp } of this.state.sites) {
+      if (!camp) continue;
+      const { row } = this.ground.places.get(id)!;
+      const { ore } = this.camp(camp);
+      this.camp(camp).score += row.score;
+      const produce = this.tables.IslandMineConfig?.[row.id]?.produce;
+      if (produce) ore[id] = (ore[id] ?? 0) + produce / 60;
+    }
+  }
+}
