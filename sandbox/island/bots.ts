@@ -45,7 +45,7 @@ function marchSomewhere(war: War, bot: Fighter): void {
 export function decide(war: War, bot: Fighter): void {
   const isFull = (): boolean => bot.troops >= 0.9 * war.fullOf(bot);
   if (war.canRefill(bot) && !isFull() && war.poolOf(bot) > war.fullOf(bot) / 2) war.refill(bot);
-  if (war.isTired(bot)) return;
+  if (bot.restores) return;
   const enemy = war.enemyOf(bot);
   if (enemy && !war.refusal(bot, enemy)) {
     war.attack(bot, enemy);

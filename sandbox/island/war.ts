@@ -41,6 +41,8 @@ export interface Fighter {
   camp: number;
   /** A full load without altars. */
   load: number;
+  /** Lost all troops, and cannot march or fight before he has enough again. */
+  restores: boolean;
   troops: number;
   /** The barracks: troops at `poolSince`. */
   pool: number;
@@ -102,6 +104,8 @@ export interface WarState {
   sites: Site[];
   camps: Camp[];
   conquests: Conquest[];
+  /** The rewards for places were sent. */
+  isPaid?: boolean;
 }
 
 /** What happened since it was last told. */
@@ -171,6 +175,11 @@ export class War {
     return this.tables.IslandBaseConfig!;
   }
 
+  /** Ends what is new. */
+  forget(): void {
+    this.news = noNews();
+  }
+
   // ---- people
 
   get people(): readonly Fighter[] {
@@ -193,6 +202,7 @@ export class War {
     const fighter: Fighter = {
       ...person,
       load,
+      restores: false,
       troops: load,
       pool: load * this.base.trainingPowerMultiple,
       poolSince: now,
@@ -223,8 +233,10 @@ export class War {
   fullOf({ camp, load }: Pick<Fighter, 'camp' | 'load'>): number {
     return withAltars(load, this.altars(AltarEffectType.AddMaxTroops, camp).value);
   }
-  isTired({ troops }: Fighter): boolean {
-    return troops < this.base.minAtkArmy;
+  private setTroops(fighter: Fighter, troops: number): void {
+    fighter.troops = troops;
+    if (!troops) fighter.restores = true;
+    else if (troops >= this.base.minAtkArmy) fighter.restores = false;
   }
   isFighting({ fightEnd }: Fighter): boolean {
     return fightEnd > this.state.now;
@@ -341,7 +353,7 @@ export class War {
   /** Returns to the camp and leaves all troops behind. */
   returnHome(fighter: Fighter): number {
     const home = this.homeOf(fighter.camp);
-    fighter.troops = 0;
+    this.setTroops(fighter, 0);
     this.put(fighter, home);
     return home;
   }
@@ -367,13 +379,13 @@ export class War {
   canRefill(fighter: Fighter): boolean {
     if (!fighter.building || fighter.move || this.isFighting(fighter)) return false;
     const isHome = this.isFort(fighter.building) && this.site(fighter.building)?.camp === fighter.camp;
-    return isHome || this.isTired(fighter);
+    return isHome || fighter.restores;
   }
   /** Moves troops from the barracks to the player, and answers how many. */
   refill(fighter: Fighter, wanted = Number.POSITIVE_INFINITY): number {
     const pool = this.poolOf(fighter);
     const count = Math.max(0, Math.min(wanted, pool, this.fullOf(fighter) - fighter.troops));
-    fighter.troops += count;
+    this.setTroops(fighter, fighter.troops + count);
     fighter.pool = pool - count;
     fighter.poolSince = this.state.now;
     this.news.queues.add(fighter.building);
@@ -403,7 +415,7 @@ export class War {
     const site = this.site(fighter.building);
     if (!site || fighter.move) return '现在不能进攻';
     if (this.isFighting(fighter)) return '正在战斗，请稍候';
-    if (this.isTired(fighter)) return '兵力不足，请先补充兵力';
+    if (fighter.restores) return '兵力不足，请先补充兵力';
     if (site.camp !== fighter.camp && this.isSafe(site)) return '这里刚刚易主，暂时不能进攻';
     const other = targetId ? this.find(targetId) : undefined;
     const isThere = other
@@ -464,7 +476,7 @@ export class War {
   private settle(fighter: Fighter, { side, enemy, site }: { side: BattleSide; enemy: BattleSide; site: Site }): void {
     const credit = Math.floor((enemy.startTroops - enemy.endTroops) / TROOPS_PER_CREDIT);
     fighter.credit += credit;
-    fighter.troops = side.endTroops;
+    this.setTroops(fighter, side.endTroops);
     fighter.thinksAt = Math.min(fighter.thinksAt, this.state.now + 1000);
     this.news.troops.add(fighter.id);
     fighter.reports.push({
@@ -514,6 +526,19 @@ export class War {
       site.camp = 0;
       this.news.buildings.add(site.id);
     }
+  }
+
+  /** Turns the wood of a camp into experience of its ship. */
+  buildShip(camp: number): void {
+    const { ship } = this.camp(camp);
+    ship.exp += ship.wood.reduce((sum, { exp }) => sum + exp, 0);
+    ship.wood = [];
+    for (let row = this.tables.IslandSupplyShipConfig?.[ship.lv]; row && ship.exp >= row.exp; ) {
+      ship.exp -= row.exp;
+      ship.lv++;
+      row = this.tables.IslandSupplyShipConfig?.[ship.lv];
+    }
+    for (const site of this.state.sites) if (site.camp === camp) this.news.buildings.add(site.id);
   }
 
   // ---- time

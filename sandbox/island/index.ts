@@ -1,0 +1,489 @@
+import { IslandItem, Stage } from '../../src/modes/island/constants';
+import { momentAt } from '../../src/modes/island/course';
+import type { IslandFriend, IslandPlayerRank } from '../../src/modes/island/messages';
+import { isWay } from '../../src/modes/island/territory';
+import { anybody } from '../bots';
+import { heardFrom, lineOf } from '../chat';
+import type { Context, WorldContext } from '../core/Context';
+import { type Feature, Refusal } from '../core/Feature';
+import { fieldsOf, ids, list, text, whole } from '../core/fields';
+import { countOf, give, take } from '../items';
+import { entryOf } from '../ladders';
+import { looksOf } from '../player';
+import {
+  byCredit,
+  campsByScore,
+  collectOre,
+  followersOf,
+  followOf,
+  here,
+  infoOf,
+  join,
+  type Live,
+  live,
+  mayEnter,
+  oreFor,
+  save,
+  tellCourse,
+  tellNews,
+} from './live';
+import type { Fighter, War } from './war';
+
+const MOST_ID = 2 ** 31 - 1;
+/** Rows of a ranking, and places on the podium. */
+const [SHOWN, PODIUM] = [50, 3];
+const COMMANDERS = 3;
+/** Troops in a supply box, in full loads. */
+const BOX_LOADS = 0.5;
+/** How long a call for help counts, in ms. */
+const CALL_LASTS = 60_000;
+const [WOOD, NOTHING] = [-1, 0];
+const MOST_WOOD = 50;
+
+interface Own {
+  known: Live;
+  war: War;
+  fighter: Fighter;
+}
+
+/** The player's part in the war. */
+function ownOf(context: Context): Own {
+  const known = live(context);
+  const fighter = known && join(context, known);
+  if (!known || !fighter) throw new Refusal('海岛争霸尚未开始');
+  return { known, war: known.war, fighter };
+}
+/** The same for what only counts while there is fighting. */
+function fightingOf(context: Context): Own {
+  const own = ownOf(context);
+  if (own.known.moment.stage !== Stage.Fight) throw new Refusal('战斗阶段才能这样做');
+  if (!own.fighter.building) throw new Refusal('你的阵营已经出局');
+  return own;
+}
+
+const friendOf = (context: WorldContext, { id, name, level, avatar, load }: Fighter): IslandFriend => ({
+  dbid: id,
+  name,
+  level,
+  avatar,
+  power: (looksOf(context.server, anybody(context.server, id)!) as { power?: number }).power ?? load,
+});
+
+const commandersOf = (war: War, camp: number): Fighter[] =>
+  war
+    .membersOf(camp)
+    .sort((a, b) => Number(a.isBot) - Number(b.isBot) || b.level - a.level)
+    .slice(0, COMMANDERS);
+function commanding(context: Context): Own {
+  const own = fightingOf(context);
+  if (!commandersOf(own.war, own.fighter.camp).includes(own.fighter)) throw new Refusal('只有统领可以下令');
+  return own;
+}
+
+/** Sends somebody over a path from a message. */
+function march({ war }: Own, fighter: Fighter, sent: unknown): void {
+  const path = ids(sent, 900);
+  const to = path[path.length - 1];
+  const site = war.site(to);
+  if (fighter.move || war.isFighting(fighter)) throw new Refusal('现在不能行军');
+  if (fighter.restores) throw new Refusal('兵力不足，请先补充兵力');
+  if (!site || to === fighter.building) throw new Refusal('不能前往这里');
+  if (site.camp !== fighter.camp && war.isSafe(site)) throw new Refusal('这里刚刚易主，暂时不能进攻');
+  const { building: from, camp } = fighter;
+  if (!isWay(war.ground, war.territory, path, { camp, from, to })) throw new Refusal('没有可以通行的道路');
+  war.march(fighter, [from, ...path]);
+}
+
+function attack({ war }: Own, fighter: Fighter, wanted: { targetId: string | null; monsterId: number | null }): void {
+  const refusal = war.refusal(fighter, wanted);
+  if (refusal) {
+    // The client may have missed a change, so it is told again within a second.
+    war.news.queues.add(fighter.building);
+    throw new Refusal(refusal);
+  }
+  const { targetId, monsterId } = wanted;
+  war.attack(fighter, targetId ? { targetId, monsterId: null } : { targetId: null, monsterId: monsterId! });
+}
+
+const poolOf = ({ war, fighter }: Own) => {
+  fighter.pool = war.poolOf(fighter);
+  fighter.poolSince = war.state.now;
+  return { resumeStartTime: fighter.poolSince, poolValue: fighter.pool };
+};
+
+// ---- teams
+
+function tellTeam(context: WorldContext, known: Live, ids: readonly (string | undefined)[]): void {
+  for (const player of here(context, known))
+    if (ids.includes(player.id))
+      context.tell([player], 'islandFollowers', followOf(known.war, known.war.find(player.id)!));
+}
+function follow(context: Context, { known, war }: Own, follower: Fighter, captain: Fighter): void {
+  follower.captain = captain.id;
+  for (const waiting of known.applicants.values()) waiting.delete(follower.id);
+  tellTeam(context, known, [follower.id, captain.id]);
+  war.news.queues.add(follower.building);
+}
+const isFull = ({ tables }: WorldContext, war: War, id: string): boolean =>
+  followersOf(war, id).length >= tables.IslandBaseConfig!.teamFollowLimit;
+const isInTeam = (war: War, { id, captain }: Fighter): boolean => !!captain || followersOf(war, id).length > 0;
+
+function followerOf(context: Context, targetId: unknown): Own & { follower: Fighter } {
+  const own = fightingOf(context);
+  const follower = own.war.find(text(targetId, 24));
+  if (follower?.captain !== own.fighter.id) throw new Refusal('他没有跟随你');
+  return { ...own, follower };
+}
+
+// ---- talk
+
+function say(
+  context: WorldContext,
+  known: Live,
+  speaker: string,
+  line: { content: string; building: number; cross: boolean },
+) {
+  const { war } = known;
+  const camp = war.find(speaker)!.camp;
+  const whom = here(context, known).filter(
+    (player) => player.id !== speaker && (line.cross || war.find(player.id)!.camp === camp),
+  );
+  const { time, summary } = lineOf(context, anybody(context.server, speaker)!, line.content);
+  const info = { content: line.content, time, summary: { ...summary!, camp }, islandBuildId: line.building };
+  context.tell(whom, 'islandChatLine', { info, cross: line.cross });
+}
+
+/** The next bots of a camp promise to come. */
+function callForHelp(context: Context, { known, war, fighter }: Own, building: number): void {
+  war.camp(fighter.camp).call = { building, until: context.now + CALL_LASTS };
+  const helpers = war.membersOf(fighter.camp).filter((one) => one.isBot && !one.move && !war.isFighting(one));
+  ['这就来！', '撑住，我在路上'].forEach((words, i) => {
+    const helper = helpers[i];
+    if (!helper) return;
+    helper.thinksAt = context.now + 2000 * (i + 1);
+    known.answers.push({ at: context.now + 4000 * (i + 1), from: helper.id, words });
+  });
+}
+
+/** Four camps on an island of hexagons, in wars of an hour. */
+export const island: Feature = {
+  prepare(player) {
+    player.island ??= { war: '', camp: 0, claimed: [], ore: {}, ship: 1, leftover: 0, track: 0 };
+  },
+  entered(context) {
+    const known = mayEnter(context) ? live(context) : undefined;
+    const info = known && join(context, known) && infoOf(context, known);
+    known?.looking.delete(context.player.id);
+    if (info) context.push('islandInfo', info);
+  },
+  answered(context, name) {
+    if (name === 'unlockSystem' && mayEnter(context)) island.entered!(context);
+  },
+  tickWorld(context) {
+    if (!context.playing.some((player) => mayEnter({ player }))) return;
+    const known = live(context);
+    if (!known) return;
+    tellCourse(context, known);
+    tellNews(context, known);
+    const due = known.answers.filter(({ at }) => at <= context.now);
+    known.answers = known.answers.filter((one) => !due.includes(one));
+    for (const { from, words } of due)
+      if (known.war.find(from)) say(context, known, from, { content: words, building: NOTHING, cross: false });
+    save(context, known);
+  },
+  requests: {
+    islandEnter(context) {
+      const { known, war, fighter } = ownOf(context);
+      known.looking.set(context.player.id, 0);
+      tellNews(context, known);
+      const marches = war.people.flatMap((one) => war.marchOf(one) ?? []);
+      return {
+        movePlayers: Object.fromEntries(marches.map((one) => [one.dbid, one])),
+        buildings: Object.fromEntries(war.state.sites.map((site) => [site.id, war.recordOf(site)])),
+        building: fighter.building,
+      };
+    },
+    islandLeave(context) {
+      live(context)?.looking.delete(context.player.id);
+      return {};
+    },
+    islandMove(context, { path }) {
+      const own = fightingOf(context);
+      if (own.fighter.captain) throw new Refusal('你正在跟随队长，不能自行行军');
+      march(own, own.fighter, path);
+      tellNews(context, own.known);
+      return {};
+    },
+    islandHaste(context) {
+      const { known, war, fighter } = fightingOf(context);
+      if (!fighter.move) throw new Refusal('没有在行军');
+      take(context, [context.tables.IslandBaseConfig!.speedUpCost]);
+      war.hasten(fighter);
+      tellNews(context, known);
+      return {};
+    },
+    islandBuilding(context, { id }) {
+      const { known, war } = ownOf(context);
+      const site = war.site(whole(id, 1, MOST_ID));
+      if (!site) throw new Refusal('没有这座建筑');
+      if (known.looking.has(context.player.id)) known.looking.set(context.player.id, site.id);
+      return { detailInfo: war.detailOf(site) };
+    },
+    islandAttack(context, { targetId, monsterId }) {
+      const own = fightingOf(context);
+      const wanted = {
+        targetId: targetId ? text(targetId, 24) : null,
+        monsterId: targetId ? null : whole(monsterId, 1, 1000),
+      };
+      attack(own, own.fighter, wanted);
+      tellNews(context, own.known);
+      return {};
+    },
+    islandTrack(context, { id }) {
+      ownOf(context);
+      context.player.island.track = whole(id, 0, MOST_ID);
+      return {};
+    },
+    islandReturn(context) {
+      const { known, war, fighter } = fightingOf(context);
+      if (fighter.move || war.isFighting(fighter)) throw new Refusal('现在不能返回营地');
+      const homeId = war.returnHome(fighter);
+      tellNews(context, known);
+      return { homeId };
+    },
+
+    islandPool: (context) => poolOf(ownOf(context)),
+    islandReplenish(context, { count }) {
+      const own = fightingOf(context);
+      if (!own.war.canRefill(own.fighter)) throw new Refusal('回到我方营地才能补充兵力');
+      const realCount = own.war.refill(own.fighter, whole(count, 1, 1e9));
+      tellNews(context, own.known);
+      return { ...poolOf(own), realCount };
+    },
+    islandSupply(context, fields) {
+      const own = fightingOf(context);
+      const count = whole(fields.count, 1, 1000);
+      const boxId = whole(fields.boxId, 1, 1e6);
+      if (![IslandItem.SupplyBox, context.tables.IslandBaseConfig!.packBoxItem].includes(boxId))
+        throw new Refusal('不能使用');
+      take(context, [{ id: boxId, count }]);
+      own.war.fillPool(own.fighter, Math.floor(count * BOX_LOADS * own.fighter.load));
+      return poolOf(own);
+    },
+
+    islandPlayers(context) {
+      const { war } = ownOf(context);
+      const players = byCredit(war)
+        .filter(({ credit }) => credit)
+        .slice(0, SHOWN)
+        .flatMap(({ id, camp, credit }) => (entryOf(context, id, { camp, credit }) as IslandPlayerRank) ?? []);
+      return { topList: players.slice(0, PODIUM), players };
+    },
+    islandCamps(context) {
+      const { war } = ownOf(context);
+      const creditOf = (camp: number): number => war.membersOf(camp).reduce((sum, { credit }) => sum + credit, 0);
+      return { campInfos: campsByScore(war).map(({ id, score }) => ({ camp: id, score, credit: creditOf(id) })) };
+    },
+    islandFights: (context) => ({ reports: ownOf(context).fighter.reports }),
+    islandHistory(context) {
+      const { war, fighter } = ownOf(context);
+      const own = war.state.conquests.filter(({ from, to }) => from === fighter.camp || to === fighter.camp);
+      return {
+        reports: own.slice(-SHOWN).map(({ id, time, from }) => ({ id, time, result: from === fighter.camp ? 1 : 0 })),
+      };
+    },
+
+    islandCamp(context) {
+      const { war, fighter } = ownOf(context);
+      const { ship, targets, reborn } = war.camp(fighter.camp);
+      return {
+        info: {
+          mines: oreFor(context, war),
+          record: ship.wood,
+          exp: ship.exp,
+          lv: ship.lv,
+          rewardCount: Math.max(0, ship.lv - context.player.island.ship),
+          targets,
+          rebornBuild: reborn,
+          commanders: commandersOf(war, fighter.camp).map((one) => friendOf(context, one)),
+        },
+      };
+    },
+    islandWood(context, fields) {
+      const { war, fighter } = fightingOf(context);
+      const item = fieldsOf(fields.item);
+      const [woodId, count] = [whole(item.id, 1, 1e6), whole(item.count, 1, 1e4)];
+      const each = context.tables.IslandBaseConfig!.woodAddExp[woodId];
+      const { wood } = war.camp(fighter.camp).ship;
+      if (!each || wood.length >= MOST_WOOD) throw new Refusal('现在不能献上木材');
+      take(context, [{ id: woodId, count }]);
+      const record = { assist: 0, woodId, playerName: fighter.name, exp: each * count };
+      wood.push(record);
+      return { record };
+    },
+    islandBuildShip(context) {
+      const { war, fighter } = fightingOf(context);
+      const { ship } = war.camp(fighter.camp);
+      const addExp = ship.wood.reduce((sum, { exp }) => sum + exp, 0);
+      if (!addExp) throw new Refusal('还没有可用的木材');
+      war.buildShip(fighter.camp);
+      return { lv: ship.lv, exp: ship.exp, addExp };
+    },
+    islandShipRewards(context) {
+      const { war, fighter } = ownOf(context);
+      const { island: own } = context.player;
+      const { lv } = war.camp(fighter.camp).ship;
+      const levels = Array.from({ length: Math.max(0, lv - own.ship) }, (_, i) => own.ship + i);
+      const goods = levels.flatMap((level) => context.tables.IslandSupplyShipConfig?.[level]?.rewards ?? []);
+      if (!goods.length) throw new Refusal('没有可以领取的奖励');
+      own.ship = lv;
+      return { rewards: give(context, goods) };
+    },
+    islandMines(context) {
+      const count = collectOre(context, ownOf(context).war);
+      if (!count) throw new Refusal('没有可以收取的灵矿');
+      return { rewards: give(context, [{ id: IslandItem.Ore, count }]) };
+    },
+    islandLeftover(context) {
+      const { island: own } = context.player;
+      const count = own.leftover;
+      if (!count) throw new Refusal('没有可以收取的灵矿');
+      own.leftover = 0;
+      give(context, [{ id: IslandItem.Ore, count }]);
+      return { count };
+    },
+    islandCredit(context) {
+      ownOf(context);
+      const { island: own } = context.player;
+      const credit = countOf(context, IslandItem.CreditCount);
+      const rows = Object.values(context.tables.IslandTaskRewardConfig ?? {}).flatMap((row) =>
+        row && row.score <= credit && !own.claimed.includes(row.score) ? row : [],
+      );
+      if (!rows.length) throw new Refusal('没有可以领取的奖励');
+      own.claimed.push(...rows.map(({ score }) => score));
+      const goods = rows.flatMap(({ reward }) => reward);
+      return { records: own.claimed, rewards: give(context, goods) };
+    },
+    islandTarget(context, fields) {
+      const { known, war, fighter } = commanding(context);
+      const { targets } = war.camp(fighter.camp);
+      const target = whole(fields.target, 0, MOST_ID);
+      if (target && (!war.site(target) || targets.includes(target))) throw new Refusal('不能选择这里');
+      targets[whole(fields.index, 0, 1)] = target;
+      const members = here(context, known).filter(({ id }) => war.find(id)!.camp === fighter.camp);
+      context.tell(members, 'islandTargets', { targets });
+      return {};
+    },
+    islandReborn(context, { id }) {
+      const { war, fighter } = commanding(context);
+      const site = war.site(whole(id, 1, MOST_ID));
+      if (site?.camp !== fighter.camp) throw new Refusal('不能选择这里');
+      war.camp(fighter.camp).reborn = site.id;
+      return {};
+    },
+
+    islandTeam(context) {
+      const { war, fighter } = ownOf(context);
+      const captain = fighter.captain ? war.find(fighter.captain) : fighter;
+      const followers = captain ? followersOf(war, captain.id) : [];
+      if (!captain || !followers.length) return {};
+      return { captain: friendOf(context, captain), followers: followers.map((one) => friendOf(context, one)) };
+    },
+    islandTeams(_context, { playerIds }) {
+      list(playerIds, 100);
+      return {};
+    },
+    islandLeaders(context) {
+      const { war, fighter } = ownOf(context);
+      const others = war.membersOf(fighter.camp).filter((one) => one !== fighter && !one.captain);
+      return {
+        list: others.map((one) => ({
+          player: friendOf(context, one),
+          followCount: followersOf(war, one.id).length,
+        })),
+      };
+    },
+    islandFollow(context, { targetId }) {
+      const own = fightingOf(context);
+      const { known, war, fighter } = own;
+      const captain = war.find(text(targetId, 24));
+      if (!captain || captain === fighter || captain.camp !== fighter.camp) throw new Refusal('不能跟随他');
+      if (isFull(context, war, captain.id)) return { failResult: 1 };
+      if (captain.captain || isInTeam(war, fighter)) return { failResult: 2 };
+      take(context, [{ id: IslandItem.FollowToken, count: 1 }]);
+      if (captain.isBot) follow(context, own, fighter, captain);
+      else {
+        const waiting = known.applicants.get(captain.id) ?? new Set();
+        known.applicants.set(captain.id, waiting.add(fighter.id));
+        const whom = here(context, known).filter(({ id }) => id === captain.id);
+        context.tell(whom, 'islandApplicant', { newApproval: { player: friendOf(context, fighter), isRead: 0 } });
+      }
+      return {};
+    },
+    islandAccept(context, { targetId }) {
+      const own = fightingOf(context);
+      const { known, war, fighter } = own;
+      const other = war.find(text(targetId, 24));
+      const isWaiting = known.applicants.get(fighter.id)?.delete(other?.id ?? '');
+      if (!other || !isWaiting || fighter.captain || isInTeam(war, other) || isFull(context, war, fighter.id))
+        return { result: 2 };
+      follow(context, own, other, fighter);
+      return { result: 1 };
+    },
+    islandLeaveTeam(context) {
+      const { known, fighter } = ownOf(context);
+      const { captain } = fighter;
+      fighter.captain = undefined;
+      tellTeam(context, known, [fighter.id, captain]);
+      return {};
+    },
+    islandDismiss(context, { targetId }) {
+      const { known, fighter, follower } = followerOf(context, targetId);
+      follower.captain = undefined;
+      tellTeam(context, known, [fighter.id, follower.id]);
+      return {};
+    },
+    islandOrderMove(context, { targetId, path }) {
+      const own = followerOf(context, targetId);
+      march(own, own.follower, path);
+      tellNews(context, own.known);
+      return {};
+    },
+    islandOrderAttack(context, { targetId, buildId }) {
+      const own = followerOf(context, targetId);
+      const enemy = own.follower.building === buildId ? own.war.enemyOf(own.follower) : undefined;
+      if (!enemy) throw new Refusal('没有可以进攻的目标');
+      attack(own, own.follower, enemy);
+      tellNews(context, own.known);
+      return {};
+    },
+
+    islandChat(context, fields) {
+      const own = ownOf(context);
+      const building = whole(fields.islandBuildId, WOOD, MOST_ID);
+      const cross = fields.cross === true;
+      if (building > 0 && !own.war.site(building)) throw new Refusal('没有这座建筑');
+      // A call for help or for wood has no words of its own.
+      const written = building && !fields.content ? { content: '' } : heardFrom(context, fields.content);
+      if (typeof written === 'number') throw new Refusal('现在不能这样说');
+      const content = written.content && JSON.stringify(written);
+      say(context, own.known, own.fighter.id, { content, building, cross });
+      if (building > 0) callForHelp(context, own, building);
+      return {};
+    },
+  },
+  gm: {
+    /** GM command: advances the time to the next stage of the war with this number: "island 2". 1 preparation, 2 fight, 3 result. */
+    island(context, stage) {
+      const wanted = whole(Number(stage), Stage.Preparation, Stage.Over);
+      const { server, worldId } = context;
+      queueMicrotask(() => {
+        const now = server.now();
+        const steps = Array.from({ length: 160 }, (_, i) => now + i * 60_000);
+        const next = steps.find((time) => momentAt(context.tables, time)?.stage === wanted) ?? now;
+        if (next > now) server.advance(next - now);
+        server.stepWorld(server.worlds.get(worldId)!, (world) => island.tickWorld!(world));
+      });
+    },
+  },
+};

@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { System } from '../../src/core/ids';
+import { SeededRandom } from '../../src/core/random/SeededRandom';
+import { IslandItem, Stage } from '../../src/modes/island/constants';
+import type { BuildingDetail, BuildingRecord, IslandInfo } from '../../src/modes/island/messages';
+import { groundOf, territoryOf, wayBetween } from '../../src/modes/island/territory';
+import { gather } from '../../tools/build/gather';
+import { startInProcess } from '../inProcess';
+import { TestPlayer } from '../TestPlayer';
+import { decide } from './bots';
+import { live } from './live';
+import { War } from './war';
+
+const MINUTE = 60_000;
+/** A Monday, when the fighting has just begun. */
+const START = Date.parse('2027-03-08T00:05:01+08:00');
+const { tables } = await gather();
+
+async function enter() {
+  const chance = new SeededRandom(5);
+  const server = startInProcess({ tables, now: () => START, random: () => chance.nextVal() });
+  const me = await TestPlayer.enter(server);
+  me.player.unlock.unlocked.push(System.IslandWar);
+  server.attemptEach(me.player.id, 'entered');
+  const [info] = me.pushed('islandInfo') as IslandInfo[];
+  // The bots rest, so nobody is faster.
+  server.step(me.player.id, (context) => {
+    live(context)!.war.think = () => {};
+  });
+  /** Seconds pass. */
+  const pass = (seconds: number): void => server.advance(seconds * 1000);
+  return { server, me, info, pass };
+}
+
+test('a player marches to the mine beside his camp, beats its monsters and holds it', async () => {
+  const { me, info, pass } = await enter();
+  expect(info).toMatchObject({ stage: Stage.Fight, round: 1, restore: 0 });
+  const { buildings, building } = me.ask('islandEnter');
+  const holders = (id: number): BuildingRecord => buildings[id];
+  const ground = groundOf(tables);
+  const territory = territoryOf(ground, holders);
+  const ways = [...ground.places.keys()]
+    .map((to) => wayBetween(ground, territory, { camp: info.camp, from: building, to }))
+    .filter((way) => way.length > 1 && !buildings[way[way.length - 1]].camp)
+    .sort((a, b) => a.length - b.length);
+  const path = ways[0].slice(1);
+  const mine = path[path.length - 1];
+
+  expect(() => me.ask('islandMove', { path: path.slice(1) }), 'a leap').toThrow('没有可以通行的道路');
+  me.ask('islandMove', { path });
+  expect(me.pushed('islandMarch').at(-1)).toMatchObject({ movePlayer: { moveInfo: { toBuilding: mine } } });
+  expect(() => me.ask('islandMove', { path })).toThrow('现在不能行军');
+  pass(3 * path.length);
+
+  const look = (): BuildingDetail => me.ask('islandBuilding', { id: mine }).detailInfo;
+  for (let turn = 0; turn < 9 && look().camp !== info.camp; turn++) {
+    const [monster] = Object.keys(look().monsters);
+    me.ask('islandAttack', { targetId: null, monsterId: Number(monster), isAuto: false });
+    expect(() => me.ask('islandAttack', { targetId: null, monsterId: 1, isAuto: true })).toThrow('正在战斗');
+    pass(6);
+  }
+  expect(look().camp).toBe(info.camp);
+  expect(me.pushed('islandChanged').map(({ building }) => building)).toContainEqual(
+    expect.objectContaining({ id: mine, camp: info.camp }),
+  );
+  expect(me.player.items[IslandItem.CreditCount]).toBeGreaterThan(0);
+  me.ask('islandCredit');
+  expect(() => me.ask('islandCredit')).toThrow('没有可以领取的奖励');
+
+  pass(20 * 60);
+  const { mines } = me.ask('islandCamp').info;
+  expect(mines[mine]).toBeGreaterThan(0);
+  me.ask('islandMines');
+  expect(me.player.items[IslandItem.Ore]).toBeGreaterThanOrEqual(mines[mine]);
+});
+
+test('the war goes on without players: buildings change hands, and nobody is out in the first half', () => {
+  const chance = new SeededRandom(3);
+  const war = War.begin(tables, 'test', { begin: 0, end: 60 * MINUTE }, () => chance.nextVal());
+  war.think = (bot) => decide(war, bot);
+  for (let i = 0; i < 48; i++)
+    war.join({ id: `${i}`, name: `${i}`, level: 50, avatar: 1, isBot: i > 0, camp: 1 + (i % 4) });
+  war.advance(30 * MINUTE);
+  expect(war.state.camps.some(({ isOut }) => isOut)).toBe(false);
+  war.advance(60 * MINUTE);
+  for (const { id } of war.state.camps) {
+    expect(war.state.conquests.filter(({ to }) => to === id).length).toBeGreaterThanOrEqual(5);
+    expect(war.state.conquests.filter(({ from }) => from === id).length).toBeGreaterThanOrEqual(5);
+  }
+});
