@@ -191,6 +191,7 @@ export class IslandMapPanel extends BaseEuiView {
     GameModules.RecordModel?.startRecord(RECORD);
     IslandMapPanel.isQueueWinAnim = false;
     this.hear(building);
+    if (!GameModules.IslandSceneModel.isEnterScene) GameModules.IslandSceneModel.requestEnterScene();
     const { width, height } = IslandConst.MAP_RECT;
     this.scene.enter(this, width, height);
     this.sceneScroller.bindScene(this.scene);

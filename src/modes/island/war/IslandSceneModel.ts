@@ -47,6 +47,9 @@ export class IslandSceneModel extends BaseSystem {
   get buildings(): Readonly<Record<number, BuildingRecord>> {
     return this._buildings;
   }
+  get isEnterScene(): boolean {
+    return this._isEnterScene;
+  }
   private get ground(): Ground {
     return groundOf(GameModules.Config);
   }
