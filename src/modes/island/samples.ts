@@ -1,5 +1,6 @@
+import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 
 export const samples: Samples = {
-  IslandMapPanel: { after: 'IslandMapExQueue' },
+  IslandMapPanel: { start: () => GameModules.IslandSceneModel.openIslandMapView() },
 };
