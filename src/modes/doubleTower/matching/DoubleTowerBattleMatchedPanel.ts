@@ -4,12 +4,15 @@ import type { Group } from '../../../engine';
 import { randomTip } from '../../base/matching/MatchingWindow';
 import { VersusWindow } from '../../base/matching/VersusWindow';
 import { RANKED_BATTLE } from '../constants';
+import { preloadBattle } from '../show/preload';
 
 export interface DoubleTowerBattleMatchedPanel extends DoubleTowerBattleMatchedPanelSkin {}
 /** Introduces both opponents, then starts the battle. */
 export class DoubleTowerBattleMatchedPanel extends VersusWindow {
   protected override OnOpen(): void {
     this.fill();
+    const { DoubleTowerModel: model } = GameModules;
+    preloadBattle([...model.GetBattleTeamHeros(), ...(model.enemyInfo.outbound ?? []).map(({ id }) => id)]);
     void this.playVersus();
   }
 

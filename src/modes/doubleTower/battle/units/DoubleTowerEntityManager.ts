@@ -240,8 +240,9 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
   GetSoldierCount(camp: Camp): number {
     return this.soldierList.filter((soldier) => soldier.GetCamp() === camp).length;
   }
+  /** Whether nobody of the waves is left. Summoned units do not count: some heroes always have one, and no more soldiers would come. */
   IsAllSoldierDie(): boolean {
-    return this.soldierList.length === 0;
+    return this.soldierList.every(({ IsSummon }) => IsSummon);
   }
   GetCampOccupationNum(camp: Camp, occupation: number): number {
     return this.heroes[camp].filter((hero) => hero.Occupation === occupation).length;
