@@ -6,6 +6,7 @@ import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { bandOf } from '../core/seasons';
 import { countOf, give } from '../items';
+import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { decide } from './bots';
 import { type Fighter, War, type WarState } from './war';
@@ -68,7 +69,7 @@ function withBots(context: WorldContext, war: War): War {
     const turn = i % war.state.camps.length;
     const isBack = Math.floor(i / war.state.camps.length) % 2;
     const camp = isBack ? war.state.camps.length - turn : turn + 1;
-    war.join({ id, name, level, avatar: head, isBot: true, camp });
+    war.join({ id, name, level, avatar: FIRST_HEAD + head, isBot: true, camp });
   });
   return war;
 }
@@ -155,7 +156,7 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   };
   const credit = countOf(context, IslandItem.CreditCount);
   if (credit) give(context, [{ id: IslandItem.CreditCount, count: -credit }]);
-  return war.join({ id: player.id, name, level, avatar: player.fashion[102] ?? 0, isBot: false, camp: camp.id });
+  return war.join({ id: player.id, name, level, avatar: player.fashion[HEAD] ?? 0, isBot: false, camp: camp.id });
 }
 
 /** Ore of a mine that waits for a player. */
