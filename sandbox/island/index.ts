@@ -229,13 +229,16 @@ export const island: Feature = {
       if (known.looking.has(context.player.id)) known.looking.set(context.player.id, site.id);
       return { detailInfo: war.detailOf(site) };
     },
-    islandAttack(context, { targetId, monsterId }) {
+    islandAttack(context, fields) {
+      const { targetId, monsterId } = fields;
       const own = fightingOf(context);
       const wanted = {
         targetId: targetId ? text(targetId, 24) : null,
         monsterId: targetId ? null : whole(monsterId, 1, 1000),
       };
-      attack(own, own.fighter, wanted);
+      // The automatic mode means any enemy; the one that the client saw may be fighting somebody else by now.
+      const isGone = fields.isAuto === true && own.war.refusal(own.fighter, wanted);
+      attack(own, own.fighter, (isGone && own.war.enemyOf(own.fighter)) || wanted);
       tellNews(context, own.known);
       return {};
     },

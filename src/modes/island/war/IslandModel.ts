@@ -215,7 +215,11 @@ export class IslandModel extends IslandFollow implements War {
   private takeDetail(detail: BuildingDetail): void {
     this.details.set(detail.id, detail);
     if (detail.id === this.building && this.state === State.InQueue) {
-      const own = detail.battleInfos.filter(({ left }) => left.player?.dbid === GameModules.ActorModel.actorID);
+      const me = GameModules.ActorModel.actorID;
+      // Also fights in which somebody else has attacked him.
+      const own = detail.battleInfos.filter(({ left, right }) =>
+        [left, right].some(({ player }) => player?.dbid === me),
+      );
       const end = own.at(-1)?.endTime ?? 0;
       if (end > this._battleEndTime) {
         this.setBattleEndTime(end + AFTERWARDS);
