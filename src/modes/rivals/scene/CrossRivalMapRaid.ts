@@ -13,7 +13,7 @@ import { ObjectPool } from '../../../core/pool/ObjectPool';
 import type { XY } from '../../../core/random/MathUtils';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Container, Ease, Event, Tween } from '../../../engine';
+import { Container, Ease, Event, frame, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { openWindow } from '../../../ui/windows';
 import { RivalEffect, RivalKind, RivalPlace, ROBOT_IDS } from '../constants';
@@ -34,6 +34,8 @@ const MARGIN = 50;
 /** Order of a walk that nothing else depends on. */
 const NONE_ORDER = -1;
 const ROBOT_PACE = 0.3;
+/** Longest step in ms, after a pause. */
+const LONGEST_STEP = 1000;
 /** Size of the land behind a fight. */
 const AWAY = 0.94;
 /** Pause in ms between two updates of the small map. */
@@ -54,7 +56,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   mMapId = 0;
   readonly mEntityList = new Map<string, CrossRivalMapEntity>();
   readonly cTeam = new Map<string, CrossRivalMoveTeam>();
-  private readonly contest = new Contest(this);
+  readonly contest = new Contest(this);
   gameMapDataPart!: CrossRivalGameMap;
   mapViewPart: CrossRivalMapView | undefined;
   /** Contains the land; steps back during fights. */
@@ -62,6 +64,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   /** The player has hidden the others. */
   hidePlayerFlag = false;
   private host: Container | undefined;
+  private lastUpdate = 0;
   private readonly watch = new FrameRateWatch({
     counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
     hide: () => this.setPlayerFrameVisHide(),
@@ -98,10 +101,15 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   OnEnter(): void {
     this.watch.begin();
+    this.lastUpdate = frame.now();
     this.onResize();
   }
 
-  DoUpdate(elapsed: number): void {
+  /** People walk by the real time, also on slow devices, because the server knows where they are. */
+  DoUpdate(): void {
+    const now = frame.now();
+    const elapsed = Math.min(now - this.lastUpdate, LONGEST_STEP);
+    this.lastUpdate = now;
     for (const team of this.cTeam.values()) team.Update(elapsed);
     this.mapViewPart?.LookAt(this.GetLookAtRole(), elapsed);
   }
