@@ -1,6 +1,7 @@
 import { IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
 import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
 import { islandMap } from './map';
 
@@ -93,7 +94,7 @@ const ship = Array.from({ length: 20 }, (_, i) => ({
 const counter = {
   id: IslandItem.CreditCount,
   called: '战功',
-  says: '在海岛争霸中击败敌军所得，每轮重新计算。',
+  says: '在海岛争夺中击败敌军所得，每轮重新计算。',
   icon: 'item_island_credit',
   quality: 5,
   ifShow: 0,
@@ -106,11 +107,11 @@ const rows = joined(
     {
       id: IslandItem.SupplyBox,
       called: '军粮',
-      says: '海岛争霸中使用，为兵营补充兵力。',
+      says: '海岛争夺中使用，为兵营补充兵力。',
       icon: 'item_island_supply',
       quality: 4,
     },
-    { id: PACK_BOX, called: '精粮', says: '海岛争霸中使用，为兵营补充兵力。', icon: 'item_island_pack', quality: 5 },
+    { id: PACK_BOX, called: '精粮', says: '海岛争夺中使用，为兵营补充兵力。', icon: 'item_island_pack', quality: 5 },
     {
       id: IslandItem.Ore,
       called: '灵矿',
@@ -125,7 +126,7 @@ const rows = joined(
     {
       id: IslandItem.FollowToken,
       called: '同行令',
-      says: '海岛争霸中，跟随同营的队长行军。',
+      says: '海岛争夺中，跟随同营的队长行军。',
       icon: 'item_island_token',
       quality: 4,
     },
@@ -148,8 +149,10 @@ const rows = joined(
     SystemConfig: {
       [System.IslandWar]: {
         id: System.IslandWar,
-        name: words('海岛争霸'),
+        name: words('海岛争夺'),
+        icon: 'entry_map_png',
         conditions: fromDay(16, 40),
+        ...inCalendar(40, 'island', Item.Jade, 100),
       },
     },
   },

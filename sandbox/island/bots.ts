@@ -38,7 +38,19 @@ function marchSomewhere(war: War, bot: Fighter): void {
     .map((building) => ({ building, appeal: appealOf(war, bot, building, leader.id) }))
     .filter(({ appeal }) => appeal > 0);
   const best = wishes.reduce((one, other) => (other.appeal > one.appeal ? other : one), { building: 0, appeal: 0 });
-  if (best.building) war.marchTo(bot, best.building);
+  if (!best.building || !war.marchTo(bot, best.building)) return;
+  for (const one of war.people)
+    if (one.captain === bot.id && one.building && !one.move && !one.restores && !war.isFighting(one))
+      war.marchTo(one, best.building);
+}
+
+/** Players who follow a bot attack where he attacks. */
+function leadAttack(war: War, bot: Fighter): void {
+  for (const one of war.people) {
+    if (one.captain !== bot.id || one.building !== bot.building) continue;
+    const enemy = war.enemyOf(one);
+    if (enemy && !war.refusal(one, enemy)) war.attack(one, enemy);
+  }
 }
 
 /** What a bot does next. */
@@ -49,6 +61,7 @@ export function decide(war: War, bot: Fighter): void {
   const enemy = war.enemyOf(bot);
   if (enemy && !war.refusal(bot, enemy)) {
     war.attack(bot, enemy);
+    leadAttack(war, bot);
     return;
   }
   if (bot.captain) return;

@@ -39,6 +39,8 @@ const BOX_LOADS = 0.5;
 const CALL_LASTS = 60_000;
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
+/** Chance a second that a bot asks to follow a player on the map. */
+const ASKS = 1 / 90;
 
 interface Own {
   known: Live;
@@ -50,7 +52,7 @@ interface Own {
 function ownOf(context: Context): Own {
   const known = live(context);
   const fighter = known && join(context, known);
-  if (!known || !fighter) throw new Refusal('海岛争霸尚未开始');
+  if (!known || !fighter) throw new Refusal('海岛争夺尚未开始');
   return { known, war: known.war, fighter };
 }
 /** The same for what only counts while there is fighting. */
@@ -135,6 +137,24 @@ function followerOf(context: Context, targetId: unknown): Own & { follower: Figh
   return { ...own, follower };
 }
 
+/** Followers of players who are gone are free again, and now and then a bot asks to follow a player. */
+function moveTeams(context: WorldContext, known: Live): void {
+  const { war, looking, applicants } = known;
+  const players = here(context, known);
+  const isHere = (id: string): boolean => war.find(id)?.isBot || players.some((player) => player.id === id);
+  for (const one of war.people) if (one.captain && !isHere(one.captain)) one.captain = undefined;
+  if (known.moment.stage !== Stage.Fight) return;
+  for (const player of players) {
+    const fighter = war.find(player.id)!;
+    const waiting = applicants.get(player.id) ?? new Set();
+    if (!looking.has(player.id) || waiting.size || fighter.captain || context.random() >= ASKS) continue;
+    const bot = war.membersOf(fighter.camp).find((one) => one.isBot && !isInTeam(war, one));
+    if (!bot || isFull(context, war, player.id)) continue;
+    applicants.set(player.id, waiting.add(bot.id));
+    context.tell([player], 'islandApplicant', { newApproval: { player: friendOf(context, bot), isRead: 0 } });
+  }
+}
+
 // ---- talk
 
 function say(
@@ -184,6 +204,7 @@ export const island: Feature = {
     const known = live(context);
     if (!known) return;
     tellCourse(context, known);
+    moveTeams(context, known);
     tellNews(context, known);
     const due = known.answers.filter(({ at }) => at <= context.now);
     known.answers = known.answers.filter((one) => !due.includes(one));

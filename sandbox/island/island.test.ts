@@ -74,6 +74,28 @@ test('a player marches to the mine beside his camp, beats its monsters and holds
   expect(me.player.items[IslandItem.Ore]).toBeGreaterThanOrEqual(mines[mine]);
 });
 
+test('at the end the best are paid by letter, and the next round begins for everybody', async () => {
+  const { me, info, pass } = await enter();
+  me.ask('islandEnter');
+  me.server.step(me.player.id, (context) => {
+    const { war } = live(context)!;
+    war.think = (bot) => decide(war, bot);
+    war.find(context.player.id)!.credit = 100_000;
+  });
+  pass(60 * 60);
+  expect(me.pushed('islandInfo').at(-1)).toMatchObject({ stage: Stage.Over, result: { topCamp: { length: 3 } } });
+  expect(() => me.ask('islandMove', { path: [1] })).toThrow('战斗阶段才能这样做');
+  const [letter] = me.player.mail.letters.filter(({ title }) => title === '海岛争夺');
+  expect(letter.text).toContain('战功排名第1');
+  const { leftover } = me.player.island;
+  expect(leftover).toBeGreaterThan(0);
+  expect(me.ask('islandLeftover')).toEqual({ count: leftover });
+  pass(10 * 60);
+  const next = me.pushed('islandInfo').at(-1);
+  expect(next).toMatchObject({ stage: Stage.Preparation, round: info.round! + 1, result: null, remainMines: 0 });
+  expect(me.ask('islandEnter').building).toBe(next.building);
+});
+
 test('the war goes on without players: buildings change hands, and nobody is out in the first half', () => {
   const chance = new SeededRandom(3);
   const war = War.begin(tables, 'test', { begin: 0, end: 60 * MINUTE }, () => chance.nextVal());

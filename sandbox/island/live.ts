@@ -235,8 +235,8 @@ function pay(context: WorldContext, war: War): void {
     const ownRow = fighter.credit ? bandOf(Object.fromEntries(bands.reverse().entries()), i + 1) : undefined;
     const goods = [...(campRow?.reward ?? []), ...(ownRow?.reward ?? [])];
     if (!goods.length || !fighter.credit) return;
-    const text = `本轮海岛争霸，你的阵营排名第${campPlace}，你的战功排名第${i + 1}。`;
-    sendLetter(own, { title: '海岛争霸', text, goods });
+    const text = `本轮海岛争夺，你的阵营排名第${campPlace}，你的战功排名第${i + 1}。`;
+    sendLetter(own, { title: '海岛争夺', text, goods });
   });
 }
 

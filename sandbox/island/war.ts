@@ -30,6 +30,8 @@ const FORTS_ARE_SAFE = 30 * MINUTE;
 /** Beaten troops for one point of credit. */
 const TROOPS_PER_CREDIT = 10;
 const MOST_REPORTS = 30;
+/** Bots give wood so many times a minute, and use it when there is so much. */
+const [GIFTS, ENOUGH_WOOD] = [0.4, 10];
 
 /** Somebody who takes part, player or bot. Times in ms. */
 export interface Fighter {
@@ -528,6 +530,15 @@ export class War {
     }
   }
 
+  private feed(camp: number, wood: WoodRecord[]): void {
+    if (wood.length >= ENOUGH_WOOD) this.buildShip(camp);
+    if (this.random() >= GIFTS) return;
+    const bots = this.membersOf(camp).filter(({ isBot }) => isBot);
+    const kinds = Object.entries(this.base.woodAddExp);
+    const [woodId, exp] = kinds[Math.floor(this.random() * Math.min(2, kinds.length))];
+    const giver = bots[Math.floor(this.random() * bots.length)];
+    if (giver) this.camp(camp).ship.wood.push({ assist: 0, woodId: Number(woodId), playerName: giver.name, exp });
+  }
   /** Turns the wood of a camp into experience of its ship. */
   buildShip(camp: number): void {
     const { ship } = this.camp(camp);
@@ -582,5 +593,6 @@ export class War {
       const produce = this.tables.IslandMineConfig?.[row.id]?.produce;
       if (produce) ore[id] = (ore[id] ?? 0) + produce / 60;
     }
+    for (const { id, isOut, ship } of this.state.camps) if (!isOut) this.feed(id, ship.wood);
   }
 }

@@ -27,7 +27,7 @@ export enum Words {
   OwnFightRuns = 30099146, // 你的战斗还没有结束
   NotInCamp = 30099150, // 回到我方营地才能补充兵力
   TroopsFull = 30099151, // 兵力已满
-  NoMatch = 30099180, // 海岛争霸尚未开始
+  NoMatch = 30099180, // 海岛争夺尚未开始
   TooLateToHasten = 30099215, // 行军剩余不足{0}秒，无法加速
   NotMarching = 30099216, // 没有在行军
   JustCollected = 30099218, // 刚刚收取过，请稍候再来
@@ -55,7 +55,7 @@ export enum Words {
   RefillQuestion = 30099299, // 是否从兵营补满兵力？
   StartsSoon = 30099315, // 战斗即将开始
   RoundOver = 30099317, // 本轮结束，稍后开始下一轮
-  WarOver = 30099318, // 本届海岛争霸已经结束
+  WarOver = 30099318, // 本届海岛争夺已经结束
   // ---- battles and barracks
   RecoveryPerMinute = 30099000, // 兵营每分钟恢复{0}兵力
   Refill = 30099005, // 补充兵力
