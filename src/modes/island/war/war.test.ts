@@ -1,0 +1,82 @@
+import { beforeAll, expect, test } from 'vitest';
+import { live } from '../../../../sandbox/island/live';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { GameServer } from '../../../net/clock/GameServer';
+import { isOpen } from '../../../ui/windows';
+import { Stage, IslandPlayerState as State } from '../constants';
+import type { BuildingRecord } from '../messages';
+import { IslandMapPanel } from '../screen/IslandMapPanel';
+import type { IslandModel } from './IslandModel';
+import type { IslandSceneModel } from './IslandSceneModel';
+
+let playing: Playing;
+const model = () => GameModules.IslandModel as IslandModel;
+const island = () => GameModules.IslandSceneModel as IslandSceneModel;
+const panel = () => GameModules.ViewManager.getView(IslandMapPanel) as IslandMapPanel;
+const refusals: unknown[] = [];
+
+beforeAll(async () => {
+  playing = await startPlaying({ delay: 500, level: 45 });
+  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
+  playing.server.attemptEach(playing.me.id, 'entered');
+  GameModules.UnlockSystem.isSystemUnlock = () => true;
+  await playing.gm('island 1');
+  // The other camps rest, so nobody is faster.
+  playing.server.step(playing.me.id, (context) => {
+    live(context)!.war.think = () => {};
+  });
+  await playing.gm('island 2');
+  await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+  const { Rpc } = model();
+  model().Rpc = function (this: IslandModel, id, data, done, failed, lost) {
+    const refused = (error: unknown): void => {
+      refusals.push([id, error]);
+      failed?.(error);
+    };
+    Rpc.call(this, id, data, done as never, refused, lost);
+  } as typeof Rpc;
+});
+
+/** The free building that is quickest to reach. */
+function nearest(): BuildingRecord {
+  const ways = Object.values(island().buildings)
+    .filter(({ id, camp }) => !camp && island().isItTimeForSnatchBuilding(id))
+    .map((building) => ({ building, way: island().getMovePath(model().building, building.id).length }))
+    .filter(({ way }) => way);
+  return ways.sort((a, b) => a.way - b.way)[0].building;
+}
+
+test('a player marches to a mine, attacks until it falls, and its ground takes his colour', async () => {
+  island().openIslandMapView();
+  await playing.pass(8);
+  expect([isOpen('IslandMapPanel'), model().stage, model().state]).toEqual([true, Stage.Fight, State.InQueue]);
+  const { scene } = panel();
+  const me = scene.headMgr.getHead(GameModules.ActorModel.actorID)!;
+  expect(scene.buildingMgr.buildings.size).toBeGreaterThan(30);
+
+  const { id } = nearest();
+  model().requestMove(id, true);
+  await playing.pass(1.5);
+  expect(model().state).toBe(State.Move);
+  const places: number[] = [];
+  const arriveTime = model().moveInfo!.arriveTime;
+  for (let at = me.x + me.y; model().state === State.Move; at = me.x + me.y) {
+    await playing.pass(0.2);
+    places.push(Math.abs(me.x + me.y - at));
+  }
+  expect(Math.abs(GameServer.serverTimeMilli - arriveTime)).toBeLessThan(400);
+  // The head has moved evenly.
+  expect(Math.max(...places)).toBeLessThan(100);
+  expect(model().building).toBe(id);
+
+  model().requestTrackBuilding(id);
+  for (let i = 0; i < 60 && island().getBuildingCamp(id) !== model().camp; i++) await playing.pass(1);
+  expect(island().getBuildingCamp(id)).toBe(model().camp);
+  await playing.pass(1);
+  const { tile } = scene.buildingMgr.buildings.get(id)!.tileHandlers[0];
+  expect(tile.camp).toBe(model().camp);
+  expect(refusals).toEqual([]);
+}, 60_000);
