@@ -124,7 +124,11 @@ export const doubleTower: Feature = {
   shares: {
     [Share.Lineup](context, [index]) {
       const heroes = lineupOf(context, Number(index));
-      return heroes.length ? { heroes } : undefined;
+      if (!heroes.length) return undefined;
+      return {
+        list: heroes.map(({ id }) => id),
+        levelMap: Object.fromEntries(heroes.map(({ id, level }) => [id, level])),
+      };
     },
   },
   requests: {

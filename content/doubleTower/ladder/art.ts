@@ -236,7 +236,7 @@ const row = (name: string, light: string, dark: string, line: string) => {
 };
 
 const shade = veil('#0d3547', 0, 0.75);
-const card = picture('chat_banner_lineup', 460, 160, [
+const card = picture('chat_banner_wuhunzhenrong', 460, 160, [
   (() => {
     const air = fade('#2f7384', '#8fbcae', '#f3d9a2');
     return air.def + box(0, 0, 460, 160, 0, { fill: air.paint });

@@ -3,7 +3,7 @@ import { inCalendar } from '../../systems';
 import { kinds } from '../../valhalla/kinds';
 import { INCENSE } from '../../valhalla/tables';
 
-const [OPENS, RANKED_OPENS] = [37, 39];
+export const [OPENS, RANKED_OPENS] = [37, 39];
 const HOUR = 3600;
 
 // ---- ranks

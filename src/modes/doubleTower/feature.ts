@@ -1,7 +1,7 @@
 import { Item, Share, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { entry } from '../../ui/entries/entry';
 import { classOf, holds, openBehindClouds, opens } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
@@ -14,7 +14,7 @@ declare module '../../core/modules/feature' {
 }
 
 const DOUBLE_TOWER = 'DoubleTowerMainPanel';
-const SHARED = 30036371; // 展示双塔阵容
+const [SHARED, ON_CARD] = [30031331, 30031330]; // 展示了双塔阵容 / 展示双塔阵容
 
 const openDefTowerPanel = (): void => {
   if (classOf(DOUBLE_TOWER)?.openCheck()) openBehindClouds(DOUBLE_TOWER);
@@ -55,9 +55,13 @@ export const doubleTower = feature({
   shares: {
     [Share.Lineup]: {
       news: SHARED,
-      banner: 'chat_banner_lineup',
-      describe: ({ heroes }: SharedLineup) => (heroes?.length ? say('出战英灵{0}位', heroes.length) : undefined),
-      open: (lineup: SharedLineup) => openWindow('ChatDoubleTowerDetail', lineup),
+      banner: 'chat_banner_wuhunzhenrong',
+      describe: ({ list }: SharedLineup) => (list?.length ? text(ON_CARD) : undefined),
+      open: ({ list, levelMap }: SharedLineup) =>
+        openWindow(
+          'ChatDoubleTowerDetail',
+          list.map((id) => ({ id, level: levelMap?.[id] ?? 0 })),
+        ),
     },
   },
 });

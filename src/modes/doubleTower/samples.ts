@@ -23,9 +23,10 @@ export const samples: Samples = {
   DoubleTowerBattleLayer: { end },
   DoubleTowerBattleMatchedPanel: { end },
   DoubleTowerPlayerInfoPanel: () => [rival, rank],
+  DoubleTowerFormationView: () => [{ 1: 0 }],
   DoubleTowerTeamCopy: () => [heroes],
   DoubleTowerHeroCardListView: () => [tapped(), heroes, undefined, {}],
-  ChatDoubleTowerDetail: () => [{ heroes }],
+  ChatDoubleTowerDetail: () => [heroes],
   DoubleTowerSettlementView: () => [settlement(true)],
   DoubleTowerDuelSettlementView: () => [settlement(false)],
   DoubleTowerRankSettlementView() {

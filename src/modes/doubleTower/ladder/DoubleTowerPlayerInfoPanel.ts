@@ -1,15 +1,20 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { evenColumns, showInColumns } from '../../../ui/columns';
+import { type Detail, DetailPanel } from '../../../ui/details';
 import { isPlayer } from '../../../ui/people/look';
 import { CommonDescPop2 } from '../../../ui/popups/bubbles/CommonDescPop';
+import { SkillDetailType } from '../../../ui/skills';
 import { openWindow } from '../../../ui/windows';
-import type { TowerRank } from '../messages';
+import type { FormationSkills, TowerRank } from '../messages';
 import { doubleTowerRanks } from './ranks';
 
 const TITLE = 30020097; // 玩家信息
 const ABOUT_DUELS = 30036375; // 切磋不消耗双塔令，也不影响段位
+/** The system of the heroes' boards. */
+const BOARDS = 228;
 /** Most heroes in a row, and height of a row in px. */
 const [IN_ROW, ROW] = [5, 150];
 
@@ -24,6 +29,17 @@ export function showProfile(dbid: string | null | undefined): void {
   );
 }
 
+/** The skills of another player's boards. */
+export class DoubleTowerFormationView extends DetailPanel<[skills: FormationSkills]> {
+  protected override describe(skills: FormationSkills): Detail {
+    const entries = Object.entries(skills).map(([group, level]) => ({
+      ...{ id: Number(group), skillGroupId: Number(group), level, showLevel: level },
+      ...{ skillType: SkillDetailType.ValhallaFormation, showElement: true },
+    }));
+    return { title: say('灵阵'), skills: { cell: 'ValhallaFormationSkillItem', entries } };
+  }
+}
+
 export interface DoubleTowerPlayerInfoPanel extends DoubleTowerPlayerInfoPanelSkin {}
 /** Double tower profile of another player: details, rank and the line-up of his defence. */
 export class DoubleTowerPlayerInfoPanel extends BaseEuiView {
@@ -34,6 +50,7 @@ export class DoubleTowerPlayerInfoPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this._AddClick(this.copyBtn, () => this.rank && openWindow('DoubleTowerTeamCopy', this.rank.outbound));
     this._AddClick(this.btnDuel, this.duel);
+    this._AddClick(this.formationBtn, () => openWindow('DoubleTowerFormationView', this.rank?.formationSkill ?? {}));
     this._AddClick(this.infoBtn, () => CommonDescPop2.show({ bindNode: this.infoBtn, descText: text(ABOUT_DUELS) }));
   }
 
@@ -55,6 +72,8 @@ export class DoubleTowerPlayerInfoPanel extends BaseEuiView {
       columns,
     );
     this.heroGroup.height = ROW * Math.max(1, Math.ceil(outbound.length / columns));
+    const hasSkills = Object.keys(formationSkill ?? {}).length > 0;
+    this.formationBtn.visible = hasSkills && GameModules.UnlockSystem.isSystemUnlock(BOARDS);
     this.copyBtn.visible = outbound.length > 0;
     this.btnDuel.visible = this.infoBtn.visible = player.dbid !== ActorModel.actorID && outbound.length > 0;
   }

@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { RankRewardPage } from '../../../ui/ranks';
 import { type SystemPage, TabPopup } from '../../../ui/window';
+import { openWindow } from '../../../ui/windows';
 import { type TopRanking, TopRankPage, TopRankRow } from '../../base/ranks/TopRankPage';
 import { showProfile } from './DoubleTowerPlayerInfoPanel';
 import { doubleTowerRanks } from './ranks';
@@ -12,10 +13,20 @@ const REWARDS = 30020036; // 奖励
 /** Places with a row of their own. */
 const MEDALS = 3;
 
-/** Row of the ranking. A tap on the avatar shows the player. */
+/** Row of the ranking. A tap on the avatar shows the player, one on the badge his line-up. */
 export class DoubleTowerRankItem extends TopRankRow {
   protected readonly ranks = doubleTowerRanks;
   protected showPlayer = showProfile;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rankIcon.addClickEvent(() => {
+      const id = this.data?.rankItemData.playerIconData?.playerId ?? '';
+      const { outbound, formationSkill } = GameModules.DoubleTowerModel.getPlayerRankData(id) ?? {};
+      if (outbound?.length)
+        openWindow('DoubleTowerHeroCardListView', this.rankIcon, outbound, undefined, formationSkill);
+    });
+  }
 }
 
 export class DoubleTowerRankPanel extends TopRankPage {

@@ -5,7 +5,7 @@ export {
   DoubleTowerRankStarNode,
 } from './badges';
 export { DoubleTowerLogCell, DoubleTowerLogPanel } from './DoubleTowerLogPanel';
-export { DoubleTowerPlayerInfoPanel } from './DoubleTowerPlayerInfoPanel';
+export { DoubleTowerFormationView, DoubleTowerPlayerInfoPanel } from './DoubleTowerPlayerInfoPanel';
 export {
   DoubleTowerRankItem,
   DoubleTowerRankMainWin,

@@ -23,13 +23,13 @@ export const isLineup = (tables: Tables, heroes: readonly number[]): boolean =>
 
 /** Puts a hero in the place of another one, or at the end. */
 export function exchanged(heroes: readonly number[], incoming: number, outgoing?: number): number[] {
-  const place = outgoing === undefined ? -1 : heroes.indexOf(outgoing);
-  return place < 0 ? [...heroes, incoming] : heroes.with(place, incoming);
+  const isThere = outgoing !== undefined && heroes.includes(outgoing);
+  return isThere ? heroes.map((id) => (id === outgoing ? incoming : id)) : [...heroes, incoming];
 }
 
 export function swapped(heroes: readonly number[], one: number, other: number): number[] {
-  const [from, to] = [heroes.indexOf(one), heroes.indexOf(other)];
-  return from < 0 || to < 0 ? [...heroes] : heroes.with(from, other).with(to, one);
+  if (!heroes.includes(one) || !heroes.includes(other)) return [...heroes];
+  return heroes.map((id) => (id === one ? other : id === other ? one : id));
 }
 
 /** Fills the free places of a line-up with the first heroes that fit. */

@@ -5,9 +5,10 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../../ui/windows';
 import type { LineupHero } from '../messages';
 
-/** A line-up that somebody shares in the chat. */
+/** A line-up that somebody shares in the chat: his heroes in order, and their levels. */
 export interface SharedLineup {
-  heroes: LineupHero[];
+  list: number[];
+  levelMap?: Record<number, number>;
 }
 
 export interface ChatDoubleTowerDetail extends ChatDoubleTowerDetailSkin {}
@@ -17,13 +18,15 @@ export class ChatDoubleTowerDetail extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this._AddClick(this.copyBtn, () => openWindow('DoubleTowerTeamCopy', this.heroes));
+    this.commonWin.Title = say('双塔阵容');
+    this._AddClick(this.copyBtn, () => {
+      if (this.heroes.length) openWindow('DoubleTowerTeamCopy', this.heroes);
+    });
   }
 
-  protected override OnOpen({ heroes }: SharedLineup): void {
+  protected override OnOpen(heroes: readonly LineupHero[] = []): void {
     this.heroes = heroes;
-    this.commonWin.Title = say('双塔阵容');
-    this.team.setTeamInfo(heroes);
+    this.otherTeam.setTeamInfo(heroes);
     this.copyBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.DoubleTower);
   }
 }

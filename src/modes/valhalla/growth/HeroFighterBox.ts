@@ -51,6 +51,17 @@ export const fighterOf = (id: number): FighterRow | undefined =>
     ? GameModules.Config.DoubleTowerHeroConfig?.[id]
     : undefined;
 
+/** Names and descriptions of a hero's skills in tower defence fights; none if the player has not unlocked them. */
+export function fighterSkills(id: number): { name: string; desc: string }[] {
+  const row = fighterOf(id);
+  if (!row) return [];
+  return [
+    { name: text(SKILL), desc: text(row.skillDesc) },
+    { name: text(FIRST_GIFT), desc: text(row.passiveDesc) },
+    { name: text(SECOND_GIFT), desc: text(row.passiveDesc2) },
+  ];
+}
+
 /** A value in tower defence fights, for the player's own hero or any hero of a level. */
 export function fighterValue(attribute: number, id: number, level?: number, formation?: Formation): number {
   const towers = classOf<Towers>('DoubleTowerModel');
@@ -78,10 +89,6 @@ export class HeroFighterBox extends Component {
     this.attrList.updateData(
       [ATTACK, HEALTH].map((attribute) => ({ id: attribute, val: valueOf(attribute), isAdd: true })),
     );
-    this.skillList.updateData([
-      { name: text(SKILL), desc: text(row.skillDesc) },
-      { name: text(FIRST_GIFT), desc: text(row.passiveDesc) },
-      { name: text(SECOND_GIFT), desc: text(row.passiveDesc2) },
-    ]);
+    this.skillList.updateData(fighterSkills(id));
   }
 }

@@ -6,6 +6,7 @@ import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { type ItemTapEvent, parseMarkup } from '../../../engine';
 import type { CostItem } from '../../../ui/currency';
@@ -17,6 +18,7 @@ import { SkillDetailType } from '../../../ui/skills';
 import { showStanding } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
+import { fighterSkills } from '../growth/HeroFighterBox';
 import { elementIcon, tellOf } from '../heroes/cells';
 import { rowOf } from '../heroes/rules';
 import { ActivityLimitValhallaData } from './ActivityLimitValhallaData';
@@ -29,6 +31,7 @@ const AGAIN_AND_AGAIN = 30033789; // 星灯全部点亮后，每再放100只纸�
 const FULL = 30036064; // 英灵殿快住满了，先整理一下吧？
 const NOTICE = 30032726; // 提示
 const ON_DARK = 0xfff4dc;
+const SKILL = '#a26f1d';
 const look = { type: LIMITED, guard: Guard.SellingNow };
 
 /** Shows the price in boats, or that it is free. */
@@ -48,7 +51,14 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
   static override IS_FULL = true;
   override mWindowHelpId = HELP;
 
+  /** Shows the hero's skills in the double tower. */
+  private isFighter = false;
+
   protected override initUI(): void {
+    this._AddClick(this.btnSwitch, () => {
+      this.isFighter = !this.isFighter;
+      if (this.activity) this.showHero(this.activity.chosen);
+    });
     this._AddClick(this.btnBuyOnce, () => this.send(Times.Once));
     this._AddClick(this.btnBuyTen, () => this.send(Times.Many));
     this._AddClick(this.btnChange, () => openWindow('LimitValhallaSelectView'));
@@ -98,6 +108,18 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.skillItem.data = { id: skill, skillType: SkillDetailType.Skill, quality: row.quality, blockClick: true };
     this.skillLab.text = say('满星技能 · {0}', text(skillName));
     this.skillDescLab.textFlow = parseMarkup(text(desc));
+    this.showFighter(id);
+  }
+
+  private showFighter(id: number): void {
+    const skills = fighterSkills(id);
+    const isFighter = this.isFighter && skills.length > 0;
+    this.btnSwitch.visible = skills.length > 0;
+    this.btnSwitch.label = isFighter ? say('看英灵') : say('看斗法');
+    setIncludeInLayoutVisible(this.cardGroup, !isFighter);
+    setIncludeInLayoutVisible(this.fighterLab, isFighter);
+    const lines = skills.map(({ name, desc }) => `<font color=${SKILL}>${name}</font>  ${desc}`);
+    this.fighterLab.textFlow = parseMarkup(lines.join('\n'));
   }
 
   private showMarks(data: ActivityLimitValhallaData): void {
