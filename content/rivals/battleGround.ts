@@ -2,7 +2,9 @@ import { box, circle, fade, group, oval, type Picture, path, picture, stroke, ve
 import { boulder, dice, pine } from '../art/scenes/land';
 import { darker } from '../rigs/ink';
 
-const [STRIP, HIGH] = [960, 760];
+const [STRIP, HIGH] = [1200, 760];
+/** Height at which the ground begins. The fighters stand 120 px below it. */
+const HORIZON = 295;
 
 /** Ground of the fights. It is a strip, so that the war can be seen above and below. */
 export function battleGround(): Picture {
@@ -21,7 +23,7 @@ export function battleGround(): Picture {
       }),
     );
   const tufts = Array.from({ length: 46 }, () => {
-    const [x, y] = [random() * STRIP, 430 + random() * 280];
+    const [x, y] = [random() * STRIP, HORIZON + 40 + random() * 360];
     return stroke(`M${x} ${y} q-3 -12 -10 -17 m10 17 v-21 m0 21 q3 -11 10 -16`, '#5f6a3c', 3.5, { opacity: 0.7 });
   });
   return picture('battle_crossRival_001', STRIP, HIGH, [
@@ -30,22 +32,25 @@ export function battleGround(): Picture {
     soft.def,
     `<mask id="strip">${box(0, 0, STRIP, HIGH, 0, { fill: soft.paint })}</mask><g mask="url(#strip)">`,
     box(0, 0, STRIP, HIGH, 0, { fill: air.paint }),
-    circle(700, 210, 62, { fill: '#ffe9b8' }),
-    circle(700, 210, 104, { fill: '#ffe9b8', opacity: 0.25 }),
-    path('M0 330 L110 190 L190 280 L300 150 L420 300 L520 230 L640 330 L760 200 L880 300 L960 230 V460 H0 Z', {
-      fill: '#8f83a0',
-      opacity: 0.8,
-    }),
-    boulder(-40, 420, 260, 130, '#77708a'),
-    boulder(760, 420, 260, 150, '#77708a'),
-    pine(70, 420, 0.8, '#5d6f5a'),
-    pine(905, 424, 0.9, '#5d6f5a', undefined, -1),
-    box(0, 380, STRIP, HIGH, 0, { fill: soil.paint }),
-    flag(210, 400, 0.9, '#e9b93c'),
-    flag(470, 392, 0.75, '#3fb3c9'),
-    flag(690, 400, 0.9, '#a678d8'),
-    oval(480, 560, 400, 96, { fill: '#cdbb86', opacity: 0.55 }),
-    oval(480, 560, 330, 74, { fill: 'none', stroke: '#e8d8a4', strokeWidth: 4, opacity: 0.6 }),
+    circle(830, 150, 54, { fill: '#ffe9b8' }),
+    circle(830, 150, 92, { fill: '#ffe9b8', opacity: 0.25 }),
+    path(
+      'M0 250 L120 130 L230 210 L330 90 L450 220 L560 150 L700 250 L820 130 L950 220 L1080 120 L1200 220 V400 H0 Z',
+      {
+        fill: '#8f83a0',
+        opacity: 0.8,
+      },
+    ),
+    boulder(40, HORIZON + 30, 280, 120, '#77708a'),
+    boulder(900, HORIZON + 30, 280, 140, '#77708a'),
+    pine(190, HORIZON + 30, 0.7, '#5d6f5a'),
+    pine(1025, HORIZON + 32, 0.8, '#5d6f5a', undefined, -1),
+    box(0, HORIZON, STRIP, HIGH, 0, { fill: soil.paint }),
+    flag(400, HORIZON + 16, 0.8, '#e9b93c'),
+    flag(585, HORIZON + 10, 0.68, '#3fb3c9'),
+    flag(760, HORIZON + 16, 0.8, '#a678d8'),
+    oval(600, HORIZON + 140, 460, 96, { fill: '#cdbb86', opacity: 0.55 }),
+    oval(600, HORIZON + 140, 380, 74, { fill: 'none', stroke: '#e8d8a4', strokeWidth: 4, opacity: 0.6 }),
     ...tufts,
     '</g>',
   ]);

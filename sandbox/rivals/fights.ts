@@ -30,6 +30,8 @@ import {
 
 /** Times in ms: fights between bots, until a beaten person lives again, and then cannot be attacked. */
 const [SHORTEST, REBORN, PROTECTED] = [5000, 30_000, 6000];
+/** Bots return earlier, so that fewer lie around. */
+const BOTS_REBORN = 12_000;
 /** Until beaten robots and defenders return. */
 const [ROBOT_RESTS, DEFENDER_RESTS] = [60_000, 120_000];
 /** Strength of robots and defenders compared with whoever attacks them. */
@@ -183,7 +185,9 @@ export function attack(context: WorldContext, attacker: Fighter, kind: number, t
     if (target.status === MapEntityStatus.Battle) return Refused.Busy;
     if (!isFree(target, now) || target.protect > now) return Refused.NotNow;
     // Whoever digs up a box can be disturbed from afar.
-    if (!box && !isNear(context, attacker, placeNow(target, now))) return Refused.Far;
+    const isClose =
+      isNear(context, attacker, placeNow(target, now)) || isNear(context, target, placeNow(attacker, now));
+    if (!box && !isClose) return Refused.Far;
     begin(context, field, { ...duel, kind, target });
     return 0;
   }
@@ -213,7 +217,7 @@ function fall(context: WorldContext, field: Field, loser: Fighter, winner: Fight
     status: MapEntityStatus.Dead,
     targetId: winner?.id ?? '',
     streak: 0,
-    reborn: now + REBORN,
+    reborn: now + (loser.isBot ? BOTS_REBORN : REBORN),
   });
   if (loser.explode > 0 && winner) {
     loser.explode--;

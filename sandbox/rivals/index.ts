@@ -12,7 +12,7 @@ import {
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
 import type { CoreInfo, MapOverview, RivalRankEntry, RoomRecord } from '../../src/modes/rivals/messages';
-import { distance, isWalkable } from '../../src/modes/rivals/scene/ways';
+import { isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { oneLine } from '../../src/social/chat/rules';
 import { anybody, peopleOf } from '../bots';
@@ -37,6 +37,7 @@ import {
   isFree,
   layOut,
   mapPlayer,
+  offTrack,
   placeNow,
   Refused,
   save,
@@ -53,7 +54,7 @@ const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 const SAVE_EVERY = 60 * SECOND;
 const [MOST_NODES, MOST_RANKED, MOST_CHATS, MOST_LETTERS] = [60, 100, 50, 60];
-/** How far the player's place in the client may differ from that on the server, in px. */
+/** How far the player's place in the client may be from his way on the server, in px. */
 const DRIFT = 420;
 const FASTER = 1.5;
 /** Score of a bot per second of a fight stage during which nobody watched. */
@@ -451,7 +452,7 @@ export const rivals: Feature = {
         const here = placeNow(who, now);
         const turns = way.slice(0, -1);
         const isSound = way.length > 0 && turns.every(({ x, y }) => isWalkable(war.land, x, y));
-        if (!isFree(who, now) || !isSound || distance(from, here) > DRIFT) {
+        if (!isFree(who, now) || !isSound || offTrack(who, now, from) > DRIFT) {
           context.push('rivalFlew', { id: who.id, ...here });
           return {};
         }

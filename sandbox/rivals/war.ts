@@ -14,7 +14,7 @@ import {
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
 import type { BoxInfo, CoreDefender, FlagAttack, MapNews, MapPlayer, RobotInfo } from '../../src/modes/rivals/messages';
-import { barriersOf, distance, type Land, Ways } from '../../src/modes/rivals/scene/ways';
+import { barriersOf, distance, type Land, toLine, Ways } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
@@ -355,8 +355,16 @@ export function whereabouts({ way, since, speed }: Fighter, now: number): { at: 
 export const isFree = (who: Fighter, now: number): boolean =>
   who.status === MapEntityStatus.None && who.hp > 0 && who.reborn <= now;
 
-export const isNear = (context: WorldContext, who: Fighter, at: { x: number; y: number }): boolean =>
-  distance(placeNow(who, context.now), at) <= baseOf(context).interactiveDistance + LATE;
+/** Whether somebody can be close enough to act. Slow devices show him, and others, further back on their ways. */
+export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
+  offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
+
+/** Distance from a point to the way that somebody has walked so far. Slow devices lag behind it. */
+export function offTrack(who: Fighter, now: number, point: XY): number {
+  const { at, left } = whereabouts(who, now);
+  const walked = [...who.way.slice(0, who.way.length - left.length), at];
+  return Math.min(...walked.slice(1).map((to, i) => toLine(point, walked[i], to)));
+}
 
 export const placeNow = (who: Fighter, now: number): XY => whereabouts(who, now).at;
 export const bodyOf = (who: Fighter): number => bodyRadius(headScale(who.power, who.power));

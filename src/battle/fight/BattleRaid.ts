@@ -107,6 +107,9 @@ export class BattleRaid extends RecordedFight {
     return GameModules.RaidModel.getBattleBg(this.raidType);
   }
 
+  /** Whether the fight is shown from further away. By default, only fights without a background are. */
+  readonly isFar: boolean | undefined = undefined;
+
   getBgm(): string {
     return this.kind.music ?? MUSIC;
   }

@@ -39,7 +39,8 @@ export class BattleView extends Group {
   private sortsAt = 0;
   private readonly near: number;
 
-  constructor(ground: string) {
+  /** `isFar` shows more of the field, for fights in front of a map. */
+  constructor(ground: string, isFar = !ground) {
     super();
     this.name = 'battleView';
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0 });
@@ -49,7 +50,7 @@ export class BattleView extends Group {
     Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
     const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
-    this.near = ground ? NEAR : FAR;
+    this.near = isFar ? FAR : NEAR;
     this.camera.scaleX = this.camera.scaleY = this.near;
     this.addChild(holder);
     holder.addChild(this.camera);

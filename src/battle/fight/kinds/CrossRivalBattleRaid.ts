@@ -5,6 +5,8 @@ import { HalfScreenBattleRaid } from './HalfScreenBattleRaid';
 
 /** Fight between two players on the rivals' map. Other players are notified of its start. */
 export class CrossRivalBattleRaid extends HalfScreenBattleRaid {
+  override readonly isFar = true;
+
   override OnEnter(): void {
     super.OnEnter();
     MessageCenter.ins().addListener(MessageDef.BATTLE_TURN_NUM, this.updateRound, this);

@@ -53,7 +53,7 @@ export class BattleWin extends BaseEuiView {
 
   protected override OnOpen(raid: BattleRaid): void {
     this.raid = raid;
-    this.battleView = new BattleView(raid.battleBg);
+    this.battleView = new BattleView(raid.battleBg, raid.isFar);
     this.loot.removeChildren();
     this.loot.addChild(this.battleView);
     this.gearBar.visible = false;

@@ -77,7 +77,7 @@ export function searchPath(start: XY, goal: XY, graph: Graph, heuristic: (a: XY,
 }
 
 /** Distance between a point and a segment. */
-function toLine(point: XY, a: XY, b: XY): number {
+export function toLine(point: XY, a: XY, b: XY): number {
   const [dx, dy] = [b.x - a.x, b.y - a.y];
   const length = dx * dx + dy * dy;
   const t = length ? Math.max(0, Math.min(1, ((point.x - a.x) * dx + (point.y - a.y) * dy) / length)) : 0;
