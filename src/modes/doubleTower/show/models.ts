@@ -336,6 +336,13 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
     this.starImg.visible = false;
   }
 
+  /** He goes down with the ship. */
+  override SetDieAnimation(direction?: number): void {
+    this.HideStarVisible();
+    super.SetDieAnimation(direction);
+    Tween.get(this.modelGroup, { override: true }).to({ y: 70, alpha: 0 }, 1000, Ease.quadIn);
+  }
+
   face(right: boolean): void {
     if (this.spineShow) this.spineShow.flipX = !right;
   }

@@ -30,6 +30,8 @@ const MUSIC = 'bgm_doubleTower_mp3';
 const BRIDGE = FIELD.spawns[1].y - FIELD.spawns[2].y + 60;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
+/** Duration in ms for which the screen shakes when a ship sinks. */
+const SINKING = 700;
 const RECORD = 101;
 /** Height of the waves' pattern. */
 const TILE = 320;
@@ -259,6 +261,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   }
 
   private onChariotHpUpdate(camp: Camp): void {
+    if (this.isStartGame && this.share(camp) <= 0) playShakeAni(this.mapGroup, SINKING);
     if (camp !== 1) return;
     const isLow = this.share(1) < LOW_HP;
     if (isLow === this.lowHpImg.visible) return;

@@ -9,6 +9,7 @@ import type { ChariotRecord, SoldierRecord } from './records';
 
 /** Frames for which a chariot changes its shape. */
 const UPGRADE = 30;
+const BLAST = 'sp_dt_strike_1';
 /** Soldiers start so far in front of the spawn line. */
 const [AIR_START, LAND_START] = [100, 20];
 
@@ -215,6 +216,8 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
   override Die(): void {
     this.model?.SetDieAnimationByLv(this.level);
     this.battle.show?.sound('effect_dt_shipBoom');
+    this.battle.show?.effect(BLAST, this.GetHitPoint(), 1);
+    for (const hero of this.battle.entities.GetCampHeroes(this.camp)) hero.model?.SetDieAnimation();
     super.Die(false);
   }
 
