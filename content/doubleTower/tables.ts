@@ -3,6 +3,7 @@ import type { DoubleTowerBase, EquipRow, HeroBaseRow, VfxRow } from '../../src/m
 import { byId, Item, numbered, stacks, words } from '../kit';
 import { figureOf, kinds } from '../valhalla/kinds';
 import { own } from './deeds';
+import { GuideConfig } from './guides';
 import { built, heroes } from './heroes';
 import { type Built, build, targets } from './kit';
 import { opponentTables } from './opponents';
@@ -111,4 +112,5 @@ export const tables = {
   DoubleTowerVFXConfig: numbered(marks),
   DoubleTowerEquipConfig: byId(equipment),
   ...opponentTables,
+  GuideConfig,
 };

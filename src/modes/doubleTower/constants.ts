@@ -179,6 +179,7 @@ export interface BattleEvents {
   DOUBLETOWER_HEROHEADCELL_UPDATE: [];
   DOUBLETOWER_CHIYOU_SHIELD_UPDATE: [camp: Camp];
   DOUBLETOWER_DECISIVE_BATTLE: [];
+  DOUBLETOWER_CHEAT: [];
   DOUBLETOWER_CREATE_ENTITY: [id: number];
   DOUBLETOWER_UPDATETOWERLEVEL: [camp: Camp];
 }
@@ -186,7 +187,6 @@ export type BattleEvent = keyof BattleEvents;
 
 declare module '../../core/bus/MessageDef' {
   interface Events extends BattleEvents {
-    DOUBLETOWER_CHEAT: [];
     DOUBLETOWER_SEVER_RESTART: [];
     DOUBLETOWER_GETGAMESTARTRSP: [];
     DOUBLETOWER_INFO_UPDATE: [];

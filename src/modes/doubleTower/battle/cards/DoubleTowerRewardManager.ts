@@ -3,15 +3,17 @@ import type { EquipRow } from '../../tables';
 import { DoubleTowerBaseManager } from '../DoubleTowerBaseManager';
 import type { Point } from '../show';
 import { Trigger } from '../skills/triggers';
-import { Purse } from './purse';
+import { BONUSES, type Bonus, Purse } from './purse';
 
 /** Milliseconds from the balloon's start to its opening, and from there to its gift. */
 export const [FLIGHT, GIFT] = [5400, 600];
 const TOP_QUALITY = 4;
 
+/** `MyDieAddCoinNum`, `EnemyDieAddCoinNum` and the like are the bonuses of the purses. */
+export interface DoubleTowerRewardManager extends Record<`${'My' | 'Enemy'}${Bonus}`, number> {}
 /** Coins and equipment of both sides. */
 export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
-  readonly purses: Readonly<Record<Camp, Purse>> = { 1: new Purse(), 2: new Purse() };
+  readonly purses: Readonly<Record<Camp, Purse>> = { 1: this.newPurse(), 2: this.newPurse() };
   /** Equipment by type, worst first. */
   private readonly m_EquipmentsConfig = new Map<number, EquipRow[]>();
 
@@ -20,10 +22,7 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
   }
 
   override init(): void {
-    for (const camp of [1, 2] as const) {
-      Object.assign(this.purses[camp], new Purse());
-      this.setCoins(camp, this.base?.SilverCoinInitialNum ?? 0);
-    }
+    for (const camp of [1, 2] as const) this.setCoins(camp, this.base?.SilverCoinInitialNum ?? 0);
     this.m_EquipmentsConfig.clear();
     for (const row of Object.values(this.battle.tables.DoubleTowerEquipConfig ?? {})) {
       if (!row) continue;
@@ -35,6 +34,10 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
       );
     }
     this.battle.events.post('DOUBLETOWER_EQUIP_UPDATE');
+  }
+
+  private newPurse(): Purse {
+    return new Purse(() => this.battle.events.post('DOUBLETOWER_CHEAT'));
   }
 
   private setCoins(camp: Camp, coins: number): void {
@@ -68,19 +71,6 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
   get EnemyEquipId(): number {
     return this.purses[2].equipment;
   }
-  get MyCardSellExtraCoins(): number {
-    return this.purses[1].CardSellExtraCoins;
-  }
-  get EnemyCardSellExtraCoins(): number {
-    return this.purses[2].CardSellExtraCoins;
-  }
-  get MyChariotUpgradeCostReduce(): number {
-    return this.purses[1].ChariotUpgradeCostReduce;
-  }
-  get EnemyChariotUpgradeCostReduce(): number {
-    return this.purses[2].ChariotUpgradeCostReduce;
-  }
-
   addMyCoin(amount: number): void {
     this.MyCoin += amount;
   }
@@ -188,3 +178,17 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     return Math.min(SilverCoinBaseNum + this.purses[camp].payouts++ * SilverCoinIncreaseNum, SilverCoinMaximumNum);
   }
 }
+
+for (const bonus of BONUSES)
+  for (const [side, camp] of [
+    ['My', 1],
+    ['Enemy', 2],
+  ] as const)
+    Object.defineProperty(DoubleTowerRewardManager.prototype, side + bonus, {
+      get(this: DoubleTowerRewardManager): number {
+        return this.purses[camp][bonus];
+      },
+      set(this: DoubleTowerRewardManager, value: number) {
+        this.purses[camp][bonus] = value;
+      },
+    });

@@ -65,3 +65,13 @@ test('a fallen enemy brings the bonuses of the side', () => {
   rewards.AddCoin(1, 10, true);
   expect(rewards.MyCoin).toBe(117);
 });
+
+test('coins that something else has changed are noticed and put back', () => {
+  const battle = sampleBattle();
+  const cheats: string[] = [];
+  battle.events.on('DOUBLETOWER_CHEAT', () => cheats.push('noticed'), cheats);
+  Object.assign((battle.rewards.purses[1] as unknown as { held: object }).held, { plain: 99_999 });
+  expect(battle.rewards.MyCoin).toBe(100);
+  battle.events.flush();
+  expect(cheats).toEqual(['noticed']);
+});

@@ -1,6 +1,8 @@
+import { AntiCheatNumber } from '../../../../core/util/AntiCheatNumber';
+
 /** Coins of one side, and what its buffs change about them. */
 export class Purse {
-  coins = 0;
+  private readonly held: AntiCheatNumber;
   /** All coins that it ever got. */
   total = 0;
   /** Balloons that brought coins; each brings more. */
@@ -12,4 +14,19 @@ export class Purse {
   DiePerAddCoinNum = 0;
   CardSellExtraCoins = 0;
   ChariotUpgradeCostReduce = 0;
+
+  constructor(report: () => void) {
+    this.held = new AntiCheatNumber(report);
+  }
+
+  get coins(): number {
+    return this.held.value;
+  }
+  set coins(coins: number) {
+    this.held.value = coins;
+  }
 }
+
+/** What buffs change. Written names of both sides lead here: `MyDieAddCoinNum`, `EnemyDieAddCoinNum`… */
+export const BONUSES = ['DieAddCoinNum', 'DiePerAddCoinNum', 'CardSellExtraCoins', 'ChariotUpgradeCostReduce'] as const;
+export type Bonus = (typeof BONUSES)[number];

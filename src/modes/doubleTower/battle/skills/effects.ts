@@ -1,4 +1,5 @@
 import { Attr, HERO, PERCENT, PURE, SOLDIER } from '../../constants';
+import type { Bonus } from '../cards/purse';
 import { CalculateDamage, type DamageResult } from '../rules';
 import type { Battle } from '../step';
 import type { DoubleTowerBaseEntity } from '../units/DoubleTowerBaseEntity';
@@ -171,7 +172,6 @@ const easierHalosRule: EffectRule = {
   isLasting: true,
 };
 
-type Bonus = 'DieAddCoinNum' | 'DiePerAddCoinNum' | 'CardSellExtraCoins' | 'ChariotUpgradeCostReduce';
 /** A bonus of the side's purse. */
 const purseRule = (bonus: Bonus): EffectRule => ({
   apply: ({ battle, buff, owner }) => {
