@@ -17,6 +17,8 @@ export class DoubleTowerBuffController {
   /** The same buffs by effect and by the time at which they act. */
   private readonly byEffect = new Map<number, DoubleTowerBuffBase[]>();
   private readonly byTime = new Map<number, DoubleTowerBuffBase[]>();
+  /** Those that count frames. */
+  private readonly ticking = new Set<DoubleTowerBuffBase>();
 
   constructor(
     private readonly battle: Battle,
@@ -67,6 +69,8 @@ export class DoubleTowerBuffController {
     this._buffDic.set(id, buff);
     list(this.byEffect, buff.Data.GetEffectType).push(buff);
     if (buff.Data.GetTriggerTime) list(this.byTime, buff.Data.GetTriggerTime).push(buff);
+    const { time, interval, cd } = buff.Data.GetConfigData;
+    if (time !== undefined || interval || cd) this.ticking.add(buff);
     this._owner.setAttrDirty();
     buff.OnAdd(...args);
     const { events, handler } = this.eventsOf(buff);
@@ -79,6 +83,7 @@ export class DoubleTowerBuffController {
     const buff = this._buffDic.get(id);
     if (!buff) return false;
     this._buffDic.delete(id);
+    this.ticking.delete(buff);
     drop(this.byEffect, buff.Data.GetEffectType, buff);
     drop(this.byTime, buff.Data.GetTriggerTime, buff);
     buff.OnRemove(...args);
@@ -104,9 +109,8 @@ export class DoubleTowerBuffController {
   }
 
   Update(frames: number): void {
-    if (!this._buffDic.size) return;
-    for (const [id, buff] of [...this._buffDic]) {
-      if (this._buffDic.get(id) === buff && buff.Update(frames)) this.RemoveBuff(id);
+    for (const buff of this.ticking) {
+      if (buff.Update(frames)) this.RemoveBuff(buff.Data.GetID);
       if (this._owner.IsDie) return;
     }
   }

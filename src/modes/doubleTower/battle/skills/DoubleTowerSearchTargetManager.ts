@@ -5,6 +5,8 @@ import { draw, heroOf } from './find';
 
 const { TargetType, TargetActionType } = DoubleTowerSkillConst;
 const [ALL_OF] = [1];
+/** Kinds of soldiers by the way they move. */
+const SOLDIERS: Record<number, number> = { [AIR]: TargetType.AirSoldier, [LAND]: TargetType.LandSoldier };
 
 export interface SearchRequest {
   camp: Camp;
@@ -39,25 +41,17 @@ export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
   }
 
   GetAllSearchTargetIds(kinds: readonly number[]): number[] {
-    return kinds.flatMap((kind) => this.GetSearchTargetId(kind));
+    const { entities } = this.battle;
+    const ids: number[] = [];
+    for (const soldier of entities.soldiers)
+      if (kinds.includes(soldier.IsSummon ? TargetType.summon : SOLDIERS[soldier.moveType])) ids.push(soldier.Id);
+    if (kinds.includes(TargetType.Hero)) ids.push(...entities.GetHeroIds());
+    if (kinds.includes(TargetType.Chariot)) ids.push(...entities.GetCampChariotIds());
+    return ids;
   }
 
   GetSearchTargetId(kind: number): number[] {
-    const { entities } = this.battle;
-    switch (kind) {
-      case TargetType.Hero:
-        return entities.GetHeroIds();
-      case TargetType.Chariot:
-        return entities.GetCampChariotIds();
-      case TargetType.AirSoldier:
-        return entities.GetCampSoldierIds(AIR);
-      case TargetType.LandSoldier:
-        return entities.GetCampSoldierIds(LAND);
-      case TargetType.summon:
-        return [...entities.GetCampSummonIds(LAND), ...entities.GetCampSummonIds(AIR)];
-      default:
-        return [];
-    }
+    return this.GetAllSearchTargetIds([kind]);
   }
 
   campFilter(ids: number[], relation: number, camp: Camp): number[] {
