@@ -159,7 +159,7 @@ export const unique = (attr: Attr, share: number, times: number): Skill =>
   skill(
     `${NAMES[attr]}提高${percent(share)}；船上英灵的职业各不相同时，提高${percent(share * times)}`,
     { kind: Effect.AttributeWithoutTwins, attr, value: rate(share) },
-    { kind: Effect.TwinsMark, value: times, looks: 7 },
+    { kind: Effect.TwinsMark, value: times, looks: 7, every: 0.5 },
   );
 export const layersByFoes = (share: number): Skill =>
   skill(`场上每有一名敌军，暴击率提高${percent(share)}`, {

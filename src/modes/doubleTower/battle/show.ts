@@ -31,6 +31,8 @@ export interface Model {
   /** Effects of buffs. Buffs use their serial number as key; slot 1 lasts, 2 plays at each effect, 3 at the end. */
   AddVFX(key: number, effect: number | undefined, slot: number): void;
   RemoveVFX(key: number, slot: number): void;
+  /** Another clip of an effect that lasts. */
+  SwitchVFX(key: number, slot: number, animation: string): void;
   /** Plays an effect once at a point of the scene, by default where the entity is hit. */
   createEffSpine(
     name: string,

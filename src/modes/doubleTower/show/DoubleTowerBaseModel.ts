@@ -201,6 +201,11 @@ export class DoubleTowerBaseModel extends Container implements Model {
     return this.buffVFXDict.get(key)?.get(slot) ?? [];
   }
 
+  SwitchVFX(key: number, slot: number, animation: string): void {
+    for (const spine of this.GetVFXSpines(key, slot))
+      if (spine.state.tracks[0]?.animation?.name !== animation) spine.setAnimation(0, animation, true);
+  }
+
   createEffSpine(
     name: string,
     layer = IN_FRONT,

@@ -123,7 +123,7 @@ export class DoubleTowerBattleControls extends Component {
     this.offer = this.guide?.offerOf(refreshes) ?? offer ?? drawOffer(battle, setup.heroes, 1);
     Tween.removeTweens(this.heroList);
     Object.assign(this.heroList, { alpha: 1, visible: true, touchEnabled: true, touchChildren: true });
-    this.emptyLab.visible = false;
+    this.emptyLab.visible = !this.offer.length;
     this.showOffer(true);
     TimerManager.ins().doFrame(1, 1, () => this.guide?.CheckFirstBattleGuide(), this);
   }

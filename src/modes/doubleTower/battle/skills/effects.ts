@@ -195,6 +195,12 @@ const layersRule = (count: (act: Act) => number): EffectRule => ({
   isLasting: true,
 });
 
+/** Shows a hero whether his side has others of an occupation. The buff itself is read by `attributes`. */
+const EnhanceAttrFireWhenNoSameOccup = ({ battle, buff, owner }: Act): void => {
+  const clip = battle.entities.HaveSameOccipation(owner.GetCamp()) ? 'a_1_1' : 'a_1_2';
+  if (owner.GetType() === HERO) owner.model?.SwitchVFX(buff.Data.serializeId, 1, clip);
+};
+
 /** Others read it from the buffs of an entity. */
 const mark: EffectRule = { apply: () => {}, isLasting: true };
 
@@ -325,7 +331,7 @@ export const effects: Readonly<Record<number, EffectRule | undefined>> = {
   [Effect.CoinsByOccupation]: once((act) => coins(act, heroesOf(act))),
   [Effect.HealByHp]: once(healListed((target) => target.GetNowHp())),
   [Effect.AttributeWithoutTwins]: mark,
-  [Effect.TwinsMark]: mark,
+  [Effect.TwinsMark]: { apply: EnhanceAttrFireWhenNoSameOccup, isLasting: true },
   [Effect.SetChariotShield]: once((act) => chariotOf(act)?.chiyouShield?.addValue(act.buff.GetAttrValueWithLayer())),
   [Effect.FillChariotShield]: once(AddChiyouShield),
   [Effect.SoldierShield]: once((act) => {
