@@ -274,7 +274,7 @@ const balloon = (): Figure => {
         light: sized(1 + 0.1 * wave(turn), { alpha: 0.8 }),
       })),
     },
-    { paper: [-90, -170, 180, 210] },
+    { paper: [-90, -170, 180, 260] },
   );
 };
 

@@ -1,11 +1,11 @@
 import { MessageCenter } from '../../../../core/bus/MessageCenter';
 import type { MessageDef } from '../../../../core/bus/MessageDef';
-import { FRAME } from '../../../../core/effects/chain';
+import { chain, FRAME, type Movement, scale } from '../../../../core/effects/chain';
 import { GameModules } from '../../../../core/modules/GameModules';
 import { say } from '../../../../core/text/say';
 import { tip } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
-import { Component, type Container, Ease, ItemTapEvent, Point, Tween } from '../../../../engine';
+import { type Button, Component, type Container, Ease, ItemTapEvent, Point, Tween } from '../../../../engine';
 import { AppInfo } from '../../../../launcher/app/AppInfo';
 import { closeWindow } from '../../../../ui/entries/questions';
 import { openWindow } from '../../../../ui/windows';
@@ -31,6 +31,7 @@ const WORDS: Partial<Record<Refusal, number>> = {
 };
 const [WHITE, SHORT] = [0xffffff, 0xff8a7a];
 const FADE = 8;
+const BEAT: readonly Movement[] = [[4, scale(1.07), Ease.quadOut], [6, scale(1), Ease.quadIn], [12]];
 /** Windows that close with the battle. */
 const ABOVE = [
   'DoubleTowerBattleHeroTipPanel',
@@ -45,6 +46,7 @@ export class DoubleTowerBattleControls extends Component {
   protected battle?: Battle;
   private offer: readonly number[] = [];
   private guide?: FirstBattle;
+  private readonly beating = new Set<Button>();
   readonly gifts = new Gifts(this, (camp) => (camp === 1 ? this.ourHead : this.enemyHead));
 
   protected override childrenCreated(): void {
@@ -80,7 +82,7 @@ export class DoubleTowerBattleControls extends Component {
     super.detached();
     MessageCenter.ins().removeAll(this);
     TimerManager.ins().removeAll(this);
-    Tween.removeTweens(this.heroList);
+    for (const part of [this.heroList, this.refreshBtn, this.upgradeBtn]) Tween.removeTweens(part);
     this.gifts.clear();
     for (const name of ABOVE) closeWindow(name);
   }
@@ -107,6 +109,7 @@ export class DoubleTowerBattleControls extends Component {
   end(): void {
     this.heroList.touchEnabled = this.heroList.touchChildren = false;
     this.refreshBtn.enabled = this.upgradeBtn.enabled = false;
+    this.invite();
   }
 
   private get isOver(): boolean {
@@ -125,6 +128,7 @@ export class DoubleTowerBattleControls extends Component {
     Object.assign(this.heroList, { alpha: 1, visible: true, touchEnabled: true, touchChildren: true });
     this.emptyLab.visible = !this.offer.length;
     this.showOffer(true);
+    this.invite();
     TimerManager.ins().doFrame(1, 1, () => this.guide?.CheckFirstBattleGuide(), this);
   }
 
@@ -279,6 +283,30 @@ export class DoubleTowerBattleControls extends Component {
     const price = this.battle!.data.GetHeroRefreshCostNum(1);
     this.refreshLab.text = `${price}`;
     this.refreshLab.textColor = this.colourOf(price);
+    this.invite();
+  }
+
+  /** Without cards the button beats that the coins can pay: more seats when all are taken, else new cards. */
+  private invite(): void {
+    const { data, rewards } = this.battle!;
+    const isIdle = !this.offer.length && !this.isOver;
+    const up = upgradeCost(this.battle!, 1) ?? Infinity;
+    const isFull = data.GetHeroIds(1).size >= data.GetHeroMaxCount(1);
+    const rises = isIdle && isFull && rewards.MyCoin >= up;
+    this.beat(this.upgradeBtn, rises);
+    this.beat(this.refreshBtn, isIdle && !rises && rewards.MyCoin >= data.GetHeroRefreshCostNum(1));
+  }
+
+  private beat(button: Button, isBeating: boolean): void {
+    if (isBeating === this.beating.has(button)) return;
+    if (isBeating) {
+      this.beating.add(button);
+      chain(button, BEAT, true);
+    } else {
+      this.beating.delete(button);
+      Tween.removeTweens(button);
+      Object.assign(button, scale(1));
+    }
   }
 
   // ---- heads
