@@ -71,6 +71,7 @@ import {
 } from './deeds';
 import { Attr, type Built, build, type Skill } from './kit';
 import { units } from './units';
+import { worth } from './worth';
 
 /** A hero's role results from his weapon: he leads, guards, conjures, heals or attacks from behind. */
 const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
@@ -175,7 +176,7 @@ export const heroes = kinds.map((kind) => {
     damageType: damageOf(kind, occupation),
     attackSpeed: Math.round(rests * 60),
     trajectorySpeed: 9,
-    starParam: [10_000, 15_000, 22_000],
+    starParam: [10_000, 15_000, 22_000].map((share) => Math.round(share * worth[name])),
     weight: [100, 220, 260, 0],
     occupationSuggest: [occupation],
     skill: id * 10 + 1,

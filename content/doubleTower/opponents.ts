@@ -15,19 +15,19 @@ const CREWS: string[][] = [
 ];
 /** Each step: seconds until the next one, seats, and the stars of the crew in their order. */
 const STEPS: [seconds: number, level: number, ...stars: number[]][] = [
-  [10, 1, 1],
-  [12, 2, 1, 1],
-  [14, 2, 2, 1],
-  [12, 3, 2, 1, 1],
-  [14, 3, 2, 2, 1],
-  [14, 4, 2, 2, 1, 1],
-  [16, 4, 3, 2, 1, 1],
-  [16, 5, 3, 2, 2, 1, 1],
-  [18, 5, 3, 3, 2, 2, 1],
-  [18, 6, 3, 3, 2, 2, 1, 1],
-  [18, 6, 3, 3, 3, 2, 2, 1],
-  [20, 6, 3, 3, 3, 3, 2, 2],
-  [20, 6, 3, 3, 3, 3, 3, 3],
+  [8, 1, 1],
+  [8, 2, 1, 1],
+  [9, 2, 2, 1],
+  [8, 3, 2, 1, 1],
+  [9, 3, 2, 2, 1],
+  [9, 4, 2, 2, 1, 1],
+  [11, 4, 3, 2, 1, 1],
+  [11, 5, 3, 2, 2, 1, 1],
+  [15, 5, 3, 3, 2, 2, 1],
+  [15, 6, 3, 3, 2, 2, 1, 1],
+  [15, 6, 3, 3, 3, 2, 2, 1],
+  [17, 6, 3, 3, 3, 3, 2, 2],
+  [17, 6, 3, 3, 3, 3, 3, 3],
 ];
 const ROOM = 100;
 const behaviours: Record<number, BehaviourRow> = Object.fromEntries(
@@ -58,7 +58,9 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
   return {
     type: [
       ...(talent.some(({ effectType }) => EARNS.includes(effectType)) ? [COINS] : []),
-      ...(halo?.conditionValues ? [CORE] : halo ? [HALO] : []),
+      ...(halo?.conditionValues ? [CORE] : []),
+      // Everybody is worth more in company: he is taken as soon as a seat is free.
+      HALO,
       HELPED,
     ],
     value: 80 + hero.quality * 4,
@@ -70,9 +72,9 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
 
 const mind: PlayerAiBase = {
   coinOutputValue: [0.3, 0.5, 0.8],
-  haloGetValue: [5, 8, 12],
-  upgradeValue: [5, 25],
-  haloUpgradeValue: [1, 2],
+  haloGetValue: [12, 14, 16],
+  upgradeValue: [10, 20],
+  haloUpgradeValue: [0, 0],
   coreHaloGetValue: [10, 25, 30, 30, 30],
   coreHaloUpgradeValue: [5, 10, 10, 10, 10],
   coreHaloActivationValue: [5, 15, 20, 20, 20, 20],

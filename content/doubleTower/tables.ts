@@ -14,7 +14,7 @@ const SECOND = 60;
 
 const base: DoubleTowerBase = {
   CombatTimeLimit: 300 * SECOND,
-  CarBasicHP: 22_000,
+  CarBasicHP: 30_000,
   CarLevelLimit: 6,
   LevelUpCost: [20, 40, 65, 90, 120],
   seats: [1, 2, 3, 4, 5, 6],

@@ -1,6 +1,6 @@
 import { type Camp, otherCamp } from '../../constants';
 import type { PlayerAiBase, PlayerAiRow } from '../../tables';
-import { Refusal, refresh, take, upgradeChariot, upgradeCost } from '../cards/actions';
+import { canTake, Refusal, refresh, take, upgradeChariot, upgradeCost } from '../cards/actions';
 import { drawOffer } from '../rules';
 import type { Driver } from '../setup';
 import type { SeatedHero } from '../sides';
@@ -138,7 +138,8 @@ export class DoubleTowerPvpAIManager implements Driver {
 
   checkHeroState(hero: number): number {
     const star = this.battle.data.GetHeroStarByHeroId(hero, this.camp);
-    if (!star) return NEW;
+    // Who finds no seat yet is worth less than who can rise.
+    if (!star) return canTake(this.battle, this.camp, hero) === Refusal.None ? NEW : OTHER;
     return star < (this.battle.tables.DoubleTowerHeroConfig?.[hero]?.maxStar ?? 0) ? CAN_RISE : OTHER;
   }
 
