@@ -10,7 +10,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type Component, Ease, Event, frame, storage, Tween } from '../../../engine';
+import { Ease, Event, frame, storage, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -51,16 +51,6 @@ const entries = [
   ['giftPackBtn', 'IslandTaskMainView', ''],
 ] as const;
 
-/** The panel of a building. */
-interface SidePanel extends Component {
-  isOpen(): boolean;
-  open(building: IslandBuildingCell, closed: () => void): void;
-  resume(building: IslandBuildingCell): void;
-  close(): void;
-  openAnim(done: () => void): void;
-  closeAnim(done: () => void): void;
-}
-
 export interface IslandMapPanel extends IslandMapPanelSkin {}
 /** The screen of the island war. */
 export class IslandMapPanel extends BaseEuiView {
@@ -73,7 +63,6 @@ export class IslandMapPanel extends BaseEuiView {
 
   private readonly model = GameModules.IslandModel;
   private _isShowEnemyRoute = true;
-  private queueWin: SidePanel | undefined;
   private _lastClickBuilding: IslandBuildingCell | null = null;
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -92,9 +81,6 @@ export class IslandMapPanel extends BaseEuiView {
 
   protected override initUI(): void {
     const { model } = this;
-    const Panel = registry.get('IslandMapExQueue');
-    if (Panel)
-      this.queueWin = this.addChild(Object.assign(new Panel(), { left: 0, right: 0, bottom: 0, visible: false }));
     this.buffIconList.itemRenderer = registry.get('IslandBuffIcon') ?? null;
     for (const [button, window] of entries) {
       this._AddClick(this[button], () => openWindow(window));
@@ -215,7 +201,7 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    this.queueWin?.close();
+    this.queueWin.close();
     this.sceneScroller.unbindScene();
     GameModules.RecordModel?.endRecord(RECORD);
     GameModules.SoundManager?.playMapBgm();
@@ -410,7 +396,6 @@ export class IslandMapPanel extends BaseEuiView {
     building.showSelectAnim();
     this.scene.selectBuildingTile(building);
     const { queueWin } = this;
-    if (!queueWin) return;
     if (queueWin.isOpen()) {
       IslandMapPanel.isQueueWinAnim = false;
       queueWin.resume(building);
@@ -429,7 +414,7 @@ export class IslandMapPanel extends BaseEuiView {
     this._lastClickBuilding = null;
     this.scene.clearSelectTile();
     const { queueWin } = this;
-    if (!this.isShow() || !queueWin) return;
+    if (!this.isShow()) return;
     IslandMapPanel.isQueueWinAnim = true;
     queueWin.visible = true;
     queueWin.closeAnim(() => {

@@ -1,3 +1,4 @@
 export { IslandGameScheduleCell } from './IslandGameScheduleCell';
+export { IslandCampCommanderCellNotName, IslandMapExQueue } from './IslandMapExQueue';
 export { IslandMapPanel } from './IslandMapPanel';
 export { IslandOverview } from './IslandOverview';

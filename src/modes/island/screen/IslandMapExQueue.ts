@@ -1,0 +1,273 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
+import { chain } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
+import { text, tip } from '../../../core/text/words';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Component, Ease, Event } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import { showPlayerCross } from '../../../ui/people/PlayerIcon';
+import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
+import { openWindow } from '../../../ui/windows';
+import { BuildingType, IslandFollowStatus, Stage, IslandPlayerState as State } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import type { IslandBuildingCell } from '../map/IslandBuildingCell';
+import { Interaction } from '../map/IslandBuildingUI';
+import type { BattleSide, BuildingDetail } from '../messages';
+import { askSpeedUp } from '../war/askSpeedUp';
+import { Words } from '../words';
+
+const HELP = 115;
+const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
+const { ISLAND_MAP_QUEUE_COUNT: HEADS, MonsterHead } = IslandConst;
+/** Heads of those who fight, in pairs. */
+const FIGHTERS = 4;
+/** A fight that ends sooner is not shown. */
+const ENDS = 1000;
+const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
+const [HIDDEN, SHOWN] = [-580, 0];
+
+export interface IslandHead {
+  avatar: number;
+  camp: number;
+  level?: number;
+  dbid?: string;
+  serverId?: number;
+}
+
+export interface IslandCampCommanderCellNotName extends IslandCampCommanderCellNotNameSkin {}
+/** A head in the frame of its camp. */
+export class IslandCampCommanderCellNotName extends ItemRenderer<IslandHead> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addClickEvent(() => showPlayerCross(this.data?.dbid, this.data?.serverId), this);
+  }
+
+  protected override dataChanged(): void {
+    const { avatar = 0, camp = 0, level = 0 } = this.data ?? {};
+    this.head.data = { id: avatar };
+    this.frameImg.visible = camp > 0;
+    if (camp > 0) this.frameImg.source = `wdbh_zjm_bm_tx${GameModules.IslandModel.getColorCamp(camp)}_png`;
+    this.levelLabel.text = level ? String(level) : '';
+  }
+}
+
+export interface IslandMapExQueue extends IslandMapExQueueSkin {}
+/** Tells about a building: who is there, who fights, and what the player can do. */
+export class IslandMapExQueue extends Component {
+  private readonly model = GameModules.IslandModel;
+  private _closeCallback: (() => void) | null = null;
+  private cell: IslandBuildingCell | null = null;
+  /** The skin's panel can be closed only while it does not move. */
+  isMoving = false;
+
+  private get uid(): number {
+    return this.cell?.uid ?? 0;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { model } = this;
+    const toBattle = (tab: number) => () => openWindow('IslandBattleMainWin', tab, this.uid);
+    this.closeBtn.addClickEvent(() => !this.isMoving && this.close(), this);
+    this.moveBtn.addClickEvent(() => model.requestMove(this.uid, true), this);
+    this.battleBtn.addClickEvent(() => this.attack(), this);
+    this.speedUpBtn.addClickEvent(() => askSpeedUp(model), this);
+    this.helpBtn.addClickEvent(() => model.sendBuildSupport(this.uid), this);
+    this.helpTipBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP), this);
+    this.chatEntrance.addClickEvent(() => openWindow('ChatPanel', CHAT), this);
+    [this.atkGroup, this.defGroup, this.battleGroup].forEach((group, tab) => {
+      group.addClickEvent(toBattle(tab), this);
+      UIUtils.SetClickEffect(group, group, 0.9);
+    });
+    this.autoCheckBox.addEventListener(Event.CHANGE, this.switchAuto, this);
+    this.chatEntrance.setData(1001, 2, true, 2);
+  }
+
+  // ---- opening
+
+  isOpen = (): boolean => this.visible;
+
+  open(cell: IslandBuildingCell, closed: () => void): void {
+    this._closeCallback = closed;
+    this.hear();
+    this.resume(cell);
+  }
+
+  resume(cell: IslandBuildingCell): void {
+    this.visible = true;
+    this.cell = cell;
+    this.updateUI();
+    this.showQueues();
+    this.requestQueue();
+  }
+
+  close(): void {
+    const closed = this._closeCallback;
+    this._closeCallback = null;
+    this.visible = false;
+    MessageCenter.ins().removeAll(this);
+    TimerManager.ins().removeAll(this);
+    closed?.();
+  }
+
+  openAnim(done: () => void): void {
+    this.slide(HIDDEN, SHOWN, done);
+  }
+
+  closeAnim(done: () => void): void {
+    this.slide(SHOWN, HIDDEN, done);
+  }
+
+  private slide(from: number, to: number, done: () => void): void {
+    this.isMoving = true;
+    this.baseGroup.bottom = from;
+    chain(this.baseGroup, [[8, { bottom: to }, Ease.quadOut]]).call(() => {
+      this.isMoving = false;
+      done();
+    });
+  }
+
+  private hear(): void {
+    const Def = IslandMessageDef;
+    const bus = MessageCenter.ins();
+    bus.addListener(Def.MYSELF_DEFEATED, this.close, this);
+    for (const event of [
+      Def.MYSELF_MOVE_INFO_UPDATE,
+      Def.MYSELF_BATTLE_END_TIME_UPDATE,
+      Def.MYSELF_RESTORE_UPDATE,
+      Def.MYSELF_ARRIVE_BUILDING,
+      Def.AUTO_MODE_UPDATE,
+    ])
+      bus.addListener(event, this.updateBtnInfoUI, this);
+    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
+    bus.addListener(Def.CAMP_LOSE, this.requestQueue, this);
+    bus.addListener(Def.STAGE_INFO_UPDATE, () => this.model.stage !== Stage.Fight && this.close(), this);
+    bus.addListener(
+      Def.BUILDING_INFO_UPDATE,
+      ({ newInfo, oldInfo }) => {
+        if (newInfo.id !== this.uid || newInfo.camp === oldInfo?.camp) return;
+        if (this.cell?.type === BuildingType.Camp) this.close();
+        else {
+          this.updateUI();
+          this.requestQueue();
+        }
+      },
+      this,
+    );
+    bus.addListener(MessageDef.CHAT_UPDATE, () => this.chatEntrance.updateChatInfo(), this);
+  }
+
+  requestQueue(): void {
+    this.model.requestBuildDetail(this.uid);
+  }
+
+  // ---- the building
+
+  updateUI(): void {
+    const { cell, model, uid } = this;
+    if (!cell) return;
+    const scene = GameModules.IslandSceneModel;
+    const { uiShowRes, longDesc } = cell.row;
+    const { produce } = GameModules.Config.IslandMineConfig?.[cell.id] ?? {};
+    const camp = scene.getBuildingCamp(uid);
+    this.buildIconImg.source = `${uiShowRes}_png`;
+    this.buildNameLab.text = scene.getBuildingUniqueNameByUid(uid);
+    this.buildCampLab.text = model.getCampName(camp);
+    this.buildCampLab.textColor = camp === model.camp ? OWN : OTHERS;
+    const words = produce ? text(longDesc, `<font color=#ffb45e>${produce}</font>`) : text(longDesc);
+    this.descLabel.textFlow = TextFlowUtils.generateTextFlow(words);
+    this.scoreLabel.textFlow = TextFlowUtils.generateTextFlow(text(Words.ScorePerMinute, cell.score));
+    this.updateBtnInfoUI();
+  }
+
+  private countTo(time: number): void {
+    this.timeGroup.visible = time > GameServer.serverTimeMilli;
+    if (!this.timeGroup.visible) return;
+    this.timeLabel.SetEndMilliTime(time, CountDownLabel.TIMETEXT_TYPE_ONLYSS);
+    this.timeLabel.SetCallbackFunc(this.updateBtnInfoUI, this);
+  }
+
+  updateBtnInfoUI(): void {
+    const { model, uid } = this;
+    const scene = GameModules.IslandSceneModel;
+    const info = scene.getBuildingInfo(uid);
+    if (!info) return;
+    const { state, moveInfo, battleEndTime } = model;
+    const isTarget = state === State.Move && moveInfo?.toBuilding === uid;
+    const isHere = state !== State.Move && model.building === uid;
+    const isOwn = info.camp === model.camp;
+    this.timeLabel.Stop();
+    this.timeGroup.visible = false;
+    this.autoCheckBox.selected = model.autoMode;
+    this.speedUpBtn.visible = isTarget;
+    this.battleBtn.visible = state === State.InQueue && isHere && !isOwn;
+    this.moveBtn.visible = !isTarget && !isHere;
+    this.moveBtn.label = text(isOwn ? Words.Defend : Words.Attack);
+    this.moveBtn.icon = `wdbh_zjm_btn_big_${isOwn ? 'fangshou' : 'jinggong'}_png`;
+    const isForbidden = !isHere && this.cell?.topLayerUI?.getInteractionBtnState() === Interaction.Forbidden;
+    this.cantArriveGroup.visible = isForbidden;
+    this.autoGroup.visible = !isForbidden;
+    if (isTarget) this.countTo(moveInfo!.arriveTime);
+    else if (isHere && !isOwn) this.countTo(battleEndTime);
+    else if (!isHere && state === State.InQueue) {
+      const path: number[] = [];
+      this.timeGroup.visible = model.isCanMoveToBuilding(uid, false, path);
+      if (path.length) this.timeLabel.text = `${scene.getMoveTime(path)}s`;
+    }
+  }
+
+  // ---- actions
+
+  private attack(): void {
+    const { model } = this;
+    if (model.building !== this.uid) return;
+    // Who is there is not known yet.
+    model.requestAtkFirstEnemy(true, undefined, () => this.requestQueue());
+  }
+
+  /** The mode follows the building where the player is or to which he marches. */
+  private switchAuto(): void {
+    const { model } = this;
+    const refuse = (why: number): void => {
+      tip(why);
+      this.autoCheckBox.selected = false;
+    };
+    if (model.stage !== Stage.Fight) refuse(Words.NotFighting);
+    else if (model.getFollowStatus() === IslandFollowStatus.Following) refuse(Words.FollowerNoAuto);
+    else if (model.autoMode) model.requestTrackBuilding(0);
+    else if (model.state === State.LoseCamp) refuse(Words.CampIsOutNoMarch);
+    else model.requestTrackBuilding(model.state === State.Move ? model.moveInfo!.toBuilding : model.building);
+  }
+
+  // ---- who is there
+
+  private showQueues(): void {
+    const detail: BuildingDetail | undefined = this.model.getBuildDataByUId(this.uid);
+    const { camp = 0, players = {}, monsters = {}, battleInfos = [] } = detail ?? {};
+    const monster: IslandHead = { avatar: this.cell?.row.monsterIcon ?? MonsterHead.headId, camp };
+    const people = Object.values(players);
+    const attackers: IslandHead[] = people.filter((player) => player.camp !== camp);
+    const defenders: IslandHead[] = [
+      ...people.filter((player) => player.camp === camp),
+      ...Object.keys(monsters).map(() => monster),
+    ];
+    const headOf = (side: BattleSide): IslandHead => (side.player ? { ...side.player, camp: side.camp } : monster);
+    const running = battleInfos.filter(({ endTime }) => endTime >= GameServer.serverTimeMilli + ENDS);
+    const fighters = running.flatMap(({ left, right }) => [headOf(left), headOf(right)]).slice(0, FIGHTERS);
+    this.atkheadList.updateData(attackers.slice(0, HEADS));
+    this.atkCountLabel.text = String(attackers.length);
+    this.atkEllipsisLabel.visible = attackers.length > HEADS;
+    this.defheadList.updateData(defenders.slice(0, HEADS));
+    this.defCountLabel.text = String(defenders.length);
+    this.defEllipsisLabel.visible = defenders.length > HEADS;
+    this.battleheadList.updateData(fighters);
+    this.battleCountLabel.text = String(2 * battleInfos.length);
+    this.battleImg_1.visible = fighters.length >= 2;
+    this.battleImg_2.visible = fighters.length >= 4;
+  }
+}
