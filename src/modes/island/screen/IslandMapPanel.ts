@@ -10,7 +10,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Event, frame, storage, Tween } from '../../../engine';
+import { Ease, Event, frame, storage, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -39,6 +39,8 @@ const [GREEN, RED, CYAN] = [
 ];
 /** Zoom at which the map opens. */
 const ZOOM = 0.8;
+/** How far above the middle a building is shown whose panel is open. */
+const BELOW = 200;
 
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
@@ -87,7 +89,7 @@ export class IslandMapPanel extends BaseEuiView {
       showWayTo(this[button], window);
     }
     this._AddClick(this.closeBtn, () => this.leave());
-    this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
+    this._AddClick(this.smallMap, ({ stageX, stageY }: TouchEvent) => this.onSmallMap(stageX, stageY));
     this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
     this._AddClick(this.openBtn, () => this.fold(!IslandMapPanel._isOpenRuleIcon));
     this._AddClick(this.myselfPosBtn, () => {
@@ -360,6 +362,16 @@ export class IslandMapPanel extends BaseEuiView {
 
   // ---- moving the view
 
+  private onSmallMap(stageX: number, stageY: number): void {
+    if (registry.has('IslandSmallMapPanel')) {
+      openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale());
+      return;
+    }
+    const { x, y } = this.smallMap.placeAt(stageX, stageY);
+    this.sceneScroller.viewportLockPos(x, y);
+    this.syncSmallMap();
+  }
+
   private syncSmallMap(): void {
     this.smallMap.showView(this.sceneScroller.getViewportRect());
   }
@@ -367,8 +379,11 @@ export class IslandMapPanel extends BaseEuiView {
   jumpMyViewport(withQueue = true): void {
     const { model, scene, sceneScroller } = this;
     const isLost = model.state === IslandPlayerState.LoseCamp;
-    if (!isLost && withQueue && model.stage === Stage.Fight && model.state === IslandPlayerState.InQueue)
+    const isMade = this.scene.buildingMgr.buildings.has(model.building);
+    if (withQueue && isMade && model.stage === Stage.Fight && model.state === IslandPlayerState.InQueue) {
       this.jumpBuildingViewport(model.building);
+      return;
+    }
     const { x, y } = isLost
       ? { x: scene.width / 2, y: scene.height / 2 }
       : IslandUtil.getPosByPlayerInfo(model, IslandHexTileCell.OUTER_RADIUS, IslandHexTileCell.INNER_RADIUS);
@@ -379,7 +394,9 @@ export class IslandMapPanel extends BaseEuiView {
   jumpBuildingViewport(id: number, isOpen = true): void {
     const building = this.scene.buildingMgr.buildings.get(id);
     if (!building) return;
-    this.sceneScroller.viewportLockPos(building.x, building.y);
+    // The panel covers the lower part of the screen.
+    const below = isOpen && this.model.stage === Stage.Fight ? BELOW : 0;
+    this.sceneScroller.viewportLockPos(building.x, building.y + below);
     this.syncSmallMap();
     if (isOpen) this.openQueueWin(building, false);
   }

@@ -1,6 +1,7 @@
 import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Component, type Rectangle, Shape } from '../../../engine';
 import { BuildingType, IslandPlayerState } from '../constants';
@@ -80,6 +81,12 @@ export class IslandOverview extends Component {
       .drawCircle(x * this.ratio, y * this.ratio, 4)
       .endFill();
     pen.lineStyle(1.5, MINE).drawCircle(x * this.ratio, y * this.ratio, 4);
+  }
+
+  /** The place on the island at a point of the screen. */
+  placeAt(stageX: number, stageY: number): XY {
+    const { x, y } = this.globalToLocal(stageX, stageY);
+    return { x: x / this.ratio, y: y / this.ratio };
   }
 
   /** The part of the island that the screen shows. */
