@@ -260,6 +260,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     this.roomInfo.score += more;
     event().checkTaskProgress(RivalProgress.Score, more);
     event().updateScore(more);
+    this.m_Raid?.showScore?.(more);
     dispatch(MessageDef.CROSS_RIVAL_ROOM_SCORE_UPDATE);
   }
 

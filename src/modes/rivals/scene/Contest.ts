@@ -4,7 +4,7 @@ import { type MapPoint, Team } from '../../../battle/overview/BaseMiniMap';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { GameServer } from '../../../net/clock/GameServer';
-import { CrossRivalBoxStatus, defenderId, FULL_HP, RivalKind, RivalPlace } from '../constants';
+import { CrossRivalBoxStatus, defenderId, FULL_HP, RivalKind, RivalPlace, RivalStage } from '../constants';
 import { CrossRivalBox } from '../figures/CrossRivalBox';
 import { CrossRivalEssenceEntity } from '../figures/CrossRivalEssenceEntity';
 import { CrossRivalFormationEntity } from '../figures/CrossRivalFormationEntity';
@@ -40,7 +40,9 @@ export class Contest {
 
   begin(room: RoomRecord): void {
     for (const box of room.collects) this.updateBox(rooms().parseBoxData(box));
-    for (const core of room.coreInfo) {
+    // While the flag is fought for, the cores are gone.
+    const isFlagStage = GameModules.CrossRivalModel.getCrossRivalStage() === RivalStage.Flag;
+    for (const core of isFlagStage ? [] : room.coreInfo) {
       const parsed = rooms().parseFormationData(core);
       const entity = new CrossRivalFormationEntity();
       this.cores.set(core.id, entity);
@@ -86,6 +88,7 @@ export class Contest {
     const entity = this.raid.GetEntity(id);
     if (!entity) return;
     this.raid.GetTeamByHandler(id)?.StopMove();
+    this.raid.bringNear(entity, at);
     entity.m_Info.actionEvent[deed] = true;
     entity.showLineEff(at);
     entity.recordBarData(true, Math.max(0, end - GameServer.serverTimeMilli), cycle, true);

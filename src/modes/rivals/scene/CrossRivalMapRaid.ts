@@ -7,13 +7,13 @@ import type { Scene } from '../../../battle/raid/Slot';
 import { endTogether } from '../../../battle/raid/sceneWindows';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { scale } from '../../../core/effects/chain';
+import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ObjectPool } from '../../../core/pool/ObjectPool';
 import type { XY } from '../../../core/random/MathUtils';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Container, Ease, Event, frame, Tween } from '../../../engine';
+import { Container, Ease, Event, frame, Label, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { openWindow } from '../../../ui/windows';
 import { RivalEffect, RivalKind, RivalPlace, ROBOT_IDS } from '../constants';
@@ -34,6 +34,8 @@ const MARGIN = 50;
 /** Order of a walk that nothing else depends on. */
 const NONE_ORDER = -1;
 const ROBOT_PACE = 0.3;
+/** Greatest distance in px from the player at which his score is shown. */
+const NEAR = 400;
 /** Longest step in ms, after a pause. */
 const LONGEST_STEP = 1000;
 /** Size of the land behind a fight. */
@@ -44,6 +46,7 @@ const SMALL_MAP_PERIOD = 200;
 interface View extends BaseEuiView {
   miniMap: BaseMiniMap;
   autoQinxiCheckBox: { selected: boolean };
+  rebornPanel: Container;
 }
 
 const rooms = () => GameModules.CrossRivalRoomModel;
@@ -65,6 +68,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   hidePlayerFlag = false;
   private host: Container | undefined;
   private lastUpdate = 0;
+  /** Where the player has acted last. */
+  private spot: XY | undefined;
   private readonly watch = new FrameRateWatch({
     counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
     hide: () => this.setPlayerFrameVisHide(),
@@ -257,16 +262,23 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     return !!way;
   }
 
+  /** How near players come to what they act on. */
+  private get reach(): number {
+    return (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - MARGIN;
+  }
+
   /** Lets the player walk up to somebody or something, who may move meanwhile, and then act. */
   approach(target: XY & { stage: unknown }, act: () => void): void {
     const own = this.getMainRole();
-    const stop = (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - MARGIN;
+    const stop = this.reach;
     if (!own?.isCanMove(true)) return;
     const step = (): void => {
       if (!target.stage) return;
       // The end of a way is rounded to whole pixels.
-      if (distance(own, target) <= stop + 2) act();
-      else if (!this.MoveTo(NONE_ORDER, target.x, target.y, stop, step)) this.GetMyTeam()?.StopMove();
+      if (distance(own, target) <= stop + 2) {
+        this.spot = { x: target.x, y: target.y };
+        act();
+      } else if (!this.MoveTo(NONE_ORDER, target.x, target.y, stop, step)) this.GetMyTeam()?.StopMove();
     };
     this.GetMyTeam()?.StopMove();
     step();
@@ -287,14 +299,25 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (isOwn(id)) this.mapViewPart?.LookAt(entity, 0);
   }
 
+  /** Whoever acts on something is near it on the server, so he is shown there. */
+  bringNear(entity: CrossRivalMapEntity, { x, y }: XY): void {
+    const far = distance(entity, { x, y });
+    const { reach } = this;
+    if (far > reach + 2 * MARGIN) entity.SetPos(x + ((entity.x - x) / far) * reach, y + ((entity.y - y) / far) * reach);
+  }
+
   // ---- their state
 
   /** Shows that somebody fights, and with whom. */
   private showState(entity: CrossRivalMapEntity): void {
     const { status, targetId } = entity.m_Info;
     const foe = this.GetEntity(targetId);
-    if (status === MapEntityStatus.Battle && foe) foe.fight(entity);
-    else entity.endFight();
+    if (status === MapEntityStatus.Battle && foe) {
+      if (entity.m_Info.isSelf) this.bringNear(foe, entity);
+      else this.bringNear(entity, foe);
+      foe.fight(entity);
+      if (entity.m_Info.isSelf) this.spot = { x: foe.x, y: foe.y };
+    } else entity.endFight();
   }
 
   updatePlayerStatus({ id, status, targetId, protectTime = 0 }: Parameters<RivalRaid['updatePlayerStatus']>[0]): void {
@@ -326,7 +349,13 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (charges > 0) {
       info.setBuffData(RivalEffect.Explode, charges - 1);
       const foe = this.GetEntity(info.targetId);
-      if (foe) entity.playZibaoBoomAnim(foe, () => {});
+      const panel = info.isSelf && this.view?.rebornPanel;
+      if (panel) panel.alpha = 0;
+      const done = (): void => {
+        if (panel) panel.alpha = 1;
+      };
+      if (foe) entity.playZibaoBoomAnim(foe, done);
+      else done();
     }
     if (info.isSelf) dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
   }
@@ -375,6 +404,28 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     const room = rooms().roomInfo;
     if (room) room.reborntime = time;
     dispatch(MessageDef.CROSS_RIVAL_REBORN_TIME_UPDATE);
+  }
+
+  /** Lets a gained score float up where the player gained it. */
+  showScore(score: number): void {
+    const { spot } = this;
+    const own = this.getMainRole();
+    if (!own || !this.mapViewPart) return;
+    const { x, y } = spot && distance(spot, own) < NEAR ? spot : own;
+    const label = Object.assign(new Label(`+${score}`), {
+      ...{ x, y: y - 50, size: 44, bold: true, textColor: 0xffd84a, stroke: 4, strokeColor: 0x6a2a12 },
+      ...{ touchEnabled: false, wordWrap: false },
+    });
+    label.validateNow();
+    label.anchorOffsetX = label.width / 2;
+    this.mapViewPart.mMapEntityView.AddToTopLayer(label);
+    chain(label, [
+      [0, scale(0.3)],
+      [4, { ...scale(1.25), y: y - 90 }, Ease.cubicOut],
+      [3, scale(1)],
+      [12, { y: y - 120 }],
+      [9, { y: y - 170, alpha: 0 }, Ease.cubicIn],
+    ]).call(() => label.removeFromParent());
   }
 
   // ---- effects of items

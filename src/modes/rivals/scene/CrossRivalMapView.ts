@@ -4,7 +4,11 @@ import { TiledGround } from '../../../battle/map/TiledGround';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { Container, TouchEvent } from '../../../engine';
+import { RivalStage } from '../constants';
 import type { CrossRivalGameMap } from './CrossRivalGameMap';
+
+/** Light over the land while the flag is fought for. */
+const DUSK = 0xffb592;
 
 /** The picture of the land. Receives the taps. */
 class CrossRivalMapViewBg extends TiledGround {
@@ -45,6 +49,7 @@ export class CrossRivalMapView extends Container {
     super();
     this.ground = new CrossRivalMapViewBg(gameMapData);
     this.camera = new Camera(this, gameMapData);
+    if (GameModules.CrossRivalModel.getCrossRivalStage() === RivalStage.Flag) this.ground.tint = DUSK;
     const { mMapBottomEntityView: things, mMapEntityView: people } = this;
     for (const part of [this.ground, things, people]) this.addChild(part);
     for (const layer of [things, people.entityLayer, people.topLayer]) layer.culling = true;

@@ -47,6 +47,8 @@ export interface RivalRaid {
   removeCoreLineEff(core: number, player: string, reason: number): void;
   addEssenceLineEff(player: string, end: number, cycle: number): void;
   removeEssenceLineEff(player: string, reason: number): void;
+  /** Lets a gained score float up. */
+  showScore?(score: number): void;
   /** Continues an attack on a core or the flag that a fight broke off. */
   checkRecoverQinran(): void;
 }
