@@ -9,17 +9,20 @@ import { Stronghold } from './Stronghold';
 export enum CrossRivalEssenceStatus {
   lock = 1,
   open = 2,
-  /** Protected: the camp has just lost flags, or has only one left. */
+  /** Protected: the camp has only one left. */
   shidle = 3,
   dead = 4,
 }
 
 const { lock, open, shidle, dead } = CrossRivalEssenceStatus;
 
+/** Number of flags that can still be lost. */
+const flagsAtStake = (count: number): number => Math.floor(count / 2);
+
 function statusOf({ hp, count, rebornTime }: FlagInfo): CrossRivalEssenceStatus {
   if (GameModules.CrossRivalModel.getCrossRivalStage() !== RivalStage.Flag) return lock;
-  if (hp <= 0) return dead;
-  return count <= 1 || rebornTime > GameServer.serverTimeMilli ? shidle : open;
+  if (hp <= 0 || rebornTime > GameServer.serverTimeMilli) return dead;
+  return flagsAtStake(count) < 1 ? shidle : open;
 }
 
 export interface CrossRivalEssenceEntity extends CrossRivalEssenceEntitySkin {}
@@ -42,7 +45,7 @@ export class CrossRivalEssenceEntity extends Stronghold {
   updateInfo(): void {
     const { hp, count, rebornTime } = this.flag;
     this.showHp(hp);
-    this.numLabel.text = `x${Math.floor(count / 2)}`;
+    this.numLabel.text = `x${flagsAtStake(count)}`;
     this.timeLabel.SetEndMilliTime(rebornTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
     this.updateStatus(statusOf(this.flag));
   }
@@ -52,7 +55,7 @@ export class CrossRivalEssenceEntity extends Stronghold {
     this.lastStatus = status;
     this.contentGr.visible = status === open;
     this.shieldSpine.visible = this.shieldTip.visible = status === shidle;
-    this.deadGr.visible = status === dead || (status === shidle && this.flag.rebornTime > GameServer.serverTimeMilli);
+    this.deadGr.visible = status === dead;
     this.showButtons(status === open);
     if (status === before) return;
     if (status === lock) spine.setAnimation(0, 'a_1', true);

@@ -169,7 +169,7 @@ export class CrossRivalMapEntity extends Component {
     return !reason;
   }
 
-  isShowFightBtn = (): boolean => !this.m_Info.isSelf && this.m_Info.status !== MapEntityStatus.Dead;
+  isShowFightBtn = (): boolean => !this.m_Info.isSelfCamp && this.m_Info.status !== MapEntityStatus.Dead;
 
   /** Opens or closes the buttons. */
   onClickBtnGroup(closesItself = false): void {

@@ -6,7 +6,7 @@ import { playOnce, SpineHelper } from '../../../ui/spine';
 import { FULL_HP } from '../constants';
 import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
 
-const [GOOD, WEAK, LOW] = [0x7bd35b, 0xf0b43c, 0xe0533f];
+const [GOOD, LOW] = [0x7bd35b, 0xe0533f];
 const HIT = 'sp_ui_xianyuzhengfeng_sjbd';
 
 /** What cores and the flag have in common: HP, and buttons above everybody who stands there. */
@@ -49,7 +49,7 @@ export abstract class Stronghold extends Component {
       this.hpGr.addChild(this.ring.getDisplay());
     }
     const share = Math.max(0, hp) / FULL_HP;
-    this.ring.updateHp(share, 1, share > 0.5 ? GOOD : share > 0.2 ? WEAK : LOW);
+    this.ring.updateHp(share, 1, share > 0.5 ? GOOD : LOW);
     this.hpLabel.text = `${Math.max(0, hp) / 100}%`;
   }
 
