@@ -14,7 +14,14 @@ for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
   const war = War.begin(tables as never, `${seed}`, { begin: HOUR, end: 2 * HOUR }, random);
   war.think = (bot) => decide(war, bot);
   for (let i = 0; i < 48; i++)
-    war.join({ id: `${i}`, name: `${i}`, level: 40 + (i % 30), avatar: 1, isBot: true, camp: 1 + (i % 4) });
+    war.join({
+      id: `${i}`,
+      name: `${i}`,
+      level: 40 + 5 * Math.floor(i / 12),
+      avatar: 1,
+      isBot: true,
+      camp: 1 + (i % 4),
+    });
   const start = performance.now();
   let [marching, fights] = [0, 0];
   for (let minute = 1; minute <= 60; minute++) {

@@ -56,9 +56,9 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
 
 const mines = [
   { id: Building.Mine1, called: '浅矿', produce: 60, score: 2, monsters: [2, 300] as const },
-  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [8, 250] as const },
-  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [12, 350] as const },
-  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [14, 450] as const },
+  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [10, 200] as const },
+  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [16, 260] as const },
+  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [20, 320] as const },
 ];
 
 // ---- altars
@@ -91,7 +91,7 @@ const designs: Design[] = [
     called: '营地',
     says: '在这里补充兵力，失去所有营地的阵营会出局',
     score: 10,
-    monsters: [24, 800],
+    monsters: [30, 640],
   },
   ...mines.map(({ id, called, score, monsters }, i) => ({
     id,
@@ -109,7 +109,7 @@ const designs: Design[] = [
     called,
     says,
     score: 4,
-    monsters: [12, 350] as const,
+    monsters: [16, 260] as const,
   })),
   {
     id: Building.Abyss,
@@ -119,7 +119,7 @@ const designs: Design[] = [
     called: '深渊',
     says: '岛心的深渊，守卫最强，积分最多',
     score: 25,
-    monsters: [24, 900],
+    monsters: [30, 720],
   },
   { id: Building.Rock, type: BuildingType.Obstacle, area: OneGrid, picture: 'rock', called: '山岩', says: '无法通行' },
   {

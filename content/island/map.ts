@@ -31,7 +31,7 @@ type Land = keyof typeof lands;
 /** Lands with water around them instead of rocks. */
 const moats: readonly Land[] = ['heart', 'coast'];
 
-/** Buildings between two lands. They are the only ways from one to the other. Those of opposite quarters are alike. */
+/** Buildings between two lands. They are the only ways from one to the other. The kinds are for the northern and for the southern quarters, whose ways are a little shorter. */
 const gates: readonly [from: Land, to: Land, kinds: readonly [Building, Building], names: string][] = [
   ['home', 'hill', [Building.Mine1, Building.Mine1], '晨露 暮霭 听涛 望潮'],
   ['home', 'wood', [Building.Mine1, Building.Mine1], '青芜 翠微 落英 松风'],
@@ -127,11 +127,11 @@ function placeAt(spot: Spot, building: Building, name: string): void {
 
 /** Places a building in the middle of a border, where it touches both lands. */
 function placeGate(from: string, to: string, building: Building, name: string): void {
-  const isBetween = (cell: number): boolean => {
-    const border = borders.get(cell);
-    return !!border?.includes(from) && border.includes(to);
-  };
-  const target = middle([...borders.keys()].filter(isBetween).map(spotOf));
+  const touches = (cell: number, land: string): boolean => neighboursOf(cell).some((next) => ground.get(next) === land);
+  const border = [...ground].filter(
+    ([cell, land]) => (land === from && touches(cell, to)) || (land === to && touches(cell, from)),
+  );
+  const target = middle(border.map(([cell]) => spotOf(cell)));
   const fits = (anchor: number): boolean => {
     const area = areaOf(anchor, building);
     const around = area.flatMap(neighboursOf).filter((cell) => !area.includes(cell) && !borders.has(cell));
@@ -141,7 +141,9 @@ function placeGate(from: string, to: string, building: Building, name: string): 
       [from, to].every((land) => around.some((cell) => ground.get(cell) === land))
     );
   };
-  const farness = (anchor: number): number => distance(middle(areaOf(anchor, building).map(spotOf)), target);
+  // Between equals the northern one, so both sides of the island get the same.
+  const farness = (anchor: number): number =>
+    Math.round(1000 * distance(middle(areaOf(anchor, building).map(spotOf)), target)) + cellOf(anchor).row / 100;
   const [anchor] = [...ground.keys()].filter(fits).sort((a, b) => farness(a) - farness(b));
   if (anchor === undefined) throw new Error(`There is no place for a building between ${from} and ${to}`);
   place(anchor, building, name);
@@ -156,7 +158,7 @@ for (const [from, to, kinds, names] of gates) {
   quarters.forEach((quarter, i) => {
     const [a, b] = [keyOf(from, quarter), keyOf(to, quarter)];
     if (known.has(a + b)) return;
-    const building = kinds[i === 0 || i === 3 ? 0 : 1];
+    const building = kinds[quarter[1] < 0 ? 0 : 1];
     const kind = building < Building.Altar1 ? '矿' : '坛';
     placeGate(a, b, building, names.split(' ')[known.size] + kind);
     known.add(a + b);

@@ -5,7 +5,7 @@ import type { Fighter, War } from './war';
 /** Part of a full load below which a bot goes back for troops. */
 const LOW = 0.35;
 /** Part of the decisions that are to stay. */
-const STAYS = 0.87;
+const STAYS = 0.9;
 /** How much more a building appeals to a bot. */
 const [LEADER, FREE, TARGET, CALL, FORT] = [1.7, 1.4, 3, 6, 0.25];
 

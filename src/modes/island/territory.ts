@@ -103,15 +103,15 @@ type Holder = Pick<BuildingRecord, 'camp' | 'atkTime'>;
 export type Holders = (building: number) => Holder | undefined;
 
 /**
- * The camp to which free ground belongs: that of a camp building there, so nobody is ever shut in; else the one with the most contacts, 0
- * without any. Between equals it is the camp that has taken none of its buildings there lately, so ground changes hands only when somebody
- * has more.
+ * The camp to which free ground belongs: that of a camp building there, so nobody is ever shut in; else the one that holds most buildings
+ * around it, whatever their shape; 0 without any. Between equals it is the camp that has taken none of its buildings there lately, so
+ * ground changes hands only when somebody has more.
  */
 export function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
   const owner = fort && holders(fort)?.camp;
   if (owner) return owner;
   const camps = new Map<number, { count: number; latest: number }>();
-  for (const building of contacts) {
+  for (const building of new Set(contacts)) {
     const { camp = 0, atkTime = 0 } = holders(building) ?? {};
     if (!camp) continue;
     const known = camps.get(camp) ?? { count: 0, latest: 0 };
