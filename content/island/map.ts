@@ -155,7 +155,7 @@ quarters.forEach((quarter, i) => {
 });
 for (const [from, to, kinds, names] of gates) {
   const known = new Set<string>();
-  quarters.forEach((quarter, i) => {
+  quarters.forEach((quarter) => {
     const [a, b] = [keyOf(from, quarter), keyOf(to, quarter)];
     if (known.has(a + b)) return;
     const building = kinds[quarter[1] < 0 ? 0 : 1];

@@ -257,9 +257,11 @@ export const island: Feature = {
         targetId: targetId ? text(targetId, 24) : null,
         monsterId: targetId ? null : whole(monsterId, 1, 1000),
       };
-      // The automatic mode means any enemy; the one that the client saw may be fighting somebody else by now.
-      const isGone = fields.isAuto === true && own.war.refusal(own.fighter, wanted);
-      attack(own, own.fighter, (isGone && own.war.enemyOf(own.fighter)) || wanted);
+      // The automatic mode means any enemy: the one that the client saw may be gone by now. Without another it is told what is new.
+      const isLate = fields.isAuto === true && !!own.war.refusal(own.fighter, wanted);
+      const enemy = isLate ? own.war.enemyOf(own.fighter) : wanted;
+      if (enemy) attack(own, own.fighter, enemy);
+      else own.war.news.queues.add(own.fighter.building);
       tellNews(context, own.known);
       return {};
     },

@@ -221,10 +221,8 @@ export class IslandModel extends IslandFollow implements War {
         [left, right].some(({ player }) => player?.dbid === me),
       );
       const end = own.at(-1)?.endTime ?? 0;
-      if (end > this._battleEndTime) {
-        this.setBattleEndTime(end + AFTERWARDS);
-        this.checkBattleEndAutoAtk();
-      }
+      if (end > this._battleEndTime) this.setBattleEndTime(end + AFTERWARDS);
+      if (this.autoMode) this.checkBattleEndAutoAtk();
     }
     dispatch(IslandMessageDef.BUILDING_DETAIL_INFO, detail);
   }

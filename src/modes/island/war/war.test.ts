@@ -1,11 +1,13 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GameServer } from '../../../net/clock/GameServer';
 import { isOpen } from '../../../ui/windows';
 import { Stage, IslandPlayerState as State } from '../constants';
+import { IslandMessageDef } from '../IslandMessageDef';
 import type { BuildingRecord } from '../messages';
 import { IslandMapPanel } from '../screen/IslandMapPanel';
 import type { IslandModel } from './IslandModel';
@@ -61,6 +63,12 @@ test('a player marches to a mine, attacks until it falls, and its ground takes h
   model().requestMove(id, true);
   await playing.pass(1.5);
   expect(model().state).toBe(State.Move);
+  const arrived = vi.fn();
+  MessageCenter.ins().addListener(IslandMessageDef.MYSELF_ARRIVE_BUILDING, arrived, playing);
+  const before = model().moveInfo!.arriveTime;
+  model().requestSpeedUp(true);
+  await playing.pass(1.5);
+  expect(model().moveInfo!.arriveTime).toBeLessThan(before);
   const places: number[] = [];
   const arriveTime = model().moveInfo!.arriveTime;
   for (let at = me.x + me.y; model().state === State.Move; at = me.x + me.y) {
@@ -71,6 +79,8 @@ test('a player marches to a mine, attacks until it falls, and its ground takes h
   // The head has moved evenly.
   expect(Math.max(...places)).toBeLessThan(100);
   expect(model().building).toBe(id);
+  await playing.pass(1);
+  expect(arrived).toHaveBeenCalledTimes(1);
 
   model().requestTrackBuilding(id);
   for (let i = 0; i < 60 && island().getBuildingCamp(id) !== model().camp; i++) await playing.pass(1);
