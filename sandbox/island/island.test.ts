@@ -56,7 +56,7 @@ test('a player marches to the mine beside his camp, beats its monsters and holds
   for (let turn = 0; turn < 9 && look().camp !== info.camp; turn++) {
     const [monster] = Object.keys(look().monsters);
     me.ask('islandAttack', { targetId: null, monsterId: Number(monster), isAuto: false });
-    expect(() => me.ask('islandAttack', { targetId: null, monsterId: 1, isAuto: true })).toThrow('正在战斗');
+    expect(() => me.ask('islandAttack', { targetId: null, monsterId: 1, isAuto: false })).toThrow('正在战斗');
     pass(6);
   }
   expect(look().camp).toBe(info.camp);
