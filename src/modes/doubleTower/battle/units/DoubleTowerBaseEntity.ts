@@ -127,6 +127,8 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
 
   onAddToEntityMgr(): void {
     this.initBuffManager();
+    // Its side's chariot counts from now on.
+    this.setAttrDirty();
   }
 
   protected initBuffManager(): void {

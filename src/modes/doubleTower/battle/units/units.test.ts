@@ -57,6 +57,14 @@ describe('attributes', () => {
     expect(final({ [Attr.AttackSpeedPercent]: percent })(Attr.AttackInterval)).toBe(frames);
   });
 
+  test('the own chariot adds a share of its HP to the attack', () => {
+    const battle = sampleBattle(tables);
+    const chariot = battle.entities.GetChariotEntity(1);
+    const record = chariot.CreateSoldierData(1, 1)!;
+    record.heroData.attr[Attr.AttackByChariot] = 500;
+    expect(battle.entities.CreateSoldierEntity(record).GetFinalAttr(Attr.Attack)).toBe(10 + chariot.GetMaxHp() / 20);
+  });
+
   test('a snapshot stays as it was', () => {
     const unit = soldierAt(sampleBattle(tables), 1, 600);
     const snapshot = unit.GetSnapshotData();
