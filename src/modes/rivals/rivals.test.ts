@@ -1,12 +1,13 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { warOf } from '../../../sandbox/rivals/war';
+import { MessageCenter } from '../../core/bus/MessageCenter';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { XY } from '../../core/random/MathUtils';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
-import { boxId, RivalPlace } from './constants';
+import { RivalPlace, WALK_SPEED } from './constants';
 import { distance } from './scene/ways';
 
 let playing: Playing;
@@ -38,22 +39,38 @@ test('a player walks to herbs on a rival land, collects them for score, and leav
   expect([isOpen('CrossRivalMainView'), own.x, raid().mEntityList.size > 10]).toEqual([true, herbs.x + 600, true]);
 
   const before = new Map([...raid().mEntityList].map(([id, { x, y }]) => [id, { x, y }]));
-  const box = raid().contest.boxes.get(boxId(RivalPlace.Box, 1))!;
-  tap(box.openBtn);
   await playing.pass(4);
-  expect(distance(own, herbs)).toBeLessThan(230);
-  expect([own.m_Info.actionEvent.isInBox, own.isCanMove()]).toEqual([true, false]);
   const moved = [...raid().mEntityList].filter(
     ([id, { x, y }]) => before.has(id) && distance(before.get(id)!, { x, y }) > 5,
   );
   expect(moved.length).toBeGreaterThan(3);
+
   // Nobody disturbs him from now on.
   const war = warOf(playing.context());
   for (const { id, field } of war.bots.splice(0)) field?.fighters.delete(id);
-  await playing.pass(9);
+  const free = [...raid().contest.boxes.values()].filter(({ openBtn }) => openBtn.visible);
+  const [box] = free.sort((a, b) => distance(a, own) - distance(b, own));
+  tap(box.openBtn);
+  await playing.pass(distance(box, own) / WALK_SPEED);
+  expect(distance(own, box)).toBeLessThan(230);
+  expect([own.m_Info.actionEvent.isInBox, own.isCanMove()]).toEqual([true, false]);
+  await playing.pass(16);
   expect([own.m_Info.actionEvent.isInBox, rooms().getTurnScore() > 0]).toEqual([false, true]);
 
   event().sendMapLeave();
   await playing.pass(1);
   expect([isOpen('CrossRivalMainView'), GameModules.RaidMgr.mCrossRivalRaid]).toEqual([false, undefined]);
+});
+
+test('a lost connection closes the land, and the player returns to where he was', async () => {
+  await playing.pass(12);
+  const camp = event().getCrossRivalCamp();
+  await enter(camp, { x: 2048, y: 700 });
+  expect(raid().getMainRole()!.y).toBe(700);
+  MessageCenter.ins().dispatchImmediate('RECONNET_SUCCESS');
+  await playing.pass(1);
+  expect([isOpen('CrossRivalMainView'), GameModules.RaidMgr.mCrossRivalRaid]).toEqual([false, undefined]);
+  event().sendMapEnter(camp, 0, 1, -1, -1);
+  await playing.pass(1.5);
+  expect([isOpen('CrossRivalMainView'), raid().getMainRole()!.y]).toEqual([true, 700]);
 });
