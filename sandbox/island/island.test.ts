@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
@@ -16,9 +19,9 @@ const MINUTE = 60_000;
 const START = Date.parse('2027-03-08T00:05:01+08:00');
 const { tables } = await gather();
 
-async function enter() {
+async function enter(options: Parameters<typeof startInProcess>[0] = {}) {
   const chance = new SeededRandom(5);
-  const server = startInProcess({ tables, now: () => START, random: () => chance.nextVal() });
+  const server = startInProcess({ tables, now: () => START, random: () => chance.nextVal(), ...options });
   const me = await TestPlayer.enter(server);
   me.player.unlock.unlocked.push(System.IslandWar);
   server.attemptEach(me.player.id, 'entered');
@@ -94,6 +97,22 @@ test('at the end the best are paid by letter, and the next round begins for ever
   const next = me.pushed('islandInfo').at(-1);
   expect(next).toMatchObject({ stage: Stage.Preparation, round: info.round! + 1, result: null, remainMines: 0 });
   expect(me.ask('islandEnter').building).toBe(next.building);
+});
+
+test('a server that was off goes on with the same war', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'island-'));
+  const first = await enter({ dataDir });
+  first.pass(10 * 60);
+  const { camp } = first.info;
+  const before: Record<number, BuildingRecord> = first.me.ask('islandEnter').buildings;
+  first.server.close();
+  const later = await enter({ dataDir, now: () => START + 11 * MINUTE });
+  expect(later.info).toMatchObject({ camp, stage: Stage.Fight });
+  const after: Record<number, BuildingRecord> = later.me.ask('islandEnter').buildings;
+  const kept = Object.values(after).filter(({ id, camp }) => camp === before[id].camp);
+  expect(kept.length).toBeGreaterThan(0.7 * Object.keys(before).length);
+  later.server.close();
+  rmSync(dataDir, { recursive: true });
 });
 
 test('the war goes on without players: buildings change hands, and nobody is out in the first half', () => {
