@@ -51,7 +51,7 @@ const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
 const SETTLED = 40;
 /** Parts that close most windows, by their names. */
-const WAY_OUT = /close|return|^back(Btn|ToGame)|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|^ok/i;
+const WAY_OUT = /close|return|^back(Btn|ToGame)|exit|cancel|know|leave|quit|(?<!trea)sure|confirm|certain|^ok/i;
 /** Simulated result of all requests. */
 type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;

@@ -89,7 +89,7 @@ export const doubleTower: Feature = {
   prepare(player) {
     player.doubleTower ??= {
       ...{ lineups: {}, chosen: 1, defence: 1, wins: 0, winAds: 0, maxPoint: 0, taken: [], log: [], newestLog: 0 },
-      ...{ battleAt: null, match: null, prize: 0, hasPlayed: false, filledAt: -1 },
+      ...{ battleAt: null, match: null, prize: 0, hasPlayed: false },
     };
   },
   entered(context) {
@@ -97,12 +97,9 @@ export const doubleTower: Feature = {
     payOpenPrize(context);
     tell(context);
   },
-  answered(context) {
-    // New heroes come from many sources.
-    const { valhalla, doubleTower: own } = context.player;
-    if (!isOpen(context) || own.filledAt === valhalla.newest) return;
-    own.filledAt = valhalla.newest;
-    if (fillLineups(context)) tell(context);
+  answered(context, name) {
+    // Heroes from other sources join at the next login.
+    if ((name === 'unlockSystem' || name === 'valhallaSummon') && fillLineups(context)) tell(context);
   },
   newDay(context) {
     Object.assign(context.player.doubleTower, { wins: 0, winAds: 0 });
@@ -171,6 +168,7 @@ export const doubleTower: Feature = {
   gm: {
     /** GM command: gives tickets, and sets the points in the ranking: "doubletower 12". */
     doubletower(context, point) {
+      fillLineups(context);
       give(context, [{ id: Item.DoubleTowerTicket, count: 10 }]);
       if (point) {
         const most = records(context.tables.DoubleTowerRankConfig).at(-1)?.point ?? 0;

@@ -35,8 +35,6 @@ export interface OwnDoubleTower {
   prize: number;
   /** The player has fought for points this season. */
   hasPlayed: boolean;
-  /** The newest hero card when the line-ups were last filled. */
-  filledAt: number;
 }
 
 declare module '../core/records' {
