@@ -9,7 +9,7 @@ export type AwaitedName =
   | 'IslandBarracksPanel'
   | 'IslandBattleFailPanel'
   | 'IslandBattleMainWin'
-  | 'IslandBuffIcon'
+  | 'IslandBuffInfoPanel'
   | 'IslandCampailPanel'
   | 'IslandCampChooseTargetPanel'
   | 'IslandCampMainWin'

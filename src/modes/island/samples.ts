@@ -1,6 +1,11 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
+import { closeWindow } from '../../ui/entries/questions';
 
 export const samples: Samples = {
-  IslandMapPanel: { start: () => GameModules.IslandSceneModel.openIslandMapView() },
+  IslandMapPanel: {
+    start: () => GameModules.IslandSceneModel.openIslandMapView(),
+    // The way out asks first.
+    end: () => closeWindow('IslandMapPanel'),
+  },
 };

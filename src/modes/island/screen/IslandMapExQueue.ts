@@ -2,6 +2,7 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -72,7 +73,8 @@ export class IslandMapExQueue extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { model } = this;
-    const toBattle = (tab: number) => () => openWindow('IslandBattleMainWin', tab, this.uid);
+    const toBattle = (tab: number) => () =>
+      registry.has('IslandBattleMainWin') && openWindow('IslandBattleMainWin', tab, this.uid);
     this.closeBtn.addClickEvent(() => !this.isMoving && this.close(), this);
     this.moveBtn.addClickEvent(() => model.requestMove(this.uid, true), this);
     this.battleBtn.addClickEvent(() => this.attack(), this);

@@ -83,7 +83,6 @@ export class IslandMapPanel extends BaseEuiView {
 
   protected override initUI(): void {
     const { model } = this;
-    this.buffIconList.itemRenderer = registry.get('IslandBuffIcon') ?? null;
     for (const [button, window] of entries) {
       this._AddClick(this[button], () => openWindow(window));
       showWayTo(this[button], window);
@@ -170,7 +169,9 @@ export class IslandMapPanel extends BaseEuiView {
     const items = GameModules.ItemModel;
     const bought = GameModules.Config.IslandBaseConfig?.packBoxItem ?? IslandItem.SupplyBox;
     const box = items.GetItemCount(IslandItem.SupplyBox) > 0 ? IslandItem.SupplyBox : bought;
-    if (items.checkItemEnough(box, 1)) openWindow('IslandSupplyBoxUsePanel', null, box);
+    if (!items.checkItemEnough(box, 1)) return;
+    if (registry.has('IslandSupplyBoxUsePanel')) openWindow('IslandSupplyBoxUsePanel', null, box);
+    else this.model.sendIslandUseSupplyBox(1, box);
   }
 
   // ---- opening
@@ -309,8 +310,7 @@ export class IslandMapPanel extends BaseEuiView {
   private updateBuffIconList(): void {
     const held = new Map(GameModules.IslandSceneModel.getMyAltarInfos().map(({ id, count }) => [id, count]));
     const altars = records(GameModules.Config.IslandAltarConfig).sort((a, b) => a.id - b.id);
-    if (registry.has('IslandBuffIcon'))
-      this.buffIconList.updateData(altars.map(({ id }) => ({ id, count: held.get(id) ?? 0, showBuilding: true })));
+    this.buffIconList.updateData(altars.map(({ id }) => ({ id, count: held.get(id) ?? 0, showBuilding: true })));
   }
 
   private updateTimeLabel(): void {
@@ -347,7 +347,7 @@ export class IslandMapPanel extends BaseEuiView {
     const { stage, endTime, winCamp, result } = this.model;
     if (stage !== Stage.Over) return;
     const key = `IslandEndTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
-    if (winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
+    if (registry.has('IslandSettlementPanel') && winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
       openWindow('IslandSettlementPanel');
       storage.setItem(key, String(endTime));
     }

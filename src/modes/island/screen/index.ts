@@ -1,3 +1,4 @@
+export { IslandBuffIcon } from './IslandBuffIcon';
 export { IslandGameScheduleCell } from './IslandGameScheduleCell';
 export { IslandCampCommanderCellNotName, IslandMapExQueue } from './IslandMapExQueue';
 export { IslandMapPanel } from './IslandMapPanel';

@@ -1,0 +1,34 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import { text, tip } from '../../../core/text/words';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { openWindow } from '../../../ui/windows';
+
+export interface IslandBuff {
+  /** An altar, and how many of its kind the camp holds. */
+  id: number;
+  count: number;
+  showBuilding: boolean;
+}
+
+export interface IslandBuffIcon extends IslandBuffIconSkin {}
+/** What an altar gives. Faint while the camp holds none. */
+export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addClickEvent(() => this.explain(), this);
+  }
+
+  protected override dataChanged(): void {
+    const { id = 0, count = 0 } = this.data ?? {};
+    this.iconImg.source = `${GameModules.Config.IslandAltarConfig?.[id]?.icon ?? ''}_png`;
+    this.iconImg.alpha = count ? 1 : 0.4;
+    this.countLabel.text = count > 1 ? `x${count}` : '';
+  }
+
+  private explain(): void {
+    const altar = this.data && GameModules.Config.IslandAltarConfig?.[this.data.id];
+    if (registry.has('IslandBuffInfoPanel')) openWindow('IslandBuffInfoPanel', this.data);
+    else if (altar) tip(`${text(altar.effectName)}：${text(altar.effectDesc)}`);
+  }
+}
