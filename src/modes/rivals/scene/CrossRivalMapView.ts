@@ -8,7 +8,7 @@ import { RivalStage } from '../constants';
 import type { CrossRivalGameMap } from './CrossRivalGameMap';
 
 /** Light over the land while the flag is fought for. */
-const DUSK = 0xffb592;
+const DUSK = 0xffcdac;
 
 /** The picture of the land. Receives the taps. */
 class CrossRivalMapViewBg extends TiledGround {
