@@ -37,6 +37,8 @@ const COMMANDERS = 3;
 const BOX_LOADS = 0.5;
 /** How long a call for help counts, in ms. */
 const CALL_LASTS = 60_000;
+/** Minutes of a stage that are left at least after the GM command. */
+const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 5 };
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
 /** Chance a second that a bot asks to follow a player on the map. */
@@ -506,7 +508,11 @@ export const island: Feature = {
       queueMicrotask(() => {
         const now = server.now();
         const steps = Array.from({ length: 160 }, (_, i) => now + i * 60_000);
-        const next = steps.find((time) => momentAt(context.tables, time)?.stage === wanted) ?? now;
+        const isEarlyIn = (time: number): boolean => {
+          const moment = momentAt(context.tables, time);
+          return moment?.stage === wanted && moment.endTime - time > LEFT[wanted] * 60_000;
+        };
+        const next = steps.find(isEarlyIn) ?? now;
         if (next > now) server.advance(next - now);
         server.stepWorld(server.worlds.get(worldId)!, (world) => island.tickWorld!(world));
       });
