@@ -1,11 +1,14 @@
+import { Compare, Measure } from '../../src/core/ids';
 import type { XY } from '../../src/core/random/MathUtils';
 import { RivalPlace, TIRED } from '../../src/modes/rivals/constants';
 import type { RivalRankRewardRow, RivalTables } from '../../src/modes/rivals/tables';
-import { byId, fromDay, Item, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPages, Item, joined, numbered, System, stack, stacks, words } from '../kit';
 import { shopIdOf } from './offers';
 import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PATCHES } from './places';
-import { MERIT, ORDER, props, things } from './things';
+import { MERIT, ORDER, props, things, WAY } from './things';
 
+/** The jump to the event's entrance. */
+const TO_RIVALS = 413;
 const HOUR = 3600;
 /** The event takes two weeks and begins anew on a Monday. */
 const [FIRST_RUN, RUN, RUNS] = [Date.parse('2026-01-05T00:00:00+08:00'), 14 * 24 * HOUR * 1000, 260];
@@ -186,11 +189,23 @@ const rules: Required<RivalTables> = {
 /** The camps have one map each, all on the same land. */
 const scenes = [1, 2, 3, 4].map((place) => 40_000 + place);
 
-export const tables = joined(things, {
+const RULES = [
+  '三大阵营各有一片仙域。每日白天为游击期，争夺阵眼；傍晚起为激战期，争夺本源。其余时候休战。',
+  '进入敌方仙域可采灵草、破阵眼、夺本源，都得积分；停留时间有限，连胜可以延长。',
+  '在本方仙域可以打断采集者、迎战入侵者，守土获胜得争锋功勋。',
+  '阵眼有傀儡把守，空闲的傀儡越多，攻势越弱。先击败它们，或用化劲符。',
+  '本源被攻破时，一部分战旗归攻方阵营。战旗越多，阵营所有人的积分加成越高。',
+  '战败后半刻自动复活；也可用争锋令就地复活，或在别处复活。',
+  '每届两周。结束时按阵营、积分和守土三榜发放奖励，由信件送达。',
+];
+
+export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES], 131: ['仙域争锋', ...RULES] }), {
   ...rules,
+  SlapPicConfig: { 9: { conditions: [{ type: Measure.System, value: System.RivalMap, cond: Compare.Equal }] } },
   SystemConfig: {
     [System.RivalMap]: { id: System.RivalMap, name: words('仙域争锋'), conditions: fromDay(12, 41) },
   },
+  ItemWayConfig: { [WAY]: { name: words('仙域争锋'), systemId: System.RivalMap, sceneId: TO_RIVALS } },
   MapConfig: byId(scenes.map((id) => ({ id, type: 6, sceneId: id, chatShow: 0, bornPoints: DOORS }))),
   SceneConfig: byId(
     scenes.map((id, i) => ({

@@ -14,8 +14,14 @@ export const props: [id: number, called: string, says: string, effect: number, v
   [318, '自爆符', '战败时重创对手，可累积', 7, 1, 10],
 ];
 
-export const things = items([
-  { id: ORDER, called: '争锋令', says: '进入敌方仙域，或在原地复活', icon: 'item_rival_order', quality: 5 },
-  { id: MERIT, called: '争锋功勋', says: '在仙域争锋中立功所得，可兑换奖励', icon: 'item_rival_merit', quality: 5 },
-  ...props.map(([id, called, says]) => ({ id, called, says, icon: `item_rival_${id}`, quality: 4 })),
-]);
+/** Where the items come from. */
+export const WAY = 32_401;
+
+export const things = items(
+  [
+    { id: ORDER, called: '争锋令', says: '进入敌方仙域，或在原地复活', icon: 'item_rival_order', quality: 5 },
+    { id: MERIT, called: '争锋功勋', says: '在仙域争锋中立功所得，可兑换奖励', icon: 'item_rival_merit', quality: 5 },
+    ...props.map(([id, called, says]) => ({ id, called, says, icon: `item_rival_${id}`, quality: 4 })),
+  ],
+  { itemWay: [WAY] },
+);

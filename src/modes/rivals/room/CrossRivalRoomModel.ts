@@ -17,6 +17,7 @@ import { boxIndex, boxType, CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPl
 import { RivalProgress } from '../event/CrossRivalModel';
 import type { CrossRivalMainView } from '../hud/CrossRivalMainView';
 import type { BoxInfo, CoreInfo, MapPlayer, RoomRecord } from '../messages';
+import { type CrossRivalGameMap, CrossRivalHelp } from '../scene/CrossRivalGameMap';
 import type { RivalBox, RivalCore, RivalRaid } from '../scene/raid';
 import { type Barrier, barriersOf } from '../scene/ways';
 
@@ -501,6 +502,12 @@ export class CrossRivalRoomModel extends BaseSystem {
     });
     return [...lasting.map((effId) => ({ effId, time: 0 })), ...items];
   }
+
+  /** The land of a camp, with the circles of this stage. */
+  getGameMapData = (camp: number): CrossRivalGameMap =>
+    CrossRivalHelp.createPathPart(
+      CrossRivalCampConfig[event().getCrossRivalCampIndex(camp)]?.sceneId ?? Cross_Rival_MapId,
+    );
 
   /** The circles that nobody enters in this stage. */
   getCurMoveBarrierData = (): Barrier[] => barriersOf(config(), event().getCrossRivalStage());
