@@ -255,7 +255,8 @@ function win(context: WorldContext, war: War, field: Field, winner: Fighter, due
     rivals.stay.kills++;
     rivals.stay.streak = Math.max(rivals.stay.streak, winner.streak);
     const { extraStayTrigger, extraStayTime } = baseOf(context);
-    if (isAway && rivals.stay.kills === extraStayTrigger) rivals.stay.until += 1000 * extraStayTime;
+    if (isAway && rivals.stay.kills === extraStayTrigger)
+      rivals.stay.until = Math.min(war.moment.until, rivals.stay.until + 1000 * extraStayTime);
   }
   const isPaid = !isAway && duel.kind === RivalKind.Player && rivals.defences < PAID_DEFENCES;
   const rewards = isPaid ? [{ id: MERIT, count: DEFENCE_MERIT }] : [];

@@ -29,7 +29,7 @@ import { attackCore, attackFlag, buffOf, cancelBox, flagInfo, openBox, stopCore,
 import { baseOf, CAMPS, linesIn, momentAt, nextStart } from './event';
 import { attack, endOwnFight, revive, tellHp, watchFights } from './fights';
 import { doorOf, fill, leaveField, liveAll } from './people';
-import { campInfos, emptyRecord, enterField, ownFighter, recordOf, takesPart, tellEvent } from './record';
+import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
 import {
   type Field,
   type Fighter,
@@ -56,7 +56,6 @@ const SAVE_EVERY = 60 * SECOND;
 const [MOST_NODES, MOST_RANKED, MOST_CHATS, MOST_LETTERS] = [60, 100, 50, 60];
 /** How far the player's place in the client may be from his way on the server, in px. */
 const DRIFT = 420;
-const FASTER = 1.5;
 /** Score of a bot per second of a fight stage during which nobody watched. */
 const RATE = 0.12;
 
@@ -270,6 +269,13 @@ function followStage(context: WorldContext, war: War): void {
   save(context, war);
 }
 
+/** Changes the speed of somebody, also while he walks. */
+function hurry(context: WorldContext, who: Fighter, field: Field, speed: number): void {
+  const { at, left } = whereabouts(who, context.now);
+  Object.assign(who, { way: [at, ...left], since: context.now, speed });
+  context.tell(watchers(context, field), 'rivalSpeed', { id: who.id, value: speedUpOf(who) });
+}
+
 /** Players whose time is over, or who have lost their connection, leave the map. */
 function watchStays(context: WorldContext, war: War): void {
   const online = new Set(context.playing.map(({ id }) => id));
@@ -279,7 +285,9 @@ function watchStays(context: WorldContext, war: War): void {
       const player = context.server.players.get(who.id);
       if (!player || !online.has(who.id)) leaveField(context, war, who);
       else if ((player.rivals.stay?.until ?? 0) <= context.now) endStay(context.of(player), war);
-      else if (who.hidden && who.hidden <= context.now) {
+      else if (who.speed > WALK_SPEED && (player.rivals.effects[RivalEffect.Speed] ?? 0) <= context.now) {
+        hurry(context, who, field, WALK_SPEED);
+      } else if (who.hidden && who.hidden <= context.now) {
         who.hidden = 0;
         context.tell(
           watchers(context, field).filter(({ id }) => id !== who.id),
@@ -359,14 +367,7 @@ function applyItem(context: Context, who: Fighter & { field: Field }, kind: numb
     who.hidden = end;
     context.tell(others, 'rivalUnseen', { id: who.id });
   }
-  if (kind === RivalEffect.Speed) {
-    Object.assign(who, {
-      way: [placeNow(who, now), ...whereabouts(who, now).left],
-      since: now,
-      speed: WALK_SPEED * FASTER,
-    });
-    context.tell(watchers(context, field), 'rivalSpeed', { id: who.id, value: speedUpOf(who) });
-  }
+  if (kind === RivalEffect.Speed) hurry(context, who, field, WALK_SPEED * FASTER);
   return end;
 }
 
@@ -376,6 +377,12 @@ export const rivals: Feature = {
     player.rivals ??= emptyRecord();
   },
   entered(context) {
+    // A stay that ended while the player was away is only counted.
+    const { stay, progress } = context.player.rivals;
+    if (stay && stay.until <= context.now) {
+      progress[1] = Math.max(progress[1] ?? 0, stay.score);
+      delete context.player.rivals.stay;
+    }
     if (takesPart(context.player) && context.tables.CrossRivalBaseConfig) tellEvent(context, warOf(context));
   },
   answered(context, name) {
@@ -460,7 +467,6 @@ export const rivals: Feature = {
         for (const core of who.field.cores.values()) stopCore(who.field, core, who.id, 0);
         stopFlag(who.field, who.id, 0);
         const { rivals } = context.player;
-        who.speed = (rivals.effects[RivalEffect.Speed] ?? 0) > now ? WALK_SPEED * FASTER : WALK_SPEED;
         Object.assign(who, { way: [from, ...way], since: now });
         if (rivals.stay) Object.assign(rivals.stay, from);
         if (who.hidden <= now)

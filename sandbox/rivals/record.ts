@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import { RivalEffect } from '../../src/modes/rivals/constants';
+import { RivalEffect, WALK_SPEED } from '../../src/modes/rivals/constants';
 import type { CampInfo } from '../../src/modes/rivals/messages';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
@@ -7,6 +7,8 @@ import { CAMPS, linesIn } from './event';
 import { type Field, type Fighter, fieldOf, newFighter, type War } from './war';
 
 export const MERIT = 311;
+/** Factor of the speed by an item. */
+export const FASTER = 1.5;
 const [HEAD, FIRST_HEAD] = [102, 11_301];
 
 /** A stay on a map, which continues after a lost connection. */
@@ -118,6 +120,7 @@ export function enterField({ player, now }: Context, field: Field, at: { x: numb
     kungfuId: role.kungfuId,
     explode: rivals.effects[RivalEffect.Explode] ?? 0,
     hidden: rivals.effects[RivalEffect.Stealth] ?? 0,
+    speed: (rivals.effects[RivalEffect.Speed] ?? 0) > now ? WALK_SPEED * FASTER : WALK_SPEED,
     way: [at],
     since: now,
     protect: now + 6000,
