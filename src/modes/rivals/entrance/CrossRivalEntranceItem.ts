@@ -4,7 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
-import { Component, Ease, parseMarkup, Tween } from '../../../engine';
+import { Component, Ease, parseColor, parseMarkup, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { PlayerIconData } from '../../../ui/people/PlayerIcon';
 import { badgeOf } from '../../../ui/popups/cells/RankItem';
@@ -60,8 +60,8 @@ export class CrossRivalEntranceItem extends Component {
     this.campNameLab.text = event().getCrossRivalCampName(index);
     const row = CrossRivalCampConfig[index];
     if (!row) return;
-    this.campNameLab.textColor = Number.parseInt(row.color.slice(1), 16);
-    this.campNameLab.strokeColor = Number.parseInt(row.strokeColor.slice(1), 16);
+    this.campNameLab.textColor = parseColor(row.color);
+    this.campNameLab.strokeColor = parseColor(row.strokeColor);
   }
 
   updateData(info: CampInfo | undefined): void {

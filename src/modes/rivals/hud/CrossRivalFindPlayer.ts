@@ -4,7 +4,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component } from '../../../engine';
+import { Component, parseColor } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CrossRivalCampConfig } from '../camps';
 import { RivalKind } from '../constants';
@@ -18,8 +18,6 @@ enum Words {
 
 const NAME_COLOR = 0xc8ccd0;
 const [DEAD, DEAD_HEAD, ALIVE] = [0x787878, 0x7e7b7b, 0xffffff];
-const colorOf = (color: string): number => Number.parseInt(color.slice(1), 16);
-
 export interface CrossRivalFindPlayerIcon extends CrossRivalFindPlayerIconSkin {}
 /** Head of a rival with his camp. */
 export class CrossRivalFindPlayerIcon extends Component {
@@ -33,8 +31,8 @@ export class CrossRivalFindPlayerIcon extends Component {
     const camp = CrossRivalCampConfig[data.campIndex] ?? CrossRivalCampConfig[0]!;
     this.teamImg.source = camp.campFrame;
     this.areaLabel.text = text(camp.campName);
-    this.areaLabel.textColor = colorOf(camp.frameNameColor);
-    this.areaLabel.strokeColor = colorOf(camp.frameNameStoreColor);
+    this.areaLabel.textColor = parseColor(camp.frameNameColor);
+    this.areaLabel.strokeColor = parseColor(camp.frameNameStoreColor);
     const isDead = data.status === MapEntityStatus.Dead;
     this.deadImg.visible = isDead;
     this.imgHead.tint = isDead ? DEAD_HEAD : ALIVE;

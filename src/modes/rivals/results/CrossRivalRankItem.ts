@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseColor } from '../../../engine';
 import type { RankItemData } from '../../../ui/popups/cells/RankItem';
 import { shortScore } from '../../../ui/ranks/rows';
 import { CrossRivalCampConfig } from '../camps';
@@ -16,8 +17,6 @@ export interface RivalRankRow {
   /** Flags of the camp. */
   flag?: number;
 }
-
-const colorOf = (color: string): number => Number.parseInt(color.slice(1), 16);
 
 export interface CrossRivalRankItem extends CrossRivalRankItemSkin {}
 /** A player or a camp in a ranking of the event. */
@@ -50,7 +49,7 @@ export class CrossRivalRankItem extends ItemRenderer<RivalRankRow> {
     this.campLabel.text = GameModules.CrossRivalModel.getCrossRivalCampName(index);
     const row = CrossRivalCampConfig[index];
     if (!row) return;
-    this.campLabel.textColor = colorOf(row.color);
-    this.campLabel.strokeColor = colorOf(row.strokeColor);
+    this.campLabel.textColor = parseColor(row.color);
+    this.campLabel.strokeColor = parseColor(row.strokeColor);
   }
 }
