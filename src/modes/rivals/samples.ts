@@ -4,7 +4,6 @@ import { type Samples, tapped } from '../../core/view/samples';
 const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
 /** Stays on the map of the player's own camp. */
 const onMap = {
-  after: 'CrossRivalMapRaid',
   start: () =>
     GameModules.CrossRivalModel.sendMapEnter(GameModules.CrossRivalModel.getCrossRivalCamp(), 0, 0, 2048, 700),
   end: () => GameModules.CrossRivalModel.sendMapLeave(),

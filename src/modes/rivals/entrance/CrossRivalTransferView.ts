@@ -263,9 +263,9 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.lineBtn.label = lineName(this.line);
     Util.setIncludeInLayoutVisible(this.lineGroup, isChoice);
     this.map.update(this.points);
-    const way = scene()?._findingPathAstar;
+    const way = scene()?.GetMyTeam()?.way;
     const own = this.ownPlace;
-    if (own && way?.length) this.map.setFindingPath(SELF, own, [...way]);
+    if (own && way?.length) this.map.setFindingPath(SELF, own, [...way].reverse());
     this.showWait();
   }
 
@@ -300,7 +300,7 @@ export class CrossRivalTransferView extends BaseEuiView {
       tip(Words.TooSoon);
       return;
     }
-    if (scene()?.getMainRole()?.isCanMove?.() === false) {
+    if (scene()?.getMainRole()?.isCanMove() === false) {
       tip(Words.CannotMove);
       return;
     }

@@ -172,7 +172,7 @@ export class CrossRivalBattleUIPanel extends Component {
 
   private onClickHideEye(): void {
     const raid = scene();
-    raid?.setPlayerFrameVisHide?.(!raid.hidePlayerFlag);
+    raid?.setPlayerFrameVisHide(!raid.hidePlayerFlag);
     this.updateHideEye();
   }
 

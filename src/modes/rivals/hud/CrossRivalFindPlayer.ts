@@ -1,14 +1,16 @@
 import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
 import { GameModules } from '../../../core/modules/GameModules';
-import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, parseColor } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { HpCircleBar } from '../../../ui/progress';
 import { CrossRivalCampConfig } from '../camps';
 import { RivalKind } from '../constants';
-import { type Person, scene } from './scene';
+import type { CrossRivalMapEntity } from '../figures/CrossRivalMapEntity';
+import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
+import { scene } from './scene';
 
 enum Words {
   Seconds = 30020047, // 秒
@@ -16,18 +18,20 @@ enum Words {
   Fallen = 30104070, // 对方已被击败
 }
 
+const HP_COLOR = 0xc13735;
 const NAME_COLOR = 0xc8ccd0;
 const [DEAD, DEAD_HEAD, ALIVE] = [0x787878, 0x7e7b7b, 0xffffff];
 export interface CrossRivalFindPlayerIcon extends CrossRivalFindPlayerIconSkin {}
 /** Head of a rival with his camp. */
 export class CrossRivalFindPlayerIcon extends Component {
-  data: Pick<Person['m_Info'], 'avatar' | 'headScale' | 'campIndex' | 'status' | 'maxHp' | 'hp'> | undefined;
+  data: Pick<CrossRivalEntityData, 'avatar' | 'headScale' | 'campIndex' | 'status' | 'maxHp' | 'hp'> | undefined;
+  private hpCircleBarr: HpCircleBar | undefined;
 
   UpdateInfo(): void {
     const { data } = this;
     if (!data) return;
     this.updateHp();
-    this.imgHead.source = ResDataPath.getPlayerIconByAvatar(data.avatar);
+    this.headItem.data = { id: data.avatar };
     const camp = CrossRivalCampConfig[data.campIndex] ?? CrossRivalCampConfig[0]!;
     this.teamImg.source = camp.campFrame;
     this.areaLabel.text = text(camp.campName);
@@ -35,18 +39,21 @@ export class CrossRivalFindPlayerIcon extends Component {
     this.areaLabel.strokeColor = parseColor(camp.frameNameStoreColor);
     const isDead = data.status === MapEntityStatus.Dead;
     this.deadImg.visible = isDead;
-    this.imgHead.tint = isDead ? DEAD_HEAD : ALIVE;
+    this.headItem.tint = isDead ? DEAD_HEAD : ALIVE;
   }
 
   updateHp(): void {
     const { hp = 0, maxHp = 1 } = this.data ?? {};
-    this.hpBar.maximum = maxHp;
-    this.hpBar.setValueNow(hp);
+    if (!this.hpCircleBarr) {
+      this.hpCircleBarr = new HpCircleBar(0, 0, 59, 50);
+      this.hpGr.addChild(this.hpCircleBarr.getDisplay());
+    }
+    this.hpCircleBarr.updateHp(hp, maxHp, HP_COLOR);
   }
 }
 
 export interface CrossRivalFindPlayerCell extends CrossRivalFindPlayerCellSkin {}
-export class CrossRivalFindPlayerCell extends ItemRenderer<Person> {
+export class CrossRivalFindPlayerCell extends ItemRenderer<CrossRivalMapEntity> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btnBattle.addClickEvent(this.fight, this);
@@ -71,23 +78,20 @@ export class CrossRivalFindPlayerCell extends ItemRenderer<Person> {
   }
 
   showBarValue(): void {
-    const { barData, m_Info: info } = this.data;
-    this.barGr.visible = !!barData?.isShow && info.status !== MapEntityStatus.Dead;
-    if (!barData?.isShow) return;
-    const { isAnim, startTime, endTime, allTime, sulpTime } = barData;
+    const { barData, status } = this.data.m_Info;
+    const { isShow, isAnim, startTime, endTime, allTime, sulpTime } = barData;
+    this.barGr.visible = isShow && status !== MapEntityStatus.Dead;
+    if (!isShow) return;
     this.bar.maximum = isAnim ? Math.floor(endTime - startTime) : allTime;
     this.bar.value = isAnim ? Math.floor(GameServer.serverTimeMilli - startTime) : allTime - sulpTime;
   }
 
   /** Walks to the rival and challenges him. */
   private fight(): void {
-    const { m_Info: info, x, y } = this.data;
+    const { m_Info: info } = this.data;
     if (info.status === MapEntityStatus.Battle) tip(Words.Fighting);
     else if (info.status === MapEntityStatus.Dead) tip(Words.Fallen);
-    else {
-      const reach = (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - 50;
-      scene()?.MoveTo(-1, x, y, reach, () => GameModules.CrossRivalRoomModel.sendStartFight(info.type, info.handle));
-    }
+    else scene()?.approach(this.data, () => GameModules.CrossRivalRoomModel.sendStartFight(info.type, info.handle));
   }
 }
 

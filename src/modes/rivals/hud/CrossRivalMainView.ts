@@ -151,7 +151,7 @@ export class CrossRivalMainView extends BaseEuiView {
       const role = scene()?.getMainRole();
       if (!role) return;
       GameModules.SoundManager?.PlayEffect('effect_crossRival_transfer');
-      role.addEnterMapEff?.();
+      role.addEnterMapEff();
       chain(role, [
         [0, scale(0)],
         [2, scale(1.1)],

@@ -63,7 +63,7 @@ export class CrossRivalRebornPanel extends Component {
       if (this.isOver) return;
       room.sendCrossRivalMapRevive(0, x, y, () => {
         this.onClose();
-        scene()?.lookAtRole?.();
+        scene()?.lookAtRole();
       });
     };
     openWindow('CrossRivalTransferView', event.getCrossRivalMapId(), event.getCrossRivalLine(), true, revive);

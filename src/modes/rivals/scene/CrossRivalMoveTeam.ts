@@ -26,6 +26,11 @@ export class CrossRivalMoveTeam {
     return this.walk.isMoving;
   }
 
+  /** The rest of the current way, with its end first. */
+  get way(): readonly XY[] {
+    return this.walk.rest;
+  }
+
   /**
    * Walks to a place, until `stop` px before it. Returns the way with its end first, or nothing if the person does not need to walk or
    * cannot get there. `onArrive` is called in every case.

@@ -20,6 +20,11 @@ export class Walk {
     return this.duration > 0;
   }
 
+  /** The points still ahead, with the end first. */
+  get rest(): readonly XY[] {
+    return this.isMoving ? [...this.way, this.to] : [];
+  }
+
   /** Starts to walk along the points, with the end first, until `stop` px before the end. Returns false if there is nothing to walk. */
   along({ x, y }: XY, way: readonly XY[], speed: number, stop: number): boolean {
     Object.assign(this, { way: [...way], speed, distance: stop });
