@@ -11,6 +11,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, type TouchEvent } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
 import { Cross_Rival_MapId, CrossRivalCampConfig } from '../camps';
 import { isFightStage, RivalPlace, RivalStage } from '../constants';
@@ -107,6 +108,7 @@ export class CrossRivalTransferView extends BaseEuiView {
 
   protected override OnClose(): void {
     TimerManager.ins().removeAll(this);
+    closeWindow('CrossRivalTransferAreaView');
     this.transferCallback = undefined;
     this.mainView = undefined;
     this.marks.clear();
@@ -317,7 +319,7 @@ export class CrossRivalTransferView extends BaseEuiView {
 
   private onUpdate(): void {
     this.showWait();
-    this.updateMapScale(TimerManager.ins().getFrameTime());
+    this.updateMapScale(1000 * TimerManager.ins().getFrameTime());
     this.updateSelfMark();
   }
 

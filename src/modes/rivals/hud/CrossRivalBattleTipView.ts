@@ -3,7 +3,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
-import { Component, Group, Tween } from '../../../engine';
+import { Component, Ease, Group, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 
 /** Shortest time in ms between two tips. */
@@ -73,7 +73,7 @@ export class CrossRivalBattleTipItem extends Component {
     Tween.get(baseGroup).wait(delay).set({ y: 0, alpha: 1 }).to({ y: -100 }, 800);
     Tween.get(baseGroup)
       .wait(delay + GAP)
-      .to({ alpha: 0 }, 1400)
+      .to({ alpha: 0 }, 1400, Ease.cubicIn)
       .call(() => this.close());
   }
 

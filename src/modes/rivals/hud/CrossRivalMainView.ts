@@ -83,7 +83,7 @@ export class CrossRivalMainView extends BaseEuiView {
 
   updateViewUI(): void {
     this.battleUIPanel.updateViewUI();
-    Util.setIncludeInLayoutVisible(this.autoQinxiCheckBox, !!room().roomInfo && !room().checkIsInMyCamp());
+    Util.setIncludeInLayoutVisible(this.autoGroup, !!room().roomInfo && !room().checkIsInMyCamp());
   }
 
   // ---- leaving and flying
