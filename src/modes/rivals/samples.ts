@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { type Samples, tapped } from '../../core/view/samples';
+import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
 const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
 /** Stays on the map of the player's own camp. */
@@ -11,6 +12,7 @@ const onMap = {
 
 export const samples: Samples = {
   CrossRivalMainView: onMap,
+  CrossRivalBattleTipView: { start: () => CrossRivalBattleTipView.showCollectBoxTip(1, ['herb', 20]), end: () => {} },
   CrossRivalTransferView: () => [2, 0, true],
   CrossRivalTransferAreaView: () => [tapped(), 2, 0, () => {}],
   CrossRivalBuffDetailShowPanel: () => [tapped()],

@@ -97,7 +97,8 @@ export class CrossRivalBattleTipView extends BaseEuiView {
 
   static showCollectBoxTip(type: number, values: readonly unknown[]): void {
     const { ViewManager } = GameModules;
-    const view = ViewManager.getView(CrossRivalBattleTipView) ?? ViewManager.open(CrossRivalBattleTipView);
+    const isOpen = ViewManager.isShow(CrossRivalBattleTipView);
+    const view = isOpen ? ViewManager.getView(CrossRivalBattleTipView) : ViewManager.open(CrossRivalBattleTipView);
     view?.showBattleTip(type, values);
   }
 
@@ -119,7 +120,10 @@ export class CrossRivalBattleTipView extends BaseEuiView {
     this._lastTime = now;
     this._group.addChild(cell);
     cell.initUI();
-    cell.setEndCallback((free) => this._tipsCellList.push(free));
+    cell.setEndCallback((free) => {
+      this._tipsCellList.push(free);
+      if (!this._group.numChildren) this.CloseSelf();
+    });
     cell.setData(delay, type, values);
   }
 }
