@@ -124,6 +124,7 @@ function endStay(context: Context, war: War): void {
   if (who) leaveField(context, war, who);
   const { score, kills: totalKill, streak: mutiKill } = player.rivals.stay ?? stay;
   delete player.rivals.stay;
+  player.rivals.transmitCd = 0;
   player.rivals.progress[1] = Math.max(player.rivals.progress[1] ?? 0, score);
   push('rivalMapEnd', { score, totalKill, mutiKill });
   push('rivalLeft', { id: player.id });

@@ -89,6 +89,7 @@ export class RaidMgr extends BaseSystem {
 
   /** Makes the scene of a map; it runs from the next step on. */
   EnterNewMapRaid(data: GameMapData): MapScene {
+    this.CrossRivalMapRaidClear();
     const GameMap = registry.get('GameMap');
     GameMap?.parser(data);
     const { fbType, fubenID } = data;

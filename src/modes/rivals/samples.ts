@@ -3,10 +3,12 @@ import { type Samples, tapped } from '../../core/view/samples';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
 const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
-/** Stays on the map of the player's own camp. */
+/** Goes to the map of the player's own camp, or back to it. */
 const onMap = {
-  start: () =>
-    GameModules.CrossRivalModel.sendMapEnter(GameModules.CrossRivalModel.getCrossRivalCamp(), 0, 0, 2048, 700),
+  start() {
+    const { CrossRivalModel: event } = GameModules;
+    event.sendMapEnter(event.getCrossRivalCamp(), 0, Number(event.checkIsFight()), 2048, 700);
+  },
   end: () => GameModules.CrossRivalModel.sendMapLeave(),
 };
 
