@@ -7,6 +7,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
+import { setGray } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, type TouchEvent } from '../../../engine';
@@ -326,7 +327,7 @@ export class CrossRivalTransferView extends BaseEuiView {
   private showWait(): void {
     const left = event().nextTransferTime - now();
     this.waitLab.visible = left > 0;
-    this.goBtn.enabled = left < 0 || !!this.transferCallback;
+    setGray(this.goBtn, left >= 0 && !this.transferCallback);
     if (left > 0) this.waitLab.text = text(Words.Wait, Math.ceil(left / 1000));
   }
 
