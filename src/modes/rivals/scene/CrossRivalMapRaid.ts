@@ -68,6 +68,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   hidePlayerFlag = false;
   private host: Container | undefined;
   private lastUpdate = 0;
+  /** The map where the player was before. */
+  private homeRaid: unknown;
   /** Where the player has acted last. */
   private spot: XY | undefined;
   private readonly watch = new FrameRateWatch({
@@ -107,11 +109,18 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   OnEnter(): void {
     this.watch.begin();
     this.lastUpdate = frame.now();
+    this.homeRaid = GameModules.RaidMgr.mMapRaid;
     this.onResize();
   }
 
   /** People walk by the real time, also on slow devices, because the server knows where they are. */
   DoUpdate(): void {
+    const { RaidMgr } = GameModules;
+    if (RaidMgr.mMapRaid !== this.homeRaid) {
+      // The player has gone to another map.
+      RaidMgr.leave(this);
+      return;
+    }
     const now = frame.now();
     const elapsed = Math.min(now - this.lastUpdate, LONGEST_STEP);
     this.lastUpdate = now;
