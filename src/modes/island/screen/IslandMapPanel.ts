@@ -347,7 +347,7 @@ export class IslandMapPanel extends BaseEuiView {
     const { stage, endTime, winCamp, result } = this.model;
     if (stage !== Stage.Over) return;
     const key = `IslandEndTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
-    if (registry.has('IslandSettlementPanel') && winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
+    if (winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
       openWindow('IslandSettlementPanel');
       storage.setItem(key, String(endTime));
     }

@@ -1,6 +1,5 @@
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -469,12 +468,7 @@ export class IslandModel extends IslandFollow implements War {
     const { defeat } = this;
     this.defeat = null;
     if (!defeat) return;
-    if (registry.has('IslandBattleFailPanel')) {
-      if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
-    } else {
-      const place = GameModules.IslandSceneModel.getBuildingUniqName(defeat.building);
-      tip(text(Words.Defeated, place, defeat.name || text(IslandConst.MonsterHead.reportId)));
-    }
+    if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
     this._battleEndTime = 0;
     this.setBuilding(defeat.shipId);
     if (!this.isRreachBattleThreshold()) this.setRestore(1);

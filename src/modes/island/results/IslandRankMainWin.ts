@@ -1,0 +1,34 @@
+import { AppInfo } from '../../../launcher/app/AppInfo';
+import { TabPopup } from '../../../ui/window';
+import { Words } from '../words';
+import { IslandRankPanel1, IslandRankPanel2 } from './IslandRankPanel';
+import { IslandRankRewardPanel1, IslandRankRewardPanel2 } from './rewards';
+
+/** The rankings of players and camps. */
+export class IslandRankMainWin extends TabPopup {
+  static override openCheck(): boolean {
+    return !AppInfo.ckState;
+  }
+
+  protected override pages = () => [
+    { page: IslandRankPanel2, name: Words.PlayerRanking },
+    { page: IslandRankPanel1, name: Words.CampRanking },
+  ];
+}
+
+/** What their places bring. */
+export class IslandRankRewardMain extends TabPopup {
+  static override openCheck(): boolean {
+    return !AppInfo.ckState;
+  }
+
+  constructor() {
+    super();
+    this.skinName = 'TabPopupSkin';
+  }
+
+  protected override pages = () => [
+    { page: IslandRankRewardPanel2, name: Words.PlayerRewards },
+    { page: IslandRankRewardPanel1, name: Words.CampRewards },
+  ];
+}

@@ -1,0 +1,124 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { opens } from '../../../ui/entries/questions';
+import { playIn } from '../../../ui/spine';
+import { openWindow, showWayTo } from '../../../ui/windows';
+import { Stage } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandUtil } from '../IslandUtil';
+import { IslandGameScheduleCell } from '../screen/IslandGameScheduleCell';
+import { Words } from '../words';
+
+/** Windows that open by themselves at most once a day. */
+const [WINNERS, CAMP_LOST] = ['IslandResult', 'IslandCampail'];
+
+export interface IslandBattleFailPanel extends IslandBattleFailPanelSkin {}
+/** Tells the player who has beaten him, and where. */
+export class IslandBattleFailPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    showWayTo(this.shipBtn, 'IslandBarracksPanel');
+    this._AddClick(this.shipBtn, () => {
+      openWindow('IslandBarracksPanel');
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(building = 0, { name }: { name?: string } = {}): void {
+    const place = GameModules.IslandSceneModel.getBuildingUniqName(building);
+    this.descLabel.text = text(Words.Defeated, place, name || text(IslandConst.MonsterHead.reportId));
+    playIn(this.spResult);
+  }
+}
+
+export interface IslandCampailPanel extends IslandCampailPanelSkin {}
+/** Tells the player that his camp is out. */
+export class IslandCampailPanel extends BaseEuiView {
+  static isOpenCheck = (): boolean => !!GameModules.TemporaryRecordsModel?.checkSameDayRecord(CAMP_LOST);
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    playIn(this.spResult);
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(CAMP_LOST);
+  }
+}
+
+export interface IslandSettlementPanel extends IslandSettlementPanelSkin {}
+/** The end of a round: the best camp and player, and the player's own result. */
+export class IslandSettlementPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    playIn(this.spViewEffBG);
+    playIn(this.spViewEff);
+    this.scheduleCell.helpBtn.visible = false;
+    const { result, camp, round, floor } = GameModules.IslandModel;
+    this.contentGroup.visible = !!result;
+    if (!result) return;
+    const { winCamp, winCampScore, bestPlayer, selfCredit, selfCampScore, upgrade } = result;
+    this.imgWinCampFlag.source = IslandUtil.getFlagImgByCamp(winCamp);
+    this.labWinCampName.text = GameModules.IslandModel.getCampName(winCamp);
+    this.labWinCampScore.text = String(winCampScore);
+    this.iconGroup1.visible = !!bestPlayer?.credit;
+    if (bestPlayer?.credit) {
+      this.winPlayerIcon.data = { avatar: bestPlayer.avatar, frame: bestPlayer.avatarFrame };
+      this.labWinPlayerName.text = bestPlayer.name;
+      this.labWinPlayerScore.text = String(bestPlayer.credit);
+    }
+    this.selfGroup.visible = !!selfCredit;
+    if (selfCredit) {
+      this.imgMyCampFlag.source = IslandUtil.getFlagImgByCamp(camp);
+      this.labMyCampName.text = GameModules.IslandModel.getCampName(camp);
+      this.labMyCampScore.text = String(selfCampScore);
+      this.myIcon.data = GameModules.PlayerInfoModel.getPlayerIconData();
+      this.labMyName.text = GameModules.PlayerInfoModel.playerInfo?.name ?? '';
+      this.labMyScore.text = String(selfCredit);
+    }
+    const next = IslandGameScheduleCell.getScheduleStr(round + 1, floor + 1);
+    this.tipGroup.visible = !!upgrade && next !== '';
+    this.labTip.text = text(Words.NextRound, next);
+  }
+}
+
+export interface IslandEndSettlementPanel extends IslandEndSettlementPanelSkin {}
+/** The three best camps of the war. */
+export class IslandEndSettlementPanel extends BaseEuiView {
+  /** Shows them once a day after login. Returns whether the window opens. */
+  static loginPop(): boolean {
+    const { stage, result } = GameModules.IslandModel;
+    const isDue =
+      opens('IslandMapPanel') &&
+      GameModules.TemporaryRecordsModel?.checkSameDayRecord(WINNERS) &&
+      stage === Stage.Over &&
+      !!result?.topCamp?.length;
+    if (isDue) openWindow(IslandEndSettlementPanel);
+    return !!isDue;
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    const { result } = GameModules.IslandModel;
+    const places = [
+      [this.imgEmpty0, this.imgflag0, this.labName0],
+      [this.imgEmpty1, this.imgflag1, this.labName1],
+      [this.imgEmpty2, this.imgflag2, this.labName2],
+    ] as const;
+    for (const [i, [empty, flag, name]] of places.entries()) {
+      const camp = result?.topCamp?.[i] ?? 0;
+      empty.visible = !camp;
+      flag.visible = !!camp;
+      if (camp) flag.source = IslandUtil.getFlagImgByCamp(camp);
+      name.text = camp ? GameModules.IslandModel.getCampName(camp) : text(Words.EmptyPlace);
+    }
+    GameModules.TemporaryRecordsModel?.setSameDayRecord(WINNERS);
+  }
+}
