@@ -9,7 +9,7 @@ const rose: Tones = ['#fde3d8', '#ef9f86'];
 const leaf: Tones = ['#e2f5d4', '#a2cf86'];
 
 /** A disc with a drawing that is made for an area of 88 × 88. */
-const button = (name: string, tones: Tones, drawing: string, size = 0.62): Picture => {
+export const button = (name: string, tones: Tones, drawing: string, size = 0.62): Picture => {
   const ground = fade(...tones);
   return picture(name, 96, 96, [
     ground.def,

@@ -3,6 +3,7 @@ import type { IslandBase } from '../../src/modes/island/tables';
 import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
+import { help } from './help';
 import { islandMap } from './map';
 
 const PACK_BOX = 185;
@@ -101,6 +102,7 @@ const counter = {
 };
 
 const rows = joined(
+  help,
   items([
     counter,
     { ...counter, id: IslandItem.Credit, ifShow: 1 },

@@ -6,7 +6,6 @@ export type AwaitedName =
   | 'AppearanceConfig'
   | 'DoubleTowerBattleHeroTipPanel'
   | 'HeroInfoAttrDetailView'
-  | 'IslandBarracksPanel'
   | 'IslandBattleMainWin'
   | 'IslandBuffInfoPanel'
   | 'IslandCampChooseTargetPanel'
@@ -20,7 +19,6 @@ export type AwaitedName =
   | 'IslandScoreTaskPanel'
   | 'IslandShopView'
   | 'IslandSmallMapPanel'
-  | 'IslandSupplyBoxUsePanel'
   | 'IslandTaskMainView'
   | 'SuperVipPanel'
   | 'TTFeedTip';

@@ -1,3 +1,4 @@
+export * from './battle';
 export * from './feature';
 export { IslandConst } from './IslandConst';
 export { IslandMessageDef } from './IslandMessageDef';

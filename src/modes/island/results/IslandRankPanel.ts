@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
 import { type RankShowItem, RankShowType } from '../../../ui/people/RankShowItem';
-import { isOwn, ownRow, rankRows } from '../../../ui/ranks/rows';
+import { isOwn, ownRow, rankRows, shortScore } from '../../../ui/ranks/rows';
 import { openWindow } from '../../../ui/windows';
 import { IslandItem } from '../constants';
 import { IslandUtil } from '../IslandUtil';
@@ -25,9 +25,7 @@ export abstract class IslandRankPanel extends BaseView {
     this.labScore1.text = text(Words.ScoreColumn);
     this.labScore1.visible = this.labTip0.visible = isCamps;
     this.labTip0.text = text(Words.ScoreRule);
-    this.selfRankItem0.visible = isCamps;
-    this.selfRankItem1.visible = !isCamps;
-    this.emptyGroup.visible = false;
+    this.selfRankItem0.visible = this.selfRankItem1.visible = this.emptyGroup.visible = false;
     this.list.itemRenderer = isCamps ? 'IslandRankItem1' : 'IslandRankItem2';
     this.showPlaces(() => {});
     this.AddClick(this.btnReward, this.onRewardBtn);
@@ -82,6 +80,7 @@ export class IslandRankPanel1 extends IslandRankPanel {
     const rows = camps.map((entry, i) => rowOf(entry, i + 1));
     const own = rows.find(({ isSelf }) => isSelf) ?? rowOf({ camp: model.camp, score: 0, credit: 0 }, 0);
     this.selfRankItem0.data = own;
+    this.selfRankItem0.visible = true;
     this.showRows(rows);
   }
 }
@@ -109,13 +108,16 @@ export class IslandRankPanel2 extends IslandRankPanel {
         return;
       }
       const now = isOwn(player) ? GameModules.FashionModel?.GetShowServerData() : undefined;
-      place.setIslandPlayer({ ...player, ...now }, players[i]?.camp ?? 0, players[i]?.credit ?? 0);
+      const { camp = 0, credit = 0 } = players[i] ?? {};
+      place.setIslandPlayer({ ...player, ...now }, camp, credit);
+      place.showScore(shortScore(credit), IslandItem.Credit);
     });
     const index = players.findIndex(isOwn);
     const credit = players[index]?.credit ?? GameModules.ItemModel.GetItemCount(IslandItem.CreditCount);
     const { rankItemData } = ownRow(index + 1);
     const own: PlayerRow = { ...rankItemData, camp: GameModules.IslandModel.camp, credit };
     this.selfRankItem1.data = own;
+    this.selfRankItem1.visible = true;
     this.showRows(
       rankRows(players).map((row, i): PlayerRow => {
         const { camp, credit } = players[i];

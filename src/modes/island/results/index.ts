@@ -1,10 +1,6 @@
 export * from './IslandRankItem';
-export { IslandRankMainWin, IslandRankRewardMain } from './IslandRankMainWin';
-export { IslandRankPanel, IslandRankPanel1, IslandRankPanel2 } from './IslandRankPanel';
-export {
-  IslandReportBuildingCell,
-  IslandReportPanel,
-  IslandReportPlayerCell,
-  IslandReportWin,
-} from './IslandReportWin';
+export * from './IslandRankMainWin';
+export * from './IslandRankPanel';
+export * from './IslandReportWin';
+export * from './rewards';
 export * from './settlements';

@@ -17,7 +17,7 @@ import { classOf } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { openWindow, showWayTo } from '../../../ui/windows';
-import { AltarEffectType, BuildingType, IslandItem, IslandPlayerState, Stage } from '../constants';
+import { AltarEffectType, BuildingType, IslandPlayerState, Stage } from '../constants';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
@@ -166,12 +166,8 @@ export class IslandMapPanel extends BaseEuiView {
 
   /** The barracks are too empty. */
   private offerSupplies(): void {
-    const items = GameModules.ItemModel;
-    const bought = GameModules.Config.IslandBaseConfig?.packBoxItem ?? IslandItem.SupplyBox;
-    const box = items.GetItemCount(IslandItem.SupplyBox) > 0 ? IslandItem.SupplyBox : bought;
-    if (!items.checkItemEnough(box, 1)) return;
-    if (registry.has('IslandSupplyBoxUsePanel')) openWindow('IslandSupplyBoxUsePanel', null, box);
-    else this.model.sendIslandUseSupplyBox(1, box);
+    const box = this.model.supplyBox(true);
+    if (box) openWindow('IslandSupplyBoxUsePanel', null, box);
   }
 
   // ---- opening

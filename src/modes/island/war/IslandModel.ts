@@ -295,10 +295,19 @@ export class IslandModel extends IslandFollow implements War {
     });
   }
 
-  sendIslandUseSupplyBox(count: number, boxId: number): void {
+  /** The box with which the barracks are refilled: supplies first. 0: there is none. */
+  supplyBox(showTip = false): number {
+    const items = GameModules.ItemModel;
+    if (items.GetItemCount(IslandItem.SupplyBox) > 0) return IslandItem.SupplyBox;
+    const box = this.base?.packBoxItem ?? IslandItem.SupplyBox;
+    return items.checkItemEnough(box, 1, showTip) ? box : 0;
+  }
+
+  sendIslandUseSupplyBox(count: number, boxId: number, done?: () => void): void {
     this.askOnce(RequestId.islandSupply, { count, boxId }, {}, (reply) => {
       this.setPool(reply);
       dispatch(IslandMessageDef.ISLAND_USE_SUPPLY_BOX);
+      done?.();
     });
   }
 

@@ -1,0 +1,2 @@
+export { IslandBarracksPanel, IslandTroopItem } from './IslandBarracksPanel';
+export * from './supplies';

@@ -1,0 +1,84 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../../engine';
+import { IslandMessageDef } from '../IslandMessageDef';
+
+export interface IslandReplenishTroopsPanel extends IslandReplenishTroopsPanelSkin {}
+/** How many soldiers go from the barracks to the army. */
+export class IslandReplenishTroopsPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.subBtn, () => this.move(-1));
+    this._AddClick(this.addBtn, () => this.move(1));
+    this._AddChange(this.slider, this.showCount);
+    this._AddClick(this.useBtn, () => {
+      // The reserve or the army may have changed since the window opened.
+      const count = Math.min(this.slider.value, GameModules.IslandModel.getReplenishMaxCount());
+      if (count > 0) {
+        GameModules.SoundManager?.PlayEffect('effect_wdbh_blzm_mp3');
+        GameModules.IslandModel.requestReplenishTroops(count);
+      }
+      this.CloseSelf();
+    });
+  }
+
+  protected override OnOpen(): void {
+    const most = Math.max(0, GameModules.IslandModel.getReplenishMaxCount());
+    this.slider.minimum = 0;
+    this.slider.maximum = most;
+    this.slider.value = most;
+    this.showCount();
+    this.observe(IslandMessageDef.LOSE_MYSELF_CAMP, this.CloseSelf);
+  }
+
+  private move(by: number): void {
+    this.slider.value = Math.max(0, Math.min(this.slider.maximum, this.slider.value + by));
+    this.showCount();
+  }
+
+  private showCount(): void {
+    this.numLabel.text = `${this.slider.value}/${this.slider.maximum}`;
+  }
+}
+
+type Used = (source: DisplayObject, count: number, box: number) => void;
+
+export interface IslandSupplyBoxUsePanel extends IslandSupplyBoxUsePanelSkin {}
+/** How many boxes are used to refill the barracks. */
+export class IslandSupplyBoxUsePanel extends BaseEuiView {
+  static override NAME = 30032726; // 提示
+  private box = 0;
+  private used: Used | null = null;
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+    this._AddClick(this.useBtn, this.use);
+  }
+
+  protected override OnOpen(used: Used | null = null, box = 0): void {
+    this.used = used;
+    this.box = box;
+    this.observe(IslandMessageDef.LOSE_MYSELF_CAMP, this.CloseSelf);
+    if (!GameModules.Config.AssetsConfig?.[box]) return;
+    const owned = GameModules.ItemModel.GetItemCount(box);
+    this.itemIcon.data = { id: box, count: owned, countAlwaysShow: true };
+    this.numInput.data = { initNum: 1, minNum: 1, maxNum: Math.max(1, owned) };
+  }
+
+  private use(): void {
+    const { nowNum: count } = this.numInput;
+    GameModules.IslandModel.sendIslandUseSupplyBox(count, this.box, () => {
+      if (!this.isShow()) return;
+      this.used?.(this.itemIcon, count, this.box);
+      this.CloseSelf();
+    });
+  }
+}
+
+export interface IslandTransformTroopsPanel extends IslandTransformTroopsPanelSkin {}
+/** Explains where soldiers come from. */
+export class IslandTransformTroopsPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+}
