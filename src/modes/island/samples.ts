@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
+import { IslandItem } from './constants';
 
 export const samples: Samples = {
   IslandMapPanel: {
@@ -8,4 +9,6 @@ export const samples: Samples = {
     // The way out asks first.
     end: () => closeWindow('IslandMapPanel'),
   },
+  IslandBattleFailPanel: () => [GameModules.IslandModel.building, { name: '青禾生' }],
+  IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };

@@ -25,7 +25,7 @@ const FLIGHT = 400;
 const [ENOUGH, POOR] = ['#FFFFFF', '#FF4141'];
 
 /** Rows of the crew, and the distances between them. */
-const [COLUMNS, ACROSS, DOWN] = [12, 42, 30];
+const [COLUMNS, ACROSS, DOWN] = [12, 40, 30];
 
 /** Something has arrived. */
 const bounce = (target: DisplayObject): Tween =>

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { opens } from '../../../ui/entries/questions';
 import { playIn } from '../../../ui/spine';
@@ -55,10 +56,11 @@ export class IslandSettlementPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    playIn(this.spViewEffBG);
-    playIn(this.spViewEff);
     this.scheduleCell.helpBtn.visible = false;
     const { result, camp, round, floor } = GameModules.IslandModel;
+    this.spViewEff.res = result?.winCamp === camp ? 'sp_ui_zhandoushengli' : 'sp_ui_tiaozhanwancheng';
+    playIn(this.spViewEffBG);
+    playIn(this.spViewEff);
     this.contentGroup.visible = !!result;
     if (!result) return;
     const { winCamp, winCampScore, bestPlayer, selfCredit, selfCampScore, upgrade } = result;
@@ -71,7 +73,7 @@ export class IslandSettlementPanel extends BaseEuiView {
       this.labWinPlayerName.text = bestPlayer.name;
       this.labWinPlayerScore.text = String(bestPlayer.credit);
     }
-    this.selfGroup.visible = !!selfCredit;
+    UIUtils.setIncludeInLayoutVisible(this.selfGroup, !!selfCredit);
     if (selfCredit) {
       this.imgMyCampFlag.source = IslandUtil.getFlagImgByCamp(camp);
       this.labMyCampName.text = GameModules.IslandModel.getCampName(camp);
@@ -81,7 +83,7 @@ export class IslandSettlementPanel extends BaseEuiView {
       this.labMyScore.text = String(selfCredit);
     }
     const next = IslandGameScheduleCell.getScheduleStr(round + 1, floor + 1);
-    this.tipGroup.visible = !!upgrade && next !== '';
+    UIUtils.setIncludeInLayoutVisible(this.tipGroup, !!upgrade && next !== '');
     this.labTip.text = text(Words.NextRound, next);
   }
 }
