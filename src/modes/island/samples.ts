@@ -9,6 +9,9 @@ export const samples: Samples = {
     // The way out asks first.
     end: () => closeWindow('IslandMapPanel'),
   },
-  IslandBattleFailPanel: () => [GameModules.IslandModel.building, { name: GameModules.PlayerInfoModel.playerInfo?.name }],
+  IslandBattleFailPanel: () => [
+    GameModules.IslandModel.building,
+    { name: GameModules.PlayerInfoModel.playerInfo?.name },
+  ],
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };
