@@ -1,14 +1,18 @@
 import type { Picture } from '../art/draw';
 import { barracks } from './barracks';
 import { buttons } from './buttons';
+import { goods } from './goods';
 import { ground } from './ground';
 import { places } from './places';
 import { results } from './results';
+import { ships } from './ships';
 
 export const art: Record<string, Picture[]> = {
   islandBarracks: barracks,
   islandButtons: buttons,
+  islandGoods: goods,
   islandGround: ground,
   islandPlaces: places,
   islandResults: results,
+  islandShips: ships,
 };

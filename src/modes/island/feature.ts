@@ -1,5 +1,6 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
+import { type ClassName, registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { entry } from '../../ui/entries/entry';
 import { classOf, opens } from '../../ui/entries/questions';
@@ -12,6 +13,10 @@ const [PREPARING, FIGHTING] = [0xfc4040, 0x18ff00];
 const [FIGHT, OVER] = [2, 3];
 
 const NO_CAMP = 2000012;
+
+interface RedPage {
+  checkShowRedPoint(): boolean;
+}
 
 const toIsland = (): void => {
   const { stage, camp } = GameModules.IslandModel ?? {};
@@ -35,7 +40,14 @@ export const IslandIconRule = entry(
   { TapExcute: toIsland },
 );
 
+/** Each window determines its own red dot. */
+const asked = (window: ClassName) => () => (registry.get(window) as RedPage | undefined)?.checkShowRedPoint();
+
 export const island = feature({
+  red: {
+    IslandCampWelfare: asked('IslandCampWelfarePanel'),
+    IslandCampMine: asked('IslandCampMinePanel'),
+  },
   jumps: {
     412: () => opens('IslandMapPanel') && GameModules.IslandSceneModel?.openIslandMapView(),
     4125: () => opens('IslandMapPanel') && openWindow('IslandTaskMainView', classOf('IslandPackPanel')),

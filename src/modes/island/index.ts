@@ -1,4 +1,5 @@
 export * from './battle';
+export * from './camp';
 export * from './feature';
 export { IslandConst } from './IslandConst';
 export { IslandMessageDef } from './IslandMessageDef';

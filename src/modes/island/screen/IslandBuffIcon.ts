@@ -1,6 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
-import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { openWindow } from '../../../ui/windows';
 
@@ -16,7 +15,8 @@ export interface IslandBuffIcon extends IslandBuffIconSkin {}
 export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(() => this.explain(), this);
+    UIUtils.SetClickEffect(this, this, 0.9);
+    this.addClickEvent(() => openWindow('IslandBuffInfoPanel', this), this);
   }
 
   protected override dataChanged(): void {
@@ -24,11 +24,5 @@ export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
     this.iconImg.source = `${GameModules.Config.IslandAltarConfig?.[id]?.icon ?? ''}_png`;
     this.iconImg.alpha = count ? 1 : 0.4;
     this.countLabel.text = count > 1 ? `x${count}` : '';
-  }
-
-  private explain(): void {
-    const altar = this.data && GameModules.Config.IslandAltarConfig?.[this.data.id];
-    if (registry.has('IslandBuffInfoPanel')) openWindow('IslandBuffInfoPanel', this.data);
-    else if (altar) tip(`${text(altar.effectName)}：${text(altar.effectDesc)}`);
   }
 }

@@ -158,15 +158,16 @@ export abstract class IslandCamp extends BaseSystem {
     });
   }
 
-  requestCampExp(done?: (reply: ReplyOf<typeof RequestId.islandBuildShip>) => void): void {
-    this.askOnce(RequestId.islandBuildShip, {}, {}, (reply) => {
+  requestCampExp(done?: (reply: ReplyOf<typeof RequestId.islandBuildShip>) => void, failed?: () => void): void {
+    const built = (reply: ReplyOf<typeof RequestId.islandBuildShip>): void => {
       const info = this.campInfo;
       if (!info) return;
       info.rewardCount += Math.max(0, reply.lv - info.lv);
       Object.assign(info, { record: [], exp: reply.exp, lv: reply.lv });
       done?.(reply);
       dispatch(IslandMessageDef.ISLAND_CAMP_EXP);
-    });
+    };
+    this.askOnce(RequestId.islandBuildShip, {}, {}, built, failed);
   }
 
   requestCampLvReward(): void {

@@ -1,0 +1,27 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { IslandBuffIcon } from '../screen/IslandBuffIcon';
+
+export interface IslandBuffInfoPanel extends IslandBuffInfoPanelSkin {}
+/** Explains the power of an altar beside its icon. */
+export class IslandBuffInfoPanel extends BaseEuiView {
+  protected override initUI(): void {
+    this.popAniTarget = this.panelGroup;
+    this._AddClick(this.bgImage, this.CloseSelf);
+  }
+
+  protected override OnOpen(icon: IslandBuffIcon, isBelow = true): void {
+    const { id, showBuilding = false } = icon.data;
+    const { effectName = 0, effectDesc = 0 } = GameModules.Config.IslandAltarConfig?.[id] ?? {};
+    const { uiShowRes } = GameModules.Config.IslandBuildingConfig?.[id] ?? {};
+    this.buffIcon.data = { id, count: 1, showBuilding };
+    this.nameLabel.text = text(effectName);
+    this.descLabel.text = text(effectDesc);
+    this.buildingImg.source = uiShowRes ? `${uiShowRes}_png` : '';
+    UIUtils.setIncludeInLayoutVisible(this.buildingImg, showBuilding);
+    this.panelGroup.validateNow();
+    UIUtils.setPopupTipsPos(icon, this.panelGroup, isBelow);
+  }
+}

@@ -1,0 +1,39 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { IslandPlayerState, Stage } from '../constants';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { Words } from '../words';
+import { IslandCampCommandPanel } from './IslandCampCommandPanel';
+import { IslandCampMinePanel } from './IslandCampMinePanel';
+import { IslandCampWelfarePanel } from './IslandCampWelfarePanel';
+import { CLOSE_CAMP } from './looks';
+
+const HELP = 116;
+
+/** What a camp shares: ship, mines and orders. After the fighting only the mines are left. */
+export class IslandCampMainWin extends TabPopup {
+  constructor() {
+    super();
+    this.skinName = 'TabPopupSkin';
+  }
+
+  protected override pages(): SystemPage[] {
+    const { stage, state } = GameModules.IslandModel;
+    const isFighting = stage === Stage.Fight && state !== IslandPlayerState.LoseCamp;
+    const ship = { page: IslandCampWelfarePanel, name: Words.Ship, help: HELP, red: 'IslandCampWelfare' } as const;
+    const mines = { page: IslandCampMinePanel, name: Words.Mines, red: 'IslandCampMine' } as const;
+    return isFighting ? [ship, mines, { page: IslandCampCommandPanel, name: Words.Orders }] : [mines];
+  }
+
+  protected override OnOpen(...args: Parameters<TabPopup['OnOpen']>): void {
+    super.OnOpen(...args);
+    GameModules.IslandModel.requestCampInfo();
+    this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => {
+      if (GameModules.IslandModel.stage !== Stage.Fight) this.CloseSelf();
+    });
+    this.observe(IslandMessageDef.CAMP_LOSE, (camp) => {
+      if (camp === GameModules.IslandModel.camp) this.CloseSelf();
+    });
+    this.observe(CLOSE_CAMP, this.CloseSelf);
+  }
+}

@@ -1,0 +1,5 @@
+export { IslandBuffInfoPanel } from './IslandBuffInfoPanel';
+export * from './IslandCampCommandPanel';
+export { IslandCampMainWin } from './IslandCampMainWin';
+export * from './IslandCampMinePanel';
+export * from './IslandCampWelfarePanel';
