@@ -1,14 +1,14 @@
 import { IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
-import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
 import { help } from './help';
 import { islandMap } from './map';
+import { packs } from './offers';
+import { PACK_BOX, Wood } from './things';
 
-const PACK_BOX = 185;
-/** Kinds of wood, from the simplest to the best. */
-const [PINE, CEDAR, SANDAL, SPIRIT_WOOD] = [187, 188, 189, 190];
+const { Pine: PINE, Cedar: CEDAR, Sandal: SANDAL, Spirit: SPIRIT_WOOD } = Wood;
 
 const base: IslandBase = {
   trainingPowerMultiple: 5,
@@ -24,7 +24,7 @@ const base: IslandBase = {
   woodAddExp: { [PINE]: 10, [CEDAR]: 30, [SANDAL]: 100, [SPIRIT_WOOD]: 300 },
   rewardPointPara: 50,
   teamFollowLimit: 5,
-  islandBoxPack: [],
+  islandBoxPack: packs.map(({ id }) => id),
   guideReward: stack(Item.Jade, 100),
   safeTime: 300,
 };
@@ -42,11 +42,11 @@ const weeks = Array.from({ length: 208 }, (_, i) => ({
 // ---- rewards
 
 const credits: [score: number, ...reward: [item: number, count: number][]][] = [
-  [50, [Item.Gold, 2000]],
-  [150, [Item.BoxKey, 5]],
+  [50, [Item.Gold, 2000], [PINE, 5]],
+  [150, [Item.BoxKey, 5], [CEDAR, 3]],
   [400, [Item.Jade, 50]],
   [800, [IslandItem.SupplyBox, 2]],
-  [1500, [Item.BoxKey, 15]],
+  [1500, [Item.BoxKey, 15], [SANDAL, 2]],
   [2500, [IslandItem.Ore, 200]],
   [4000, [Item.Jade, 100]],
 ];
@@ -134,6 +134,16 @@ const rows = joined(
     },
   ]),
   {
+    ...helpPages({
+      116: [
+        '灵舟',
+        '木材可以从战功奖励和礼包中获得，献给阵营后由任何一位道友建造。',
+        '灵舟每升一级，全营都可以领取奖励，营地的外观也会改变。',
+        '只有战斗阶段才能献上木材和建造灵舟。',
+      ],
+      118: ['协作', '同营道友每购买一份礼包，全营的协作次数加一。', '达到次数后，奖励通过邮件发给全营。'],
+      123: ['建造灵舟', '点击“献上木材”，把木材交给阵营。', '点击“建造灵舟”，用所有献上的木材提升灵舟。'],
+    }),
     IslandMapConfig: islandMap,
     IslandBuildingConfig: buildings,
     IslandAltarConfig: altarRows,

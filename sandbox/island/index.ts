@@ -10,6 +10,7 @@ import { fieldsOf, ids, list, text, whole } from '../core/fields';
 import { countOf, give, take } from '../items';
 import { entryOf } from '../ladders';
 import { looksOf } from '../player';
+import { buyTogether, letBotsBuy } from './cooperation';
 import {
   byCredit,
   campsByScore,
@@ -207,12 +208,18 @@ export const island: Feature = {
     if (!known) return;
     tellCourse(context, known);
     moveTeams(context, known);
+    if (known.moment.stage === Stage.Fight) letBotsBuy(context, known);
     tellNews(context, known);
     const due = known.answers.filter(({ at }) => at <= context.now);
     known.answers = known.answers.filter((one) => !due.includes(one));
     for (const { from, words } of due)
       if (known.war.find(from)) say(context, known, from, { content: words, building: NOTHING, cross: false });
     save(context, known);
+  },
+  bought(context, { shopId, count }) {
+    const known = context.tables.IslandBaseConfig?.islandBoxPack.includes(shopId) ? live(context) : undefined;
+    const fighter = known && join(context, known);
+    if (fighter) buyTogether(context, known, fighter.camp, count);
   },
   requests: {
     islandEnter(context) {

@@ -251,7 +251,7 @@ export function infoOf(context: Context, known: Live): IslandInfo | undefined {
     camp: fighter.camp,
     campServerNames: Object.fromEntries(war.state.camps.map(({ id }) => [id, `${id}`])),
     creditRewardsRecord: own.claimed,
-    cooperationCount: 0,
+    cooperationCount: war.camp(fighter.camp).packs ?? 0,
     maxTroops: fighter.load,
     building: fighter.building,
     moveInfo: fighter.move,

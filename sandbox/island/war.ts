@@ -82,6 +82,8 @@ export interface Camp {
   ore: Record<number, number>;
   targets: number[];
   reborn: number;
+  /** Packs that the camp has bought. */
+  packs?: number;
   /** A building for which somebody has asked for help, and until when. */
   call?: { building: number; until: number };
 }

@@ -1,5 +1,7 @@
 import { records } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
+import { Stage } from '../../src/modes/island/constants';
+import { momentAt } from '../../src/modes/island/course';
 import { type ShopRow, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { costOf, themeOf } from '../../src/shop/shop/rules';
 import { isStageOnSale } from '../activity';
@@ -44,6 +46,7 @@ export function isOffered(context: Context, row: ShopRow): boolean {
   const { player, now } = context;
   if (row.tab === ShopTab.ChainSteps) return isStepOnSale(context, row.id);
   if (row.tab === ShopTab.TopArenaPacks) return isSeasonOn(context);
+  if (row.tab === ShopTab.IslandPacks) return momentAt(context.tables, now)?.stage === Stage.Fight;
   if (row.tab === ShopTab.Guild) return !!guildOf(context, player.id);
   if (row.tab === ShopTab.GrowingCards) return isStageOnSale(context, row.id);
   if (row.tab === ShopTab.Elsewhere && !isWithPedlar(context, row.id)) return false;

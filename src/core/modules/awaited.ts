@@ -11,10 +11,6 @@ export type AwaitedName =
   | 'IslandGuideAtkQueuePanel'
   | 'IslandGuideBattleMainWin'
   | 'IslandGuideMapPanel'
-  | 'IslandPackPanel'
-  | 'IslandScoreTaskPanel'
-  | 'IslandShopView'
   | 'IslandSmallMapPanel'
-  | 'IslandTaskMainView'
   | 'SuperVipPanel'
   | 'TTFeedTip';

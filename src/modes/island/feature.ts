@@ -24,6 +24,12 @@ const toIsland = (): void => {
   else tip(NO_CAMP);
 };
 
+declare module '../../core/modules/feature' {
+  interface RedDots {
+    IslandPack: 'new';
+  }
+}
+
 export const IslandIconRule = entry(
   {
     window: ISLAND,
@@ -47,6 +53,9 @@ export const island = feature({
   red: {
     IslandCampWelfare: asked('IslandCampWelfarePanel'),
     IslandCampMine: asked('IslandCampMinePanel'),
+    IslandScore: asked('IslandScoreTaskPanel'),
+    IslandShop: asked('IslandShopView'),
+    IslandPack: { below: 'IslandOpenBtn', when: asked('IslandPackPanel') },
   },
   jumps: {
     412: () => opens('IslandMapPanel') && GameModules.IslandSceneModel?.openIslandMapView(),

@@ -28,6 +28,8 @@ export enum ShopTab {
   Exchange = 16,
   /** Sold for top arena coins, in a separate window. */
   TopArena = 19,
+  /** Sold for ore of the island, in a separate window. */
+  Island = 20,
   /** The two pages of the rivals' shop: for merit, and supplies for the map. */
   RivalRewards = 21,
   RivalSupplies = 22,
@@ -45,6 +47,8 @@ export enum ShopTab {
   Elsewhere = -9,
   /** Packs and the pass of the top arena. */
   TopArenaPacks = -10,
+  /** Packs for the island war, while there is fighting. */
+  IslandPacks = -11,
 }
 
 /** Privilege cards: lifetime, monthly, and for mining, fishing and farming. */

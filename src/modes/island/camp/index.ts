@@ -3,3 +3,4 @@ export * from './IslandCampCommandPanel';
 export { IslandCampMainWin } from './IslandCampMainWin';
 export * from './IslandCampMinePanel';
 export * from './IslandCampWelfarePanel';
+export * from './rewards';

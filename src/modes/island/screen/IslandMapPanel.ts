@@ -50,7 +50,7 @@ const entries = [
   ['rankBtn', 'IslandRankMainWin', ''],
   ['shipBtn', 'IslandBarracksPanel', ''],
   ['reportBtn', 'IslandReportWin', ''],
-  ['giftPackBtn', 'IslandTaskMainView', ''],
+  ['giftPackBtn', 'IslandTaskMainView', 'IslandPack'],
 ] as const;
 
 export interface IslandMapPanel extends IslandMapPanelSkin {}

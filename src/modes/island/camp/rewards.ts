@@ -1,0 +1,233 @@
+import { dispatch } from '../../../core/bus/MessageCenter';
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { BaseView } from '../../../core/view/BaseView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { frame } from '../../../engine';
+import { ShopTab } from '../../../shop/shop/rows';
+import { RewardState } from '../../../ui/progress/MilestoneBar';
+import { type TrackStep, waysOf } from '../../../ui/progress/TrackRow';
+import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
+import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
+import { type SystemPage, TabPopup } from '../../../ui/window';
+import { IslandItem, IslandPlayerState, Stage } from '../constants';
+import { IslandMessageDef } from '../IslandMessageDef';
+import type { IslandTables } from '../tables';
+import { Words } from '../words';
+import { isEntranceShown } from './looks';
+
+const TASK_HELP = 118;
+/** Duration of the scroll to the last score that was reached, in ms. */
+const SCROLL = 760;
+
+// ---- what the camp does together
+
+type Cooperation = NonNullable<IslandTables['IslandCooperationConfig'][number]>;
+
+export interface IslandTaskItem extends IslandTaskItemSkin {}
+/** A number of packs that the camp buys together. Its reward comes as a letter. */
+export class IslandTaskItem extends ItemRenderer<Cooperation> {
+  protected override dataChanged(): void {
+    const { id, counts, rewards } = this.data;
+    const { cooperationCount } = GameModules.IslandModel;
+    this.itemIcon.data = rewards[0];
+    this.bar.maximum = counts;
+    this.bar.value = Math.min(cooperationCount, counts);
+    this.currentState = GameModules.IslandModel.checkUnlockCooperationReward(id) ? 'done' : 'locked';
+  }
+}
+
+export interface IslandTaskPanel extends IslandTaskPanelSkin {}
+export class IslandTaskPanel extends BaseView {
+  static override NAME = Words.CooperationTab;
+
+  protected override OnOpen(): void {
+    this.draw();
+    this.observe(IslandMessageDef.ISLAND_COOPERATION_COUNT_UPDATE, this.draw);
+    this.observe(IslandMessageDef.ISLAND_COOPERATION_RECORD_UPDATE, this.draw);
+  }
+
+  private draw(): void {
+    const model = GameModules.IslandModel;
+    const isReached = ({ id }: Cooperation): number => Number(model.checkUnlockCooperationReward(id));
+    this.countLabel.text = text(Words.CooperationCount, model.cooperationCount);
+    this.list.updateData(
+      records(GameModules.Config.IslandCooperationConfig).sort((a, b) => isReached(a) - isReached(b)),
+      true,
+    );
+  }
+}
+
+const bought = (shopId: number): number => GameModules.RechargeModel.getBuyCount(shopId);
+const packs = (): PackRow[] =>
+  packRows(
+    (GameModules.Config.IslandBaseConfig?.islandBoxPack ?? []).flatMap((shopId) => {
+      const row = GameModules.Config.ShopConfig?.[shopId];
+      return row ? { shopId, limit: row.limit, limitType: row.limitType ?? 0 } : [];
+    }),
+    bought,
+  );
+
+export interface IslandPackPanel extends IslandPackPanelSkin {}
+/** Packs for the war. */
+export class IslandPackPanel extends BaseView {
+  static override NAME = Words.PacksTab;
+
+  static checkShowRedPoint(): boolean {
+    return IslandTaskMainView.openCheck(false) && isEntranceShown() && hasFreePack(packs());
+  }
+
+  protected override OnOpen(): void {
+    this.draw();
+    const { ISLAND_COOPERATION_COUNT_UPDATE: count, ISLAND_COOPERATION_RECORD_UPDATE: record } = IslandMessageDef;
+    for (const event of ['Recharge_Info_Update', 'Shop_Buy_Item', count, record]) this.observe(event, this.draw);
+  }
+
+  private draw(): void {
+    this.list.updateData(packs(), true);
+  }
+}
+
+export class IslandTaskMainView extends TabPopup {
+  static override openCheck(showTip: unknown = true): boolean {
+    const { stage, state } = GameModules.IslandModel;
+    const isOut = state === IslandPlayerState.LoseCamp;
+    if (stage === Stage.Fight && !isOut) return true;
+    if (showTip !== false) tip(stage === Stage.Fight ? Words.CampIsOut : Words.NotFighting);
+    return false;
+  }
+
+  constructor() {
+    super();
+    this.skinName = 'TabPopupSkin';
+  }
+
+  protected override pages(): SystemPage[] {
+    return [
+      { page: IslandTaskPanel, help: TASK_HELP },
+      { page: IslandPackPanel, red: 'IslandPack' },
+    ];
+  }
+}
+
+// ---- rewards for credit
+
+const credit = (): number => GameModules.ItemModel.GetItemCount(IslandItem.CreditCount);
+
+export interface IslandScoreTaskPanel extends IslandScoreTaskPanelSkin {}
+/** Rewards for the player's credit in a war. */
+export class IslandScoreTaskPanel extends BaseEuiView {
+  static checkShowRedPoint(): boolean {
+    const model = GameModules.IslandModel;
+    return (
+      isEntranceShown() &&
+      records(GameModules.Config.IslandTaskRewardConfig).some(
+        ({ score }) => model.checkUnlockCreditReward(score) && !model.checkReceivedCreditReward(score),
+      )
+    );
+  }
+
+  static redEventListFun = (): string[] => [
+    IslandMessageDef.STAGE_INFO_UPDATE,
+    IslandMessageDef.ISLAND_INFO_UPDATE,
+    IslandMessageDef.ISLAND_CREDIT_REWARD_UPDATE,
+    `ITEM_CHANGE_${IslandItem.CreditCount}`,
+  ];
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override OnOpen(): void {
+    this.commonWin.Title = text(Words.CreditRewards);
+    this.draw();
+    for (const event of IslandScoreTaskPanel.redEventListFun()) this.observe(event, this.draw);
+    const { IslandTaskRewardConfig } = GameModules.Config;
+    const reached = records(IslandTaskRewardConfig).filter(({ score }) => score <= credit()).length;
+    if (reached) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, reached - 1, SCROLL), this);
+  }
+
+  private draw(): void {
+    const model = GameModules.IslandModel;
+    const rows = records(GameModules.Config.IslandTaskRewardConfig);
+    const ways = waysOf(
+      credit(),
+      rows.map(({ score }) => score),
+    );
+    this.currencyItem.data = {
+      itemId: IslandItem.Credit,
+      fixCount: credit(),
+      isNotAutoRefresh: true,
+      isHideAddBtn: true,
+      notExcuseIconClick: true,
+    };
+    this.list.updateData(
+      rows.map(({ score, reward }, i): TrackStep => {
+        const isReached = model.checkUnlockCreditReward(score);
+        const isTaken = model.checkReceivedCreditReward(score);
+        const state = isTaken ? RewardState.Taken : isReached ? RewardState.Waiting : RewardState.Locked;
+        // One request claims everything that waits.
+        const tap = (): void => model.sendIslandReceiveCreditRewards();
+        return { label: `${score}`, isReached, way: ways[i], sides: [{ rewards: reward, state }], tap };
+      }),
+      true,
+    );
+  }
+}
+
+// ---- the shop for ore
+
+const goods = (): ShopEntry[] =>
+  GameModules.ShopModel.getCfgListByTab(ShopTab.Island)
+    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
+    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
+const canBuy = ({ id, cost, limit }: ShopEntry): boolean =>
+  (!limit || bought(id) < limit) && GameModules.ItemModel.checkItemsEnough(cost, false);
+
+export interface IslandShopView extends CommonExchangeShopPanelSkin {}
+/** Sells for the ore of the island. */
+export class IslandShopView extends CommonExchangeShopPanel {
+  /** Until the player has looked into the shop. */
+  static isShowRed = true;
+
+  static checkShowRedPoint(): boolean {
+    return IslandShopView.isShowRed && isEntranceShown() && goods().some(canBuy);
+  }
+
+  static redEventListFun = (): string[] => [
+    IslandMessageDef.STAGE_INFO_UPDATE,
+    'Shop_Buy_Item',
+    `ITEM_CHANGE_${IslandItem.Ore}`,
+    'ISLAND_SHOP_VIEW_UPDATE',
+  ];
+
+  constructor() {
+    super();
+    this.skinName = 'CommonExchangeShopPanelSkin';
+  }
+
+  protected override initUI(): void {
+    this.popAniTarget = this.commonWin;
+  }
+
+  protected override initCurrencyItemList(): void {
+    this.currencyItemList.updateData([{ itemId: IslandItem.Ore }]);
+  }
+
+  protected override initViewUI(): void {
+    this.initCountDown(GameModules.Config.IslandOpenConfig?.[GameModules.IslandModel.matchId]?.endTime ?? 0);
+  }
+
+  override getShopCfgList(): ShopEntry[] {
+    return goods();
+  }
+
+  protected override OnClose(): void {
+    if (!IslandShopView.checkShowRedPoint()) return;
+    IslandShopView.isShowRed = false;
+    dispatch(IslandMessageDef.STAGE_INFO_UPDATE);
+  }
+}
