@@ -1,6 +1,6 @@
 import { IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
-import { byId, fromDay, helpPages, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
 import { help } from './help';
@@ -134,16 +134,6 @@ const rows = joined(
     },
   ]),
   {
-    ...helpPages({
-      116: [
-        '灵舟',
-        '木材可以从战功奖励和礼包中获得，献给阵营后由任何一位道友建造。',
-        '灵舟每升一级，全营都可以领取奖励，营地的外观也会改变。',
-        '只有战斗阶段才能献上木材和建造灵舟。',
-      ],
-      118: ['协作', '同营道友每购买一份礼包，全营的协作次数加一。', '达到次数后，奖励通过邮件发给全营。'],
-      123: ['建造灵舟', '点击“献上木材”，把木材交给阵营。', '点击“建造灵舟”，用所有献上的木材提升灵舟。'],
-    }),
     IslandMapConfig: islandMap,
     IslandBuildingConfig: buildings,
     IslandAltarConfig: altarRows,
