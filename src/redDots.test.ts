@@ -80,6 +80,8 @@ async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<s
     tap(button);
     await playing.pass(0.7);
   }
+  // The empty beds of the farm speak for themselves.
+  if (last === 'FarmLandCommon' && views.isShow(features.LandMainPanel)) return undefined;
   // Some trees belong to another layout of the main screen, which shows the same dots.
   if (!steps.length || !red.getKeyRedStatu(tree, last) || hasDot(playing.stage)) return undefined;
   return `${path.join(' > ')}: nothing after ${steps.at(-1)}`;

@@ -4,7 +4,6 @@
  */
 export type AwaitedName =
   | 'AppearanceConfig'
-  | 'DoubleTowerBattleHeroTipPanel'
   | 'HeroInfoAttrDetailView'
   | 'IslandBattleMainWin'
   | 'IslandFollowMainWin'

@@ -23,7 +23,6 @@ export class MainPanel extends MainScreen {
     ...screenDots(),
     ...roleDots(),
     headGroup: [RedTrees.BirthdayRewardRedTree, 'BirthdayReward'],
-    arrowBtn: [RedTrees.YangchengTree, 'FoldedGrowth'],
   };
   protected override readonly tips = [farmTip, guildTip, valhallaTip];
   /** Whether the second row of growth buttons is expanded. */
@@ -60,6 +59,10 @@ export class MainPanel extends MainScreen {
     const withPetSoul = GameModules.UnlockSystem.isSystemUnlock(PET_SOULS);
     this.isShowRoleBtn = unfolded;
     equipPanel.setShowState(!unfolded);
+    if (unfolded) {
+      GameModules.RedManager?.unbindRedTreeNode(RedTrees.YangchengTree, 'FoldedGrowth', group.arrowBtn);
+      UIUtils.ShowRedPoint(group.arrowBtn, false);
+    } else this.bindRedNode(RedTrees.YangchengTree, 'FoldedGrowth', group.arrowBtn);
     for (const button of group.middleBottomBtnGroup.children) this.getRuleIcon(button.hashCode)?.update();
     group.updateRoleBtn(withPetSoul);
     group.setShowState(unfolded, withPetSoul);
