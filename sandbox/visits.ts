@@ -140,11 +140,8 @@ beforeAll(async () => {
   Math.random = chance;
   GameModules.RoleModel.sendKungfuSwitch(1, 0);
   await playing.gm('level 60');
-  await pass(2);
-  // The events for new characters are still open, too.
-  playing.me.createTime = Date.now();
-  // Events that start later according to the calendar.
-  for (const id of [1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
+  // Events that start later according to the calendar, and the one for new characters.
+  for (const id of [501, 1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
     Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
   // The map below the main screen is loaded now and never removed.
