@@ -46,7 +46,6 @@ type Used = (source: DisplayObject, count: number, box: number) => void;
 export interface IslandSupplyBoxUsePanel extends IslandSupplyBoxUsePanelSkin {}
 /** How many boxes are used to refill the barracks. */
 export class IslandSupplyBoxUsePanel extends BaseEuiView {
-  static override NAME = 30032726; // 提示
   private box = 0;
   private used: Used | null = null;
 

@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { StringUtils } from '../../../core/text/StringUtils';
@@ -27,7 +28,7 @@ export class IslandReportPlayerCell extends ItemRenderer<PlayerReport> {
     this.buildingLabel.text = scene.getBuildingUniqName(buildingId);
     const { playerInfo } = GameModules.PlayerInfoModel;
     this.leftHead.data = { id: playerInfo?.avatar };
-    this.leftNameLabel.text = playerInfo?.name ?? '';
+    this.leftNameLabel.text = playerInfo?.name || GameConst.NAMELESS;
     this.getCreditLabel.text = String(myCredit);
     this.myTroopsLabel.text = String(myTroops);
     const { headId, reportId } = IslandConst.MonsterHead;

@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -79,7 +80,7 @@ export class IslandSettlementPanel extends BaseEuiView {
       this.labMyCampName.text = GameModules.IslandModel.getCampName(camp);
       this.labMyCampScore.text = String(selfCampScore);
       this.myIcon.data = GameModules.PlayerInfoModel.getPlayerIconData();
-      this.labMyName.text = GameModules.PlayerInfoModel.playerInfo?.name ?? '';
+      this.labMyName.text = GameModules.PlayerInfoModel.playerInfo?.name || GameConst.NAMELESS;
       this.labMyScore.text = String(selfCredit);
     }
     const next = IslandGameScheduleCell.getScheduleStr(round + 1, floor + 1);
