@@ -6,7 +6,6 @@ export type AwaitedName =
   | 'AppearanceConfig'
   | 'HeroInfoAttrDetailView'
   | 'IslandBattleMainWin'
-  | 'IslandFollowMainWin'
   | 'IslandGuideAtkQueuePanel'
   | 'IslandGuideBattleMainWin'
   | 'IslandGuideMapPanel'

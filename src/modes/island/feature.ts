@@ -55,6 +55,7 @@ export const island = feature({
     IslandCampMine: asked('IslandCampMinePanel'),
     IslandScore: asked('IslandScoreTaskPanel'),
     IslandShop: asked('IslandShopView'),
+    IslandFollowMyTeam: asked('IslandFollowMyTeamPanel'),
     IslandPack: { below: 'IslandOpenBtn', when: asked('IslandPackPanel') },
   },
   jumps: {

@@ -1,3 +1,4 @@
+export * from './follow';
 export { IslandBuffInfoPanel } from './IslandBuffInfoPanel';
 export * from './IslandCampCommandPanel';
 export { IslandCampMainWin } from './IslandCampMainWin';
