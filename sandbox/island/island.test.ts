@@ -5,7 +5,8 @@ import { expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
-import type { BuildingDetail, BuildingRecord, IslandInfo } from '../../src/modes/island/messages';
+import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../../src/modes/island/messages';
+import type { IslandBase } from '../../src/modes/island/tables';
 import { groundOf, territoryOf, wayBetween } from '../../src/modes/island/territory';
 import { gather } from '../../tools/build/gather';
 import { startInProcess } from '../inProcess';
@@ -97,6 +98,24 @@ test('at the end the best are paid by letter, and the next round begins for ever
   const next = me.pushed('islandInfo').at(-1);
   expect(next).toMatchObject({ stage: Stage.Preparation, round: info.round! + 1, result: null, remainMines: 0 });
   expect(me.ask('islandEnter').building).toBe(next.building);
+});
+
+test('packs that a camp buys bring everybody a letter, and wood makes the ship grow', async () => {
+  const { me, info } = await enter();
+  const { islandBoxPack, woodAddExp } = tables.IslandBaseConfig as unknown as IslandBase;
+  me.server.step(me.player.id, (context) => {
+    live(context)!.war.camp(info.camp).packs = 4;
+  });
+  me.ask('buy', { id: islandBoxPack[0], count: 1 });
+  expect(me.pushed('islandCooperation').at(-1)).toEqual({ count: 5 });
+  expect(me.player.mail.letters.filter(({ text }) => text?.includes('5次'))).toHaveLength(1);
+
+  const { exp, record } = me.ask('islandCamp').info as CampInfo;
+  const given = record.reduce((sum, wood) => sum + wood.exp, 0);
+  me.ask('islandWood', { item: { id: 187, count: 5 } });
+  expect(() => me.ask('islandWood', { item: { id: 187, count: 5 } })).toThrow();
+  expect(me.ask('islandBuildShip')).toMatchObject({ lv: 1, exp: exp + given + 5 * woodAddExp[187] });
+  expect(() => me.ask('islandBuildShip')).toThrow('还没有可用的木材');
 });
 
 test('a server that was off goes on with the same war', async () => {

@@ -1,7 +1,9 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { Samples } from '../../core/view/samples';
+import { type Samples, tapped } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
 import { IslandItem } from './constants';
+
+const [ALTAR, WOOD] = [21, 187];
 
 export const samples: Samples = {
   IslandMapPanel: {
@@ -13,5 +15,7 @@ export const samples: Samples = {
     GameModules.IslandModel.building,
     { name: GameModules.PlayerInfoModel.playerInfo?.name },
   ],
+  IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
+  IslandCampUseWoodPanel: () => [WOOD],
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };

@@ -25,7 +25,7 @@ const followers = (): readonly IslandFriend[] => model().followInfo.teamDataCach
 const isTeamFull = (): boolean => followers().length >= limit();
 
 /** Number of followers and the limit, in one colour for a full team and another for one with room. */
-const fill = (words: Words, count: number, full: string, free: string) =>
+const fill = (words: Words, count: number, full: number, free: number) =>
   TextFlowUtils.generateTextFlow(
     `${text(words)} ${StringUtils.addColor(`${count}/${limit()}`, count >= limit() ? full : free)}`,
   );
@@ -59,7 +59,7 @@ export class IslandFollowCampMemberCell extends ItemRenderer<Leader> {
   protected override dataChanged(): void {
     const { player, followCount } = this.data;
     showPerson(this, player, LONG);
-    this.descLab.textFlow = fill(Words.Team, followCount, '#d64e4e', '#559360');
+    this.descLab.textFlow = fill(Words.Team, followCount, 0xd64e4e, 0x559360);
     UIUtils.setGray(this.applyBtn, followCount >= limit() || model().getFollowStatus() !== None);
   }
 
@@ -199,7 +199,7 @@ export class IslandFollowMyTeamPanel extends BaseView {
     this.list.updateData([...approvals], true);
     this.list.visible = approvals.length > 0;
     this.emptyGroup.visible = !approvals.length;
-    this.labTip.textFlow = fill(Words.MyTeam, followers().length, '#c42b2b', '#00A504');
+    this.labTip.textFlow = fill(Words.MyTeam, followers().length, 0xc42b2b, 0x00a504);
   }
 }
 

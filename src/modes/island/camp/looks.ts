@@ -10,7 +10,7 @@ import { Words } from '../words';
 /** Tells the camp's window to close. */
 export const CLOSE_CAMP = 'ISLAND_CAMP_MAIN_PANEL_CLOSE';
 
-const PRODUCE = '#079500';
+const PRODUCE = 0x079500;
 const NO_CAMP = 4756648;
 
 /** Red dots of the war show only while its entrance does. */
