@@ -11,7 +11,7 @@ import { ExorciseEquipItem, ExorciseMonster } from './pieces';
 import { Chain, isInDanger, stepTrack, Weapons } from './rules';
 import type { Weapon } from './weapons';
 
-const [CHAPTER, BLOCKED] = [30020263, 30103312];
+const [CHAPTER, BLOCKED] = [30020263, 30103312]; // 第{0}关 / 前面有别的兵器挡着
 const STAND = 'm_stand_2';
 const SIZE = 0.55;
 /** Time in ms for the last monsters to fall before the result. */

@@ -12,7 +12,7 @@ import { HeroRoadMapEntity, MOVE_SPEED } from './entities';
 import { AStar, gridToPixel, pixelToGrid, readGridRow } from './grid';
 import { inReach, meet, RoadThing, type Thing } from './road';
 
-const CHAPTER = 30020263;
+const CHAPTER = 30020263; // 第{0}关
 const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
 /** Time in ms of a blow, and until a result is shown. */
 const [BLOW, REST] = [420, 500];

@@ -13,7 +13,7 @@ import { HubGame } from '../investGame/games';
 import { hintFor, type Person, relationsOf } from './net';
 import { cardOf, RelativeNetworkItem, RelativeNetworkLineItem } from './pieces';
 
-const [CHAPTER, MORE_TIME, HELP] = [30020263, 30097001, 30097005];
+const [CHAPTER, MORE_TIME, HELP] = [30020263, 30097001, 30097005]; // 第{0}关 / 时间到了！看一段广告，可以多得{0}秒。 / 看一段广告，换取一次帮助？
 enum Advert {
   MoreTime = 16,
   Hint = 17,

@@ -9,7 +9,7 @@ import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import { Arena, type Fighter, type Gate, HALF } from './arena';
 
-const [CHAPTER, QUIT] = [30020263, 30100002];
+const [CHAPTER, QUIT] = [30020263, 30100002]; // 第{0}关 / 现在离开就算失败，确定要离开吗？
 const HELP_ADVERT = 19;
 const [TAKE, CLASH] = ['sp_ui_xuanzhuandaofeng_sq', 'sp_ui_xuanzhuandaofeng_bd'];
 /** Distance of the pointer from the middle of the screen. */

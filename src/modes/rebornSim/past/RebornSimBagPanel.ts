@@ -35,7 +35,7 @@ export class RebornSimBagPanel extends BaseEuiView {
   private draw(): void {
     const { oldData = [], bagMax = 0 } = GameModules.RebornSimModel.rebornInfo ?? {};
     const order = this.sortUpToDown ? -1 : 1;
-    this.list.updateData(oldData.toSorted((a, b) => order * (a.stage - b.stage)));
+    this.list.updateData([...oldData].sort((a, b) => order * (a.stage - b.stage)));
     this.numLab.text = `${oldData.length}/${bagMax}`;
     this.nullGr.visible = !oldData.length;
   }

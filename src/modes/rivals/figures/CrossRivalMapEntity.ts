@@ -18,10 +18,10 @@ import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
 import { type PersonEffect, PersonEffects } from './effects';
 
 const SECONDS = 30020047; // 秒
-const OWN_CAMP = 30104089;
+const OWN_CAMP = 30104089; // 不能攻击同阵营的修士
 /** Why the player cannot act now. */
-const BUSY = { isInBox: 30104084, isInFormation: 30104085, isInEssence: 30104086 } as const;
-const [FALLEN, FIGHTS] = [30104087, 30104088];
+const BUSY = { isInBox: 30104084, isInFormation: 30104085, isInEssence: 30104086 } as const; // 正在采集，不能离开 / 正在攻打阵眼，不能离开 / 正在夺取本源，不能离开
+const [FALLEN, FIGHTS] = [30104087, 30104088]; // 你已战败，等待复活 / 正在战斗
 
 /** Sizes of labels and the place of the buttons by the size of the head. */
 const HEADS: Record<number, { stageSize: number; nameSize: number; campSize: number }> = {

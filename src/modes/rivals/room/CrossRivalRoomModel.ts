@@ -45,7 +45,7 @@ export enum RivalTip {
 
 const MAIN_VIEW = 'CrossRivalMainView';
 /** Why a box, core, flag or fight is refused, by result. */
-const REFUSALS = { 1: 30104054, 2: 30104055, 3: 30104056, 4: 30104057, 5: 30104058 };
+const REFUSALS = { 1: 30104054, 2: 30104055, 3: 30104056, 4: 30104057, 5: 30104058 }; // 对方正在战斗 / 距离太远了 / 现在还不行 / 已经有人抢先一步 / 阵眼已经沉寂
 /** Added to the names of robots and defenders. */
 const SUFFIX: Readonly<Record<number, number>> = {
   [RivalKind.Robot]: 30104081, // 的游魂
