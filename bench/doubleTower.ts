@@ -1,5 +1,5 @@
 // Whole battles of the double tower without a screen: whether all end, how long they last, and whether every hero is worth his seat:
-// node --import @oxc-node/core/register bench/doubleTower.ts [battles] [battles of each hero]
+// node --import @oxc-node/core/register bench/doubleTower.ts [battles] [battles of each hero] [seed]
 import type { Battle } from '../src/modes/doubleTower/battle/step';
 import { gather } from '../tools/build/gather';
 
@@ -7,6 +7,8 @@ import { gather } from '../tools/build/gather';
 Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: '', platform: '', maxTouchPoints: 0 } });
 const { Battle: TowerBattle } = await import('../src/modes/doubleTower/battle/step');
 const { DoubleTowerAIManager } = await import('../src/modes/doubleTower/battle/opponents/DoubleTowerAIManager');
+const { heroValue } = await import('../src/modes/doubleTower/heroes');
+const { Attr } = await import('../src/modes/doubleTower/constants');
 const { DoubleTowerPvpAIManager } = await import('../src/modes/doubleTower/battle/opponents/DoubleTowerPvpAIManager');
 
 const BATTLES = Number(process.argv[2] ?? 200);
@@ -22,7 +24,8 @@ const tables = {
 const heroes = Object.values(tables.DoubleTowerHeroConfig!).map((row) => row!);
 const hp = tables.DoubleTowerBaseConfig!.CarBasicHP;
 
-let seed = 1;
+// Near seeds begin alike, so that they are spread first.
+let seed = (Number(process.argv[4] ?? 1) * 48_271) % 2_147_483_647;
 const below = (count: number): number => {
   seed = (seed * 48_271) % 2_147_483_647;
   return seed % count;
@@ -41,12 +44,21 @@ const driver = (rank: Rank, camp: 1 | 2) =>
         rank === 'script' ? new DoubleTowerAIManager(battle, camp) : new DoubleTowerPvpAIManager(battle, rank, camp);
 
 function fight(mine: number[], others: number[], player: Rank, opponent: Rank) {
-  const side = (team: number[]) => ({ heroes: team, levelOf: () => LEVEL, bonuses: [], halos: [], chariotHp: hp });
+  // Heroes strengthen their ship; scripted opponents have only the ship itself.
+  const chariotHp = (team: number[], rank: Rank): number =>
+    rank === 'script' ? hp : team.reduce((sum, hero) => sum + heroValue(tables, Attr.MaxHp, hero, LEVEL), hp);
+  const side = (team: number[], rank: Rank) => ({
+    heroes: team,
+    levelOf: () => LEVEL,
+    bonuses: [],
+    halos: [],
+    chariotHp: chariotHp(team, rank),
+  });
   const battle = new TowerBattle({
     tables,
     type: 2,
     seed: below(1e9) + 1,
-    sides: { 1: side(mine), 2: side(others) },
+    sides: { 1: side(mine, player), 2: side(others, opponent) },
     player: driver(player, 1),
     opponent: driver(opponent, 2),
   });

@@ -2,6 +2,7 @@ import type { BehaviourRow, PlayerAiBase, PlayerAiRow } from '../../src/modes/do
 import { kinds } from '../valhalla/kinds';
 import { built, heroes } from './heroes';
 import { Effect } from './kit';
+import { attacks } from './worth';
 
 const ids = new Map(kinds.map(({ name, id }) => [name, id]));
 
@@ -15,19 +16,19 @@ const CREWS: string[][] = [
 ];
 /** Each step: seconds until the next one, seats, and the stars of the crew in their order. */
 const STEPS: [seconds: number, level: number, ...stars: number[]][] = [
-  [8, 1, 1],
-  [8, 2, 1, 1],
-  [9, 2, 2, 1],
-  [8, 3, 2, 1, 1],
-  [9, 3, 2, 2, 1],
-  [9, 4, 2, 2, 1, 1],
-  [11, 4, 3, 2, 1, 1],
-  [11, 5, 3, 2, 2, 1, 1],
-  [15, 5, 3, 3, 2, 2, 1],
-  [15, 6, 3, 3, 2, 2, 1, 1],
-  [15, 6, 3, 3, 3, 2, 2, 1],
-  [17, 6, 3, 3, 3, 3, 2, 2],
-  [17, 6, 3, 3, 3, 3, 3, 3],
+  [6, 1, 1],
+  [6, 2, 1, 1],
+  [6.8, 2, 2, 1],
+  [6, 3, 2, 1, 1],
+  [6.8, 3, 2, 2, 1],
+  [6.8, 4, 2, 2, 1, 1],
+  [8.2, 4, 3, 2, 1, 1],
+  [8.2, 5, 3, 2, 2, 1, 1],
+  [11.2, 5, 3, 3, 2, 2, 1],
+  [11.2, 6, 3, 3, 2, 2, 1, 1],
+  [11.2, 6, 3, 3, 3, 2, 2, 1],
+  [12.8, 6, 3, 3, 3, 3, 2, 2],
+  [12.8, 6, 3, 3, 3, 3, 3, 3],
 ];
 const ROOM = 100;
 const behaviours: Record<number, BehaviourRow> = Object.fromEntries(
@@ -63,7 +64,7 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
       HALO,
       HELPED,
     ],
-    value: 80 + hero.quality * 4,
+    value: Math.round(attacks[hero.quality] * 1.25),
     additionId: [friends.map(({ id }) => id)],
     buildExtraValue: [4],
     battleExtraValue: [8],
@@ -73,12 +74,13 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
 const mind: PlayerAiBase = {
   coinOutputValue: [0.3, 0.5, 0.8],
   haloGetValue: [12, 14, 16],
-  upgradeValue: [10, 20],
+  // New heroes come before stars: who finds no seat for one saves up for his ship.
+  upgradeValue: [-20, -10],
   haloUpgradeValue: [0, 0],
   coreHaloGetValue: [10, 25, 30, 30, 30],
   coreHaloUpgradeValue: [5, 10, 10, 10, 10],
   coreHaloActivationValue: [5, 15, 20, 20, 20, 20],
-  extendDecisionValue: 1,
+  extendDecisionValue: 0,
   situation: { coinVlaue: 110, cureValue: 95, extendValue: 100 },
 };
 

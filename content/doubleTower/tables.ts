@@ -9,12 +9,13 @@ import { type Built, build, targets } from './kit';
 import { opponentTables } from './opponents';
 import { chariotShow, heroShow, unitShows, unitTables } from './units';
 import { DoubleTowerSummonConfig } from './waves';
+import { attacks } from './worth';
 
 const SECOND = 60;
 
 const base: DoubleTowerBase = {
   CombatTimeLimit: 300 * SECOND,
-  CarBasicHP: 30_000,
+  CarBasicHP: 50_000,
   CarLevelLimit: 6,
   LevelUpCost: [20, 40, 65, 90, 120],
   seats: [1, 2, 3, 4, 5, 6],
@@ -45,9 +46,9 @@ const base: DoubleTowerBase = {
 
 /** Attack and health at level 1 by quality. */
 const strengthOf: Record<number, Record<number, number>> = Object.fromEntries(
-  [3, 4, 5, 6, 7, 9].map((quality, step) => [
+  Object.entries(attacks).map(([quality, attack], step) => [
     quality,
-    { [Attr.Attack]: 100 + 5 * step, [Attr.MaxHp]: 300 + 30 * step },
+    { [Attr.Attack]: attack, [Attr.MaxHp]: 300 + 30 * step },
   ]),
 );
 
