@@ -1,6 +1,6 @@
 /**
  * Plays the survivor game without pictures: one player stands still, one runs in circles, one keeps his distance and gathers drops.
- * Prints how long they live, how many waves they see, and what a frame costs.
+ * Prints how long they live, how many waves they see, and what a frame costs; then how often each of them won.
  *
  * node --import @oxc-node/core/register bench/survive.ts [RUNS] [CHAPTER…]
  */
@@ -92,20 +92,33 @@ function play(bot: string, chapter: number) {
     wave = manager.getCurrentWaveInfo();
   }
   const level = manager.getPlayerLev();
+  const skills = [...player.activeSkills.values()].map(({ skillConfig, lv }) => `${skillConfig.id}:${lv}`).join(' ');
   const won = player.curHp > 0;
   panel.CloseSelf();
   frame.advance(500, STEP);
-  return { won, seconds: time / 1000, score: result ?? 0, wave, level, most, bullets, ms: spent / frames };
+  return { won, seconds: time / 1000, score: result ?? 0, wave, level, skills, most, bullets, ms: spent / frames };
 }
 
+const summary: string[] = [];
 for (const chapter of chapters.length ? chapters : [1, 3, 6])
-  for (const bot of Object.keys(bots))
+  for (const bot of Object.keys(bots)) {
+    const times: number[] = [];
+    let wins = 0;
     for (let run = 0; run < runs; run++) {
-      const { won, seconds, score, wave, level, most, bullets, ms } = play(bot, chapter);
+      const { won, seconds, score, wave, level, skills, most, bullets, ms } = play(bot, chapter);
+      times.push(seconds);
+      wins += Number(won && seconds * 1000 < MOST);
       console.log(
-        `chapter ${chapter} ${bot.padEnd(7)} ${won ? 'won ' : 'lost'} ${seconds.toFixed(0).padStart(4)} s  wave ${wave}  level ${level}  score ${score}  enemies ${most}  bullets ${bullets}  ${ms.toFixed(2)} ms`,
+        `chapter ${chapter} ${bot.padEnd(7)} ${won ? 'won ' : 'lost'} ${seconds.toFixed(0).padStart(4)} s  wave ${wave}  level ${level}  score ${score}  enemies ${most}  bullets ${bullets}  ${ms.toFixed(2)} ms  ${skills}`,
       );
     }
+    times.sort((a, b) => a - b);
+    const [least, middle, most] = [0, runs >> 1, runs - 1].map((at) => times[at].toFixed(0));
+    summary.push(
+      `chapter ${chapter} ${bot.padEnd(8)} won ${wins} of ${runs}, ${least} to ${most} s, median ${middle} s`,
+    );
+  }
+console.log(summary.join('\n'));
 // A crowd: 200 enemies and 100 bullets at once.
 openWindow('SurviveBattlePanel', 1);
 const crowd = manager.entityLayer;

@@ -358,7 +358,7 @@ const enemySkills = [
   enemySkill(10001, { castType: 2, upLvAttribute: [[{ id: ALL, attrId: T.Damage, value: 10 }]] }),
   enemySkill(
     1009,
-    { atk: 7, cd: 3600, duration: 3500, hitRange: 16, bulletSpeed: 3.6, specialEffect: 'sp_gc_dark' },
+    { atk: 13, cd: 3200, duration: 3500, hitRange: 16, bulletSpeed: 3.6, specialEffect: 'sp_gc_dark' },
     38,
   ),
   enemySkill(
@@ -394,7 +394,7 @@ const monster = (id: number, row: Partial<SurviveMonsterRow>): SurviveMonsterRow
   hp: 18,
   moveSp: 2,
   dodge: 0,
-  colliderCd: 700,
+  colliderCd: 380,
   followCd: 400,
   atk: 8,
   animaId: 1,
@@ -415,9 +415,10 @@ const boss = (id: number, row: Partial<SurviveMonsterRow>): SurviveMonsterRow =>
     animaId: 3,
     sizeScale: 1.1,
     collisionRadius: 62,
-    colliderCd: 800,
+    colliderCd: 600,
+    followCd: 1200,
     atk: 16,
-    moveSp: 1.9,
+    moveSp: 3.4,
     resId: png(`survive_boss_${id - 100}`),
     icon: png(`survive_boss_${id - 100}`),
     ...row,
@@ -431,8 +432,8 @@ const monsters = [
   monster(5, { hp: 30, moveSp: 1.7, score: 24, animaId: 2, skillId: [{ id: 1009, lv: 1 }] }),
   monster(6, { hp: 150, moveSp: 1.1, atk: 14, animaId: 2, score: 45, collisionRadius: 32, sizeScale: 1 }),
   boss(101, { hp: 900, skillId: [{ id: 20001, lv: 1 }] }),
-  boss(102, { hp: 1050, moveSp: 1.7, skillId: [{ id: 20003, lv: 1 }] }),
-  boss(103, { hp: 1200, moveSp: 2.3, skillId: [{ id: 20002, lv: 1 }] }),
+  boss(102, { hp: 1050, moveSp: 3.1, skillId: [{ id: 20003, lv: 1 }] }),
+  boss(103, { hp: 1200, moveSp: 3.7, skillId: [{ id: 20002, lv: 1 }] }),
 ];
 
 // ---- chapters: twelve waves each, with a boss in the middle and at the end
@@ -443,6 +444,9 @@ const MIDDLE = 6;
 const maps = ['gc_dusk', 'gc_autumn', 'gc_moon'];
 const bossOf = (chapter: number): number => 101 + ((chapter - 1) % 3);
 
+/** Its slow bolts hit only who stands still. */
+const SHOOTER = 5;
+
 /** Kinds of monsters that come in a wave, by the strength of chapter and wave. */
 function horde(chapter: number, wave: number): WaveRow['monsters'] {
   const many = Math.round((7 + wave * 3.4) * (0.8 + 0.15 * (chapter - 1)));
@@ -452,14 +456,21 @@ function horde(chapter: number, wave: number): WaveRow['monsters'] {
   return [
     { id: main, count: Math.ceil(many * 0.65 * weight(main)) },
     { id: second, count: Math.ceil(many * 0.5 * weight(second)) },
+    ...(wave > 1 ? [{ id: SHOOTER, count: 3 }] : []),
   ];
 }
+
+/** Of the first chapters: health of the monsters in the first wave, its gain with each wave, and the strength of their attacks. */
+const GENTLE = [
+  [0.85, 0.03, 0],
+  [1, 0.07, 1],
+];
 
 const wavesOf = (sceneID: number): WaveRow[] =>
   Array.from({ length: WAVES }, (_, i) => {
     const wave = i + 1;
     const isBoss = wave === MIDDLE || wave === WAVES ? 1 : 0;
-    const growth = 0.85 + 0.12 * i + 0.4 * (sceneID - 1);
+    const [start, gain, attack] = GENTLE[sceneID - 1] ?? [0.45 + 0.4 * sceneID, 0.12, 3 * (sceneID - 1)];
     return {
       sceneID,
       wave,
@@ -472,8 +483,8 @@ const wavesOf = (sceneID: number): WaveRow[] =>
             ...horde(sceneID, wave).slice(0, 1),
           ]
         : horde(sceneID, wave),
-      hpRatio: Math.round((isBoss && wave === MIDDLE ? 0.5 : 1) * growth * 100),
-      attackRatio: Math.round(3 * (sceneID - 1) + i / 3),
+      hpRatio: Math.round((isBoss && wave === MIDDLE ? 0.5 : 1) * (start + gain * i) * 100),
+      attackRatio: Math.round(attack + (sceneID > 1 ? i / 3 : 0)),
     };
   });
 
@@ -513,10 +524,10 @@ const iniAttr = [
   [T.Dodge, 0],
 ].map(([id, value]) => ({ id, value }));
 
-/** The first choice is always between attacks. */
+/** The first choice is always between attacks that reach far: who only flees must be able to kill a boss. */
 const firstSkills = [
-  [116, 105, 121],
-  [111, 105, 154],
+  [116, 111, 121],
+  [111, 154, 121],
   [116, 111, 154],
 ];
 
