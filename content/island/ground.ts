@@ -188,6 +188,15 @@ const signs: Picture[] = [
     circle(14, 14, 12, { fill: '#53b96a', stroke: INK, strokeWidth: 2.2 }),
     stroke('M8 14 L12.5 19 L20 9', '#ffffff', 3.4),
   ]),
+  ...[
+    ['wdbh_zjm_bm_wo02', '#e8953a', '我'],
+    ['wdbh_zjm_bm_meng', '#45a862', '盟'],
+  ].map(([name, color, sign]) =>
+    picture(name, 40, 40, [
+      solid('M4 4 H36 V30 L20 37 L4 30 Z', color, shine('M4 4 H36 V12 H4 Z', 0.35), 2.4),
+      `<text x="20" y="27" font-size="22" font-family="Brush" text-anchor="middle" fill="#ffffff">${sign}</text>`,
+    ]),
+  ),
   picture('wdbh_fire', 150, 110, [
     fire.def,
     oval(75, 66, 74, 42, { fill: fire.paint, opacity: 0.8 }),

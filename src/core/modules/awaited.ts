@@ -5,7 +5,6 @@
 export type AwaitedName =
   | 'AppearanceConfig'
   | 'HeroInfoAttrDetailView'
-  | 'IslandBattleMainWin'
   | 'IslandGuideAtkQueuePanel'
   | 'IslandGuideBattleMainWin'
   | 'IslandGuideMapPanel'

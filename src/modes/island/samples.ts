@@ -11,6 +11,7 @@ export const samples: Samples = {
     // The way out asks first.
     end: () => closeWindow('IslandMapPanel'),
   },
+  IslandBattleMainWin: () => [1, GameModules.IslandModel.building],
   IslandBattleFailPanel: () => [
     GameModules.IslandModel.building,
     { name: GameModules.PlayerInfoModel.playerInfo?.name },

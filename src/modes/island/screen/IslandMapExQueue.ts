@@ -2,7 +2,6 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -23,6 +22,8 @@ import { askSpeedUp } from '../war/askSpeedUp';
 import { Words } from '../words';
 
 const HELP = 115;
+/** Tab of the battle window. */
+const DUELS = 2;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const { ISLAND_MAP_QUEUE_COUNT: HEADS, MonsterHead } = IslandConst;
 /** Heads of those who fight, in pairs. */
@@ -73,8 +74,6 @@ export class IslandMapExQueue extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { model } = this;
-    const toBattle = (tab: number) => () =>
-      registry.has('IslandBattleMainWin') && openWindow('IslandBattleMainWin', tab, this.uid);
     this.closeBtn.addClickEvent(() => !this.isMoving && this.close(), this);
     this.moveBtn.addClickEvent(() => model.requestMove(this.uid, true), this);
     this.battleBtn.addClickEvent(() => this.attack(), this);
@@ -83,7 +82,7 @@ export class IslandMapExQueue extends Component {
     this.helpTipBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP), this);
     this.chatEntrance.addClickEvent(() => openWindow('ChatPanel', CHAT), this);
     [this.atkGroup, this.defGroup, this.battleGroup].forEach((group, tab) => {
-      group.addClickEvent(toBattle(tab), this);
+      group.addClickEvent(() => openWindow('IslandBattleMainWin', tab, this.uid), this);
       UIUtils.SetClickEffect(group, group, 0.9);
     });
     this.autoCheckBox.addEventListener(Event.CHANGE, this.switchAuto, this);
@@ -229,7 +228,11 @@ export class IslandMapExQueue extends Component {
     const { model } = this;
     if (model.building !== this.uid) return;
     // Who is there is not known yet.
-    model.requestAtkFirstEnemy(true, undefined, () => this.requestQueue());
+    model.requestAtkFirstEnemy(
+      true,
+      (found) => found && openWindow('IslandBattleMainWin', DUELS, this.uid),
+      () => this.requestQueue(),
+    );
   }
 
   /** The mode follows the building where the player is or to which he marches. */

@@ -4,8 +4,11 @@ import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import type { BaseView } from '../../../core/view/BaseView';
 import { GameServer } from '../../../net/clock/GameServer';
-import { isOpen } from '../../../ui/windows';
+import { isOpen, openWindow } from '../../../ui/windows';
+import type { IslandBattleQueueCell, IslandBattleQueuePanel, IslandDefQueueCell, IslandDefQueuePanel } from '../battle';
+import { IslandBattleMainWin } from '../battle';
 import { Stage, IslandPlayerState as State } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import type { BuildingRecord } from '../messages';
@@ -89,4 +92,32 @@ test('a player marches to a mine, attacks until it falls, and its ground takes h
   const { tile } = scene.buildingMgr.buildings.get(id)!.tileHandlers[0];
   expect(tile.camp).toBe(model().camp);
   expect(refusals).toEqual([]);
+}, 60_000);
+
+test('he chooses his opponent in the battle window, watches the fight, and cannot attack twice', async () => {
+  model().requestTrackBuilding(0);
+  await playing.pass(10);
+  const { id } = nearest();
+  model().requestMove(id, true);
+  for (let i = 0; i < 200 && model().building !== id; i++) await playing.pass(1);
+  openWindow(IslandBattleMainWin, 1, id);
+  await playing.pass(2);
+  const page = <Page extends BaseView>(index: number) =>
+    (GameModules.ViewManager.getView(IslandBattleMainWin) as IslandBattleMainWin).getSubViewByIndex(index) as Page;
+  const cells = page<IslandDefQueuePanel>(1).list.children as IslandDefQueueCell[];
+  const guards = cells.filter(({ atkBtn }) => atkBtn.visible);
+  expect(guards.length).toBeGreaterThan(1);
+  const attack = vi.spyOn(model(), 'requestAtk');
+  guards[0].onClickAtk();
+  guards[1].onClickAtk();
+  expect(attack.mock.calls).toEqual([[null, guards[0].data.monsterId, false]]);
+
+  await playing.pass(2);
+  const { battleGroup } = page<IslandBattleQueuePanel>(2);
+  const duel = battleGroup.getChildAt(0) as IslandBattleQueueCell;
+  const { startTroops, endTroops } = duel.Data.left;
+  expect(duel.bar.value).toBeLessThan(startTroops);
+  expect(duel.bar.value).toBeGreaterThan(endTroops);
+  await playing.pass(6);
+  expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
 }, 60_000);

@@ -1,0 +1,170 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { BaseView } from '../../../core/view/BaseView';
+import { GameServer } from '../../../net/clock/GameServer';
+import { TabPopup } from '../../../ui/window';
+import { AltarEffectType, Stage } from '../constants';
+import { withAltars } from '../fight';
+import { IslandMessageDef } from '../IslandMessageDef';
+import type { BattleInfo, BattleSide, BuildingDetail } from '../messages';
+import type { War } from '../war/War';
+import { Words } from '../words';
+import { AFTERWARDS, IslandBattleQueueCell } from './IslandBattleQueueCell';
+import { attackersOf, defendersOf, type QueueRow, type Siege } from './queues';
+
+/** Marches arrive and fights end without a message, in ms. */
+const REDRAW = 500;
+/** A fight that ends sooner is not shown any more. */
+const ENDS = 1000;
+const DUELS = 2;
+
+/** What happens at a building. */
+abstract class BattlePage extends BaseView {
+  protected readonly war: War = GameModules.IslandModel;
+  protected _buildId = 0;
+
+  protected override OnOpen(building = 0): void {
+    this._buildId = building;
+    this.observe(IslandMessageDef.BUILDING_DETAIL_INFO, ({ id }) => id === this._buildId && this.UpdateContent());
+    this.AddTimer(REDRAW, 0, this.UpdateContent);
+    this.UpdateContent();
+  }
+
+  UpdateContent(): void {
+    const detail = this.war.getBuildDataByUId(this._buildId);
+    if (detail) this.draw(detail);
+  }
+
+  protected abstract draw(detail: BuildingDetail): void;
+}
+
+export interface QueuePage extends IslandAtkQueuePanelSkin {}
+export abstract class QueuePage extends BattlePage {
+  protected abstract readonly cell: string;
+  protected abstract rows(siege: Siege): QueueRow[];
+
+  constructor() {
+    super();
+    this.skinName = 'IslandAtkQueuePanelSkin';
+  }
+
+  protected override OnOpen(building?: number): void {
+    this.list.itemRenderer = this.cell;
+    super.OnOpen(building);
+  }
+
+  protected override draw(detail: BuildingDetail): void {
+    const rows = this.rows(this.siege(detail));
+    this.list.updateData(rows);
+    this.emptyGr.visible = !rows.length;
+  }
+
+  protected siege(detail: BuildingDetail): Siege {
+    const scene = GameModules.IslandSceneModel;
+    const { monsterHp = 0 } = scene.getBuildingConfigDataByUid(detail.id) ?? {};
+    const bonus = scene.getAltarEffectValueByCamp(
+      AltarEffectType.AddMonsterMaxTroops,
+      scene.getBuildingCamp(detail.id),
+    );
+    return {
+      detail,
+      marching: Object.values(scene.movePlayers),
+      fullOf: ({ camp, maxTroops }) => GameModules.IslandModel.converMaxTroops(camp, maxTroops),
+      monsterHp: withAltars(monsterHp, bonus),
+    };
+  }
+}
+
+export class IslandAtkQueuePanel extends QueuePage {
+  protected readonly cell = 'IslandAtkQueueCell';
+  protected rows = attackersOf;
+}
+
+export class IslandDefQueuePanel extends QueuePage {
+  protected readonly cell = 'IslandDefQueueCell';
+  protected rows = (siege: Siege): QueueRow[] => defendersOf(siege, this.war.camp);
+
+  protected override OnOpen(building?: number): void {
+    super.OnOpen(building);
+    this.observe(IslandMessageDef.ALTAR_EFFECT_CHANGE, this.onBuffChanged);
+  }
+
+  /** The strength of the monsters has changed too. */
+  onBuffChanged(): void {
+    GameModules.IslandModel.requestBuildDetail(this._buildId);
+  }
+}
+
+const idOf = ({ monsterId, player }: BattleSide): string => String(monsterId || player?.dbid);
+const keyOf = ({ left, right }: BattleInfo): string => idOf(left) + idOf(right);
+
+export interface IslandBattleQueuePanel extends IslandBattleQueuePanelSkin {}
+/** Fights in the building. */
+export class IslandBattleQueuePanel extends BattlePage {
+  private readonly _fightCellList = new Map<string, IslandBattleQueueCell>();
+
+  override UpdateContent(): void {
+    const now = GameServer.serverTimeMilli;
+    for (const cell of [...this._fightCellList.values()]) if (cell.Data.endTime + AFTERWARDS <= now) this.drop(cell);
+    super.UpdateContent();
+    this.emptyGr.visible = !this.battleGroup.numChildren;
+  }
+
+  protected override draw({ battleInfos }: BuildingDetail): void {
+    const now = GameServer.serverTimeMilli;
+    for (const battle of battleInfos) {
+      if (now > battle.endTime - ENDS) continue;
+      const key = keyOf(battle);
+      const before = this._fightCellList.get(key);
+      if (before && before.Data.endTime > now) continue;
+      // The same two fight again.
+      if (before) this.drop(before);
+      const cell = new IslandBattleQueueCell(this.war);
+      this._fightCellList.set(key, cell);
+      this.battleGroup.addChild(cell);
+      cell.initCellInfo(key, battle, this._buildId);
+    }
+  }
+
+  private drop(cell: IslandBattleQueueCell): void {
+    cell.Dispose();
+    cell.removeFromParent();
+    this._fightCellList.delete(cell.Handler);
+  }
+
+  protected override OnClose(): void {
+    for (const cell of [...this._fightCellList.values()]) this.drop(cell);
+  }
+}
+
+export interface IslandBattleMainWin extends Pick<IslandBattleMainWinSkin, 'buildLab'> {}
+/** Who attacks a building, who defends it, and who fights there. Opens with a tab and the building. */
+export class IslandBattleMainWin extends TabPopup {
+  private building = 0;
+
+  protected override pages = () => [
+    { page: IslandAtkQueuePanel, name: Words.Attackers },
+    { page: IslandDefQueuePanel, name: Words.Defenders },
+    { page: IslandBattleQueuePanel, name: Words.Duels },
+  ];
+
+  protected override argsFor = (): readonly unknown[] => [this.building];
+
+  protected override OnOpen(tab = 0, building = 0): void {
+    const { IslandModel: model, IslandSceneModel: scene } = GameModules;
+    const Def = IslandMessageDef;
+    this.building = building;
+    super.OnOpen(tab);
+    this.buildLab.text = scene.getBuildingUniqueNameByUid(building);
+    if (!model.getBuildDataByUId(building)) model.requestBuildDetail(building);
+    this.observe(Def.MYSELF_DEFEATED, this.CloseSelf);
+    this.observe(Def.MYSELF_ENTER_BATTLE, () => {
+      if (model.building === building && !model.autoMode) this.SetTableIndex(DUELS);
+    });
+    this.observe(Def.STAGE_INFO_UPDATE, () => {
+      if (model.stage !== Stage.Fight) this.CloseSelf();
+    });
+    this.observe(Def.BUILDING_CAMP_CHANGE, (id) => {
+      if (id === building) this.CloseSelf();
+    });
+  }
+}
