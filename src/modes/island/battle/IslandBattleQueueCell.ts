@@ -43,7 +43,9 @@ export class IslandBattleQueueCell extends Component {
     this.enemyBar.maximum = fullOf(right);
     (this.bar.thumb as Image).source = OWN_BAR;
     (this.enemyBar.thumb as Image).source = ENEMY_BAR;
-    this.bar.labelFunction = this.enemyBar.labelFunction = (troops) => String(Math.round(troops));
+    // The values change with every frame; an animation would never arrive.
+    for (const bar of [this.bar, this.enemyBar])
+      Object.assign(bar, { slideDuration: 0, labelFunction: (troops: number) => String(troops) });
     this.initFight();
   }
 

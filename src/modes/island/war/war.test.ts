@@ -115,9 +115,11 @@ test('he chooses his opponent in the battle window, watches the fight, and canno
   await playing.pass(2);
   const { battleGroup } = page<IslandBattleQueuePanel>(2);
   const duel = battleGroup.getChildAt(0) as IslandBattleQueueCell;
-  const { startTroops, endTroops } = duel.Data.left;
-  expect(duel.bar.value).toBeLessThan(startTroops);
-  expect(duel.bar.value).toBeGreaterThan(endTroops);
+  const { endTroops } = duel.Data.left;
+  const before = duel.bar.animationValue;
+  await playing.pass(1);
+  expect(duel.bar.animationValue).toBeLessThan(before);
+  expect(duel.bar.animationValue).toBeGreaterThan(endTroops);
   await playing.pass(6);
   expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
 }, 60_000);
