@@ -26,7 +26,7 @@ export type Character = readonly [
 
 export const chapters: readonly { seconds: number; people: readonly Character[] }[] = [
   {
-    seconds: 60,
+    seconds: 90,
     people: [
       ['白药师', 'elder', '#5a9a7c', -150, -230, { 2: '夫妻' }],
       ['药师娘子', 'woman', '#c56a8a', 160, -230, { 1: '夫妻' }],
@@ -36,7 +36,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 65,
+    seconds: 105,
     people: [
       ['总镖头', 'warrior', '#b8432f', 0, -320, {}],
       ['少东家', 'boy', '#e0a03a', -220, -110, { 1: '父亲', 4: '师姑' }],
@@ -44,10 +44,12 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
       ['女镖师', 'woman', '#3e8e7e', 0, 90, { 1: '师兄' }],
       ['趟子手', 'man', '#4c7fa8', -200, 310, { 4: '姐姐' }],
       ['信鸽', 'bird', '#e6ecf2', 230, 200, { 3: '主人' }],
+      ['灶上大娘', 'granny', '#b88a5a', 20, 335, { 4: '恩人' }],
+      ['驮镖马', 'horse', '#a8502c', -260, 90, { 5: '主人' }],
     ],
   },
   {
-    seconds: 75,
+    seconds: 120,
     people: [
       ['书院山长', 'elder', '#5a6ea8', -120, -340, { 2: '夫妻' }],
       ['师母', 'granny', '#a86a9a', 190, -340, { 1: '夫妻' }],
@@ -57,10 +59,12 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
       ['书童', 'girl', '#f0b43c', 60, 160, { 4: '小姐' }],
       ['花猫', 'cat', '#f2c890', 270, -70, { 2: '主人' }],
       ['卖糕婆婆', 'granny', '#a2713c', -100, 340, { 6: '孙女' }],
+      ['学舌鹦哥', 'bird', '#5ab0a0', 270, 170, { 7: '冤家' }],
+      ['守门老伯', 'man', '#6a6a7a', 150, 350, { 6: '干女儿' }],
     ],
   },
   {
-    seconds: 80,
+    seconds: 125,
     people: [
       ['客栈掌柜', 'man', '#b8652f', 0, -340, { 2: '夫妻' }],
       ['老板娘', 'woman', '#d2443a', 250, -300, { 1: '夫妻' }],
@@ -71,25 +75,27 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
       ['白马', 'horse', '#f4f2ee', 250, 280, { 6: '主人' }],
       ['偷鱼的猫', 'cat', '#6a6a74', -250, 290, { 5: '恩人' }],
       ['小乞儿', 'girl', '#8a7a5a', 10, 190, { 4: '义兄', 6: '师父' }],
+      ['打更人', 'man', '#3f7f8c', 0, 355, { 8: '死对头' }],
     ],
   },
   {
-    seconds: 90,
+    seconds: 135,
     people: [
       ['老班主', 'elder', '#a8432f', -10, -360, {}],
       ['花旦', 'woman', '#f08aa8', -250, -250, { 1: '父亲', 3: '情郎' }],
       ['武生', 'warrior', '#3c83cf', -250, 10, { 5: '师父' }],
-      ['丑角', 'cook', '#f0c04a', 20, -120, { 1: '兄长' }],
+      ['丑角', 'cook', '#f0c04a', -110, -100, { 1: '兄长' }],
       ['教头', 'man', '#5a5a6a', 20, 120, { 1: '班主' }],
       ['琴师', 'monk', '#8a66b0', 260, -230, { 1: '老搭档', 7: '女儿' }],
       ['小青衣', 'girl', '#5ab0a0', 260, 20, { 4: '师父' }],
       ['戏迷公子', 'lord', '#7fb069', -250, 290, { 3: '情敌' }],
       ['八哥', 'bird', '#3a3a4a', 260, 280, { 7: '主人' }],
       ['公子奶娘', 'granny', '#b88a5a', 20, 350, { 8: '少爷' }],
+      ['守夜黄狗', 'dog', '#d9a05a', -115, 195, { 3: '主人' }],
     ],
   },
   {
-    seconds: 105,
+    seconds: 150,
     people: [
       ['老王爷', 'elder', '#8f2f28', -90, -370, { 2: '夫妻' }],
       ['老王妃', 'granny', '#c9a227', 160, -370, { 1: '夫妻' }],
