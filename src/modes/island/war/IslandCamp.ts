@@ -93,7 +93,8 @@ export abstract class IslandCamp extends BaseSystem {
   requestCampInfo(): void {
     this.Rpc(RequestId.islandCamp, {}, ({ info }) => {
       this.campInfo = info;
-      this.checkPopupGetMinesView();
+      // Elsewhere the offer would cover what the player is doing. It comes again at the next login.
+      if (isOpen('IslandMapPanel')) this.checkPopupGetMinesView();
       dispatch(IslandMessageDef.CAMP_INFO_UPDATE);
     });
   }
