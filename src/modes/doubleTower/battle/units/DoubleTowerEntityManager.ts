@@ -38,6 +38,9 @@ type SummonArgs = [
   excludeBuffs?: number[],
 ];
 
+/** Maximum number of summoned units of a side. Some summons bring others, which would never end. */
+const MOST_SUMMONS = 24;
+
 /** Creates, finds and removes all entities. */
 export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
   private readonly entityDict = new Map<number, DoubleTowerBaseEntity>();
@@ -80,6 +83,8 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
   }
 
   SpawnSummon(...args: SummonArgs): DoubleTowerSummonEntity | undefined {
+    const { Camp } = args[2];
+    if (this.soldierList.filter((one) => one.IsSummon && one.camp === Camp).length >= MOST_SUMMONS) return undefined;
     const record = this.CreateSummonData(...args);
     return record && this.add(new DoubleTowerSummonEntity(this.battle, record));
   }
