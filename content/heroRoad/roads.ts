@@ -108,7 +108,7 @@ function build({ rows, seed, strength, equips }: Plan): Road {
 
 export const roads = plans.map(build);
 
-/** The walkable cells: bridges, and the middle of each island, so that nobody slips past whoever stands there. */
+/** The walkable cells: bridges and the middle of each island. The player cannot walk around an enemy. */
 export function gridOf({ width, height, islands }: Road): Grid {
   const isGround = (x: number, y: number): boolean =>
     islands.some((island) => {

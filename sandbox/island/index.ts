@@ -58,7 +58,7 @@ function ownOf(context: Context): Own {
   if (!known || !fighter) throw new Refusal('海岛争夺尚未开始');
   return { known, war: known.war, fighter };
 }
-/** The same for what only counts while there is fighting. */
+/** Like `ownOf`, but refuses the request outside the fighting stage. */
 function fightingOf(context: Context): Own {
   const own = ownOf(context);
   if (own.known.moment.stage !== Stage.Fight) throw new Refusal('战斗阶段才能这样做');

@@ -402,7 +402,7 @@ export class War {
     if (typeof target === 'string') return this.isFighting(this.find(target)!);
     return site.battles.some(({ right }) => !right.player && right.monsterId === target);
   }
-  /** The next enemy of somebody in his building. */
+  /** Returns the next enemy in the building where the fighter is. */
   enemyOf(fighter: Fighter): Target | undefined {
     const site = this.site(fighter.building);
     if (!site) return undefined;
@@ -414,7 +414,7 @@ export class War {
     return attacker && { targetId: attacker.id, monsterId: null };
   }
 
-  /** Why somebody cannot attack now. */
+  /** Returns the reason why a player cannot attack this target now. */
   refusal(fighter: Fighter, { targetId, monsterId }: { targetId: string | null; monsterId: number | null }) {
     const site = this.site(fighter.building);
     if (!site || fighter.move) return '现在不能进攻';

@@ -61,7 +61,7 @@ export interface IslandBase {
   baseArmyPowerRecover: number;
   extraArmyPowerRecover: number;
   speedUpCost: Stack;
-  /** A march can be hastened only while at least so many seconds are left. */
+  /** Minimum remaining time of a march in seconds for a speed-up. */
   speedLeastTime: number;
   /** Ship levels from which its picture changes. */
   shipShowLevel: number[];

@@ -109,7 +109,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   }
 
   onIconClicked(): void {
-    // Some windows show the item before the server has sent its number.
+    // The window may open before its data has arrived.
     if (!this.data) return;
     const { itemId, notExcuseIconClick } = this.data;
     const item = GameModules.Config.AssetsConfig?.[itemId];

@@ -276,7 +276,7 @@ export class IslandFollowMyTeamCell extends ItemRenderer {
   }
 }
 
-/** Who leads whom on the island. */
+/** Window of the follow teams: a leader moves the armies of his followers. */
 export class IslandFollowMainWin extends TabPopup {
   static override NAME = Words.TeamsTitle;
 

@@ -227,7 +227,7 @@ export class IslandMapExQueue extends Component {
   private attack(): void {
     const { model } = this;
     if (model.building !== this.uid) return;
-    // Who is there is not known yet.
+    // The defenders of the building are not loaded yet.
     model.requestAtkFirstEnemy(
       true,
       (found) => found && openWindow('IslandBattleMainWin', DUELS, this.uid),

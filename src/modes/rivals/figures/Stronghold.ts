@@ -59,7 +59,7 @@ export abstract class Stronghold extends Component {
     this.cancelBtn.visible = canAct && this.isAttacked;
   }
 
-  /** A blow that everybody sees. */
+  /** Plays the hit effect. */
   showHit(): void {
     const blow = SpineHelper.createAsyncSpine(HIT);
     if (!blow) return;

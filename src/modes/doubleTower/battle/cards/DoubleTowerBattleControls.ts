@@ -87,7 +87,7 @@ export class DoubleTowerBattleControls extends Component {
     for (const name of ABOVE) closeWindow(name);
   }
 
-  /** For testers: the battle waits while the console is open. */
+  /** Opens the test console and pauses the battle until it closes. */
   private openConsole(): void {
     const layer = DoubleTowerBattleLayer.Instance;
     if (this.battle?.state !== RUNNING || !layer) return;

@@ -54,7 +54,7 @@ export class DoubleTowerEquipIcon extends ItemRenderer<number> {
 }
 
 export interface DoubleTowerBattleHead extends DoubleTowerBattleHeadSkin {}
-/** Who plays a side: name, HP, shield, equipment, and the skills that work for all its heroes. */
+/** Status bar of a side: player, HP, shield, equipment and active halos. */
 export class DoubleTowerBattleHead extends Component {
   private battle?: Battle;
   private camp: Camp = 1;

@@ -38,7 +38,7 @@ export class Gifts {
     private readonly headOf: (camp: Camp) => DoubleTowerBattleHead,
   ) {}
 
-  /** It sinks to its side of the water and opens there. */
+  /** Drops a balloon on the side of a camp, where it opens. */
   balloon(camp: Camp): void {
     const balloon = new DoubleTowerEquipBalloon();
     const { width, height } = this.parent;

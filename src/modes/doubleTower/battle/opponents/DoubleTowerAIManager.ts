@@ -3,7 +3,7 @@ import { addHero } from '../cards/actions';
 import type { Driver } from '../setup';
 import type { Battle } from '../step';
 
-/** Each script has room for so many steps. */
+/** Maximum number of steps in a script. */
 const ROOM = 100;
 
 /** Plays an opponent from a table: when he seats whom, and when his chariot rises. He pays nothing. */

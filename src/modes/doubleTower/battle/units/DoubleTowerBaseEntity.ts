@@ -180,7 +180,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     if (done.size) this.actionQueue = this.actionQueue.filter((action) => !done.has(action));
   }
 
-  /** Runs a callback after so many frames, if the entity still lives. */
+  /** Runs a callback after `leftFrame` frames, unless the entity has died. */
   addAction(leftFrame: number, func: () => void): void {
     this.actionQueue.push({ leftFrame, func });
   }

@@ -23,7 +23,7 @@ export class DoubleTowerBulletManager extends DoubleTowerBaseManager {
   CreateRangeBullet(record: BulletRecord): void {
     this.add('range', record);
   }
-  /** Hits whom it meets on its way. */
+  /** Creates a bullet that hits every enemy on its way. */
   CreateThroughBullet(record: BulletRecord): void {
     this.add('through', record);
   }
