@@ -15,6 +15,8 @@ export enum Building {
   Abyss = 31,
   Rock = 41,
   Trees = 42,
+  GuideFort = 51,
+  GuideMine = 52,
 }
 
 const { OneGrid, FourGird, SevenGrid } = BuildingAreaType;
@@ -33,9 +35,11 @@ interface Design {
   score?: number;
   /** Number of monsters, and the strength of each. */
   monsters?: readonly [count: number, strength: number];
+  /** In the tutorial only. */
+  isGuide?: boolean;
 }
 
-const row = ({ id, type, area = FourGird, picture, called, says, score = 0, monsters = [0, 0] }: Design) => ({
+const row = ({ id, type, area = FourGird, picture, called, says, score = 0, monsters = [0, 0], isGuide }: Design) => ({
   id,
   type,
   selectFrame: area,
@@ -45,11 +49,11 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
   score,
   monsterCount: monsters[0],
   monsterHp: monsters[1],
-  imgRes: pictures(picture, type === BuildingType.Camp ? '_' : ''),
+  imgRes: pictures(picture, [BuildingType.Camp, BuildingType.GuideCamp].includes(type) ? '_' : ''),
   icon: `island_icon_${picture}`,
   uiShowRes: `island_show_${picture}`,
   linePara: [0, 0, 1],
-  ifLegend: type === BuildingType.Obstacle ? (0 as const) : (1 as const),
+  ifLegend: type === BuildingType.Obstacle || isGuide ? (0 as const) : (1 as const),
 });
 
 // ---- mines, from the coast to the middle
@@ -129,6 +133,25 @@ const designs: Design[] = [
     picture: 'trees',
     called: '密林',
     says: '无法通行',
+  },
+  {
+    id: Building.GuideFort,
+    type: BuildingType.GuideCamp,
+    area: SevenGrid,
+    picture: 'fort',
+    called: '营地',
+    says: '每个阵营的大本营，从这里出发占领四周的建筑',
+    score: 10,
+    isGuide: true,
+  },
+  {
+    id: Building.GuideMine,
+    type: BuildingType.Mine,
+    picture: 'mine2',
+    called: '灵矿',
+    says: '击败三名守卫就能占领，为全营产出灵矿',
+    score: 3,
+    isGuide: true,
   },
 ];
 

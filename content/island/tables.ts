@@ -3,10 +3,12 @@ import type { IslandBase } from '../../src/modes/island/tables';
 import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
+import { GuideConfig } from './guides';
 import { help } from './help';
 import { islandMap } from './map';
 import { packs } from './offers';
 import { PACK_BOX, Wood } from './things';
+import { tourMap } from './tour';
 
 const { Pine: PINE, Cedar: CEDAR, Sandal: SANDAL, Spirit: SPIRIT_WOOD } = Wood;
 
@@ -134,7 +136,9 @@ const rows = joined(
     },
   ]),
   {
+    GuideConfig,
     IslandMapConfig: islandMap,
+    IslandTutorialMapConfig: tourMap,
     IslandBuildingConfig: buildings,
     IslandAltarConfig: altarRows,
     IslandMineConfig: mineRows,

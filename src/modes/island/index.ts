@@ -7,4 +7,5 @@ export { IslandUtil } from './IslandUtil';
 export * from './map';
 export * from './results';
 export * from './screen';
+export * from './tutorial';
 export * from './war';

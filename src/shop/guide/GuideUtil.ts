@@ -11,7 +11,7 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { TaskStatus, TaskType } from '../tasks/rules';
 import { GuideHand } from './GuideHand';
 import { GuideViewTable } from './GuideViewTable';
-import { GuideType, guideRow } from './rows';
+import { GuideType, guideRow, Interrupt } from './rows';
 
 const NONE = -1;
 /** Delay in frames before a step is shown: if its window is open, and at most while it is opening. */
@@ -102,9 +102,16 @@ export class GuideUtil extends BaseClass {
     this.m_GuideDelay = guideType === GuideType.ABChat || GuideViewTable.isOpen(panel) ? SHORT_DELAY : LONG_DELAY;
   }
 
-  /** Continues after a step. */
+  /** Continues after a step, like a tap on its target. */
   doNextGuide(guide: number, step: number): void {
-    if (guide === this.m_GuideId) this.plan(step + 1);
+    if (guide !== this.m_GuideId) return;
+    if (guideRow(guide, step)?.interrupt) this.waitToGuide(step + 1);
+    else this.plan(step + 1);
+  }
+
+  /** Whether a guide has interrupted after this step. */
+  isWaitingAfter(guide: number, step: number): boolean {
+    return guide === this.m_GuideId && this.waiting === step + 1;
   }
 
   /** Postpones the next step. */
@@ -127,7 +134,9 @@ export class GuideUtil extends BaseClass {
   }
 
   private onViewOpen(): void {
-    const step = this.waiting ?? this.m_GuideStep;
+    const { waiting, m_GuideId: guide } = this;
+    if (waiting !== null && guideRow(guide, waiting - 1)?.interrupt === Interrupt.UntilContinued) return;
+    const step = waiting ?? this.m_GuideStep;
     const panel = step !== null && guideRow(this.m_GuideId, step)?.panel;
     if (panel && GuideViewTable.isOpen(panel)) this.plan(step);
   }
@@ -227,7 +236,6 @@ export class GuideUtil extends BaseClass {
     const row = guideRow(guide, step);
     if (!row || (row.ui && !GuideViewTable.isOpen(row.ui))) this.HideGuideHand();
     else if (!guideRow(guide, step + 1)) this.finish(guide, step);
-    else if (row.interrupt) this.waitToGuide(step + 1);
     else this.doNextGuide(guide, step);
   }
 

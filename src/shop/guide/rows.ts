@@ -16,6 +16,15 @@ export enum GuideType {
   ABChat = 1,
 }
 
+/** What the next step waits for. */
+export enum Interrupt {
+  None = 0,
+  /** Its window. */
+  UntilOpen = 1,
+  /** The feature, which calls `continueGuide`. */
+  UntilContinued = 2,
+}
+
 /** A step of a guide. */
 export interface GuideRow {
   preCon?: Condition[];
@@ -27,8 +36,7 @@ export interface GuideRow {
   targetPos?: number;
   /** The number of the window in `panel` that must be open after the tap; 0 if any tap is valid. */
   ui?: number;
-  /** The next step waits until its window opens. */
-  interrupt?: number;
+  interrupt?: Interrupt;
   /** 1 blocks and darkens everything except the target. */
   force?: number;
   langId?: number;

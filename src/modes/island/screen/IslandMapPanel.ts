@@ -103,7 +103,7 @@ export class IslandMapPanel extends BaseEuiView {
     this._AddClick(this.labSpeedUp, () => askSpeedUp(model));
     this._AddClick(this.helpBtn, () => {
       const { guideReward } = GameModules.Config.IslandBaseConfig ?? {};
-      const isTaken = GameModules.IslandGuideModel?.isGuideRewardGet;
+      const isTaken = GameModules.IslandGuideModel.isGuideRewardGet();
       GameModules.UserTips.showHelpContent(HELP, undefined, isTaken, guideReward);
     });
     this.eyeCheckBox.addEventListener(Event.CHANGE, () => this.showEnemyRoutes(this.eyeCheckBox.selected), this);
@@ -247,7 +247,7 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   private beginTour(): void {
-    if (this.isShow() && GameModules.IslandGuideModel?.isGuideRewardGet === false)
+    if (this.isShow() && !GameModules.IslandGuideModel.isGuideRewardGet())
       GameModules.GuideUtil?.Start(IslandConst.StartGuideId);
   }
 

@@ -1,6 +1,6 @@
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
-import { text, tip } from '../../../core/text/words';
+import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, RequestId } from '../../../net/protocol/messages';
@@ -21,6 +21,7 @@ import { IslandUtil } from '../IslandUtil';
 import type { Barracks, BuildingDetail, IslandInfo, MoveInfo } from '../messages';
 import { Words } from '../words';
 import { IslandFollow } from './IslandFollow';
+import { refuse } from './refuse';
 import type { War } from './War';
 
 const { DELAY_AUTO_ATK: NEXT } = IslandConst;
@@ -586,10 +587,4 @@ export class IslandModel extends IslandFollow implements War {
     ...IslandModel.boxes().map((id) => `ITEM_CHANGE_${id}`),
     IslandMessageDef.STAGE_INFO_UPDATE,
   ];
-}
-
-/** Says why something is impossible, if the player has asked for it. */
-function refuse(why: number, showTip: boolean, ...values: number[]): false {
-  if (showTip) tip(text(why, ...values));
-  return false;
 }

@@ -1,0 +1,1 @@
+export { IslandGuideModel } from './IslandGuideModel';

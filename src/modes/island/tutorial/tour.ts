@@ -1,0 +1,53 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
+import type { WindowClass } from '../../../core/view/BaseEuiView';
+import { IslandConst } from '../IslandConst';
+import type { MovePlayer } from '../messages';
+import { cellId } from '../territory';
+
+/** Buildings of the tutorial: where the player starts, what he takes, and where his opponent starts. */
+export const [START, TARGET, ROBOT_HOME] = [cellId(2, 3), cellId(3, 5), cellId(5, 7)];
+
+const { SceneGuideId: TOUR } = IslandConst;
+
+/** Whether the guide is at a step, or waits after it. */
+export function isAtStep(step: number): boolean {
+  const guide = GameModules.GuideUtil;
+  return !!guide && (guide.checkIsInOrderGuide(TOUR, step) || guide.isWaitingAfter(TOUR, step));
+}
+
+/** Continues after a step, whether the player has followed it or not. */
+export function passStep(step: number): void {
+  const guide = GameModules.GuideUtil;
+  if (!isAtStep(step)) return;
+  guide.doNextGuide(TOUR, step);
+  guide.continueGuide();
+}
+
+/** Continues at a step that lies ahead. */
+export function skipTo(step: number): void {
+  const guide = GameModules.GuideUtil;
+  if (guide?.GuideId !== TOUR) return;
+  guide.doNextGuide(TOUR, step - 1);
+  guide.continueGuide();
+}
+
+/** The guide must not wait for a map that is closed. */
+export function endTour(): void {
+  if (GameModules.GuideUtil?.GuideId === TOUR) GameModules.GuideUtil.HideGuideHand();
+}
+
+/** The tutorial's map, as far as its war needs it. */
+export interface GuideMap {
+  readonly movePlayers: Readonly<Record<string, MovePlayer>>;
+  /** Shows a march. That of the player goes back to `updateMove`. */
+  onMovePlayerInfoRequest(message: { movePlayer: MovePlayer }): void;
+  setMapViewportPos(x: number, y: number): void;
+}
+
+/** Undefined while the map is closed. */
+export function guideMap(): GuideMap | undefined {
+  const type = registry.get('IslandGuideMapPanel') as WindowClass | undefined;
+  if (!type || !GameModules.ViewManager?.isShow(type)) return undefined;
+  return GameModules.ViewManager.getView(type) as unknown as GuideMap | undefined;
+}
