@@ -1,6 +1,7 @@
-import { IslandConst } from '../../src/modes/island/IslandConst';
+import { SceneGuideId, StartGuideId } from '../../src/modes/island/constants';
 import { Step } from '../../src/modes/island/tutorial/steps';
-import { type GuideRow, GuideType, Interrupt } from '../../src/shop/guide/rows';
+import type { GuideRow } from '../../src/shop/guide/rows';
+import { GuideType, Interrupt } from '../../src/shop/guide/steps';
 import { words } from '../kit';
 
 const [ISLAND, MAP, BATTLE, ATTACKERS] = [412, 4126, 41260, 41261];
@@ -38,8 +39,8 @@ const tour: Record<number, Told> = {
 
 /** The way into the tutorial, and the tutorial itself. */
 export const GuideConfig: Record<number, Record<number, GuideRow>> = {
-  [IslandConst.StartGuideId]: {
+  [StartGuideId]: {
     1: step({ says: '第一次来海岛？点这里，先去演武，还有奖励。', panel: ISLAND, pos: 1 }),
   },
-  [IslandConst.SceneGuideId]: Object.fromEntries(Object.entries(tour).map(([id, told]) => [id, step(told)])),
+  [SceneGuideId]: Object.fromEntries(Object.entries(tour).map(([id, told]) => [id, step(told)])),
 };

@@ -2,6 +2,7 @@ import { Rectangle } from '../../engine';
 import {
   AltarEffectType,
   BuildingAreaType,
+  GuideStartStep,
   IslandCampType,
   IslandFollowerState,
   IslandFollowStatus,
@@ -9,6 +10,8 @@ import {
   MAP_COL,
   MAP_ROW,
   Relation,
+  SceneGuideId,
+  StartGuideId,
 } from './constants';
 
 const CAMP_NAMES = 30099023; // 无主
@@ -67,7 +70,7 @@ export const IslandConst = {
   /** In s. */
   GuideFightShowTime: 5,
   GuideRobotDBID: 'ROBOT',
-  StartGuideId: 11090,
-  SceneGuideId: 11091,
-  GuideStartStep: 2,
+  StartGuideId,
+  SceneGuideId,
+  GuideStartStep,
 } as const;

@@ -79,3 +79,6 @@ export enum IslandItem {
 }
 
 export const [MAP_COL, MAP_ROW] = [39, 35];
+
+/** Guides (`GuideConfig`) that lead to the tutorial and through it, and the step at which the player begins to act. */
+export const [StartGuideId, SceneGuideId, GuideStartStep] = [11090, 11091, 2];

@@ -11,7 +11,8 @@ import { TTReport } from '../../launcher/host/TTReport';
 import { TaskStatus, TaskType } from '../tasks/rules';
 import { GuideHand } from './GuideHand';
 import { GuideViewTable } from './GuideViewTable';
-import { GuideType, guideRow, Interrupt } from './rows';
+import { guideRow } from './rows';
+import { GuideType, Interrupt } from './steps';
 
 const NONE = -1;
 /** Delay in frames before a step is shown: if its window is open, and at most while it is opening. */

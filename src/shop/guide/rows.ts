@@ -1,28 +1,14 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Condition } from '../../core/unlock/measures';
 
+import type { GuideType, Interrupt } from './steps';
+
 declare module '../../core/config/rows' {
   interface TableColumns {
     'shop/guide/rows': {
       GuideConfig?: Record<number, Record<number, GuideRow> | undefined>;
     };
   }
-}
-
-export enum GuideType {
-  /** A hand points at something. */
-  Point = 0,
-  /** Dialog. */
-  ABChat = 1,
-}
-
-/** What the next step waits for. */
-export enum Interrupt {
-  None = 0,
-  /** Its window. */
-  UntilOpen = 1,
-  /** The feature, which calls `continueGuide`. */
-  UntilContinued = 2,
 }
 
 /** A step of a guide. */

@@ -1,6 +1,4 @@
-import { IslandConst } from '../IslandConst';
-
-const { GuideStartStep: FIRST } = IslandConst;
+import { GuideStartStep as FIRST } from '../constants';
 
 /** Steps of the tutorial's guide (`SceneGuideId`). The first one only tells what happens here. */
 export const Step = {
