@@ -305,7 +305,7 @@ export const revenge = (share: number): Skill =>
   });
 
 export const thunder = (share: number, every: number): Skill =>
-  skill(`每${every}秒降下雷电，对附近的敌人造成攻击${percent(share)}的伤害`, {
+  skill(`每${every}秒降下三道雷电，每道对所有敌人造成攻击${percent(share)}的伤害`, {
     kind: Effect.Lightning,
     to: 'everyFoe',
     every,

@@ -113,7 +113,7 @@ const bolt = (color: string, width: number): string =>
     strokeLinejoin: 'round',
   });
 
-/** Three bolts in a row, then a flash on the water. */
+/** Light gathers, then three bolts strike one after another. */
 const lightning = (): Figure =>
   effect(
     [
@@ -122,15 +122,21 @@ const lightning = (): Figure =>
       { name: 'wave', svg: ring('#ffe98a', 120, 12) },
     ],
     {
-      a_1: once(0.8, (time) => ({
-        flash: sized(0.6 + out(time * 2), { alpha: 0.8 * pulse(time, 0.3, 0.8) }),
-        wave: { ...sized(0.3 + 1.6 * out(share(time, 0.38, 0.8)), { alpha: 1 - share(time, 0.5, 0.8) }), high: 0.5 },
-        ...eachOf('bolt', 3, (i) => ({
-          x: (i - 1) * 130,
-          high: out(share(time, 0.08 * i, 0.08 * i + 0.14)),
-          wide: i % 2 ? -1 : 1,
-          alpha: time < 0.08 * i ? 0 : 1 - share(time, 0.45 + 0.05 * i, 0.65 + 0.05 * i),
-        })),
+      a_1: once(1, (time) => ({
+        flash: sized(0.4 + out(time * 1.4), { alpha: 0.8 * pulse(time, 0, 1) }),
+        wave: {
+          ...sized(0.3 + 1.6 * out(share(time, 0.4, 0.95)), { alpha: time < 0.4 ? 0 : 1 - share(time, 0.7, 0.95) }),
+          high: 0.5,
+        },
+        ...eachOf('bolt', 3, (i) => {
+          const from = 0.28 + 0.1 * i;
+          return {
+            x: (i - 1) * 130,
+            high: out(share(time, from, from + 0.12)),
+            wide: i % 2 ? -1 : 1,
+            alpha: time < from ? 0 : 1 - share(time, from + 0.2, from + 0.38),
+          };
+        }),
       })),
     },
     { paper: [-260, -460, 520, 620] },

@@ -133,9 +133,9 @@ const fighters: Readonly<Record<string, Fighter>> = {
   赤羽: [1.2, shot(0.85, burns(0.12)), own(Crit, 0.1), againstMarked(0.25)],
   知音: [1.6, threeShots(0.5, burns(0.05)), together(MAGE, 2, Crit, 0.1), turnsForce(MAGE, 0.3, 12)],
   炎翎: [1.8, spearThrust(0.7, burns(0.08)), own(AttackPercent, 0.15), turnsForce(LEAD, 0.35, 12)],
-  燧安: [1.6, bomb(0.7, burns(0.1)), thunder(0.7, 10), allHave(AttackPercent, 0.06)],
+  燧安: [1.6, bomb(0.7, burns(0.1)), thunder(0.24, 10), allHave(AttackPercent, 0.06)],
   阿灯: [1.4, mend(0.6, 0.9), healsByRest(0.003), perStar(HpPercent, 0.02)],
-  凤羽炎翎: [2, sweep(0.42, burns(0.06)), byWounds(AttackPercent, 0.008), thunder(1, 9)],
+  凤羽炎翎: [2, sweep(0.42, burns(0.06)), byWounds(AttackPercent, 0.008), thunder(0.34, 9)],
   // Earth
   石头: [1.3, shot(1.05), soldiersShielded(1), shieldsShip(600)],
   麦嫂: [1.4, mend(0.5, 0.9), killCoins(1), healsByMost(0.005)],

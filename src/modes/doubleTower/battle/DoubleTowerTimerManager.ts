@@ -3,27 +3,34 @@ import { DoubleTowerBaseManager } from './DoubleTowerBaseManager';
 type Callback = (elapsed: number) => void;
 
 /** A registered callback. */
-export interface DoubleTowerTimerHandler {
+export class DoubleTowerTimerHandler {
   /** Counts frames, else milliseconds. */
-  userFrame: boolean;
+  userFrame = false;
   /** Runs until it is removed. */
-  repeat: boolean;
-  repeatCount: number;
-  delay: number;
-  method: Callback;
-  methodObj: unknown;
-  complateMethod: (() => void) | null;
-  complateMethodObj: unknown;
+  repeat = false;
+  repeatCount = 0;
+  delay = 0;
+  method: Callback | null = null;
+  methodObj: unknown = null;
+  complateMethod: (() => void) | null = null;
+  complateMethodObj: unknown = null;
   /** Frame or time of the next run. */
-  exeTime: number;
+  exeTime = 0;
   /** Time of the last run. */
-  dealTime: number;
-  remove: boolean;
+  dealTime = 0;
+  remove = false;
+
+  clear(): void {
+    this.method = this.methodObj = this.complateMethod = this.complateMethodObj = null;
+    this.remove = false;
+  }
 }
 
 /** Timers on battle time: they pause with the battle. A function and its owner together are one registration. */
 export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
   private _handlers: DoubleTowerTimerHandler[] = [];
+  /** Handlers to be used again. */
+  private idle: DoubleTowerTimerHandler[] = [];
   private _haveremove = false;
   private _currTime = 0;
   private _currFrame = 0;
@@ -36,6 +43,7 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
 
   override clear(): void {
     this._handlers = [];
+    this.idle = [];
   }
 
   Update(frames: number, ms: number): void {
@@ -48,7 +56,7 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
       const elapsed = this._currTime - handler.dealTime;
       handler.dealTime = this._currTime;
       handler.exeTime += handler.delay;
-      handler.method.call(handler.methodObj, elapsed);
+      handler.method?.call(handler.methodObj, elapsed);
       if (handler.repeat || handler.remove) continue;
       if (handler.repeatCount > 1) handler.repeatCount--;
       else {
@@ -57,8 +65,13 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
       }
     }
     if (!this._haveremove) return;
-    this._handlers = this._handlers.filter(({ remove }) => !remove);
     this._haveremove = false;
+    this._handlers = this._handlers.filter((handler) => {
+      if (!handler.remove) return true;
+      handler.clear();
+      this.idle.push(handler);
+      return false;
+    });
   }
 
   /** Runs after each delay in ms. A count of 0 runs until it is removed. */
@@ -120,18 +133,20 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
   ): void {
     if (delay < 0 || count < 0 || !method) return;
     this.remove(method, methodObj);
-    this._handlers.push({
-      userFrame,
-      repeat: count === 0,
-      repeatCount: count,
-      delay,
-      method,
-      methodObj,
-      complateMethod: done ?? null,
-      complateMethodObj: doneOwner,
-      exeTime: delay + (userFrame ? this._currFrame : this._currTime),
-      dealTime: this._currTime,
-      remove: false,
-    });
+    const handler = this.idle.pop() ?? new DoubleTowerTimerHandler();
+    this._handlers.push(
+      Object.assign(handler, {
+        userFrame,
+        repeat: count === 0,
+        repeatCount: count,
+        delay,
+        method,
+        methodObj,
+        complateMethod: done ?? null,
+        complateMethodObj: doneOwner,
+        exeTime: delay + (userFrame ? this._currFrame : this._currTime),
+        dealTime: this._currTime,
+      }),
+    );
   }
 }

@@ -27,8 +27,6 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
   BattleResult = UNDECIDED;
   /** Chariots that were protected from their end once. */
   readonly ProtectChariots: number[] = [];
-  /** Occupation → number of the player's heroes who advise it. */
-  readonly OccupationAdvice = new Map<number, number>();
   readonly sides: Readonly<Record<Camp, Side>>;
   private readonly luck: SeededRandom;
 

@@ -85,8 +85,8 @@ export class DoubleTowerHalo {
     return this.tempTime <= 0;
   }
 
-  /** Gives its buffs to new targets, and takes them from those who are none any more. Answers whether it went on or off. */
-  refresh(): boolean {
+  /** Gives its buffs to new targets, and takes them from those who are none any more. */
+  refresh(): void {
     const before = this.isActive;
     this.isActive = this.IsCanActivate();
     const wanted = new Set(this.isActive ? this.find() : []);
@@ -96,7 +96,7 @@ export class DoubleTowerHalo {
       this.targets.add(entity);
       for (const buff of this.row.buffList) entity.AcceptBuff(buff, this.snapshot ?? entity.GetSnapshotData());
     }
-    return before !== this.isActive;
+    if (before !== this.isActive) this.battle.events.post('DOUBLETOWER_HALO_CHECK_TRIGGER');
   }
 
   dispose(): void {

@@ -104,8 +104,6 @@ export class DoubleTowerHaloManager extends DoubleTowerBaseManager {
 
   /** Tests the conditions of a side's halos again. */
   private refresh(camp: Camp): void {
-    let isNews = false;
-    for (const halo of this._haloDic[camp].values()) isNews = halo.refresh() || isNews;
-    if (isNews) this.battle.events.post('DOUBLETOWER_HALO_CHECK_TRIGGER');
+    for (const halo of this._haloDic[camp].values()) halo.refresh();
   }
 }

@@ -243,6 +243,12 @@ const PurgeControlbuff = (act: Act): void => {
 
 const coins = ({ battle, owner, buff }: Act, times = 1): void =>
   battle.rewards.AddCoin(owner.GetCamp(), buff.GetAttrValueWithLayer() * times, false, false);
+/** Coins that lie on the field. Those of the player fly to his purse. */
+const foundCoins = (act: Act, times?: number): void => {
+  if (times === 0) return;
+  coins(act, times);
+  if (act.owner.GetCamp() === 1) act.battle.rewards.SpawnCoinModel(act.owner.GetPos());
+};
 const heroesOf = ({ battle, owner, buff }: Act): number =>
   battle.entities.GetCampOccupationNum(owner.GetCamp(), buff.Data.GetParam ?? 0);
 
@@ -324,11 +330,8 @@ export const effects: Readonly<Record<number, EffectRule | undefined>> = {
   [Effect.AttributePerEnemySoldier]: mark,
   [Effect.DamagePerOccupation]: mark,
   [Effect.HealToDamage]: once(HealToDamage),
-  [Effect.Coins]: once((act) => {
-    coins(act);
-    act.battle.show?.coin(act.owner.GetPos());
-  }),
-  [Effect.CoinsByOccupation]: once((act) => coins(act, heroesOf(act))),
+  [Effect.Coins]: once((act) => foundCoins(act)),
+  [Effect.CoinsByOccupation]: once((act) => foundCoins(act, heroesOf(act))),
   [Effect.HealByHp]: once(healListed((target) => target.GetNowHp())),
   [Effect.AttributeWithoutTwins]: mark,
   [Effect.TwinsMark]: { apply: EnhanceAttrFireWhenNoSameOccup, isLasting: true },

@@ -7,12 +7,15 @@ import type { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
 import type { Act } from './effects';
 import { living, withListed } from './find';
 
+/** Frames at which the bolts of a lightning strike. */
+const BOLTS = [HIT_FRAMES, HIT_FRAMES + 6, HIT_FRAMES + 12];
+
 /** Plays the buff's effect at a point, and hits a moment later, even when nobody looks. Without an effect nothing happens. */
-function strikeAt({ battle, buff, owner }: Act, at: Point, hit: () => void): void {
+function strikeAt({ battle, buff, owner }: Act, at: Point, hit: () => void, moments = [HIT_FRAMES]): void {
   const [spine] = buff.Data.GetEffectSpineList;
   if (!spine) return;
   battle.show?.effect(spine, at, owner.GetCamp());
-  battle.timers.doFrame(HIT_FRAMES, 1, hit, {});
+  for (const moment of moments) battle.timers.doFrame(moment, 1, hit, {});
 }
 
 const centre = (): Point => ({
@@ -34,16 +37,17 @@ const handOn = (
     for (const id of buff.Data.GetBuffList) target.AcceptBuff(id, caster, buff.GetLayer());
 };
 
-/** Gives its buffs to all enemies around the caster. */
+/** Each bolt gives its buffs to all enemies around the caster. */
 export function SummonLightning(act: Act): void {
   const { battle, buff } = act;
   const { GetCasterData, GetTargetConfigId } = buff.Data;
   const caster = battle.entities.GetEntityById(GetCasterData.Id);
   if (!caster) return;
-  strikeAt(act, caster.GetPos(), () => {
+  const strike = (): void => {
     const request = { camp: caster.GetCamp(), pos: caster.GetPos(), searchId: caster.Id };
     handOn(battle, buff, battle.search.GetSearchTargetIds(GetTargetConfigId, request), GetCasterData);
-  });
+  };
+  strikeAt(act, caster.GetPos(), strike, BOLTS);
 }
 
 /** A strike on the side of the enemy's chariot, as strong as the owner. */

@@ -36,7 +36,8 @@ export function SummonAllies(act: Act): void {
   const row = battle.tables.DoubleTowerNPCSummonConfig?.[unit];
   const hero = heroOf(battle, owner.Id);
   const chariot = battle.entities.GetChariotEntity(owner.GetCamp());
-  if (!row || !hero || !chariot) return;
+  const [spine] = buff.Data.GetEffectSpineList;
+  if (!row || !hero || !chariot || !spine) return;
   const lane = row.posType === AIR ? AIR_ROUTE : battle.data.Random(0, 2) ? RIGHT_ROUTE : LEFT_ROUTE;
   hero.updateAttackDir(lane === AIR_ROUTE ? hero.getHeroData().sit % 2 === 1 : lane === RIGHT_ROUTE);
   const count = number + GetExtraSummonNum(hero);
@@ -46,7 +47,8 @@ export function SummonAllies(act: Act): void {
   const extraLife = GetExtraSummonLifeTime(hero);
   const spawn = (): void => {
     const at = chariot.getSpawnSoliderPos(lane, row.posType);
-    battle.entities.SpawnSummon(hero.GetPos(), unit, master, at, attributes, buffs, lane, extraLife);
+    const summon = battle.entities.SpawnSummon(hero.GetPos(), unit, master, at, attributes, buffs, lane, extraLife);
+    if (summon) battle.show?.effect(spine, summon.GetPos(), 1, 0.5);
   };
   if (mode === AT_ONCE) SummonByOneToOne(act, hero, count, spawn);
   else if (mode === ONE_BY_ONE) SummonByOneToMany(act, hero, count, spawn);

@@ -51,7 +51,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   protected nowHp = 0;
   protected isDie = false;
   /** Its death has begun. What the death sets off cannot kill it again. */
-  private isDying = false;
+  protected isDying = false;
   protected isRelease = false;
   protected readonly attrDict: Record<number, number> = {};
   private cacheAttrDict: Record<number, number> = {};
@@ -165,7 +165,8 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   Update(frames: number, _ms: number): void {
     if (this.isDie) return;
     this.buffController?.Update(frames);
-    if (!this.actionQueue.length) return;
+    // Poison may have killed it just now.
+    if (this.isDie || !this.actionQueue.length) return;
     const done = new Set<object>();
     // Callbacks may add actions that are due in the same pass.
     for (let i = 0; i < this.actionQueue.length; i++) {

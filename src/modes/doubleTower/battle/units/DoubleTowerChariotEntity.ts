@@ -107,7 +107,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
   }
 
   override GetHeal(amount: number, healerId: number): void {
-    if (this.isDie) return;
+    if (this.isDie || this.isDying) return;
     const { limit } = this.battle;
     const received = limit.isActivate ? limit.ChangeHealReceiveByChariot(amount) : amount;
     super.GetHeal(received, healerId);

@@ -154,11 +154,8 @@ export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
     this.Die(true);
     this.data.chariot.ShowEmptyImage();
     events.post('DOUBLETOWER_SELL_HERO', this.camp);
-    const { occupationSuggest } = this.data.configData;
-    if (!occupationSuggest) return;
-    for (const job of occupationSuggest)
-      data.OccupationAdvice.set(job, Math.max((data.OccupationAdvice.get(job) ?? 0) - 1, 0));
-    events.post('DOUBLETOWER_HEROHEADCELL_UPDATE');
+    // The player's cards no longer show what he advised.
+    if (this.camp === 1 && this.data.configData.occupationSuggest) events.post('DOUBLETOWER_HEROHEADCELL_UPDATE');
   }
 
   /** Heroes cannot be hit, nor found by soldiers. */
