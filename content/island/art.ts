@@ -3,6 +3,7 @@ import { barracks } from './barracks';
 import { buttons } from './buttons';
 import { goods } from './goods';
 import { ground } from './ground';
+import { lessons } from './lessons';
 import { places } from './places';
 import { results } from './results';
 import { ships } from './ships';
@@ -12,6 +13,7 @@ export const art: Record<string, Picture[]> = {
   islandButtons: buttons,
   islandGoods: goods,
   islandGround: ground,
+  islandLessons: lessons,
   islandPlaces: places,
   islandResults: results,
   islandShips: ships,

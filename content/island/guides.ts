@@ -4,7 +4,7 @@ import type { GuideRow } from '../../src/shop/guide/rows';
 import { GuideType, Interrupt } from '../../src/shop/guide/steps';
 import { words } from '../kit';
 
-const [ISLAND, MAP, BATTLE, ATTACKERS] = [412, 4126, 41260, 41261];
+const [ISLAND, HELP, MAP, BATTLE, ATTACKERS] = [412, 1000103, 4126, 41260, 41261];
 
 type Told = Partial<GuideRow> & { says: string };
 const step = ({ says, ...row }: Told): GuideRow => ({
@@ -40,7 +40,8 @@ const tour: Record<number, Told> = {
 /** The way into the tutorial, and the tutorial itself. */
 export const GuideConfig: Record<number, Record<number, GuideRow>> = {
   [StartGuideId]: {
-    1: step({ says: '第一次来海岛？点这里，先去演武，还有奖励。', panel: ISLAND, pos: 1 }),
+    1: step({ says: '第一次来海岛？先看看这里。', panel: ISLAND, pos: 1, interrupt: Interrupt.UntilOpen }),
+    2: step({ says: '去演武岛练一练，还有奖励。', panel: HELP, pos: 1 }),
   },
   [SceneGuideId]: Object.fromEntries(Object.entries(tour).map(([id, told]) => [id, step(told)])),
 };

@@ -1,6 +1,6 @@
-import { helpPages } from '../kit';
+import { helpPages, words } from '../kit';
 
-export const help = helpPages({
+const pages = helpPages({
   112: [
     '同行',
     '申请同行需要一枚同行令，可以从礼包中获得。',
@@ -13,13 +13,11 @@ export const help = helpPages({
     '三轮的战场各不相同：青洲、寒洲和沙洲。',
     '积分最高的阵营获胜，优胜者进入下一轮。',
   ],
-  114: [
-    '海岛争夺',
-    '点击与我方领地相连的建筑，行军前往并发起进攻。',
-    '击败所有守军后，建筑归我方阵营，周围的土地也随之易主。',
-    '矿脉产出灵矿，祭坛为全营增益，所有建筑每分钟都带来积分。',
-    '兵力耗尽后回到营地，补充兵力再战。',
-    '营地全部失守的阵营出局。',
+  115: [
+    '建筑',
+    '进攻队列里是来犯的敌人，防守队列里是守军。',
+    '先击败其他阵营的进攻者，再击败防守的道友，最后击败守卫。',
+    '勾选自动，队伍会留在这里接连进攻。',
   ],
   124: [
     '兵营',
@@ -36,3 +34,26 @@ export const help = helpPages({
   118: ['协作', '同营道友每购买一份礼包，全营的协作次数加一。', '达到次数后，奖励通过邮件发给全营。'],
   123: ['建造灵舟', '点击“献上木材”，把木材交给阵营。', '点击“建造灵舟”，用所有献上的木材提升灵舟。'],
 });
+
+/** Steps of the war, each with a picture. */
+const lessons = [
+  '点击与我方领地相连的建筑，行军前往并发起进攻。',
+  '击败所有守军后，建筑归我方阵营，周围的土地也随之易主。',
+  '矿脉产出灵矿，祭坛为全营增益，所有建筑每分钟都带来积分。',
+  '兵力耗尽后回到营地，补充兵力再战。营地全部失守的阵营出局。',
+];
+
+const TUTORIAL = 4126;
+
+export const help = {
+  RuleConfig: {
+    ...pages.RuleConfig,
+    114: {
+      id: 114,
+      name: words('海岛争夺'),
+      text: 0,
+      pictureShow: lessons.map((says, i) => ({ icon: `island_lesson_${i + 1}`, desc: words(says) })),
+      jumpId: TUTORIAL,
+    },
+  },
+};

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { System } from '../../src/core/ids';
+import { Item, System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
 import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../../src/modes/island/messages';
@@ -147,4 +147,14 @@ test('the war goes on without players: buildings change hands, and nobody is out
     expect(war.state.conquests.filter(({ to }) => to === id).length).toBeGreaterThanOrEqual(5);
     expect(war.state.conquests.filter(({ from }) => from === id).length).toBeGreaterThanOrEqual(5);
   }
+});
+
+test('the tutorial is rewarded once, and only where the island is open', async () => {
+  const { me } = await enter();
+  const claim = () => me.ask('itemReward', { id: -23 }).rewardInfo.items;
+  const { unlocked } = me.player.unlock;
+  me.player.unlock.unlocked = [];
+  expect(claim).toThrow('暂时无法领取');
+  me.player.unlock.unlocked = unlocked;
+  expect([claim(), claim()]).toEqual([[{ id: Item.Jade, count: 100 }], []]);
 });

@@ -3,6 +3,7 @@ import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
+import { mayEnter } from '../island/live';
 import { countOf, give, type Stack } from '../items';
 
 declare module '../core/records' {
@@ -13,6 +14,8 @@ declare module '../core/records' {
 }
 
 const LUCKY_DOG = -22;
+/** For the tutorial of the island war. */
+const ISLAND = -23;
 
 /** Id of a one-time reward → its column in `ConstConfig`. */
 const ONCE: Record<number, string> = {
@@ -47,9 +50,10 @@ function claimOnce(context: Context, id: number): Stack[] {
   if (id === PHONE && !server.accounts.get(player.account)?.phone) throw new Refusal('还未绑定手机号');
   const { serverRunDay } = server.today(server.worldOf(player));
   if (id === LUCKY_DOG && !isLucky(player.level, serverRunDay)) throw new Refusal('暂时无法领取');
-  const rewards = row<Stack[]>('ConstConfig', ONCE[id]) ?? [];
+  if (id === ISLAND && !mayEnter(context)) throw new Refusal('暂时无法领取');
+  const reward = id === ISLAND ? row<Stack>('IslandBaseConfig', 'guideReward') : row<Stack[]>('ConstConfig', ONCE[id]);
   give(context, [{ id, count: 1 }]);
-  return rewards;
+  return [reward ?? []].flat();
 }
 
 const daysOf = ({ row }: Context, { rewards }: Calendar): [day: number, rewards: Stack[]][] =>
@@ -81,7 +85,7 @@ function claimDay(context: Context, calendar: Calendar): Stack[] {
 
 /** Claims rewards for using the host's entry points. Clients repeat their claims, so each counts once. */
 function claim(context: Context, id: number): Stack[] {
-  if (Object.hasOwn(ONCE, id)) return claimOnce(context, id);
+  if (id === ISLAND || Object.hasOwn(ONCE, id)) return claimOnce(context, id);
   const calendar = CALENDARS.find(({ claimed, signed }) => id === claimed || id === signed);
   if (!calendar) throw new Refusal('没有这个奖励');
   if (id === calendar.claimed) return claimDay(context, calendar);

@@ -5,8 +5,6 @@
 export type AwaitedName =
   | 'AppearanceConfig'
   | 'HeroInfoAttrDetailView'
-  | 'IslandGuideAtkQueuePanel'
-  | 'IslandGuideBattleMainWin'
   | 'IslandGuideMapPanel'
   | 'IslandSmallMapPanel'
   | 'SuperVipPanel'

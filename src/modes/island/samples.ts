@@ -2,6 +2,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type Samples, tapped } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
 import { IslandItem } from './constants';
+import { guards } from './tutorial/people';
+import { START } from './tutorial/tour';
 
 const [ALTAR, WOOD] = [21, 187];
 
@@ -16,6 +18,13 @@ export const samples: Samples = {
     GameModules.IslandModel.building,
     { name: GameModules.PlayerInfoModel.playerInfo?.name },
   ],
+  IslandGuideBattleMainWin: () => {
+    const model = GameModules.IslandGuideModel;
+    model.initData();
+    const players = { [GameModules.ActorModel.actorID]: model.getMyInfo(), ROBOT: model.createRobotInfo() };
+    model.setBuildingDetailData({ id: START, camp: 2, players, monsters: guards(), battleInfos: [] });
+    return [1, START];
+  },
   IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
   IslandCampUseWoodPanel: () => [WOOD],
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],

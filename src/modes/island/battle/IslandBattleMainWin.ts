@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseView } from '../../../core/view/BaseView';
 import { GameServer } from '../../../net/clock/GameServer';
-import { TabPopup } from '../../../ui/window';
+import { type PageClass, TabPopup } from '../../../ui/window';
 import { AltarEffectType, Stage } from '../constants';
 import { withAltars } from '../fight';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -75,12 +75,12 @@ export abstract class QueuePage extends BattlePage {
 }
 
 export class IslandAtkQueuePanel extends QueuePage {
-  protected readonly cell = 'IslandAtkQueueCell';
+  protected readonly cell: string = 'IslandAtkQueueCell';
   protected rows = attackersOf;
 }
 
 export class IslandDefQueuePanel extends QueuePage {
-  protected readonly cell = 'IslandDefQueueCell';
+  protected readonly cell: string = 'IslandDefQueueCell';
   protected rows = (siege: Siege): QueueRow[] => defendersOf(siege, this.war.camp);
 
   protected override OnOpen(building?: number): void {
@@ -102,6 +102,13 @@ export interface IslandBattleQueuePanel extends IslandBattleQueuePanelSkin {}
 export class IslandBattleQueuePanel extends BattlePage {
   private readonly _fightCellList = new Map<string, IslandBattleQueueCell>();
 
+  constructor() {
+    super();
+    this.skinName = 'IslandBattleQueuePanelSkin';
+  }
+
+  protected makeCell = (): IslandBattleQueueCell => new IslandBattleQueueCell();
+
   override UpdateContent(): void {
     const now = GameServer.serverTimeMilli;
     for (const cell of [...this._fightCellList.values()]) if (cell.Data.endTime + AFTERWARDS <= now) this.drop(cell);
@@ -118,7 +125,7 @@ export class IslandBattleQueuePanel extends BattlePage {
       if (before && before.Data.endTime > now) continue;
       // The same two fight again.
       if (before) this.drop(before);
-      const cell = new IslandBattleQueueCell(this.war);
+      const cell = this.makeCell();
       this._fightCellList.set(key, cell);
       this.battleGroup.addChild(cell);
       cell.initCellInfo(key, battle, this._buildId);
@@ -136,35 +143,56 @@ export class IslandBattleQueuePanel extends BattlePage {
   }
 }
 
-export interface IslandBattleMainWin extends Pick<IslandBattleMainWinSkin, 'buildLab'> {}
+export interface BattleWindow extends Pick<IslandBattleMainWinSkin, 'buildLab'> {}
 /** Who attacks a building, who defends it, and who fights there. Opens with a tab and the building. */
-export class IslandBattleMainWin extends TabPopup {
-  private building = 0;
+export abstract class BattleWindow extends TabPopup {
+  protected abstract readonly war: War;
+  protected building = 0;
 
-  protected override pages = () => [
-    { page: IslandAtkQueuePanel, name: Words.Attackers },
-    { page: IslandDefQueuePanel, name: Words.Defenders },
-    { page: IslandBattleQueuePanel, name: Words.Duels },
-  ];
+  /** Pages for attackers, defenders and fights. */
+  protected abstract readonly queues: readonly PageClass[];
+  protected abstract nameOf(building: number): string;
+  /** Whether a new fight of the player comes into view. */
+  protected abstract showsFights(): boolean;
+
+  constructor() {
+    super();
+    this.skinName = 'IslandBattleMainWinSkin';
+  }
+
+  protected override pages = () =>
+    this.queues.map((page, i) => ({ page, name: [Words.Attackers, Words.Defenders, Words.Duels][i] }));
 
   protected override argsFor = (): readonly unknown[] => [this.building];
 
   protected override OnOpen(tab = 0, building = 0): void {
-    const { IslandModel: model, IslandSceneModel: scene } = GameModules;
     const Def = IslandMessageDef;
     this.building = building;
     super.OnOpen(tab);
-    this.buildLab.text = scene.getBuildingUniqueNameByUid(building);
-    if (!model.getBuildDataByUId(building)) model.requestBuildDetail(building);
+    this.buildLab.text = this.nameOf(building);
     this.observe(Def.MYSELF_DEFEATED, this.CloseSelf);
     this.observe(Def.MYSELF_ENTER_BATTLE, () => {
-      if (model.building === building && !model.autoMode) this.SetTableIndex(DUELS);
-    });
-    this.observe(Def.STAGE_INFO_UPDATE, () => {
-      if (model.stage !== Stage.Fight) this.CloseSelf();
+      if (this.war.building === building && this.showsFights()) this.SetTableIndex(DUELS);
     });
     this.observe(Def.BUILDING_CAMP_CHANGE, (id) => {
       if (id === building) this.CloseSelf();
+    });
+  }
+}
+
+export class IslandBattleMainWin extends BattleWindow {
+  protected readonly war = GameModules.IslandModel;
+  protected readonly queues = [IslandAtkQueuePanel, IslandDefQueuePanel, IslandBattleQueuePanel];
+  protected nameOf = (building: number): string => GameModules.IslandSceneModel.getBuildingUniqueNameByUid(building);
+  /** The automatic mode fights without end. */
+  protected showsFights = (): boolean => !this.war.autoMode;
+
+  protected override OnOpen(tab = 0, building = 0): void {
+    super.OnOpen(tab, building);
+    const { war } = this;
+    if (!war.getBuildDataByUId(building)) war.requestBuildDetail(building);
+    this.observe(IslandMessageDef.STAGE_INFO_UPDATE, () => {
+      if (war.stage !== Stage.Fight) this.CloseSelf();
     });
   }
 }

@@ -18,7 +18,11 @@ export class IslandBattleQueueCell extends Component {
   /** Strengths that are shown now. */
   private shown: [left: number, right: number] | undefined;
 
-  constructor(protected readonly war: War = GameModules.IslandModel) {
+  protected readonly war: War = GameModules.IslandModel;
+  /** How long a fight is shown, in s. */
+  protected readonly showTime: number = GameModules.Config.IslandBaseConfig?.fightShowTime ?? 0;
+
+  constructor() {
     super();
     this.skinName = 'IslandBattleQueueCellSkin';
   }
@@ -44,8 +48,7 @@ export class IslandBattleQueueCell extends Component {
     (this.bar.thumb as Image).source = OWN_BAR;
     (this.enemyBar.thumb as Image).source = ENEMY_BAR;
     // The values change with every frame; an animation would never arrive.
-    for (const bar of [this.bar, this.enemyBar])
-      Object.assign(bar, { slideDuration: 0, labelFunction: (troops: number) => String(troops) });
+    this.bar.slideDuration = this.enemyBar.slideDuration = 0;
     this.initFight();
   }
 
@@ -75,7 +78,7 @@ export class IslandBattleQueueCell extends Component {
       return;
     }
     const rest = Math.max(0, endTime - GameServer.serverTimeMilli);
-    const length = (GameModules.Config.IslandBaseConfig?.fightShowTime ?? 0) * 1000;
+    const length = this.showTime * 1000;
     const done = length ? Math.max(0, 1 - rest / length) : 1;
     const now = ({ startTroops, endTroops }: BattleSide): number => startTroops + (endTroops - startTroops) * done;
     this.shown = [now(left), now(right)];

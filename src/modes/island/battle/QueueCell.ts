@@ -62,7 +62,7 @@ export class QueueCell extends ItemRenderer<QueueRow> {
     this.showStatus(row);
   }
 
-  private monsterHead({ buildId }: QueueRow): number {
+  protected monsterHead({ buildId }: QueueRow): number {
     return (
       GameModules.IslandSceneModel.getBuildingConfigDataByUid(buildId)?.monsterIcon || IslandConst.MonsterHead.headId
     );

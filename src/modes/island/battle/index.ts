@@ -1,4 +1,4 @@
-export { IslandBarracksPanel, IslandTroopItem } from './IslandBarracksPanel';
+export { IslandBarracksPanel } from './IslandBarracksPanel';
 export {
   IslandAtkQueuePanel,
   IslandBattleMainWin,
@@ -7,4 +7,5 @@ export {
 } from './IslandBattleMainWin';
 export { IslandBattleQueueCell } from './IslandBattleQueueCell';
 export { IslandAtkQueueCell, IslandDefQueueCell } from './QueueCell';
+export { IslandTroopItem } from './ShipDeck';
 export * from './supplies';

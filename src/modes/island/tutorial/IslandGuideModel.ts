@@ -15,7 +15,7 @@ import { refuse } from '../war/refuse';
 import type { War } from '../war/War';
 import { Words } from '../words';
 import { GuideScout } from './GuideScout';
-import { FULL_TROOPS, type GuidePlayer, OWN_CAMP, ownRecord, robotRecord } from './people';
+import { FULL_TROOPS, type GuidePlayer, guards, OWN_CAMP, ownRecord, robotRecord } from './people';
 import { Step } from './steps';
 import { endTour, guideMap, isAtStep, passStep, ROBOT_HOME, START, skipTo, TARGET } from './tour';
 
@@ -32,9 +32,6 @@ const VICTORY = 5500;
 const ROBOT_VIEW = 350;
 /** The reward that the player gets once. */
 export const GUIDE_REWARD = -23;
-
-/** The monsters of each building. */
-export const guards = (): Record<number, number> => ({ 1: GuideMonsterHp, 2: GuideMonsterHp, 3: GuideMonsterHp });
 
 /** The war of the tutorial: the player, one opponent and a few buildings. The server knows nothing of it. */
 export class IslandGuideModel extends GuideScout implements War {

@@ -68,3 +68,10 @@ export const robotRecord = (): GuidePlayer => ({
   kungfuId: 0,
   subJob: 0,
 });
+
+/** The monsters of each building. */
+export const guards = (): Record<number, number> => ({
+  1: IslandConst.GuideMonsterHp,
+  2: IslandConst.GuideMonsterHp,
+  3: IslandConst.GuideMonsterHp,
+});

@@ -1,0 +1,17 @@
+import { ShipDeck } from '../battle/ShipDeck';
+
+/** The ship of the tutorial. It shows a crew, and has nothing to manage. */
+export class IslandGuideBarracksPanel extends ShipDeck {
+  protected override initUI(): void {
+    this.troopsGr.removeChildren();
+    this._AddClick(this.closeBtn, this.CloseSelf);
+  }
+
+  protected override OnOpen(): void {
+    for (const part of [this.currencyItemList, this.addTroopsBtn, this.restoreLabel, this.tipGroup])
+      part.visible = false;
+    this.sail();
+  }
+
+  updateUI(): void {}
+}

@@ -1,0 +1,79 @@
+import { GameModules } from '../../../core/modules/GameModules';
+import type { DisplayObject } from '../../../engine';
+import {
+  BattleWindow,
+  IslandAtkQueuePanel,
+  IslandBattleQueuePanel,
+  IslandDefQueuePanel,
+} from '../battle/IslandBattleMainWin';
+import { IslandBattleQueueCell } from '../battle/IslandBattleQueueCell';
+import { QueueCell } from '../battle/QueueCell';
+import type { Siege } from '../battle/queues';
+import { IslandConst } from '../IslandConst';
+import type { BuildingDetail, IslandPerson } from '../messages';
+import type { War } from '../war/War';
+import { OWN_CAMP } from './people';
+import { guideMap, TARGET } from './tour';
+
+/** Somebody at a building of the tutorial. */
+class GuideQueueCell extends QueueCell {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override monsterHead = (): number => IslandConst.MonsterHead.headId;
+  protected override isFollower = (): boolean => false;
+  /** The server does not know the opponent. */
+  override onPalyerHeadClick(): void {}
+}
+export class IslandGuideAtkQueueCell extends GuideQueueCell {}
+export class IslandGuideDefQueueCell extends GuideQueueCell {}
+
+const siegeOf = (detail: BuildingDetail): Siege => ({
+  detail,
+  marching: Object.values(guideMap()?.movePlayers ?? {}),
+  fullOf: ({ maxTroops }: IslandPerson) => maxTroops,
+  monsterHp: IslandConst.GuideMonsterHp,
+});
+
+export class IslandGuideAtkQueuePanel extends IslandAtkQueuePanel {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override readonly cell = 'IslandGuideAtkQueueCell';
+  protected override siege = siegeOf;
+
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 7: (this.list.getElementAt(0) as IslandGuideAtkQueueCell | undefined)?.atkBtn };
+  }
+}
+
+export class IslandGuideDefQueuePanel extends IslandDefQueuePanel {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override readonly cell = 'IslandGuideDefQueueCell';
+  protected override siege = siegeOf;
+  /** There are no altars. */
+  override onBuffChanged(): void {}
+}
+
+export class IslandGuideBattleQueueCell extends IslandBattleQueueCell {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override readonly showTime = IslandConst.GuideFightShowTime;
+}
+
+export class IslandGuideBattleQueuePanel extends IslandBattleQueuePanel {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override makeCell = (): IslandBattleQueueCell => new IslandGuideBattleQueueCell();
+}
+
+/** The battle window of the tutorial. */
+export class IslandGuideBattleMainWin extends BattleWindow {
+  protected readonly war = GameModules.IslandGuideModel;
+  protected readonly queues = [IslandGuideAtkQueuePanel, IslandGuideDefQueuePanel, IslandGuideBattleQueuePanel];
+  protected nameOf = (building: number): string => this.war.getBuildNameByUId(building);
+  protected showsFights = (): boolean => true;
+
+  override GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    return { 8: this.commonWin.closeBtn };
+  }
+
+  /** The opponent has waited until the player can see him. */
+  protected override OnClose(): void {
+    if (this.building === TARGET && this.war.getBuildDataByUId(TARGET)?.camp === OWN_CAMP) this.war.triggerRobotMove();
+  }
+}
