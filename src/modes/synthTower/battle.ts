@@ -52,7 +52,8 @@ export interface Fighter {
 export interface Witness {
   escaped?(monster: Monster): void;
   born?(monster: Monster): void;
-  hurt?(monster: Monster, damage: number, type: DefenderType): void;
+  /** `lost`: hit points that the monster had and lost. */
+  hurt?(monster: Monster, damage: number, type: DefenderType, lost: number): void;
   died?(monster: Monster): void;
   attacked?(fighter: Fighter, monster: Monster): void;
   landed?(shot: Shot): void;
@@ -227,8 +228,9 @@ export class Battle {
 
   private hurt(monster: Monster, damage: number, type: DefenderType): void {
     if (monster.isDead) return;
-    monster.hp = Math.max(0, monster.hp - damage);
-    this.witness.hurt?.(monster, damage, type);
+    const before = monster.hp;
+    monster.hp = Math.max(0, before - damage);
+    this.witness.hurt?.(monster, damage, type, before - monster.hp);
     if (!monster.hp) this.kill(monster);
   }
 

@@ -1,9 +1,10 @@
 export { SynthTowerGameMgr } from './run/SynthTowerGameMgr';
 export { SynthTowerModel } from './run/SynthTowerModel';
+export { SwapItem, SynthTowerAddSwapItem } from './screen/gains';
 export { STMechanismIcon } from './screen/STMechanismIcon';
-export { SwapItem } from './screen/SwapItem';
 export { SynthTowerDefenderDetailPanel } from './screen/SynthTowerDefenderDetailPanel';
 export { SynthTowerDefenderModel } from './screen/SynthTowerDefenderModel';
 export { SynthTowerEntrance } from './screen/SynthTowerEntrance';
 export { SynthTowerMainPanel } from './screen/SynthTowerMainPanel';
 export { SynthTowerSettlementPanel } from './screen/SynthTowerSettlementPanel';
+export { SynthTowerColAtkCell, SynthTowerDamageCell } from './screen/testCells';

@@ -7,7 +7,7 @@ import { isOpen } from '../../ui/windows';
 import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
 import { MiniGame } from '../temple/messages';
 import { type Defender, placedOn, textOf } from './board';
-import { CheckState } from './consts';
+import { CheckState, StepEvent } from './consts';
 import { centerOf } from './geometry';
 import { SynthTowerProcedurePlayerOprate } from './run/procedures';
 import { SynthTowerGameMgr } from './run/SynthTowerGameMgr';
@@ -94,6 +94,20 @@ test('days and nights follow one another, and the server comes to the same board
   await nextDay();
   expect([game().roundCount, onServer()?.level, onServer()?.state]).toEqual([3, 2, CheckState.Battle]);
 }, 60_000);
+
+test('swaps that were gained count on the screen once they arrive there', async () => {
+  await playing.pass(3, 20);
+  const screen = view(SynthTowerMainPanel);
+  const before = game().swapCount;
+  game().changeSwapCount(2, StepEvent.Combo);
+  screen.showCombo(2);
+  await playing.pass(0.3, 20);
+  expect(screen.swapLabel.text).toBe(String(before));
+  await playing.pass(2, 20);
+  expect(screen.swapLabel.text).toBe(String(before + 2));
+  game().changeSwapCount(-2, StepEvent.None);
+  game().InitPreventionCheatData(CheckState.PlayerOprate);
+});
 
 test('a run goes on with the same board after a move, and on another device behind the last report', async () => {
   drag([...game().board.values()].find(({ x, y }) => x < 5 && y === 5)!);

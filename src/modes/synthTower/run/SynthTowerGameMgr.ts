@@ -8,7 +8,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { windowOf } from '../../../ui/windows';
 import type { Monster } from '../battle';
 import { type Defender, type Placed, placedOn, textOf } from '../board';
-import { CheckState, DefenderType, GameMode, type HealthEvent, Stage, type StepEvent } from '../consts';
+import { CheckState, DefenderType, GameMode, type HealthEvent, SeekType, Stage, type StepEvent } from '../consts';
 import { BOARD } from '../geometry';
 import { newRecord, type PhaseRecord } from '../record';
 import { TowerRun } from '../run';
@@ -44,6 +44,12 @@ export interface SavedTower {
   saveFlag: boolean;
 }
 
+/** What the defenders of one kind have done in a run. The test mode shows it. */
+export interface TestInfo {
+  type: DefenderType;
+  damage: number;
+}
+
 const speedKey = (): string => `${UserInfo.UserID}-${UserInfo.ServerID}SynthTowerLocalStorage${SPEED_KEY}`;
 
 /** The run that is being played: its values with their events, time and speed, and its reports. */
@@ -70,6 +76,7 @@ export class SynthTowerGameMgr extends TowerRun {
   /** Counters of the test mode: swaps spent in this run, and the time in ms that swaps were turned into. */
   useSwapCount = 0;
   swapTransformTotalTime = 0;
+  testInfoList: TestInfo[] = [];
   private readonly mechanisms: Partial<Record<MechanismType, STMechanismBase>> = {};
   readonly procedures = new Fsm<SynthTowerGameMgr>(this, procedures);
   private lastTime = 0;
@@ -171,7 +178,7 @@ export class SynthTowerGameMgr extends TowerRun {
   override changeSwapCount(change: number, reason: StepEvent): void {
     super.changeSwapCount(change, reason);
     this.saveFlag = false;
-    this.useSwapCount -= Math.min(0, change);
+    if (change < 0) this.ChangeUseSwapCount(-change);
     dispatch(MessageDef.SYNTH_TOWER_SWAP_COUNT_UPDATE);
   }
 
@@ -211,12 +218,37 @@ export class SynthTowerGameMgr extends TowerRun {
     return this.unDoSwapTower?.length === 2;
   }
 
-  /** The attack on each column, for the test mode. */
+  // ---- counters of the test mode
+
+  InitTestCounters(): void {
+    this.testInfoList = [];
+    this.useSwapCount = this.swapTransformTotalTime = 0;
+    dispatch(MessageDef.SYNTH_TOWER_DEFEBDER_TEST_INFO_CHANGE);
+    dispatch(MessageDef.SYNTH_TOWER_USE_SWAP_COUNT_CHANGE);
+    dispatch(MessageDef.SYNTH_TOWER_SWAP_TRANFORM_TOTAL_TIME);
+  }
+
+  private ChangeUseSwapCount(change: number): void {
+    this.useSwapCount += change;
+    dispatch(MessageDef.SYNTH_TOWER_USE_SWAP_COUNT_CHANGE);
+  }
+
+  /** Every hit counts, also one without effect. */
+  RecordDamage(type: DefenderType, lost: number): void {
+    const damage = Math.max(lost, 1);
+    const info = this.testInfoList.find((each) => each.type === type);
+    if (info) info.damage += damage;
+    else this.testInfoList.push({ type, damage });
+    dispatch(MessageDef.SYNTH_TOWER_DEFEBDER_TEST_INFO_CHANGE);
+  }
+
+  /** The attack on each column. */
   GetColAtkList(): number[] {
     const reaches = ({ type, x }: Defender, column: number): boolean =>
       type === DefenderType.ZGL ? Math.abs(x - column) <= 1 : type !== DefenderType.GY || x === column;
+    const fighters = [...this.board.values()].filter((each) => this.rowFor(each).atkType !== SeekType.None);
     return Array.from({ length: BOARD.columns }, (_, column) =>
-      [...this.board.values()].reduce((sum, each) => sum + (reaches(each, column) ? this.rowFor(each).atk : 0), 0),
+      fighters.reduce((sum, each) => sum + (reaches(each, column) ? this.rowFor(each).atk : 0), 0),
     );
   }
 
@@ -228,8 +260,9 @@ export class SynthTowerGameMgr extends TowerRun {
     else if (this.mode === GameMode.Countdown) this.changeSwapCount(change, reason);
     else {
       const ms = change * SynthTowerGameMgr.perSwapToTime;
-      this.useSwapCount += change;
+      this.ChangeUseSwapCount(change);
       this.swapTransformTotalTime += ms;
+      dispatch(MessageDef.SYNTH_TOWER_SWAP_TRANFORM_TOTAL_TIME);
       this.ChangeModeMilli(ms);
     }
   }

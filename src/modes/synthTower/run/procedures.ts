@@ -52,7 +52,7 @@ export class SynthTowerProcedureStartGame extends Procedure {
     GameModules.SoundManager?.PlayBg(MUSIC, 0, false, true);
     game.loadSpeed();
     game.hasUndealMsg = game.saveFlag = false;
-    game.useSwapCount = game.swapTransformTotalTime = 0;
+    game.InitTestCounters();
     tower().preventionCheatFlag = false;
     if (saved?.round) this.resume(machine, saved);
     else {
@@ -144,6 +144,7 @@ export class SynthTowerProcedurePlayerOprate extends Procedure {
   override OnEnter(machine: Machine): void {
     const game = machine.owner;
     game.SaveGameData();
+    MessageCenter.ins().dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
     this.touch = new BoardTouch(game, (...action) => this.act(machine, ...action));
     const bus = MessageCenter.ins();
     bus.addListener(
@@ -209,6 +210,7 @@ export class SynthTowerProcedureBattle extends Procedure {
     game.SetUnDoSwapInfo();
     game.TryChangeStage(Stage.Battle);
     game.SaveGameData();
+    MessageCenter.ins().dispatch(MessageDef.SYNTH_TOWER_COL_ATK_CHANGE);
     this.touch = new BoardTouch(game);
     this.battle = undefined;
     const battle = game.fight({ ...game.gameView!.witness, escaped: (monster) => game.hit(monster) });

@@ -15,14 +15,15 @@ import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import type { Battle, Witness } from '../battle';
 import type { Defender, Fall } from '../board';
-import { DefenderType, GameMode, SeekType, Stage } from '../consts';
+import { GameMode, SeekType, Stage } from '../consts';
 import { centerOf, cornerOf, type Point, TILE } from '../geometry';
 import { Act, type Merged } from '../run';
 import { runCommand } from '../run/commands';
 import { SynthTowerGameMgr } from '../run/SynthTowerGameMgr';
 import { BattleLayer } from './BattleLayer';
-import { SwapItem } from './SwapItem';
+import { CreateFlyLabel, PlayScaleAnim, SwapItem, SynthTowerAddSwapItem } from './gains';
 import { SynthTowerDefenderModel } from './SynthTowerDefenderModel';
+import { SynthTowerColAtkCell, SynthTowerDamageCell } from './testCells';
 
 const HELP = 75;
 const SCENE_SOUNDS = 5221;
@@ -59,7 +60,8 @@ export class SynthTowerMainPanel extends BaseEuiView {
 
   private readonly models = new Map<Defender, SynthTowerDefenderModel>();
   private battle: BattleLayer | undefined;
-  private readonly damages = new Map<DefenderType, number>();
+  /** Swaps that still fly to their counter, which does not show them yet. */
+  private onTheirWay = 0;
 
   static SynthTowerGuideOpenKey = (): string => `SynthTowerGuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
 
@@ -75,6 +77,9 @@ export class SynthTowerMainPanel extends BaseEuiView {
     this._AddClick(this.btnUnDo, this.onClickUnDo);
     this._AddClick(this.imageHelpBtn, () => GameModules.UserTips.showHelpContent(HELP));
     this._AddClick(this.gmComfirmBtn, () => runCommand(this.game, this.input.text));
+    UIUtils.SetClickEffect(this.mechanism, this.mechanism, 0.9);
+    this.damageList.itemRenderer = SynthTowerDamageCell;
+    this.colAtkList.itemRenderer = SynthTowerColAtkCell;
     this.spEgg.setAnimation(0, 'stand', true);
   }
 
@@ -93,12 +98,19 @@ export class SynthTowerMainPanel extends BaseEuiView {
       [MessageDef.SYNTH_TOWER_GAME_SPEED_UPDATE, this.UpdateSpeedLabel],
       [MessageDef.SYNTH_TOWER_UPDATE_UNDO_STATE, this.onUpdateUnDoState],
     ];
-    for (const [event, handler] of events) this.observe(event, handler as () => void);
     this.testGroup.visible = this.mechanism.visible = game.isTesting;
+    if (game.isTesting)
+      events.push(
+        [MessageDef.SYNTH_TOWER_DEFEBDER_TEST_INFO_CHANGE, this.OnTestInfoChange],
+        [MessageDef.SYNTH_TOWER_USE_SWAP_COUNT_CHANGE, this.OnUseSwapCountChange],
+        [MessageDef.SYNTH_TOWER_SWAP_TRANFORM_TOTAL_TIME, this.OnSwapTransformTotalTimeUpdate],
+        [MessageDef.SYNTH_TOWER_COL_ATK_CHANGE, this.OnColAtkChange],
+      );
+    for (const [event, handler] of events) this.observe(event, handler as () => void);
     this.bossHpGroup.visible = this.bossTip.visible = this.enemyComingImg.visible = false;
     this.dayGroup.alpha = 0;
     this.nightImg.alpha = 0;
-    this.damages.clear();
+    this.onTheirWay = 0;
     this.InitMechanism();
     this.UpdateUI();
     TimerManager.ins().doFrame(1, 0, this.showFrame, this);
@@ -162,7 +174,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   private UpdateSwapLabel(): void {
-    this.swapLabel.text = String(this.game.swapCount);
+    this.swapLabel.text = String(Math.max(0, this.game.swapCount - this.onTheirWay));
   }
 
   private UpdateHpList(): void {
@@ -187,7 +199,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   private onUpdateUnDoState(): void {
-    this.btnUnDo.alpha = this.game.IsCanUnDo() ? 1 : 0.5;
+    UIUtils.setGray(this.btnUnDo, !this.game.IsCanUnDo());
   }
 
   private InitMechanism(): void {
@@ -335,6 +347,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     const { game } = this;
     const times = merges.map(({ target, consumed, gain }) => {
       const goal = this.placeOf(target);
+      const show = gain ? this.gained(gain) : undefined;
       const time = Math.max(
         ...consumed.map((defender) => {
           const model = this.modelOf(defender);
@@ -344,7 +357,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
       );
       this.later(time, () => {
         this.models.get(target)?.OnUpgradeLv(game.rowFor(target), this.frostOf(target));
-        if (gain) this.showGain(gain, centerOf(target));
+        show?.(centerOf(target));
       });
       return time;
     });
@@ -365,21 +378,38 @@ export class SynthTowerMainPanel extends BaseEuiView {
     return Math.max(0, ...times);
   }
 
-  /** Swaps fly from the board to their counter. */
-  private showGain(gain: number, from: Point): void {
-    if (!this.stage) return;
+  /** Announces a gain. The answer shows it: swaps fly to their counter, and time rises from the board. */
+  private gained(count: number): (from: Point) => void {
+    const { game } = this;
+    if (game.mode === GameMode.SwapToTime) {
+      const seconds = Math.floor((count * SynthTowerGameMgr.perSwapToTime) / 1000);
+      return (from) => void CreateFlyLabel(`+${seconds}s`, from, this.floatTextGroup, game.pace);
+    }
+    this.onTheirWay += count;
+    return (from) => this.sendSwaps(count, from);
+  }
+
+  private sendSwaps(count: number, from: Point): void {
     const item = new SwapItem();
-    const isTime = this.game.mode === GameMode.SwapToTime;
-    item.setText(isTime ? `+${(gain * SynthTowerGameMgr.perSwapToTime) / 1000}s` : `+${gain}`);
+    item.setText(`+${count}`);
     const start = this.mapGroup.localToGlobal(from.x, from.y);
-    const at = this.globalToLocal(start.x, start.y);
-    Object.assign(item, { x: at.x, y: at.y });
+    const { x, y } = this.globalToLocal(start.x, start.y);
+    Object.assign(item, { x, y });
     this.addChild(item);
-    item.flyToTarget(isTime ? this.modeTimeGroup : this.swapImg, this.game.pace);
+    const arrived = (): void => {
+      item.playHideSwapTextAnim();
+      PlayScaleAnim(this.swapLabel);
+      PlayScaleAnim(item.itemImg).call(() => {
+        item.removeFromParent();
+        this.onTheirWay -= count;
+        dispatch(MessageDef.SYNTH_TOWER_SWAP_COUNT_UPDATE);
+      });
+    };
+    item.flyToTarget(this.swapImg, arrived, this.game.pace);
   }
 
   showCombo(gain: number): void {
-    this.showGain(gain, cornerOf({ x: 3, y: 0 }));
+    this.gained(gain)(cornerOf({ x: 3, y: 0 }));
   }
 
   /** Answers after how many ms the board may change. */
@@ -403,7 +433,11 @@ export class SynthTowerMainPanel extends BaseEuiView {
     if (act === Act.Open) {
       SoundManager?.PlayEffect('effect_curios_drawGet_mp3');
       model.PlayAttackAnim(() => {});
-      this.showGain(this.game.rowFor(defender).reward ?? 0, centerOf(defender));
+      const { reward = 0 } = this.game.rowFor(defender);
+      this.gained(reward)(centerOf(defender));
+      const label = new SynthTowerAddSwapItem();
+      this.addChild(label);
+      label.Play(model, reward);
       this.later(500, () => model.vanish(150));
       return 500;
     }
@@ -428,9 +462,9 @@ export class SynthTowerMainPanel extends BaseEuiView {
       this.battle?.born(monster);
       if (monster.isBoss) this.showBoss(monster.hp, monster.maxHp);
     },
-    hurt: (monster, damage, type) => {
+    hurt: (monster, damage, type, lost) => {
       this.battle?.hurt(monster, damage);
-      this.damages.set(type, (this.damages.get(type) ?? 0) + damage);
+      this.game.RecordDamage(type, lost);
       if (monster.isBoss) this.showBoss(monster.hp, monster.maxHp);
     },
     died: (monster) => {
@@ -460,7 +494,6 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   private showFrame(): void {
-    if (this.testGroup.visible) this.showCounters();
     if (!this.battle) return;
     this.battle.update(this.game.gameSpeed);
     for (const { defender, isAwake } of this.fighters) this.models.get(defender)?.changeDarkness(!isAwake);
@@ -474,14 +507,23 @@ export class SynthTowerMainPanel extends BaseEuiView {
     for (const defender of this.game.board.values()) this.darken(defender);
   }
 
-  private showCounters(): void {
-    const damages = [...this.damages].map(([type, damage]) => `${DefenderType[type]} ${damage}`);
-    const { useSwapCount, swapTransformTotalTime } = this.game;
-    this.testLab.text = [
-      ...damages,
-      say('使用次数:{0}次', useSwapCount),
-      say('转化时长:{0}秒', Math.floor(swapTransformTotalTime / 1000)),
-      this.game.GetColAtkList().join(' '),
-    ].join('\n');
+  // ---- counters of the test mode
+
+  private OnTestInfoChange(): void {
+    const { testInfoList } = this.game;
+    this.damageTitleLabel.visible = testInfoList.length > 0;
+    this.damageList.updateData([...testInfoList]);
+  }
+
+  private OnUseSwapCountChange(): void {
+    this.useSwapLabel.text = say('使用次数:{0}次', this.game.useSwapCount);
+  }
+
+  private OnSwapTransformTotalTimeUpdate(): void {
+    this.swapTransTotalTimeLabel.text = say('转化时长:{0}秒', Math.floor(this.game.swapTransformTotalTime / 1000));
+  }
+
+  private OnColAtkChange(): void {
+    this.colAtkList.updateData(this.game.GetColAtkList());
   }
 }
