@@ -158,6 +158,13 @@ export const art: Record<string, Picture[]> = {
         stroke('M2 6 L8 12 M2 21 L8 27 M2 36 L8 42 M2 51 L8 57', '#a07a42', 2.5),
       [0, 10, 10, 40],
     ),
+    picture('hdmz_knot', 40, 46, [
+      ...[9, 17, 25].map((x) => stroke(`M${x} 8 Q${x + 6} 18 ${x} 30`, INK, 9)),
+      ...[9, 17, 25].map((x) => stroke(`M${x} 8 Q${x + 6} 18 ${x} 30`, '#e8cf9a', 5)),
+      stroke('M20 32 V44', INK, 10),
+      stroke('M20 32 V44', '#e8cf9a', 6),
+      circle(20, 31, 7, { fill: '#d8b878', stroke: INK, strokeWidth: 3 }),
+    ]),
     picture('hdmz_hook', 60, 60, [
       circle(30, 9, 7, { fill: 'none', stroke: '#c9d6dc', strokeWidth: 5 }),
       stroke('M30 16 V28 M30 28 C10 28 4 40 10 54 M30 28 C50 28 56 40 50 54 M30 28 V50', INK, 11),

@@ -22,8 +22,11 @@ const EXPLOSION = 'sp_ui_haidimizang_bz';
 const [ENOUGH, MISSING] = [0x3eed35, 0xff5858];
 const GOOSE_STAND = 'm_stand_back_1';
 const COUNT_UP = 500;
-/** Height of the player above the sea. */
-const SURFACE = 250;
+/** The knot of the rope, and the basket, beside the player's feet. */
+const [KNOT, BASKET] = [
+  { x: 20, y: -15 },
+  { x: -95, y: -8 },
+];
 
 const play = (name: string): void => void GameModules.SoundManager?.PlayEffect(name);
 const scale = (size: number) => ({ scaleX: size, scaleY: size });
@@ -54,6 +57,7 @@ export class GoldenMinerGameView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static override BLOCK_POPUPPACKAGE = true;
+  static override BLOCK_MARQUEE = true;
   static readonly MINER_POS = MINER_POS;
 
   private readonly model = GameModules.GoldenMinerModel;
@@ -121,9 +125,18 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.updateMines();
     const left = Math.max(0, model.getTimeLlimit() - model.GetGameData().timer);
     this.labTimer.text = DateUtils.format_3(Math.ceil(left / 1000) * 1000);
-    // The sword rocks on the waves, and the player with it.
-    this.groupMiner.y = SURFACE + 4 * Math.sin(now / 500);
+    this.updateSeat();
     if (model.testMode && AppInfo.testMode) this.updateDrawDebug();
+  }
+
+  /** The player stands on his sword, which also carries rope and basket. */
+  private updateSeat(): void {
+    const { groupMiner, roleSpine, imgKnot, yulouGr } = this;
+    const seat = SpineHelper.getBonePosInNode(this.spSward, 'seat', groupMiner);
+    if (!seat) return;
+    roleSpine.setPosition(seat);
+    imgKnot.setPosition({ x: groupMiner.x + seat.x + KNOT.x, y: groupMiner.y + seat.y + KNOT.y });
+    yulouGr.setPosition({ x: groupMiner.x + BASKET.x, y: groupMiner.y + seat.y + BASKET.y });
   }
 
   private updateHookRop(): void {
@@ -239,15 +252,22 @@ export class GoldenMinerGameView extends BaseEuiView {
       .then(() => blast.removeFromParent());
   }
 
+  private showEmoji(id: number): void {
+    const figure = this.roleSpine.getActionSpine();
+    const head = figure && SpineHelper.getBonePosInNode(figure, 'p_o', this.grouContent);
+    if (head) this.emojiBubble.setPosition(head);
+    this.emojiBubble.ShowEmoji(id);
+  }
+
   private onCatchItem(index: number): void {
     if (index < 0) {
-      this.emojiBubble.ShowEmoji(MISSED);
+      this.showEmoji(MISSED);
       return;
     }
     play('hdmz_hit');
     const { level, timer } = this.model.GetGameData();
     if (mineOf(GameModules.Config, level, index).type !== Type.bomb) return;
-    this.emojiBubble.ShowEmoji(SHOCKED);
+    this.showEmoji(SHOCKED);
     play('hdmz_boom');
     this.explode('a_1', this.model.getItemPos(index, timer).pos);
   }
