@@ -17,13 +17,16 @@ export const tables = {
     ),
   ),
   GloryAchievementConfig: numbered(
-    modes.map(({ mode, best }) => ({
+    modes.map(({ mode, best, ranks }) => ({
       funcType: mode,
       gloryID: mode * 10 + 5,
       text: words(best),
-      subType: 1,
+      subType: ranks ? 3 : 1,
       defaultIcon: 'star_empty',
       info: { star_full: [1, -1] },
+      ...(ranks && {
+        deeds: Object.fromEntries(ranks.flatMap((rank, at) => (at ? [[at + 1, words(`首次晋升至${rank}`)]] : []))),
+      }),
     })),
   ),
   GloryArchiveConfig: numbered(archives.map(([archiveID, name], i) => ({ archiveID, name: words(name), sort: i + 1 }))),

@@ -6,6 +6,7 @@ import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import { honourDeeds, honourResult } from '../glory';
 import { give, type Reward, type Stack, take } from '../items';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
@@ -13,7 +14,7 @@ import { conditionsHold } from '../unlock';
 import { lineupIndex } from './lineups';
 import { enemyOf, namesake, opponentFor } from './opponents';
 import { isRunning } from './season';
-import { checkOpen, orderOf, pointOf, scores } from './state';
+import { checkOpen, orderOf, pointOf, rankNow, scores } from './state';
 
 /** Nobody wins faster, in ms. */
 const SHORTEST = 10_000;
@@ -69,6 +70,7 @@ export function end(context: Context, fields: Fields): { result: 0 | 1 } {
   const hasWon = resultIn(fields);
   if (own.battleAt === null || (hasWon && context.now - own.battleAt < SHORTEST)) return { result: 1 };
   own.battleAt = null;
+  honourDeeds(context, System.DoubleTower, [1, Number(hasWon)]);
   if (hasWon) reward(context, 1);
   return { result: 0 };
 }
@@ -142,6 +144,8 @@ function settle(context: Context, hasWon: boolean): RankedEnd {
   const { info, count, answers } = own.match!;
   own.match = null;
   const change = changePoint(context, hasWon);
+  honourDeeds(context, System.DoubleTower, [1, Number(hasWon)]);
+  honourResult(context, System.DoubleTower, rankNow(context));
   if (hasWon) reward(context, count);
   const reply = { result: 0 as const, point: pointOf(context), rank: orderOf(context) };
   if (answers !== undefined) own.log = own.log.map((one) => (one.id === answers ? { ...one, revenge: 1 } : one));

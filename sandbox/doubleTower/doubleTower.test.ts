@@ -58,6 +58,8 @@ test('who has beaten the player can be attacked once', () => {
   later(30_000);
   expect(me.ask('doubleTowerRankEnd', { type: LOST, duration: 30 })).toMatchObject({ result: 0, point: 4 });
   expect(own().log.map(({ revenge }) => revenge)).toEqual([1, 0]);
+  const { best, deeds } = me.player.glory;
+  expect([Object.values(best), deeds[System.DoubleTower].record], 'the highest rank is an honour').toEqual([[2], [2]]);
 });
 
 test('the end of a season pays for the rank and the position, and halves the points', () => {

@@ -224,6 +224,13 @@ const avenged = picture('dt_avenged', 96, 84, [
   ),
 ]);
 
+/** The tab of an occupation. */
+const jobTab = (name: string, word: string, color: string) =>
+  picture(name, 40, 40, [
+    box(3, 3, 34, 34, 9, { fill: color, stroke: '#fffaf0', strokeWidth: 2.5 }),
+    brushed(word, 20, 28, 22, { fill: '#fffaf0' }),
+  ]);
+
 const row = (name: string, light: string, dark: string, line: string) => {
   const ground = fade(light, dark);
   return picture(
@@ -276,6 +283,10 @@ export const towerLadderArt = {
     ribbon('doubleTower_bm_R', '#c98a2e', '#8f5a1c'),
     ribbon('doubleTower_bm_G', '#3f7fa8', '#27536f'),
     avenged,
+    ...[...'锋守术愈袭'].flatMap((word, i) => [
+      jobTab(`doubleTower_bm_jobTab_${i + 1}_1`, word, '#a5472f'),
+      jobTab(`doubleTower_bm_jobTab_${i + 1}_2`, word, '#5f6f82'),
+    ]),
     row('ui_ptjj_bm_tiao1', '#f3ddd0', '#e6c3b2', '#c98f78'),
     row('ui_ptjj_bm_tiao2', '#f6ecd0', '#ead9ab', '#c9ab68'),
     card,

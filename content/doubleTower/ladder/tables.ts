@@ -2,21 +2,13 @@ import { byId, fromDay, fromLevel, helpPages, Item, joined, numbered, System, st
 import { inCalendar } from '../../systems';
 import { kinds } from '../../valhalla/kinds';
 import { INCENSE } from '../../valhalla/tables';
+import { ranks } from './ranks';
 
 export const [OPENS, RANKED_OPENS] = [37, 39];
 const HOUR = 3600;
 
 // ---- ranks
 
-/** For each rank its name, the number of its stars, and the percent of cards that an opponent takes at random. */
-const ranks: [name: string, stars: number, careless: number][] = [
-  ['竹筏', 3, 60],
-  ['轻舟', 3, 45],
-  ['楼船', 4, 30],
-  ['金帆', 4, 20],
-  ['龙舟', 5, 10],
-  ['镇海王', 5, 0],
-];
 const firstPoint = (rank: number): number => ranks.slice(0, rank - 1).reduce((sum, [, stars]) => sum + stars, 0);
 
 const orders: [from: number, to: number | undefined, jade: number, incense: number][] = [

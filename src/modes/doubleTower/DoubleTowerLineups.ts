@@ -150,8 +150,12 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     return heroes.map((id) => ({ id, level: Math.floor(this.GetHeroLevel(id)) }));
   }
 
-  /** HP that the line-up adds to the player's chariot. */
-  GetAllHerosAddAttr(_camp = 1): number {
+  /** The opponent's line-up, and the skills of his boards. */
+  protected abstract readonly rival: { outbound?: readonly LineupHero[]; formationSkill?: FormationSkills };
+
+  /** HP that a side's line-up adds to its chariot. */
+  GetAllHerosAddAttr(camp = 1): number {
+    if (camp === 2) return lineupHp(tables(), this.rival.outbound ?? [], this.rival.formationSkill);
     const heroes = this.GetBattleTeamHeros().map((id) => ({ id, level: this.plainLevel(id) }));
     return lineupHp(tables(), heroes, this.formationSkill);
   }

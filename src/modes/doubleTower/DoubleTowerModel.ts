@@ -177,6 +177,10 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return this._enemyPoint;
   }
 
+  protected get rival(): TowerEnemy {
+    return this._enemyInfo;
+  }
+
   getEnemyName(): string {
     return this._enemyInfo.name ?? '';
   }

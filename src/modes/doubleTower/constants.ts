@@ -180,6 +180,8 @@ export interface BattleEvents {
   DOUBLETOWER_CHIYOU_SHIELD_UPDATE: [camp: Camp];
   DOUBLETOWER_DECISIVE_BATTLE: [];
   DOUBLETOWER_CHEAT: [];
+  /** A ranked opponent has drawn cards. */
+  DT_PVP_AI_TEST_LIST: [];
   DOUBLETOWER_CREATE_ENTITY: [id: number];
   DOUBLETOWER_UPDATETOWERLEVEL: [camp: Camp];
 }

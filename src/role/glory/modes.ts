@@ -18,6 +18,8 @@ export interface AchievementRow {
   defaultIcon: string;
   /** Picture → range of results. A negative limit is open. */
   info: Record<string, readonly [least: number, most: number]>;
+  /** Result → text for the list of events, when it is reached first. */
+  deeds?: Record<number, number>;
 }
 
 type Rows<Row> = Record<number, Row | undefined>;
@@ -74,7 +76,7 @@ export const totalsOf = (mode: number, { totalOf }: Honours = own): GloryLine[] 
     tip: tipText ? text(tipText) : '',
   }));
 
-function describe({ funcType, subType }: AchievementRow, record: number): string {
+export function describe({ funcType, subType }: AchievementRow, record: number): string {
   if (subType === 2) return String(record);
   if (subType !== 3) return text(RESULT, record);
   const name = RANKS[funcType] && GameModules.Config[RANKS[funcType]]?.[record]?.name;

@@ -11,7 +11,7 @@ import { RoleShowSpine } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { collected } from './collections';
 import type { Glory, GloryRecord } from './GloryModel';
-import { achievementsOf, totalsOf } from './modes';
+import { achievementsOf, describe, totalsOf } from './modes';
 
 const TITLE = 101;
 const LEVEL = 30020021; // {0}级
@@ -156,12 +156,12 @@ export interface GloryRewardPop extends GloryRewardPopSkin {}
 /** Announces new honours. */
 export class GloryRewardPop extends BaseEuiView {
   protected override OnOpen(notices: readonly Glory[]): void {
-    const nameOf = (glory: number): string => {
-      const rows = records(GameModules.Config.GloryAchievementConfig);
-      return text(rows.find((row) => row?.gloryID === glory)?.text ?? 0);
-    };
+    const rows = records(GameModules.Config.GloryAchievementConfig);
     this.list.updateData(
-      notices.map(({ id, record }) => ({ name: nameOf(id), icon: 'star_full', value: String(record) })),
+      notices.map(({ id, record }) => {
+        const row = rows.find(({ gloryID }) => gloryID === id);
+        return { name: text(row?.text ?? 0), icon: 'star_full', value: row ? describe(row, record) : String(record) };
+      }),
       true,
     );
   }

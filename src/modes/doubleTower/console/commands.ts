@@ -49,7 +49,7 @@ export function runCommand(line: string, battle: Battle, screen: ConsoleScreen):
         : entities.GetChariotEntity(camp);
       target?.AcceptBuff(numberOr(words[1], 0), target.GetSnapshotData());
     },
-    endgame: () => screen.finish(words.length ? LOST : WON),
+    endgame: () => screen.finish(words[0] ? LOST : WON),
     testspine: () => screen.testSpines(words[0] || 'center'),
   };
   if (Object.hasOwn(commands, command)) commands[command]();

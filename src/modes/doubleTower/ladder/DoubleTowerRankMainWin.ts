@@ -2,9 +2,13 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { showInColumns } from '../../../ui/columns';
+import type { RankRewardRow } from '../../../ui/people/RankRewardItem';
 import { RankRewardPage } from '../../../ui/ranks';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { openWindow } from '../../../ui/windows';
+import { TOP_RANK } from '../../base/ranks/scoreRanks';
 import { type TopRanking, TopRankPage, TopRankRow } from '../../base/ranks/TopRankPage';
 import { showProfile } from './DoubleTowerPlayerInfoPanel';
 import { doubleTowerRanks } from './ranks';
@@ -50,14 +54,35 @@ export class DoubleTowerRankPanel extends TopRankPage {
   }
 }
 
+export interface DoubleTowerRankRewardItem extends DoubleTowerRankRewardItemSkin {}
+/** Rewards for a range of positions. The first three have the badge of the highest rank. */
+export class DoubleTowerRankRewardItem extends ItemRenderer<RankRewardRow> {
+  protected override dataChanged(): void {
+    const { from, to, text, rewardList } = this.data;
+    showInColumns(this.rewardList, rewardList, 4);
+    if (from <= 0) return;
+    const hasMedal = from <= MEDALS;
+    this.rankIcon.visible = hasMedal;
+    this.orderLabel.visible = !hasMedal;
+    if (hasMedal) this.rankIcon.data = { rank: TOP_RANK, order: from };
+    else this.orderLabel.text = text || (to ? `${from}~${to}` : String(from));
+  }
+}
+
 /** Rewards for positions in the ranking at the end of the season. */
 export class DoubleTowerRankRewardPanel extends RankRewardPage {
   static override NAME = REWARDS;
 
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.itemRenderer = DoubleTowerRankRewardItem;
+  }
+
   protected override rows = () =>
     records(GameModules.Config.DoubleTowerOrderRewardsConfig).map(({ rankMin, rankMax, rewards }) => ({
       from: rankMin,
-      text: rankMin <= MEDALS ? '' : rankMax ? `${rankMin}~${rankMax}` : `${rankMin}+`,
+      to: rankMax === rankMin ? undefined : rankMax,
+      text: rankMax ? undefined : `${rankMin}+`,
       rewardList: rewards,
     }));
 }

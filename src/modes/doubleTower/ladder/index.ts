@@ -10,6 +10,7 @@ export {
   DoubleTowerRankItem,
   DoubleTowerRankMainWin,
   DoubleTowerRankPanel,
+  DoubleTowerRankRewardItem,
   DoubleTowerRankRewardPanel,
 } from './DoubleTowerRankMainWin';
 export {

@@ -34,6 +34,8 @@ const CLOSE = 1.5;
 const [SWELL, LOW, HIGH] = [50, 104, 96];
 const IDLE = 'm_stand_1';
 const HERO_SIZE = 0.3;
+/** Guides: the way into the first battle, and its cards. */
+const FIRST_BATTLE = [1033, 1034];
 
 export interface DoubleTowerMainPanel extends DoubleTowerMainPanelSkin {}
 /** Entrance of the double tower. Heroes ride the player's chariot. */
@@ -94,7 +96,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     for (const sound of Config.DoubleTowerBaseConfig?.preloadSound ?? []) SoundManager?.loadEffect(`${sound}_mp3`);
     SoundManager?.PlayBg(MUSIC);
     GameModules.MessageCenter.dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
-    ViewManager.hideCloud();
+    ViewManager.hideCloud(() => this.leadIn());
     GuideUtil?.continueGuide();
   }
 
@@ -106,6 +108,13 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     Tween.removeTweens(this.shipGroup);
     this.removeHeroes();
     GameModules.SoundManager?.playMapBgm();
+  }
+
+  /** Shows a new player the way into his first battle, once. */
+  private leadIn(): void {
+    const guides = GameModules.GuideUtil;
+    if (!this.isShow() || !guides || guides.isDuringGuide()) return;
+    if (FIRST_BATTLE.every((guide) => guides.checkLocalGuide(guide))) guides.Start(FIRST_BATTLE[0]);
   }
 
   private match(): void {

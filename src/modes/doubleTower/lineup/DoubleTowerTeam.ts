@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { scale } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
@@ -79,13 +80,16 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
   }
 }
 
-/** Duration of the list's appearance in ms, and its size at the beginning. */
-const [APPEARS, SMALL] = [280, 0.25];
+/** Duration of the list's appearance in ms, and its states at both ends. */
+const APPEARS = 280;
+const [HIDDEN, SHOWN] = [
+  { ...scale(0.25), alpha: 0 },
+  { ...scale(1), alpha: 1 },
+];
 
 export interface DoubleTowerHeroCardListView extends DoubleTowerListViewSkin {}
 /** The heroes of another player next to what was tapped. */
 export class DoubleTowerHeroCardListView extends ListView {
-  static override VIEW_POP_ANIMATION_SHOW = false;
   protected readonly itemCls = DoubleTowerCommonCardCell;
   private heroes: readonly LineupHero[] = [];
 
@@ -113,12 +117,20 @@ export class DoubleTowerHeroCardListView extends ListView {
       heroes.map((heroInfo) => ({ heroInfo, formationSkill })),
       false,
     );
-    const { panelGroup } = this;
-    Object.assign(panelGroup, { scaleX: SMALL, scaleY: SMALL, alpha: 0 });
-    Tween.get(panelGroup, { override: true }).to(
-      { scaleX: 1, scaleY: 1, alpha: 1 },
-      APPEARS,
-      (share) => 1 - (1 - share) ** 8,
-    );
+  }
+
+  override doShowTween(shown?: () => void): void {
+    Object.assign(this.panelGroup, HIDDEN);
+    this.fade(SHOWN, shown);
+  }
+
+  override doCloseTween(closed?: () => void): void {
+    this.fade(HIDDEN, closed);
+  }
+
+  private fade(end: typeof SHOWN, done?: () => void): void {
+    Tween.get(this.panelGroup, { override: true })
+      .to(end, APPEARS, (share) => 1 - (1 - share) ** 8)
+      .call(() => done?.call(this));
   }
 }

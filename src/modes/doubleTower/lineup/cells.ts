@@ -2,7 +2,6 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { openWindow } from '../../../ui/windows';
-import { jobIcon } from '../../valhalla/heroes/jobs';
 import { formationBonuses, levelWith } from '../heroes';
 import type { FormationSkills, LineupHero } from '../messages';
 import { formationBuffs } from './rules';
@@ -69,7 +68,8 @@ export interface DoubleTowerOccupationTab extends DoubleTowerOccupationTabSkin {
 export class DoubleTowerOccupationTab extends ItemRenderer<number> {
   protected override dataChanged(): void {
     this.allLab.visible = !this.data;
-    this.jobImg.source = jobIcon(this.data);
+    this.jobImg.source = this.data ? `doubleTower_bm_jobTab_${this.data}_2` : '';
+    this.chosenImg.source = this.data ? `doubleTower_bm_jobTab_${this.data}_1` : '';
   }
 }
 

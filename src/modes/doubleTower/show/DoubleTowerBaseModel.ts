@@ -173,7 +173,7 @@ export class DoubleTowerBaseModel extends Container implements Model {
     if (!row || !entity) return [];
     const isChariot = entity.GetType() === 1;
     if (isChariot && row.exceptShip) return [];
-    const name = isChariot ? `t_${GameModules.DoubleTowerModel ? this.level : 1}_1` : 'a_1_1';
+    const name = isChariot ? `t_${this.level}_1` : 'a_1_1';
     const at = isChariot || this.posType !== LAND ? this.GetHitPoint() : this.GetBottomPoint();
     const up = row.reverse && entity.GetCamp() === 2 && !isChariot ? -row.scale : row.scale;
     const make = (spine: string, part: number) =>
@@ -219,8 +219,12 @@ export class DoubleTowerBaseModel extends Container implements Model {
   ): SkeletonAnimation | undefined {
     if (unique && this.vfxUniqueDict.has(name)) return undefined;
     const parent = layer === BEHIND ? this.behindSpineGr : layer === 4 ? this.around?.front : this.frontSpineGr;
-    const spine = parent && this.parent && SpineHelper.createAsyncSpine(name);
-    if (!spine) return undefined;
+    if (!parent || !this.parent) return undefined;
+    const spine = SpineHelper.createAsyncSpine(name);
+    if (!spine) {
+      console.warn(`spine文件${name}不存在`);
+      return undefined;
+    }
     if (unique) this.vfxUniqueDict.add(name);
     const from = this.parent!.localToGlobal(at.x, at.y);
     const to = parent.globalToLocal(from.x, from.y, new Point());
@@ -233,6 +237,13 @@ export class DoubleTowerBaseModel extends Container implements Model {
     };
     const track = spine.setAnimation(0, animation, loop);
     if (!loop) void track.waitPlayEnd().then(done);
+    // A looping effect without its animation would never end.
+    const check = (): void => {
+      if (spine.hasAnimation(animation)) return;
+      console.warn(`spine文件${name}的动画${animation}不存在`);
+      if (loop) done();
+    };
+    void spine.loadEnsure().then(check, () => {});
     return spine;
   }
 

@@ -14,7 +14,9 @@ import { DoubleTowerBaseModel } from './DoubleTowerBaseModel';
 const FRAME = 1000 / 30;
 const pause = (frames: number): Movement => [frames / 2];
 
-/** A small bar over a soldier. */
+/** Width and height of the picture to which the shadow belongs. */
+const SHADOW_OF = 100;
+/** Time in ms for which a soldier's bar stays after a change. */
 const HIDDEN_AFTER = 3000;
 
 /** A soldier: a flat picture or a figure, with his HP. */
@@ -22,6 +24,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
   protected readonly uiGroup = new Group();
   readonly state_bar = new ProgressBar();
   private readonly shieldLabel = new Label();
+  private readonly shadow = centred('dt_soldier_shadow');
   private image = '';
 
   constructor(...[dir, around, entity]: ConstructorParameters<typeof DoubleTowerBaseModel>) {
@@ -74,19 +77,20 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
   /** He is seen from behind when he marches up, and from the front when he marches down. */
   override InitImage(row: ShowRow, size: number): void {
     this.image = `${row.res}_${this.modelDir > 0 ? 'b' : 'f'}`;
-    if (this.posType === LAND) {
-      this.behindSpineGr.addChild(centred('dt_soldier_shadow'));
-    }
+    if (this.posType === LAND) this.behindSpineGr.addChild(this.shadow);
     super.InitImage({ ...row, res: `${this.image}_move_1` }, size);
   }
 
   protected override imageLoaded(image: Image): void {
     super.imageLoaded(image);
+    this.shadow.scaleX = image.width / SHADOW_OF;
+    this.shadow.scaleY = image.height / SHADOW_OF;
     this.placeBar();
   }
 
   private placeBar(): void {
-    const { y } = this.GetBonePosInNode('p_o', this);
+    const { x, y } = this.GetBonePosInNode('p_o', this);
+    this.state_bar.x = x - this.state_bar.width / 2;
     this.state_bar.y = y;
     this.shieldLabel.y = y - 24;
   }
@@ -264,6 +268,9 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
   }
 }
 
+/** Size of the area of a hero that takes taps. Its height is that of his figure, if the file tells it. */
+const [TAPPED, TALL] = [180, 200];
+
 /** A hero on his seat. */
 export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroModel {
   private readonly starImg = new Image(DoubleTowerConst.DTHeroStarIcon[1]);
@@ -288,7 +295,12 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
       Object.assign(this.starImg, { x, y });
       // The whole figure takes taps.
       const ground = new Shape();
-      ground.graphics.beginFill(0, 0).drawRect(-90, -200, 180, 200).endFill();
+      const { y: foot = 0, height = 0 } = this.spineShow?.skeletonData ?? {};
+      const tall = height || TALL;
+      ground.graphics
+        .beginFill(0, 0)
+        .drawRect(-TAPPED / 2, -foot - tall, TAPPED, tall)
+        .endFill();
       this.modelGroup.addChild(ground);
     });
     this.SetIdleAnimation();

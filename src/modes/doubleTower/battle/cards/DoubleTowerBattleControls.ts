@@ -11,6 +11,7 @@ import { closeWindow } from '../../../../ui/entries/questions';
 import { openWindow } from '../../../../ui/windows';
 import { RANKED_BATTLE } from '../../constants';
 import { DoubleTowerBattleLayer } from '../layer/DoubleTowerBattleLayer';
+import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
 import { drawOffer } from '../rules';
 import { type Battle, ENDED, RUNNING } from '../step';
 import { book, canTake, Refusal, refresh, upgradeChariot, upgradeCost } from './actions';
@@ -74,7 +75,10 @@ export class DoubleTowerBattleControls extends Component {
     hear('DOUBLETOWER_EQUIP_UPDATE', this.refreshEquip);
     hear('DOUBLETOWER_CHIYOU_SHIELD_UPDATE', this.refreshShields);
     this.testGroup.visible = AppInfo.testMode && GameModules.DoubleTowerModel.battleType === RANKED_BATTLE;
-    if (this.testGroup.visible) hear('DOUBLETOWER_ENEMY_COIN_UPDATE', this.UpdateCoinNum);
+    if (this.testGroup.visible) {
+      hear('DOUBLETOWER_ENEMY_COIN_UPDATE', this.UpdateCoinNum);
+      hear('DT_PVP_AI_TEST_LIST', this.showEnemyOffer);
+    }
     this.UpdateCoinNum();
   }
 
@@ -146,6 +150,19 @@ export class DoubleTowerBattleControls extends Component {
           isAdvised: (advised.get(rows?.[id]?.occupation ?? 0) ?? 0) > 0,
           isNew: isNew === true,
         }),
+      ),
+    );
+  }
+
+  /** The opponent's cards, for testers. */
+  private showEnemyOffer(): void {
+    const { battle } = this;
+    const driver = battle?.drivers.find((one) => one instanceof DoubleTowerPvpAIManager);
+    if (!battle || !driver) return;
+    const level = battle.data.sides[2].setup.levelOf;
+    this.enemyList.updateData(
+      driver.refreshHeroList.map(
+        (id): OfferedHero => ({ id, level: level(id), star: battle.data.GetHeroStarByHeroId(id, 2) }),
       ),
     );
   }

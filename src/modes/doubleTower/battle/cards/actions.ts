@@ -86,6 +86,7 @@ export function refresh(battle: Battle, camp: Camp): number[] | Refusal {
   if (rewards.purses[camp].coins < price) return Refusal.NoCoins;
   const offer = drawOffer(battle, data.sides[camp].setup.heroes, camp);
   if (!offer.length) return Refusal.NoCards;
+  if (camp === 2) battle.events.post('DT_PVP_AI_TEST_LIST');
   data.sides[camp].refreshes++;
   rewards.pay(camp, price);
   return offer;

@@ -19,11 +19,15 @@ function halosOf({ tables }: Battle, skill: number): number[] {
   });
 }
 
+/** This hero shows what he has borrowed in place of his own skills. */
+const BORROWER = 26262;
+
 /** Skills of a side's heroes that work for all, with those that it has borrowed. */
 export function getShowDatas(battle: Battle, camp: Camp): ShownSkill[] {
   const { tables, halos, entities } = battle;
   const shown: ShownSkill[] = [];
   for (const hero of entities.GetHeroListByCamp(camp)) {
+    if (hero.heroId === BORROWER) continue;
     const { skill, starPassiveSkill1, starPassiveSkill2, maxStar } = hero.Data.configData;
     for (const id of [skill, starPassiveSkill1, ...(hero.getStar() >= maxStar ? [starPassiveSkill2] : [])]) {
       const given = halosOf(battle, id);

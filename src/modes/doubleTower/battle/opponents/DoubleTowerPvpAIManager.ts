@@ -104,6 +104,7 @@ export class DoubleTowerPvpAIManager implements Driver {
   }
 
   getHeroRefreshList(): number[] {
+    this.battle.events.post('DT_PVP_AI_TEST_LIST');
     return drawOffer(this.battle, this.getHeroPool(), this.camp);
   }
 

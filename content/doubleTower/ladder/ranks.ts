@@ -1,0 +1,10 @@
+/** For each rank its name, the number of its stars, and the percent of cards that an opponent takes at random. */
+export const ranks: [name: string, stars: number, careless: number][] = [
+  ['竹筏', 3, 60],
+  ['轻舟', 3, 45],
+  ['楼船', 4, 30],
+  ['金帆', 4, 20],
+  ['龙舟', 5, 10],
+  ['镇海王', 5, 0],
+];
+export const rankNames = ranks.map(([name]) => name);
