@@ -17,6 +17,8 @@ interface MapData {
   [more: string]: unknown;
 }
 
+export type Tree = 'round' | 'pine';
+
 /** An area on the map, in px. */
 type Spot = readonly [x: number, y: number, width: number, height: number];
 
@@ -30,7 +32,7 @@ export interface Land {
   blades: string;
   flowers: readonly string[];
   leaves: readonly string[];
-  tree: 'round' | 'pine';
+  tree: Tree;
   /** The maximum number of trees. */
   trees?: number;
   /** Colours of the edge and centre of the paths, and their courses. */
@@ -42,11 +44,20 @@ export interface Land {
   births: readonly (readonly [id: number, x: number, y: number])[];
 }
 
-interface Thing {
+export interface Thing {
   x: number;
   y: number;
   size: number;
 }
+
+/** A tree with its shadow. */
+export const grown = (kind: Tree, { x, y, size }: Thing, leaf: string, side: 1 | -1): string =>
+  oval(x, y + 3, 92 * size, 24 * size, { fill: SHADE, opacity: 0.26 }) +
+  (kind === 'pine' ? pine(x, y, size, leaf, undefined, side) : blossom(x, y, size, leaf, side));
+
+/** A tuft of grass, three blades wide. */
+export const tuft = (x: number, y: number, color: string, width = 3.5): string =>
+  stroke(`M${x - 8} ${y} q2 -12 4 -14 M${x} ${y} q0 -14 2 -18 M${x + 8} ${y} q-1 -10 -4 -13`, color, width);
 
 const WIDTH = 1536;
 const HEIGHT = 1536;
@@ -93,6 +104,19 @@ function cellsOf(trees: readonly Thing[], rocks: readonly Thing[], [px, py, pw, 
   });
 }
 
+/** The measures of a map. Without cells, people can walk everywhere. */
+export const mapData = (width: number, height: number, more: Partial<MapData> = {}): MapData => ({
+  width,
+  height,
+  realWidth: width / CELL,
+  realHeight: height / CELL,
+  blockw: CELL,
+  blockh: CELL,
+  datas: [],
+  animBorns: [],
+  ...more,
+});
+
 /** Draws a map and determines which cells are walkable. */
 export function land(look: Land): SampleMap {
   const { seed, pond } = look;
@@ -103,14 +127,10 @@ export function land(look: Land): SampleMap {
   const tree = ({ x, y, size }: Thing, i: number): string => {
     const leaf = look.leaves[i % look.leaves.length];
     const side = i % 2 ? 1 : -1;
-    const grown =
-      look.tree === 'pine' ? pine(x, y, size * TREE, leaf, undefined, side) : blossom(x, y, size * TREE, leaf, side);
-    return oval(x, y + 3, 66 * size, 17 * size, { fill: SHADE, opacity: 0.26 }) + grown;
+    return grown(look.tree, { x, y, size: size * TREE }, leaf, side);
   };
   const blade = ({ x, y }: Thing, i: number): string =>
-    i % 5
-      ? stroke(`M${x - 8} ${y} q2 -12 4 -14 M${x} ${y} q0 -14 2 -18 M${x + 8} ${y} q-1 -10 -4 -13`, look.blades, 3.5)
-      : circle(x, y, 5, { fill: look.flowers[i % look.flowers.length] });
+    i % 5 ? tuft(x, y, look.blades) : circle(x, y, 5, { fill: look.flowers[i % look.flowers.length] });
   const standing = [
     ...trees.map((thing, i) => ({ y: thing.y, svg: tree(thing, i) })),
     ...rocks.map((thing) => ({ y: thing.y, svg: rock(thing) })),
@@ -141,15 +161,9 @@ export function land(look: Land): SampleMap {
   return {
     file: look.file,
     picture: drawing,
-    data: {
-      width: WIDTH,
-      height: HEIGHT,
-      realWidth: WIDTH / CELL,
-      realHeight: HEIGHT / CELL,
-      blockw: CELL,
-      blockh: CELL,
+    data: mapData(WIDTH, HEIGHT, {
       datas: cellsOf(trees, rocks, pond),
       animBorns: look.births.map(([id, x, y]) => ({ id, x, y })),
-    },
+    }),
   };
 }

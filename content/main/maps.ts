@@ -90,11 +90,11 @@ export const [meadow, maple, snow] = [meadowLand, mapleLand, snowLand].map(land)
 export const maps: SampleMap[] = [meadow, maple, snow];
 
 /** The whole map as a small picture. */
-export const small = ({ svg, name }: Picture, size = 600): Picture => ({
+export const small = ({ svg, name }: Picture, width = 600, height = width): Picture => ({
   name: `${name}_small`,
-  width: size,
-  height: size,
-  svg: svg.replace(/width="\d+" height="\d+"/, `width="${size}" height="${size}"`),
+  width,
+  height,
+  svg: svg.replace(/width="\d+" height="\d+"/, `width="${width}" height="${height}"`),
 });
 
 export const smallMaps = maps.map((map) => small(map.picture));

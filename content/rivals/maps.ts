@@ -1,3 +1,3 @@
-import { rivalLand } from './ground';
+import { rivalLands } from './ground';
 
-export const maps = [rivalLand];
+export const maps = rivalLands;

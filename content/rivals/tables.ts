@@ -3,6 +3,7 @@ import type { XY } from '../../src/core/random/MathUtils';
 import { RivalPlace, TIRED } from '../../src/modes/rivals/constants';
 import type { RivalRankRewardRow, RivalTables } from '../../src/modes/rivals/tables';
 import { byId, fromDay, helpPages, Item, joined, numbered, System, stack, stacks, words } from '../kit';
+import { rivalLands } from './ground';
 import { shopIdOf } from './offers';
 import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PATCHES } from './places';
 import { MERIT, ORDER, props, things, WAY } from './things';
@@ -186,7 +187,7 @@ const rules: Required<RivalTables> = {
   ]),
 };
 
-/** The camps have one map each, all on the same land. */
+/** Maps of the camps. There are lands for three; a fourth camp would share the first one. */
 const scenes = [1, 2, 3, 4].map((place) => 40_000 + place);
 
 const RULES = [
@@ -203,18 +204,23 @@ export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES]
   ...rules,
   SlapPicConfig: { 9: { conditions: [{ type: Measure.System, value: System.RivalMap, cond: Compare.Equal }] } },
   SystemConfig: {
-    [System.RivalMap]: { id: System.RivalMap, name: words('仙域争锋'), conditions: fromDay(12, 41) },
+    [System.RivalMap]: {
+      id: System.RivalMap,
+      name: words('仙域争锋'),
+      icon: 'main_icon_xianyuzhengfeng',
+      conditions: fromDay(12, 41),
+    },
   },
   ItemWayConfig: { [WAY]: { name: words('仙域争锋'), systemId: System.RivalMap, sceneId: TO_RIVALS } },
   MapConfig: byId(scenes.map((id) => ({ id, type: 6, sceneId: id, chatShow: 0, bornPoints: DOORS }))),
   SceneConfig: byId(
     scenes.map((id, i) => ({
       id,
-      mapfilename: 'map_rivals',
+      mapfilename: rivalLands[i % rivalLands.length].file,
       mapName: words(`${['金阙', '沧澜', '紫霄', '青冥'][i]}仙域`),
       mapBgm: 'bgm_crossRival_1_mp3',
-      miniMap: 'map_rivals_small',
-      bmMap: 'map_rivals_small',
+      miniMap: `${rivalLands[i % rivalLands.length].file}_small`,
+      bmMap: `${rivalLands[i % rivalLands.length].file}_small`,
     })),
   ),
 });

@@ -32,6 +32,8 @@ import {
 const [SHORTEST, REBORN, PROTECTED] = [5000, 30_000, 6000];
 /** Bots return earlier, so that fewer lie around. */
 const BOTS_REBORN = 12_000;
+/** How long bots leave a player alone after a fight, on average. */
+const CALM = 80_000;
 /** Until beaten robots and defenders return. */
 const [ROBOT_RESTS, DEFENDER_RESTS] = [60_000, 120_000];
 /** Strength of robots and defenders compared with whoever attacks them. */
@@ -139,7 +141,7 @@ function begin(context: WorldContext, field: Field, duel: Duel): void {
   const { attacker, target, core } = duel;
   const persons = [attacker, ...(isPerson(target) ? [target] : [])];
   for (const who of persons) {
-    Object.assign(who, { way: [placeNow(who, context.now)], since: context.now, hidden: 0 });
+    Object.assign(who, { way: [placeNow(who, context.now)], since: context.now, hidden: 0, protect: 0 });
     delete who.goal;
     breakOff(context, field, who);
   }
@@ -289,8 +291,9 @@ export function endDuel(context: WorldContext, war: War, field: Field, duel: Due
   const sin = loser ? sinOf(loser) : 0;
   attacker.hp = Math.max(1, left[0]);
   if (person) person.hp = Math.max(1, left[1]);
-  attacker.hurtAt = now;
-  if (person) person.hurtAt = now;
+  for (const one of [attacker, person]) if (one) one.hurtAt = now;
+  // Bots give a player time for something else.
+  for (const one of [attacker, person]) if (one && !one.isBot) one.calm = now + CALM * (0.5 + context.random());
   if (!isPerson(target)) {
     Object.assign(target, {
       bloodPer: isWon ? 0 : Math.max(1, left[1]),

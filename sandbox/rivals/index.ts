@@ -305,8 +305,8 @@ const NAMES = ['金阙', '沧澜', '紫霄', '青冥'];
 function gossip(context: WorldContext, war: War): void {
   const happened = war.events.splice(0);
   const last = happened.at(-1);
-  if (!last || context.random() > 0.4) return;
   const speaker = war.bots[Math.floor(context.random() * war.bots.length)];
+  if (!last || !speaker || context.random() > 0.4) return;
   const nameOf = (camp: number): string => NAMES[CAMPS.indexOf(camp)];
   const words =
     last.kind === 'core'

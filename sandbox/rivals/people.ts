@@ -31,8 +31,6 @@ import {
 /** Times in ms: how long bots stay on a map, and how long they rest. */
 const [SHORTEST_STAY, LONGEST_STAY] = [240_000, 600_000];
 const HEALS = 12_000;
-/** After a fight, bots leave a player alone for this time. */
-const CALM = 40_000;
 /** Most people on a map, and the share of bots who go where players are. */
 const [CROWD, DRAWN] = [56, 0.75];
 /** How far bots look for somebody to fight, and for what is near a player. */
@@ -138,9 +136,10 @@ function wishesOf(context: WorldContext, war: War, field: Field, who: Fighter): 
   );
   for (const other of rivals) {
     const at = placeNow(other, now);
-    const isCalm = !other.isBot && now - other.hurtAt < CALM;
-    if (isCalm || distance(at, own) > SIGHT || other.power * other.hp > 1.6 * who.power * who.hp) continue;
-    wishes.push({ goal: { kind: 'person', id: other.id }, at, weight: who.camp === field.camp ? 3 : 1.2 });
+    if (other.calm > now || distance(at, own) > SIGHT || other.power * other.hp > 1.6 * who.power * who.hp) continue;
+    // There is no honour in beating the weak.
+    const honour = Math.min(1, other.power / who.power);
+    wishes.push({ goal: { kind: 'person', id: other.id }, at, weight: honour * (who.camp === field.camp ? 3 : 1.2) });
   }
   if (who.camp === field.camp) return wishes;
   for (const { id, status } of field.boxes.values())

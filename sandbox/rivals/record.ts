@@ -9,6 +9,8 @@ import { type Field, type Fighter, fieldOf, newFighter, type War } from './war';
 export const MERIT = 311;
 /** Factor of the speed by an item. */
 export const FASTER = 1.5;
+/** Time in ms during which nobody attacks a player who has just come. It ends when he attacks somebody. */
+const ARRIVAL = 30_000;
 const [HEAD, FIRST_HEAD] = [102, 11_301];
 
 /** A stay on a map, which continues after a lost connection. */
@@ -112,7 +114,7 @@ export function ownFighter({ player }: Context, war: War): Fighter | undefined {
 }
 
 /** Puts the player on a map. */
-export function enterField({ player, now }: Context, field: Field, at: { x: number; y: number }): Fighter {
+export function enterField({ player, now, random }: Context, field: Field, at: { x: number; y: number }): Fighter {
   const { id, name, level, power, role, fashion, rivals } = player;
   const fighter = Object.assign(newFighter({ id, name, level, power, camp: rivals.camp, isBot: false }), {
     field,
@@ -123,7 +125,8 @@ export function enterField({ player, now }: Context, field: Field, at: { x: numb
     speed: (rivals.effects[RivalEffect.Speed] ?? 0) > now ? WALK_SPEED * FASTER : WALK_SPEED,
     way: [at],
     since: now,
-    protect: now + 6000,
+    protect: now + ARRIVAL,
+    calm: now + ARRIVAL * (1 + 2 * random()),
   });
   field.fighters.set(id, fighter);
   return fighter;

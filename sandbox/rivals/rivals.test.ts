@@ -117,7 +117,7 @@ test('two players fight: the loser lies on the ground, and can pay to rise', asy
   other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
   const fight = () => me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result;
   expect(fight()).toBe(3); // whoever has just come is protected
-  pass(7);
+  pass(31);
   expect([fight(), fight()]).toEqual([0, 3]);
   for (const one of [me, other]) expect(one.pushed('rivalFight')).toHaveLength(1);
   me.ask('rivalFightEnd');

@@ -49,6 +49,8 @@ export interface Fighter {
   /** When he lives again, and until when nobody can attack him. */
   reborn: number;
   protect: number;
+  /** Until then, bots leave him alone. */
+  calm: number;
   explode: number;
   /** Until then others do not see him. */
   hidden: number;
@@ -182,6 +184,7 @@ export const newFighter = (who: Pick<Fighter, 'id' | 'camp' | 'isBot' | 'name' |
   streak: 0,
   reborn: 0,
   protect: 0,
+  calm: 0,
   explode: 0,
   hidden: 0,
   nextAt: 0,

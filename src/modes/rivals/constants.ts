@@ -62,9 +62,9 @@ export const boxIndex = (id: number): number => id % 100;
 /** Id of a core's defender on the map; `place` counts from 0. */
 export const defenderId = (core: number, place: number): string => String(100 * core + place);
 
-/** Size of a head by the power of its owner compared with the player's own. */
-export function headScale(power: number, own: number): number {
-  const ratio = own > 0 ? power / own : 1;
+/** Size of a head by the power of its owner, compared with another one. */
+export function headScale(power: number, usual: number): number {
+  const ratio = usual > 0 ? power / usual : 1;
   if (ratio < 0.5) return 0.8;
   if (ratio < 2) return 1;
   return ratio < 8 ? 1.5 : 2;

@@ -52,6 +52,13 @@ export class CrossRivalTransferView extends BaseEuiView {
   static readonly MAP_MARK_SELF_ID = SELF;
   /** Scale of the small map beside the scene. */
   static readonly MAP_SCALE = 0.1073;
+  /** Before this time no transfer may start. */
+  static get NEXT_TRANSFER_TIME(): number {
+    return event().nextTransferTime;
+  }
+  static set NEXT_TRANSFER_TIME(time: number) {
+    event().nextTransferTime = time;
+  }
   /** When the lines of a camp were counted last. */
   static readonly REQUEST_LINE_TIME = new Map<number, number>();
 

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { rivalLand } from '../../../../content/rivals/ground';
+import { rivalLands } from '../../../../content/rivals/ground';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameMap } from '../../../battle/map/GameMap';
 import { readMap } from '../../../battle/map/mapFile';
@@ -16,8 +16,7 @@ const event = () => GameModules.CrossRivalModel;
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 45 });
-  const { file, data } = rivalLand;
-  GameMap.mapConfig.set(file, readMap(JSON.stringify(data)));
+  for (const { file, data } of rivalLands) GameMap.mapConfig.set(file, readMap(JSON.stringify(data)));
   await playing.gm('rivals 2');
   await playing.gm('give 310 5');
   await playing.pass(2);

@@ -286,9 +286,12 @@ export class CrossRivalModel extends BaseSystem {
     this.nextTransferTime = room.transmitCd;
     rooms.roomInfo = { ...room, campId, line, mapId: 0, isInMyCamp: false };
     openWindow('CrossRivalMainView');
+    const { view } = rooms;
+    if (view) view.alpha = 0;
     rooms.sc_cross_rival_map_enter(rooms.roomInfo);
     views.showCloud(() => {
       views.hideCloud();
+      if (view) view.alpha = 1;
       done?.();
     });
   }

@@ -31,6 +31,8 @@ export class CrossRivalEssenceEntity extends Stronghold {
   protected override readonly radius = [136, 123] as const;
   private flag!: FlagInfo;
   private lastStatus: CrossRivalEssenceStatus | undefined;
+  /** The flag is just breaking. */
+  private isFalling = false;
 
   get hp(): number {
     return this.flag.hp;
@@ -55,24 +57,31 @@ export class CrossRivalEssenceEntity extends Stronghold {
     this.lastStatus = status;
     this.contentGr.visible = status === open;
     this.shieldSpine.visible = this.shieldTip.visible = status === shidle;
-    this.deadGr.visible = status === dead;
+    this.deadGr.visible = status === dead && !this.isFalling;
     this.showButtons(status === open);
     if (status === before) return;
     if (status === lock) spine.setAnimation(0, 'a_1', true);
-    else if (status === dead) this.fall(before);
+    else if (status === dead) void this.fall(before);
     else if (before === lock) spine.play('a_2', 1).add('b_1', 0);
     else if (!before || before === dead) spine.setAnimation(0, 'b_1', true);
   }
 
-  private fall(before: CrossRivalEssenceStatus | undefined): void {
+  private async fall(before: CrossRivalEssenceStatus | undefined): Promise<void> {
+    const { spine } = this;
     if (!before) {
-      this.spine.setAnimation(0, 'd_1', true);
+      spine.setAnimation(0, 'd_1', true);
       return;
     }
+    this.isFalling = true;
+    this.deadGr.visible = false;
     const view = this.raid?.mapViewPart?.parent;
     if (view) DisplayUtils.shakeIt2(view, 3);
     GameModules.SoundManager?.PlayEffect('effect_crossRival_coreDie');
-    this.spine.play('c_1', 1).add('d_1', 0);
+    await spine.setAnimation(0, 'c_1', false).waitPlayEnd();
+    this.isFalling = false;
+    if (this.lastStatus !== dead) return;
+    this.deadGr.visible = true;
+    spine.setAnimation(0, 'd_1', true);
   }
 
   protected override attack(): void {

@@ -1,11 +1,12 @@
 import { MapEntityStatus } from '../../../battle/entity/MapEntityStatus';
-import { chain, scale } from '../../../core/effects/chain';
+import { scale } from '../../../core/effects/chain';
 import { DisplayUtils } from '../../../core/effects/DisplayUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress';
+import { countUp } from '../../../ui/progress/countUp';
 import { playOnce } from '../../../ui/spine';
 import { RivalEffect } from '../constants';
 import type { RivalCore } from '../scene/raid';
@@ -20,6 +21,8 @@ const POSTS: readonly XY[] = [
   { x: 112, y: -58 },
 ];
 const GUARD = 0.72;
+/** Time in ms in which the shown score runs up to a new one. */
+const COUNTS = 600;
 
 export interface CrossRivalFormationEntity extends CrossRivalFormationEntitySkin {}
 /** A core of a camp's land, with those who defend it. */
@@ -42,8 +45,8 @@ export class CrossRivalFormationEntity extends Stronghold {
     const { hp, score } = this.core ?? {};
     this.core = { ...this.core, ...change };
     if (this.core.hp < hp) this.showHit();
-    if (this.core.score > score) this.playScoreAnim();
     this.updateInfo();
+    if (this.core.score > score) countUp(this.scoreLabel, score, this.core.score, { time: COUNTS });
   }
 
   updateInfo(): void {
@@ -59,13 +62,6 @@ export class CrossRivalFormationEntity extends Stronghold {
     if (!isDead && this.wasDead) void playOnce(this.rebornSp);
     this.wasDead = isDead;
     this.showButtons(!isDead);
-  }
-
-  private playScoreAnim(): void {
-    chain(this.scoreLabel, [
-      [2, scale(1.35)],
-      [5, scale(1)],
-    ]);
   }
 
   protected override attack(): void {

@@ -238,7 +238,7 @@ export class CrossRivalMapEntity extends Component {
     if (!this.m_Info.barData.isShow) return;
     const { bar, barGr } = this;
     barGr.y = -RIM * this.m_Info.headScale - 62;
-    bar.labelFunction = (value, maximum) => `${Math.ceil((maximum - value) / 1000)}${text(SECONDS)}`;
+    bar.labelFunction = (value, maximum) => `${Math.floor((maximum - value) / 1000)}${text(SECONDS)}`;
     bar.maximum = allTime;
     bar.setValueNow(allTime - left);
     bar.slideDuration = left;
@@ -254,6 +254,7 @@ export class CrossRivalMapEntity extends Component {
     this.addChildAt(this.line, 0);
     if (this.isActing) return;
     this.isActing = true;
+    if (this.m_Info.isSelf) GameModules.SoundManager?.PlayEffect('effect_crossRival_line');
     void this.effects?.show('occupies');
     Tween.get(this.contentAnimGr, { override: true, loop: true })
       .to(scale(1.05), 500, Ease.sineInOut)

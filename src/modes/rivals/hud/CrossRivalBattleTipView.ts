@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -8,6 +9,8 @@ import { GameServer } from '../../../net/clock/GameServer';
 
 /** Shortest time in ms between two tips. */
 const GAP = 150;
+/** Distance in px from the lower edge of the screen, where the new main panel is in use. */
+const ABOVE_PANEL = 720;
 
 interface Look {
   /** Number of the ground and the sign. */
@@ -112,7 +115,8 @@ export class CrossRivalBattleTipView extends BaseEuiView {
     const { StageUtils } = GameModules;
     const now = GameServer.serverTimeMilli;
     this._group.x = StageUtils.GetWidth() / 2;
-    this._group.y = StageUtils.GetHeight() / 2;
+    const height = StageUtils.GetHeight();
+    this._group.y = registry.get('MainPanelHelper')?.isNewMainPanel() ? height - ABOVE_PANEL : height / 2;
     const cell = this._tipsCellList.pop() ?? new CrossRivalBattleTipItem();
     cell.horizontalCenter = 10;
     cell.verticalCenter = 65;

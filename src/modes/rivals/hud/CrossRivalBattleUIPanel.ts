@@ -28,6 +28,7 @@ const STAGES: Readonly<Record<number, readonly [ground: string, title: string]>>
 const event = () => GameModules.CrossRivalModel;
 const room = () => GameModules.CrossRivalRoomModel;
 const bagKey = (): string => `${Util.getUserSerialInfo()}CrossRivalOpenBagStage`;
+const wantsBag = (): boolean => (storage.getItem(bagKey()) || '1') === '1';
 const show = Util.setIncludeInLayoutVisible;
 
 export interface CrossRivalBattleUIPanel extends CrossRivalBattleUIPanelSkin {}
@@ -71,7 +72,7 @@ export class CrossRivalBattleUIPanel extends Component {
     this.imgStageBg.source = ground;
     this.imgStage.source = title;
     this.updateStayTime();
-    this._isOpenBag = (storage.getItem(bagKey()) || '1') === '1';
+    this._isOpenBag = wantsBag();
     this.showBag();
     this.onOpenBattleList(false);
     this.updateBuff();
@@ -132,11 +133,19 @@ export class CrossRivalBattleUIPanel extends Component {
   // ---- items
 
   onOpenBag(isOpen: boolean): void {
-    // A fallen player's bag is closed again and again.
-    if (this._isOpenBag !== isOpen) GameModules.SoundManager?.PlayEffect('effect_crossRival_bag');
+    GameModules.SoundManager?.PlayEffect('effect_crossRival_bag');
     this._isOpenBag = isOpen;
     this.showBag();
     storage.setItem(bagKey(), isOpen ? '1' : '0');
+  }
+
+  /** A fallen player can neither use items nor look for rivals. When he returns, his bag is as it was. */
+  setFallen(isFallen: boolean): void {
+    if (isFallen) this.onOpenBattleList(false);
+    const isOpen = !isFallen && wantsBag();
+    if (isOpen === this._isOpenBag) return;
+    this._isOpenBag = isOpen;
+    this.showBag();
   }
 
   private showBag(): void {

@@ -122,9 +122,7 @@ export class CrossRivalMainView extends BaseEuiView {
     const { battleUIPanel: hud } = this;
     this.leftBtnGroup1.visible = isDead;
     for (const part of [this.transferBtn, hud.btnFind, hud.bagGroup]) setGray(part, isDead);
-    if (!isDead) return;
-    hud.onOpenBag(false);
-    hud.onOpenBattleList(false);
+    hud.setFallen(isDead);
   }
 
   // ---- the way in

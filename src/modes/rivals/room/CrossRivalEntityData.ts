@@ -94,7 +94,10 @@ export class CrossRivalEntityData {
     });
   }
 
-  static culHeadScaleByPower = (power: number): number => headScale(power, GameModules.RoleModel.calAllPower());
+  static culHeadScaleByPower(power: number): number {
+    const { RoleModel, CrossRivalRoomModel: rooms } = GameModules;
+    return headScale(power, Math.max(RoleModel.calAllPower(), rooms.usualPower));
+  }
 
   setBuffData(kind: number, value: number): void {
     this.buffData[kind] = value;

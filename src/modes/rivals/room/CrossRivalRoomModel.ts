@@ -63,6 +63,8 @@ const showTip = (kind: RivalTip, values: unknown[]): void =>
 export class CrossRivalRoomModel extends BaseSystem {
   roomInfo: Room | undefined;
   m_Raid: RivalRaid | undefined;
+  /** Median power of the people on the map. A weak player would otherwise see only huge heads. */
+  usualPower = 0;
 
   constructor() {
     super();
@@ -116,6 +118,8 @@ export class CrossRivalRoomModel extends BaseSystem {
   sc_cross_rival_map_enter(room: Room): void {
     room.mapId = CrossRivalCampConfig[event().getCrossRivalCampIndex(room.campId)]?.sceneId ?? Cross_Rival_MapId;
     room.isInMyCamp = room.campId === event().getCrossRivalCamp();
+    const powers = room.players.map(({ power }) => power).sort((a, b) => a - b);
+    this.usualPower = powers[Math.floor(powers.length / 2)] ?? 0;
     const { view } = this;
     if (!view) return;
     const raid: RivalRaid = GameModules.RaidMgr.EnterCrossRivalMapRaid(room.mapId, view.mapLootGr);

@@ -49,6 +49,13 @@ interface View extends BaseEuiView {
   rebornPanel: Container;
 }
 
+/** Somebody who is not shown yet, and the way on which he is since a time. */
+interface Expected {
+  player: MapPlayer;
+  way: readonly XY[];
+  since: number;
+}
+
 const rooms = () => GameModules.CrossRivalRoomModel;
 const event = () => GameModules.CrossRivalModel;
 const isOwn = (id: string): boolean => id === GameModules.ActorModel.actorID;
@@ -59,6 +66,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   mMapId = 0;
   readonly mEntityList = new Map<string, CrossRivalMapEntity>();
   readonly cTeam = new Map<string, CrossRivalMoveTeam>();
+  /** People of the map who are still to be shown, one in each frame. The nearest come first. */
+  private readonly expected = new Map<string, Expected>();
   readonly contest = new Contest(this);
   gameMapDataPart!: CrossRivalGameMap;
   mapViewPart: CrossRivalMapView | undefined;
@@ -124,6 +133,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     const now = frame.now();
     const elapsed = Math.min(now - this.lastUpdate, LONGEST_STEP);
     this.lastUpdate = now;
+    const [next] = this.expected.keys();
+    if (next) this.create(next);
     for (const team of this.cTeam.values()) team.Update(elapsed);
     this.mapViewPart?.LookAt(this.GetLookAtRole(), elapsed);
   }
@@ -131,6 +142,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   OnExit(): void {
     this.watch.end();
     TimerManager.ins().removeAll(this);
+    this.expected.clear();
     for (const id of [...this.mEntityList.keys()]) this.RemoveTeamAndEntity(id);
     this.contest.end();
     this.host?.removeEventListener(Event.RESIZE, this.onResize, this);
@@ -150,7 +162,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   // ---- persons
 
-  GetEntity = (id: string): CrossRivalMapEntity | undefined => this.mEntityList.get(id);
+  /** Somebody on the map. Whoever is still to be shown appears now. */
+  GetEntity = (id: string): CrossRivalMapEntity | undefined => this.mEntityList.get(id) ?? this.create(id);
   GetTeamByHandler = (id: string): CrossRivalMoveTeam | undefined => this.cTeam.get(id);
   GetMyTeam = (): CrossRivalMoveTeam | undefined => this.cTeam.get(GameModules.ActorModel.actorID);
   GetLookAtRole = (): CrossRivalMapEntity | undefined => this.GetEntity(GameModules.ActorModel.actorID);
@@ -159,6 +172,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   private add(data: CrossRivalEntityData, Walker = CrossRivalMoveTeam): CrossRivalMapEntity | undefined {
     if (!this.mapViewPart) return undefined;
     const { handle, x, y } = data;
+    if (this.mEntityList.has(handle)) console.warn(`重复添加对象 handle => ${handle}`);
     this.RemoveTeamAndEntity(handle);
     const entity: CrossRivalMapEntity = ObjectPool.pop('CrossRivalMapEntity');
     data.team = data.isSelf ? 1 : 2;
@@ -193,8 +207,25 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   CreateRoleList(players: MapPlayer[], visible: readonly string[]): void {
     const seen = new Set(visible);
-    for (const player of players)
-      if (!isOwn(player.id)) this.CreateRoleMoveTeam({ ...player, notHide: player.notHide ?? seen.has(player.id) });
+    const own = this.getMainRole() ?? { x: 0, y: 0 };
+    for (const player of [...players].sort((a, b) => distance(a, own) - distance(b, own))) {
+      const notHide = player.notHide ?? seen.has(player.id);
+      if (!isOwn(player.id)) this.expected.set(player.id, { player: { ...player, notHide }, way: [], since: 0 });
+    }
+  }
+
+  /** Shows somebody who is expected, where he is by now. */
+  private create(id: string): CrossRivalMapEntity | undefined {
+    const person = this.expected.get(id);
+    if (!person) return undefined;
+    this.expected.delete(id);
+    this.CreateRoleMoveTeam(person.player);
+    const team = this.cTeam.get(id);
+    if (person.way.length) {
+      team?.OtherMoveTo(person.way);
+      team?.Update(frame.now() - person.since);
+    }
+    return this.mEntityList.get(id);
   }
 
   CreateRoleMoveTeam(player: MapPlayer): void {
@@ -223,10 +254,13 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
       } as PersonRecord,
       CrossRivalRobotMoveTeam,
     );
-    if (entity) entity.m_Info.mSpeedBuff = ROBOT_PACE;
+    if (!entity) return;
+    entity.m_Info.mSpeedBuff = ROBOT_PACE;
+    this.mapViewPart?.mMapEntityView.AddToTopLayer(entity);
   }
 
   RemoveTeamAndEntity(id: string): void {
+    this.expected.delete(id);
     const entity = this.mEntityList.get(id);
     if (!entity) return;
     this.cTeam.get(id)?.Dispose();
@@ -295,14 +329,20 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
 
   OtherMoveTo(id: string, nodes: XY[]): void {
     if (isOwn(id)) return;
+    const person = this.expected.get(id);
+    if (person) {
+      person.player.notHide = true;
+      Object.assign(person, { way: nodes, since: frame.now() });
+      return;
+    }
     this.GetTeamByHandler(id)?.OtherMoveTo(nodes);
     this.GetEntity(id)?.showEntity();
   }
 
   flyTo(id: string, x: number, y: number, nodes: XY[]): void {
-    this.GetTeamByHandler(id)?.FlyTo(x, y, nodes);
     const entity = this.GetEntity(id);
     if (!entity) return;
+    this.GetTeamByHandler(id)?.FlyTo(x, y, nodes);
     entity.showEntity();
     entity.addEnterMapEff();
     if (isOwn(id)) this.mapViewPart?.LookAt(entity, 0);

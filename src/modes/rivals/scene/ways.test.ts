@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { rivalLand } from '../../../../content/rivals/ground';
+import { rivalLands } from '../../../../content/rivals/ground';
 import { tables } from '../../../../content/rivals/tables';
 import { records } from '../../../core/config/rows';
 import type { XY } from '../../../core/random/MathUtils';
@@ -9,7 +9,7 @@ import { barriersOf, distance, isWalkable, Ways } from './ways';
 const BODY = 60;
 const barriers = barriersOf(tables, RivalStage.Cores);
 const ways = new Ways(barriers);
-const land = { ...rivalLand.data, moveRadius: 100, barriers };
+const land = { ...rivalLands[0].data, moveRadius: 100, barriers };
 
 /** The shortest distance between a way and the centre of a circle. */
 const nearest = (way: XY[], center: XY): number =>
