@@ -39,6 +39,9 @@ interface Design {
   isGuide?: boolean;
 }
 
+/** The order in which commanders are offered targets. */
+const places = [BuildingType.Mine, BuildingType.Altar, BuildingType.Camp, BuildingType.Abyss, BuildingType.Obstacle];
+
 const row = ({ id, type, area = FourGird, picture, called, says, score = 0, monsters = [0, 0], isGuide }: Design) => ({
   id,
   type,
@@ -52,7 +55,7 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
   imgRes: pictures(picture, [BuildingType.Camp, BuildingType.GuideCamp].includes(type) ? '_' : ''),
   icon: `island_icon_${picture}`,
   uiShowRes: `island_show_${picture}`,
-  linePara: [0, 0, 1],
+  linePara: places.indexOf(type),
   ifLegend: type === BuildingType.Obstacle || isGuide ? (0 as const) : (1 as const),
 });
 

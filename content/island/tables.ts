@@ -94,6 +94,31 @@ const ship = Array.from({ length: 20 }, (_, i) => ({
   rewards: stack(IslandItem.Ore, 20 + 5 * i),
 }));
 
+/** Where the goods come from: jumps of the war. */
+enum Source {
+  Fights = 412,
+  Packs = 4125,
+  Mines = 41212,
+}
+const sources = [
+  { id: Source.Fights, name: words('海岛战功') },
+  { id: Source.Packs, name: words('海岛礼包') },
+  { id: Source.Mines, name: words('海岛矿脉') },
+].map((row) => ({ ...row, systemId: System.IslandWar, sceneId: row.id }));
+
+const woods = [
+  { id: PINE, called: '青松木' },
+  { id: CEDAR, called: '赤杉木' },
+  { id: SANDAL, called: '紫檀木' },
+  { id: SPIRIT_WOOD, called: '建木枝' },
+].map((wood, i) => ({
+  ...wood,
+  says: '献给阵营，用来建造灵舟。',
+  icon: `item_island_wood${i + 1}`,
+  quality: 3 + i,
+  itemWay: wood.id === SPIRIT_WOOD ? [Source.Packs] : [Source.Packs, Source.Fights],
+}));
+
 const counter = {
   id: IslandItem.CreditCount,
   called: '战功',
@@ -107,36 +132,44 @@ const rows = joined(
   help,
   items([
     counter,
-    { ...counter, id: IslandItem.Credit, ifShow: 1 },
+    { ...counter, id: IslandItem.Credit, ifShow: 1, itemWay: [Source.Fights] },
     {
       id: IslandItem.SupplyBox,
       called: '军粮',
       says: '海岛争夺中使用，为兵营补充兵力。',
       icon: 'item_island_supply',
       quality: 4,
+      itemWay: [Source.Packs, Source.Fights],
     },
-    { id: PACK_BOX, called: '精粮', says: '海岛争夺中使用，为兵营补充兵力。', icon: 'item_island_pack', quality: 5 },
+    {
+      id: PACK_BOX,
+      called: '精粮',
+      says: '海岛争夺中使用，为兵营补充兵力。',
+      icon: 'item_island_pack',
+      quality: 5,
+      itemWay: [Source.Packs],
+    },
     {
       id: IslandItem.Ore,
       called: '灵矿',
       says: '海岛上的矿脉所产，可以兑换宝物。',
       icon: 'item_island_ore',
       quality: 5,
+      itemWay: [Source.Mines, Source.Fights],
     },
-    { id: PINE, called: '青松木', says: '献给阵营，用来建造灵舟。', icon: 'item_island_wood1', quality: 3 },
-    { id: CEDAR, called: '赤杉木', says: '献给阵营，用来建造灵舟。', icon: 'item_island_wood2', quality: 4 },
-    { id: SANDAL, called: '紫檀木', says: '献给阵营，用来建造灵舟。', icon: 'item_island_wood3', quality: 5 },
-    { id: SPIRIT_WOOD, called: '建木枝', says: '献给阵营，用来建造灵舟。', icon: 'item_island_wood4', quality: 6 },
+    ...woods,
     {
       id: IslandItem.FollowToken,
       called: '同行令',
       says: '海岛争夺中，跟随同营的队长行军。',
       icon: 'item_island_token',
       quality: 4,
+      itemWay: [Source.Packs],
     },
   ]),
   {
     GuideConfig,
+    ItemWayConfig: byId(sources),
     IslandMapConfig: islandMap,
     IslandTutorialMapConfig: tourMap,
     IslandBuildingConfig: buildings,

@@ -1,6 +1,6 @@
 import { IslandItem, Stage } from '../../src/modes/island/constants';
 import { momentAt } from '../../src/modes/island/course';
-import type { IslandFriend, IslandPlayerRank } from '../../src/modes/island/messages';
+import type { IslandPlayerRank } from '../../src/modes/island/messages';
 import { isWay } from '../../src/modes/island/territory';
 import { anybody } from '../bots';
 import { heardFrom, lineOf } from '../chat';
@@ -9,7 +9,6 @@ import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, text, whole } from '../core/fields';
 import { countOf, give, take } from '../items';
 import { entryOf } from '../ladders';
-import { looksOf } from '../player';
 import { buyTogether, letBotsBuy } from './cooperation';
 import {
   byCredit,
@@ -17,6 +16,7 @@ import {
   collectOre,
   followersOf,
   followOf,
+  friendOf,
   here,
   infoOf,
   join,
@@ -27,6 +27,7 @@ import {
   save,
   tellCourse,
   tellNews,
+  tellTalk,
 } from './live';
 import type { Fighter, War } from './war';
 
@@ -42,6 +43,8 @@ const CALL_LASTS = 60_000;
 const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 5 };
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
+/** Lines of the talk that are kept for those who come later. */
+const MOST_TALK = 100;
 /** Chance a second that a bot asks to follow a player on the map. */
 const ASKS = 1 / 90;
 
@@ -65,14 +68,6 @@ function fightingOf(context: Context): Own {
   if (!own.fighter.building) throw new Refusal('你的阵营已经出局');
   return own;
 }
-
-const friendOf = (context: WorldContext, { id, name, level, avatar, load }: Fighter): IslandFriend => ({
-  dbid: id,
-  name,
-  level,
-  avatar,
-  power: (looksOf(context.server, anybody(context.server, id)!) as { power?: number }).power ?? load,
-});
 
 const commandersOf = (war: War, camp: number): Fighter[] =>
   war
@@ -149,11 +144,11 @@ function moveTeams(context: WorldContext, known: Live): void {
   if (known.moment.stage !== Stage.Fight) return;
   for (const player of players) {
     const fighter = war.find(player.id)!;
-    const waiting = applicants.get(player.id) ?? new Set();
+    const waiting = applicants.get(player.id) ?? new Map();
     if (!looking.has(player.id) || waiting.size || fighter.captain || context.random() >= ASKS) continue;
     const bot = war.membersOf(fighter.camp).find((one) => one.isBot && !isInTeam(war, one));
     if (!bot || isFull(context, war, player.id)) continue;
-    applicants.set(player.id, waiting.add(bot.id));
+    applicants.set(player.id, waiting.set(bot.id, 0));
     context.tell([player], 'islandApplicant', { newApproval: { player: friendOf(context, bot), isRead: 0 } });
   }
 }
@@ -174,6 +169,7 @@ function say(
   const { time, summary } = lineOf(context, anybody(context.server, speaker)!, line.content);
   const info = { content: line.content, time, summary: { ...summary!, camp }, islandBuildId: line.building };
   context.tell(whom, 'islandChatLine', { info, cross: line.cross });
+  war.state.talk = [...(war.state.talk ?? []), { camp: line.cross ? 0 : camp, info }].slice(-MOST_TALK);
 }
 
 /** The next bots of a camp promise to come. */
@@ -197,7 +193,9 @@ export const island: Feature = {
     const known = mayEnter(context) ? live(context) : undefined;
     const info = known && join(context, known) && infoOf(context, known);
     known?.looking.delete(context.player.id);
-    if (info) context.push('islandInfo', info);
+    if (!known || !info) return;
+    context.push('islandInfo', info);
+    tellTalk(context, known);
   },
   answered(context, name) {
     if (name === 'unlockSystem' && mayEnter(context)) island.entered!(context);
@@ -424,8 +422,10 @@ export const island: Feature = {
       if (!captain || !followers.length) return {};
       return { captain: friendOf(context, captain), followers: followers.map((one) => friendOf(context, one)) };
     },
-    islandTeams(_context, { playerIds }) {
-      list(playerIds, 100);
+    islandTeams(context, { playerIds }) {
+      const { known, fighter } = ownOf(context);
+      const waiting = known.applicants.get(fighter.id);
+      for (const id of list(playerIds, 100)) if (waiting?.has(text(id, 24))) waiting.set(text(id, 24), 1);
       return {};
     },
     islandLeaders(context) {
@@ -448,8 +448,8 @@ export const island: Feature = {
       take(context, [{ id: IslandItem.FollowToken, count: 1 }]);
       if (captain.isBot) follow(context, own, fighter, captain);
       else {
-        const waiting = known.applicants.get(captain.id) ?? new Set();
-        known.applicants.set(captain.id, waiting.add(fighter.id));
+        const waiting = known.applicants.get(captain.id) ?? new Map();
+        known.applicants.set(captain.id, waiting.set(fighter.id, 0));
         const whom = here(context, known).filter(({ id }) => id === captain.id);
         context.tell(whom, 'islandApplicant', { newApproval: { player: friendOf(context, fighter), isRead: 0 } });
       }

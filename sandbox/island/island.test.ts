@@ -118,6 +118,35 @@ test('packs that a camp buys bring everybody a letter, and wood makes the ship g
   expect(() => me.ask('islandBuildShip')).toThrow('还没有可用的木材');
 });
 
+test('who comes back reads what was said, and who asked to follow him', async () => {
+  const { server, me, info } = await enter();
+  const other = await TestPlayer.enter(server, 'other');
+  other.player.unlock.unlocked.push(System.IslandWar);
+  server.attemptEach(other.player.id, 'entered');
+  const say = (words: string, cross: boolean): void => {
+    other.ask('islandChat', { content: JSON.stringify({ type: 1, content: words }), islandBuildId: 0, cross });
+    server.advance(10_000);
+  };
+  say('大家好', true);
+  say('守住营地', false);
+  let bots: string[] = [];
+  server.step(me.player.id, (context) => {
+    const { war, applicants } = live(context)!;
+    bots = war.membersOf(info.camp).flatMap(({ id, isBot }) => (isBot ? id : []));
+    applicants.set(me.player.id, new Map(bots.slice(0, 2).map((id) => [id, 0])));
+  });
+  me.ask('islandTeams', { playerIds: [bots[0], 'nobody'] });
+
+  server.attemptEach(me.player.id, 'entered');
+  const { list, crossList } = me.pushed('islandChatLines').at(-1)!;
+  // The other player is in another camp.
+  expect([list, crossList]).toMatchObject([[], [{ summary: { dbid: other.player.id } }]]);
+  expect(me.pushed('islandInfo').at(-1)!.followInfo!.approvalList).toMatchObject([
+    { player: { dbid: bots[0] }, isRead: 1 },
+    { player: { dbid: bots[1] }, isRead: 0 },
+  ]);
+});
+
 test('a server that was off goes on with the same war', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'island-'));
   const first = await enter({ dataDir });

@@ -1,13 +1,21 @@
 import { System } from '../../src/core/ids';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
 import { type Moment, momentAt } from '../../src/modes/island/course';
-import type { Follower, FollowRecord, IslandInfo, IslandResult } from '../../src/modes/island/messages';
-import { peopleOf } from '../bots';
+import type {
+  Approval,
+  Follower,
+  FollowRecord,
+  IslandFriend,
+  IslandInfo,
+  IslandResult,
+} from '../../src/modes/island/messages';
+import { anybody, peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { bandOf } from '../core/seasons';
 import { countOf, give } from '../items';
 import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
+import { looksOf } from '../player';
 import { decide } from './bots';
 import { type Fighter, War, type WarState } from './war';
 
@@ -46,8 +54,8 @@ interface Live {
   looking: Map<string, number>;
   toldStage: string;
   toldRanks: Record<number, number>;
-  /** Asked to follow: captain → players. */
-  applicants: Map<string, Set<string>>;
+  /** Asked to follow: captain → players, and whether he has seen them. */
+  applicants: Map<string, Map<string, 0 | 1>>;
   /** Answers of bots to calls for help. */
   answers: { at: number; from: string; words: string }[];
 }
@@ -191,6 +199,22 @@ export function followOf(war: War, fighter: Fighter): FollowRecord & { followerI
   return { status: fighter.captain ? 1 : followers.length ? 2 : 0, followerInfoList };
 }
 
+export const friendOf = (context: WorldContext, { id, name, level, avatar, load }: Fighter): IslandFriend => ({
+  dbid: id,
+  name,
+  level,
+  avatar,
+  power: (looksOf(context.server, anybody(context.server, id)!) as { power?: number }).power ?? load,
+});
+
+/** Players who ask to follow somebody. */
+function approvalsOf(context: WorldContext, { war, applicants }: Live, captain: string): Approval[] {
+  return [...(applicants.get(captain) ?? [])].flatMap(([id, isRead]) => {
+    const fighter = war.find(id);
+    return fighter ? { player: friendOf(context, fighter), isRead } : [];
+  });
+}
+
 // ---- results
 
 export const campsByScore = (war: War) => [...war.state.camps].sort((a, b) => b.score - a.score);
@@ -266,10 +290,18 @@ export function infoOf(context: Context, known: Live): IslandInfo | undefined {
     matchId: moment.matchId,
     remainMines: own.leftover,
     roomMaxTroops: Math.max(...war.people.map(({ load }) => load)),
-    followInfo: followOf(war, fighter),
+    followInfo: { ...followOf(war, fighter), approvalList: approvalsOf(context, known, fighter.id) },
     stage: moment.stage,
     endTime: moment.endTime,
   };
+}
+
+/** Tells a player what was said in this war. */
+export function tellTalk(context: Context, { war }: Live): void {
+  const own = war.find(context.player.id);
+  const { talk = [] } = war.state;
+  const linesOf = (camp: number) => talk.flatMap((said) => (said.camp === camp ? said.info : []));
+  if (own) context.push('islandChatLines', { list: linesOf(own.camp), crossList: linesOf(0) });
 }
 
 /** Tells everybody what has happened since the last time. */
@@ -321,11 +353,14 @@ export function tellCourse(context: WorldContext, known: Live): void {
   const { war, moment } = known;
   const stage = `${war.state.key} ${moment.stage}`;
   if (known.toldStage !== stage) {
+    const isNew = !known.toldStage;
     known.toldStage = stage;
     for (const player of context.playing) {
       const own = context.of(player);
       const info = join(own, known) && infoOf(own, known);
-      if (info) own.push('islandInfo', info);
+      if (!info) continue;
+      own.push('islandInfo', info);
+      if (isNew) tellTalk(own, known);
     }
   }
   campsByScore(war).forEach(({ id }, i) => {

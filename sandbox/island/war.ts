@@ -23,6 +23,7 @@ import {
   territoryOf,
   wayBetween,
 } from '../../src/modes/island/territory';
+import type { IslandLine } from '../../src/social/chat/messages';
 
 const MINUTE = 60_000;
 /** Camp buildings cannot be attacked in the first half of a war. */
@@ -95,6 +96,13 @@ export interface Conquest {
   to: number;
 }
 
+/** A line of the talk in a war. */
+export interface Said {
+  /** Who can read it. 0: all camps. */
+  camp: number;
+  info: IslandLine;
+}
+
 /** Everything that must last. */
 export interface WarState {
   /** Match and number of the war. */
@@ -108,6 +116,7 @@ export interface WarState {
   sites: Site[];
   camps: Camp[];
   conquests: Conquest[];
+  talk?: Said[];
   /** The rewards for places were sent. */
   isPaid?: boolean;
 }

@@ -1,3 +1,4 @@
+import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
@@ -50,6 +51,7 @@ export const IslandIconRule = entry(
 const asked = (window: ClassName) => () => (registry.get(window) as RedPage | undefined)?.checkShowRedPoint();
 
 export const island = feature({
+  system: System.IslandWar,
   red: {
     IslandCampWelfare: asked('IslandCampWelfarePanel'),
     IslandCampMine: asked('IslandCampMinePanel'),

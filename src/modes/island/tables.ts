@@ -35,8 +35,8 @@ export interface IslandBuildingRow {
   /** Pictures on the small map and in windows. */
   icon: string;
   uiShowRes: string;
-  /** Scale and offset of the picture in windows. */
-  linePara?: number[];
+  /** Place among the kinds of buildings from which commanders choose a target. The lowest comes first. */
+  linePara?: number;
   /** 1: listed in the legend of the small map. */
   ifLegend?: 0 | 1;
 }

@@ -111,7 +111,8 @@ interface Choice {
   isReachable: boolean;
 }
 
-const FAR = 1_000_000;
+/** How much the kind of a building counts in the order, and that somebody cannot go there. */
+const [KIND, FAR] = [1000, 1_000_000];
 
 export interface IslandCampChooseTargetPanel extends IslandCampChooseTargetPanelSkin {}
 /** Lets a commander choose a target. Places that he can reach come first. */
@@ -127,7 +128,8 @@ export class IslandCampChooseTargetPanel extends BaseEuiView {
       .filter(({ id }) => typeOf(id) !== BuildingType.Abyss);
     const choices = buildings.map((buildData, i): Choice => {
       const isReachable = canCome(buildData.id);
-      return { index, buildData, isReachable, weight: i + (isReachable ? 0 : FAR) };
+      const { linePara = 0 } = scene().getBuildingConfigDataByUid(buildData.id) ?? {};
+      return { index, buildData, isReachable, weight: i + KIND * linePara + (isReachable ? 0 : FAR) };
     });
     this.list.updateData(choices.sort((a, b) => a.weight - b.weight));
   }

@@ -97,8 +97,13 @@ export class IslandFollowCampMemberPanel extends BaseView {
   protected override OnOpen(): void {
     this.updateList();
     model().tryRequestUpdateApplyFollowListCache(false);
+    // Only the team tells who his captain is, who is not in the list.
+    if (model().getFollowStatus() !== None && !model().followInfo.teamDataCache) model().requestUpdateFollowTeamCache();
     this.observe(IslandMessageDef.MY_APPLY_FOLLOW_LIST_UPDATE, this.updateList);
-    this.observe(IslandMessageDef.FOLLOW_STATUS_INFO_UPDATE, this.updateList);
+    this.observe(IslandMessageDef.FOLLOW_STATUS_INFO_UPDATE, () => {
+      this.updateList();
+      model().requestUpdateFollowTeamCache();
+    });
     this.observe(IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE, this.requestUpdateApplyFollowListCache);
   }
 

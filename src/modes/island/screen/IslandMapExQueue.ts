@@ -2,6 +2,8 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { StringUtils } from '../../../core/text/StringUtils';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -12,7 +14,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { showPlayerCross } from '../../../ui/people/PlayerIcon';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { openWindow } from '../../../ui/windows';
-import { BuildingType, IslandFollowStatus, Stage, IslandPlayerState as State } from '../constants';
+import { BuildingType, IslandFollowStatus, IslandItem, Stage, IslandPlayerState as State } from '../constants';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
 import type { IslandBuildingCell } from '../map/IslandBuildingCell';
@@ -32,6 +34,9 @@ const FIGHTERS = 4;
 const ENDS = 1000;
 const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
 const [HIDDEN, SHOWN] = [-580, 0];
+/** Frames until the lower part of the screen has gone. */
+const WAIT = 5;
+const PRODUCE = 0xffb45e;
 
 export interface IslandHead {
   avatar: number;
@@ -91,7 +96,8 @@ export class IslandMapExQueue extends Component {
 
   // ---- opening
 
-  isOpen = (): boolean => this.visible;
+  /** False as soon as it begins to close. */
+  isOpen = (): boolean => this._closeCallback !== null;
 
   open(cell: IslandBuildingCell, closed: () => void): void {
     this._closeCallback = closed;
@@ -117,17 +123,17 @@ export class IslandMapExQueue extends Component {
   }
 
   openAnim(done: () => void): void {
-    this.slide(HIDDEN, SHOWN, done);
+    this.slide(HIDDEN, SHOWN, done, WAIT);
   }
 
   closeAnim(done: () => void): void {
     this.slide(SHOWN, HIDDEN, done);
   }
 
-  private slide(from: number, to: number, done: () => void): void {
+  private slide(from: number, to: number, done: () => void, wait = 0): void {
     this.isMoving = true;
     this.baseGroup.bottom = from;
-    chain(this.baseGroup, [[8, { bottom: to }, Ease.quadOut]]).call(() => {
+    chain(this.baseGroup, [[wait], [8, { bottom: to }, Ease.quadOut]]).call(() => {
       this.isMoving = false;
       done();
     });
@@ -146,7 +152,14 @@ export class IslandMapExQueue extends Component {
     ])
       bus.addListener(event, this.updateBtnInfoUI, this);
     bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
-    bus.addListener(Def.CAMP_LOSE, this.requestQueue, this);
+    bus.addListener(
+      Def.CAMP_LOSE,
+      (camp) => {
+        this.requestQueue();
+        if (camp === this.model.camp) this.updateBtnInfoUI();
+      },
+      this,
+    );
     bus.addListener(Def.STAGE_INFO_UPDATE, () => this.model.stage !== Stage.Fight && this.close(), this);
     bus.addListener(
       Def.BUILDING_INFO_UPDATE,
@@ -180,7 +193,12 @@ export class IslandMapExQueue extends Component {
     this.buildNameLab.text = scene.getBuildingUniqueNameByUid(uid);
     this.buildCampLab.text = model.getCampName(camp);
     this.buildCampLab.textColor = camp === model.camp ? OWN : OTHERS;
-    const words = produce ? text(longDesc, `<font color=#ffb45e>${produce}</font>`) : text(longDesc);
+    const words = produce ? text(longDesc, StringUtils.addColor(String(produce), PRODUCE)) : text(longDesc);
+    UIUtils.setIncludeInLayoutVisible(this.itemImg, !!produce);
+    if (produce) this.itemImg.source = ResDataPath.GetImgByID(IslandItem.Ore);
+    const isAltar = !!GameModules.Config.IslandAltarConfig?.[cell.id];
+    UIUtils.setIncludeInLayoutVisible(this.buffIcon, isAltar);
+    if (isAltar) this.buffIcon.data = { id: cell.id, count: 1, showBuilding: false };
     this.descLabel.textFlow = TextFlowUtils.generateTextFlow(words);
     this.scoreLabel.textFlow = TextFlowUtils.generateTextFlow(text(Words.ScorePerMinute, cell.score));
     this.updateBtnInfoUI();
@@ -207,12 +225,15 @@ export class IslandMapExQueue extends Component {
     this.autoCheckBox.selected = model.autoMode;
     this.speedUpBtn.visible = isTarget;
     this.battleBtn.visible = state === State.InQueue && isHere && !isOwn;
-    this.moveBtn.visible = !isTarget && !isHere;
+    this.moveBtn.visible = !isTarget && !(isHere && state === State.InQueue);
     this.moveBtn.label = text(isOwn ? Words.Defend : Words.Attack);
     this.moveBtn.icon = `wdbh_zjm_btn_big_${isOwn ? 'fangshou' : 'jinggong'}_png`;
     const isForbidden = !isHere && this.cell?.topLayerUI?.getInteractionBtnState() === Interaction.Forbidden;
     this.cantArriveGroup.visible = isForbidden;
     this.autoGroup.visible = !isForbidden;
+    // Afterwards he can march again.
+    const rest = battleEndTime - GameServer.serverTimeMilli;
+    if (state === State.InQueue && rest > 0) TimerManager.ins().doTimer(rest, 1, this.updateUI, this);
     if (isTarget) this.countTo(moveInfo!.arriveTime);
     else if (isHere && !isOwn) this.countTo(battleEndTime);
     else if (!isHere && state === State.InQueue) {

@@ -10,7 +10,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Event, frame, storage, type TouchEvent, Tween } from '../../../engine';
+import { Ease, Event, frame, storage, type TouchEvent } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -29,9 +29,12 @@ import { Words } from '../words';
 const [HELP, SOUNDS, RECORD] = [114, 412, 104];
 const MUSIC = 'effect_wdbh_bgm_mp3';
 const RANK_POLL = 6000;
+/** How long the clouds of the way in stay, in ms. */
+const CLOUDS = 1000;
 const LAST_MINUTES = 30 * 60_000;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const LEAVE = 30032800; // 是否离开？
+const PLACE = 30099189; // {0}
 const [GREEN, RED, CYAN] = [
   [0x60ff28, 0x001406],
   [0xfb3030, 0x6d2020],
@@ -41,6 +44,8 @@ const [GREEN, RED, CYAN] = [
 const ZOOM = 0.8;
 /** How far above the middle a building is shown whose panel is open. */
 const BELOW = 200;
+/** Distance of the switches on the left from the lower edge, without and with the panel of a building. */
+const [LOW, RAISED] = [250, 540];
 
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
@@ -106,12 +111,11 @@ export class IslandMapPanel extends BaseEuiView {
       const isTaken = GameModules.IslandGuideModel.isGuideRewardGet();
       GameModules.UserTips.showHelpContent(HELP, undefined, isTaken, guideReward);
     });
-    this.eyeCheckBox.addEventListener(Event.CHANGE, () => this.showEnemyRoutes(this.eyeCheckBox.selected), this);
-    this.hideTeamCheckBox.addEventListener(
-      Event.CHANGE,
-      () => this.scene.setHideTeam(this.hideTeamCheckBox.selected),
-      this,
-    );
+    this._AddClick(this.hideEnemyRouteGr, () => this.showEnemyRoutes(!this._isShowEnemyRoute));
+    this._AddClick(this.hideTeamSpineGr, () => {
+      this.hideTeamCheckBox.selected = !this.hideTeamCheckBox.selected;
+      this.scene.setHideTeam(this.hideTeamCheckBox.selected);
+    });
     this.sceneScroller.addEventListener(Event.CHANGE, this.syncSmallMap, this);
   }
 
@@ -183,6 +187,8 @@ export class IslandMapPanel extends BaseEuiView {
     this.sceneScroller.addUpdateObjVisibleObserve(IslandMessageDef.UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE);
     this.sceneScroller.initPinchToZoom(this.sceneLayer);
     this.sceneScroller.zoom = ZOOM;
+    this.loading.open();
+    this.AddTimer(CLOUDS, 1, () => GameModules.ViewManager.hideCloud(() => this.beginTour()));
     this.chatEntrance.setData(1001, 3, true, 2);
     this.hideTeamCheckBox.selected = this.scene.isHideTeam;
     this.buffIconList.updateData([]);
@@ -242,7 +248,6 @@ export class IslandMapPanel extends BaseEuiView {
     this.observe(Def.SCENE_OBJECTS_CREATE_COMPLETE, () => {
       if (building) this.jumpBuildingViewport(building);
       else this.jumpMyViewport();
-      GameModules.ViewManager.hideCloud(() => this.beginTour());
     });
   }
 
@@ -262,6 +267,7 @@ export class IslandMapPanel extends BaseEuiView {
     this.campFlagImg.source = `${IslandUtil.getFlagImgByCamp(model.camp)}_png`;
     this.nameLabel.text = playerInfo?.name ?? '';
     this.playerHead.data = { id: playerInfo?.avatar };
+    this.headFrame.source = `wdbh_zjm_bm_tx${model.getColorCamp(model.camp)}_png`;
     this.updateTroops();
     this.updateTrackBuildingLabel();
     this.updateCampAtkTipUI();
@@ -300,7 +306,7 @@ export class IslandMapPanel extends BaseEuiView {
   private updateRank(): void {
     const { campRank } = this.model;
     this.campRankLabel.visible = campRank > 0;
-    this.campRankLabel.text = say('第{0}名', campRank);
+    this.campRankLabel.text = `${say('排名')} ${text(PLACE, campRank)}`;
   }
 
   private updateBuffIconList(): void {
@@ -420,6 +426,7 @@ export class IslandMapPanel extends BaseEuiView {
       IslandMapPanel.isQueueWinAnim = false;
     });
     this.slideBottom(false);
+    chain(this.leftGroup, [[5], [6, { bottom: RAISED }, Ease.quadOut]]);
   }
 
   private queueClosed(): void {
@@ -433,18 +440,16 @@ export class IslandMapPanel extends BaseEuiView {
     queueWin.closeAnim(() => {
       IslandMapPanel.isQueueWinAnim = false;
       queueWin.visible = false;
+      this.slideBottom(true);
     });
-    this.slideBottom(true);
+    chain(this.leftGroup, [[6, { bottom: LOW }, Ease.quadOut]]);
   }
 
   private slideBottom(isShown: boolean): void {
     const { bottomGroup } = this;
-    Tween.removeTweens(bottomGroup);
     bottomGroup.visible = true;
-    Tween.get(bottomGroup)
-      .to({ bottom: isShown ? 0 : -260, alpha: isShown ? 1 : 0 }, 200, Ease.quadOut)
-      .call(() => {
-        bottomGroup.visible = isShown;
-      });
+    chain(bottomGroup, [[5, { bottom: isShown ? 0 : -260, alpha: isShown ? 1 : 0 }, Ease.quadOut]]).call(() => {
+      bottomGroup.visible = isShown;
+    });
   }
 }

@@ -230,6 +230,7 @@ export abstract class IslandFollow extends IslandCamp {
 
   requestAgreeFollow(targetId: string, agreed?: () => void, failed?: () => void): void {
     this.ask(RequestId.islandAccept, { targetId }, null, ({ result }) => {
+      if (result !== 1 && result !== 2) return;
       this.removeFollowApproval(targetId);
       if (result === 1) agreed?.();
       else failed?.();

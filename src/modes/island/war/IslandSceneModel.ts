@@ -38,6 +38,8 @@ export class IslandSceneModel extends BaseSystem {
   private _movePlayers: Record<string, MovePlayer> = {};
   private _isInit = false;
   private _isEnterScene = false;
+  /** The war to which the known buildings belong. */
+  private knownWar = '';
   private territory: Territory = new Map();
   private ways: { key: string; to: ReadonlySet<number> } = { key: '', to: new Set() };
 
@@ -57,6 +59,11 @@ export class IslandSceneModel extends BaseSystem {
     return GameModules.IslandModel.camp;
   }
 
+  private get war(): string {
+    const { matchId, round } = GameModules.IslandModel;
+    return `${matchId} ${round}`;
+  }
+
   /** Called with every record of the island. */
   tryInit(): void {
     if (this._isInit) return;
@@ -70,7 +77,8 @@ export class IslandSceneModel extends BaseSystem {
       STAGE_INFO_UPDATE,
       (before, stage) => {
         // A new war has other camps and players.
-        if (before !== stage && stage && stage !== Stage.Over) this.comeBack();
+        const isNew = before !== stage || this.war !== this.knownWar;
+        if (isNew && stage && stage !== Stage.Over) this.comeBack();
       },
       this,
     );
@@ -95,7 +103,10 @@ export class IslandSceneModel extends BaseSystem {
       const model = GameModules.IslandModel;
       const me = GameModules.ActorModel.actorID;
       this._isEnterScene = true;
-      const before = { buildings: this._buildings, players: this._movePlayers };
+      // In a new war nobody has lost or taken what he held in the last one.
+      const known = this.war === this.knownWar ? this._buildings : {};
+      const before = { buildings: known, players: this._movePlayers };
+      this.knownWar = this.war;
       this._buildings = buildings;
       this._movePlayers = movePlayers;
       this.initMapTileCamp();

@@ -123,3 +123,19 @@ test('he chooses his opponent in the battle window, watches the fight, and canno
   await playing.pass(6);
   expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
 }, 60_000);
+
+test('the next war begins on an open map without news of what was lost', async () => {
+  const { camp } = model();
+  const lost = vi.fn();
+  MessageCenter.ins().addListener(
+    IslandMessageDef.BUILDING_INFO_UPDATE,
+    ({ newInfo, oldInfo }) => {
+      if (oldInfo?.camp === camp && newInfo.camp !== camp) lost(newInfo);
+    },
+    playing,
+  );
+  const held = island().getMyCampBuildIds().length;
+  await playing.gm('island 1');
+  await playing.pass(3);
+  expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
+}, 60_000);
