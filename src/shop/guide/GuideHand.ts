@@ -179,7 +179,8 @@ export class GuideHand extends Component {
 
   OnUpdate(elapsed: number): void {
     if (this.talkGroup.visible) return;
-    this.visible = this.isTargetSeen;
+    // A window may cover the target. The step continues when it closes.
+    this.visible = this.isTargetSeen && !placeOf(this.target!).target.unseen;
     if (!this.visible || !this.target) return;
     this.maskView.onResize();
     if (this.motion === GuideHand.TYPE_STAND) {

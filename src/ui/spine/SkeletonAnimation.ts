@@ -35,7 +35,7 @@ function missing(file: string): SkeletonData {
 }
 const active = new Set<SkeletonAnimation>();
 /** Interval in ms at which figures that are not drawn send their events. */
-const UNSEEN_STEP = 60;
+const UNSEEN_STEP = 100;
 
 /** Update figures after timers and before layout, so that changes appear in the same frame. */
 frame.start(
