@@ -34,6 +34,7 @@ const MOST_MET = 40;
 /** Time in ms after which a bot is replaced by another one. */
 const STAYS = 60_000;
 const STROLL = 0.08;
+const PLACES_TRIED = 6;
 /** Probability per tick that a bot shows an emoji. */
 const MOOD = 0.015;
 const EMOJIS = 12;
@@ -57,7 +58,22 @@ function strollTo(context: WorldContext, mapId: number, width: number, height: n
   const free = places.filter((place) => !taken.some(({ x, y }) => x === place.x && y === place.y));
   const { x, y } = free[Math.floor(context.random() * free.length)] ?? {};
   if (x !== undefined && y !== undefined) return { x, y };
-  return placeNear(context, mapId, entryOf(context, mapId), width, height);
+  return roomiest(context, mapId, width, height, taken);
+}
+
+/** Random place near the entry with the largest distance to people and to the entry itself, where players arrive. */
+function roomiest(
+  context: WorldContext,
+  mapId: number,
+  width: number,
+  height: number,
+  taken: readonly Partial<Place>[],
+): Place {
+  const entry = entryOf(context, mapId);
+  const room = ({ x, y }: Place): number =>
+    Math.min(...[entry, ...taken].map((other) => Math.hypot(x - (other.x ?? Infinity), y - (other.y ?? Infinity))));
+  const places = Array.from({ length: PLACES_TRIED }, () => placeNear(context, mapId, entry, width, height));
+  return places.reduce((best, place) => (room(place) > room(best) ? place : best));
 }
 
 /** On a crowded map, players see those who arrived shortly before and after them, so that visibility is mutual. */

@@ -3,7 +3,7 @@ import { text } from '../../core/text/words';
 import type { ItemTapEvent } from '../../engine';
 import { wearRow } from '../looks/tables';
 import { type AvatarEntry, type AvatarRow, bubblePicture } from './cells';
-import { canBuy, ownedCount, stateOf, wearEntry } from './entries';
+import { isRed, ownedCount, stateOf, wearEntry } from './entries';
 import { WearPanel } from './WearPanel';
 
 const [HEAD, FRAME, BUBBLE] = [102, 103, 104];
@@ -74,7 +74,7 @@ export class DisguiseAvatarPanel extends WearPanel {
       isSelect: id === this.selectId,
       state: stateOf(id, this.type),
       endTime: GameModules.FashionModel.GetFashionDuration(id),
-      showRed: canBuy(id),
+      showRed: isRed(id),
     };
   }
 

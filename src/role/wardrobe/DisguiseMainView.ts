@@ -12,7 +12,7 @@ import { DisguiseBgPanel } from './DisguiseBgPanel';
 import { DisguiseFashionPanel } from './DisguiseFashionPanel';
 import { DisguiseSuitPanel } from './DisguiseSuitPanel';
 import { DisguiseFootPrintPanel, DisguiseTitlePanel } from './DisguiseTitlePanel';
-import { canBuy } from './entries';
+import { isRed } from './entries';
 
 /** Tab type used by callers: index of the tab plus one. */
 export enum DisguiseTabType {
@@ -39,7 +39,7 @@ export class DisguiseMainView extends SystemWindow {
   // ---- red dots, also used by other windows
 
   static CheckCanActiveFashionByType = (type: number): boolean =>
-    soldFashion().some((row) => row.type === type && canBuy(row.id) && GameModules.FashionModel.isListed(row));
+    soldFashion().some((row) => row.type === type && isRed(row.id) && GameModules.FashionModel.isListed(row));
   static CheckMountRed = anyOf(5);
   static CheckFormationRed = anyOf(2);
   static CheckSpiritRed = anyOf(17);

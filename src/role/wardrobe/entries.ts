@@ -1,4 +1,5 @@
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import type { Stack } from '../../ui/rows';
@@ -40,17 +41,17 @@ export function stateOf(id: number, type: number): WearState {
   return looks.GetCurFashionSkin(type) === id ? 'use' : 'normal';
 }
 
-/** Whether the shop sells the item now. */
-export function canBuy(id: number): boolean {
+/** Whether the player can pay for the item now without jade. Jade has many uses, so it causes no red dot. */
+export function isRed(id: number): boolean {
   const shopId = wearRow(id)?.shopId ?? 0;
-  return shopId > 0 && !!shop()?.canOfferItem(shopId, 1);
+  return shopId > 0 && !!shop()?.canOfferItem(shopId, 1) && !costOf(id).some((cost) => cost.id === Item.Jade);
 }
 
 export const wearEntry = (id: number, type: number, selected: number): WearEntry => ({
   id,
   state: stateOf(id, type),
   select: id === selected,
-  showRed: canBuy(id),
+  showRed: isRed(id),
   endTime: GameModules.FashionModel.GetFashionDuration(id),
 });
 

@@ -1,4 +1,4 @@
-import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
+import type { DungeonSettlement } from '../../../battle/fight/windows/DungeonSettlementView';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -8,6 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { Component, escapeMarkup, parseMarkup } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { DungeonMainPanel } from '../hud/DungeonMainPanel';
+import { DetailedSettlementView } from './DetailedSettlementView';
 
 export interface BossSettlementData extends DungeonSettlement {
   /** Names of the boss, the player's rank, and the player who made the last attack. */
@@ -40,24 +41,17 @@ export class DungeonBossSettlementPart extends Component {
 }
 
 /** Window after the floor boss was defeated. */
-export class DungeonBossSettlementView extends DungeonSettlementView<BossSettlementData> {
-  private readonly part = new DungeonBossSettlementPart();
+export class DungeonBossSettlementView extends DetailedSettlementView<BossSettlementData> {
+  protected readonly part = new DungeonBossSettlementPart();
   private isHeld = false;
   private trophy: Stack | undefined;
 
-  constructor() {
-    super();
-    this.skinName = 'DungeonSettlementViewSkin';
-  }
-
-  protected override initUI(): void {
-    super.initUI();
-    this._AddClick(this.bg, () => this.isHeld || this.CloseSelf());
-    this.contentGr.addChild(this.part);
+  protected override onBackground(): void {
+    if (!this.isHeld) this.CloseSelf();
   }
 
   protected override updateViewUI(settlement: BossSettlementData): void {
-    this.part.show(settlement);
+    super.updateViewUI(settlement);
     this.trophy = settlement.listReward1?.[0];
     this.isHeld = true;
     TimerManager.ins().doTimer(HOLDS, 1, () => (this.isHeld = false), this);

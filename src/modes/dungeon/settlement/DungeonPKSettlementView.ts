@@ -1,10 +1,10 @@
 import { FightType } from '../../../battle/fight/fightKinds';
-import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
-import { GameMap } from '../../../battle/map/GameMap';
+import type { DungeonSettlement } from '../../../battle/fight/windows/DungeonSettlementView';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component, parseMarkup } from '../../../engine';
 import { headOf, type TilePlayer } from '../../base/PlayerTile';
+import { DetailedSettlementView } from './DetailedSettlementView';
 
 export interface PkSettlement extends DungeonSettlement {
   battleType?: number;
@@ -46,25 +46,6 @@ export class DungeonPKSettlementPart extends Component {
 }
 
 /** Result of a fight or duel with another player. */
-export class DungeonPKSettlementView extends DungeonSettlementView<PkSettlement> {
-  private readonly part = new DungeonPKSettlementPart();
-
-  constructor() {
-    super();
-    this.skinName = 'DungeonSettlementViewSkin';
-  }
-
-  protected override initUI(): void {
-    super.initUI();
-    this._AddClick(this.bg, this.CloseSelf);
-    this.contentGr.addChild(this.part);
-  }
-
-  protected override updateViewUI(settlement: PkSettlement): void {
-    this.part.show(settlement);
-  }
-
-  protected override OnClose(): void {
-    GameMap.onExitBattle();
-  }
+export class DungeonPKSettlementView extends DetailedSettlementView<PkSettlement> {
+  protected readonly part = new DungeonPKSettlementPart();
 }

@@ -1,9 +1,9 @@
-import { type DungeonSettlement, DungeonSettlementView } from '../../../battle/fight/windows/DungeonSettlementView';
-import { GameMap } from '../../../battle/map/GameMap';
+import type { DungeonSettlement } from '../../../battle/fight/windows/DungeonSettlementView';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { headOf, type TilePlayer } from '../../base/PlayerTile';
+import { DetailedSettlementView } from './DetailedSettlementView';
 
 export interface WantedSettlement extends DungeonSettlement {
   /** Crystals received today, and daily maximum. */
@@ -50,25 +50,6 @@ export class DungeonWantedSettlementPart extends Component {
 }
 
 /** Result of a fight with rewards: against a monster, a wanted robot or a wanted player. */
-export class DungeonWantedSettlementView extends DungeonSettlementView<WantedSettlement> {
-  private readonly part = new DungeonWantedSettlementPart();
-
-  constructor() {
-    super();
-    this.skinName = 'DungeonSettlementViewSkin';
-  }
-
-  protected override initUI(): void {
-    super.initUI();
-    this._AddClick(this.bg, this.CloseSelf);
-    this.contentGr.addChild(this.part);
-  }
-
-  protected override updateViewUI(settlement: WantedSettlement): void {
-    this.part.show(settlement);
-  }
-
-  protected override OnClose(): void {
-    GameMap.onExitBattle();
-  }
+export class DungeonWantedSettlementView extends DetailedSettlementView<WantedSettlement> {
+  protected readonly part = new DungeonWantedSettlementPart();
 }
