@@ -1,11 +1,13 @@
 import { tables as exorcise } from '../content/exorcise/tables';
 import { roads } from '../content/heroRoad/roads';
+import { chapters as nets } from '../content/relativeNetwork/people';
 import { tables as knives } from '../content/rotateKnife/tables';
 import { tables as soldiers } from '../content/soldierDefense/tables';
 import { records } from '../src/core/config/rows';
 import { SeededRandom } from '../src/core/random/SeededRandom';
 import { anything, best, playExorcism } from './hub/exorcism';
 import { plans, playKnives, wanders } from './hub/knives';
+import { playRelatives, reads, tries } from './hub/relatives';
 import { anywhere, looksAhead, playRoad } from './hub/road';
 import { atRandom, oneAhead, playSoldiers } from './hub/soldiers';
 
@@ -55,6 +57,11 @@ const games: Record<string, { chapters: number; random(chapter: number): Run; ah
     chapters: records(exorcise.ExorciseChapterConfig).length,
     random: (chapter) => (luck) => playExorcism(exorcise as never, chapter, anything, luck, 1.5),
     ahead: (chapter) => (luck) => playExorcism(exorcise as never, chapter, best, luck),
+  },
+  relatives: {
+    chapters: nets.length,
+    random: (chapter) => (luck) => playRelatives(chapter, tries, luck),
+    ahead: (chapter) => (luck) => playRelatives(chapter, reads, luck),
   },
   "hero's road": {
     chapters: roads.length,

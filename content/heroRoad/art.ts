@@ -1,5 +1,5 @@
 import { EColorValue, GRID_SIZE } from '../../src/modes/heroRoad/grid';
-import { box, circle, fade, glow, oval, type Picture, path, picture, stroke } from '../art/draw';
+import { box, circle, fade, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { cloud, dice } from '../art/scenes/land';
 import { BRIDGE, gridOf, ISLAND, type Road, roads } from './roads';
 
@@ -71,7 +71,6 @@ const map = ({ width, height, islands }: Road, i: number): Picture => {
 
 const gem = (name: string, fill: string): Picture =>
   picture(name, 64, 34, box(1.5, 1.5, 61, 31, 14, { fill, stroke: '#fff6e0', strokeWidth: 2.5 }), [18, 12, 28, 10]);
-const light = glow('#fff3b0', '#ffd060');
 const thing = (name: string, ...content: string[]): Picture => picture(name, 80, 80, content);
 const equips = [
   path('M40 4 L48 18 L46 52 H34 L32 18 Z', { fill: '#e8f2fa', ...inked }) +
@@ -135,7 +134,6 @@ export const art: Record<string, Picture[]> = {
     gem('heropath_bm_numBg_red', '#c5403a'),
     gem('heropath_bm_numBg_green', '#3f8f4a'),
     gem('heropath_bm_numBg_gold', '#c98a1f'),
-    picture('heropath_glow', 120, 120, [light.def, circle(60, 60, 58, { fill: light.paint, opacity: 0.8 })]),
   ],
   heroRoadPath: [painted()],
   ...Object.fromEntries(roads.map((road, i) => [`heroRoad${i + 1}`, [map(road, i)]])),

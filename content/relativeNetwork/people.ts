@@ -26,7 +26,7 @@ export type Character = readonly [
 
 export const chapters: readonly { seconds: number; people: readonly Character[] }[] = [
   {
-    seconds: 90,
+    seconds: 60,
     people: [
       ['白药师', 'elder', '#5a9a7c', -150, -230, { 2: '夫妻' }],
       ['药师娘子', 'woman', '#c56a8a', 160, -230, { 1: '夫妻' }],
@@ -36,7 +36,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 105,
+    seconds: 65,
     people: [
       ['总镖头', 'warrior', '#b8432f', 0, -320, {}],
       ['少东家', 'boy', '#e0a03a', -220, -110, { 1: '父亲', 4: '师姑' }],
@@ -49,7 +49,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 120,
+    seconds: 78,
     people: [
       ['书院山长', 'elder', '#5a6ea8', -120, -340, { 2: '夫妻' }],
       ['师母', 'granny', '#a86a9a', 190, -340, { 1: '夫妻' }],
@@ -64,7 +64,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 125,
+    seconds: 80,
     people: [
       ['客栈掌柜', 'man', '#b8652f', 0, -340, { 2: '夫妻' }],
       ['老板娘', 'woman', '#d2443a', 250, -300, { 1: '夫妻' }],
@@ -79,7 +79,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 135,
+    seconds: 90,
     people: [
       ['老班主', 'elder', '#a8432f', -10, -360, {}],
       ['花旦', 'woman', '#f08aa8', -250, -250, { 1: '父亲', 3: '情郎' }],
@@ -95,7 +95,7 @@ export const chapters: readonly { seconds: number; people: readonly Character[] 
     ],
   },
   {
-    seconds: 150,
+    seconds: 98,
     people: [
       ['老王爷', 'elder', '#8f2f28', -90, -370, { 2: '夫妻' }],
       ['老王妃', 'granny', '#c9a227', 160, -370, { 1: '夫妻' }],

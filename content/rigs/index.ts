@@ -16,6 +16,7 @@ import { gardenFigures } from '../garden/figures';
 import { bowls } from '../gathering/bowl';
 import { minerRigs } from '../goldenMiner/rigs';
 import { gourdFigures } from '../gourds/figures';
+import { roadRigs } from '../heroRoad/rigs';
 import { homelandFigures } from '../homeland/effects';
 import { raceRigs } from '../horseRace/rigs';
 import { huntShells } from '../hunt/shells';
@@ -221,6 +222,7 @@ const made: Makers = {
   ...flyerRigs,
   ...blockRigs,
   ...minerRigs,
+  ...roadRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   ...towerLadderRigs,

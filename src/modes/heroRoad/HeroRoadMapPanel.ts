@@ -8,7 +8,7 @@ import { Ease, Label, resources, type TouchEvent, Tween } from '../../engine';
 import { playOnce, SpineHelper } from '../../ui/spine';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
-import { HeroRoadMapEntity, MOVE_SPEED } from './entities';
+import { HeroRoadMapEntity, MOVE_SPEED, type PlayingPlayerEntity } from './entities';
 import { AStar, gridToPixel, pixelToGrid, readGridRow } from './grid';
 import { inReach, meet, RoadThing, type Thing } from './road';
 
@@ -22,6 +22,8 @@ const FOLLOW = 0.12;
 const BESIDE = 60;
 /** The chapter in which a hand shows how to begin. */
 const TAUGHT = 1;
+
+type Fighter = HeroRoadMapEntity | PlayingPlayerEntity;
 
 export interface HeroRoadMapPanel extends HeroRoadMapPanelSkin {}
 /** A road over islands. Whoever has more hit points wins, and takes those of the other. */
@@ -234,14 +236,14 @@ export class HeroRoadMapPanel extends HubGameView {
     void enemy.strike();
     await this.rest(BLOW);
     if (!after) {
-      this.flash(HIT, role);
+      this.hit(enemy, role);
       role.play('die', false);
       await this.rest(REST);
       enemy.stand();
       this.beaten();
       return;
     }
-    this.flash(HIT, enemy);
+    this.hit(role, enemy);
     GameModules.SoundManager?.PlayEffect('effect_heropath_hit_mp3');
     this.things = this.things.filter((one) => one !== enemy);
     void enemy.die();
@@ -277,12 +279,17 @@ export class HeroRoadMapPanel extends HubGameView {
       .call(() => label.removeFromParent());
   }
 
-  private flash(file: string, { x, y }: XY): void {
+  /** A blow, as large as the one who strikes. */
+  private hit({ scale }: Fighter, { x, y, facing }: Fighter): void {
+    this.flash(HIT, { x, y }, 'attack_1', { scaleX: scale * facing, scaleY: scale });
+  }
+
+  private flash(file: string, { x, y }: XY, clip = 'a_1', size = { scaleX: 0.6, scaleY: 0.6 }): void {
     const effect = SpineHelper.createAsyncSpine(file);
     if (!effect) return;
-    Object.assign(effect, { x, y: y - 36, scaleX: 0.6, scaleY: 0.6 });
+    Object.assign(effect, { x, y: y - 36, ...size });
     this.vfxGr.addChild(effect);
-    void playOnce(effect).then(() => effect.removeFromParent());
+    void playOnce(effect, clip).then(() => effect.removeFromParent());
   }
 
   /** After a revival the hero stands where he began, with the hit points and clothes that he had. */

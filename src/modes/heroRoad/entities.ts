@@ -9,6 +9,11 @@ import { RoadThing, type Thing } from './road';
 /** Speed of the hero in px/ms. */
 export const MOVE_SPEED = 0.5;
 const [BOX, EGG] = ['heropath_icon_chest', 'heropath_egg'];
+/** Sides of the pictures of things in px. */
+const [SMALL, LARGE] = [80, 100];
+/** The first animation of the light behind equipment, and the one behind everything else. */
+const [EQUIP_LIGHT, LIGHT] = [15, 13];
+const HERO_SIZE = 0.5;
 const HERO: ShowData = {
   [ShowDataKey.lian]: 30400,
   [ShowDataKey.wuqi]: 30401,
@@ -29,20 +34,21 @@ export class HeroRoadMapEntity extends Component {
     const { type, res = '', scale: size = 1, hp, times, equip } = thing;
     const isEnemy = type === RoadThing.Enemy;
     this.figure.visible = isEnemy;
-    this.itemImg.visible = this.glowImg.visible = !isEnemy;
+    this.itemImg.visible = this.glowSp.visible = !isEnemy;
     if (isEnemy) {
       Object.assign(this.figure, { res, scaleX: -size, scaleY: size });
       this.figure.setAnimation(0, 'm_stand_1', true);
-    } else if (type === RoadThing.Equip)
-      this.itemImg.source = GameModules.Config.HeroRoadEquipConfig?.[equip!]?.res ?? '';
-    else this.itemImg.source = type === RoadThing.Box ? BOX : EGG;
+    } else if (type === RoadThing.Equip) {
+      const row = GameModules.Config.HeroRoadEquipConfig?.[equip!];
+      this.showItem(row?.res ?? '', LARGE, EQUIP_LIGHT + (row?.equipID ?? 1));
+    } else this.showItem(type === RoadThing.Box ? BOX : EGG, SMALL, LIGHT);
     this.label.hpLab.text = isEnemy
       ? CommonUtils.overLength(hp)
       : times
         ? `×${times}`
         : `+${CommonUtils.overLength(hp)}`;
     this.label.bgImg.source = isEnemy ? 'heropath_bm_numBg_red' : 'heropath_bm_numBg_gold';
-    this.label.y = thing.isBoss ? -214 : -96;
+    this.label.y = thing.isBoss ? -214 : isEnemy ? -96 : -this.itemImg.height - 30;
     if (!isEnemy)
       chain(
         this.itemImg,
@@ -53,6 +59,26 @@ export class HeroRoadMapEntity extends Component {
         ],
         true,
       );
+  }
+
+  private showItem(source: string, side: number, light: number): void {
+    Object.assign(this.itemImg, {
+      source,
+      width: side,
+      height: side,
+      anchorOffsetX: side / 2,
+      anchorOffsetY: side,
+    });
+    this.glowSp.setAnimation(0, `a_${light}`, true);
+  }
+
+  /** Size and direction of the figure, for effects on it. */
+  get scale(): number {
+    return this.thing.scale ?? 1;
+  }
+
+  get facing(): number {
+    return Math.sign(this.figure.scaleX);
   }
 
   /** Where a tap counts as one on this entity. */
@@ -91,6 +117,7 @@ export class HeroRoadMapEntity extends Component {
 export interface PlayingPlayerEntity extends PlayingPlayerEntitySkin {}
 /** The hero, whose clothes change with what he finds. */
 export class PlayingPlayerEntity extends Component {
+  readonly scale = HERO_SIZE;
   private avatar: RoleShowSpine | undefined;
   private look: ShowData = {};
   private action = '';
@@ -115,7 +142,7 @@ export class PlayingPlayerEntity extends Component {
     this.dispose();
     this.look = { ...HERO };
     this.avatar = new RoleShowSpine();
-    Object.assign(this.avatar, { scaleX: 0.5, scaleY: 0.5 });
+    Object.assign(this.avatar, { scaleX: HERO_SIZE, scaleY: HERO_SIZE });
     this.avatar.setLoadCallBack(() => this.play(this.action || 'm_stand_1'));
     this.avatar.setData(this.look);
     this.figureGr.addChild(this.avatar);
@@ -137,6 +164,10 @@ export class PlayingPlayerEntity extends Component {
 
   face(x: number): void {
     if (Math.abs(x - this.x) > 1) this.figureGr.scaleX = x < this.x ? 1 : -1;
+  }
+
+  get facing(): number {
+    return -Math.sign(this.figureGr.scaleX);
   }
 
   wear(equip: number): void {

@@ -96,7 +96,6 @@ export class RelativeNetworkMainView extends HubGameView {
   // ---- time
 
   protected step(ms: number): void {
-    if (this.isBusy) return;
     this.time -= ms;
     this.showTime();
     if (this.time <= 0) this.timeOver();
@@ -154,7 +153,11 @@ export class RelativeNetworkMainView extends HubGameView {
       this.rowScroller.viewport!.scrollH = 0;
       this.rowList.validateNow();
       const card = this.rowList.children[0] as RelativeNetworkItem;
-      this.fly(card, card, place, FLIGHT, () => this.put(person));
+      this.run.pause('answer');
+      this.fly(card, card, place, FLIGHT, () => {
+        this.run.resume('answer');
+        this.put(person);
+      });
     });
   }
 

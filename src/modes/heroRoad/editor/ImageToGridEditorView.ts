@@ -23,6 +23,7 @@ export class ImageToGridEditorView extends BaseEuiView {
 
   protected override initUI(): void {
     this.viewGr.addChild(this.generator);
+    this.scroller.bounces = false;
     this._AddClick(this.gridBtn, () => {
       this.generator.gridGraphics.visible = !this.generator.gridGraphics.visible;
     });
