@@ -101,4 +101,39 @@ const army = button(
     stroke('M22 4 V86', '#8a5a34', 6),
 );
 
-export const barracks: Picture[] = [sea, deck, soldier, army];
+/** The head of the monsters that guard buildings: stone, with light in its eyes. */
+const dusk = fade('#8d7fc4', '#4d4478');
+const guard = picture('head_island_guard', 128, 128, [
+  dusk.def,
+  box(2, 2, 124, 124, 26, { fill: dusk.paint }),
+  circle(92, 34, 30, { fill: '#ffffff', opacity: 0.18 }),
+  solid(
+    'M18 124 C18 100 36 92 64 92 C92 92 110 100 110 124 Z',
+    '#6d7681',
+    shade('M64 92 C92 92 110 100 110 124 H64 Z'),
+    4,
+  ),
+  solid('M30 34 L12 8 L46 20 Z M98 34 L116 8 L82 20 Z', '#e8d9b0', '', 4),
+  solid(
+    'M26 58 C22 26 42 14 64 14 C86 14 106 26 102 58 L96 88 L78 102 H50 L32 88 Z',
+    '#9aa5ad',
+    shade('M64 14 C86 14 106 26 102 58 L96 88 L78 102 H64 Z') +
+      shine('M32 50 C32 32 44 22 58 20 L54 30 C44 32 38 40 38 50 Z'),
+    4,
+  ),
+  solid('M58 12 H70 L67 46 H61 Z', '#d9a23c', '', 3),
+  solid('M34 54 L58 62 L54 74 L38 70 Z M94 54 L70 62 L74 74 L90 70 Z', '#2c2a44', '', 3),
+  ...[47, 81].flatMap((x) => [
+    circle(x, 66, 7, { fill: '#7df0e0', opacity: 0.45 }),
+    circle(x, 66, 4, { fill: '#d8fff6' }),
+  ]),
+  solid(
+    'M48 84 H80 L76 92 H52 Z',
+    '#2c2a44',
+    path('M54 84 L58 92 L62 84 Z M66 84 L70 92 L74 84 Z', { fill: '#e8d9b0' }),
+    3,
+  ),
+  stroke('M86 30 L80 42 L88 50', '#6d7681', 3),
+]);
+
+export const barracks: Picture[] = [sea, deck, soldier, army, guard];

@@ -53,7 +53,8 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
   monsterCount: monsters[0],
   monsterHp: monsters[1],
   imgRes: pictures(picture, [BuildingType.Camp, BuildingType.GuideCamp].includes(type) ? '_' : ''),
-  icon: `island_icon_${picture}`,
+  // Obstacles are listed in the map editor only.
+  icon: type === BuildingType.Obstacle ? `island_${picture}_1` : `island_icon_${picture}`,
   uiShowRes: `island_show_${picture}`,
   linePara: places.indexOf(type),
   ifLegend: type === BuildingType.Obstacle || isGuide ? (0 as const) : (1 as const),
@@ -63,9 +64,9 @@ const row = ({ id, type, area = FourGird, picture, called, says, score = 0, mons
 
 const mines = [
   { id: Building.Mine1, called: '浅矿', produce: 60, score: 2, monsters: [2, 300] as const },
-  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [10, 200] as const },
-  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [16, 260] as const },
-  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [20, 320] as const },
+  { id: Building.Mine2, called: '灵矿', produce: 100, score: 3, monsters: [14, 140] as const },
+  { id: Building.Mine3, called: '玄矿', produce: 160, score: 5, monsters: [24, 170] as const },
+  { id: Building.Mine4, called: '龙脉', produce: 240, score: 8, monsters: [28, 230] as const },
 ];
 
 // ---- altars
@@ -116,7 +117,7 @@ const designs: Design[] = [
     called,
     says,
     score: 4,
-    monsters: [16, 260] as const,
+    monsters: [24, 170] as const,
   })),
   {
     id: Building.Abyss,

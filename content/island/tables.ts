@@ -1,4 +1,4 @@
-import { IslandItem } from '../../src/modes/island/constants';
+import { GUARD_HEAD, IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
 import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
@@ -170,6 +170,9 @@ const rows = joined(
   {
     GuideConfig,
     ItemWayConfig: byId(sources),
+    // A head that nobody can wear.
+    FashionConfig: { [GUARD_HEAD]: { id: GUARD_HEAD, type: 102, showType: 0, appearIds: ['island_guard'] } },
+    AppearanceConfig: { island_guard: { picture: 'head_island_guard' } },
     IslandMapConfig: islandMap,
     IslandTutorialMapConfig: tourMap,
     IslandBuildingConfig: buildings,

@@ -1,3 +1,4 @@
+import { GUARD_HEAD } from '../../src/modes/island/constants';
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow } from '../../src/ui/rows';
 import { words } from '../kit';
@@ -8,7 +9,7 @@ import { bodyItems, bodyRows, changingColors, colors, levels, suitSkills, suits 
 /** The default portrait of all players. */
 const FIRST_HEAD = 11301;
 const HEAD = 102;
-const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i);
+const heads = Array.from({ length: 12 }, (_, i) => FIRST_HEAD + i).filter((id) => id !== GUARD_HEAD);
 
 const headRows: Record<number, WearRow> = Object.fromEntries(
   heads.map((id, i) => [id, { id, itemId: id, type: HEAD, appearIds: [id], tab: i < 8 ? 1 : 2, ...soldAs(id) }]),

@@ -9,6 +9,9 @@ const STAYS = 0.9;
 /** How much more a building appeals to a bot. */
 const [LEADER, FREE, TARGET, CALL, FORT] = [1.7, 1.4, 3, 6, 0.25];
 
+/** Troops for an attack, in parts of those that defend. */
+const ENOUGH = 1;
+
 const distance = (a: number, b: number): number => CoordinateUtil.oddqDistance(cellOf(a), cellOf(b));
 
 /** How much a bot wants to march to a building. */
@@ -18,17 +21,15 @@ function appealOf(war: War, bot: Fighter, building: number, leader: number): num
   const isCalled = camp.call?.building === building && camp.call.until > war.state.now;
   const near = 1 / (3 + distance(bot.building, building)) ** 2;
   const wish = (isCalled ? CALL : 1) * (camp.targets.includes(building) ? TARGET : 1) * near * (0.4 + war.random());
-  const present = war.presentIn(building);
-  if (site.camp === bot.camp) {
-    const attackers = present.filter((one) => one.camp !== bot.camp).length;
-    return attackers || isCalled ? 12 * wish : 0;
-  }
+  const [own, others] = war.troopsAt(building, bot.camp);
+  if (site.camp === bot.camp) return isCalled || others > own ? 12 * wish : 0;
   if (war.isSafe(site)) return 0;
   const defence = Object.values(site.monsters).reduce((sum, hp) => sum + hp, 0);
-  const players = present.reduce((sum, one) => sum + (one.camp === bot.camp ? -one.troops : one.troops), 0);
+  // Enough are there or on their way.
+  if (!isCalled && own > ENOUGH * (defence + others)) return 0;
   const { score } = war.ground.places.get(building)!.row;
   const rival = site.camp ? (site.camp === leader ? LEADER : 1) : FREE;
-  const chance = Math.min(1, bot.troops / Math.max(1, defence + players));
+  const chance = Math.min(1, (bot.troops + own) / Math.max(1, defence + others));
   return (score + 3) * rival * (war.isFort(building) ? FORT : 1) * (0.2 + chance) * wish;
 }
 

@@ -282,6 +282,17 @@ export class War {
       .sort((a, b) => a.arrivedAt - b.arrivedAt);
   }
 
+  /** Troops of a camp and of its enemies that stand in a building or march there. */
+  troopsAt(building: number, camp: number): [own: number, others: number] {
+    let [own, others] = [0, 0];
+    for (const one of this.people) {
+      if ((one.move ? one.move.toBuilding : one.building) !== building) continue;
+      if (one.camp === camp) own += one.troops;
+      else others += one.troops;
+    }
+    return [own, others];
+  }
+
   get territory(): Territory {
     this.land ??= territoryOf(this.ground, this.holders);
     return this.land;

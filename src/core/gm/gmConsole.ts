@@ -22,6 +22,8 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   hideUI: (group) => registry.get('GMModel')?.onHideMainUI(Number.parseInt(group ?? '', 10)),
   mineEditor: open('MineEditorPanel'),
   battleEditor: open('EditorBattleView'),
+  islandEditor: open('IslandMapEditorPanel'),
+  islandCrowd: () => GameModules.IslandSceneModel?.pressureTest(),
   roleSpine: open('DisguiseFashionToolView'),
   tfBattle: open('TeamFightTestBattlePanel'),
   flappyManEditor: open('FlappyManEditorView'),

@@ -2,6 +2,7 @@ import { Rectangle } from '../../engine';
 import {
   AltarEffectType,
   BuildingAreaType,
+  GUARD_HEAD,
   GuideStartStep,
   IslandCampType,
   IslandFollowerState,
@@ -24,7 +25,7 @@ const mapOf = (radius: number): Rectangle =>
 const colors = [
   [0xffd65e, 0x5f3f11],
   [0xa9ff7f, 0x275941],
-  [0xb6d0ff, 0x002dbe],
+  [0x78a4ff, 0x002dbe],
   [0x00f6ff, 0x195f7c],
   [0xe0a8ff, 0x61157a],
   [0xffbfab, 0x682c12],
@@ -49,7 +50,7 @@ export const IslandConst = {
   Relation,
   BuildingAreaType,
   AltarEffectType,
-  MonsterHead: { headId: 11310, nameId: 30099056, reportId: 30099217 }, // {0}号守卫 / 守卫
+  MonsterHead: { headId: GUARD_HEAD, nameId: 30099056, reportId: 30099217 }, // {0}号守卫 / 守卫
   /** Text ids by camp. 0: no camp. */
   CampNameId: Object.fromEntries(Array.from({ length: MOST_CAMPS + 1 }, (_, camp) => [camp, CAMP_NAMES + camp])) as {
     readonly [camp: number]: number;

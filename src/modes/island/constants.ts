@@ -78,6 +78,9 @@ export enum IslandItem {
   CreditCount = -28,
 }
 
+/** The head of the monsters that guard buildings (`FashionConfig`). */
+export const GUARD_HEAD = 11310;
+
 export const [MAP_COL, MAP_ROW] = [39, 35];
 
 /** Guides (`GuideConfig`) that lead to the tutorial and through it, and the step at which the player begins to act. */

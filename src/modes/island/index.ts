@@ -1,5 +1,6 @@
 export * from './battle';
 export * from './camp';
+export * from './editor';
 export * from './feature';
 export { IslandConst } from './IslandConst';
 export { IslandMessageDef } from './IslandMessageDef';

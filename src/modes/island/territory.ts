@@ -30,7 +30,7 @@ export interface Place {
   cell: MapCell;
   cells: number[];
 }
-/** Free ground within its borders. `contacts`: buildings beside it, once for each cell with which they touch it. */
+/** Free ground within its borders. `contacts`: buildings beside it, once for each side with which they touch it. */
 export interface Region {
   cells: number[];
   contacts: number[];
@@ -66,7 +66,7 @@ export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: T
     places.set(id, { id, row, cell, cells: area });
   }
   const next = new Map([...cells.keys()].map((cell) => [cell, neighboursOf(cell).filter((one) => cells.has(one))]));
-  const regions = regionsOf({ cells, next });
+  const regions = regionsOf(cells);
   for (const region of regions)
     region.fort = region.contacts.find((building) => places.get(building)?.row.type === BuildingType.Camp);
   const ground = { cells, next, places, regions };
@@ -74,25 +74,26 @@ export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: T
   return ground;
 }
 
-function regionsOf({ cells, next: beside }: Pick<Ground, 'cells' | 'next'>): Region[] {
+/** The free ground around a cell. The cell itself counts as free. */
+export function regionAround(start: number, cells: Ground['cells']): Region {
+  const contacts: number[] = [];
+  const seen = new Set([start]);
+  for (const cell of seen)
+    for (const next of neighboursOf(cell)) {
+      const building = cells.get(next);
+      if (building && next !== start) contacts.push(building);
+      else if (building === 0) seen.add(next);
+    }
+  return { cells: [...seen], contacts };
+}
+
+function regionsOf(cells: Ground['cells']): Region[] {
   const seen = new Set<number>();
   const regions: Region[] = [];
   for (const [start, building] of cells) {
     if (building || seen.has(start)) continue;
-    const region: Region = { cells: [start], contacts: [] };
-    const touched = new Set<number>();
-    seen.add(start);
-    for (const cell of region.cells)
-      for (const next of beside.get(cell)!) {
-        const there = cells.get(next);
-        if (there) {
-          if (!touched.has(next)) region.contacts.push(there);
-          touched.add(next);
-        } else if (!seen.has(next)) {
-          seen.add(next);
-          region.cells.push(next);
-        }
-      }
+    const region = regionAround(start, cells);
+    for (const cell of region.cells) seen.add(cell);
     regions.push(region);
   }
   return regions;

@@ -1,8 +1,10 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
+import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
-import { Component, type Container, Event } from '../../../engine';
-import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { Component, type Container, Ease, Event } from '../../../engine';
+import { playOver, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { AltarEffectType, type BuildingAreaType, BuildingType, Stage } from '../constants';
+import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
 import type { BuildingRecord } from '../messages';
@@ -15,13 +17,17 @@ const FIGHT = 'sp_ui_jingjuegucheng_pkz';
 /** From this number of fights on, the building burns. */
 const MANY = 3;
 const STANDS = 'a_1';
+const COLLAPSE = 'sp_show_smoke';
 
 export interface IslandBuildingCell extends IslandBuildingCellSkin {}
 /** A building on the island. Its position is the middle of its lower edge. */
 export class IslandBuildingCell extends Component {
   uid = 0;
   topLayerUI: IslandBuildingUI | null = null;
+  /** Size of the countdown until the building can be attacked. */
+  readonly snatchScale: number = 1;
   readonly tileHandlers: IslandTileHandler[] = [];
+  private picture = '';
   private fight: SkeletonAnimation | null = null;
 
   constructor(readonly row: IslandBuildingRow) {
@@ -36,7 +42,7 @@ export class IslandBuildingCell extends Component {
     anchor: IslandTileHandler,
     tiles: readonly IslandTileHandler[],
   ): IslandBuildingCell {
-    const cell = new (row.type === BuildingType.Camp ? IslandCampCell : IslandBuildingCell)(row);
+    const cell = new (kinds[row.type] ?? IslandBuildingCell)(row);
     parent?.addChild(cell);
     cell.init(anchor, tiles);
     if (uiParent && row.type !== BuildingType.Obstacle) {
@@ -65,9 +71,12 @@ export class IslandBuildingCell extends Component {
 
   getInfo = (): BuildingRecord | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid);
   getCamp = (): number => this.getInfo()?.camp ?? 0;
-  /** Size of the picture. */
-  getWidth = (): number => this.buildingImg.width;
-  getHeight = (): number => this.buildingImg.height;
+  /** Size of the picture, which may still be loading. */
+  getWidth = (): number => this.size?.width ?? this.buildingImg.width;
+  getHeight = (): number => this.size?.height ?? this.buildingImg.height;
+  private get size() {
+    return IslandConst.BuildingImgInfos[this.picture];
+  }
 
   private init({ tile }: IslandTileHandler, tiles: readonly IslandTileHandler[]): void {
     this.makeParts();
@@ -75,6 +84,7 @@ export class IslandBuildingCell extends Component {
     this.tileHandlers.push(...tiles);
     for (const handler of tiles) handler.setBuilding(this);
     this.setPosition(tile.bottomCenterPoint);
+    dispatch(IslandMessageDef.UPDATE_BUILDING_RENDER_LAYER);
     this.touchEnabled = false;
     this.buildingImg.addEventListener(Event.COMPLETE, () => this.topLayerUI?.fitBuilding(), this);
     this.updateBuildingShow();
@@ -92,7 +102,8 @@ export class IslandBuildingCell extends Component {
   /** With a figure, the transparent picture only takes the taps. */
   updateBuildingShow(): void {
     const figure = this.getBuildingSpineRes();
-    this.buildingImg.source = `${this.getBuildingImgRes()}_png`;
+    this.picture = this.getBuildingImgRes();
+    this.buildingImg.source = `${this.picture}_png`;
     this.buildingImg.alpha = figure ? 0 : 1;
     this.buildingSp.visible = !!figure;
     if (!figure) return;
@@ -147,7 +158,6 @@ export class IslandBuildingCell extends Component {
   }
 
   showSelectAnim(): void {
-    IslandUtil.PlayScaleAnim(this);
     this.topLayerUI?.showSelectAnim();
   }
 
@@ -178,8 +188,27 @@ export class IslandCampCell extends IslandBuildingCell {
   };
 
   override onInfoUpdate(old: BuildingRecord | undefined, info: BuildingRecord): void {
-    if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
-    if (old?.camp !== info.camp) IslandUtil.PlayScaleAnim(this);
+    if (old?.camp !== info.camp) this.changeOwner();
+    else if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
     super.onInfoUpdate(old, info);
   }
+
+  /** The old fort collapses in a cloud of dust, and the new one rises. */
+  private changeOwner(): void {
+    void playOver(this, COLLAPSE);
+    chain(this, [[10, { scaleY: 0.2, alpha: 0 }, Ease.sineIn]]).call(() => {
+      this.updateBuildingShow();
+      IslandUtil.PlayScaleAnim(this);
+    });
+  }
 }
+
+export class IslandMineCell extends IslandBuildingCell {
+  override readonly snatchScale = 1.5;
+}
+
+const kinds: Partial<Record<BuildingType, typeof IslandBuildingCell>> = {
+  [BuildingType.Camp]: IslandCampCell,
+  [BuildingType.GuideCamp]: IslandCampCell,
+  [BuildingType.Mine]: IslandMineCell,
+};

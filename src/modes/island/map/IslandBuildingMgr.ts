@@ -1,16 +1,26 @@
 import { inSlices } from '../../../battle/map/tiles/inSlices';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import type { Events } from '../../../core/bus/MessageDef';
+import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
-import { type Container, frame } from '../../../engine';
-import { AltarEffectType, BuildingAreaType } from '../constants';
+import { type Container, frame, resources, type Texture } from '../../../engine';
+import { AltarEffectType, BuildingAreaType, BuildingType } from '../constants';
+import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
-import type { MapCell } from '../tables';
+import type { IslandBuildingRow, MapCell } from '../tables';
 import { cellId } from '../territory';
 import { IslandBuildingCell } from './IslandBuildingCell';
 import type { IslandMapScene } from './IslandMapScene';
 import type { IslandTileHandler } from './IslandTileHandler';
+
+/** Pictures of a building in the current round. Those of forts follow the level of the ship. */
+function picturesOf({ type, imgRes }: IslandBuildingRow): string[] {
+  const picture = GameModules.IslandModel.getRoundResData(imgRes);
+  if (!picture) return [];
+  if (type !== BuildingType.Camp && type !== BuildingType.GuideCamp) return [picture];
+  return (GameModules.Config.IslandBaseConfig?.shipShowLevel ?? []).map((_, i) => picture + (i + 1));
+}
 
 /** The buildings of the island. */
 export class IslandBuildingMgr {
@@ -44,6 +54,19 @@ export class IslandBuildingMgr {
     MessageCenter.ins().removeAll(this);
     for (const uid of [...this._buildings.keys()]) this.destoryBuilding(uid);
     this._scene = null;
+  }
+
+  /** Loads the pictures of all buildings, so that none appears without one. */
+  async loadBuildingRes(): Promise<void> {
+    const sizes = IslandConst.BuildingImgInfos;
+    const names = records(GameModules.Config.IslandBuildingConfig).flatMap(picturesOf);
+    const missing = names.filter((name) => !sizes[name]);
+    await Promise.all(
+      missing.map(async (name) => {
+        const picture: Texture | undefined = await resources.tryLoad(`${name}_png`);
+        if (picture) sizes[name] = { width: picture.width, height: picture.height };
+      }),
+    );
   }
 
   async asynCreateBuildings(): Promise<void> {

@@ -1,4 +1,4 @@
-import { chain, scale } from '../../../core/effects/chain';
+import { scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -7,6 +7,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
 import { IslandPlayerState, Stage } from '../constants';
 import { IslandConst } from '../IslandConst';
+import { IslandUtil } from '../IslandUtil';
 import { askSpeedUp } from '../war/askSpeedUp';
 import { Words } from '../words';
 import type { IslandBuildingCell } from './IslandBuildingCell';
@@ -45,7 +46,9 @@ export class IslandBuildingUI extends Component {
   fitBuilding(): void {
     const [width, height] = [this.buildingCell.getWidth(), this.buildingCell.getHeight()];
     this.actionGroup.y = -height / 2;
-    this.snatchGroup.y = -height - 24;
+    Object.assign(this.snatchGroup, scale(this.buildingCell.snatchScale), {
+      y: -height - 24 * this.buildingCell.snatchScale,
+    });
     this.targetImg.y = -height - 20;
     this.flagImg.x = width * 0.3;
     this.flagImg.y = -height * 0.55;
@@ -106,18 +109,20 @@ export class IslandBuildingUI extends Component {
 
   showSelectAnim(): void {
     this.selectGroup.visible = true;
-    this.pulse();
-    TimerManager.ins().doTimer(PULSE, 0, this.pulse, this);
+    this.pulse(IslandUtil.FRAME_TIME_MILLI);
+    TimerManager.ins().doTimer(PULSE, 0, this.pulseSlowly, this);
   }
 
-  private pulse(): void {
-    const { selectImg } = this;
-    Object.assign(selectImg, scale(1.4), { alpha: 0 });
-    chain(selectImg, [[8, { ...scale(1), alpha: 1 }, Ease.sineOut]]);
+  private pulseSlowly(): void {
+    this.pulse(1.5 * IslandUtil.FRAME_TIME_MILLI);
+  }
+
+  private pulse(frameTime: number): void {
+    for (const part of [this.buildingCell, this.selectImg]) IslandUtil.PlayScaleAnim(part, frameTime);
   }
 
   closeSelectAnim(): void {
-    TimerManager.ins().remove(this.pulse, this);
+    TimerManager.ins().remove(this.pulseSlowly, this);
     this.selectGroup.visible = false;
   }
 

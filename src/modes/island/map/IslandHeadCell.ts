@@ -49,7 +49,7 @@ export class IslandHeadCell extends Component {
   readonly routeLine: IslandRouteLine;
   private _moveInfo: Glide | null = null;
 
-  constructor(private readonly player: Somebody) {
+  constructor(readonly player: Somebody) {
     super();
     this.makeParts();
     this.touchEnabled = this.touchChildren = false;

@@ -76,7 +76,9 @@ export class IslandHeadMgr {
       return;
     }
     const { name, avatar } = playerInfo;
-    const head = this.self ?? this.addHead({ dbid, name, avatar, camp: model.camp });
+    // In the next war he may be in another camp.
+    const known = this.self?.player.camp === model.camp ? this.self : undefined;
+    const head = known ?? this.addHead({ dbid, name, avatar, camp: model.camp });
     if (!head) return;
     head.showCamp();
     head.setTroops(model.troops);

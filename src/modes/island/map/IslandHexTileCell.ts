@@ -1,13 +1,19 @@
 import { CoordinateUtil, OddqCoordinate } from '../../../battle/map/tiles/CoordinateUtil';
 import { Hexagon } from '../../../battle/map/tiles/Hexagon';
+import { dispatch } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Container, Event, Image } from '../../../engine';
 import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
 
 const OUTER_RADIUS = 90;
 const INNER_RADIUS = (OUTER_RADIUS * Math.sqrt(3)) / 2;
 /** Height of the edge below the surface of a tile. */
 const EDGE = 36;
+
+/** Pictures of the tiles in the current round, by `tileResType`. */
+export const tilePictures = (): readonly string[] =>
+  GameModules.IslandModel.getRoundResData(IslandConst.TileRes) ?? IslandConst.TileRes[0];
 
 /** A picture that stands with the middle of its lower edge on a point. */
 export function standing(bottom: number, middle = 0): Image {
@@ -33,15 +39,24 @@ export class IslandHexTileCell extends Container {
   private readonly signImg = this.addChild(standing(INNER_RADIUS));
   private _resType = 0;
   private _camp = 0;
+  /** Sign of the selected building on this tile; 0 for none. */
+  private selection = 0;
 
   constructor(col: number, row: number, resType: number) {
     super();
     this.oddqCoordinate = new OddqCoordinate(col, row);
     const { x, y } = CoordinateUtil.oddqToPoint(this.oddqCoordinate, OUTER_RADIUS, INNER_RADIUS);
     this.hexagon = new Hexagon(x, y, OUTER_RADIUS);
-    this.setPosition({ x, y });
+    // Tiles are sorted by their position, whatever their pictures.
+    this.width = this.height = 0;
+    this.setPos(x, y);
     this.changeResType(resType);
     this.signImg.visible = false;
+  }
+
+  setPos(x: number, y: number): void {
+    this.setPosition({ x, y });
+    dispatch(IslandMessageDef.UPDATE_TILE_RENDER_LAYER);
   }
 
   get resType(): number {
@@ -59,25 +74,29 @@ export class IslandHexTileCell extends Container {
 
   changeResType(resType: number): void {
     this._resType = resType;
-    const pictures = GameModules.IslandModel.getRoundResData(IslandConst.TileRes) ?? IslandConst.TileRes[0];
+    const pictures = tilePictures();
     this.tileImg.source = `${pictures[resType] ?? pictures[0]}_png`;
   }
 
   updateSignImgByCamp(camp: number): void {
     this._camp = camp;
-    this.show(camp && `wdbh_zjm_bm_dik${GameModules.IslandModel.getColorCamp(camp)}`);
+    this.showSign();
   }
 
   showSelectSignImg(variant: number): void {
-    this.show(`ui_hdzb_zjm_bm_${variant}_dikxuanzhong`);
+    this.selection = variant;
+    this.showSign();
   }
 
+  /** Shows again whose ground it is. */
   hideSelectSignImg(): void {
-    this.updateSignImgByCamp(this._camp);
+    this.showSelectSignImg(0);
   }
 
-  private show(picture: string | 0): void {
-    this.signImg.visible = !!picture;
-    if (picture) this.signImg.source = `${picture}_png`;
+  private showSign(): void {
+    const { selection, _camp: camp } = this;
+    this.signImg.visible = selection > 0 || camp > 0;
+    if (selection) this.signImg.source = `ui_hdzb_zjm_bm_${selection}_dikxuanzhong_png`;
+    else if (camp) this.signImg.source = `wdbh_zjm_bm_dik${GameModules.IslandModel.getColorCamp(camp)}_png`;
   }
 }

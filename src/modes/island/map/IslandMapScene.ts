@@ -5,6 +5,7 @@ import { frame, type Image } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { BuildingAreaType } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
 import type { IslandMapPanel } from '../screen/IslandMapPanel';
 import type { IslandBuildingCell } from './IslandBuildingCell';
 import { IslandBuildingMgr } from './IslandBuildingMgr';
@@ -41,6 +42,8 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     this.tileHandlerMgr.init(this);
     this.buildingMgr.init(this);
     this.headMgr.init(this);
+    this.observe(IslandMessageDef.UPDATE_BUILDING_RENDER_LAYER, this.updateBuildingRenderLayer);
+    this.observe(IslandMessageDef.UPDATE_TILE_RENDER_LAYER, this.updateTileRenderLayer);
     this.AddTimer(START * 17, 1, () => void this.asynCreateGameObjects());
     frame.start(this.onUpdate, this);
     this.lastTimeStamp = -1;
@@ -56,6 +59,7 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
 
   async asynCreateGameObjects(): Promise<void> {
     await this.tileHandlerMgr.asynCreateHandlers();
+    await this.buildingMgr.loadBuildingRes();
     await this.buildingMgr.asynCreateBuildings();
     await this.headMgr.asynCreateHeads();
     if (!this._uiView) return;
@@ -69,6 +73,14 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     this.headMgr.onUpdate();
     this.tileHandlerMgr.onUpdate(now);
     this.updateCheckFrame(now);
+  }
+
+  updateBuildingRenderLayer(): void {
+    IslandUtil.updateContainerChildrenRenderLayer(this.buildingGroup);
+  }
+
+  updateTileRenderLayer(): void {
+    IslandUtil.updateContainerChildrenRenderLayer(this.tileGroup);
   }
 
   // ---- selection

@@ -35,8 +35,9 @@ export class IslandTileHandler {
   }
 }
 
-/** From back to front. */
-const inOrder = (a: MapCell, b: MapCell): number => a.y + (a.x % 2) / 2 - (b.y + (b.x % 2) / 2) || b.x - a.x;
+/** Order in which cells are drawn. */
+export const fromBackToFront = (a: MapCell, b: MapCell): number =>
+  a.y + (a.x % 2) / 2 - (b.y + (b.x % 2) / 2) || b.x - a.x;
 
 /** The tiles of the island. */
 export class IslandTileHandlerMgr {
@@ -65,7 +66,7 @@ export class IslandTileHandlerMgr {
     IslandUtil.traverseMapConfig((cell) => cells.push(cell));
     const land = new Set(cells.map(({ x, y }) => cellId(x, y)));
     const slices = { count: IslandTileHandlerMgr.ASYNC_CREATE_TILE_COUNT_PER_FRAME, pause: 33, owner: scene };
-    await inSlices(cells.sort(inOrder), slices, (cell) => {
+    await inSlices(cells.sort(fromBackToFront), slices, (cell) => {
       const { x, y, tileResType } = cell;
       const { tile } = this.createHandler(x, y, tileResType, scene.tileGroup);
       if (neighboursOf(cellId(x, y)).every((next) => land.has(next))) return;

@@ -1,6 +1,7 @@
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
+import { MathEx } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -8,7 +9,7 @@ import { PushId, type ReplyOf, RequestId } from '../../../net/protocol/messages'
 import { SOCKET_CONNECTED } from '../../../net/socket/SocketClient';
 import { classOf } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
-import { type AltarEffectType, IslandFollowStatus, Relation, Stage } from '../constants';
+import { type AltarEffectType, IslandFollowStatus, MAP_COL, MAP_ROW, Relation, Stage } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { marchTime } from '../march';
 import type { BuildingRecord, MovePlayer } from '../messages';
@@ -19,6 +20,7 @@ import {
   type Ground,
   groundOf,
   reachable,
+  regionAround,
   type Territory,
   territoryOf,
   wayBetween,
@@ -27,6 +29,8 @@ import {
 /** Time between two searches for marches that have ended, in ms. */
 const STEP = 100;
 const MAP = 'IslandMapPanel';
+/** `time`: minimum duration of a march in ms. `margin`: distance from the edge of the map in cells. */
+const CROWD = { players: 50, time: 80_000, margin: 5 };
 
 type EnterReply = ReplyOf<typeof RequestId.islandEnter>;
 
@@ -178,6 +182,22 @@ export class IslandSceneModel extends BaseSystem {
     this.removePlayers(ids, 1);
   }
 
+  /** For developers: fills the island with marching players, to try out slow devices. */
+  pressureTest(): void {
+    const { avatar = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
+    const now = GameServer.serverTimeMilli;
+    const anywhere = (size: number): number => MathEx.random(CROWD.margin, size - CROWD.margin + 1);
+    const cell = (): number => cellId(anywhere(MAP_COL), anywhere(MAP_ROW));
+    for (let i = 0; i < CROWD.players; i++) {
+      const id = `a_${i}`;
+      const arriveTime = now + CROWD.time * (1 + 2 * Math.random());
+      this.onMovePlayerInfoRequest({
+        ...{ dbid: id, name: id, avatar, avatarFrame: 0, camp: this.camp, troops: 100, maxTroops: 100 },
+        moveInfo: { srcBuilding: cell(), toBuilding: cell(), departureTime: now, arriveTime, useTimes: [] },
+      });
+    }
+  }
+
   getRelation({ dbid, camp }: { dbid: string; camp: number }): Relation {
     if (dbid === GameModules.ActorModel.actorID) return Relation.Myself;
     return camp === this.camp ? Relation.Friend : Relation.Enemy;
@@ -275,10 +295,8 @@ export class IslandSceneModel extends BaseSystem {
   // ---- ways
 
   /** Buildings that border the free ground around a cell, once for each contact. */
-  getSurroundingBuildings(col: number, row: number): number[] {
-    const start = cellId(col, row);
-    return this.ground.regions.filter(({ cells }) => cells.includes(start)).flatMap(({ contacts }) => contacts);
-  }
+  getSurroundingBuildings = (col: number, row: number): number[] =>
+    regionAround(cellId(col, row), this.ground.cells).contacts;
 
   /** Cells of a march, from anchor to anchor. Empty if there is no way. */
   getMovePath = (from: number, to: number): number[] =>
