@@ -38,22 +38,33 @@ function water(): Picture {
   ]);
 }
 
-const bridge = (): Picture =>
-  picture('doubleTower_bridge', 104, 620, [
-    box(6, 0, 92, 620, 0, { fill: '#0d2f3a', opacity: 0.35 }),
-    ...range(31).map((i) => {
+const BRIDGE = { width: 104, length: 718, plank: 20 };
+
+/** Planks from one point of a bridge to another one. */
+export const planks = (from: number, to: number): string =>
+  range(Math.ceil((to - from) / BRIDGE.plank))
+    .map((step) => {
+      const i = Math.round(from / BRIDGE.plank) + step;
       const shift = (i * 7) % 5;
-      return box(8 + shift, i * 20, 88 - shift, 17, 4, {
+      const y = i * BRIDGE.plank;
+      return box(8 + shift, y, 88 - shift, Math.min(17, BRIDGE.length - y), 4, {
         fill: ['#c58d56', '#b87f4a', '#cf9a62'][i % 3],
         stroke: INK,
         strokeWidth: 2.4,
       });
-    }),
-    ...[7, 97].map(
-      (x) =>
-        stroke(`M${x} 0 V620`, INK, 10) +
-        stroke(`M${x} 0 V620`, '#e7cf9c', 5, { strokeDasharray: '12 5', strokeLinecap: 'butt' }),
-    ),
+    })
+    .join('');
+export const rope = (x: number): string =>
+  stroke(`M${x} 0 V${BRIDGE.length}`, INK, 10) +
+  stroke(`M${x} 0 V${BRIDGE.length}`, '#e7cf9c', 5, { strokeDasharray: '12 5', strokeLinecap: 'butt' });
+export const underBridge = (): string => box(6, 0, 92, BRIDGE.length, 0, { fill: '#0d2f3a', opacity: 0.35 });
+
+const bridge = (): Picture =>
+  picture('doubleTower_bridge', BRIDGE.width, BRIDGE.length, [
+    underBridge(),
+    planks(0, BRIDGE.length),
+    rope(7),
+    rope(97),
   ]);
 
 const edge = (name: string, color: string): Picture => {

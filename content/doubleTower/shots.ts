@@ -1,9 +1,12 @@
 import { cut, quake } from '../rigs/effects/blows';
 import type { Colors } from '../rigs/effects/flashes';
 import { hit, rise } from '../rigs/effects/flashes';
+import { effect, round, sized } from '../rigs/effects/kit';
 import { shield } from '../rigs/effects/lasting';
+import { halo, ring } from '../rigs/effects/shapes';
 import { ball, burst, skillEffects } from '../rigs/effects/skills';
 import type { Figure } from '../rigs/figure';
+import { wave } from '../rigs/moments';
 import { onUnits } from './effects';
 
 const gold: Colors = { light: '#ffe08a', rim: '#f0b43c', spark: '#fff3c4' };
@@ -19,6 +22,20 @@ const chip = '<path d="M0 -18 L14 4 L-2 16 L-14 2 Z" fill="#c9a273" stroke="#3a3
 const leaf =
   '<path d="M-22 0 C-8 -18 14 -16 24 0 C14 16 -8 18 -22 0 Z" fill="#7fc064" stroke="#2f5f34" stroke-width="3"/><path d="M-18 0 H18" stroke="#2f5f34" stroke-width="2"/>';
 
+const backOfShield = (): Figure =>
+  effect(
+    [
+      { name: 'glow', svg: halo('#8fc8ee', 165), steady: true },
+      { name: 'rim', svg: ring('#dff2ff', 152, 5), steady: true },
+    ],
+    {
+      a_1: round(2, (turn) => ({
+        glow: sized(1 + 0.04 * wave(turn), { alpha: 0.35 + 0.08 * wave(turn) }),
+        rim: sized(1 + 0.015 * wave(turn, 0.3), { alpha: 0.6 }),
+      })),
+    },
+  );
+
 /** What heroes shoot, by their elements: metal, wood, water, fire, earth; and how they come aboard and rise. */
 export const towerShots: Record<string, () => Figure> = {
   sp_skill_fly_501: () => sizedBy(skillEffects.flyingBlade(), 0.7),
@@ -31,7 +48,10 @@ export const towerShots: Record<string, () => Figure> = {
   sp_skill_hit_503: () => skillEffects.iceBurst(),
   sp_skill_hit_504: () => skillEffects.fireBurst(),
   sp_skill_hit_505: () => quake('#e3d3ae', '#8a7450'),
-  sp_dt_chiyou_shield: () => onUnits(sizedBy(shield(blue), 2.4)),
+  // The shield of a ship: its front is a bubble, its back a glow.
+  sp_dt_chiyou_shield_1: () => onUnits(sizedBy(shield(blue), 2.4)),
+  sp_dt_chiyou_shield_2: () => onUnits(sizedBy(backOfShield(), 2.4)),
+  sp_dt_times_shield: () => onUnits(sizedBy(shield(jade), 0.32)),
   sp_ui_dt_sx: () => rise(gold, '升星'),
   sp_ui_dt_ccyw: () => hit(blue),
 };

@@ -13,6 +13,12 @@ import { attacks } from './worth';
 
 const SECOND = 60;
 
+/** Cards of the first battle. The third hand repeats the first one, so that everybody sees a hero rise. */
+const FIRST_HAND = ['赤羽', '红绸', '小篙'];
+const firstHands = [FIRST_HAND, ['老秦', '流觞', '采采'], FIRST_HAND].map((names) =>
+  names.map((wanted) => kinds.find(({ name }) => name === wanted)!.id),
+);
+
 const base: DoubleTowerBase = {
   CombatTimeLimit: 300 * SECOND,
   CarBasicHP: 50_000,
@@ -20,7 +26,7 @@ const base: DoubleTowerBase = {
   LevelUpCost: [20, 40, 65, 90, 120],
   seats: [1, 2, 3, 4, 5, 6],
   refreshCost: [10, 5, 60],
-  firstBattleRefresh: [],
+  firstBattleRefresh: firstHands,
   battleWinRewards: stacks({ [Item.Jade]: 10, [Item.FaintSoulCrystal]: 5 }),
   dailyWinCountMax: 10,
   longTimeBattleLimit: [

@@ -5,6 +5,7 @@ import { boardFigures } from '../board/figures';
 import { linkFigures } from '../boards/figures';
 import { towerEffects } from '../doubleTower/effects';
 import { towerLadderRigs } from '../doubleTower/ladder/rigs';
+import { towerProps } from '../doubleTower/props';
 import { towerShips } from '../doubleTower/ship';
 import { towerShots } from '../doubleTower/shots';
 import { pinningKnife } from '../dungeon/dart';
@@ -217,6 +218,7 @@ const made: Makers = {
   ...templeRigs,
   ...towerRigs,
   ...towerShips,
+  ...towerProps,
   ...towerShots,
   ...towerEffects,
   ...flyerRigs,

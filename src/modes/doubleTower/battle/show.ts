@@ -80,7 +80,7 @@ export interface BulletModel {
   rotation: number;
   visible: boolean;
   /** Plays the effect of the hit at a point, then goes. */
-  playHit(name: string, scale: number, at: Point): void;
+  playHit(name: string, scale: number, isMirrored: boolean, at: Point): void;
   Release(): void;
 }
 
@@ -89,7 +89,7 @@ export interface BattleShow {
   chariot(entity: DoubleTowerChariotEntity): ChariotModel;
   hero(entity: DoubleTowerHeroEntity, show: ShowRow): HeroModel;
   soldier(entity: DoubleTowerSoldierEntity, show: ShowRow): SoldierModel;
-  bullet(res: BulletRes, camp: number, scale: number): BulletModel;
+  bullet(res: BulletRes, scale: number, isUpsideDown: boolean): BulletModel;
   sound(name: string): void;
   /** A coin jumps from a fallen soldier to the purse. */
   coin(from: Point): void;

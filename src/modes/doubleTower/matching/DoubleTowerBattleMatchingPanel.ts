@@ -27,10 +27,12 @@ export class DoubleTowerBattleMatchingPanel extends MatchingWindow {
     this.bgImg.source = model.bgSource;
     this.observe(MessageDef.DOUBLETOWER_GETGAMESTARTRSP, this.matched);
     this.startMatching();
+    this.tambourSp.play('a_1');
     this.drum = SoundManager?.PlayLoopEffect(DRUM) ?? 0;
   }
 
   protected override found(): void {
+    this.tambourSp.play('a_2', 1);
     this.stopDrum();
     GameModules.SoundManager?.PlayEffect(FOUND);
   }

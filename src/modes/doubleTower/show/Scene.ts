@@ -59,6 +59,7 @@ export class Scene implements BattleShow {
   hero(entity: DoubleTowerHeroEntity, row: ShowRow): DoubleTowerHeroModel {
     const model = new DoubleTowerHeroModel(entity.modelDir, this.around, entity);
     this.layers.heroes.addChild(model);
+    model.isInFront = entity.getHeroData().sit % 2 === 1;
     model.InitShow(row, 2, row.scale);
     model.onTap(() => showHero(entity.heroId, entity.getStar(), entity.GetCamp()));
     return model;
@@ -75,8 +76,9 @@ export class Scene implements BattleShow {
     return model;
   }
 
-  bullet({ showType, name, scale }: BulletRes, _camp: number, size: number): BulletModel {
+  bullet({ showType, name, scale }: BulletRes, size: number, isUpsideDown: boolean): BulletModel {
     const model = new DoubleTowerEffBaseModel();
+    if (isUpsideDown) model.scaleY = -1;
     model.InitModel(showType, name, scale * size);
     this.layers.front.addChild(model);
     return model;
@@ -93,9 +95,9 @@ export class Scene implements BattleShow {
     const coin = centred('dt_coin');
     const start = this.convert(front, from, animations);
     const end = this.convert(purse, { x: purse.width / 2, y: purse.height / 2 }, animations);
-    const top = { x: start.x - MathUtils.limitInteger(-80, 80), y: start.y - MathUtils.limitInteger(80, 180) };
+    const path = getCoinFlyBerzConfig(start, end);
     const flight = { way: 0 };
-    const move = (): void => void Bezier.PointOnQuadraticBezier([start, top, end], flight.way, coin);
+    const move = (): void => void Bezier.PointOnQuadraticBezier(path, flight.way, coin);
     Object.assign(coin, { scaleX: COIN, scaleY: COIN });
     move();
     animations.addChild(coin);
@@ -128,10 +130,11 @@ export class Scene implements BattleShow {
     this.gifts?.equipment(camp, id);
   }
 
-  /** Who stands lower is nearer. */
+  /** Who stands lower is nearer. Of two heroes on a terrace the one with the odd seat is in front. */
   sort(): void {
     for (const layer of [this.layers.land, this.layers.heroes]) {
-      for (const child of layer.children) child.zIndex = child.y;
+      for (const child of layer.children)
+        child.zIndex = Math.round(child.y) + (child instanceof DoubleTowerHeroModel && child.isInFront ? 0.5 : 0);
       layer.sortChildren();
     }
   }
@@ -144,6 +147,14 @@ export class Scene implements BattleShow {
   clear(): void {
     this.labels.clear();
   }
+}
+
+/** Path of a coin: first to the left and up, as far as chance will have it. */
+export function getCoinFlyBerzConfig(from: Place, to: Place): [Place, Place, Place] {
+  const far = 10 * MathUtils.limitInteger(20, 50);
+  const angle = MathUtils.limitInteger(0, 63) / 10;
+  const top = { x: from.x - Math.abs(Math.cos(angle)) * far, y: from.y - Math.abs(Math.sin(angle)) * far };
+  return [from, top, to];
 }
 
 /** A coin has arrived. */

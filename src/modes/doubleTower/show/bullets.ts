@@ -55,11 +55,12 @@ export class DoubleTowerEffBaseModel extends Container implements BulletModel {
       .then(() => this.animEnd?.());
   }
 
-  playHit(name: string, scale: number, at: Point): void {
+  playHit(name: string, scale: number, isMirrored: boolean, at: Point): void {
     this.SetPos(at);
     this.rotation = 0;
     this.visible = true;
-    this.scaleX = this.scaleY = scale;
+    this.scaleX = isMirrored ? -scale : scale;
+    this.scaleY = scale;
     this.setAnimEndCallback(() => this.Release());
     this.createHitEffect(name);
   }

@@ -48,9 +48,20 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
     this.state_bar.visible = false;
   }
 
+  private shieldSp: SkeletonAnimation | null = null;
+  /** A bubble, and the number of hits that it still takes. */
   UpdateTimesShieldLabel(count: number): void {
     this.shieldLabel.text = `${count}`;
     this.shieldLabel.visible = count > 0;
+    if (count > 0 && !this.shieldSp) {
+      this.shieldSp = SpineHelper.createAsyncSpine('sp_dt_times_shield');
+      if (this.shieldSp) {
+        this.shieldSp.y = -36 * this.modelScale;
+        this.frontSpineGr.addChild(this.shieldSp);
+        this.shieldSp.setAnimation(0, 'a_1_1', true);
+      }
+    }
+    if (this.shieldSp) this.shieldSp.visible = count > 0;
   }
 
   /** Shown while he is wounded, for a moment after each change. */
@@ -108,10 +119,18 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
         .call(() => show('attk_2'));
     }
     super.playImage(image, name);
+    // Who flies has no other pictures, and swoops instead.
+    if (name === 'm_attack_1_a' && this.posType === AIR)
+      chain(this.modelGroup, [
+        [3, { y: 8 * this.modelDir }, Ease.quadOut],
+        [4, { y: -22 * this.modelDir }, Ease.quadIn],
+        [6, { y: 0 }, Ease.quadOut],
+      ]);
   }
 
   override SetDieAnimation(direction = 1): void {
     this.uiGroup.visible = false;
+    if (this.shieldSp) this.shieldSp.visible = false;
     super.SetDieAnimation(direction);
     if (!this.imageShow) return;
     // Pictures fall over.
@@ -251,14 +270,24 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
     );
   }
 
-  private shieldSp: SkeletonAnimation | null = null;
+  /** Behind the ship and before it. */
+  private shields: SkeletonAnimation[] = [];
   showShield(value: number, level: number): void {
-    if (value > 0 && !this.shieldSp) {
-      this.shieldSp = SpineHelper.createAsyncSpine('sp_dt_chiyou_shield');
-      if (this.shieldSp) this.frontSpineGr.addChild(this.shieldSp);
-      this.shieldSp?.setAnimation(0, `t_${Math.min(level, DoubleTowerConst.ChariotMaxLevel)}_1`, true);
+    if (value > 0 && !this.shields.length)
+      for (const [name, parent] of [
+        ['sp_dt_chiyou_shield_2', this.behindSpineGr],
+        ['sp_dt_chiyou_shield_1', this.frontSpineGr],
+      ] as const) {
+        const shield = SpineHelper.createAsyncSpine(name);
+        if (!shield) continue;
+        parent.addChild(shield);
+        this.shields.push(shield);
+      }
+    const clip = `t_${Math.min(level, DoubleTowerConst.ChariotMaxLevel)}_1`;
+    for (const shield of this.shields) {
+      shield.visible = value > 0;
+      if (shield.state.tracks[0]?.animation?.name !== clip) shield.setAnimation(0, clip, true);
     }
-    if (this.shieldSp) this.shieldSp.visible = value > 0;
   }
 
   override Release(): void {
@@ -273,6 +302,8 @@ const [TAPPED, TALL] = [180, 200];
 
 /** A hero on his seat. */
 export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroModel {
+  /** Before his neighbour on the same terrace. */
+  isInFront = false;
   private readonly starImg = new Image(DoubleTowerConst.DTHeroStarIcon[1]);
   private readonly upEffect = SpineHelper.createAsyncSpine('sp_ui_dt_sx');
   private readonly bornEffect = SpineHelper.createAsyncSpine('sp_ui_dt_ccyw');

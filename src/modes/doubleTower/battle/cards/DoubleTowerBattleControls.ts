@@ -345,9 +345,10 @@ export class DoubleTowerBattleControls extends Component {
   /** What the hand of a guide points at. */
   GetGuideTarget(): Record<number, unknown> {
     const cards = [0, 1, 2].map((at) => this.heroList.getElementAt(at));
-    const heroes = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
+    const [first, ...heroes] = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
     const targets = [...cards, this.upgradeBtn, this.refreshBtn, this.ourHead.buffList.getElementAt(0)];
-    return Object.fromEntries([...targets, ...heroes].map((target, at) => [at + 1, target]));
+    const firstHero = first && { target: first, offset: { x: 0, y: -50 } };
+    return Object.fromEntries([...targets, firstHero, ...heroes].map((target, at) => [at + 1, target]));
   }
 
   /** Coins fly here. */

@@ -8,7 +8,12 @@ const [CARDS, COINS] = [1034, 1035];
 
 /** Leads through the first battle, if the tables have guides for it. */
 export class FirstBattle {
-  constructor(private readonly battle: Battle) {}
+  /** The guides end before the prepared cards do. */
+  private readonly isFirst: boolean;
+
+  constructor(private readonly battle: Battle) {
+    this.isFirst = this.IsNeedGuideBattle();
+  }
 
   private isDue(guide: number): boolean {
     return !!GameModules.Config.GuideConfig?.[guide] && !!GameModules.GuideUtil?.checkLocalGuide(guide);
@@ -21,7 +26,7 @@ export class FirstBattle {
   /** Prepared cards, by the number of refreshes. */
   offerOf(refreshes: number): readonly number[] | undefined {
     const offers = this.battle.tables.DoubleTowerBaseConfig?.firstBattleRefresh ?? [];
-    return this.IsNeedGuideBattle() ? offers[refreshes] : undefined;
+    return this.isFirst ? offers[refreshes] : undefined;
   }
 
   /** Nothing else can be bought while the hand points at the first cards. */

@@ -55,7 +55,7 @@ export class Gifts {
   }
 
   coinBurst(camp: Camp): void {
-    const request = { cls: DoubleTowerCoin, scale: 0.5, count: COINS, parent: this.parent };
+    const request = { cls: DoubleTowerCoin, scale: 0.3, count: COINS, parent: this.parent };
     ExplodeItemAnimator.ins().playWithDefaultTrackData(request, this.places[camp]);
   }
 

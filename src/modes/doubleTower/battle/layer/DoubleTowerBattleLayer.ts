@@ -11,9 +11,9 @@ import { RuntimeUtil } from '../../../../launcher/host/RuntimeUtil';
 import { GameServer } from '../../../../net/clock/GameServer';
 import { SOCKET_CONNECTED } from '../../../../net/socket/SocketClient';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
-import { playOnce } from '../../../../ui/spine';
-import { openWindow } from '../../../../ui/windows';
-import { type Camp, FIELD, FRAMES, LOST, RANKED_BATTLE, UNDECIDED } from '../../constants';
+import { playOnce, SpineHelper } from '../../../../ui/spine';
+import { isOpen, openWindow } from '../../../../ui/windows';
+import { type Camp, DoubleTowerConst, FIELD, FRAMES, LOST, RANKED_BATTLE, UNDECIDED } from '../../constants';
 import { DoubleTowerMainPanel } from '../../lineup/DoubleTowerMainPanel';
 import { Scene } from '../../show/Scene';
 import { playShakeAni } from '../../show/shake';
@@ -26,8 +26,8 @@ const QUIT = 30036347; // 现在离开会算作失败，确定要离开吗？
 /** Steps that one picture may catch up. The rest of a slow moment is dropped. */
 const DT_TARGET_MAX_EXCUTE_FRAME = 5;
 const MUSIC = 'bgm_doubleTower_mp3';
-/** Both ends of a bridge lie below the ships. */
-const BRIDGE = FIELD.spawns[1].y - FIELD.spawns[2].y + 60;
+/** Length of a bridge. Both its ends lie below the ships. */
+const BRIDGE = 718;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
 /** Duration in ms for which the screen shakes when a ship sinks. */
@@ -119,18 +119,41 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   // ---- the start
 
-  /** Two bridges grow from ship to ship; then the battle starts. */
+  /** Two bridges grow from ship to ship; then they sway on the water, and the battle starts. */
   private layBridges(): void {
-    const { x, y } = FIELD.spawns[2];
-    for (const [index, aside] of [-186, 209].entries()) {
+    const { x } = FIELD.spawns[2];
+    const y = (FIELD.spawns[1].y + FIELD.spawns[2].y - BRIDGE) / 2;
+    const { LeftRouteDistance, RightRouteDistance } = DoubleTowerConst;
+    const places = [x - LeftRouteDistance, x + RightRouteDistance];
+    for (const [index, x] of places.entries()) {
       const bridge = new Image('doubleTower_bridge');
-      Object.assign(bridge, { x: x + aside, y, height: 0, visible: false });
+      Object.assign(bridge, { x, y, height: 0, visible: false });
       bridge.once(Event.COMPLETE, () => {
         bridge.anchorOffsetX = bridge.width / 2;
       });
       this.bridgeGroup.addChild(bridge);
       const tween = Tween.get(bridge, { owner: this }).wait(500).set({ visible: true }).to({ height: BRIDGE }, 700);
-      if (!index) tween.call(() => this.battle.events.send('DOUBLETOWER_GAMESTART'));
+      if (index) continue;
+      tween.call(() => {
+        this.swayBridges(places, y);
+        this.battle.events.send('DOUBLETOWER_GAMESTART');
+      });
+    }
+  }
+
+  /** The pictures stay until the figures are loaded. */
+  private swayBridges(places: readonly number[], y: number): void {
+    const pictures = [...this.bridgeGroup.children];
+    for (const [index, x] of places.entries()) {
+      const figure = SpineHelper.createAsyncSpine('sp_dt_bridge');
+      if (!figure) return;
+      Object.assign(figure, { x, y, scaleX: index ? -1 : 1 });
+      this.bridgeGroup.addChild(figure);
+      figure.setAnimation(0, 'a_1', true);
+      void figure.loadEnsure().then(() => {
+        Tween.removeTweens(pictures[index]);
+        pictures[index].removeFromParent();
+      });
     }
   }
 
@@ -203,7 +226,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
       this.closeBtn.visible = false;
     };
     const report = (): void => {
-      if (model.isDuelBattle) this.showDuelEnd(data.BattleResult);
+      if (model.isDuelBattle) this.showDuelEnd(data.BattleResult, delay);
       else if (model.battleType === RANKED_BATTLE) model.sendRankBattleFinish(data.BattleResult, time, accepted, delay);
       else model.sendDoubleTowerBattleFinish(data.BattleResult, time, accepted, delay);
     };
@@ -211,18 +234,19 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     else report();
   }
 
-  private showDuelEnd(result: number): void {
-    const { DoubleTowerModel: model } = GameModules;
-    TimerManager.ins().doTimer(
-      1000,
-      1,
-      () => void openWindow('DoubleTowerDuelSettlementView', model.settlementFor(result, [])),
-      this,
-    );
+  private showDuelEnd(result: number, delay: number): void {
+    const settlement = GameModules.DoubleTowerModel.settlementFor(result, []);
+    const show = (): void => void openWindow('DoubleTowerDuelSettlementView', settlement);
+    if (delay) TimerManager.ins().doTimer(delay, 1, show, this);
+    else show();
   }
 
   private socketConnected(): void {
     this.resume('line');
+    this.reportWaiting();
+  }
+
+  private reportWaiting(): void {
     const { waiting } = this;
     this.waiting = undefined;
     waiting?.();
@@ -237,6 +261,8 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    // Whoever gives up without a connection has lost, too: the report is sent with the next one.
+    this.reportWaiting();
     GameModules.RecordModel?.endRecord(RECORD);
     frame.stop(this.UpdateTime, this);
     TimerManager.ins().removeAll(this);
@@ -250,7 +276,8 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.scene.clear();
     DoubleTowerBattleLayer.Instance = null;
     registry.get('MainPanelHelper')!.holdViews = false;
-    GameModules.SoundManager?.playMapBgm();
+    if (isOpen('DoubleTowerMainPanel')) GameModules.SoundManager?.PlayBg(MUSIC, 0, true);
+    else GameModules.SoundManager?.playMapBgm();
   }
 
   // ---- what is felt

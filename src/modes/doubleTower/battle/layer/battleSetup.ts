@@ -14,7 +14,8 @@ export function battleSetup(): BattleSetup {
   const halos = (skills?: FormationSkills): number[] => formationHalos(tables, model.getSkillsByFormation(skills));
   const mine: SideSetup = {
     heroes,
-    levelOf: (hero) => model.GetHeroLevel(hero),
+    // The first battle also lends heroes whom the player does not have.
+    levelOf: (hero) => (model.GetHeroLevel(hero) < 0 ? 1 : model.GetHeroLevel(hero)),
     bonuses: model.playerFormationAddAttrs,
     halos: halos(model.formationSkill),
     chariotHp: hp + model.GetAllHerosAddAttr(1),

@@ -72,7 +72,7 @@ export class Bullet {
     if (CURVED.includes(data.type)) this.curve = curveOf(this.from, this.to);
     this.totalMoveTime = isFull && !data.bulletResData ? 0 : flightTime(this.from, this.to, data.speed) || SHORTEST;
     const res = data.bulletResData ?? (isFull ? undefined : DoubleTowerConst.DefaultBulletRes);
-    if (res) this.model = battle.show?.bullet(res, data.camp, data.scale ?? 1);
+    if (res) this.model = battle.show?.bullet(res, data.scale ?? 1, isFull && data.camp === 2);
     if (this.model) this.model.visible = false;
     this.SetPos(this.from);
   }
@@ -129,10 +129,10 @@ export class Bullet {
   /** Hits its targets, wherever they are by now. */
   land(explodes = false): void {
     this.bHit = true;
-    const { hitEffData, targetIds, ownerId } = this.data;
+    const { hitEffData, targetIds, ownerId, camp } = this.data;
     if (explodes && hitEffData) {
       if (hitEffData.sound) this.battle.show?.sound(hitEffData.sound);
-      this.model?.playHit(hitEffData.name, hitEffData.scale, this.to);
+      this.model?.playHit(hitEffData.name, hitEffData.scale, camp === 2, this.to);
     }
     this.removeSelf(explodes && !!hitEffData);
     for (const id of targetIds ?? [ownerId]) this.hit(id);
@@ -156,6 +156,7 @@ export class Bullet {
   fillScreen(): void {
     this.bHit = true;
     this.countdown = HIT_FRAMES;
+    if (this.model) this.model.visible = false;
     const { hitEffData, camp } = this.data;
     if (hitEffData) this.battle.show?.effect(hitEffData.name, this.to, camp, hitEffData.scale);
   }
