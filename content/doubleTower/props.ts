@@ -8,9 +8,9 @@ import { planks, rope, underBridge } from './scenery';
 
 // A bridge that sways between the ships, and the drum that calls an opponent.
 
-const LENGTH = 718;
-const PARTS = 6;
-const PART = 120;
+const LENGTH = 560;
+const PARTS = 7;
+const PART = 80;
 const centred = (svg: string): string => `<g transform="translate(-52 0)">${svg}</g>`;
 
 const bridge = (): Figure =>
@@ -20,7 +20,7 @@ const bridge = (): Figure =>
       ...many(PARTS, (i) => ({
         name: `planks${i}`,
         y: i * PART + PART / 2,
-        svg: centred(planks(i * PART, Math.min((i + 1) * PART, LENGTH))),
+        svg: centred(planks(i * PART, (i + 1) * PART)),
         steady: true,
       })),
       { name: 'ropes', svg: centred(rope(7) + rope(97)), steady: true },

@@ -38,7 +38,7 @@ function water(): Picture {
   ]);
 }
 
-const BRIDGE = { width: 104, length: 718, plank: 20 };
+const BRIDGE = { width: 104, length: 560, plank: 20 };
 
 /** Planks from one point of a bridge to another one. */
 export const planks = (from: number, to: number): string =>

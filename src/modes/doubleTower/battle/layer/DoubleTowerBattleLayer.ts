@@ -27,7 +27,7 @@ const QUIT = 30036347; // 现在离开会算作失败，确定要离开吗？
 const DT_TARGET_MAX_EXCUTE_FRAME = 5;
 const MUSIC = 'bgm_doubleTower_mp3';
 /** Length of a bridge. Both its ends lie below the ships. */
-const BRIDGE = 718;
+const BRIDGE = 560;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
 /** Duration in ms for which the screen shakes when a ship sinks. */
@@ -121,8 +121,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   /** Two bridges grow from ship to ship; then they sway on the water, and the battle starts. */
   private layBridges(): void {
-    const { x } = FIELD.spawns[2];
-    const y = (FIELD.spawns[1].y + FIELD.spawns[2].y - BRIDGE) / 2;
+    const { x, y } = FIELD.spawns[2];
     const { LeftRouteDistance, RightRouteDistance } = DoubleTowerConst;
     const places = [x - LeftRouteDistance, x + RightRouteDistance];
     for (const [index, x] of places.entries()) {
