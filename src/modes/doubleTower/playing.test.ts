@@ -1,7 +1,8 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { DoubleTowerBattleLayer } from './battle/layer/DoubleTowerBattleLayer';
@@ -91,6 +92,17 @@ test('a match whose answer is lost is fought later, without new tickets', async 
   expect([own().match!.info.dbid, held(Item.DoubleTowerTicket)]).toEqual([dbid, tickets - 1]);
   await fight(2);
   expect(own().match).toBeNull();
+});
+
+test('a duel that is given up ends with its result', async () => {
+  model().startDuelBattle({ name: 'Ann', point: 4, outbound: [{ id: model().GetBattleTeamHeros()[0], level: 3 }] });
+  await playing.pass(5);
+  const ask = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation((_text, yes) => void yes?.func?.());
+  // Without pictures the button has no size.
+  DoubleTowerBattleLayer.Instance!.askToQuit();
+  ask.mockRestore();
+  await playing.pass(1);
+  expect([isOpen('DoubleTowerDuelSettlementView'), isOpen('DoubleTowerBattleLayer')]).toEqual([true, false]);
 });
 
 test('a hero takes the place of another one; the same person cannot stand there twice', async () => {

@@ -203,7 +203,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   // ---- the end
 
-  private askToQuit(): void {
+  askToQuit(): void {
     if (this.battle.state !== RUNNING) return;
     this.pause('question');
     const quit = (): void => {

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { Attr } from '../../constants';
 import type { NpcRow } from '../../tables';
 import { play, sampleBattle, sideWith } from '../sampleBattle';
+import { Effect } from '../skills/kinds';
 import type { Battle } from '../step';
 import { curveOf, flightTime } from './Bullet';
 import type { DoubleTowerSoldierEntity } from './DoubleTowerSoldierEntity';
@@ -193,6 +194,19 @@ describe('bullets', () => {
     play(battle, 60);
     expect(hits).toEqual([alive.Id, alive.Id]);
   });
+});
+
+test('who dies of poison acts no more', () => {
+  const poison = { id: 1, effectType: Effect.Poison, attrValue: 10_000, interval: 2 };
+  const battle = sampleBattle({ ...tables, DoubleTowerSkillBuffConfig: { 1: poison } });
+  const victim = soldierAt(battle, 1, 600);
+  const caster = battle.entities.GetChariotEntity(2).GetSnapshotData();
+  caster.AttrDict = { [Attr.Attack]: 1000, [Attr.DamageType]: 1 };
+  victim.AcceptBuff(1, caster);
+  const act = vi.fn();
+  victim.addAction(1, act);
+  play(battle, 3);
+  expect([victim.IsDie, act.mock.calls.length]).toEqual([true, 0]);
 });
 
 describe('chariots', () => {
