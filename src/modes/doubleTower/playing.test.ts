@@ -95,7 +95,8 @@ test('a match whose answer is lost is fought later, without new tickets', async 
 });
 
 test('a duel that is given up ends with its result', async () => {
-  model().startDuelBattle({ name: 'Ann', point: 4, outbound: [{ id: model().GetBattleTeamHeros()[0], level: 3 }] });
+  const outbound = [{ id: model().GetBattleTeamHeros()[0], level: 3 }];
+  model().startDuelBattle({ name: 'Ann', point: 4, outbound, formationSkill: {} });
   await playing.pass(5);
   const ask = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation((_text, yes) => void yes?.func?.());
   // Without pictures the button has no size.
