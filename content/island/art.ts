@@ -7,6 +7,7 @@ import { lessons } from './lessons';
 import { places } from './places';
 import { results } from './results';
 import { ships } from './ships';
+import { smallMap } from './smallMap';
 
 export const art: Record<string, Picture[]> = {
   islandBarracks: barracks,
@@ -17,4 +18,5 @@ export const art: Record<string, Picture[]> = {
   islandPlaces: places,
   islandResults: results,
   islandShips: ships,
+  islandSmallMap: smallMap,
 };

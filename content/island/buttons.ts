@@ -25,7 +25,7 @@ const blade =
   solid('M40 -2 L44 -12 L48 -2 V56 H40 Z', '#e6eef2', shine('M40 -2 L44 -12 V56 H40 Z', 0.6), 3.4) +
   solid('M28 56 H60 V64 H28 Z', '#ecb94e', '', 3.4) +
   solid('M40 64 H48 V84 H40 Z', '#8a4a34', '', 3.4);
-const swords = group('rotate(42 44 44)', blade) + group('rotate(-42 44 44)', blade);
+export const swords = group('rotate(42 44 44)', blade) + group('rotate(-42 44 44)', blade);
 const shield = solid(
   'M44 2 L80 14 V42 C80 64 64 78 44 86 C24 78 8 64 8 42 V14 Z',
   '#5aa9e6',
@@ -37,7 +37,7 @@ const tent =
   solid('M44 36 L60 78 H28 Z', '#7a4a2e', '', 3.6) +
   stroke('M44 12 V-6', INK, 4) +
   solid('M44 -8 L66 -2 L44 6 Z', '#e0503c', '', 3);
-const place =
+export const place =
   solid(
     'M44 88 C22 58 14 46 14 30 C14 -10 74 -10 74 30 C74 46 66 58 44 88 Z',
     '#e5553f',

@@ -88,7 +88,7 @@ const tiles = rounds.flatMap((land, i) => {
 // ---- camps
 
 /** Colours of the camps: gold, green, blue, cyan, violet, orange, red, pink. */
-const camps = ['#f2b62c', '#35b25c', '#4a74f0', '#12b8cf', '#a45be0', '#f07f45', '#e0403c', '#ee6fb8'];
+export const camps = ['#f2b62c', '#35b25c', '#4a74f0', '#12b8cf', '#a45be0', '#f07f45', '#e0403c', '#ee6fb8'];
 const CAMP_SIGNS = ['日', '羽', '浪', '云', '星', '火', '山', '花'];
 
 const claimed = (color: string, i: number): Picture =>

@@ -6,6 +6,5 @@ export type AwaitedName =
   | 'AppearanceConfig'
   | 'HeroInfoAttrDetailView'
   | 'IslandGuideMapPanel'
-  | 'IslandSmallMapPanel'
   | 'SuperVipPanel'
   | 'TTFeedTip';

@@ -8,5 +8,6 @@ export { IslandUtil } from './IslandUtil';
 export * from './map';
 export * from './results';
 export * from './screen';
+export * from './smallMap';
 export * from './tutorial';
 export * from './war';

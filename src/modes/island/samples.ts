@@ -8,6 +8,7 @@ import { START } from './tutorial/tour';
 const [ALTAR, WOOD] = [21, 187];
 
 export const samples: Samples = {
+  IslandSmallMapPanel: () => [{ x: 0.2, y: 0.2 }],
   IslandMapPanel: {
     start: () => GameModules.IslandSceneModel.openIslandMapView(),
     // The way out asks first.

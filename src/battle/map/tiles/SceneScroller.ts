@@ -104,7 +104,7 @@ export class SceneScroller extends Scroller {
   private get range(): XY {
     const { width, height } = this.getViewportRect();
     const scene = this._bindScene;
-    return scene ? { x: scene.width - width, y: scene.height - height } : { x: 0, y: 0 };
+    return { x: Math.max(0, (scene?.width ?? 0) - width), y: Math.max(0, (scene?.height ?? 0) - height) };
   }
 
   /** Scrolls to a position, limited to the allowed range. */

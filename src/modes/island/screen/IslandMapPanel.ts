@@ -10,7 +10,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Event, frame, storage, type TouchEvent } from '../../../engine';
+import { Ease, Event, frame, storage } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -93,7 +93,7 @@ export class IslandMapPanel extends BaseEuiView {
       showWayTo(this[button], window);
     }
     this._AddClick(this.closeBtn, () => this.leave());
-    this._AddClick(this.smallMap, ({ stageX, stageY }: TouchEvent) => this.onSmallMap(stageX, stageY));
+    this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
     this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
     this._AddClick(this.openBtn, () => this.fold(!IslandMapPanel._isOpenRuleIcon));
     this._AddClick(this.myselfPosBtn, () => {
@@ -189,6 +189,7 @@ export class IslandMapPanel extends BaseEuiView {
     this.sceneScroller.zoom = ZOOM;
     this.loading.open();
     this.AddTimer(CLOUDS, 1, () => GameModules.ViewManager.hideCloud(() => this.beginTour()));
+    this.smallMap.open(this);
     this.chatEntrance.setData(1001, 3, true, 2);
     this.hideTeamCheckBox.selected = this.scene.isHideTeam;
     this.buffIconList.updateData([]);
@@ -364,18 +365,8 @@ export class IslandMapPanel extends BaseEuiView {
 
   // ---- moving the view
 
-  private onSmallMap(stageX: number, stageY: number): void {
-    if (registry.has('IslandSmallMapPanel')) {
-      openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale());
-      return;
-    }
-    const { x, y } = this.smallMap.placeAt(stageX, stageY);
-    this.sceneScroller.viewportLockPos(x, y);
-    this.syncSmallMap();
-  }
-
   private syncSmallMap(): void {
-    this.smallMap.showView(this.sceneScroller.getViewportRect());
+    this.smallMap.follow(this.sceneScroller);
   }
 
   jumpMyViewport(withQueue = true): void {

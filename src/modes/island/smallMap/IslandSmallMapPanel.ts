@@ -1,0 +1,136 @@
+import { records } from '../../../core/config/rows';
+import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
+import { text } from '../../../core/text/words';
+import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { Event, frame, MouseWheelEvent } from '../../../engine';
+import { BuildingType } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
+
+const HERE = 30099060; // 当前位置
+/** The legend covers this much of the map's right edge, so the map can be scrolled further. */
+const LEGEND = 220;
+/** Percent of zoom for each step of the mouse wheel. */
+const WHEEL = 5;
+/** Space for a picture of the legend. */
+const [WIDE, HIGH] = [47, 41];
+
+interface LegendRow {
+  iconRes: string;
+  textId: number;
+  isLast: boolean;
+}
+
+export interface IslandSmallMapBuildingInfoCell extends IslandSmallMapBuildingInfoCellSkin {}
+/** A row of the legend. */
+export class IslandSmallMapBuildingInfoCell extends ItemRenderer<LegendRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.iconImg.addEventListener(Event.COMPLETE, this.fitIcon, this);
+  }
+
+  private fitIcon(): void {
+    const { iconImg } = this;
+    const { width = 0, height = 0 } = iconImg.texture ?? {};
+    iconImg.scaleX = iconImg.scaleY = Math.min(1, WIDE / width, HIGH / height);
+  }
+
+  protected override dataChanged(): void {
+    const { iconRes, textId, isLast } = this.data ?? { iconRes: '', textId: 0, isLast: false };
+    this.iconImg.source = iconRes && `${iconRes}_png`;
+    this.nameLabel.text = text(textId);
+    this.lineImg.visible = !isLast;
+  }
+}
+
+export interface IslandSmallMapPanel extends IslandSmallMapPanelSkin {}
+/** The whole island in small. A tap on a building shows it on the large map. */
+export class IslandSmallMapPanel extends BaseEuiView {
+  static override VIEW_POP_ANIMATION_SHOW = false;
+  /** Whether the legend is unfolded. */
+  static listIsOpen = true;
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.groupSwitch, this.onClickSwitch);
+    this.viewableSceneSlider.addEventListener(Event.CHANGE, this.changeViewableScene, this);
+    this.sceneLayer.addEventListener(MouseWheelEvent.WHEEL, this.onWheel, this, true);
+    this.initInfoList();
+  }
+
+  private initInfoList(): void {
+    const kinds = records(GameModules.Config.IslandBuildingConfig).filter(
+      ({ ifLegend, type }) => ifLegend === 1 && type !== BuildingType.Obstacle,
+    );
+    const rows = [
+      { iconRes: 'wdbh_dt_icon_dq', textId: HERE },
+      ...kinds.map(({ icon, name }) => ({ iconRes: icon, textId: name })),
+    ];
+    this.infoList.updateData(rows.map((row, i) => ({ ...row, isLast: i === rows.length - 1 })));
+  }
+
+  private onClickSwitch(): void {
+    IslandSmallMapPanel.listIsOpen = !IslandSmallMapPanel.listIsOpen;
+    this.showLegend();
+  }
+
+  private showLegend(): void {
+    const { listIsOpen } = IslandSmallMapPanel;
+    this.listGroup.visible = listIsOpen;
+    this.imgBtnState.rotation = listIsOpen ? 0 : 180;
+  }
+
+  /** `view`: how far the large map is scrolled, from 0 to 1. */
+  protected override OnOpen(view?: XY): void {
+    const { mapScene, mapScroller, sceneLayer } = this;
+    const { width, height } = IslandConst.SMALL_MAP_RECT;
+    mapScene.enter(this, true, width + LEGEND, height);
+    mapScroller.bindScene(mapScene);
+    mapScroller.addUpdateObjVisibleObserve(IslandMessageDef.UPDATE_SMALL_MAP_GAMEOBJECT_VISIBLE);
+    frame.afterRender(() => {
+      if (!this.isShow()) return;
+      const least = Math.max(sceneLayer.height / mapScene.height, sceneLayer.width / mapScene.width);
+      this.initViewableSceneSlider(view, least);
+    }, this);
+    this.observe(IslandMessageDef.CLOSE_SMALL_MAP_PANEL, this.CloseSelf);
+    this.showLegend();
+  }
+
+  protected override OnClose(): void {
+    this.mapScroller.unbindScene();
+    IslandUtil.saveIslandSmallMapSliderValue(this.viewableSceneSlider.value);
+  }
+
+  // ---- zoom
+
+  private initViewableSceneSlider(view: XY = { x: 0, y: 0 }, least: number): void {
+    const { viewableSceneSlider: slider } = this;
+    const value = IslandUtil.getIslandSmallMapSliderValue();
+    slider.minimum = Math.min(100 * least, 100);
+    slider.maximum = 100;
+    slider.value = value;
+    this.zoomTo(value, view);
+  }
+
+  private changeViewableScene(): void {
+    this.zoomTo(this.viewableSceneSlider.value, this.mapScroller.getViewportScrollScale());
+  }
+
+  /** Keeps the same part of the island in view. */
+  private zoomTo(percent: number, view: XY): void {
+    this.mapScroller.zoom = percent / 100;
+    this.mapScroller.setViewportScrollByScale(view);
+  }
+
+  private onWheel(event: MouseWheelEvent): void {
+    event.stopImmediatePropagation();
+    event.preventDefault();
+    const { viewableSceneSlider: slider } = this;
+    const value = slider.value + (event.deltaY > 0 ? -WHEEL : WHEEL);
+    slider.value = Math.min(slider.maximum, Math.max(slider.minimum, value));
+    this.changeViewableScene();
+  }
+}
