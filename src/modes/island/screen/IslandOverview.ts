@@ -1,6 +1,6 @@
 import { SceneScroller } from '../../../battle/map/tiles/SceneScroller';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Component, Shape } from '../../../engine';
+import { Component, Rect, Shape } from '../../../engine';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandHexTileCell } from '../map/IslandHexTileCell';
@@ -13,9 +13,11 @@ const RATIO = IslandSmallMapTileCell.OUTER_RADIUS / IslandHexTileCell.OUTER_RADI
 const VIEWPORT_SCALE = 1.25;
 /** Scale of the player's marker on the screen. */
 const MARKER = 0.5;
+const [SEA, BORDER] = [0x2f87a0, 0xfff8e2];
 
 /** A part of the small map that follows the large one. A frame marks what the screen shows. */
 export class IslandOverview extends Component {
+  private readonly sea = this.addChild(new Rect());
   private readonly scene = new IslandSmallMapScene();
   private readonly scroller = this.addChild(new SceneScroller());
   private readonly view = new Shape();
@@ -28,7 +30,9 @@ export class IslandOverview extends Component {
   open(window: BaseEuiView): void {
     const { width, height } = IslandConst.SMALL_MAP_RECT;
     const { scene, scroller, view } = this;
-    Object.assign(scroller, { left: 0, right: 0, top: 0, bottom: 0 });
+    const all = { left: 0, right: 0, top: 0, bottom: 0 };
+    Object.assign(this.sea, { ...all, fillColor: SEA, fillAlpha: 0.92, strokeWeight: 3, strokeColor: BORDER });
+    Object.assign(scroller, all);
     scene.enter(window, false, width, height);
     scene.bgGroup.visible = false;
     scroller.bindScene(scene);

@@ -1,0 +1,58 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { closeWindow } from '../../../ui/entries/questions';
+import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
+import { IslandMapPanel } from '../screen/IslandMapPanel';
+import type { IslandSmallMapBuildingCell } from './IslandSmallMapBuildingCell';
+import { IslandSmallMapPanel } from './IslandSmallMapPanel';
+
+let playing: Playing;
+const shown = <T>(type: abstract new () => T): T => GameModules.ViewManager.getView(type as never) as T;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 45 });
+  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
+  playing.server.attemptEach(playing.me.id, 'entered');
+  GameModules.UnlockSystem.isSystemUnlock = () => true;
+  await playing.gm('island 2');
+  await playing.pass(3);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.IslandSceneModel.openIslandMapView();
+  await playing.pass(4);
+  // A question that has come with the login.
+  closeWindow('CostTipsView');
+  await playing.pass(1);
+});
+
+test('a tap on the small map leads to a building', async () => {
+  const map = shown(IslandMapPanel);
+  tap(map.smallMap);
+  await playing.pass(1);
+  const panel = shown(IslandSmallMapPanel);
+  const { mapScene, mapScroller, viewableSceneSlider: slider } = panel;
+  expect(panel.mapScroller.getViewportScrollScale().x).toBeCloseTo(map.sceneScroller.getViewportScrollScale().x);
+
+  const wheel = (deltaY: number): void => {
+    panel.stage!.touches.wheel(360, 700, 0, deltaY);
+  };
+  expect([slider.value, mapScroller.zoom]).toEqual([100, 1]);
+  wheel(1);
+  expect([slider.value, mapScroller.zoom]).toEqual([95, 0.95]);
+  for (let i = 0; i < 20; i++) wheel(1);
+  expect(slider.value).toBe(slider.minimum);
+  expect(mapScene.height * mapScroller.zoom).toBeCloseTo(panel.sceneLayer.height);
+
+  const home = GameModules.IslandModel.building;
+  const cells = mapScene.buildingGroup.children as IslandSmallMapBuildingCell[];
+  const other = cells.find(({ uid }) => uid !== home)!;
+  mapScroller.setViewportPosByObject(other);
+  await playing.pass(0.1);
+  tap(other);
+  await playing.pass(2);
+  expect(isOpen('IslandSmallMapPanel')).toBe(false);
+  expect(map.queueWin.isOpen()).toBe(true);
+  expect(map.queueWin.buildNameLab.text).toBe(GameModules.IslandSceneModel.getBuildingUniqName(other.uid));
+});
