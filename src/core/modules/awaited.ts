@@ -3,8 +3,4 @@
  * class of another feature. `npm run awaited Mail` lists the class names expected of a feature.
  */
 export type AwaitedName =
-  | 'AppearanceConfig'
-  | 'HeroInfoAttrDetailView'
-  | 'IslandGuideMapPanel'
-  | 'SuperVipPanel'
-  | 'TTFeedTip';
+  'AppearanceConfig' | 'HeroInfoAttrDetailView' | 'IslandGuideMapPanel' | 'SuperVipPanel' | 'TTFeedTip';
