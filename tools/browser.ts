@@ -11,5 +11,7 @@ export const openBrowser = (): Promise<Browser> =>
       '--ignore-gpu-blocklist',
       '--disable-quic',
       '--mute-audio',
+      // Smooth edges cost most of the time of a frame in software.
+      '--webgl-antialiasing-mode=none',
     ],
   });

@@ -12,17 +12,21 @@ import type { Wishes } from './wishes';
 type Tell = (line: string) => void;
 
 /** The intervals in ms at which a waiting page and an active one are drawn, to save processor time. */
-const [RESTING, DRAWING] = [1000, 60];
+const [RESTING, DRAWING] = [15_000, 60];
 const CHANGED = 300;
 /** Time limit in ms for the start of the game, which is slow on a busy machine. */
 const SLOW = 180_000;
 
 interface GamePage {
-  pace: number;
+  /** Sets the time between two frames in ms. */
+  setPace(ms: number): void;
   theme: { add(skins: object): void };
 }
 
 const listOfPictures = (): string => readFileSync(join(root, 'resource/default.res.json'), 'utf8');
+
+const setPace = (page: Page, pace: number): Promise<void> =>
+  page.evaluate((ms) => (globalThis as unknown as GamePage).setPace(ms), pace);
 
 /** Draws windows of the game in a real browser. */
 export class Studio {
@@ -65,7 +69,7 @@ export class Studio {
   async draw(wishes: Wishes, tell: Tell): Promise<void> {
     this.tell = tell;
     const page = await this.pageFor(wishes);
-    await page.evaluate((pace) => Object.assign(globalThis, { pace }), DRAWING);
+    await setPace(page, DRAWING);
     try {
       for (const line of wishes.gm) {
         const refusal = await page.evaluate(`GameModules.SendGM(${JSON.stringify(line)})`);
@@ -80,7 +84,7 @@ export class Studio {
         tell(path);
       }
     } finally {
-      await page.evaluate((pace) => Object.assign(globalThis, { pace }), RESTING);
+      await setPace(page, RESTING);
     }
   }
 
@@ -129,9 +133,23 @@ export class Studio {
     });
     page.on('dialog', (dialog) => void dialog.accept());
     await page.addInitScript((pace) => {
-      const page = Object.assign(globalThis, { pace }) as unknown as GamePage;
       const draw = globalThis.requestAnimationFrame.bind(globalThis);
-      globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), page.pace) as unknown as number;
+      let next: FrameRequestCallback = () => {};
+      let timer = 0;
+      const wait = (ms: number): void => {
+        clearTimeout(timer);
+        timer = setTimeout(() => draw(next), ms) as unknown as number;
+      };
+      globalThis.requestAnimationFrame = (run) => {
+        next = run;
+        wait(pace);
+        return timer;
+      };
+      const setPace = (ms: number): void => {
+        pace = ms;
+        wait(ms);
+      };
+      Object.assign(globalThis, { setPace });
     }, DRAWING);
     if (!inGame) await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
     return page;
