@@ -134,20 +134,22 @@ export class Studio {
     page.on('dialog', (dialog) => void dialog.accept());
     await page.addInitScript((pace) => {
       const draw = globalThis.requestAnimationFrame.bind(globalThis);
-      let next: FrameRequestCallback = () => {};
-      let timer = 0;
-      const wait = (ms: number): void => {
-        clearTimeout(timer);
-        timer = setTimeout(() => draw(next), ms) as unknown as number;
+      let waiting: FrameRequestCallback[] = [];
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      const wait = (): void => {
+        timer = setTimeout(() => {
+          for (const run of waiting) draw(run);
+          waiting = [];
+        }, pace);
       };
       globalThis.requestAnimationFrame = (run) => {
-        next = run;
-        wait(pace);
-        return timer;
+        if (!waiting.length) wait();
+        return waiting.push(run);
       };
       const setPace = (ms: number): void => {
         pace = ms;
-        wait(ms);
+        clearTimeout(timer);
+        wait();
       };
       Object.assign(globalThis, { setPace });
     }, DRAWING);
