@@ -37,7 +37,7 @@ const names: Record<string, string> = {
   gift: 'xueduxianfa wangcaixianfa zixingxianfa fuyinxf lianxixianfa qiongyaoxianfa fengchixianfa',
   chest: 'baoxiangxianfa',
   friends: 'yxq facebook tianciliangyuan',
-  battle: 'xianyuzhengfeng xianyuzhengfeng1 xianyuzhengfeng2',
+  rivals: 'xianyuzhengfeng xianyuzhengfeng1 xianyuzhengfeng2',
   luck: 'tianxiesr qixingbanyue_zq tuantuanyuanyuan',
   privilege: 'vip',
   service: 'bdsj',

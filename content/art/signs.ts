@@ -44,6 +44,14 @@ const sword = group(
   form('M41 64 H47 V84 H41 Z', RED),
 );
 
+/** The flag of a camp. */
+const banner = (color: string, tilt: number): string =>
+  group(
+    `rotate(${tilt} 44 84)`,
+    form('M41 4 H47 V82 H41 Z', WOOD),
+    form('M47 8 C58 2 66 18 82 11 V38 C66 45 58 30 47 36 Z', color, 'M47 26 H82 V46 H47 Z'),
+  );
+
 /** The face of a creature, as far as the seal shows it. */
 const face = (figure: string, x: number, y: number, size: number): string => {
   const drawing = figureFor(figure)
@@ -212,6 +220,10 @@ export const signs: Record<string, Sign> = {
       pen('M16 56 C26 40 36 60 48 50 S60 44 64 42', RED, 3.4) +
       form('M66 6 C76 6 80 14 77 21 L66 38 L55 21 C52 14 56 6 66 6 Z', '#e2654f', 'M66 0 H84 V40 H66 Z') +
       circle(66, 17, 4, { fill: '#fffaf0' }),
+  ],
+  rivals: [
+    sky,
+    banner('#a678d8', -32) + banner('#3fb3c9', 32) + banner('#e9b93c', 0) + form('M20 78 Q44 66 68 78 V84 H20 Z', GOLD),
   ],
   battle: [
     rose,

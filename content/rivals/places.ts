@@ -13,8 +13,8 @@ export const CORES: XY[] = [
 export const [CORE_RADIUS, FLAG_RADIUS] = [100, 120];
 /** Where people arrive who do not choose a place. */
 export const DOORS: XY[] = [
-  { x: 2048, y: 240 },
-  { x: 2048, y: 4340 },
+  { x: 2048, y: 420 },
+  { x: 2048, y: 4040 },
   { x: 240, y: 2304 },
   { x: 3856, y: 2304 },
 ];

@@ -11,21 +11,9 @@ import {
 import type { FlagAttack } from '../../src/modes/rivals/messages';
 import type { WorldContext } from '../core/Context';
 import { baseOf } from './event';
-import {
-  type Camp,
-  type Core,
-  type Field,
-  type Fighter,
-  isFree,
-  isNear,
-  note,
-  placeNow,
-  placeOf,
-  Refused,
-  score,
-  type War,
-  watchers,
-} from './war';
+import { note, score, watchers } from './news';
+import type { Camp, Core, Field, Fighter, War } from './war';
+import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
 /** Until a box grows again, in ms, by type. */
 const GROWS: Readonly<Record<number, number>> = { [RivalPlace.Box]: 45_000, [RivalPlace.LargeBox]: 150_000 };

@@ -9,24 +9,10 @@ import { playerSide, type Side } from '../fights/contenders';
 import { give } from '../items';
 import { breakOff, openBox, resumeBox } from './actions';
 import { baseOf } from './event';
+import { note, score, sinOf, watchers } from './news';
 import { MERIT } from './record';
-import {
-  type Core,
-  type Duel,
-  type Field,
-  type Fighter,
-  isFree,
-  isNear,
-  note,
-  placeNow,
-  placeOf,
-  Refused,
-  type Robot,
-  score,
-  sinOf,
-  type War,
-  watchers,
-} from './war';
+import type { Core, Duel, Field, Fighter, Robot, War } from './war';
+import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
 /** Times in ms: fights between bots, until a beaten person lives again, and then cannot be attacked. */
 const [SHORTEST, REBORN, PROTECTED] = [5000, 30_000, 6000];

@@ -11,49 +11,32 @@ import {
   ROBOT_IDS,
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
-import type { CoreInfo, MapOverview, RivalRankEntry, RoomRecord } from '../../src/modes/rivals/messages';
+import type { CoreInfo, MapOverview, RoomRecord } from '../../src/modes/rivals/messages';
 import { isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { oneLine } from '../../src/social/chat/rules';
-import { anybody, peopleOf } from '../bots';
+import { peopleOf } from '../bots';
 import { lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, real, text, whole } from '../core/fields';
-import { payBands } from '../core/seasons';
 import { isClean } from '../core/words';
 import { give, take } from '../items';
-import { entryOf } from '../ladders';
 import { detailsOf } from '../player';
 import { attackCore, attackFlag, buffOf, cancelBox, flagInfo, openBox, stopCore, stopFlag, tend } from './actions';
 import { baseOf, CAMPS, linesIn, momentAt, nextStart } from './event';
 import { attack, endOwnFight, revive, tellHp, watchFights } from './fights';
+import { mapPlayer, sendNews, speedUpOf, watchers } from './news';
 import { doorOf, fill, leaveField, liveAll } from './people';
+import { campRanks, pay, rankList } from './ranks';
 import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
-import {
-  type Field,
-  type Fighter,
-  fieldOf,
-  isFree,
-  layOut,
-  mapPlayer,
-  offTrack,
-  placeNow,
-  Refused,
-  save,
-  sendNews,
-  speedUpOf,
-  startAnew,
-  type War,
-  warOf,
-  watchers,
-  whereabouts,
-} from './war';
+import { type Field, type Fighter, fieldOf, layOut, save, startAnew, type War, warOf } from './war';
+import { isFree, offTrack, placeNow, Refused, whereabouts } from './whereabouts';
 
 const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 const SAVE_EVERY = 60 * SECOND;
-const [MOST_NODES, MOST_RANKED, MOST_CHATS, MOST_LETTERS] = [60, 100, 50, 60];
+const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
 /** How far the player's place in the client may be from his way on the server, in px. */
 const DRIFT = 420;
 /** Score of a bot per second of a fight stage during which nobody watched. */
@@ -185,57 +168,6 @@ function greet(context: WorldContext, field: Field): void {
     }
   }
   field.newcomers.clear();
-}
-
-// ---- rankings and their rewards
-
-const ranked = (scores: Readonly<Record<string, number>>): [id: string, score: number][] =>
-  Object.entries(scores).sort(([, a], [, b]) => b - a);
-
-function rankList(context: WorldContext, war: War, scores: Readonly<Record<string, number>>): RivalRankEntry[] {
-  return ranked(scores)
-    .slice(0, MOST_RANKED)
-    .flatMap(([id, score]) => {
-      const camp = war.bots.find((bot) => bot.id === id)?.camp ?? anybody(context.server, id)?.rivals.camp;
-      const entry = entryOf(context, id, { score, camp, avatarUrl: '' });
-      return entry ? [entry as unknown as RivalRankEntry] : [];
-    });
-}
-
-const campRanks = (war: War) =>
-  Object.values(war.camps)
-    .map(({ camp, score, flag }) => ({ camp, score, flag }))
-    .sort((a, b) => b.score - a.score);
-
-/** Sends the rewards of a finished event. */
-function pay(context: WorldContext, war: War): void {
-  war.isPaid = true;
-  const { tables, server } = context;
-  const places = (scores: Record<string, number>) => ranked(scores).map(([id], i) => [id, i + 1] as const);
-  const title = '仙域争锋';
-  payBands(context, {
-    rows: tables.CrossRivalScoreRankRewardConfig,
-    places: places(war.scores),
-    title,
-    text: (place) => `你在本届争锋的积分榜上名列第${place}。`,
-  });
-  payBands(context, {
-    rows: tables.CrossRivalDefenseRankRewardConfig,
-    places: places(war.kills),
-    title,
-    text: (place) => `你在本届争锋的守土榜上名列第${place}。`,
-  });
-  const order = campRanks(war).map(({ camp }) => camp);
-  const members = Object.keys(war.scores).flatMap((id) => {
-    const camp = server.players.get(id)?.rivals?.camp;
-    return camp ? [[id, order.indexOf(camp) + 1] as const] : [];
-  });
-  payBands(context, {
-    rows: tables.CrossRivalCampRankRewardConfig,
-    places: members,
-    title,
-    text: (place) => `你的阵营在本届争锋中名列第${place}。`,
-  });
 }
 
 // ---- the course of the event

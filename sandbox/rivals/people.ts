@@ -14,19 +14,9 @@ import type { WorldContext } from '../core/Context';
 import { attackCore, attackFlag, breakOff, cancelBox, isFlagOpen, openBox } from './actions';
 import { isFighting, mapOf } from './event';
 import { attack, duelOf, endDuel, tellHp } from './fights';
-import {
-  bodyOf,
-  type Field,
-  type Fighter,
-  type Goal,
-  isFree,
-  mapPlayer,
-  placeNow,
-  placeOf,
-  type War,
-  watchers,
-  whereabouts,
-} from './war';
+import { mapPlayer, watchers } from './news';
+import type { Field, Fighter, Goal, War } from './war';
+import { bodyOf, isFree, placeNow, placeOf, whereabouts } from './whereabouts';
 
 /** Times in ms: how long bots stay on a map, and how long they rest. */
 const [SHORTEST_STAY, LONGEST_STAY] = [240_000, 600_000];

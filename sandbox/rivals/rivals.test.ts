@@ -9,7 +9,8 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 import { nextStart } from './event';
-import { placeOf, warOf } from './war';
+import { warOf } from './war';
+import { placeOf } from './whereabouts';
 
 const ORDER = 310;
 const { tables } = await gather();

@@ -3,22 +3,19 @@ import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { records } from '../../src/core/config/rows';
 import type { XY } from '../../src/core/random/MathUtils';
 import {
-  bodyRadius,
   boxId,
   CrossRivalBoxStatus,
   FULL_HP,
-  headScale,
   type RivalKind,
   RivalPlace,
   ROBOT_IDS,
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
-import type { BoxInfo, CoreDefender, FlagAttack, MapNews, MapPlayer, RobotInfo } from '../../src/modes/rivals/messages';
-import { barriersOf, distance, type Land, toLine, Ways } from '../../src/modes/rivals/scene/ways';
+import type { BoxInfo, CoreDefender, FlagAttack, MapNews, RobotInfo } from '../../src/modes/rivals/messages';
+import { barriersOf, type Land, Ways } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
-import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { baseOf, CAMPS, linesIn, type Moment, momentAt } from './event';
 
@@ -196,9 +193,6 @@ export const newFighter = (who: Pick<Fighter, 'id' | 'camp' | 'isBot' | 'name' |
 const places = (context: WorldContext, type: RivalPlace): XY[] =>
   records(context.tables.CrossRivalPositionConfig?.[type]).map(({ position }) => position);
 
-export const placeOf = (context: WorldContext, type: RivalPlace, index: number): XY =>
-  context.tables.CrossRivalPositionConfig![type]![index]!.position;
-
 function newField(context: WorldContext, camp: number, line: number): Field {
   const boxes = [RivalPlace.Box, RivalPlace.LargeBox].flatMap((type) =>
     places(context, type).map((_, i) => newBox(context, boxId(type, i + 1))),
@@ -325,111 +319,3 @@ export function save({ server, worldId, now }: WorldContext, war: War): void {
 
 export const fieldOf = (war: War, camp: number, line: number): Field | undefined =>
   war.fields.find((field) => field.camp === camp && field.line === line);
-
-/** Why something is refused, with the client's numbers. */
-export enum Refused {
-  Busy = 1,
-  Far = 2,
-  NotNow = 3,
-  Taken = 4,
-  Fallen = 5,
-}
-
-/** Additional distance in px for the time that a message takes. */
-const LATE = 170;
-
-// ---- where people are
-
-/** Where somebody is now, and the part of his way that is left. */
-export function whereabouts({ way, since, speed }: Fighter, now: number): { at: XY; left: XY[] } {
-  let walked = (speed * Math.max(0, now - since)) / 1000;
-  for (let i = 1; i < way.length; i++) {
-    const length = distance(way[i - 1], way[i]);
-    if (walked < length) {
-      const t = walked / length;
-      const at = (key: 'x' | 'y') => Math.round(way[i - 1][key] + t * (way[i][key] - way[i - 1][key]));
-      return { at: { x: at('x'), y: at('y') }, left: way.slice(i) };
-    }
-    walked -= length;
-  }
-  return { at: way.at(-1)!, left: [] };
-}
-
-export const isFree = (who: Fighter, now: number): boolean =>
-  who.status === MapEntityStatus.None && who.hp > 0 && who.reborn <= now;
-
-/** Whether somebody can be close enough to act. Slow devices show him, and others, further back on their ways. */
-export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
-  offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
-
-/** Distance from a point to the way that somebody has walked so far. Slow devices lag behind it. */
-export function offTrack(who: Fighter, now: number, point: XY): number {
-  const { at, left } = whereabouts(who, now);
-  const walked = [...who.way.slice(0, who.way.length - left.length), at];
-  return Math.min(...walked.slice(1).map((to, i) => toLine(point, walked[i], to)));
-}
-
-export const placeNow = (who: Fighter, now: number): XY => whereabouts(who, now).at;
-export const bodyOf = (who: Fighter): number => bodyRadius(headScale(who.power, who.power));
-
-export function mapPlayer(context: WorldContext, who: Fighter): MapPlayer {
-  const { id, name, avatar, level, power, kungfuId, camp, hp, status, targetId, explode, protect } = who;
-  return {
-    ...placeNow(who, context.now),
-    id,
-    name: name || '无名修士',
-    avatar,
-    level,
-    power,
-    kungfuId,
-    camp,
-    serverId: context.worldId,
-    bloodPer: hp,
-    speedUp: speedUpOf(who),
-    sinLv: sinOf(who),
-    status: status as MapPlayer['status'],
-    targetId,
-    explode,
-    protectTime: protect,
-  };
-}
-
-export const speedUpOf = ({ speed }: Fighter): number => Math.round((speed / WALK_SPEED - 1) * 10_000);
-export const sinOf = ({ streak }: Fighter): number => Math.min(5, Math.floor(streak / 2));
-
-// ---- news
-
-/** The players who see a map. */
-export const watchers = (context: WorldContext, field: Field): Player[] =>
-  context.playing.filter(({ id }) => field.fighters.has(id));
-
-/** Collects changes of a map. They are sent together at the end of the step. */
-export function note(field: Field, news: MapNews): void {
-  for (const [key, value] of Object.entries(news)) {
-    const known = field.news[key as keyof MapNews];
-    Object.assign(field.news, { [key]: Array.isArray(value) && Array.isArray(known) ? [...known, ...value] : value });
-  }
-}
-
-export function sendNews(context: WorldContext, war: War): void {
-  for (const field of war.fields) {
-    if (!Object.keys(field.news).length) continue;
-    context.tell(watchers(context, field), 'rivalMapNews', field.news);
-    field.news = {};
-  }
-}
-
-/** Adds to the score of a person and his camp; more flags increase it. Returns what he gained. */
-export function score(context: WorldContext, war: War, who: Fighter, points: number): number {
-  const camp = war.camps[who.camp];
-  const gained = Math.round(points * (1 + (camp.flag * baseOf(context).flagBonus) / 10_000));
-  camp.score += gained;
-  war.scores[who.id] = (war.scores[who.id] ?? 0) + gained;
-  if (!who.isBot) {
-    const { player } = context.of(context.server.players.get(who.id)!);
-    const { rivals } = player;
-    rivals.progress[2] = (rivals.progress[2] ?? 0) + gained;
-    if (rivals.stay) rivals.stay.score += gained;
-  }
-  return gained;
-}

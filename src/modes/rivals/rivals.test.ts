@@ -47,13 +47,16 @@ test('a player walks to herbs on a rival land, collects them for score, and leav
 
   // Nobody disturbs him from now on.
   const war = warOf(playing.context());
-  for (const { id, field } of war.bots.splice(0)) field?.fighters.delete(id);
+  for (const { id, field } of war.bots.splice(0)) {
+    field?.fighters.delete(id);
+    raid().RemoveTeamAndEntity(id);
+  }
   // A fight that somebody has begun before ends first.
   await playing.pass(20);
   const free = [...raid().contest.boxes.values()].filter(({ openBtn }) => openBtn.visible);
   const [box] = free.sort((a, b) => distance(a, own) - distance(b, own));
   tap(box.openBtn);
-  await playing.pass(distance(box, own) / WALK_SPEED);
+  await playing.pass(distance(box, own) / WALK_SPEED + 1);
   expect(distance(own, box)).toBeLessThan(230);
   expect([own.m_Info.actionEvent.isInBox, own.isCanMove()]).toEqual([true, false]);
   await playing.pass(16);

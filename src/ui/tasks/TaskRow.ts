@@ -31,6 +31,9 @@ const STATES: Partial<Record<TaskStatus, string>> = {
 export interface TaskRow extends TaskRowSkin {}
 /** A task with its description, progress and rewards, and a button that leads to it or claims the reward. */
 export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<Entry> {
+  /** Unfinished tasks show the button for the reward, too, but it cannot be pressed yet. */
+  protected readonly showsReward: boolean = false;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.goBtn.addClickEvent(() => GameModules.TaskModel?.checkGuide(this.data.id));
@@ -42,7 +45,10 @@ export class TaskRow<Entry extends TaskEntry = TaskEntry> extends ItemRenderer<E
     const { id, textId, rewards, activeId, maxValue, status, progress, tag } = this.data;
     this.currentState = STATES[status] ?? 'closed';
     this.goBtn.visible = status === TaskStatus.Running && !!GameModules.TaskModel?.checkGuideConfig(id);
-    UIUtils.ShowRedPoint(this.receiveBtn, status === TaskStatus.Done);
+    const isDone = status === TaskStatus.Done;
+    this.receiveBtn.visible = isDone || this.showsReward;
+    this.receiveBtn.enabled = isDone;
+    UIUtils.ShowRedPoint(this.receiveBtn, isDone);
     Util.setIncludeInLayoutVisible(this.tagGroup, !!tag);
     this.tagLab.text = tag ?? '';
     this.textLab.text = text(textId);

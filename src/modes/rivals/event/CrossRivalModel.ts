@@ -50,6 +50,8 @@ export class CrossRivalModel extends BaseSystem {
   mapLinePlayerCount: Record<number, LineCounts | undefined> = {};
   /** Before this time no transfer may start. */
   nextTransferTime = 0;
+  /** The player is on his way to a map. */
+  private isEntering = false;
   private _crossRivalInfo: Info | undefined;
   private _playerRankInfo: { list: RivalRankEntry[] } | undefined;
   private _campRankInfo: { list: CampRankEntry[] } | undefined;
@@ -272,13 +274,24 @@ export class CrossRivalModel extends BaseSystem {
 
   /** Enters a map, or returns to the one where the player still stays (`reEnter` 1, at -1, -1). */
   sendMapEnter(campId: number, line: number, reEnter: number, x: number, y: number, done?: () => void): void {
-    this.askOnce(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, (room) => {
-      if (room) this.enter(campId, line, room, done);
-    });
+    if (this.isEntering) return;
+    this.isEntering = true;
+    const { ViewManager: views } = GameModules;
+    const uncover = (): void => {
+      this.isEntering = false;
+      views.hideCloud();
+    };
+    const arrive = (room: RoomRecord | undefined): void => {
+      if (room) this.enter(campId, line, room);
+      uncover();
+      done?.();
+    };
+    // The land appears under the clouds, with everybody who is there by then.
+    views.showCloud(() => this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover));
   }
 
-  private enter(campId: number, line: number, room: RoomRecord, done: Then): void {
-    const { ViewManager: views, CrossRivalRoomModel: rooms } = GameModules;
+  private enter(campId: number, line: number, room: RoomRecord): void {
+    const { CrossRivalRoomModel: rooms } = GameModules;
     const { stayTime, invasionCd } = room;
     // The scene of another map ends with its window.
     if (rooms.GetRaid()) rooms.exitRoom();
@@ -286,14 +299,7 @@ export class CrossRivalModel extends BaseSystem {
     this.nextTransferTime = room.transmitCd;
     rooms.roomInfo = { ...room, campId, line, mapId: 0, isInMyCamp: false };
     openWindow('CrossRivalMainView');
-    const { view } = rooms;
-    if (view) view.alpha = 0;
     rooms.sc_cross_rival_map_enter(rooms.roomInfo);
-    views.showCloud(() => {
-      views.hideCloud();
-      if (view) view.alpha = 1;
-      done?.();
-    });
   }
 
   sendMapLeave(): void {

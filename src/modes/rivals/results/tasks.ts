@@ -12,6 +12,8 @@ const event = () => GameModules.CrossRivalModel;
 
 /** A task of the event. */
 export class CrossRivalTaskItem extends TaskRow {
+  protected override readonly showsReward = true;
+
   constructor() {
     super();
     this.skinName = 'TaskRowSkin';

@@ -1,0 +1,57 @@
+import type { RivalRankEntry } from '../../src/modes/rivals/messages';
+import { anybody } from '../bots';
+import type { WorldContext } from '../core/Context';
+import { payBands } from '../core/seasons';
+import { entryOf } from '../ladders';
+import type { War } from './war';
+
+const MOST_RANKED = 100;
+
+const ranked = (scores: Readonly<Record<string, number>>): [id: string, score: number][] =>
+  Object.entries(scores).sort(([, a], [, b]) => b - a);
+
+export function rankList(context: WorldContext, war: War, scores: Readonly<Record<string, number>>): RivalRankEntry[] {
+  return ranked(scores)
+    .slice(0, MOST_RANKED)
+    .flatMap(([id, score]) => {
+      const camp = war.bots.find((bot) => bot.id === id)?.camp ?? anybody(context.server, id)?.rivals.camp;
+      const entry = entryOf(context, id, { score, camp, avatarUrl: '' });
+      return entry ? [entry as unknown as RivalRankEntry] : [];
+    });
+}
+
+export const campRanks = (war: War) =>
+  Object.values(war.camps)
+    .map(({ camp, score, flag }) => ({ camp, score, flag }))
+    .sort((a, b) => b.score - a.score);
+
+/** Sends the rewards of a finished event. */
+export function pay(context: WorldContext, war: War): void {
+  war.isPaid = true;
+  const { tables, server } = context;
+  const places = (scores: Record<string, number>) => ranked(scores).map(([id], i) => [id, i + 1] as const);
+  const title = '仙域争锋';
+  payBands(context, {
+    rows: tables.CrossRivalScoreRankRewardConfig,
+    places: places(war.scores),
+    title,
+    text: (place) => `你在本届争锋的积分榜上名列第${place}。`,
+  });
+  payBands(context, {
+    rows: tables.CrossRivalDefenseRankRewardConfig,
+    places: places(war.kills),
+    title,
+    text: (place) => `你在本届争锋的守土榜上名列第${place}。`,
+  });
+  const order = campRanks(war).map(({ camp }) => camp);
+  const members = Object.keys(war.scores).flatMap((id) => {
+    const camp = server.players.get(id)?.rivals?.camp;
+    return camp ? [[id, order.indexOf(camp) + 1] as const] : [];
+  });
+  payBands(context, {
+    rows: tables.CrossRivalCampRankRewardConfig,
+    places: members,
+    title,
+    text: (place) => `你的阵营在本届争锋中名列第${place}。`,
+  });
+}

@@ -1,0 +1,54 @@
+import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
+import type { XY } from '../../src/core/random/MathUtils';
+import { bodyRadius, headScale, type RivalPlace } from '../../src/modes/rivals/constants';
+import { distance, toLine } from '../../src/modes/rivals/scene/ways';
+import type { WorldContext } from '../core/Context';
+import { baseOf } from './event';
+import type { Fighter } from './war';
+
+export const placeOf = (context: WorldContext, type: RivalPlace, index: number): XY =>
+  context.tables.CrossRivalPositionConfig![type]![index]!.position;
+
+/** Why something is refused, with the client's numbers. */
+export enum Refused {
+  Busy = 1,
+  Far = 2,
+  NotNow = 3,
+  Taken = 4,
+  Fallen = 5,
+}
+
+/** Additional distance in px for the time that a message takes. */
+const LATE = 170;
+
+/** Where somebody is now, and the part of his way that is left. */
+export function whereabouts({ way, since, speed }: Fighter, now: number): { at: XY; left: XY[] } {
+  let walked = (speed * Math.max(0, now - since)) / 1000;
+  for (let i = 1; i < way.length; i++) {
+    const length = distance(way[i - 1], way[i]);
+    if (walked < length) {
+      const t = walked / length;
+      const at = (key: 'x' | 'y') => Math.round(way[i - 1][key] + t * (way[i][key] - way[i - 1][key]));
+      return { at: { x: at('x'), y: at('y') }, left: way.slice(i) };
+    }
+    walked -= length;
+  }
+  return { at: way.at(-1)!, left: [] };
+}
+
+export const isFree = (who: Fighter, now: number): boolean =>
+  who.status === MapEntityStatus.None && who.hp > 0 && who.reborn <= now;
+
+/** Whether somebody can be close enough to act. Slow devices show him, and others, further back on their ways. */
+export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
+  offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
+
+/** Distance from a point to the way that somebody has walked so far. Slow devices lag behind it. */
+export function offTrack(who: Fighter, now: number, point: XY): number {
+  const { at, left } = whereabouts(who, now);
+  const walked = [...who.way.slice(0, who.way.length - left.length), at];
+  return Math.min(...walked.slice(1).map((to, i) => toLine(point, walked[i], to)));
+}
+
+export const placeNow = (who: Fighter, now: number): XY => whereabouts(who, now).at;
+export const bodyOf = (who: Fighter): number => bodyRadius(headScale(who.power, who.power));
