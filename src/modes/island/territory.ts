@@ -1,3 +1,4 @@
+import { HexAStar, HexAStarNode } from '../../battle/map/paths/HexAStar';
 import { CoordinateUtil, OddqCoordinate, OddqDirection } from '../../battle/map/tiles/CoordinateUtil';
 import type { Tables } from '../../core/config/rows';
 import { records } from '../../core/config/rows';
@@ -8,6 +9,8 @@ import type { IslandBuildingRow, MapCell } from './tables';
 /** Cells, and the buildings whose anchor they are, have the same ids. */
 export const cellId = (col: number, row: number): number => (col << 16) | row;
 export const cellOf = (id: number): OddqCoordinate => new OddqCoordinate((id >>> 16) & 0xffff, id & 0xffff);
+
+const idOf = ({ col, row }: OddqCoordinate): number => cellId(col, row);
 
 const { LeftUp, RightUp, Up, Down, LeftDown, RightDown } = OddqDirection;
 const ALL = [LeftUp, RightUp, Up, Down, LeftDown, RightDown];
@@ -162,17 +165,27 @@ export function reachable(ground: Ground, territory: Territory, { camp, from }: 
   return found;
 }
 
-/** The shortest way between two buildings, from anchor to anchor. Empty: there is none. */
-export function wayBetween(ground: Ground, territory: Territory, march: March): number[] {
-  const before = new Map([[march.from, 0]]);
-  for (const cell of before.keys()) {
-    if (cell === march.to) break;
-    for (const next of ground.next.get(cell) ?? [])
-      if (!before.has(next) && isOpen(ground, territory, next, march)) before.set(next, cell);
+/** Finds ways for the marches of a camp. */
+export class IslandHexAStar extends HexAStar {
+  constructor(
+    private readonly ground: Ground,
+    private readonly territory: Territory,
+    private readonly camp: number,
+  ) {
+    super();
   }
-  const way: number[] = [];
-  for (let cell = before.has(march.to) ? march.to : 0; cell; cell = before.get(cell) ?? 0) way.unshift(cell);
-  return way;
+
+  protected getNeighbourCoords({ coord }: HexAStarNode, start: OddqCoordinate, goal: OddqCoordinate): OddqCoordinate[] {
+    const march = { camp: this.camp, from: idOf(start), to: idOf(goal) };
+    const beside = this.ground.next.get(idOf(coord)) ?? [];
+    return beside.filter((cell) => isOpen(this.ground, this.territory, cell, march)).map(cellOf);
+  }
+}
+
+/** The shortest way between two buildings, from anchor to anchor. Empty: there is none. */
+export function wayBetween(ground: Ground, territory: Territory, { camp, from, to }: March): number[] {
+  const ways = new IslandHexAStar(ground, territory, camp);
+  return (ways.getPath(new HexAStarNode(cellOf(from)), new HexAStarNode(cellOf(to))) ?? []).map(idOf);
 }
 
 /** Whether cells of a client's message are a march: `path` has all cells but the first. */

@@ -79,7 +79,8 @@ export class IslandHeadCell extends Component {
     if (!move) return;
     const now = GameServer.serverTimeMilli;
     const isOnWay = !!this._moveInfo && this._moveInfo.endTime > now;
-    if (!isOnWay) this.setPosition(IslandUtil.getPosByMovePlayerInfo(move, OUTER_RADIUS, INNER_RADIUS));
+    if (!isOnWay || move.arriveTime <= now)
+      this.setPosition(IslandUtil.getPosByMovePlayerInfo(move, OUTER_RADIUS, INNER_RADIUS));
     this._moveInfo = null;
     const toPoint = IslandUtil.getBuildingPoint(move.toBuilding, OUTER_RADIUS, INNER_RADIUS);
     const { x, y } = this;
