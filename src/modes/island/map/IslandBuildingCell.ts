@@ -1,5 +1,5 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
-import { chain } from '../../../core/effects/chain';
+import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Component, type Container, Ease, Event } from '../../../engine';
 import { playOver, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
@@ -14,6 +14,8 @@ import { IslandBuildingUI } from './IslandBuildingUI';
 import type { IslandTileHandler } from './IslandTileHandler';
 
 const FIGHT = 'sp_ui_jingjuegucheng_pkz';
+/** Height of a building for which the effects of a fight have their normal size. */
+const FIGHT_HEIGHT = 209;
 /** From this number of fights on, the building burns. */
 const MANY = 3;
 const STANDS = 'a_1';
@@ -119,7 +121,7 @@ export class IslandBuildingCell extends Component {
       this.fight?.setAnimation(0, STANDS, true);
     }
     this.fightGroup.visible = fights > 0;
-    this.fightGroup.y = -this.getHeight() / 2;
+    Object.assign(this.fightGroup, scale(this.getHeight() / FIGHT_HEIGHT), { y: -this.getHeight() / 2 });
     this.fireImg.visible = fights >= MANY;
   }
 

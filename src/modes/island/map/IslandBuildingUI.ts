@@ -38,7 +38,7 @@ export class IslandBuildingUI extends Component {
     this.touchEnabled = false;
     this.snatchGroup.visible = this.selectGroup.visible = this.targetImg.visible = false;
     this.interactionBtn.addClickEvent(this.onInteractionBtnClick, this);
-    this.hpBar.labelFunction = () => '';
+    this.hpBar.labelFunction = (hp) => String(hp);
     this.fitBuilding();
   }
 

@@ -272,7 +272,7 @@ export class IslandSceneModel extends BaseSystem {
   getAltarInfosByCamp(camp: number): { id: number; count: number }[] {
     const counts = new Map<number, number>();
     for (const building of Object.values(this._buildings)) {
-      const id = building.camp === camp ? this.rowId(building.id) : 0;
+      const id = camp && building.camp === camp ? this.rowId(building.id) : 0;
       if (by(id)) counts.set(id, (counts.get(id) ?? 0) + 1);
     }
     return [...counts].map(([id, count]) => ({ id, count }));
