@@ -49,8 +49,8 @@ export const towerShots: Record<string, () => Figure> = {
   sp_skill_hit_504: () => skillEffects.fireBurst(),
   sp_skill_hit_505: () => quake('#e3d3ae', '#8a7450'),
   // The shield of a ship: its front is a bubble, its back a glow.
-  sp_dt_chiyou_shield_1: () => onUnits(sizedBy(shield(blue), 2.4)),
-  sp_dt_chiyou_shield_2: () => onUnits(sizedBy(backOfShield(), 2.4)),
+  sp_dt_chiyou_shield_1: () => onUnits(sizedBy(shield(blue), 1.95)),
+  sp_dt_chiyou_shield_2: () => onUnits(sizedBy(backOfShield(), 1.95)),
   sp_dt_times_shield: () => onUnits(sizedBy(shield(jade), 0.32)),
   sp_ui_dt_sx: () => rise(gold, '升星'),
   sp_ui_dt_ccyw: () => hit(blue),

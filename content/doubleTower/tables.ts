@@ -103,6 +103,8 @@ const marks: VfxRow[] = ['fire', 'poison', 'bleed', 'slow', 'stun', 'shield', 'a
   part: 0,
   scale: 0.5,
   isLoop: 1,
+  // A ship stands still anyway.
+  exceptShip: name === 'slow' || name === 'stun' ? 1 : 0,
 }));
 
 export const tables = {

@@ -280,6 +280,8 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
       ] as const) {
         const shield = SpineHelper.createAsyncSpine(name);
         if (!shield) continue;
+        // Ships are wider than they are high.
+        Object.assign(shield, { y: -20, scaleY: 0.62 });
         parent.addChild(shield);
         this.shields.push(shield);
       }

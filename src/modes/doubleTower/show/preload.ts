@@ -14,7 +14,7 @@ const MOMENTS = ['move_1', 'attk_1', 'attk_2'];
 export function preloadBattle(heroes: readonly number[]): void {
   const { DoubleTowerShowConfig: shows, ...tables } = GameModules.Config;
   const ship = shows?.[DoubleTowerConst.ShipModelId]?.res;
-  const figures = ship ? [`${ship}_b`, `${ship}_f`] : [];
+  const figures = ['sp_dt_bridge', ...(ship ? [`${ship}_b`, `${ship}_f`] : [])];
   const pictures = [...SCENERY];
   for (const id of heroes) {
     const row = tables.DoubleTowerHeroConfig?.[id];

@@ -1,10 +1,10 @@
-import { Attr, HERO, PERCENT, PURE, SOLDIER } from '../../constants';
+import { Attr, HEAL, HERO, PERCENT, PURE, SOLDIER } from '../../constants';
 import type { Bonus } from '../cards/purse';
 import { CalculateDamage, type DamageResult } from '../rules';
 import type { Battle } from '../step';
 import type { DoubleTowerBaseEntity } from '../units/DoubleTowerBaseEntity';
 import type { DoubleTowerSoldierEntity } from '../units/DoubleTowerSoldierEntity';
-import type { DoubleTowerBaseEntitySnapshotData } from '../units/snapshot';
+import { DoubleTowerBaseEntitySnapshotData } from '../units/snapshot';
 import { hpFactor } from './attributes';
 import type { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
 import { draw, living, withListed } from './find';
@@ -119,12 +119,17 @@ const ImmediateHeal = ({ battle, buff, targets }: Act): void => {
   battle.entities.GetEntityById(caster.Id)?.CheckTriggerBuff(Trigger.HealOther, targets);
 };
 
-const heal = (
+/** Heals follow the healer's power, not the armour against his attacks. */
+function heal(
   battle: Battle,
   caster: DoubleTowerBaseEntitySnapshotData,
   target: DoubleTowerBaseEntity,
   amount: number,
-) => target.GetHeal(CalculateDamage(battle, caster, target.Id, amount, true, false).damage, caster.Id);
+): void {
+  const healer = Object.assign(new DoubleTowerBaseEntitySnapshotData(), caster);
+  healer.AttrDict = { ...caster.AttrDict, [Attr.DamageType]: HEAL };
+  target.GetHeal(CalculateDamage(battle, healer, target.Id, amount).damage, caster.Id);
+}
 
 /** Heals those whom the trigger names by a share of one of their values. */
 const healListed =
