@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Component, frame, type Image } from '../../../engine';
@@ -35,13 +36,13 @@ export class IslandBattleQueueCell extends Component {
     const { war } = this;
     const holder = war.getBuildDataByUId(building)?.camp ?? 0;
     this.head.data = { id: left.player?.avatar, url: left.player?.avatarUrl };
-    this.nameLabel.text = left.player?.name ?? '';
+    this.nameLabel.text = left.player?.name || GameConst.NAMELESS;
     this.showFrame(this.headFrame, left.camp);
     const { player, monsterId = 0 } = right;
     this.enemyHead.data = player
       ? { id: player.avatar, url: player.avatarUrl }
       : { id: IslandConst.MonsterHead.headId };
-    this.enemyNameLabel.text = player ? player.name : war.getMonsterNameById(monsterId);
+    this.enemyNameLabel.text = player ? player.name || GameConst.NAMELESS : war.getMonsterNameById(monsterId);
     this.showFrame(this.enemyHeadFrame, player ? right.camp : holder);
     this.bar.maximum = fullOf(left);
     this.enemyBar.maximum = fullOf(right);

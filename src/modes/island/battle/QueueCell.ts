@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -50,7 +51,7 @@ export class QueueCell extends ItemRenderer<QueueRow> {
     if (color) this.imgFrame.source = `wdbh_zjm_bm_tx${color}_png`;
     UIUtils.setIncludeInLayoutVisible(this.imgFlag, color > 0);
     if (color) this.imgFlag.source = `qi_${color}_png`;
-    this.nameLabel.text = player ? player.name : war.getMonsterNameById(row.monsterId);
+    this.nameLabel.text = player ? player.name || GameConst.NAMELESS : war.getMonsterNameById(row.monsterId);
     this.serverLabel.text = war.getServerName(camp);
     UIUtils.setIncludeInLayoutVisible(this.allyImg, !!player && isOwn);
     const isMe = player?.dbid === GameModules.ActorModel.actorID;

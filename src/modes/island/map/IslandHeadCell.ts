@@ -1,3 +1,4 @@
+import { GameConst } from '../../../core/constants/GameConst';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
@@ -56,7 +57,7 @@ export class IslandHeadCell extends Component {
     this.relation = GameModules.IslandSceneModel.getRelation(player);
     this.routeLine = new IslandRouteLine(this.relation);
     this.head.data = { id: player.avatar, url: player.avatarUrl };
-    this.nameLabel.text = player.name;
+    this.nameLabel.text = player.name || GameConst.NAMELESS;
     this.imgIsGuide.visible = this.relation === Relation.Friend;
     this.showCamp();
     this.onMoveStart();
