@@ -88,10 +88,10 @@ const byFloor = <Row>(rows: (floor: number) => Row) => {
   return { 1: floors, 2: floors };
 };
 
-const ship = Array.from({ length: 20 }, (_, i) => ({
-  id: i,
-  exp: 200 + 100 * i,
-  rewards: stack(IslandItem.Ore, 20 + 5 * i),
+const ship = Array.from({ length: 19 }, (_, i) => ({
+  id: i + 1,
+  exp: 300 + 100 * i,
+  rewards: stack(IslandItem.Ore, 25 + 5 * i),
 }));
 
 /** Where the goods come from: jumps of the war. */

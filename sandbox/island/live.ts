@@ -43,6 +43,7 @@ declare module '../core/records' {
 }
 
 const MOST_IN_CAMP = 12;
+const NAMELESS = '无名修士';
 const MINUTE = 60_000;
 
 /** What is not stored. */
@@ -146,13 +147,15 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   if (!mayEnter(context)) return undefined;
   const { player } = context;
   const known = war.find(player.id);
-  if (known) return known;
+  const name = player.name || NAMELESS;
+  // He may have chosen another name since.
+  if (known) return Object.assign(known, { name });
   const playersIn = (camp: number): number => war.membersOf(camp).filter(({ isBot }) => !isBot).length;
   const free = war.state.camps.filter(({ isOut }) => !isOut);
   const [camp] = free.sort((a, b) => playersIn(a.id) - playersIn(b.id) || a.score - b.score);
   const leaving = war.membersOf(camp.id).find((one) => one.isBot && !one.move && !war.isFighting(one));
   if (leaving) war.leave(leaving.id);
-  const { name, level } = player;
+  const { level } = player;
   player.island = {
     war: war.state.key,
     camp: camp.id,

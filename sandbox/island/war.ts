@@ -314,8 +314,8 @@ export class War {
   // ---- what clients are shown
 
   personOf(fighter: Fighter): QueuedPlayer {
-    const { id, name, avatar, camp, troops, level } = fighter;
-    return { dbid: id, name, avatar, camp, troops, level, maxTroops: this.fullOf(fighter) };
+    const { id, name, avatar, camp, troops, level, load } = fighter;
+    return { dbid: id, name, avatar, camp, troops, level, maxTroops: load };
   }
   marchOf(fighter: Fighter): MovePlayer | undefined {
     return fighter.move ? { ...this.personOf(fighter), moveInfo: fighter.move } : undefined;

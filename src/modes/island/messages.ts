@@ -23,6 +23,7 @@ export interface IslandPerson {
   avatarFrame?: number;
   camp: number;
   troops: number;
+  /** Without altars. */
   maxTroops: number;
 }
 

@@ -1,5 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { GameConst } from '../../core/constants/GameConst';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -214,7 +215,12 @@ export class ChatModel extends BaseSystem {
     const cross = tab === Tab.AllCamps;
     const told = (): void => {
       const self = GameModules.FashionModel.GetSelfBaseInfo() as Required<Line>['summary'];
-      const summary = { ...self, camp: GameModules.IslandModel?.camp, serverId: UserInfo.ServerID || 0 };
+      const summary = {
+        ...self,
+        name: self.name || GameConst.NAMELESS,
+        camp: GameModules.IslandModel?.camp,
+        serverId: UserInfo.ServerID || 0,
+      };
       const info = { reportId: '', content, time: GameServer.serverTimeMilli, summary, islandBuildId };
       this.doIslandChatAdd({ info, cross });
       done?.();

@@ -1,4 +1,5 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
+import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -68,7 +69,7 @@ export interface IslandCampCommanderCell extends IslandCampCommanderCellSkin {}
 export class IslandCampCommanderCell extends IslandCampCommanderCellNotName {
   protected override dataChanged(): void {
     super.dataChanged();
-    this.nameLabel.text = (this.data as IslandHead & { name?: string }).name ?? '';
+    this.nameLabel.text = (this.data as IslandHead & { name?: string }).name || GameConst.NAMELESS;
   }
 }
 

@@ -8,8 +8,10 @@ import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { frame } from '../../../engine';
 import { ShopTab } from '../../../shop/shop/rows';
+import { RankItem } from '../../../ui/popups/cells/RankItem';
 import { RewardState } from '../../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../../ui/progress/TrackRow';
+import { isOwn, ownRow } from '../../../ui/ranks/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
 import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { type SystemPage, TabPopup } from '../../../ui/window';
@@ -117,6 +119,9 @@ export class IslandTaskMainView extends TabPopup {
 
 const credit = (): number => GameModules.ItemModel.GetItemCount(IslandItem.CreditCount);
 
+/** The player's own place among all players of the war. */
+export class IslandScoreCell extends RankItem {}
+
 export interface IslandScoreTaskPanel extends IslandScoreTaskPanelSkin {}
 /** Rewards for the player's credit in a war. */
 export class IslandScoreTaskPanel extends BaseEuiView {
@@ -144,10 +149,18 @@ export class IslandScoreTaskPanel extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(Words.CreditRewards);
     this.draw();
+    this.showPlace(0);
+    GameModules.IslandModel.sendIslandPlayerRank(({ players }) => {
+      if (this.isShow()) this.showPlace(1 + (players ?? []).findIndex(isOwn));
+    });
     for (const event of IslandScoreTaskPanel.redEventListFun()) this.observe(event, this.draw);
     const { IslandTaskRewardConfig } = GameModules.Config;
     const reached = records(IslandTaskRewardConfig).filter(({ score }) => score <= credit()).length;
     if (reached) frame.afterRender(() => UIUtils.ScrollToIndex(this.list, reached - 1, SCROLL), this);
+  }
+
+  private showPlace(place: number): void {
+    this.ownPlace.data = ownRow(place).rankItemData;
   }
 
   private draw(): void {

@@ -91,7 +91,7 @@ export class IslandMapExQueue extends Component {
       UIUtils.SetClickEffect(group, group, 0.9);
     });
     this.autoCheckBox.addEventListener(Event.CHANGE, this.switchAuto, this);
-    this.chatEntrance.setData(1001, 2, true, 2);
+    this.chatEntrance.setData(1001, 3, true, 2);
   }
 
   // ---- opening

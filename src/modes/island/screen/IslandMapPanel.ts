@@ -1,4 +1,5 @@
 import { records } from '../../../core/config/rows';
+import { GameConst } from '../../../core/constants/GameConst';
 import { chain, scale } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -10,7 +11,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Event, frame, storage } from '../../../engine';
+import { Ease, Event, frame, type Group, storage } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -45,7 +46,7 @@ const ZOOM = 0.8;
 /** How far above the middle a building is shown whose panel is open. */
 const BELOW = 200;
 /** Distance of the switches on the left from the lower edge, without and with the panel of a building. */
-const [LOW, RAISED] = [250, 540];
+const [LOW, RAISED] = [260, 540];
 
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
@@ -95,7 +96,7 @@ export class IslandMapPanel extends BaseEuiView {
     this._AddClick(this.closeBtn, () => this.leave());
     this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
     this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
-    this._AddClick(this.openBtn, () => this.fold(!IslandMapPanel._isOpenRuleIcon));
+    this._AddClick(this.openBtn, this.fold);
     this._AddClick(this.myselfPosBtn, () => {
       this.jumpMyViewport();
       this.scene.headMgr.getHead(GameModules.ActorModel.actorID)?.playScaleAnim();
@@ -134,17 +135,22 @@ export class IslandMapPanel extends BaseEuiView {
     askInTurn([{ text: text(LEAVE), key: 'IslandLeave' }], close);
   }
 
-  private fold(isOpen: boolean): void {
-    IslandMapPanel._isOpenRuleIcon = isOpen;
+  private showEntries(): void {
+    const isOpen = IslandMapPanel._isOpenRuleIcon;
     this.upRuleIconGroup.visible = isOpen;
     this.openImg.rotation = isOpen ? 225 : 0;
-    if (!isOpen) return;
-    for (const icon of this.upRuleIconGroup.children) {
+  }
+
+  private fold(): void {
+    IslandMapPanel._isOpenRuleIcon = !IslandMapPanel._isOpenRuleIcon;
+    this.showEntries();
+    if (!IslandMapPanel._isOpenRuleIcon) return;
+    for (const icon of this.upRuleIconGroup.children as Group[]) {
       Object.assign(icon, scale(0.5));
       chain(icon, [
         [4.5, scale(1.02), Ease.backOut],
         [1.5, scale(1)],
-      ]);
+      ]).call(() => UIUtils.InitRedPointSize(icon));
     }
   }
 
@@ -264,16 +270,16 @@ export class IslandMapPanel extends BaseEuiView {
     const { playerInfo } = GameModules.PlayerInfoModel;
     const color = IslandConst.IslandCampColor[model.getColorCamp(model.camp)];
     this.campLabel.text = model.getServerName(model.camp);
-    if (color) Object.assign(this.campLabel, { textColor: color.color, strokeColor: color.strokeColor });
+    if (color) Object.assign(this.campLabel, { textColor: color.color, strokeColor: color.strokeColor, stroke: 2 });
     this.campFlagImg.source = `${IslandUtil.getFlagImgByCamp(model.camp)}_png`;
-    this.nameLabel.text = playerInfo?.name ?? '';
+    this.nameLabel.text = playerInfo?.name || GameConst.NAMELESS;
     this.playerHead.data = { id: playerInfo?.avatar };
     this.headFrame.source = `wdbh_zjm_bm_tx${model.getColorCamp(model.camp)}_png`;
     this.updateTroops();
     this.updateTrackBuildingLabel();
     this.updateCampAtkTipUI();
     this.showEnemyRoutes(this._isShowEnemyRoute);
-    this.fold(IslandMapPanel._isOpenRuleIcon);
+    this.showEntries();
     this.updateBuffIconList();
     this.updateMarch();
     this.updateTimeLabel();
@@ -323,7 +329,7 @@ export class IslandMapPanel extends BaseEuiView {
     if (stage === Stage.Fight) {
       const [color, stroke] = endTime - GameServer.serverTimeMilli > LAST_MINUTES ? GREEN : RED;
       for (const label of [this.timeDescLabel, this.timeLabel.labelDisplay])
-        Object.assign(label, { textColor: color, strokeColor: stroke });
+        Object.assign(label, { textColor: color, strokeColor: stroke, stroke: 2 });
       this.timeLabel.SetEndMilliTime(endTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
       return;
     }

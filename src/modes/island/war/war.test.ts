@@ -9,7 +9,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { isOpen, openWindow } from '../../../ui/windows';
 import type { IslandBattleQueueCell, IslandBattleQueuePanel, IslandDefQueueCell, IslandDefQueuePanel } from '../battle';
 import { IslandBattleMainWin } from '../battle';
-import { Stage, IslandPlayerState as State } from '../constants';
+import { BuildingType, Stage, IslandPlayerState as State } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import type { BuildingRecord } from '../messages';
 import { IslandMapPanel } from '../screen/IslandMapPanel';
@@ -138,4 +138,26 @@ test('the next war begins on an open map without news of what was lost', async (
   await playing.gm('island 1');
   await playing.pass(3);
   expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
+}, 60_000);
+
+test('a tap on another building while the panel closes shows that building', async () => {
+  await playing.gm('island 2');
+  await playing.pass(8);
+  const { queueWin, scene } = panel();
+  const [one, other] = [...scene.buildingMgr.buildings.values()].filter(({ type }) => type === BuildingType.Mine);
+  panel().openQueueWin(one, true);
+  await playing.pass(1);
+  queueWin.close();
+  await playing.pass(0.1);
+  panel().openQueueWin(other, true);
+  await playing.pass(2);
+  expect([queueWin.visible, queueWin.isOpen(), queueWin.buildNameLab.text]).toEqual([
+    true,
+    true,
+    island().getBuildingUniqName(other.uid),
+  ]);
+  expect([panel().bottomGroup.visible, queueWin.baseGroup.bottom]).toEqual([false, 0]);
+  queueWin.close();
+  await playing.pass(2);
+  expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
 }, 60_000);
