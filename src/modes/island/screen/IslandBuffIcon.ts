@@ -11,7 +11,7 @@ export interface IslandBuff {
 }
 
 export interface IslandBuffIcon extends IslandBuffIconSkin {}
-/** What an altar gives. Faint while the camp holds none. */
+/** What an altar gives. Grey while the camp holds none. */
 export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -22,7 +22,7 @@ export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
   protected override dataChanged(): void {
     const { id = 0, count = 0 } = this.data ?? {};
     this.iconImg.source = `${GameModules.Config.IslandAltarConfig?.[id]?.icon ?? ''}_png`;
-    this.iconImg.alpha = count ? 1 : 0.4;
+    UIUtils.setGray(this.iconImg, !count);
     this.countLabel.text = count > 1 ? `x${count}` : '';
   }
 }

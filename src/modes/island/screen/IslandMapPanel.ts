@@ -127,12 +127,7 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   private leave(): void {
-    const close = (): void => {
-      this.CloseSelf();
-      // In automatic mode the player stays on the island.
-      if (!this.model.autoMode) GameModules.IslandSceneModel.requestLeaveScene();
-    };
-    askInTurn([{ text: text(LEAVE), key: 'IslandLeave' }], close);
+    askInTurn([{ text: text(LEAVE), key: 'IslandLeave' }], () => this.CloseSelf());
   }
 
   private showEntries(): void {
@@ -213,6 +208,9 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    // In automatic mode the player stays on the island.
+    const { IslandSceneModel: scene } = GameModules;
+    if (scene.isEnterScene && !this.model.autoMode) scene.requestLeaveScene();
     this.queueWin.close();
     this.sceneScroller.unbindScene();
     GameModules.RecordModel?.endRecord(RECORD);

@@ -93,6 +93,11 @@ export class IslandSceneModel extends BaseSystem {
   /** Shows the island, with a building in the middle or else the player. */
   openIslandMapView(building?: number): void {
     if (!classOf(MAP)?.openCheck()) return;
+    if (isOpen(MAP)) {
+      const target = building || GameModules.IslandModel.building;
+      MessageCenter.ins().dispatchImmediate(IslandMessageDef.JUMP_BUILDING_VIEWPORT, target);
+      return;
+    }
     const { ViewManager } = GameModules;
     const cancel = (): void => ViewManager.hideCloud();
     ViewManager.showCloud(() =>

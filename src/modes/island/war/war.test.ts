@@ -161,3 +161,15 @@ test('a tap on another building while the panel closes shows that building', asy
   await playing.pass(2);
   expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
 }, 60_000);
+
+test('whoever is led to the island stays on it, and leaves it with its screen', async () => {
+  const before = panel();
+  island().openIslandMapView();
+  await playing.pass(2);
+  expect([panel() === before, before.queueWin.isOpen()]).toEqual([true, true]);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+  const seen = vi.fn();
+  playing.server.step(playing.me.id, (context) => seen(live(context)!.looking.size));
+  expect([island().isEnterScene, seen.mock.calls]).toEqual([false, [[0]]]);
+}, 60_000);
