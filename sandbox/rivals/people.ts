@@ -23,6 +23,8 @@ const [SHORTEST_STAY, LONGEST_STAY] = [240_000, 600_000];
 const HEALS = 12_000;
 /** Most people on a map, and the share of bots who go where players are. */
 const [CROWD, DRAWN] = [56, 0.75];
+/** Least honour, by the square of the power compared with the bot's own, for which a bot attacks a player. */
+const WORTHY = 0.3;
 /** How far bots look for somebody to fight, and for what is near a player. */
 const [SIGHT, NEAR_PLAYER] = [800, 850];
 
@@ -127,8 +129,9 @@ function wishesOf(context: WorldContext, war: War, field: Field, who: Fighter): 
   for (const other of rivals) {
     const at = placeNow(other, now);
     if (other.calm > now || distance(at, own) > SIGHT || other.power * other.hp > 1.6 * who.power * who.hp) continue;
-    // There is no honour in beating the weak.
-    const honour = Math.min(1, other.power / who.power);
+    // There is no honour in beating the weak. Players are left alone by those who would always win.
+    const honour = Math.min(1, other.power / who.power) ** 2;
+    if (!other.isBot && honour < WORTHY) continue;
     wishes.push({ goal: { kind: 'person', id: other.id }, at, weight: honour * (who.camp === field.camp ? 3 : 1.2) });
   }
   if (who.camp === field.camp) return wishes;

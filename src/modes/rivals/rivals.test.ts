@@ -8,6 +8,7 @@ import type { XY } from '../../core/random/MathUtils';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { RivalPlace, WALK_SPEED } from './constants';
+import type { MapPlayer } from './messages';
 import { distance } from './scene/ways';
 
 let playing: Playing;
@@ -16,6 +17,11 @@ const rooms = () => GameModules.CrossRivalRoomModel;
 const raid = () => GameModules.RaidMgr.mCrossRivalRaid!;
 const places = (type: RivalPlace): XY[] =>
   records(GameModules.Config.CrossRivalPositionConfig?.[type]).map(({ position }) => position);
+
+const playerOf = (id: string): MapPlayer => ({
+  ...{ id, name: id, avatar: 11_301, level: 40, power: 1, kungfuId: 1, camp: 1, serverId: 1, x: 0, y: 0 },
+  ...{ bloodPer: 10_000, speedUp: 0, sinLv: 0, status: 0, targetId: '', explode: 0, protectTime: 0 },
+});
 
 async function enter(camp: number, { x, y }: XY): Promise<void> {
   event().sendMapEnter(camp, 0, 0, x, y);
@@ -78,4 +84,29 @@ test('a lost connection closes the land, and the player returns to where he was'
   event().sendMapEnter(camp, 0, 1, -1, -1);
   await playing.pass(1.5);
   expect([isOpen('CrossRivalMainView'), raid().getMainRole()!.y]).toEqual([true, 700]);
+});
+
+test('people appear one after the other, and news about those who are still expected counts', async () => {
+  const { x, y } = raid().getMainRole()!;
+  const person = (id: string, far: number) => ({ ...playerOf(id), x: x + far, y });
+  raid().CreateRoleList([person('c', 300), person('a', 100), person('b', 200)], ['a', 'b']);
+  const shown = () => ['a', 'b', 'c'].filter((id) => raid().mEntityList.has(id));
+  expect(shown()).toEqual([]);
+  raid().updatePlayerBloodPer('b', 5000, 0);
+  expect([shown(), raid().GetEntity('b')!.m_Info.hp]).toEqual([['b'], 5000]);
+  raid().OtherMoveTo('c', [{ x: x + 300, y: y + 400 }]);
+  await playing.pass(0.5);
+  const { visible, y: walked } = raid().GetEntity('c')!;
+  expect([shown(), visible]).toEqual([['a', 'b', 'c'], true]);
+  expect(Math.abs(walked - y - 0.5 * WALK_SPEED)).toBeLessThan(45);
+});
+
+test('the bag of a fallen player is closed until he returns', () => {
+  const bag = rooms().view!.battleUIPanel.bagItemListGroup;
+  const seen = [GameModules.GameServer.serverTimeMilli + 30_000, 0].map((time) => {
+    raid().updateRebornTime(time);
+    MessageCenter.ins().dispatchImmediate('CROSS_RIVAL_REBORN_TIME_UPDATE');
+    return bag.visible;
+  });
+  expect(seen).toEqual([false, true]);
 });

@@ -42,8 +42,9 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
   }
 
   static override openCheck(showTip: unknown = false): boolean {
-    if (inReview() || !GameModules.UnlockSystem.isSystemUnlockTip(System.RivalMap, !!showTip)) return false;
-    return !!GameModules.CrossRivalModel?.checkActivityIsOpen();
+    // The server tells only those of the event who can take part.
+    const isLocked = !!showTip && !GameModules.UnlockSystem.isSystemUnlockTip(System.RivalMap);
+    return !inReview() && !isLocked && !!GameModules.CrossRivalModel?.checkActivityIsOpen();
   }
 
   protected override initUI(): void {

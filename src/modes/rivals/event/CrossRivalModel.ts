@@ -76,7 +76,8 @@ export class CrossRivalModel extends BaseSystem {
   // ---- the event
 
   private doCrossRivalInfo(info: RivalEventInfo): void {
-    this._crossRivalInfo = { ...info, campList: [], taskProgress: info.taskProgress ?? {} };
+    const { taskProgress = {}, taskRecord = [], effects = {}, itemCd = {} } = info;
+    this._crossRivalInfo = { ...info, campList: [], taskProgress, taskRecord, effects, itemCd };
     this.crossRivalCampList();
     this.crossRivalCampScoreSort();
     this._crossRivalInfo.taskProgress[RivalProgress.Score] = info.score ?? 0;

@@ -91,7 +91,8 @@ export class Contest {
     this.raid.bringNear(entity, at);
     entity.m_Info.actionEvent[deed] = true;
     entity.showLineEff(at);
-    entity.recordBarData(true, Math.max(0, end - GameServer.serverTimeMilli), cycle, true);
+    // Without an end, the bar is empty and waits.
+    entity.recordBarData(true, end ? Math.max(0, end - GameServer.serverTimeMilli) : cycle, cycle, !!end);
   }
 
   private ends(id: string, deed: Deed): void {
