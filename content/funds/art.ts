@@ -110,5 +110,6 @@ export const fundArt = {
   weekFund: [
     star('szth_bm_jdt04', '#ffd768', '#a26f1d', '#fff2b8'),
     star('szth_bm_jdt03', '#d9cfba', '#a79a80', '#efe7d4'),
+    star('szth_gm_bm_jdt03', '#4a5f9c', '#2b3a70', '#9fb4ee'),
   ],
 };

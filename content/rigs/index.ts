@@ -27,6 +27,7 @@ import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
+import { rebornRigs } from '../rebornSim/rigs';
 import { rivalRigs } from '../rivals/rigs';
 import { knifeEffects } from '../rotateKnife/rigs';
 import { treasureRigs } from '../searchTreasure/rigs';
@@ -225,6 +226,7 @@ const made: Makers = {
   ...blockRigs,
   ...minerRigs,
   ...roadRigs,
+  ...rebornRigs,
   ...teamFightRigs,
   ...teamRunRigs,
   ...towerLadderRigs,

@@ -715,6 +715,16 @@ export const personClips: Readonly<Record<string, Clip>> = {
       blade: 70,
     };
   }),
+  // Rests on the shovel between two blocks of the mine.
+  m_stand_2_dig: loop(2.6, (turn) => ({
+    ...breathe(turn),
+    lean: 5 + wave(turn),
+    nearArm: -34 + 2 * wave(turn, 0.1),
+    nearElbow: -34,
+    farArm: -44 + 2 * wave(turn, 0.1),
+    farElbow: -24,
+    blade: 82,
+  })),
 
   m_stand_1_fj: loop(2.2, (turn) => ride(turn, -2), { wind: 70 }),
   m_move_1_fj: loop(1.2, (turn) => ride(turn, 9), { wind: 260 }),

@@ -97,6 +97,7 @@ export class HeadlineSuit extends Component {
   /** Places one figure in the light in front, the other one behind. */
   private place(): void {
     const { isAlone } = this;
+    this.genderBtn.icon = this.front === MALE ? 'szth_btn_qh' : 'szth_btn_qh_nv';
     for (const [gender, figure] of this.figures.entries()) {
       const isFront = gender === this.front;
       const size = isFront ? FRONT : BEHIND;

@@ -2,4 +2,4 @@ export { ActivityFundData } from './ActivityFundData';
 export { ActivityWeekFundData } from './ActivityWeekFundData';
 export * from './feature';
 export { FundBuyWin, SuperGiftFundPanel, SuperGiftFundTab } from './SuperGiftFundPanel';
-export { WeekFundDayItem, WeekFundMainView } from './WeekFundMainView';
+export { WeekFundDayItem, WeekFundMainView, WeekFundMarkItem } from './WeekFundMainView';

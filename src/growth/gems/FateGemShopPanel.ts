@@ -2,7 +2,6 @@ import { Item, System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
-import type { DisplayObject } from '../../engine';
 import {
   CommonExchangeShopGroupItem,
   CommonExchangeShopItem,
@@ -68,11 +67,5 @@ export class FateGemShopPanel extends CommonExchangeShopPanel {
 
   protected override OnClose(): void {
     if (FateGemShopPanel.checkShowRedPoint()) GameModules.TemporaryRecordsModel?.setLoginRecord(SEEN, true);
-  }
-
-  GetGuideTarget(): Record<number, DisplayObject | undefined> {
-    const [group] = this.list.children as CommonExchangeShopGroupItem[];
-    const [item] = (group?.list.children ?? []) as CommonExchangeShopItem[];
-    return { 1: item?.buyBtn };
   }
 }

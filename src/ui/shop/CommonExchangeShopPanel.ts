@@ -4,7 +4,7 @@ import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { parseMarkup } from '../../engine';
+import { type DisplayObject, parseMarkup } from '../../engine';
 import { CostType, CurrencyItem } from '../currency';
 import { CountDownLabel } from '../progress';
 import type { ShopRow } from '../rows';
@@ -155,6 +155,13 @@ export class CommonExchangeShopPanel extends BaseEuiView {
       this.records.slice(i * COLUMNS, (i + 1) * COLUMNS),
     );
     this.list.updateData(rows, fresh);
+  }
+
+  /** Target 1 is the button of the first thing for sale. */
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const [group] = this.list.children as CommonExchangeShopGroupItem[];
+    const [item] = (group?.list.children ?? []) as CommonExchangeShopItem[];
+    return { 1: item?.buyBtn };
   }
 
   /** Sorts available goods before sold-out ones. */

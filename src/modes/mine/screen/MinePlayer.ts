@@ -13,7 +13,7 @@ export class MinePlayer extends RoleShowSpine {
   static readonly QUICK_DIG = 'm_attack_1_a';
   static readonly FLY = 'm_jump_2';
 
-  private action: [name: string, loop: boolean] = ['m_stand_1', true];
+  private action: [name: string, loop: boolean] = ['m_stand_2', true];
 
   constructor() {
     super();
@@ -24,6 +24,7 @@ export class MinePlayer extends RoleShowSpine {
   /** Shows the player as he looks now. */
   wear(): void {
     const { FashionModel } = GameModules;
+    this.action = [this.stand, true];
     this.setLoadCallBack(() => {
       this.enterDigStatu(true);
       this.act(...this.action);
@@ -43,16 +44,30 @@ export class MinePlayer extends RoleShowSpine {
     return Math.sign(this.scaleX);
   }
 
+  /** Whether the player wears a suit that digs in its own way. */
+  get hasOwnBlow(): boolean {
+    const suits = GameModules.Config.MineBaseConfig?.spFashionId ?? [];
+    const shown = GameModules.FashionModel?.GetShowServerData() ?? {};
+    return Object.values(shown).some((id) => suits.includes(Number(id)));
+  }
+
+  get stand(): string {
+    return this.hasOwnBlow ? 'm_stand_1' : 'm_stand_2';
+  }
+
   /** Plays an animation. Answers how long it takes in ms. */
   act(name: string, loop = false): number {
     this.action = [name, loop];
     if (!this.canPlayAnim) return UNKNOWN;
-    this.setAnimtion(0, name, loop);
-    return Math.min(LONGEST, 1000 * (this.tuiModel?.durationOf(name) || UNKNOWN / 1000));
+    // Figures may have an animation of their own for somebody who holds a shovel.
+    const withShovel = `${name}_dig`;
+    const clip = this.tuiModel?.hasAnimation(withShovel) ? withShovel : name;
+    this.setAnimtion(0, clip, loop);
+    return Math.min(LONGEST, 1000 * (this.tuiModel?.durationOf(clip) || UNKNOWN / 1000));
   }
 
   /** Flies up from one level to the next. */
   setFlying(isOn: boolean): void {
-    this.act(isOn ? MinePlayer.FLY : 'm_stand_1', true);
+    this.act(isOn ? MinePlayer.FLY : this.stand, true);
   }
 }

@@ -50,13 +50,6 @@ export interface Stage {
   playeEff(kind: number, view: MineMainBaseBlock | undefined, done: () => void): void;
 }
 
-/** Whether the player wears a suit that digs in its own way. */
-function hasOwnBlow(): boolean {
-  const suits = GameModules.Config.MineBaseConfig?.spFashionId ?? [];
-  const shown = GameModules.FashionModel?.GetShowServerData() ?? {};
-  return Object.values(shown).some((id) => suits.includes(Number(id)));
-}
-
 /** Calls `done` when all of them have called back. */
 function afterAll(count: number, done: () => void): () => void {
   let left = count;
@@ -71,7 +64,7 @@ function afterAll(count: number, done: () => void): () => void {
 export function actionsOf(stage: Stage, { reply, updated, added, request }: Dug, meterBefore: number): MineAction {
   const { player } = stage;
   const { itemId, path } = request;
-  const stand = (): MineAction => MinePlayerEntityAction.create(player, 'm_stand_1', true);
+  const stand = (): MineAction => MinePlayerEntityAction.create(player, player.stand, true);
   const goal = { meter: reply.playerMeter, col: reply.playerCol };
 
   const dash = (): MineAction => {
@@ -173,7 +166,7 @@ export function actionsOf(stage: Stage, { reply, updated, added, request }: Dug,
   return inTurn([
     dash(),
     together([
-      MinePlayerEntityAction.create(player, hasOwnBlow() ? SUIT_BLOW : ownBlow),
+      MinePlayerEntityAction.create(player, player.hasOwnBlow ? SUIT_BLOW : ownBlow),
       inTurn([wait(isPlain ? 0 : HIT), call(() => hit(updated))]),
     ]),
     stand(),

@@ -32,6 +32,7 @@ export class RebornEntranceView extends BaseEuiView {
   private _chooseIndex = -1;
   private _canPlayLevelIds = [1];
   private _allLevels: number[] = [];
+  private isBeingBorn = false;
 
   protected override initUI(): void {
     this._AddClick(this.leftBtn, () => this.turn(-1));
@@ -126,12 +127,15 @@ export class RebornEntranceView extends BaseEuiView {
     this.attrPanel.SetData(life.attr);
     this.elementPanel.SetData(life.attr);
     const show = (): void => {
+      this.isBeingBorn = false;
       showCharacter(this.roleShowSpine, life.chapter, life.gender, { action: 'm_stand_2' });
     };
     if (!isNew) {
-      show();
+      // News during the birth does not show the character before its time.
+      if (!this.isBeingBorn) show();
       return;
     }
+    this.isBeingBorn = true;
     this.roleShowSpine.visible = false;
     this.birthSp.setAnimation(0, 'a_1', false);
     TimerManager.ins().doTimer(BIRTH, 1, show, this);
