@@ -45,11 +45,13 @@ const isFought = (battles: readonly BattleInfo[], isWanted: (side: BattleSide) =
     ({ left, right, endTime }) => endTime > GameServer.serverTimeMilli && (isWanted(left) || isWanted(right)),
   );
 
+/** The middle of the lower edge of an object. */
+const footOf = ({ x, y, width, height }: DisplayObject): XY => ({ x: x + width / 2, y: y + height });
+
 /** Whether the first object is drawn after the second: lower ones cover those behind them, and left ones those on their right. */
-function covers(a: DisplayObject, b: DisplayObject): boolean {
-  const down = a.y + a.height - (b.y + b.height);
-  if (Math.abs(down) >= 1) return down > 0;
-  return a.x + a.width / 2 - (b.x + b.width / 2) < -1;
+function covers(a: XY, b: XY): boolean {
+  const down = a.y - b.y;
+  return Math.abs(down) >= 1 ? down > 0 : a.x - b.x < -1;
 }
 
 /** Calculations for the maps of the island. Radii: those of a tile of the map that is drawn. */
@@ -91,18 +93,22 @@ export class IslandUtil {
     IslandUtil.getPointInterpolate(srcPoint, toPoint, (time - startTime) / Math.max(endTime - startTime, 1), object);
   }
 
-  /** Sorts objects that stand on the ground. */
+  /** Sorts objects that stand on the ground. Those that differ by less than a pixel keep their order. */
   static updateContainerChildrenRenderLayer(layer: Container): void {
+    const parts = layer.children.map((part) => ({ part, foot: footOf(part) }));
     let isSorted = false;
-    for (let last = layer.numChildren - 1; last > 0 && !isSorted; last--) {
+    for (let last = parts.length - 1; last > 0 && !isSorted; last--) {
       isSorted = true;
       for (let i = 0; i < last; i++) {
-        const [behind, before] = [layer.getChildAt(i)!, layer.getChildAt(i + 1)!];
-        if (!covers(behind, before)) continue;
-        layer.swapChildren(behind, before);
+        const [behind, before] = [parts[i], parts[i + 1]];
+        if (!covers(behind.foot, before.foot)) continue;
+        parts[i] = before;
+        parts[i + 1] = behind;
         isSorted = false;
       }
     }
+    const places = new Map(parts.map(({ part }, place) => [part, place]));
+    layer.sortChildren((a, b) => places.get(a)! - places.get(b)!);
   }
 
   /** How far a map is scrolled, from 0 to 1. */

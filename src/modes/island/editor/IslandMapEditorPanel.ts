@@ -8,7 +8,7 @@ import type { XY } from '../../../core/random/MathUtils';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { frame, type ItemTapEvent, type TouchEvent } from '../../../engine';
+import { frame, type ItemTapEvent, Label, type TouchEvent } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { BuildingAreaType } from '../constants';
 import { IslandConst } from '../IslandConst';
@@ -26,6 +26,7 @@ const { MAP_COL, MAP_ROW, MAP_RECT } = IslandConst;
 const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
 /** Zoom at which the editor opens, in percent. */
 const ZOOM = 50;
+const FAINT = 0.2;
 const TILES = { count: 300, pause: 33 };
 const BUILDINGS = { count: 30, pause: 33 };
 
@@ -122,13 +123,17 @@ export class IslandMapEditorPanel extends BaseEuiView {
     this.mapScroller.SetTouchEvent(null, null, (event, isTap) => this.onTouchEnd(event, isTap));
   }
 
-  /** Shows where tiles can be placed, with one more column and row than the map has. */
+  /** A faint grid with columns and rows, one more of each than the map has. */
   private createGrid(): Promise<void> {
     const cells = Array.from({ length: MAP_COL + 1 }, (_, col) =>
       Array.from({ length: MAP_ROW + 1 }, (_, row) => ({ col, row })),
     ).flat();
     return inSlices(cells, { ...TILES, owner: this.scene }, ({ col, row }) => {
-      this.virtualTileGroup.addChild(new IslandHexTileCell(col, row, 0)).alpha = 0.2;
+      const tile = this.virtualTileGroup.addChild(new IslandHexTileCell(col, row, 0));
+      tile.alpha = FAINT;
+      const label = this.virtualTileGroup.addChild(new Label(`${col},${row}`));
+      Object.assign(label, { size: 30, textColor: 0xffffff, stroke: 3 });
+      label.setPosition({ x: tile.x - label.width / 2, y: tile.y - label.height / 2 });
     });
   }
 
