@@ -2,7 +2,7 @@ import { cut, quake } from '../rigs/effects/blows';
 import type { Colors } from '../rigs/effects/flashes';
 import { hit, rise } from '../rigs/effects/flashes';
 import { effect, round, sized } from '../rigs/effects/kit';
-import { shield } from '../rigs/effects/lasting';
+import { frameGlow, shield } from '../rigs/effects/lasting';
 import { halo, ring } from '../rigs/effects/shapes';
 import { ball, burst, skillEffects } from '../rigs/effects/skills';
 import type { Figure } from '../rigs/figure';
@@ -52,6 +52,7 @@ export const towerShots: Record<string, () => Figure> = {
   sp_dt_chiyou_shield_1: () => onUnits(sizedBy(shield(blue), 1.95)),
   sp_dt_chiyou_shield_2: () => onUnits(sizedBy(backOfShield(), 1.95)),
   sp_dt_times_shield: () => onUnits(sizedBy(shield(jade), 0.32)),
+  sp_ui_dt_djkg: () => frameGlow(gold),
   sp_ui_dt_sx: () => rise(gold, '升星'),
   sp_ui_dt_ccyw: () => hit(blue),
 };

@@ -3,7 +3,7 @@ import { MathUtils } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type Button, Ease, type Label, Tween } from '../../../engine';
+import { type Button, Ease, type Label, parseMarkup, Tween } from '../../../engine';
 import { playIn, type SkeletonAnimation } from '../../../ui/spine';
 
 const SECONDS = 30020047; // 秒
@@ -71,7 +71,7 @@ export abstract class MatchingWindow extends BaseEuiView {
     this.waited = 0;
     this.isSent = false;
     this.cancelBtn.visible = true;
-    this.tipLabel().text = randomTip(this.rules());
+    this.tipLabel().textFlow = parseMarkup(randomTip(this.rules()));
     this.showTime();
     TimerManager.ins().doTimer(SECOND, 0, this.tick, this);
     playIn(this.tambourSp);

@@ -1,6 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
-import type { Group } from '../../../engine';
+import { type Group, parseMarkup } from '../../../engine';
 import { randomTip } from '../../base/matching/MatchingWindow';
 import { VersusWindow } from '../../base/matching/VersusWindow';
 import { RANKED_BATTLE } from '../constants';
@@ -34,7 +34,7 @@ export class DoubleTowerBattleMatchedPanel extends VersusWindow {
   private fill(): void {
     const { DoubleTowerModel: model, PlayerInfoModel: player, Config } = GameModules;
     this.bgImg.source = model.bgSource;
-    this.tipsLab.text = randomTip(Config.DoubleTowerBaseConfig);
+    this.tipsLab.textFlow = parseMarkup(randomTip(Config.DoubleTowerBaseConfig));
     this.selfNameLab.text = player.playerInfo?.name || GameConst.NAMELESS;
     this.selfHead.data = player.getPlayerIconData();
     this.enemyNameLab.text = model.getEnemyName();

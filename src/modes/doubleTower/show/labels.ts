@@ -1,6 +1,6 @@
 import { ObjectPool } from '../../../core/pool/ObjectPool';
 import { StageUtils } from '../../../core/stage/StageUtils';
-import { BitmapLabel, Container, Ease, type Group, Image, Tween } from '../../../engine';
+import { BitmapLabel, Container, Ease, Event, type Group, Image, Tween } from '../../../engine';
 import { LabelType } from '../constants';
 
 const FRAME = 1000 / 30;
@@ -24,6 +24,13 @@ export class DoubleTowerFloatLabel extends Container {
     this.touchEnabled = this.touchChildren = false;
     this.addChild(this._suffixlab);
     this.addChild(this._prefixImg);
+    this._prefixImg.addEventListener(
+      Event.COMPLETE,
+      () => {
+        this._prefixImg.x = -this._prefixImg.width / 2;
+      },
+      this,
+    );
   }
 
   get type(): number {

@@ -82,7 +82,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     this.card.visible = this.tellLab.visible = true;
     this.backImg.visible = false;
     this.playCardIdelAnim();
-    this.riseGroup.visible = this.data.star > 0;
+    this.riseGroup.visible = this.riseSp.visible = this.data.star > 0;
     if (this.data.star) this.playUpStarAnim();
   }
 
@@ -97,8 +97,9 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     );
   }
 
-  /** An arrow beats on the card of a hero who can rise. */
+  /** The card of a hero who can rise shines, and an arrow beats on it. */
   playUpStarAnim(): void {
+    this.riseSp.play('a_1');
     chain(
       this.riseImg,
       [
@@ -116,7 +117,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
   /** Flies to a point, and becomes as small as a hero on his seat. */
   playFlyToAnim({ x, y }: Point): Tween {
     Tween.removeTweens(this.card);
-    this.tellLab.visible = this.riseGroup.visible = false;
+    this.tellLab.visible = this.riseGroup.visible = this.riseSp.visible = false;
     return Tween.get(this, { override: true })
       .to({ scaleX: 1.12, scaleY: 1.12 }, 2 * FRAME, Ease.cubicOut)
       .to({ x, y, scaleX: 0.25, scaleY: 0.25, rotation: 8 }, FLIGHT * FRAME, Ease.quadIn);

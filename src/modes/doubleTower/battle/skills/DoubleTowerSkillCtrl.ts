@@ -11,6 +11,8 @@ const { active, passive, maxStarPassive } = DoubleTowerSkillConst.SkillType;
 /** Attribute by which more enemies are hit. */
 const MORE_TARGETS = 16;
 const NEVER = 999_999;
+/** Distance in px from the line where soldiers start to the row in which all heroes seem to sit. */
+const ROW = 65;
 
 /** Ways to the targets: `targetSelection`. */
 const [AT_ONCE, TRACK, TRACK_CURVED, THROUGH, THROUGH_CURVED, RANGE_CURVED, RANGE, FULL, STRAIGHT_FULL] = [
@@ -158,7 +160,7 @@ export class DoubleTowerSkillCtrl {
       const target = this.battle.entities.GetEntityById(id);
       if (!target) continue;
       this.battle.bullets.CreateTrackTargetBullet({
-        ...this.record(skill, speed),
+        ...this.record(skill, this.fairSpeed(speed, target)),
         targetPos: target.GetHitPoint(),
         targetIds: [id],
         hitCallback: () => this.hit(skill, id, caster),
@@ -171,7 +173,7 @@ export class DoubleTowerSkillCtrl {
     if (!aim) return;
     this.owner.updateAttackDirByTarget(aim);
     this.battle.bullets.CreateRangeBullet({
-      ...this.record(skill, speed),
+      ...this.record(skill, this.fairSpeed(speed, aim)),
       targetPos: { ...aim.GetHitPoint() },
       targetIds: this.search(skill, aim),
       hitEffData: skill.hitEffect,
@@ -236,6 +238,14 @@ export class DoubleTowerSkillCtrl {
       searchId: this._ownerId,
       exSkillTargetNum: aim ? this.GetExtraSkillTargetNum() : 0,
     });
+  }
+
+  /** Both ships look alike, so the seats of one are nearer to the enemy. What is shot still arrives as if all sat in one row. */
+  private fairSpeed(speed: number, target: DoubleTowerBaseEntity): number {
+    const from = this.owner.GetHitPoint();
+    const to = target.GetHitPoint();
+    const row = this.battle.entities.GetChariotEntity(this.owner.GetCamp()).spawnPos.y + ROW * this.owner.modelDir;
+    return (speed * Math.hypot(to.x - from.x, to.y - from.y)) / Math.hypot(to.x - from.x, target.y - row) || speed;
   }
 
   private record(skill: SkillRow, speed: number): Omit<BulletRecord, 'hitCallback'> {

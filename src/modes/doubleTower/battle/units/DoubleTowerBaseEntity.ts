@@ -232,11 +232,18 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   CalculateAttrs(): void {
     // Buffs may ask for other entities' attributes, and those for this one's: they read the old values.
     this.attrDirty = false;
+    // Most are 0. They are left out, because this runs very often.
+    const ids: number[] = [];
     const cached: Record<number, number> = {};
-    for (const id of DoubleTowerConst.AttrTypeList) cached[id] = this.CalculateAttr(id);
+    for (const id of DoubleTowerConst.AttrTypeList) {
+      const value = this.CalculateAttr(id);
+      if (!value) continue;
+      cached[id] = value;
+      ids.push(id);
+    }
     this.cacheAttrDict = cached;
     const final: Record<number, number> = {};
-    for (const id of DoubleTowerConst.AttrTypeList) final[id] = this.CalculateFinalAttr(id);
+    for (const id of ids) final[id] = this.CalculateFinalAttr(id);
     this.cacheFinalAttrDict = final;
   }
 
@@ -253,16 +260,17 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
 
   CalculateFinalAttr(id: number): number {
     const cached = this.cacheAttrDict;
-    const value = cached[id];
+    const value = cached[id] ?? 0;
+    const share = (percent: Attr): number => 1 + (cached[percent] ?? 0) / PERCENT;
     switch (id) {
       case Attr.MaxHp:
-        return value * Math.max(1 + cached[Attr.HpPercent] / PERCENT, LEAST);
+        return value * Math.max(share(Attr.HpPercent), LEAST);
       case Attr.Attack:
-        return value * Math.max(1 + cached[Attr.AttackPercent] / PERCENT, LEAST);
+        return value * Math.max(share(Attr.AttackPercent), LEAST);
       case Attr.MoveSpeed:
-        return value * Math.max(1 + cached[Attr.MoveSpeedPercent] / PERCENT, LEAST);
+        return value * Math.max(share(Attr.MoveSpeedPercent), LEAST);
       case Attr.AttackInterval: {
-        const speed = 1 + cached[Attr.AttackSpeedPercent] / PERCENT;
+        const speed = share(Attr.AttackSpeedPercent);
         return value * (speed ? Math.min(Math.max(1 / speed, 0.01), 20) : 20);
       }
       default:

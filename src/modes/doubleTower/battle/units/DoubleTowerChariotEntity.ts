@@ -117,7 +117,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
   getRoutePos(route: number): Point {
     const { x, y } = this.spawnPos;
     if (route === LEFT_ROUTE) return { x: x - DoubleTowerConst.LeftRouteDistance, y };
-    if (route === AIR_ROUTE) return { x, y: y - DoubleTowerConst.AirDis };
+    if (route === AIR_ROUTE) return { x, y: y - this.modelDir * DoubleTowerConst.AirDis };
     return { x: x + DoubleTowerConst.RightRouteDistance, y };
   }
 

@@ -268,26 +268,28 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
   /** Soldiers and the chariot of the other side around a point. */
   GetCollisionDetection(point: Point, radius: number, camp: Camp): number[] {
     const ids: number[] = [];
-    for (const entity of this.targetsOf(camp)) if (entity.GetTargetDistSqr(point) <= radius ** 2) ids.push(entity.Id);
+    this.eachTarget(camp, (entity) => {
+      if (entity.GetTargetDistSqr(point) <= radius ** 2) ids.push(entity.Id);
+    });
     return ids;
   }
 
   SearchClosestTarget(from: Point, range: number, camp: Camp, searchType: number): number | undefined {
     let closest: number | undefined;
     let least = range ** 2;
-    for (const entity of this.targetsOf(camp)) {
-      if (!entity.CheckTargetCanBeSearch(searchType)) continue;
+    this.eachTarget(camp, (entity) => {
       const distance = entity.GetTargetDistSqr(from);
-      if (distance > least || (distance === least && closest !== undefined)) continue;
+      if (distance > least || (distance === least && closest !== undefined)) return;
+      if (!entity.CheckTargetCanBeSearch(searchType)) return;
       least = distance;
       closest = entity.Id;
-    }
+    });
     return closest;
   }
 
-  private *targetsOf(camp: Camp): Generator<DoubleTowerBaseEntity> {
-    for (const soldier of this.soldierList) if (soldier.GetCamp() !== camp) yield soldier;
+  private eachTarget(camp: Camp, visit: (entity: DoubleTowerBaseEntity) => void): void {
+    for (const soldier of this.soldierList) if (soldier.camp !== camp) visit(soldier);
     const chariot = camp === 1 ? this.enemyChariot : this.myChariot;
-    if (!chariot.IsDie) yield chariot;
+    if (!chariot.IsDie) visit(chariot);
   }
 }
