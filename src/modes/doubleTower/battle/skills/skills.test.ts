@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { Attr } from '../../constants';
+import { Attr, otherCamp } from '../../constants';
 import type { BuffRow, NpcRow } from '../../tables';
-import { take } from '../cards/actions';
+import { addHero, take } from '../cards/actions';
 import { heroRow, play, sampleBattle } from '../sampleBattle';
 import type { Battle } from '../step';
 import { Effect } from './kinds';
@@ -184,4 +184,28 @@ test('a hero casts his skill, and learns another at his highest star', () => {
   take(battle, 1, 1);
   expect(hero.GetFinalAttr(Attr.Crit)).toBe(500);
   expect(hero.GetFinalAttr(Attr.Attack)).toBe(150);
+});
+
+test.each([1, 2, 3, 4, 5, 6])('a shot from seat %i takes as long on both ships', (seat) => {
+  const tables = {
+    ...npc,
+    ...buffs({ effectType: Effect.Damage, attrType: Attr.AttackPercent, attrValue: 10_000 }),
+    DoubleTowerSkillConfig: { 1: { id: 1, skillType: 1, targetSelection: 1, target: 1, buffList: [1] } },
+    DoubleTowerSkillTargetConfig: { 1: { id: 1, targetType: [5], enemy: 3 } },
+    DoubleTowerHeroConfig: { 1: heroRow(1, { skill: 1 }) },
+  };
+  const stepsOf = (camp: 1 | 2): number => {
+    const battle = sampleBattle(tables);
+    const { spawnPos, modelDir } = battle.entities.GetChariotEntity(camp);
+    const foe = battle.entities.GetChariotEntity(otherCamp(camp)).SpawnSoldier(1, 1)!;
+    foe.SetPos({ x: 174, y: spawnPos.y - 200 * modelDir });
+    foe.x = 174;
+    battle.data.AddHero(seat, 1, camp);
+    addHero(battle, camp, 1, seat);
+    let steps = 0;
+    for (; steps < 400 && foe.GetNowHp() === foe.GetMaxHp(); steps++) battle.step();
+    return steps;
+  };
+  expect(stepsOf(1)).toBeLessThan(400);
+  expect(stepsOf(2)).toBe(stepsOf(1));
 });
