@@ -1,11 +1,16 @@
 // Finds the worth of the double tower's heroes: they fight others of their quality, and whoever wins too often gets less attack. Writes
 // `content/doubleTower/worth.ts`.
-// node --import @oxc-node/core/register bench/doubleTowerWorth.ts [minutes] [seed]
+// node --import @oxc-node/core/register bench/doubleTowerWorth.ts [minutes] [seed] [heroes whose skills have changed, with commas]
 import { readFileSync, writeFileSync } from 'node:fs';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 
 const FILE = 'content/doubleTower/worth.ts';
 const THREADS = 2;
+/** Only these change; without any, all do. */
+const CHANGED = process.argv[4]?.split(',') ?? [];
+
+/** Whether a hero takes part in the change. */
+const mayChange = (id: number): boolean => !CHANGED.length || CHANGED.includes(names.get(id)!);
 
 interface Job {
   hero: number;
@@ -41,7 +46,7 @@ interface Belief {
   wanted: number;
   battles: number;
 }
-const [SLOPE, SLOPE_SPREAD, STRENGTH_SPREAD] = [2, 0.8, 1];
+const [SLOPE, SLOPE_SPREAD, STRENGTH_SPREAD] = [2, 0.8, CHANGED.length ? 2 : 0.5];
 /** The farthest that a factor goes, and a variation that shows how much attack helps. */
 const [FARTHEST, VARIATION] = [1.4, 0.12];
 
@@ -84,8 +89,8 @@ function learn(beliefs: Map<number, Belief>, battles: readonly Battle[]): void {
       belief.slope = Math.max(belief.slope, 0.6);
     }
   }
-  for (const belief of beliefs.values())
-    belief.wanted = Math.min(Math.max(-belief.strength / belief.slope, -FARTHEST), FARTHEST);
+  for (const [id, belief] of beliefs)
+    if (mayChange(id)) belief.wanted = Math.min(Math.max(-belief.strength / belief.slope, -FARTHEST), FARTHEST);
 }
 
 async function lead(): Promise<void> {
@@ -98,8 +103,9 @@ async function lead(): Promise<void> {
     (_, i) => new Worker(new URL(import.meta.url), { workerData: Number(process.argv[3] ?? 1) * THREADS + i }),
   );
   const next = (): { job: Job; factors: Record<number, number> } => {
-    const least = Math.min(...[...beliefs.values()].map(({ battles }) => battles));
-    const waiting = [...beliefs].filter(([, belief]) => belief.battles <= least + 1).map(([id]) => id);
+    const open = [...beliefs].filter(([id]) => mayChange(id));
+    const least = Math.min(...open.map(([, { battles }]) => battles));
+    const waiting = open.filter(([, belief]) => belief.battles <= least + 1).map(([id]) => id);
     const hero = waiting[Math.floor(Math.random() * waiting.length)];
     const factors = Object.fromEntries(
       [...beliefs].map(([id, { wanted }]) => [id, wanted + VARIATION * (2 * Math.random() - 1)]),
@@ -131,7 +137,7 @@ async function lead(): Promise<void> {
               const { hero, rival, hasWon, isFirst } = message;
               battles.push({ hero, rival, heroFactor: factors[hero], rivalFactor: factors[rival], hasWon, isFirst });
               for (const id of [hero, rival]) beliefs.get(id)!.battles++;
-              if (battles.length % 50 === 0) learn(beliefs, battles);
+              if (battles.length % (CHANGED.length ? 20 : 50) === 0) learn(beliefs, battles);
               if (battles.length % 500 === 0) {
                 report(beliefs, battles);
                 write(beliefs);
@@ -161,7 +167,14 @@ function write(beliefs: ReadonlyMap<number, Belief>): void {
 
 function report(beliefs: ReadonlyMap<number, Belief>, battles: readonly Battle[]): void {
   const first = battles.filter(({ isFirst, hasWon }) => isFirst === hasWon).length / battles.length;
-  const changes = [...beliefs].sort(([, a], [, b]) => a.wanted - b.wanted);
+  const shares = [...beliefs.keys()].map((id) => {
+    const own = battles.filter(({ hero, rival }) => hero === id || rival === id);
+    return own.filter(({ hero, hasWon }) => (hero === id) === hasWon).length / own.length;
+  });
+  const fair = shares.filter((share) => share >= 0.4 && share <= 0.6).length;
+  const [least, most] = [Math.min(...shares), Math.max(...shares)].map((share) => Math.round(100 * share));
+  console.log(`${fair} of ${shares.length} heroes won 40 to 60 % so far; the others from ${least} to ${most} %`);
+  const changes = [...beliefs].filter(([id]) => mayChange(id)).sort(([, a], [, b]) => a.wanted - b.wanted);
   console.log(`after ${battles.length} battles; side 1 wins ${(100 * first).toFixed(1)} %`);
   console.log(changes.map(([id, { wanted }]) => `${names.get(id)} ×${Math.exp(wanted).toFixed(2)}`).join('  '));
 }

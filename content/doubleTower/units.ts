@@ -85,7 +85,7 @@ const summoned = (id: number, row: Partial<SummonRow>): SummonRow & { id: number
 /** Whom heroes call. 558 and 559 are the stone copies of others, on the ground and in the air. */
 export const units = {
   wolf: summoned(501, {}),
-  vine: summoned(502, { moveSpeed: 0.6, summonHpParameter: [14_000, 20_000, 28_000], summonAttackParameter: 3000 }),
+  vine: summoned(502, { moveSpeed: 0.6, summonHpParameter: [10_000, 14_000, 20_000], summonAttackParameter: 3000 }),
   tiger: summoned(503, { moveSpeed: 2, summonAttackParameter: 6000, Target: targets.around.id }),
   paperBird: summoned(504, {
     posType: AIR,
