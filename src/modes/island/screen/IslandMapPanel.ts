@@ -355,16 +355,16 @@ export class IslandMapPanel extends BaseEuiView {
     if (stage !== Stage.Over) return;
     const key = `IslandEndTime_${UserInfo.UserID}_${UserInfo.ServerID}`;
     if (winCamp && result && Number(storage.getItem(key) ?? 0) !== endTime) {
-      openWindow('IslandSettlementPanel');
+      this.openLater('IslandSettlementPanel');
       storage.setItem(key, String(endTime));
     }
     if (GameModules.TemporaryRecordsModel?.checkSameDayRecord('IslandResult') && result?.topCamp.length)
-      this.showWinners();
+      this.openLater('IslandEndSettlementPanel');
   }
 
-  private showWinners(): void {
-    const Winners = registry.get('IslandEndSettlementPanel');
-    if (Winners) GameModules.ViewManager.AddQueueOpen(Winners);
+  private openLater(window: 'IslandSettlementPanel' | 'IslandEndSettlementPanel'): void {
+    const Window = registry.get(window);
+    if (Window) GameModules.ViewManager.AddQueueOpen(Window);
   }
 
   // ---- moving the view

@@ -6,6 +6,7 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
 import { GameServer } from '../../../net/clock/GameServer';
+import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import type { IslandBattleQueueCell, IslandBattleQueuePanel, IslandDefQueueCell, IslandDefQueuePanel } from '../battle';
 import { IslandBattleMainWin } from '../battle';
@@ -172,4 +173,16 @@ test('whoever is led to the island stays on it, and leaves it with its screen', 
   const seen = vi.fn();
   playing.server.step(playing.me.id, (context) => seen(live(context)!.looking.size));
   expect([island().isEnterScene, seen.mock.calls]).toEqual([false, [[0]]]);
+}, 60_000);
+
+test('at the end the result comes first, and the best camps after it', async () => {
+  island().openIslandMapView();
+  await playing.pass(8);
+  await playing.gm('island 3');
+  await playing.pass(3);
+  const shown = () => [isOpen('IslandSettlementPanel'), isOpen('IslandEndSettlementPanel')];
+  expect(shown()).toEqual([true, false]);
+  closeWindow('IslandSettlementPanel');
+  await playing.pass(1);
+  expect(shown()).toEqual([false, true]);
 }, 60_000);
