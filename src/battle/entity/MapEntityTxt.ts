@@ -2,8 +2,8 @@ import { Group, Image, Label } from '../../engine';
 import { TitleItem } from '../../ui/people';
 
 const INK = 0x2f2a24;
-const LINE = 24;
-const NEXT_LINE = 20;
+const LINE = 25;
+const NEXT_LINE = 24;
 const ICON = 26;
 /** Titles are drawn for windows. */
 const TITLE = { width: 180, height: 56, scale: 0.7 };
@@ -14,8 +14,8 @@ const line = (size: number): Label =>
 
 /** Texts above a character: title, name with icon, and realm. The object's origin is at the bottom. */
 export class MapEntityTxt extends Group {
-  private readonly nameLabel = line(20);
-  private readonly nextLabel = line(16);
+  private readonly nameLabel = line(21);
+  private readonly nextLabel = line(20);
   private readonly icon = Object.assign(new Image(), { width: ICON, height: ICON, visible: false });
   private titlePart: TitleItem | undefined;
 

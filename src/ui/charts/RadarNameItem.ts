@@ -4,7 +4,7 @@ export type RadarName = string | readonly TextRun[];
 
 /** Labels at the end of an axis: one per polygon, in the polygon's colour. */
 export class RadarNameItem extends Group {
-  textSize = 18;
+  textSize = 20;
   textBold = true;
 
   constructor() {
