@@ -34,8 +34,6 @@ type Host = BaseEuiView &
 
 const LONG_TITLE = 6;
 const SMALL = 0.8;
-/** The captions of many tabs must stay readable on a phone. */
-const SMALL_TABS = 0.88;
 
 const show = Util.setIncludeInLayoutVisible;
 
@@ -235,8 +233,8 @@ export class CommonWindowBg extends Component {
   /** Shrinks many tabs and moves them closer to the edge. */
   private fitTabBar(count: number, shareOfBottom: number): void {
     const bar = this.childrenTabBar;
-    if (!bar || count <= this.TabMaxCount || bar.scaleX === SMALL_TABS) return;
-    bar.scaleX = bar.scaleY = SMALL_TABS;
+    if (!bar || count <= this.TabMaxCount || bar.scaleX === SMALL) return;
+    bar.scaleX = bar.scaleY = SMALL;
     bar.bottom *= shareOfBottom;
   }
 

@@ -1,6 +1,7 @@
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { ItemRenderer } from '../../engine';
+import { ItemRenderer, type Label, type Stage } from '../../engine';
+import { keepReadable } from '../readable';
 import type { TabRecord } from './TabView';
 
 const EDGE = 24;
@@ -12,6 +13,11 @@ const THIN_EDGE = 4;
 export interface WindowTabBarItem extends WindowTabBarItemSkin {}
 /** Tab of a window frame. Tabs share the width equally, and all captions use the same font size. */
 export class WindowTabBarItem extends ItemRenderer<TabRecord> {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.labelDisplay as Label);
+  }
+
   protected override dataChanged(): void {
     const { name, icon, notShow } = this.data;
     this.labelDisplay!.text = BaseView.parseName(name);
