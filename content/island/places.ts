@@ -161,6 +161,12 @@ const abyss: Draw = (i) => {
   ].join('');
 };
 
+/** Lies behind a building. */
+const light = (name: string, color: string, size: number): Picture => {
+  const shine = glow('#ffffff', color, 0);
+  return picture(name, size, size, [shine.def, circle(size / 2, size / 2, size / 2, { fill: shine.paint })]);
+};
+
 interface Design {
   name: string;
   draw: Draw;
@@ -201,6 +207,8 @@ export const places: Picture[] = [
     fitted(design, `island_icon_${design.name}`, 72),
     fitted(design, `island_show_${design.name}`, 220),
   ]),
+  light('island_light_altar', '#ffd45c', 300),
+  light('island_light_abyss', '#b860ff', 380),
   ...powers.map(([color, sign], i) =>
     picture(`island_buff_${i + 1}`, 56, 56, [
       solid(round(28, 28, 25, 25), color, shine(round(20, 16, 16, 9), 0.4), 3),

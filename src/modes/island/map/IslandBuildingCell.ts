@@ -1,7 +1,7 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
-import { Component, type Container, Ease, Event } from '../../../engine';
+import { Component, type Container, Ease, Event, Tween } from '../../../engine';
 import { playOver, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { AltarEffectType, type BuildingAreaType, BuildingType, Stage } from '../constants';
 import { IslandConst } from '../IslandConst';
@@ -19,6 +19,8 @@ const FIGHT_HEIGHT = 209;
 /** From this number of fights on, the building burns. */
 const MANY = 3;
 const STANDS = 'a_1';
+/** Frames in which a light fades or returns. */
+const BREATH = 45;
 const COLLAPSE = 'sp_show_smoke';
 
 export interface IslandBuildingCell extends IslandBuildingCellSkin {}
@@ -209,8 +211,59 @@ export class IslandMineCell extends IslandBuildingCell {
   override readonly snatchScale = 1.5;
 }
 
-const kinds: Partial<Record<BuildingType, typeof IslandBuildingCell>> = {
+/** A building with a light that breathes. */
+abstract class LightCell extends IslandBuildingCell {
+  protected abstract readonly light: { picture: string; bottom: number };
+  protected abstract isLit(): boolean;
+
+  override updateBuildingShow(): void {
+    super.updateBuildingShow();
+    this.showLight();
+  }
+
+  override onInfoUpdate(old: BuildingRecord | undefined, info: BuildingRecord): void {
+    super.onInfoUpdate(old, info);
+    this.showLight();
+  }
+
+  private showLight(): void {
+    const isLit = this.isLit();
+    if (isLit === (this.hasPart('lightImg') && this.lightImg.visible)) return;
+    this.showPart('lightImg', isLit);
+    const { lightImg, light } = this;
+    Tween.removeTweens(lightImg);
+    if (!isLit) return;
+    Object.assign(lightImg, { source: light.picture, bottom: light.bottom, alpha: 1 });
+    chain(
+      lightImg,
+      [
+        [BREATH, { alpha: 0.3 }, Ease.sineInOut],
+        [BREATH, { alpha: 1 }, Ease.sineInOut],
+      ],
+      true,
+    );
+  }
+
+  override destory(): void {
+    if (this.hasPart('lightImg')) Tween.removeTweens(this.lightImg);
+    super.destory();
+  }
+}
+
+/** Shines while a camp has its effect. */
+export class IslandAltarCell extends LightCell {
+  protected override readonly light = { picture: 'island_light_altar_png', bottom: 14 };
+  protected override isLit = (): boolean => this.getCamp() > 0;
+}
+export class IslandAbyssCell extends LightCell {
+  protected override readonly light = { picture: 'island_light_abyss_png', bottom: -20 };
+  protected override isLit = (): boolean => true;
+}
+
+const kinds: Partial<Record<BuildingType, new (row: IslandBuildingRow) => IslandBuildingCell>> = {
   [BuildingType.Camp]: IslandCampCell,
   [BuildingType.GuideCamp]: IslandCampCell,
   [BuildingType.Mine]: IslandMineCell,
+  [BuildingType.Altar]: IslandAltarCell,
+  [BuildingType.Abyss]: IslandAbyssCell,
 };

@@ -1,0 +1,61 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { tables } from '../../../../content/island/tables';
+import * as features from '../../../features';
+import { GameServer } from '../../../net/clock/GameServer';
+import { startUi } from '../../../ui/testStage';
+import { hastened } from '../march';
+import { cellId } from '../territory';
+import { IslandHeadCell } from './IslandHeadCell';
+
+const now = vi.spyOn(GameServer, 'serverTimeMilli', 'get');
+/** Ten cells down in a column: 1559 px. */
+const march = {
+  ...{ srcBuilding: cellId(3, 5), toBuilding: cellId(3, 15), useTimes: [] },
+  ...{ departureTime: 0, arriveTime: 10_000 },
+};
+const [START, END] = [935.3, 2494.2];
+let head: IslandHeadCell;
+const at = (time: number): number => {
+  now.mockReturnValue(time);
+  head.onUpdate();
+  return head.y;
+};
+
+beforeAll(() => {
+  startUi(features, tables);
+  head = new IslandHeadCell({ dbid: 'a', name: 'a', avatar: 0, camp: 1 });
+});
+
+test('a head glides evenly, a speed-up does not make it jump, and it arrives on time', () => {
+  now.mockReturnValue(0);
+  head.tryMove(march);
+  expect(at(0)).toBeCloseTo(START, 0);
+  const before = at(4000);
+  expect(before).toBeCloseTo(START + 0.4 * (END - START), 0);
+  head.tryMove(hastened(march, 4000));
+  expect(at(4000)).toBeCloseTo(before, 3);
+  expect(at(5500)).toBeCloseTo(START + 0.7 * (END - START), 0);
+  expect([head.routeLine.visible, head.team.visible]).toEqual([true, true]);
+  expect(at(7000)).toBeCloseTo(END, 0);
+  expect([head.routeLine.visible, head.team.visible]).toEqual([false, false]);
+});
+
+test('a march that is announced too late puts the head on its target, from wherever it is', () => {
+  now.mockReturnValue(0);
+  head.tryMove(march);
+  at(2000);
+  head.tryMove({ ...march, toBuilding: cellId(3, 8), arriveTime: 1999 });
+  expect(head.y).toBeCloseTo(START + 0.3 * (END - START), 0);
+  expect(head.team.visible).toBe(false);
+});
+
+test('arrows lead to the target, and none are left where no whole one fits', () => {
+  now.mockReturnValue(0);
+  head.tryMove(march);
+  at(5000);
+  const { y, rotation, children } = head.routeLine;
+  expect([y, rotation]).toEqual([head.y, 90]);
+  expect(y + children[0].x + children[0].width).toBeLessThanOrEqual(END);
+  at(9900);
+  expect(head.routeLine.visible).toBe(false);
+});
