@@ -3,7 +3,9 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease, system } from '../../../engine';
 import { settings } from '../../../launcher/settings';
@@ -12,7 +14,7 @@ import { UserWarn } from '../../../ui/popups';
 import { followBone } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { leaveAsSpectator } from '../choice/spectators';
-import { COIN, HorseRaceCreateRoomType, PROTECT_CARD, ROUNDS, RoomStatus, TICKET } from '../consts';
+import { COIN, DOUBLE_CARD, HorseRaceCreateRoomType, PROTECT_CARD, ROUNDS, RoomStatus, TICKET } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import { costOf, isLastCall, startRanked } from '../lobby/HorseRaceMainView';
 import type { MatchRecord, RoomInfo, RoundResult, SettleResult } from '../messages';
@@ -39,6 +41,7 @@ const KEEPS = 20075292; // 骑士令免扣（今天还有{0}/{1}）
 const NO_CARD = 20075293; // 骑士令免扣（未拥有）
 /** Players mute this question by itself: it spends cards. */
 const PROTECT_KEY = 'HorseRaceProtect';
+const REMINDER = 5000;
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
 
 const race = () => GameModules.HorseRaceModel;
@@ -118,7 +121,15 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
       [4, scale(1.1)],
       [4, scale(1)],
     ]);
-    chain(this.roundsGr, [[0, { alpha: 0 }], [7], [5, { alpha: 1 }]]);
+    this.multiShowGp.visible = race().doubleCount > 0;
+    for (const [part, frames] of [
+      [this.headGr, 5],
+      [this.rankedGr, 5],
+      [this.roundsGr, 6],
+      [this.stakeGr, 7],
+      [this.runnerGr, 7],
+    ] as const)
+      chain(part, [[0, { alpha: 0 }], [frames], [5, { alpha: 1 }]]);
   }
 
   // ---- ranked matches
@@ -131,7 +142,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     const isRanked = this.room.type === HorseRaceCreateRoomType.QUALIFYING;
     const { result, record } = this;
     this.rankedGr.visible = isRanked && !!result;
-    this.stakeGr.visible = isRanked;
+    this.stakeGr.visible = this.currencyGr.visible = isRanked;
     if (!isRanked || !result || !record) return;
     const before = result.score - result.addScore;
     const [from, to] = [levelOf(levels(), before) || 1, levelOf(levels(), result.score) || 1];
@@ -141,9 +152,15 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.levelItem.data = { levelId: from, rankInfo: -1, needMaxSpine: true };
     this.AddTimer(500, 1, () => void this.levelItem.doStarChange(from, to));
     this.showScore(result.score, result.addScore);
-    this.showRewards(result);
+    for (const [item, itemId] of [
+      [this.currencyItem1, TICKET],
+      [this.currencyItem2, COIN],
+      [this.currencyItem3, DOUBLE_CARD],
+    ] as const)
+      item.data = { itemId };
+    this.showRewards(result, place === standings(race().roomStatus.result).length);
     this.showLines(change, record);
-    this.protectGr.visible = race().isVIP && !!this.offer?.isProtected;
+    this.showProtection(race().isVIP && !!this.offer?.isProtected);
     this.showCost();
     this.AddLoopTimer(1000, this.countDown);
   }
@@ -159,8 +176,24 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.addScoreLab.textColor = addScore >= 0 ? GAIN : LOSS;
   }
 
-  private showRewards({ rewards, extraRewards }: SettleResult): void {
-    const all = [...rewards, ...extraRewards];
+  /** Owners of the card do not lose their level. A plate reminds of it when that has just happened. */
+  private showProtection(isProtected: boolean): void {
+    UIUtils.setGray(this.protectGr, !race().isVIP);
+    this.protectLab.text = isProtected ? say('骑士令保住了段位') : say('骑士令可保段位');
+    const remind = (): void =>
+      void chain(this.protectGr, [
+        [4, scale(1.08), Ease.cubicOut],
+        [5, scale(0.98)],
+        [4, scale(1)],
+      ]);
+    if (!isProtected) return;
+    remind();
+    this.AddTimer(REMINDER, 0, remind);
+  }
+
+  private showRewards({ rewards, extraRewards }: SettleResult, isLast: boolean): void {
+    const all = isLast ? [] : [...rewards, ...extraRewards];
+    this.noRewardGp.visible = isLast;
     this.rewardGp.visible = all.length > 0;
     if (!all.length) return;
     this.rewardImg.source = ResDataPath.GetImgByID(all[0].id);
