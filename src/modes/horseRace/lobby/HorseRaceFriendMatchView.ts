@@ -135,7 +135,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       if (player) slot.setReady(player);
       slot.kickBtn.visible = !!own?.isHost && !!player && player !== own;
       slot.joinGameBtn.visible = isSpector && !player;
-      slot.joinWatchBtn.visible = !!own && !own.isHost && player === own;
+      slot.joinWatchBtn.visible = !!own && player === own;
       setGray(slot.joinWatchBtn, own?.status === PlayerPreparedStatus.PREPARED);
     }
     this.showButtons(own, seats);

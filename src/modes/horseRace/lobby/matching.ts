@@ -1,7 +1,8 @@
-import { chain, scale } from '../../../core/effects/chain';
+import { chain, FRAME, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, type Label } from '../../../engine';
+import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { MatchingWindow } from '../../base/matching/MatchingWindow';
 import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../consts';
@@ -50,6 +51,8 @@ export class HorseRaceMatchingView extends MatchingWindow {
 }
 
 const { cubicOut } = Ease;
+/** Distance of two seats in px. */
+const PITCH = 164;
 
 export interface HorseRaceMatchGameView extends HorseRaceMatchGameViewSkin {}
 /** All riders are there. The choice of horses follows by itself. */
@@ -61,22 +64,35 @@ export class HorseRaceMatchGameView extends BaseEuiView {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_OTHER_ENTER, () => this.draw());
     this.draw();
     chain(this.matchSuccessImg, [
-      [0, scale(4)],
+      [0, scale(12)],
       [7, scale(0.83), cubicOut],
       [5, scale(1.18)],
       [4, scale(1)],
     ]);
-    for (const [i, slot] of this.slots.entries())
+    chain(this.subLineLab, [
+      [0, { alpha: 0 }],
+      [10, { alpha: 1 }],
+    ]);
+    for (const [i, slot] of this.shown.entries()) {
+      const y = i * PITCH;
       chain(slot, [
-        [0, { alpha: 0, scaleX: 0.7 }],
-        [4 + 5 * i],
-        [5, { alpha: 1, scaleX: 1.04 }, cubicOut],
-        [3, { scaleX: 1 }],
+        [0, { alpha: 0, y: y - 347 }],
+        [15 * i],
+        [2, { alpha: 1, y: y + 95 }],
+        [2, { y: y + 112 }],
+        [2, { y: y + 50 }],
+        [2, { y }],
       ]);
+      this.AddTimer((15 * i + 3) * FRAME, 1, () => void playOnce(slot.verticalSpine));
+    }
   }
 
   private get slots() {
     return [this.player1, this.player2, this.player3, this.player4];
+  }
+
+  private get shown() {
+    return this.slots.filter(({ visible }) => visible);
   }
 
   private draw(): void {
