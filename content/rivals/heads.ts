@@ -1,6 +1,5 @@
 import { box, circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
-
-const INK = '#3a332a';
+import { INK } from '../rigs/ink';
 
 /** The rim of a camp: metal with four studs. */
 const rim = (name: string, light: string, main: string, deep: string): Picture => {

@@ -285,7 +285,7 @@ export class CrossRivalModel extends BaseSystem {
     const arrive = (room: RoomRecord | undefined): void => {
       if (room) this.enter(campId, line, room);
       uncover();
-      done?.();
+      if (room) done?.();
     };
     // The land appears under the clouds, with everybody who is there by then.
     views.showCloud(() => this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover));
