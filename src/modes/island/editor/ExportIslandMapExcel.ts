@@ -1,8 +1,5 @@
 import { SheetExportUtil } from '../../../core/text/SheetExportUtil';
-import type { IslandTileHandler } from '../map/IslandTileHandler';
-
-/** Column → row → tile. Null where a tile was removed. */
-export type TileHandlers = Record<number, Record<number, IslandTileHandler | null>>;
+import type { TileHandlers } from '../map/BuildingBoard';
 
 const COLUMNS = ['x', 'y', 'tileResType', 'buildingId', 'name'] as const;
 

@@ -1,25 +1,20 @@
 import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
 import { inSlices } from '../../../battle/map/tiles/inSlices';
-import { TileScene } from '../../../battle/map/tiles/TileScene';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
-import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { frame, type ItemTapEvent, Label, type TouchEvent } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import type { BuildingAreaType } from '../constants';
 import { IslandConst } from '../IslandConst';
-import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
-import { IslandBuildingCell } from '../map/IslandBuildingCell';
+import { BoardScene, BuildingBoard } from '../map/BuildingBoard';
 import { IslandHexTileCell, tilePictures } from '../map/IslandHexTileCell';
-import { fromBackToFront, IslandTileHandler } from '../map/IslandTileHandler';
+import { fromBackToFront } from '../map/IslandTileHandler';
 import type { MapCell } from '../tables';
-import { cellId } from '../territory';
-import { ExportIslandMapExcel, type TileHandlers } from './ExportIslandMapExcel';
+import { ExportIslandMapExcel } from './ExportIslandMapExcel';
 import type { BuildingOption, TileOption } from './IslandEiditorCheckBox';
 
 const { MAP_COL, MAP_ROW, MAP_RECT } = IslandConst;
@@ -37,20 +32,10 @@ enum Tool {
   Hammer = 3,
 }
 
-class EditorScene extends TileScene {
-  protected override onEnterS(): void {
-    this.setSceneSize(MAP_RECT.width, MAP_RECT.height);
-  }
-}
-
 export interface IslandMapEditorPanel extends IslandMapEditorPanelSkin {}
 /** For designers: paints the ground of the island, places its buildings, and exports the map. It exists only while the window is open. */
-export class IslandMapEditorPanel extends BaseEuiView {
-  static override IS_FULL = true;
-
-  private readonly scene = new EditorScene();
-  readonly tileHandlers: TileHandlers = {};
-  readonly buildings = new Map<number, IslandBuildingCell>();
+export class IslandMapEditorPanel extends BuildingBoard {
+  private readonly scene = new BoardScene();
   private selectCheckBoxType = Tool.None;
   private tileCheckBoxDatas: TileOption[] = [];
   private buildingCheckBoxDatas: BuildingOption[] = [];
@@ -68,14 +53,12 @@ export class IslandMapEditorPanel extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
-    const { UPDATE_BUILDING_RENDER_LAYER, UPDATE_TILE_RENDER_LAYER } = IslandMessageDef;
-    this.scene.enter(this);
+    this.scene.enter(this, MAP_RECT.width, MAP_RECT.height);
     this.mapScroller.bindScene(this.scene);
     this.initViewSlider();
     this.showGrid(false);
     this.showTools(true);
-    this.observe(UPDATE_BUILDING_RENDER_LAYER, this.updateBuildingRenderLayer);
-    this.observe(UPDATE_TILE_RENDER_LAYER, this.updateTileRenderLayer);
+    this.keepInOrder();
     this.observe(MessageDef.SOCKET_CLOSE, () => tip(say('连接已断开，地图仍可编辑和导出')));
     askInTurn([{ text: say('是否使用配置数据初始化地图') }], () => void this.initTileHandlers());
     void this.createGrid();
@@ -177,58 +160,7 @@ export class IslandMapEditorPanel extends BaseEuiView {
     }
   }
 
-  getTileHandler = (col: number, row: number): IslandTileHandler | null => this.tileHandlers[col]?.[row] ?? null;
-
-  createTileHandler(col: number, row: number, resType: number): IslandTileHandler {
-    const handler = new IslandTileHandler(col, row, resType, this.tileGroup);
-    this.tileHandlers[col] ??= {};
-    this.tileHandlers[col][row] = handler;
-    return handler;
-  }
-
-  destoryTileHandler(handler: IslandTileHandler): void {
-    const { col, row } = handler.tile.oddqCoordinate;
-    this.tileHandlers[col][row] = null;
-    handler.destory();
-  }
-
-  // ---- buildings
-
-  tryCreateBuilding(col: number, row: number, id: number, showTip: boolean): void {
-    const config = GameModules.Config.IslandBuildingConfig?.[id];
-    const tiles = config && this.getCreateBuildingAreaTiles({ x: col, y: row }, config.selectFrame, showTip);
-    if (!config || !tiles) return;
-    this.destoryBuilding(cellId(col, row));
-    const building = IslandBuildingCell.create(config, this.buildingGroup, null, tiles[0], tiles);
-    building.setTouchEnabled(false);
-    this.buildings.set(building.uid, building);
-  }
-
-  /** The tiles of a building, beginning with its anchor; undefined if one is missing or taken. */
-  getCreateBuildingAreaTiles(anchor: XY, shape: BuildingAreaType, showTip: boolean): IslandTileHandler[] | undefined {
-    const cells = IslandUtil.getBuildingAreaPos(anchor, shape, true);
-    const tiles = cells.flatMap(({ col, row }) => this.getTileHandler(col, row) ?? []);
-    const refusal =
-      (tiles.length < cells.length && say('不能创建，缺少空地块')) ||
-      (tiles.some(({ building }) => building) && say('不能创建，会覆盖其他建筑'));
-    if (refusal && showTip) tip(refusal);
-    return refusal ? undefined : tiles;
-  }
-
-  destoryBuilding(uid: number): void {
-    this.buildings.get(uid)?.destory();
-    this.buildings.delete(uid);
-  }
-
-  // ---- order and view
-
-  private updateBuildingRenderLayer(): void {
-    IslandUtil.updateContainerChildrenRenderLayer(this.buildingGroup);
-  }
-
-  private updateTileRenderLayer(): void {
-    IslandUtil.updateContainerChildrenRenderLayer(this.tileGroup);
-  }
+  // ---- view
 
   /** The whole height of the map fits on the screen at the lowest zoom. */
   private initViewSlider(): void {

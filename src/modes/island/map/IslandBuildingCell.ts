@@ -49,12 +49,15 @@ export class IslandBuildingCell extends Component {
     const cell = new (kinds[row.type] ?? IslandBuildingCell)(row);
     parent?.addChild(cell);
     cell.init(anchor, tiles);
-    if (uiParent && row.type !== BuildingType.Obstacle) {
-      cell.topLayerUI = uiParent.addChild(new IslandBuildingUI(cell));
-      cell.topLayerUI.setPosition(cell);
-      cell.updateTopLayerUI();
-    }
+    cell.tryCreateTopLayerUI(uiParent);
     return cell;
+  }
+
+  tryCreateTopLayerUI(layer: Container | null): void {
+    if (!layer || this.type === BuildingType.Obstacle) return;
+    this.topLayerUI = layer.addChild(new IslandBuildingUI(this));
+    this.topLayerUI.setPosition(this);
+    this.updateTopLayerUI();
   }
 
   get id(): number {
@@ -82,7 +85,7 @@ export class IslandBuildingCell extends Component {
     return IslandConst.BuildingImgInfos[this.picture];
   }
 
-  private init({ tile }: IslandTileHandler, tiles: readonly IslandTileHandler[]): void {
+  protected init({ tile }: IslandTileHandler, tiles: readonly IslandTileHandler[]): void {
     this.makeParts();
     this.uid = cellId(tile.oddqCoordinate.col, tile.oddqCoordinate.row);
     this.tileHandlers.push(...tiles);
@@ -94,8 +97,12 @@ export class IslandBuildingCell extends Component {
     this.updateBuildingShow();
     const isOpen = this.type !== BuildingType.Obstacle;
     this.buildingImg.touchEnabled = isOpen;
-    if (isOpen) this.buildingImg.addClickEvent(() => dispatch(IslandMessageDef.BUILDING_CLICKED, this), this);
+    if (isOpen) this.buildingImg.addClickEvent(this.onClick, this);
     this.updateFightVFX();
+  }
+
+  protected onClick(): void {
+    dispatch(IslandMessageDef.BUILDING_CLICKED, this);
   }
 
   // ---- look

@@ -46,15 +46,16 @@ type Somebody = Pick<IslandPerson, 'dbid' | 'name' | 'avatar' | 'avatarUrl' | 'c
 export interface IslandHeadCell extends IslandHeadCellSkin {}
 /** Somebody on the island. He moves by the server's clock. */
 export class IslandHeadCell extends Component {
-  readonly relation: Relation;
   readonly routeLine: IslandRouteLine;
   private _moveInfo: Glide | null = null;
 
-  constructor(readonly player: Somebody) {
+  constructor(
+    readonly player: Somebody,
+    readonly relation: Relation = GameModules.IslandSceneModel.getRelation(player),
+  ) {
     super();
     this.makeParts();
     this.touchEnabled = this.touchChildren = false;
-    this.relation = GameModules.IslandSceneModel.getRelation(player);
     this.routeLine = new IslandRouteLine(this.relation);
     this.head.data = { id: player.avatar, url: player.avatarUrl };
     this.nameLabel.text = player.name || GameConst.NAMELESS;

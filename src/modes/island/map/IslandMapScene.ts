@@ -3,7 +3,6 @@ import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
 import { text } from '../../../core/text/words';
 import { frame, type Image } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import { isOpen } from '../../../ui/windows';
 import { BuildingAreaType } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
@@ -118,9 +117,7 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     const passed = now - this.lastTimeStamp;
     const isFirst = this.lastTimeStamp < 0;
     this.lastTimeStamp = now;
-    if (this.isWarnFrame || isFirst || this._isHideTeam || passed >= PAUSE) return;
-    // The tutorial covers this map.
-    if (isOpen('IslandGuideMapPanel')) return;
+    if (this._uiView?.covered || this.isWarnFrame || isFirst || this._isHideTeam || passed >= PAUSE) return;
     if (this.dtQueue.length > FRAMES) this.dtTotal -= this.dtQueue.shift()!;
     this.dtQueue.push(passed);
     this.dtTotal += passed;

@@ -39,6 +39,11 @@ export class IslandTileHandler {
 export const fromBackToFront = (a: MapCell, b: MapCell): number =>
   a.y + (a.x % 2) / 2 - (b.y + (b.x % 2) / 2) || b.x - a.x;
 
+/** Surf below a tile at the coast. */
+export function addFoam(layer: Container, { x, y }: IslandHexTileCell): void {
+  layer.addChild(standing(y + IslandHexTileCell.INNER_RADIUS + FOAM, x)).source = 'wdbh_foam_png';
+}
+
 /** The tiles of the island. */
 export class IslandTileHandlerMgr {
   static readonly ASYNC_CREATE_TILE_COUNT_PER_FRAME = 300;
@@ -69,9 +74,7 @@ export class IslandTileHandlerMgr {
     await inSlices(cells.sort(fromBackToFront), slices, (cell) => {
       const { x, y, tileResType } = cell;
       const { tile } = this.createHandler(x, y, tileResType, scene.tileGroup);
-      if (neighboursOf(cellId(x, y)).every((next) => land.has(next))) return;
-      const foam = scene.foamGroup.addChild(standing(tile.y + IslandHexTileCell.INNER_RADIUS + FOAM, tile.x));
-      foam.source = 'wdbh_foam_png';
+      if (neighboursOf(cellId(x, y)).some((next) => !land.has(next))) addFoam(scene.foamGroup, tile);
     });
     this.updateTileSignImg();
   }

@@ -21,6 +21,7 @@ import type { IslandBuildingCell } from '../map/IslandBuildingCell';
 import { Interaction } from '../map/IslandBuildingUI';
 import type { BattleSide, BuildingDetail } from '../messages';
 import { askSpeedUp } from '../war/askSpeedUp';
+import type { War } from '../war/War';
 import { Words } from '../words';
 
 const HELP = 115;
@@ -51,14 +52,20 @@ export interface IslandCampCommanderCellNotName extends IslandCampCommanderCellN
 export class IslandCampCommanderCellNotName extends ItemRenderer<IslandHead> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.addClickEvent(() => showPlayerCross(this.data?.dbid, this.data?.serverId), this);
+    this.addClickEvent(this.inspect, this);
   }
+
+  protected inspect(): void {
+    showPlayerCross(this.data?.dbid, this.data?.serverId);
+  }
+
+  protected frameOf = (camp: number): number => GameModules.IslandModel.getColorCamp(camp);
 
   protected override dataChanged(): void {
     const { avatar = 0, camp = 0, level = 0 } = this.data ?? {};
     this.head.data = { id: avatar };
     this.frameImg.visible = camp > 0;
-    if (camp > 0) this.frameImg.source = `wdbh_zjm_bm_tx${GameModules.IslandModel.getColorCamp(camp)}_png`;
+    if (camp > 0) this.frameImg.source = `wdbh_zjm_bm_tx${this.frameOf(camp)}_png`;
     this.levelLabel.text = level ? String(level) : '';
   }
 }
@@ -67,27 +74,42 @@ export interface IslandMapExQueue extends IslandMapExQueueSkin {}
 /** Tells about a building: who is there, who fights, and what the player can do. */
 export class IslandMapExQueue extends Component {
   private readonly model = GameModules.IslandModel;
+  /** What the buttons and queues show. */
+  protected readonly war: War = GameModules.IslandModel;
+  protected readonly battleWindow: 'IslandBattleMainWin' | 'IslandGuideBattleMainWin' = 'IslandBattleMainWin';
   private _closeCallback: (() => void) | null = null;
   private cell: IslandBuildingCell | null = null;
   /** The skin's panel can be closed only while it does not move. */
   isMoving = false;
 
-  private get uid(): number {
+  constructor() {
+    super();
+    this.skinName = 'IslandMapExQueueSkin';
+  }
+
+  protected get uid(): number {
     return this.cell?.uid ?? 0;
   }
+
+  protected canClose = (): boolean => !this.isMoving;
+  /** The camp that holds the building; undefined if nothing is known of it. */
+  protected campNow = (): number | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid)?.camp;
+  protected monsterHead = (): number => this.cell?.row.monsterIcon ?? MonsterHead.headId;
+  protected marchTime = (path: number[]): number => (path.length ? GameModules.IslandSceneModel.getMoveTime(path) : 0);
+  protected hasten = (): void => askSpeedUp(this.war);
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { model } = this;
-    this.closeBtn.addClickEvent(() => !this.isMoving && this.close(), this);
-    this.moveBtn.addClickEvent(() => model.requestMove(this.uid, true), this);
+    this.closeBtn.addClickEvent(() => this.canClose() && this.close(), this);
+    this.moveBtn.addClickEvent(() => this.war.requestMove(this.uid, true), this);
     this.battleBtn.addClickEvent(() => this.attack(), this);
-    this.speedUpBtn.addClickEvent(() => askSpeedUp(model), this);
+    this.speedUpBtn.addClickEvent(() => this.hasten(), this);
     this.helpBtn.addClickEvent(() => model.sendBuildSupport(this.uid), this);
     this.helpTipBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP), this);
     this.chatEntrance.addClickEvent(() => openWindow('ChatPanel', CHAT), this);
     [this.atkGroup, this.defGroup, this.battleGroup].forEach((group, tab) => {
-      group.addClickEvent(() => openWindow('IslandBattleMainWin', tab, this.uid), this);
+      group.addClickEvent(() => openWindow(this.battleWindow, tab, this.uid), this);
       UIUtils.SetClickEffect(group, group, 0.9);
     });
     this.autoCheckBox.addEventListener(Event.CHANGE, this.switchAuto, this);
@@ -139,7 +161,7 @@ export class IslandMapExQueue extends Component {
     });
   }
 
-  private hear(): void {
+  protected hear(): void {
     const Def = IslandMessageDef;
     const bus = MessageCenter.ins();
     bus.addListener(Def.MYSELF_DEFEATED, this.close, this);
@@ -183,16 +205,15 @@ export class IslandMapExQueue extends Component {
   // ---- the building
 
   updateUI(): void {
-    const { cell, model, uid } = this;
+    const { cell, war } = this;
     if (!cell) return;
-    const scene = GameModules.IslandSceneModel;
     const { uiShowRes, longDesc } = cell.row;
     const { produce } = GameModules.Config.IslandMineConfig?.[cell.id] ?? {};
-    const camp = scene.getBuildingCamp(uid);
+    const camp = cell.getCamp();
     this.buildIconImg.source = `${uiShowRes}_png`;
-    this.buildNameLab.text = scene.getBuildingUniqueNameByUid(uid);
-    this.buildCampLab.text = model.getCampName(camp);
-    this.buildCampLab.textColor = camp === model.camp ? OWN : OTHERS;
+    this.buildNameLab.text = text(cell.nameId);
+    this.buildCampLab.text = war.getCampName(camp);
+    this.buildCampLab.textColor = camp === war.camp ? OWN : OTHERS;
     const words = produce ? text(longDesc, StringUtils.addColor(String(produce), PRODUCE)) : text(longDesc);
     UIUtils.setIncludeInLayoutVisible(this.itemImg, !!produce);
     if (produce) this.itemImg.source = ResDataPath.GetImgByID(IslandItem.Ore);
@@ -212,17 +233,16 @@ export class IslandMapExQueue extends Component {
   }
 
   updateBtnInfoUI(): void {
-    const { model, uid } = this;
-    const scene = GameModules.IslandSceneModel;
-    const info = scene.getBuildingInfo(uid);
-    if (!info) return;
-    const { state, moveInfo, battleEndTime } = model;
+    const { war, uid } = this;
+    const camp = this.campNow();
+    if (camp === undefined) return;
+    const { state, moveInfo, battleEndTime } = war;
     const isTarget = state === State.Move && moveInfo?.toBuilding === uid;
-    const isHere = state !== State.Move && model.building === uid;
-    const isOwn = info.camp === model.camp;
+    const isHere = state !== State.Move && war.building === uid;
+    const isOwn = camp === war.camp;
     this.timeLabel.Stop();
     this.timeGroup.visible = false;
-    this.autoCheckBox.selected = model.autoMode;
+    this.autoCheckBox.selected = war.autoMode;
     this.speedUpBtn.visible = isTarget;
     this.battleBtn.visible = state === State.InQueue && isHere && !isOwn;
     this.moveBtn.visible = !isTarget && !(isHere && state === State.InQueue);
@@ -238,26 +258,27 @@ export class IslandMapExQueue extends Component {
     else if (isHere && !isOwn) this.countTo(battleEndTime);
     else if (!isHere && state === State.InQueue) {
       const path: number[] = [];
-      this.timeGroup.visible = model.isCanMoveToBuilding(uid, false, path);
-      if (path.length) this.timeLabel.text = `${scene.getMoveTime(path)}s`;
+      this.timeGroup.visible = war.isCanMoveToBuilding(uid, false, path);
+      const time = this.marchTime(path);
+      if (time) this.timeLabel.text = `${time}s`;
     }
   }
 
   // ---- actions
 
   private attack(): void {
-    const { model } = this;
-    if (model.building !== this.uid) return;
+    const { war } = this;
+    if (war.building !== this.uid) return;
     // The defenders of the building are not loaded yet.
-    model.requestAtkFirstEnemy(
+    war.requestAtkFirstEnemy(
       true,
-      (found) => found && openWindow('IslandBattleMainWin', DUELS, this.uid),
+      (found) => found && openWindow(this.battleWindow, DUELS, this.uid),
       () => this.requestQueue(),
     );
   }
 
   /** The mode follows the building where the player is or to which he marches. */
-  private switchAuto(): void {
+  protected switchAuto(): void {
     const { model } = this;
     const refuse = (why: number): void => {
       tip(why);
@@ -272,10 +293,10 @@ export class IslandMapExQueue extends Component {
 
   // ---- who is there
 
-  private showQueues(): void {
-    const detail: BuildingDetail | undefined = this.model.getBuildDataByUId(this.uid);
+  protected showQueues(): void {
+    const detail: BuildingDetail | undefined = this.war.getBuildDataByUId(this.uid);
     const { camp = 0, players = {}, monsters = {}, battleInfos = [] } = detail ?? {};
-    const monster: IslandHead = { avatar: this.cell?.row.monsterIcon ?? MonsterHead.headId, camp };
+    const monster: IslandHead = { avatar: this.monsterHead(), camp };
     const people = Object.values(players);
     const attackers: IslandHead[] = people.filter((player) => player.camp !== camp);
     const defenders: IslandHead[] = [

@@ -34,7 +34,8 @@ export class IslandSmallMapScene extends TileScene<BaseEuiView> {
     const Def = IslandMessageDef;
     this.observe(Def.BUILDING_CAMP_CHANGE, this.updateTileCells);
     this.observe(Def.BUILDING_INFO_UPDATE, this.updateBuilding);
-    this.observe(Def.MYSELF_MOVE_INFO_UPDATE, this.myselfObjectMove);
+    // Marches of the tutorial are told too, so the model is asked.
+    this.observe(Def.MYSELF_MOVE_INFO_UPDATE, this.initMyselfObject);
     this.observe(Def.CAMP_LOSE, this.onCampClose);
     this.observe(Def.MYSELF_ARRIVE_BUILDING, this.initMyselfObject);
   }

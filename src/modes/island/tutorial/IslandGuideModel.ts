@@ -22,7 +22,8 @@ import { endTour, guideMap, isAtStep, passStep, ROBOT_HOME, START, skipTo, TARGE
 const { DELAY_AUTO_ATK: NEXT, GuideMonsterHp, GuideRobotDBID: ROBOT } = IslandConst;
 // Times in ms.
 const FIGHT = IslandConst.GuideFightShowTime * 1000;
-const [MARCH, ROBOT_MARCH] = [15_000, 5000];
+export const MARCH = 15_000;
+const ROBOT_MARCH = 5000;
 /** An arrival is handled this long after it. */
 const ARRIVED = 100;
 /** The player cannot attack at the beginning of a fight, and shortly after its end. */

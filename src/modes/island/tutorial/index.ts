@@ -8,4 +8,7 @@ export {
   IslandGuideDefQueueCell,
   IslandGuideDefQueuePanel,
 } from './IslandGuideBattleMainWin';
+export { IslandGuideBuildingCell, IslandGuideCampCell } from './IslandGuideBuildingCell';
+export { IslandGuideCampCommanderCellNotName, IslandGuideMapExQueue } from './IslandGuideMapExQueue';
+export { IslandGuideMapPanel } from './IslandGuideMapPanel';
 export { IslandGuideModel } from './IslandGuideModel';

@@ -1,13 +1,16 @@
 import { beforeAll, expect, test } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
-import { System } from '../../../core/ids';
+import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { GuideViewTable, placeOf } from '../../../shop/guide/GuideViewTable';
 import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
-import { StartGuideId } from '../constants';
+import { SceneGuideId, StartGuideId } from '../constants';
+import { IslandGuideMapPanel } from './IslandGuideMapPanel';
+import { Step } from './steps';
+import { TARGET } from './tour';
 
 let playing: Playing;
 const guide = () => GameModules.GuideUtil;
@@ -44,4 +47,51 @@ test('whoever comes to the island first is led to the tutorial', async () => {
   expect([guide().GuideId, guide().RunningStep]).toEqual([StartGuideId, 1]);
   await follow();
   expect([isOpen('SysHelpImageContentAndJump'), guide().RunningStep]).toEqual([true, 2]);
+  await follow();
+  await playing.pass(2);
+  expect([isOpen('IslandGuideMapPanel'), guide().GuideId]).toEqual([true, SceneGuideId]);
+}, 60_000);
+
+const map = () => GameModules.ViewManager.getView(IslandGuideMapPanel)!;
+const war = () => GameModules.IslandGuideModel;
+const step = () => guide().RunningStep;
+
+test('the tutorial is played to its reward', async () => {
+  // The welcome.
+  expect(step()).toBe(Step.Welcome);
+  guide().OnTargetTap(SceneGuideId, Step.Welcome);
+  await playing.pass(1);
+  expect(step()).toBe(Step.ChooseBuilding);
+  await follow();
+  await playing.pass(1);
+  expect([map().queueWin.isOpen(), step()]).toEqual([true, Step.March]);
+  await follow();
+  expect([war().moveInfo?.toBuilding, step()]).toEqual([TARGET, Step.Hasten]);
+  await follow();
+  await playing.pass(8);
+  expect([war().building, step()]).toEqual([TARGET, Step.Conquer]);
+  await follow();
+  expect(war().autoMode).toBe(true);
+  await playing.pass(17.5);
+  expect([war().getBuildDataByUId(TARGET)?.camp, step()]).toEqual([1, Step.Watch]);
+  await playing.pass(5.5);
+  expect(step()).toBe(Step.OpenQueue);
+  await follow();
+  await playing.pass(1);
+  expect([isOpen('IslandGuideBattleMainWin'), step()]).toEqual([true, Step.Attack]);
+  await follow();
+  await playing.pass(6);
+  expect(step()).toBe(Step.CloseQueue);
+  await follow();
+  await playing.pass(1);
+  expect([isOpen('IslandGuideBattleMainWin'), step()]).toEqual([false, Step.CloseBuilding]);
+  await follow();
+  await playing.pass(1);
+  expect([map().queueWin.isOpen(), step()]).toEqual([false, Step.Leave]);
+  const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
+  await follow();
+  await playing.pass(1);
+  expect(isOpen('IslandGuideMapPanel')).toBe(false);
+  expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
+  expect([war().isGuideRewardGet(), guide().isDuringGuide()]).toEqual([true, false]);
 }, 60_000);

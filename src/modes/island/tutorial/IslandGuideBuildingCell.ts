@@ -1,0 +1,125 @@
+import { chain, FRAME, type Movement } from '../../../core/effects/chain';
+import { GameModules } from '../../../core/modules/GameModules';
+import { TimerManager } from '../../../core/timers/TimerManager';
+import { type Container, Ease, Tween } from '../../../engine';
+import { playOnce } from '../../../ui/spine';
+import { BuildingType } from '../constants';
+import { IslandUtil } from '../IslandUtil';
+import { IslandBuildingCell } from '../map/IslandBuildingCell';
+import type { IslandTileHandler } from '../map/IslandTileHandler';
+import type { BuildingRecord } from '../messages';
+import type { IslandBuildingRow } from '../tables';
+import { cellOf } from '../territory';
+
+/** How a building shakes before it falls: position, and frames to get there. */
+const shaking: readonly [x: number, y: number, frames: number][] = [
+  [2.97, -5.67, 2],
+  [-4.07, 1.36, 2],
+  [-4.07, -4.05, 2],
+  [-0.82, -2.97, 2],
+  [-0.82, -6.75, 2],
+  [-3.53, -0.36, 1],
+  [0, 1.33, 2],
+  [0, 2.22, 2],
+  [2.97, -2.57, 2],
+  [-4.07, 4.91, 1],
+  [-4.07, -0.05, 1],
+  [0.82, 1.47, 1],
+  [0.82, -1.87, 1],
+  [-3.53, 4.52, 1],
+  [0, 5.77, 1],
+  [-4.07, 2.166, 1],
+  [-4.07, 8.02, 1],
+  [0, 7.1, 1],
+];
+const falls: Movement[] = [
+  ...shaking.map(([x, y, frames]): Movement => [frames, { x, y }]),
+  [7, { x: 0, y: -10.21 }, Ease.sineInOut],
+  [16, { y: 17.31, alpha: 0 }, Ease.sineInOut],
+];
+/** Frames until there is smoke, and until the new owner's building stands. */
+const [SMOKE, RISES] = [5, 19];
+
+export interface IslandGuideBuildingCell extends IslandGuideBuildingCellSkin {}
+/** A building of the tutorial. It knows its camp itself, since the server has never heard of it. */
+export class IslandGuideBuildingCell extends IslandBuildingCell {
+  private camp = 0;
+
+  constructor(row: IslandBuildingRow) {
+    super(row);
+    this.skinName = 'IslandGuideBuildingCellSkin';
+  }
+
+  static override create(
+    row: IslandBuildingRow,
+    parent: Container | null,
+    uiParent: Container | null,
+    anchor: IslandTileHandler,
+    tiles: readonly IslandTileHandler[],
+  ): IslandGuideBuildingCell {
+    const cell = new (row.type === BuildingType.GuideCamp ? IslandGuideCampCell : IslandGuideBuildingCell)(row);
+    parent?.addChild(cell);
+    cell.init(anchor, tiles);
+    cell.currentState = row.type === BuildingType.GuideCamp ? 'camp' : 'building';
+    cell.updateFlag();
+    cell.tryCreateTopLayerUI(uiParent);
+    return cell;
+  }
+
+  override readonly snatchScale = 1.5;
+
+  override get nameId(): number {
+    const { col, row } = cellOf(this.uid);
+    return GameModules.Config.IslandTutorialMapConfig?.[col]?.[row]?.name ?? 0;
+  }
+
+  override getInfo = (): BuildingRecord | undefined => undefined;
+  override getCamp = (): number => this.camp;
+
+  setCamp(camp: number): void {
+    this.camp = camp;
+  }
+
+  /** The map asks which building is under the finger. */
+  protected override onClick(): void {}
+
+  /** The tutorial's camps have the first two flags. */
+  updateFlag(): void {
+    for (const flag of [this.flagImg0, this.flagImg1]) {
+      flag.visible = this.camp > 0;
+      if (this.camp) flag.source = `qi_${this.camp}_png`;
+    }
+  }
+
+  /** The building of the old owner falls, and that of the new one rises. */
+  playChangeCampAnim({ camp, monsterHp }: Pick<BuildingRecord, 'camp' | 'monsterHp'>): void {
+    this.setCamp(camp);
+    const { buildingGroup, smokeSp } = this;
+    buildingGroup.setPosition({ x: 0, y: 0 });
+    chain(buildingGroup, falls)
+      .call(() => {
+        this.updateFlag();
+        this.updateBuildingShow();
+        this.topLayerUI?.updateCampUI(camp, this.nameId);
+        this.topLayerUI?.setHp(monsterHp, this.getAllMonsterMaxHp());
+      })
+      .to({ x: 0, y: 0, alpha: 1 }, RISES * FRAME);
+    TimerManager.ins().doTimer(SMOKE * FRAME, 1, () => void playOnce(smokeSp), this);
+  }
+
+  override destory(): void {
+    TimerManager.ins().removeAll(this);
+    Tween.removeTweens(this.buildingGroup);
+    super.destory();
+  }
+}
+
+/** A fort of the tutorial. */
+export class IslandGuideCampCell extends IslandGuideBuildingCell {
+  private _showLv = 0;
+
+  protected override getBuildingImgRes = (): string => {
+    this._showLv = IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));
+    return `${GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? ''}${this._showLv}`;
+  };
+}

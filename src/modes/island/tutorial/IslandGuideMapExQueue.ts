@@ -1,0 +1,56 @@
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { GameModules } from '../../../core/modules/GameModules';
+import { IslandPlayerState as State } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandCampCommanderCellNotName, IslandMapExQueue } from '../screen/IslandMapExQueue';
+import type { War } from '../war/War';
+import { IslandGuideMapPanel } from './IslandGuideMapPanel';
+import { MARCH } from './IslandGuideModel';
+
+/** A head in the tutorial. The server does not know the opponent, so it tells nothing about him. */
+export class IslandGuideCampCommanderCellNotName extends IslandCampCommanderCellNotName {
+  protected override frameOf = (camp: number): number => camp;
+  protected override inspect(): void {}
+}
+
+/** Tells about a building of the tutorial. */
+export class IslandGuideMapExQueue extends IslandMapExQueue {
+  protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override readonly battleWindow = 'IslandGuideBattleMainWin';
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const list of [this.atkheadList, this.defheadList, this.battleheadList])
+      list.itemRenderer = IslandGuideCampCommanderCellNotName;
+    this.helpBtn.visible = this.buildIconImg.visible = false;
+  }
+
+  protected override canClose = (): boolean => !IslandGuideMapPanel.isQueueWinAnim;
+  protected override campNow = (): number | undefined => this.war.getBuildDataByUId(this.uid)?.camp;
+  protected override monsterHead = (): number => IslandConst.MonsterHead.headId;
+  protected override marchTime = (): number => MARCH / 1000;
+  protected override hasten = (): void => this.war.requestSpeedUp(true);
+  /** All is known here. */
+  override requestQueue(): void {}
+
+  protected override hear(): void {
+    const Def = IslandMessageDef;
+    const bus = MessageCenter.ins();
+    for (const event of [
+      Def.MYSELF_MOVE_INFO_UPDATE,
+      Def.MYSELF_BATTLE_END_TIME_UPDATE,
+      Def.MYSELF_ARRIVE_BUILDING,
+      Def.AUTO_MODE_UPDATE,
+    ])
+      bus.addListener(event, this.updateBtnInfoUI, this);
+    bus.addListener(Def.BUILDING_CAMP_CHANGE, (id) => id === this.uid && this.updateUI(), this);
+    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
+  }
+
+  protected override switchAuto(): void {
+    const { war } = this;
+    const target = war.state === State.Move ? war.moveInfo!.toBuilding : war.building;
+    war.requestTrackBuilding(war.autoMode ? 0 : target);
+  }
+}

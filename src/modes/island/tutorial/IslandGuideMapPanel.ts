@@ -1,0 +1,299 @@
+import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
+import { chain } from '../../../core/effects/chain';
+import { System } from '../../../core/ids';
+import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
+import { tip } from '../../../core/text/words';
+import { setGray } from '../../../core/ui/looks';
+import { frame, type TouchEvent, Tween } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
+import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
+import { openWindow } from '../../../ui/windows';
+import { BuildingType, Relation } from '../constants';
+import { IslandConst } from '../IslandConst';
+import { IslandMessageDef } from '../IslandMessageDef';
+import { IslandUtil } from '../IslandUtil';
+import { BoardScene, BuildingBoard } from '../map/BuildingBoard';
+import type { IslandBuildingCell } from '../map/IslandBuildingCell';
+import { IslandHeadCell } from '../map/IslandHeadCell';
+import { IslandHexTileCell } from '../map/IslandHexTileCell';
+import { addFoam, fromBackToFront, type IslandTileHandler } from '../map/IslandTileHandler';
+import type { MovePlayer, QueuedPlayer } from '../messages';
+import type { IslandBuildingRow, MapCell } from '../tables';
+import { cellId, cellOf, neighboursOf } from '../territory';
+import { IslandGuideBuildingCell } from './IslandGuideBuildingCell';
+import { GUIDE_REWARD } from './IslandGuideModel';
+import { guards, OWN_CAMP, ROBOT_CAMP } from './people';
+import { Step } from './steps';
+import { type GuideMap, isAtStep, TARGET } from './tour';
+
+const { GUIDE_MAP_RECT, SceneGuideId, GuideRobotDBID: ROBOT } = IslandConst;
+const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
+const ZOOM = 0.95;
+/** How far down the map is scrolled at the beginning, and once the first building is chosen. */
+const [FIRST_VIEW, BUILDING_VIEW] = [250, 150];
+/** Vertical position of the hint about the opponent. */
+const HINT = 400;
+const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
+const [HIDDEN, SHOWN] = [-200, 0];
+
+type GuideCell = MapCell & { camp?: number };
+
+/** The camps of the tutorial have the first two colours. */
+class GuideHead extends IslandHeadCell {
+  override showCamp(): void {
+    this.headFrameImg.source = `wdbh_zjm_bm_tx${this.player.camp}_png`;
+  }
+}
+
+export interface IslandGuideMapPanel extends IslandGuideMapPanelSkin {}
+/** The small island of the tutorial. */
+export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
+  /** While the panel of a building comes or goes. */
+  static isQueueWinAnim = false;
+
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
+  }
+
+  private readonly war = GameModules.IslandGuideModel;
+  private readonly scene = new BoardScene();
+  private selected: IslandBuildingCell | null = null;
+  private readonly _headCells = new Map<string, IslandHeadCell>();
+  private _movePlayers: Record<string, MovePlayer> = {};
+
+  get movePlayers(): Readonly<Record<string, MovePlayer>> {
+    return this._movePlayers;
+  }
+
+  GetGuideTarget = (): Record<number, GuideTarget | undefined> => {
+    const { queueWin } = this;
+    const robot = this.getHead(ROBOT)?.head;
+    return {
+      1: this.buildings.get(TARGET)?.buildingImg,
+      2: queueWin.moveBtn,
+      3: queueWin.speedUpBtn,
+      4: queueWin.autoCheckBox,
+      5: robot && { target: robot, fixdY: HINT },
+      6: queueWin.atkGroup,
+      9: queueWin.closeBtn,
+      10: this.closeBtn,
+    };
+  };
+
+  protected override initUI(): void {
+    this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
+    // There is nothing behind them here.
+    for (const button of [this.campBtn, this.reportBtn]) setGray(button, true);
+    this.scene.rootGroup = this.scene.addChild(this.mapGroup);
+    this.mapScroller.SetTouchEvent(null, null, (event, isTap) => isTap && this.onMapClick(event));
+  }
+
+  protected override OnOpen(): void {
+    this.war.initData();
+    IslandGuideMapPanel.isQueueWinAnim = false;
+    this.queueWin.visible = false;
+    this.chatEntrance.setData(1001, 3, true, 2);
+    const { width, height } = GUIDE_MAP_RECT;
+    this.scene.enter(this, width, height);
+    this.mapScroller.bindScene(this.scene);
+    this.mapScroller.zoom = ZOOM;
+    this.keepInOrder();
+    this.observe(IslandMessageDef.BUILDING_CAMP_CHANGE, this.showOwner);
+    this.initTileHandlers();
+    this.showSelf();
+    frame.start(this.onUpdate, this);
+    frame.afterRender(() => this.setMapViewportPos(0, FIRST_VIEW), this);
+    GameModules.GuideUtil?.Start(SceneGuideId);
+  }
+
+  protected override OnClose(): void {
+    frame.stop(this.onUpdate, this);
+    this.queueWin.close();
+    this.war.endRun();
+    if (!this.war.isGuideRewardGet()) GameModules.PlayerInfoModel.sendItemReward(GUIDE_REWARD);
+  }
+
+  private onUpdate(): void {
+    for (const head of this._headCells.values()) head.onUpdate();
+  }
+
+  // ---- the map
+
+  private initTileHandlers(): void {
+    const cells: GuideCell[] = [];
+    IslandUtil.traverseGuideMapConfig((cell) => cells.push(cell));
+    const land = new Set(cells.map(({ x, y }) => cellId(x, y)));
+    for (const { x, y, tileResType } of cells.sort(fromBackToFront)) {
+      const { tile } = this.createTileHandler(x, y, tileResType);
+      if (neighboursOf(cellId(x, y)).some((next) => !land.has(next))) addFoam(this.foamGroup, tile);
+    }
+    const people: Record<number, QueuedPlayer> = {
+      [OWN_CAMP]: this.war.getMyInfo(),
+      [ROBOT_CAMP]: this.war.createRobotInfo(),
+    };
+    for (const { x, y, buildingId, camp = 0 } of cells) {
+      if (buildingId) this.tryCreateBuilding(x, y, buildingId, true, camp);
+      const player = people[camp];
+      const players = player ? { [player.dbid]: player } : {};
+      this.war.setBuildingDetailData({ id: cellId(x, y), camp, players, monsters: guards(), battleInfos: [] });
+    }
+  }
+
+  protected override makeBuilding(row: IslandBuildingRow, tiles: readonly IslandTileHandler[]) {
+    return IslandGuideBuildingCell.create(row, this.buildingGroup, null, tiles[0], tiles);
+  }
+
+  override tryCreateBuilding(col: number, row: number, id: number, showTip: boolean, camp = 0) {
+    const building = super.tryCreateBuilding(col, row, id, showTip) as IslandGuideBuildingCell | undefined;
+    if (camp) building?.setCamp(camp);
+    building?.updateFlag();
+    return building;
+  }
+
+  /** A building has been taken. */
+  private showOwner(id: number): void {
+    const { camp } = this.war.getBuildDataByUId(id) ?? {};
+    const building = this.buildings.get(id) as IslandGuideBuildingCell | undefined;
+    if (camp && camp !== building?.getCamp()) building?.playChangeCampAnim({ camp, monsterHp: 0 });
+  }
+
+  setMapViewportPos(x: number, y: number): void {
+    const { width, height } = this.mapScroller.getViewportRect();
+    this.mapScroller.viewportLockPos(x + width / 2, y + height / 2);
+  }
+
+  private onMapClick({ stageX, stageY }: TouchEvent): void {
+    // The opponent is on his way.
+    if (isAtStep(Step.Watch)) return;
+    const { x, y } = this.buildingGroup.globalToLocal(stageX, stageY);
+    const { col, row } = CoordinateUtil.pointToOddq(x, y, OUTER_RADIUS, INNER_RADIUS);
+    const building = this.getTileHandler(col, row)?.building;
+    if (!building || building.type === BuildingType.Obstacle) return;
+    this.select(building);
+    if (this.queueWin.isOpen()) {
+      this.queueWin.resume(building);
+      return;
+    }
+    this.queueWin.open(building, () => {
+      this.select(null);
+      if (this.isShow()) this.closeQueueWinAnim();
+    });
+    this.openQueueWinAnim();
+    if (building.uid !== TARGET || !isAtStep(Step.ChooseBuilding)) return;
+    this.setMapViewportPos(0, BUILDING_VIEW);
+    GameModules.GuideUtil.doNextGuide(SceneGuideId, Step.ChooseBuilding);
+  }
+
+  private select(building: IslandBuildingCell | null): void {
+    for (const { tile } of this.selected?.tileHandlers ?? []) tile.hideSelectSignImg();
+    this.selected = building;
+    for (const { tile } of building?.tileHandlers ?? []) tile.showSelectSignImg(building!.areaType);
+  }
+
+  // ---- the panel of a building
+
+  openQueueWinAnim(): void {
+    if (IslandGuideMapPanel.isQueueWinAnim) return;
+    IslandGuideMapPanel.isQueueWinAnim = true;
+    const { queueWin, chatGroup, bottomGroup } = this;
+    queueWin.visible = false;
+    chatGroup.bottom = SHOWN;
+    chain(chatGroup, [[5, { bottom: HIDDEN }]]).call(() => {
+      queueWin.visible = true;
+      queueWin.openAnim(() => {
+        IslandGuideMapPanel.isQueueWinAnim = false;
+      });
+    });
+    bottomGroup.alpha = 1;
+    chain(bottomGroup, [[2], [3, { alpha: 0 }]]).call(() => {
+      bottomGroup.visible = false;
+    });
+  }
+
+  closeQueueWinAnim(): void {
+    IslandGuideMapPanel.isQueueWinAnim = true;
+    const { queueWin, chatGroup, bottomGroup } = this;
+    Tween.removeTweens(chatGroup);
+    queueWin.visible = bottomGroup.visible = true;
+    queueWin.closeAnim(() => {
+      IslandGuideMapPanel.isQueueWinAnim = false;
+      queueWin.visible = false;
+      chain(chatGroup, [[5, { bottom: SHOWN }]]);
+      chain(bottomGroup, [[3, { alpha: 1 }]]);
+    });
+  }
+
+  // ---- heads
+
+  /** Shows a march, which may be a faster one. */
+  onMovePlayerInfoRequest({ movePlayer }: { movePlayer: MovePlayer }): void {
+    const { dbid, moveInfo } = movePlayer;
+    if (dbid === GameModules.ActorModel.actorID) this.war.updateMove(moveInfo);
+    this._movePlayers[dbid] = movePlayer;
+    this.addMoveHead(movePlayer);
+    this.removeMoveEndPlayers();
+  }
+
+  getHead = (dbid: string): IslandHeadCell | undefined => this._headCells.get(dbid);
+
+  addHead(player: ConstructorParameters<typeof IslandHeadCell>[0]): IslandHeadCell {
+    this.removeHead(player.dbid);
+    const isSelf = player.dbid === GameModules.ActorModel.actorID;
+    const head = new GuideHead(player, isSelf ? Relation.Myself : Relation.Enemy);
+    this._headCells.set(player.dbid, head);
+    // The player's own head covers the others.
+    this.headGroup.addChildAt(head, isSelf ? this.headGroup.numChildren : 0);
+    (isSelf ? this.selfRouteGroup : this.enemyRouteGroup).addChild(head.routeLine);
+    return head;
+  }
+
+  removeHead(dbid: string): void {
+    this.getHead(dbid)?.destory();
+    this._headCells.delete(dbid);
+  }
+
+  addMoveHead(player: MovePlayer): void {
+    const head = this.getHead(player.dbid) ?? this.addHead(player);
+    head.setTroops(player.troops);
+    head.tryMove(player.moveInfo);
+  }
+
+  /** The player stands at his fort. */
+  private showSelf(): void {
+    const head = this.addHead(this.war.getMyInfo());
+    head.setTroops(this.war.troops);
+    head.setPosByPlayerInfo(this.war);
+  }
+
+  /** After a march the own head stays at the building. */
+  removeMoveEndPlayers(): void {
+    for (const [dbid, { moveInfo }] of Object.entries(this._movePlayers)) {
+      if (moveInfo && moveInfo.arriveTime > GameServer.serverTimeMilli) continue;
+      delete this._movePlayers[dbid];
+      if (dbid !== GameModules.ActorModel.actorID) this.removeHead(dbid);
+    }
+  }
+
+  // ---- to check a map of the tutorial
+
+  checkBuildingAttackable = (building: number): boolean => this.war.canAttackBuilding(building);
+
+  showBuildingAttackPath(building: number): void {
+    const { canAttack, path, distance } = this.war.getAttackPathInfo(building);
+    if (canAttack) console.log(`island tutorial: ${distance} steps`, path.map(cellOf));
+    else this.showAttackFailureReason(building);
+  }
+
+  showAttackFailureReason(building: number): void {
+    const { war } = this;
+    const { camp } = war.getBuildDataByUId(building) ?? {};
+    if (camp === undefined) tip(say('建筑不存在'));
+    else if (camp === OWN_CAMP) tip(say('无法攻击我方建筑'));
+    else if (!camp) tip(say('建筑未被占领'));
+    else if (war.troops <= 0) tip(say('兵力不足'));
+    else if (!war.getAttackPathInfo(building).path.length) tip(say('无法到达目标建筑'));
+    else tip(say('无法攻击该建筑'));
+  }
+}
