@@ -85,10 +85,10 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
 
   /** The tutorial's camps have the first two flags. */
   updateFlag(): void {
-    for (const flag of [this.flagImg0, this.flagImg1]) {
-      flag.visible = this.camp > 0;
-      if (this.camp) flag.source = `qi_${this.camp}_png`;
-    }
+    const { flagImg0, flagImg1, camp } = this;
+    flagImg0.visible = camp > 0;
+    flagImg1.visible = camp > 0 && this.type === BuildingType.GuideCamp;
+    if (camp) flagImg0.source = flagImg1.source = `qi_${camp}_png`;
   }
 
   /** The building of the old owner falls, and that of the new one rises. */

@@ -8,6 +8,9 @@ import type { War } from '../war/War';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { MARCH } from './IslandGuideModel';
 
+/** Where the words begin, since there is no picture of the building. */
+const LEFT = 32;
+
 /** A head in the tutorial. The server does not know the opponent, so it tells nothing about him. */
 export class IslandGuideCampCommanderCellNotName extends IslandCampCommanderCellNotName {
   protected override frameOf = (camp: number): number => camp;
@@ -24,6 +27,7 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
     for (const list of [this.atkheadList, this.defheadList, this.battleheadList])
       list.itemRenderer = IslandGuideCampCommanderCellNotName;
     this.helpBtn.visible = this.buildIconImg.visible = false;
+    for (const part of [this.buildNameLab, this.buildCampLab, this.descGroup]) part.left = LEFT;
   }
 
   protected override canClose = (): boolean => !IslandGuideMapPanel.isQueueWinAnim;

@@ -101,6 +101,9 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     this.mapScroller.zoom = ZOOM;
     this.keepInOrder();
     this.observe(IslandMessageDef.BUILDING_CAMP_CHANGE, this.showOwner);
+    this.observe(IslandMessageDef.MYSELF_ENTER_BATTLE, () =>
+      this.getHead(GameModules.ActorModel.actorID)?.setTroops(this.war.troops),
+    );
     this.initTileHandlers();
     this.showSelf();
     frame.start(this.onUpdate, this);
