@@ -141,7 +141,7 @@ const lightning = (): Figure =>
         }),
       })),
     },
-    { paper: [-260, -460, 520, 620] },
+    { paper: [-260, -460, 520, 660] },
   );
 
 const shell = solid(
