@@ -110,14 +110,16 @@ export class GuideUtil extends BaseClass {
     else this.plan(step + 1);
   }
 
-  /** Whether a guide has interrupted after this step. */
-  isWaitingAfter(guide: number, step: number): boolean {
-    return guide === this.m_GuideId && this.waiting === step + 1;
+  /** Whether a guide shows this step, is about to show it, or waits after it. */
+  isAtStep(guide: number, step: number): boolean {
+    if (guide !== this.m_GuideId) return false;
+    return this.m_RunningStep === step || this.m_GuideStep === step || this.waiting === step + 1;
   }
 
   /** Postpones the next step. */
   waitToGuide(step = (this.m_RunningStep ?? 0) + 1): void {
     this.hide();
+    this.m_GuideStep = null;
     this.waiting = step;
   }
 

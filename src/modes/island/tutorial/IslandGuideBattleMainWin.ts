@@ -13,7 +13,7 @@ import { IslandConst } from '../IslandConst';
 import type { BuildingDetail, IslandPerson } from '../messages';
 import type { War } from '../war/War';
 import { OWN_CAMP } from './people';
-import { guideMap, TARGET } from './tour';
+import { guideMap, reopenQueue, TARGET } from './tour';
 
 /** Somebody at a building of the tutorial. */
 class GuideQueueCell extends QueueCell {
@@ -75,5 +75,6 @@ export class IslandGuideBattleMainWin extends BattleWindow {
   /** The opponent has waited until the player can see him. */
   protected override OnClose(): void {
     if (this.building === TARGET && this.war.getBuildDataByUId(TARGET)?.camp === OWN_CAMP) this.war.triggerRobotMove();
+    reopenQueue();
   }
 }

@@ -253,17 +253,20 @@ export class IslandGuideModel extends GuideScout implements War {
     this.after(rest, () => this.checkCapture(detail));
   }
 
+  /** The end of a fight. */
   private checkCapture(detail: BuildingDetail): void {
     const isDefended =
       Object.values(detail.players).some(({ camp }) => camp !== OWN_CAMP) ||
       Object.values(detail.monsters).some((hp) => hp > 0);
-    if (isDefended || detail.camp === OWN_CAMP) return;
-    detail.camp = OWN_CAMP;
-    detail.monsters = guards();
-    dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, detail.id);
+    const isTaken = !isDefended && detail.camp !== OWN_CAMP;
+    if (isTaken) {
+      detail.camp = OWN_CAMP;
+      detail.monsters = guards();
+      dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, detail.id);
+    }
     this.tellDetail(detail.id);
     // Otherwise the opponent waits until the player has closed this window.
-    if (!isOpen('IslandGuideBattleMainWin')) this.triggerRobotMove();
+    if (isTaken && !isOpen('IslandGuideBattleMainWin')) this.triggerRobotMove();
   }
 
   requestAtkFirstEnemy(showTip = false, done?: (found: boolean) => void): void {
@@ -322,7 +325,8 @@ export class IslandGuideModel extends GuideScout implements War {
 
   /** The opponent is beaten: the guide leads the player out. */
   finalGuide(): void {
-    skipTo(isOpen('IslandGuideBattleMainWin') ? Step.CloseQueue : Step.CloseBuilding);
+    if (isOpen('IslandGuideBattleMainWin')) skipTo(Step.CloseQueue);
+    else skipTo(guideMap()?.queueWin.isOpen() ? Step.CloseBuilding : Step.Leave);
   }
 
   /** Ends the run when the map closes. */

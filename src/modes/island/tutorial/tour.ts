@@ -4,6 +4,7 @@ import type { WindowClass } from '../../../core/view/BaseEuiView';
 import { IslandConst } from '../IslandConst';
 import type { MovePlayer } from '../messages';
 import { cellId } from '../territory';
+import { Step } from './steps';
 
 /** Buildings of the tutorial: where the player starts, what he takes, and where his opponent starts. */
 export const [START, TARGET, ROBOT_HOME] = [cellId(2, 3), cellId(3, 5), cellId(5, 7)];
@@ -11,10 +12,7 @@ export const [START, TARGET, ROBOT_HOME] = [cellId(2, 3), cellId(3, 5), cellId(5
 const { SceneGuideId: TOUR } = IslandConst;
 
 /** Whether the guide is at a step, or waits after it. */
-export function isAtStep(step: number): boolean {
-  const guide = GameModules.GuideUtil;
-  return !!guide && (guide.checkIsInOrderGuide(TOUR, step) || guide.isWaitingAfter(TOUR, step));
-}
+export const isAtStep = (step: number): boolean => !!GameModules.GuideUtil?.isAtStep(TOUR, step);
 
 /** Continues after a step, whether the player has followed it or not. */
 export function passStep(step: number): void {
@@ -24,12 +22,17 @@ export function passStep(step: number): void {
   guide.continueGuide();
 }
 
-/** Continues at a step that lies ahead. */
+/** Continues at any step. */
 export function skipTo(step: number): void {
   const guide = GameModules.GuideUtil;
   if (guide?.GuideId !== TOUR) return;
   guide.doNextGuide(TOUR, step - 1);
   guide.continueGuide();
+}
+
+/** Without an attack, a closed battle window has to be opened again. */
+export function reopenQueue(): void {
+  if (GameModules.GuideUtil?.checkIsInOrderGuide(TOUR, Step.Attack, true)) skipTo(Step.OpenQueue);
 }
 
 /** The guide must not wait for a map that is closed. */
@@ -43,6 +46,8 @@ export interface GuideMap {
   /** Shows a march. That of the player goes back to `updateMove`. */
   onMovePlayerInfoRequest(message: { movePlayer: MovePlayer }): void;
   setMapViewportPos(x: number, y: number): void;
+  /** The panel of a building. */
+  readonly queueWin: { isOpen(): boolean };
 }
 
 /** Undefined while the map is closed. */
