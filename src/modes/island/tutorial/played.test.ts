@@ -79,6 +79,13 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   await playing.pass(1);
   expect([isOpen('IslandGuideBattleMainWin'), step()]).toEqual([true, Step.Attack]);
+  // Whoever closes the window too early is led back.
+  closeWindow('IslandGuideBattleMainWin');
+  await playing.pass(1);
+  expect(step()).toBe(Step.OpenQueue);
+  await follow();
+  await playing.pass(1);
+  expect(step()).toBe(Step.Attack);
   await follow();
   await playing.pass(6);
   expect(step()).toBe(Step.CloseQueue);
