@@ -225,10 +225,10 @@ export class IslandFollowMyTeamMemberCell extends ItemRenderer<TeamPlace> {
   protected override dataChanged(): void {
     const { player, isCaptain = false } = this.data;
     this.currentState = player ? 'normal' : 'empty';
+    this.captainGroup.visible = isCaptain;
     if (!player) return;
     const isLeading = model().getFollowStatus() === Followed;
     showPerson(this, player, SHORT);
-    this.captainGroup.visible = isCaptain;
     this.descLab.text = text(isCaptain ? Words.Captain : Words.Follower);
     this.descLab.textColor = isCaptain ? CAPTAIN : FOLLOWER;
     this.btnEnd.visible = !isCaptain && (isLeading || player.dbid === me());
