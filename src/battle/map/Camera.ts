@@ -1,4 +1,5 @@
 import type { XY } from '../../core/random/MathUtils';
+import type { DisplayObject } from '../../engine';
 
 /** Vertical offset in px of the followed character from the centre. */
 const BELOW_MIDDLE = 50;
@@ -14,6 +15,15 @@ export interface Ground {
   readonly MAX_HEIGHT: number;
 }
 
+type View = XY & Partial<Pick<DisplayObject, 'parent' | 'stage'>>;
+
+/** Height in px of the area beside the notch. The map is visible there too, above its window. */
+function besideNotch({ parent, stage }: View): number {
+  let root = parent;
+  while (root?.parent && root.parent !== stage) root = root.parent;
+  return Math.max(0, root?.y ?? 0);
+}
+
 /** Scrolls a map to follow a character. Never shows anything outside the map. */
 export class Camera {
   private x: number | undefined;
@@ -22,7 +32,7 @@ export class Camera {
   private followingY = false;
 
   constructor(
-    private readonly view: XY,
+    private readonly view: View,
     private readonly ground: Ground,
   ) {}
 
@@ -50,7 +60,7 @@ export class Camera {
     const toY =
       height < h
         ? Math.floor((h - height) / 2)
-        : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), 0), height - h);
+        : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), besideNotch(view)), height - h);
     if (elapsed <= 0) {
       this.followingX = this.followingY = false;
       view.x = toX;
