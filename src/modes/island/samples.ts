@@ -14,6 +14,10 @@ export const samples: Samples = {
     // The way out asks first.
     end: () => closeWindow('IslandMapPanel'),
   },
+  IslandGuideMapPanel: {
+    // The panel of a building covers the way out.
+    end: () => closeWindow('IslandGuideMapPanel'),
+  },
   IslandBattleMainWin: () => [1, GameModules.IslandModel.building],
   IslandBattleFailPanel: () => [
     GameModules.IslandModel.building,

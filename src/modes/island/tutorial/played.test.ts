@@ -3,6 +3,7 @@ import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { SocketClient } from '../../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../../shop/guide/GuideViewTable';
 import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';
@@ -10,7 +11,7 @@ import { isOpen } from '../../../ui/windows';
 import { SceneGuideId, StartGuideId } from '../constants';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { Step } from './steps';
-import { TARGET } from './tour';
+import { START, TARGET } from './tour';
 
 let playing: Playing;
 const guide = () => GameModules.GuideUtil;
@@ -101,4 +102,32 @@ test('the tutorial is played to its reward', async () => {
   expect(isOpen('IslandGuideMapPanel')).toBe(false);
   expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
   expect([war().isGuideRewardGet(), guide().isDuringGuide()]).toEqual([true, false]);
+}, 60_000);
+
+test('it can be left in every way, and begins anew by its jump', async () => {
+  const ways = {
+    button: () => tap(map().closeBtn),
+    all: () => GameModules.ViewManager.closeAllPopUp(),
+    line: () => SocketClient.ins().close(),
+  };
+  for (const [name, leave] of Object.entries(ways)) {
+    GameModules.JumpSystem.jumpToView(4126);
+    await playing.pass(2);
+    expect([name, isOpen('IslandGuideMapPanel'), war().building, guide().GuideId]).toEqual([
+      name,
+      true,
+      START,
+      SceneGuideId,
+    ]);
+    guide().HideGuideHand();
+    war().requestMove(TARGET);
+    await playing.pass(3);
+    expect(Object.keys(map().movePlayers)).toHaveLength(1);
+    leave();
+    await playing.pass(20);
+    // Nothing of the run goes on.
+    const isLeft = name !== 'line';
+    expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, !isLeft, false]);
+    if (isLeft) expect([name, war().building]).toEqual([name, START]);
+  }
 }, 60_000);
