@@ -2,12 +2,13 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Component, type DisplayObject, Ease, Event, parseMarkup, TouchEvent, Tween } from '../../engine';
 import { type GuideTarget, placeOf } from './GuideViewTable';
+import { hintPlace, type Span, usualPlace } from './hintPlace';
 import { guideRow } from './rows';
 
 const MOVE = 300;
 const [DRAG, BACK] = [500, 800];
-/** Vertical offsets of a hint above and below its target, in px. */
-const [ABOVE, BELOW] = [-50, 550];
+/** Size of the hand below the point it shows, in px. */
+const HAND = 80;
 /** Priority of the tap listener, so that the control itself reacts first. */
 const LAST = -1000;
 
@@ -84,6 +85,7 @@ export class GuideHand extends Component {
   ShowDragAnim(guide: number, step: number, holder: DisplayObject, target: GuideTarget, dragTarget: GuideTarget): void {
     this.aim(guide, step, holder, target);
     this.dragTarget = dragTarget;
+    this.placeHint();
     this.motion = GuideHand.TYPE_STAND;
     const [from, to] = [this.middleOf(target), this.middleOf(dragTarget)];
     Object.assign(this.dragImg, from);
@@ -158,10 +160,31 @@ export class GuideHand extends Component {
     this.hintGroup.visible = langId > 0;
     if (langId <= 0 || !this.target) return;
     this.hintLab.textFlow = parseMarkup(text(langId));
-    const { target, offset, fixdY } = placeOf(this.target);
-    const corner = target.localToGlobal(0, 0);
-    const y = this.globalToLocal(corner.x, corner.y).y + (offset?.y ?? 0);
-    this.hintGroup.y = fixdY ?? y + (y > this.height / 2 ? ABOVE : BELOW);
+    this.hintGroup.validateNow();
+    const { fixdY } = placeOf(this.target);
+    this.placeHint(fixdY ?? usualPlace(this.spanOf(this.target).top, this.height));
+  }
+
+  /** Places the hint near a position, where it covers neither the target nor the hand. */
+  private placeHint(wanted = this.hintGroup.y): void {
+    if (!this.target || !this.hintGroup.visible) return;
+    const targets = [this.target, ...(this.dragTarget ? [this.dragTarget] : [])];
+    const hands = targets.map((place) => {
+      const { y } = this.middleOf(place);
+      return { top: y, bottom: y + HAND };
+    });
+    const place = (kept: Span[]) => hintPlace(wanted, this.hintBox.height, this.height, kept);
+    // A target can fill the screen. Then only the hand stays free.
+    this.hintGroup.y = place([...targets.map((target) => this.spanOf(target)), ...hands]) ?? place(hands) ?? wanted;
+  }
+
+  private spanOf(place: GuideTarget): Span {
+    const { target, offset } = placeOf(place);
+    const ends = [0, target.height].map((end) => {
+      const { x, y } = target.localToGlobal(0, end);
+      return this.globalToLocal(x, y).y + (offset?.y ?? 0);
+    });
+    return { top: Math.min(...ends), bottom: Math.max(...ends) };
   }
 
   // ---- updates per frame
@@ -183,6 +206,7 @@ export class GuideHand extends Component {
     this.visible = this.isTargetSeen && !placeOf(this.target!).target.unseen;
     if (!this.visible || !this.target) return;
     this.maskView.onResize();
+    this.placeHint();
     if (this.motion === GuideHand.TYPE_STAND) {
       this.OnTargetPosition();
       return;
