@@ -36,6 +36,8 @@ const IDLE = 'm_stand_1';
 const HERO_SIZE = 0.3;
 /** Guides: the way into the first battle, and its cards. */
 const FIRST_BATTLE = [1033, 1034];
+/** The number of this window in guides. */
+const GUIDED = 405;
 
 export interface DoubleTowerMainPanel extends DoubleTowerMainPanelSkin {}
 /** Entrance of the double tower. Heroes ride the player's chariot. */
@@ -110,10 +112,11 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     GameModules.SoundManager?.playMapBgm();
   }
 
-  /** Shows a new player the way into his first battle, once. */
+  /** Shows a new player the way into his first battle, once. A guide that leads through this window goes on instead. */
   private leadIn(): void {
-    const guides = GameModules.GuideUtil;
-    if (!this.isShow() || !guides || guides.isDuringGuide()) return;
+    const { GuideUtil: guides, Config } = GameModules;
+    if (!this.isShow() || !guides) return;
+    if (Object.values(Config.GuideConfig?.[guides.GuideId] ?? {}).some(({ panel }) => panel === GUIDED)) return;
     if (FIRST_BATTLE.every((guide) => guides.checkLocalGuide(guide))) guides.Start(FIRST_BATTLE[0]);
   }
 
