@@ -116,7 +116,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
   private leadIn(): void {
     const { GuideUtil: guides, Config } = GameModules;
     if (!this.isShow() || !guides) return;
-    if (Object.values(Config.GuideConfig?.[guides.GuideId] ?? {}).some(({ panel }) => panel === GUIDED)) return;
+    if (Object.values(Config.GuideConfig?.[guides.GuideId] ?? {}).some((step) => step?.panel === GUIDED)) return;
     if (FIRST_BATTLE.every((guide) => guides.checkLocalGuide(guide))) guides.Start(FIRST_BATTLE[0]);
   }
 
