@@ -165,7 +165,7 @@ export const tables = {
     [CROSS_ARENA]: {
       id: CROSS_ARENA,
       name: words('跨服论剑'),
-      icon: 'entry_arena_png',
+      icon: 'entry_arena_cross_png',
       conditions: fromLevel(CROSS_OPENS),
       ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),
     },

@@ -125,8 +125,6 @@ export const entries: Picture[] = [
   ...Object.entries(services).map(([name, sign]) => entry(sign, name)),
   ...['', '2'].map((version) => entry('boss', `main_icon_baoxiangguai_ts${version}`, lilac)),
   ...ways,
-  entry('map', 'entry_dungeon', lilac),
-  entry('friends', 'entry_team', jade),
   plate('entry_plate', sky),
   handle,
   hills('behind', 240, 840, '#bfdcd2'),

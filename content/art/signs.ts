@@ -44,6 +44,8 @@ const sword = group(
   form('M41 64 H47 V84 H41 Z', RED),
 );
 
+const crossed = sword + group('translate(88 0) scale(-1 1)', sword);
+
 /** The flag of a camp. */
 const banner = (color: string, tilt: number): string =>
   group(
@@ -163,7 +165,47 @@ export const signs: Record<string, Sign> = {
       pen('M44 22 C38 16 50 12 44 4', JADE, 4.5),
   ],
   guild: [rose, itemDrawing('flag')],
-  arena: [rose, sword + group('translate(88 0) scale(-1 1)', sword)],
+  arena: [rose, crossed],
+  arena_cross: [
+    lilac,
+    group('translate(9 2) scale(0.8)', banner('#a678d8', -30), banner('#3fb3c9', 22)) +
+      group('translate(11 24) scale(0.75)', crossed),
+  ],
+  arena_top: [
+    sun,
+    group('translate(9 18) scale(0.8)', crossed) +
+      form('M20 36 L14 8 L32 20 L44 2 L56 20 L74 8 L68 36 Q44 44 20 36 Z', GOLD, 'M48 0 H78 V44 H48 Z') +
+      form(round(44, 27, 6), RED),
+  ],
+  /** The gate of a tomb, with steps that lead down. */
+  dungeon: [
+    lilac,
+    form('M10 80 V34 C10 2 78 2 78 34 V80 Z', '#a9a69c', 'M52 4 H82 V84 H60 C66 50 64 24 52 4 Z') +
+      filled('M24 80 V40 C24 18 64 18 64 40 V80 Z', '#3b3150') +
+      form('M24 80 V74 H64 V80 Z M30 73 V67 H58 V73 Z M35 66 V61 H53 V66 Z', '#d9d4c4') +
+      pen('M10 44 H23 M65 44 H78 M10 62 H23 M65 62 H78 M44 11 V22', INK, 2.4, 0.5) +
+      circle(37, 46, 3.4, { fill: GOLD }) +
+      circle(51, 46, 3.4, { fill: GOLD }),
+  ],
+  /** Three companions. */
+  team: [
+    jade,
+    [
+      [20, 6, '#d9694f'],
+      [68, 6, '#5c93b8'],
+      [44, 14, '#4f9f8d'],
+    ]
+      .map(([x, y, color]) =>
+        group(
+          `translate(${x} ${y})`,
+          form('M-22 66 C-22 44 -12 38 0 38 C12 38 22 44 22 66 Z', `${color}`, 'M4 34 H24 V70 H8 Z'),
+          filled('M-14 22 C-14 6 14 6 14 22 C14 34 8 40 0 40 C-8 40 -14 34 -14 22 Z', '#fbdcbf'),
+          form(round(0, 3, 5), '#3a332f'),
+          form('M-16 24 C-18 8 -8 4 0 4 C8 4 18 8 16 24 C10 16 -8 18 -16 24 Z', '#3a332f'),
+        ),
+      )
+      .join(''),
+  ],
   mail: [sky, itemDrawing('envelope')],
   chat: [
     jade,

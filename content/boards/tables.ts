@@ -167,7 +167,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('灵阵'),
-      icon: 'entry_hero_png',
+      icon: 'entry_formation_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(42, 'valhalla', CASKET, 5),
     },

@@ -11,7 +11,7 @@ export const slots = [
   ['披风', 'cape'],
   ['云靴', 'boots'],
   ['项链', 'necklace'],
-  ['长裤', 'armour'],
+  ['长裤', 'trousers'],
   ['戒指', 'ring'],
   ['玉佩', 'gem_green'],
   ['法印', 'token'],

@@ -216,7 +216,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('巅峰竞技'),
-      icon: 'entry_arena_png',
+      icon: 'entry_arena_top_png',
       conditions: fromLevel(LEVEL),
       ...inCalendar(36, 'arena', Item.Jade, 100),
     },

@@ -64,7 +64,7 @@ export const tables = {
     306: {
       id: 306,
       name: words('妖王试炼'),
-      icon: 'entry_arena_png',
+      icon: 'entry_boss_png',
       conditions: fromLevel(5),
     },
   },

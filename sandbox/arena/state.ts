@@ -1,3 +1,4 @@
+import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { type Arena, ownArena } from '../../src/modes/arena/arenas';
 import type { ArenaLog } from '../../src/modes/arena/messages';
 import type { Context, WorldContext } from '../core/Context';
@@ -45,8 +46,21 @@ export const worldsOf = ({ server, worldId }: WorldContext, arena: Arena): numbe
         .map(({ id }) => id)
         .sort((a, b) => a - b);
 
+/** The score of everybody who never fought. */
+const FIRST = 1000;
+/** Points of bots for a level, and the most that luck adds to them. In the cross-server arena luck decides more. */
+const STRENGTH = { arena: { level: 8, luck: 60 }, crossArena: { level: 5, luck: 300 } };
+
+/** First score of a bot. Luck differs between the arenas, so they do not rank the same bots in the same order. */
+function firstScore({ name }: Arena, level: number, id?: string): number {
+  const { level: forLevel, luck } = STRENGTH[name];
+  if (!id) return FIRST;
+  const chance = new SeededRandom(luck + Number(id.slice(0, 12)) * 1000 + Number(id.slice(12)));
+  return FIRST + forLevel * level + chance.nextVal(0, luck);
+}
+
 export const ladderOf = (context: WorldContext, arena: Arena): Scores =>
-  scoresOf(context, arena.name, undefined, worldsOf(context, arena));
+  scoresOf(context, arena.name, (level, id) => firstScore(arena, level, id), worldsOf(context, arena));
 
 export const isOpenTo = ({ player }: Context, { system }: Arena): boolean => player.unlock.unlocked.includes(system);
 

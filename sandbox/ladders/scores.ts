@@ -42,21 +42,24 @@ function begin(server: Server, name: string): Ladder {
 }
 
 /**
- * Creates a ranking. Bots are on it from the start; `first` returns their score by level. Several worlds can share a ranking, which is
+ * Creates a ranking. Bots are on it from the start; `first` returns their score by level and id. Several worlds can share a ranking, which is
  * stored in the first of them.
  */
 export function scoresOf(
   { server, worldId }: WorldContext,
   ladder: string,
-  first = (level: number): number => FIRST + FOR_A_LEVEL * level,
+  first: (level: number, id?: string) => number = (level) => FIRST + FOR_A_LEVEL * level,
   worlds: readonly number[] = [worldId],
 ): Scores {
   const name = `${worlds[0]}-${ladder}`;
   const store = storeOf(server);
   const people = worlds.flatMap((id) => peopleOf(server, server.worlds.get(id)!));
-  const of = (id: string): number => store.get(name)?.[id] ?? first(people.find((one) => one.id === id)?.level ?? 0);
+  const of = (id: string): number => {
+    const person = people.find((one) => one.id === id);
+    return store.get(name)?.[id] ?? first(person?.level ?? 0, person?.id);
+  };
   const standings = (): Standing[] =>
-    Object.entries({ ...Object.fromEntries(people.map(({ id, level }) => [id, first(level)])), ...store.get(name) })
+    Object.entries({ ...Object.fromEntries(people.map(({ id, level }) => [id, first(level, id)])), ...store.get(name) })
       .map(([id, score]) => ({ id, score }))
       .sort((a, b) => b.score - a.score);
   return {

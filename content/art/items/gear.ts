@@ -97,6 +97,18 @@ export const gear: Record<string, Drawing> = {
     bead(44, 39, 9, GOLD),
     bead(44, 66, 5, JADE),
   ],
+  trousers: [
+    filled(
+      'M24 14 H64 C66 34 74 58 76 76 L52 80 L44 42 L36 80 L12 76 C14 58 22 34 24 14 Z',
+      '#5f86a6',
+      shade('M54 10 H90 V90 H52 L44 42 C52 34 56 24 54 10 Z M40 44 L44 42 L36 80 H28 Z'),
+      pen('M12 70 L37 75 M76 70 L51 75', PAPER, 6),
+    ),
+    pen('M44 24 V42 M30 30 C28 42 25 52 22 62', INK, 1.8, 0.4),
+    form('M22 10 Q44 16 66 10 L67 22 Q44 28 21 22 Z', GOLD, 'M48 8 H70 V30 H48 Z'),
+    cord('M42 22 C36 28 38 34 34 40 M46 22 C50 28 48 32 52 37', RED, 3),
+    bead(44, 19, 4.5, JADE),
+  ],
   robe: [
     filled(
       'M32 12 H56 L84 42 L70 58 L60 46 L66 78 Q44 84 22 78 L28 46 L18 58 L4 42 Z',
