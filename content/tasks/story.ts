@@ -120,6 +120,8 @@ export const taskRows = Object.fromEntries(
       preId: i ? id - 1 : 0,
       nextId: i < story.length - 1 ? id + 1 : 0,
       ...(guide && startsWith(guide)),
+      // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
+      ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),
       ...(jump && jump !== HOME ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
     };
     return [id, row];

@@ -45,6 +45,8 @@ export class GuideUtil extends BaseClass {
   private m_RunningStep: number | null = null;
   /** Next step, which starts when its window opens or a feature triggers it. */
   private waiting: number | null = null;
+  /** A guide that waited for its window when another one started. */
+  private postponed: { guide: number; step: number } | null = null;
   private localDone: number[] = [];
   private theHand: GuideHand | undefined;
   /** Windows that still play their entrance. */
@@ -71,6 +73,12 @@ export class GuideUtil extends BaseClass {
   getConfig = guideRow;
   isDuringGuide = (): boolean => this.m_GuideId !== NONE;
 
+  /** Whether the guide only waits until its next window opens, possibly much later. */
+  get isPaused(): boolean {
+    const { waiting, m_GuideId: guide } = this;
+    return waiting !== null && guideRow(guide, waiting - 1)?.interrupt === Interrupt.UntilOpen;
+  }
+
   /** Whether the running step points at this target of a window. */
   isPointingAt(panel: number, position: number): boolean {
     const row = guideRow(this.m_GuideId, this.m_RunningStep ?? this.m_GuideStep ?? 0);
@@ -90,7 +98,10 @@ export class GuideUtil extends BaseClass {
   // ---- the run of a guide
 
   Start(guide: number, isHint = false): void {
-    if (this.m_GuideId === guide || !guideRow(guide, 1)) return;
+    const { isPaused, waiting, m_GuideId: before } = this;
+    // A player who has stopped is shown the start again.
+    if ((before === guide && !(isHint && isPaused)) || !guideRow(guide, 1)) return;
+    if (isPaused && before !== guide) this.postponed = { guide: before, step: waiting! };
     this.isHint = isHint;
     this.m_GuideId = guide;
     this.plan(1);
@@ -136,7 +147,18 @@ export class GuideUtil extends BaseClass {
     if (panel === undefined || guideRow(this.m_GuideId, waiting)?.panel === panel) this.plan(waiting);
   }
 
+  /** Continues a postponed guide if its window is open and no other guide runs. */
+  private resume(): void {
+    const { guide, step } = this.postponed ?? {};
+    if (!guide || !step || this.isDuringGuide() || !GuideViewTable.isOpen(guideRow(guide, step)?.panel ?? 0)) return;
+    this.postponed = null;
+    this.isHint = false;
+    this.m_GuideId = guide;
+    this.plan(step);
+  }
+
   private onViewOpen(): void {
+    this.resume();
     const { waiting, m_GuideId: guide } = this;
     if (waiting !== null && guideRow(guide, waiting - 1)?.interrupt === Interrupt.UntilContinued) return;
     const step = waiting ?? this.m_GuideStep;

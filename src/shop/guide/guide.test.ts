@@ -99,6 +99,25 @@ test('a step can wait for its window', async () => {
   expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
 });
 
+test('a guide that waits for its window lets others go first, and continues later', async () => {
+  await begin(WAITS);
+  tap(target);
+  await playing.pass(0.5);
+  expect(guide().isPaused).toBe(true);
+  guide().Start(FREE);
+  await playing.pass(1.5);
+  expect([guide().GuideId, guide().isPaused]).toEqual([FREE, false]);
+  tap(target);
+  await playing.pass(0.5);
+  expect(guide().isDuringGuide()).toBe(false);
+  GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+  await playing.pass(1.5);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([WAITS, 2]);
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+  guide().HideGuideHand();
+  await playing.pass(1);
+});
+
 test('whoever is spoken to goes on with a tap anywhere', async () => {
   await begin(TALK);
   tap(touched(other)!);
