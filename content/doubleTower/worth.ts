@@ -34,7 +34,7 @@ export const worth: Readonly<Record<string, number>> = {
   小篙: 3.31,
   望归: 0.692,
   炎翎: 0.361,
-  石头: 0.434,
+  石头: 0.435,
   驼铃: 1.03,
   老柯: 0.999,
   竹君: 0.798,
