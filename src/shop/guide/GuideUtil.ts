@@ -79,6 +79,11 @@ export class GuideUtil extends BaseClass {
     return waiting !== null && guideRow(guide, waiting - 1)?.interrupt === Interrupt.UntilOpen;
   }
 
+  /** Whether announcements, offers and other guides must wait for this guide. */
+  get isBlocking(): boolean {
+    return this.isDuringGuide() && !this.isHint && !this.isPaused;
+  }
+
   /** Whether the running step points at this target of a window. */
   isPointingAt(panel: number, position: number): boolean {
     const row = guideRow(this.m_GuideId, this.m_RunningStep ?? this.m_GuideStep ?? 0);
@@ -330,8 +335,11 @@ export class GuideUtil extends BaseClass {
 
   /** Asked every second: has a new player stopped playing? Only time on the main screen counts. */
   timeGuideCheck(): void {
-    const now = GameModules.GameServer.serverTimeMilli;
-    if (!this.boxGuideCheckTime || PopPanelMgr.ins().isBusy()) this.boxGuideCheckTime = now;
+    const { GameServer, TaskModel: tasks } = GameModules;
+    const now = GameServer.serverTimeMilli;
+    // A reward that can be fetched is more interesting than the chest.
+    const hasReward = tasks.getCurShowTask()?.status === TaskStatus.Done;
+    if (!this.boxGuideCheckTime || hasReward || PopPanelMgr.ins().isBusy()) this.boxGuideCheckTime = now;
     const isNew = (GameModules.PlayerInfoModel.playerInfo?.level ?? LOST.level) < LOST.level;
     if (isNew && now - this.boxGuideCheckTime > LOST.after) this.Start(isNewPanel() ? LOST.newGuide : LOST.guide, true);
   }

@@ -142,6 +142,11 @@ test('a new player who does nothing is shown the chest, but not below a window',
     await playing.pass(1);
   }
   expect(idle()).toBe(true);
+  await playing.pass(1.5);
+  expect([guide().isHint, guide().isBlocking], 'a hint holds nothing back').toEqual([true, false]);
+  guide().Start(FORCED);
+  await playing.pass(1.5);
+  expect([guide().GuideId, guide().isBlocking]).toEqual([FORCED, true]);
   guide().HideGuideHand();
 });
 

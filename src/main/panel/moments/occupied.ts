@@ -11,7 +11,7 @@ export function isOccupied(): boolean {
     !MainPanelHelper.isShow() ||
     [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
     !!RaidMgr.mBattleRaid ||
-    (!!GuideUtil?.isDuringGuide() && !GuideUtil.isPaused) ||
+    !!GuideUtil?.isBlocking ||
     !!registry.get('OpenBoxAutoSettingModel')?.isOpen ||
     !BoxLayerModel.isInState(LoopState.Wait)
   );
