@@ -142,8 +142,9 @@ const systems: Record<number, [name: string, icon?: string, conditions?: object[
   107: ['自动开箱'],
   112: ['宝箱阶段', undefined, [{ type: BOX_LEVEL, value: 2, cond: AT_LEAST }]],
   113: ['战斗加速', undefined, [{ type: LEVEL, value: 5, cond: AT_LEAST }]],
-  115: ['召唤妖王', 'head_boss_png', openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', Item.Jade, 20)],
-  301: ['闯关', 'entry_battle_png', openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', Item.BoxKey, 5)],
+  // A guide introduces these two, so they are not announced as well.
+  115: ['召唤妖王', undefined, openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', Item.Jade, 20)],
+  301: ['闯关', undefined, openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', Item.BoxKey, 5)],
 };
 
 export const systemRows = Object.fromEntries(
