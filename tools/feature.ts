@@ -38,10 +38,8 @@ const name = capital(folder);
 const one = name.replace(/ves$/, 'f').replace(/ies$/, 'y').replace(/s$/, '');
 const either = `(?:${name}|${one})`;
 
-const awaited = read('src/core/modules/awaited.ts');
 const models = read('src/core/modules/order.ts');
-const window =
-  wanted ?? new RegExp(`'(${either}(?:Main)?(?:View|Panel|Win|Window))'`).exec(awaited)?.[1] ?? `${name}View`;
+const window = wanted ?? `${name}View`;
 const model = new RegExp(`'(${either}Model)'`).exec(models)?.[1] ?? `${name}Model`;
 /** An existing red dot that waits for this feature, or a new one. */
 const knownDot = new RegExp(`\\b${either}\\b`).exec(read('src/core/red/treeTexts.ts'))?.[0];
@@ -79,8 +77,6 @@ write(
 
 if (!models.includes(`'${model}'`))
   write('src/core/modules/order.ts', models.replace('] as const;', `  '${model}',\n] as const;`));
-
-write('src/core/modules/awaited.ts', awaited.replace(`\n  | '${window}'`, ''));
 
 const lines = read('src/features.ts').trimEnd().split('\n');
 const line = `export * from './${place}';`;

@@ -198,17 +198,6 @@ export const ui: Picture[] = [
   round('btn_minus', sign('M-11 0 H11', 6, '#fff'), tones.gold),
   round('btn_pause', sign('M-6 -9 V9 M6 -9 V9', 6)),
   round('btn_refresh', [sign('M10 -4 A11 11 0 1 0 11 4'), path('M14 -12 V-2 H4 Z', { fill: ink })].join('')),
-  // Switches between the figures of a man and a woman.
-  round(
-    'szth_btn_qh',
-    [circle(-3, 4, 8, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M3 -2 L11 -10 M4 -11 H12 V-3', 4.5)].join(
-      '',
-    ),
-  ),
-  round(
-    'szth_btn_qh_nv',
-    [circle(0, -5, 8, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M0 3 V14 M-6 9 H6', 4.5)].join(''),
-  ),
   round(
     'btn_search',
     [circle(-3, -3, 8, { fill: 'none', stroke: ink, strokeWidth: 4.5 }), sign('M4 4 L12 12')].join(''),

@@ -1,6 +1,7 @@
 export { AgreementBox, WXAgreementBox } from './agreement/AgreementBox';
 export { PhoneBindIconRule, phoneBinding } from './feature';
 export { Platform2GameUtil } from './feed/Platform2GameUtil';
+export { TTFeedTip } from './feed/TTFeedTip';
 export { MainEx } from './MainEx';
 export { NoticeMainWin } from './notice/NoticeMainWin';
 export * from './notice/pages';

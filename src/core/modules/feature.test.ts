@@ -10,7 +10,7 @@ import { registry } from './registry';
 
 registry.add(features);
 
-const sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) => readFileSync(file, 'utf8'));
+const _sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) => readFileSync(file, 'utf8'));
 
 const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 
@@ -25,30 +25,6 @@ test('a part of the record that belongs to a feature is not given to its model a
   const twice = OWNERS.filter((owner) => typeof owner !== 'string' && parts.includes(owner[0]));
   // The adverts count in the same part as the payments.
   expect(twice).toEqual([['rechargeInfo', 'AdModel', 'initData']]);
-});
-
-test('what is built is no longer awaited', () => {
-  const names = readFileSync('src/core/modules/awaited.ts', 'utf8').match(/(?<=\| ')\w+/g)!;
-  expect(names.length).toBeGreaterThan(0);
-  expect(names.filter((name) => name in features)).toEqual([]);
-  // Classes that are written but not in their feature's list would wait for ever.
-  const written = sources.flatMap((text) =>
-    [...text.matchAll(/^export (?:abstract )?class (\w+)/gm)].map(([, name]) => name),
-  );
-  expect(names.filter((name) => written.includes(name))).toEqual([]);
-});
-
-test('the icons that no feature has taken over lead to windows that are still to come', () => {
-  const awaited = readFileSync('src/core/modules/awaited.ts', 'utf8');
-  const central = filesBelow(
-    'src/main/icons',
-    (file) => file.endsWith('.ts') && !/(test|feature|raidMenu|PopLayer)\.ts$/.test(file),
-  );
-  const windows = central.flatMap((file) => [
-    ...readFileSync(file, 'utf8').matchAll(/(?:window: |const VIP = )'(\w+)'/g),
-  ]);
-  expect(windows.length).toBeGreaterThan(0);
-  expect(windows.map(([, name]) => name).filter((name) => !awaited.includes(`'${name}'`))).toEqual([]);
 });
 
 test('while its system is locked, a feature shows no red dot', () => {

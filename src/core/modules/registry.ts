@@ -1,6 +1,5 @@
 import { type ElementClass, reportOnce, theme } from '../../engine';
 import type * as features from '../../features';
-import type { AwaitedName } from './awaited';
 import { join } from './feature';
 import type { MODELS } from './order';
 
@@ -10,9 +9,13 @@ export type Class<T = any> = new (...args: any[]) => T;
 /** All exported classes by name. */
 export type Features = typeof features;
 
-/** The class for a name and its instance type; `any` if the class does not exist yet. */
+/** The class for a name and its instance type; `any` if the class does not exist yet, or if the name can be any. */
 // biome-ignore-start lint/suspicious/noExplicitAny: see above
-export type Named<Name extends string> = Name extends keyof Features ? Features[Name] : any;
+export type Named<Name extends string> = ClassName extends Name
+  ? any
+  : Name extends keyof Features
+    ? Features[Name]
+    : any;
 export type Instance<Name extends string> = Name extends keyof Features
   ? Features[Name] extends Class<infer T>
     ? T
@@ -21,8 +24,8 @@ export type Instance<Name extends string> = Name extends keyof Features
 // biome-ignore-end lint/suspicious/noExplicitAny: see above
 
 export type ModelName = (typeof MODELS)[number];
-/** Names of all existing classes, and of those in `awaited.ts`. */
-export type ClassName = (keyof Features & string) | ModelName | AwaitedName;
+/** Names of all classes. */
+export type ClassName = (keyof Features & string) | ModelName;
 
 /** Accepts only known names as literals. Other strings, for example from tables, are accepted unchecked. */
 export type Known<Name extends string> = string extends Name ? Name : Name extends ClassName ? Name : ClassName;

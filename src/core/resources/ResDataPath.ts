@@ -1,6 +1,5 @@
 import { resources } from '../../engine';
 import { GameModules } from '../modules/GameModules';
-import { registry } from '../modules/registry';
 import { text } from '../text/words';
 
 type Id = number | string;
@@ -58,9 +57,7 @@ export class ResDataPath {
   static GetAppearancePictureById = (id: Id): string => appearance(id)?.picture ?? '';
 
   /** Resource name of the figure for an appearance id. */
-  static GetSpineShow(id: Id): string {
-    return registry.get('AppearanceConfig')?.getSpineShow(id) ?? ResDataPath.GetAppearanceById(id);
-  }
+  static GetSpineShow = (id: Id): string => ResDataPath.GetAppearanceById(id);
 
   static GetElementIcon = numbered('ls_bm_wuxing_');
   static GetTeamFightRaceIcon = numbered('yaoling_bm_race_');

@@ -61,7 +61,8 @@ export const defaultParams = {
   wecareOpenLink: settings.wecareOpenLink,
   weWanyouFestivalOpenLink: settings.weWanyouFestivalOpenLink,
   wxPushShowTimeAB: [] as unknown[],
-  questionnaire: [] as unknown[],
+  /** The current survey, if there is one. */
+  questionnaire: [] as { url: string }[],
   hotPostsData: [] as unknown[],
   forceLockSystem: [] as number[],
   subGameOrder: [1, 2],

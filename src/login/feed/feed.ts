@@ -13,6 +13,7 @@ import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
 import { MainEx } from '../MainEx';
 import { enterServer } from '../road/login';
+import { TTFeedTip } from './TTFeedTip';
 
 const READY = 3000;
 const FEED_NEW = 2099;
@@ -48,11 +49,10 @@ function openCard(type: number, window: string, text: string): void {
   report(type, 1);
   const target = registry.get(window) as WindowClass | undefined;
   if (target && ViewManager.viewOpenCheck(target, [true])) openWindow(target);
-  const TTFeedTip = registry.get('TTFeedTip') as WindowClass | undefined;
-  const tip = TTFeedTip && views.open(TTFeedTip, text);
+  const tip = views.open(TTFeedTip, text);
   tip?.once(Event.REMOVED_FROM_STAGE, () => {
     report(type, 2);
-    if (views.isShow(TTFeedTip!)) views.close(TTFeedTip!);
+    if (views.isShow(TTFeedTip)) views.close(TTFeedTip);
   });
   setTimeout(sceneReady, READY);
 }

@@ -14,3 +14,4 @@ export { ActivityPrivilegeCardItem, ActivityPrivilegeCardlevelItem } from './lev
 export { MonthCardItem } from './MonthCardItem';
 export { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
 export { SuperGiftMainView } from './SuperGiftMainView';
+export { SuperVipPanel } from './SuperVipPanel';

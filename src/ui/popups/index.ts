@@ -1,3 +1,4 @@
+export { HeroInfoAttrDetailItem, HeroInfoAttrDetailView } from './attributes/HeroInfoAttrDetailView';
 export { ShowTotalAttrGroupItem, ShowTotalAttrItem, ShowTotalAttrView } from './attributes/ShowTotalAttrView';
 export { CommonDescPop, CommonDescPop2 } from './bubbles/CommonDescPop';
 export { CommonRewardPreviewPop } from './bubbles/CommonRewardPreviewPop';

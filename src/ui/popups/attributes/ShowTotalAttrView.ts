@@ -1,14 +1,11 @@
 import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Attributes } from '../../values/GameUtil';
 import { openWindow } from '../../windows';
 import type { AttrItemData } from '../cells/AttrItem';
-
-const DETAILS = 'HeroInfoAttrDetailView';
 
 /** Attributes of one category. */
 export interface AttrGroup {
@@ -39,8 +36,7 @@ export class ShowTotalAttrView extends BaseEuiView {
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
-    this.infoBtn.visible = registry.has(DETAILS);
-    this._AddClick(this.infoBtn, () => openWindow(DETAILS));
+    this._AddClick(this.infoBtn, () => openWindow('HeroInfoAttrDetailView'));
   }
 
   protected override OnOpen(values: Attributes = {}, withSecond = false): void {
