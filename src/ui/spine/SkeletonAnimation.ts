@@ -40,9 +40,10 @@ const UNSEEN_STEP = 100;
 /** Update figures after timers and before layout, so that changes appear in the same frame. */
 frame.start(
   () => {
+    const now = frame.now();
     for (const figure of active)
       try {
-        figure.step();
+        figure.step(now);
       } catch (error) {
         console.error(error);
       }
@@ -326,8 +327,7 @@ export class SkeletonAnimation extends Container {
     active.delete(this);
   }
 
-  step(): void {
-    const now = frame.now();
+  step(now: number): void {
     const { unseen } = this;
     if (unseen && !this.frameTime && now - this.#lastTime < UNSEEN_STEP) return;
     const seconds = this.frameTime ? this.frameTime() : (now - this.#lastTime) / 1000;
