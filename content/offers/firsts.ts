@@ -21,7 +21,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     ],
     yuan: 6,
     showMultiple: 1000,
-    conditions: fromLevel(2),
+    conditions: fromLevel(6),
   },
   {
     id: 11000004,
@@ -33,7 +33,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     ],
     yuan: 6,
     showMultiple: 1000,
-    conditions: fromLevel(3),
+    conditions: fromLevel(7),
   },
   {
     id: 11000010,
