@@ -354,7 +354,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   }
   if (fault) await checkAskers(fault);
   // The last request may still open another window.
-  for (let quiet = 0, tries = 0; quiet < 3 && tries < 40; tries++) {
+  for (let quiet = 0, tries = 0; (quiet < 3 || open().length) && tries < 40; tries++) {
     quiet = open().length ? 0 : quiet + 1;
     if (quiet) await pass(0.4);
     else await leave(front()!);

@@ -1,5 +1,7 @@
 import { GameModules } from '../core/modules/GameModules';
 import type { Samples } from '../core/view/samples';
+import { AppInfo } from '../launcher/app/AppInfo';
+import { openWindow } from '../ui/windows';
 
 const JADE_HEAP = 2000001;
 const nothing = () => {};
@@ -15,5 +17,11 @@ export const samples: Samples = {
   FishLimitPopupPackage: { after: 'ActivityVortexFishData' },
   RechargeWaySelectWin: () => [{}, nothing],
   ShopMultiPayPanel: () => [JADE_HEAP],
+  SuperVipPanel: {
+    start() {
+      AppInfo.params.isShowSuperVip = 1;
+      openWindow('SuperVipPanel');
+    },
+  },
   PowerSavingModePanel: { end: () => {} },
 };

@@ -276,7 +276,13 @@ test('the summoning page: two taps summon once, and after a refusal it goes on',
 test('a look that can be had is red on the way to it, which ends at the looks of mounts', async () => {
   const { RedManager: dots, ViewManager: windows } = GameModules;
   windows.closeAll();
-  expect(dots.getKeyRedStatu(RedTrees.YangchengTree, 'SwordFashion')).toBe(true);
+  const isRed = () => dots.getKeyRedStatu(RedTrees.YangchengTree, 'SwordFashion');
+  expect(isRed()).toBe(false);
+  // Offers for jade are never red.
+  const look = Object.values(tables().FashionConfig!).find((row) => row?.type === ShowDataKey.sword && row.shopId)!;
+  tables().ShopConfig![look.shopId!]!.cost = [{ id: STONE, count: 1 }];
+  dots.updateAllTree();
+  expect(isRed()).toBe(true);
   const panel = windows.open(MountMainWin)!.getSubViewByIndex(0) as MountMainPanel;
   await playing.pass(0.6);
   expect(panel.btnFashion.getChildByName('redPoint')?.visible).toBe(true);

@@ -12,7 +12,7 @@ function caught(): KnownFish[] {
 }
 
 export const samples: Samples = {
-  FishMainPanel: { start: () => GameModules.FishingModel.sendEnterFishMap() },
+  FishMainPanel: { start: () => GameModules.FishingModel.sendEnterFishMap(1) },
   FishRewardPanel: () => [caught()[0].uid],
   FishItemRewardPanel() {
     GameModules.FishingModel.fishInfo.fishResult.items = [{ id: 69 }];
