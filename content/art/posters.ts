@@ -30,7 +30,7 @@ export const posters: Picture[] = [
   banner(4, '福利', 'scene_snow', 50, 800),
   view('poster_clouds', 'scene_hall', 0, 620, 720),
   view('poster_forest', 'scene_forest', 120, 640, 720),
-  // The same with more sky, for windows that grow with the screen.
+  // A version with more sky, for windows that grow with the screen.
   view('poster_clouds_tall', 'scene_hall', 0, 300, 720, [560, 653]),
   view('poster_forest_tall', 'scene_forest', 120, 314, 720, [560, 653]),
   view('poster_lake', 'login_bg', 0, 1180, 720),

@@ -30,7 +30,7 @@ const flake = Array.from(
 /** Effects of buffs have a clip for units, and one for each level of a ship. */
 export function onUnits(figure: Figure): Figure {
   const { a_1: first, a_2: other = first } = figure.clips;
-  // Some begin with their entrance, which would be seen again and again.
+  // Some animations begin with an entrance, which must not be repeated in a loop.
   const there = first.loop ? first : other;
   const names = ['a_1_1', ...Array.from({ length: 6 }, (_, i) => `t_${i + 1}_1`)];
   return {

@@ -13,7 +13,7 @@ import { attacks } from './worth';
 
 const SECOND = 60;
 
-/** Cards of the first battle. The third hand repeats the first one, so that everybody sees a hero rise. */
+/** Cards of the first battle. The third hand repeats the first one, so that every new player can raise a hero's star. */
 const FIRST_HAND = ['赤羽', '红绸', '小篙'];
 const firstHands = [FIRST_HAND, ['老秦', '流觞', '采采'], FIRST_HAND].map((names) =>
   names.map((wanted) => kinds.find(({ name }) => name === wanted)!.id),

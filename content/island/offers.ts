@@ -8,7 +8,7 @@ const { Daily, Weekly } = LimitType;
 const OPENS = fromDay(16, 40);
 const [FIRST_PACK, FIRST_GOOD] = [13_323_001, 13_323_101];
 
-/** Packs for the war. Each one that somebody buys counts for his whole camp. */
+/** Packs for the war. Each purchase counts for the player's whole camp. */
 export const packs: Offer[] = [
   { called: '每日军需', gives: { [Wood.Pine]: 5, [IslandItem.SupplyBox]: 1 }, limit: 1 },
   {

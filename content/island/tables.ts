@@ -170,7 +170,7 @@ const rows = joined(
   {
     GuideConfig,
     ItemWayConfig: byId(sources),
-    // A head that nobody can wear.
+    // The portrait of the guards. Players cannot select it.
     FashionConfig: { [GUARD_HEAD]: { id: GUARD_HEAD, type: 102, showType: 0, appearIds: ['island_guard'] } },
     AppearanceConfig: { island_guard: { picture: 'head_island_guard' } },
     IslandMapConfig: islandMap,

@@ -170,7 +170,7 @@ const road = (from: XY, bend: number): string => {
 
 const roads = [...CORES.map((core, i) => road(core, i % 2 ? 260 : -260)), ...DOORS.map((door) => road(door, 120))];
 
-/** Trees stand on the edge of the land, where nobody walks. */
+/** Trees on the edge of the land, outside the walkable area. */
 function wood({ leaves, tree }: Look, random: () => number): string[] {
   const places: XY[] = [];
   for (let x = 40; x < WIDTH; x += 130 + random() * 90)

@@ -98,7 +98,7 @@ export interface Conquest {
 
 /** A line of the talk in a war. */
 export interface Said {
-  /** Who can read it. 0: all camps. */
+  /** The camp that can read it; 0 for all camps. */
   camp: number;
   info: IslandLine;
 }

@@ -43,7 +43,7 @@ export const isFree = (who: Fighter, now: number): boolean =>
 export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
   offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
 
-/** Distance from a point to the way that somebody has walked so far. Slow devices lag behind it. */
+/** Distance from a point to the path that a player has already walked. Slow devices show him further back on it. */
 export function offTrack(who: Fighter, now: number, point: XY): number {
   const { at, left } = whereabouts(who, now);
   const walked = [...who.way.slice(0, who.way.length - left.length), at];

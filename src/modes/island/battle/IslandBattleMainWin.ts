@@ -144,7 +144,7 @@ export class IslandBattleQueuePanel extends BattlePage {
 }
 
 export interface BattleWindow extends Pick<IslandBattleMainWinSkin, 'buildLab'> {}
-/** Who attacks a building, who defends it, and who fights there. Opens with a tab and the building. */
+/** Battle window of a building, with tabs for attackers, defenders and fights. Opens with a tab and a building id. */
 export abstract class BattleWindow extends TabPopup {
   protected abstract readonly war: War;
   protected building = 0;

@@ -112,7 +112,7 @@ interface Choice {
   isReachable: boolean;
 }
 
-/** How much the kind of a building counts in the order, and that somebody cannot go there. */
+/** Sorting weights: for the kind of a building, and for buildings that cannot be reached. */
 const [KIND, FAR] = [1000, 1_000_000];
 
 export interface IslandCampChooseTargetPanel extends IslandCampChooseTargetPanelSkin {}

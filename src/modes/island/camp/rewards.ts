@@ -12,7 +12,7 @@ import { RankItem } from '../../../ui/popups/cells/RankItem';
 import { RewardState } from '../../../ui/progress/MilestoneBar';
 import { type TrackStep, waysOf } from '../../../ui/progress/TrackRow';
 import { isOwn, ownRow } from '../../../ui/ranks/rows';
-import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
+import { CommonExchangeShopPanel, canExchange, exchangesOf, type ShopEntry } from '../../../ui/shop';
 import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { IslandItem, IslandPlayerState, Stage } from '../constants';
@@ -193,12 +193,7 @@ export class IslandScoreTaskPanel extends BaseEuiView {
 
 // ---- the shop for ore
 
-const goods = (): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(ShopTab.Island)
-    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
-const canBuy = ({ id, cost, limit }: ShopEntry): boolean =>
-  (!limit || bought(id) < limit) && GameModules.ItemModel.checkItemsEnough(cost, false);
+const goods = (): ShopEntry[] => exchangesOf(ShopTab.Island);
 
 export interface IslandShopView extends CommonExchangeShopPanelSkin {}
 /** Sells for the ore of the island. */
@@ -207,7 +202,7 @@ export class IslandShopView extends CommonExchangeShopPanel {
   static isShowRed = true;
 
   static checkShowRedPoint(): boolean {
-    return IslandShopView.isShowRed && isEntranceShown() && goods().some(canBuy);
+    return IslandShopView.isShowRed && isEntranceShown() && goods().some(canExchange);
   }
 
   static redEventListFun = (): string[] => [

@@ -33,7 +33,7 @@ enum Tool {
 }
 
 export interface IslandMapEditorPanel extends IslandMapEditorPanelSkin {}
-/** For designers: paints the ground of the island, places its buildings, and exports the map. It exists only while the window is open. */
+/** Map editor for designers: paints the ground of the island, places buildings and exports the map. The edited map is lost on closing. */
 export class IslandMapEditorPanel extends BuildingBoard {
   private readonly scene = new BoardScene();
   private selectCheckBoxType = Tool.None;

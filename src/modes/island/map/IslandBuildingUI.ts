@@ -38,7 +38,7 @@ export class IslandBuildingUI extends Component {
     this.touchEnabled = false;
     this.snatchGroup.visible = this.selectGroup.visible = this.targetImg.visible = false;
     this.interactionBtn.addClickEvent(this.onInteractionBtnClick, this);
-    // They stand on the ground, which has any colour.
+    // Text needs an outline, because the ground below it can have any colour.
     for (const { labelDisplay } of [this.snatchLabel, this.timeLabel])
       Object.assign(labelDisplay, { textColor: 0xffffff, strokeColor: 0x2b3038, stroke: 3 });
     this.hpBar.labelFunction = (hp) => String(hp);

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
-import { System } from '../../../core/ids';
+import { playWar } from '../../../../sandbox/island/playWar';
+import type { Playing } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tap } from '../../../ui/testStage';
 import { openWindow } from '../../../ui/windows';
@@ -19,13 +19,7 @@ const model = () => GameModules.IslandModel as IslandModel;
 const shown = <T>(type: abstract new () => T): T => GameModules.ViewManager.getView(type as never) as T;
 
 beforeAll(async () => {
-  playing = await startPlaying({ level: 45 });
-  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
-  playing.server.attemptEach(playing.me.id, 'entered');
-  GameModules.UnlockSystem.isSystemUnlock = () => true;
-  await playing.gm('island 2');
-  await playing.pass(3);
-  GameModules.ViewManager.closeAllPopUp();
+  playing = await playWar();
 });
 
 test('the army is refilled from the barracks, and the barracks from supplies', async () => {

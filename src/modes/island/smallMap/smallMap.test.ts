@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { type Playing, startPlaying } from '../../../../sandbox/playing';
-import { System } from '../../../core/ids';
+import { playWar } from '../../../../sandbox/island/playWar';
+import type { Playing } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';
@@ -13,13 +13,7 @@ let playing: Playing;
 const shown = <T>(type: abstract new () => T): T => GameModules.ViewManager.getView(type as never) as T;
 
 beforeAll(async () => {
-  playing = await startPlaying({ level: 45 });
-  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
-  playing.server.attemptEach(playing.me.id, 'entered');
-  GameModules.UnlockSystem.isSystemUnlock = () => true;
-  await playing.gm('island 2');
-  await playing.pass(3);
-  GameModules.ViewManager.closeAllPopUp();
+  playing = await playWar();
   GameModules.IslandSceneModel.openIslandMapView();
   await playing.pass(4);
   // A question that has come with the login.

@@ -112,7 +112,7 @@ export class IslandSceneModel extends BaseSystem {
       const model = GameModules.IslandModel;
       const me = GameModules.ActorModel.actorID;
       this._isEnterScene = true;
-      // In a new war nobody has lost or taken what he held in the last one.
+      // Do not report differences between the buildings of two wars as losses.
       const known = this.war === this.knownWar ? this._buildings : {};
       const before = { buildings: known, players: this._movePlayers };
       this.knownWar = this.war;

@@ -287,7 +287,7 @@ export class CrossRivalModel extends BaseSystem {
       uncover();
       if (room) done?.();
     };
-    // The land appears under the clouds, with everybody who is there by then.
+    // The clouds cover the screen until the map and the players on it are created.
     views.showCloud(() => this.ask(RequestId.rivalMapEnter, { campId, line, x, y, reEnter }, {}, arrive, uncover));
   }
 

@@ -6,7 +6,7 @@ import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
-import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop';
+import { CommonExchangeShopPanel, canExchange, exchangesOf, type ShopEntry } from '../../../ui/shop';
 import { hasFreePack, type PackRow, packRows } from '../../../ui/shop/packs';
 import { tasksWait } from '../../../ui/tasks/TaskList';
 import { LARGEST } from '../rounds';
@@ -54,13 +54,7 @@ export class TopArenaPackView extends BaseEuiView {
   }
 }
 
-const entries = (): ShopEntry[] =>
-  GameModules.ShopModel.getCfgListByTab(SHOP_TAB)
-    .filter(({ showConds = [] }) => GameModules.UnlockSystem.checkConditions(showConds))
-    .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
-
-const canBuy = ({ id, cost, limit }: ShopEntry): boolean =>
-  (!limit || bought(id) < limit) && GameModules.ItemModel.checkItemsEnough(cost, false);
+const entries = (): ShopEntry[] => exchangesOf(SHOP_TAB);
 
 export interface TopArenaShopView extends CommonExchangeShopPanelSkin {}
 /** Shop for arena coins. */
@@ -69,7 +63,7 @@ export class TopArenaShopView extends CommonExchangeShopPanel {
   static isShowRed = true;
 
   static checkShowRedPoint(): boolean {
-    return TopArenaShopView.isShowRed && arena().IsTopArenaOpen() && entries().some(canBuy);
+    return TopArenaShopView.isShowRed && arena().IsTopArenaOpen() && entries().some(canExchange);
   }
 
   constructor() {
