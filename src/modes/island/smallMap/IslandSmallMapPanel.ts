@@ -101,7 +101,9 @@ export class IslandSmallMapPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     this.mapScroller.unbindScene();
-    IslandUtil.saveIslandSmallMapSliderValue(this.viewableSceneSlider.value);
+    // The zoom is 0 until the window has been drawn.
+    const { value } = this.viewableSceneSlider;
+    if (value > 0) IslandUtil.saveIslandSmallMapSliderValue(value);
   }
 
   // ---- zoom

@@ -174,6 +174,8 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     const { col, row } = CoordinateUtil.pointToOddq(x, y, OUTER_RADIUS, INNER_RADIUS);
     const building = this.getTileHandler(col, row)?.building;
     if (!building || building.type === BuildingType.Obstacle) return;
+    // The panel cannot open while it is closing.
+    if (IslandGuideMapPanel.isQueueWinAnim && !this.queueWin.isOpen()) return;
     this.select(building);
     if (this.queueWin.isOpen()) {
       this.queueWin.resume(building);

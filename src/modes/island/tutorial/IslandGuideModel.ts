@@ -134,7 +134,7 @@ export class IslandGuideModel extends GuideScout implements War {
     const now = GameServer.serverTimeMilli;
     const move = { srcBuilding: from, toBuilding: target, departureTime: now, arriveTime: now + MARCH, useTimes: [] };
     const me = ownRecord(this._troops);
-    GameModules.SoundManager?.PlayEffect(`bgm_role_${me.kungfuId || ''}${me.subJob || ''}_wdbh`);
+    GameModules.SoundManager?.PlayEffect(`bgm_role_${me.kungfuId ?? ''}${me.subJob ?? ''}_wdbh`);
     if (this.autoMode) this.requestTrackBuilding(target);
     this.showMarch(me, move);
     this.changePlace(me.dbid, from, target);
