@@ -1,4 +1,7 @@
+import { System } from '../../src/core/ids';
 import { rankNames as towerRanks } from '../doubleTower/ladder/ranks';
+import { levelNames as raceLevels } from '../horseRace/levels';
+import { danNames } from '../teamfight/run/dans';
 
 export const TEXT = 91_700_000;
 
@@ -13,9 +16,11 @@ export interface Mode {
 
 /** The modes with honours. */
 export const modes: Mode[] = [
-  { mode: 301, name: '闯关', totals: ['挑战次数', '胜利次数'], best: '最远关卡' },
-  { mode: 302, name: '演武场', totals: ['出战次数', '胜利次数'], best: '最高名次' },
-  { mode: 313, name: '双塔争锋', totals: ['出战次数', '胜利次数'], best: '最高段位', ranks: towerRanks },
+  { mode: System.Chapters, name: '闯关', totals: ['挑战次数', '胜利次数'], best: '最远关卡' },
+  { mode: System.Arena, name: '武道大会', totals: ['出战次数', '胜利次数'], best: '最高积分' },
+  { mode: System.DoubleTower, name: '双塔争锋', totals: ['出战次数', '胜利次数'], best: '最高段位', ranks: towerRanks },
+  { mode: System.TeamFight, name: '妖灵大战', totals: ['对战次数', '胜利次数'], best: '最高段位', ranks: danNames },
+  { mode: System.HorseRace, name: '赛马', totals: ['排位场次', '夺冠次数'], best: '最高段位', ranks: raceLevels },
 ];
 
 /** Collectible archives. */

@@ -18,16 +18,22 @@ const changes = [
   [20, 5, -12, -24],
 ];
 
-export const levels: RaceLevelRow[] = tiers.flatMap((called, tier) => {
-  const isLast = tier === tiers.length - 1;
-  return Array.from({ length: isLast ? 1 : STARS }, (_, star) => {
+const starsIn = (tier: number): number => (tier === tiers.length - 1 ? 1 : STARS);
+/** Names of all levels, lowest first. */
+export const levelNames = tiers.flatMap((called, tier) =>
+  starsIn(tier) > 1 ? numerals.map((numeral) => called + numeral) : [called],
+);
+
+export const levels: RaceLevelRow[] = tiers.flatMap((_, tier) => {
+  const isLast = starsIn(tier) === 1;
+  return Array.from({ length: starsIn(tier) }, (_, star) => {
     const place = tier * STARS + star;
     return {
       id: place + 1,
       score: place * PER_STAR + 30 * tier * (tier - 1),
       starShow: isLast ? 0 : star + 1,
       icon: `race_badge_${tier + 1}`,
-      name: words(isLast ? called : called + numerals[star]),
+      name: words(levelNames[place]),
       scoreChange: changes[tier],
       rewards: stacks({ [Item.Jade]: 20 + 10 * tier, [Item.BoxKey]: 10 + 5 * place, 415: 5 }),
     };

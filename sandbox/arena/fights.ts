@@ -1,5 +1,6 @@
 import type { FightRecord } from '../../src/battle/record/types';
-import { type Arena, crossArena, priceOf } from '../../src/modes/arena/arenas';
+import { System } from '../../src/core/ids';
+import { type Arena, crossArena, ownArena, priceOf } from '../../src/modes/arena/arenas';
 import { type ArenaLog, ArenaRefusal, Revenge } from '../../src/modes/arena/messages';
 import { scoreChange, sectionOf } from '../../src/modes/base/rules';
 import type { RankEntry } from '../../src/ui/ranks/rows';
@@ -13,6 +14,7 @@ import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { playerSide, robotSide } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
+import { honourDeeds, honourResult } from '../glory';
 import { give, take } from '../items';
 import { entryOf } from '../ladders';
 import { offer, opponentsOf } from './opponents';
@@ -97,6 +99,10 @@ function replyOf(context: Context, arena: Arena, enemyid: string, outcome: Outco
   const section = sectionOf(score - outcome.scorechange, arenaScoreSection, arenaReward.length);
   const rewards = outcome.fightResult.win === 1 ? (arenaReward[section] ?? []) : [];
   give(context, rewards);
+  if (arena === ownArena) {
+    honourDeeds(context, System.Arena, [1, outcome.fightResult.win]);
+    honourResult(context, System.Arena, Math.max(score, score - outcome.scorechange));
+  }
   const { challengelist } = opponentsOf(context, arena);
   return { ...outcome, enemyid, score, rank, rankList: ranklist, topList: toplist, challengelist, rewards };
 }

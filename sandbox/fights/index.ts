@@ -1,9 +1,11 @@
 import { fightOut } from '../../src/battle/record/rounds';
 import type { FightRecord } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import { honourDeeds, honourResult } from '../glory';
 import { give, type Reward, type Stack } from '../items';
 import { monsterSide, playerSide, type Side } from './contenders';
 import { keepFight } from './kept';
@@ -62,6 +64,8 @@ const chapterFight: FightMaker = (context) => {
   if (!monster) throw new Refusal('已全部通关');
   const fightResult = fightBetween(context, CHAPTER, playerSide(context), monster);
   chapters.won = fightResult.win ? chapters.id : 0;
+  honourDeeds(context, System.Chapters, [1, fightResult.win]);
+  honourResult(context, System.Chapters, chapters.won);
   return { fightResult, id: chapters.id };
 };
 

@@ -6,6 +6,7 @@ import { baseChange, keptScore, levelOf } from '../../src/modes/horseRace/rules'
 import type { Stack } from '../../src/ui/rows';
 import type { Context, WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
+import { honourDeeds, honourResult } from '../glory';
 import { give } from '../items';
 import { scoresOf } from '../ladders';
 
@@ -127,6 +128,8 @@ export function settle(context: Context, rank: number, multi: number, rate: numb
   const grade = gradeOf(context, id);
   own.keepScore += keep;
   own.maxGrade = Math.max(own.maxGrade, grade);
+  honourDeeds(context, System.HorseRace, [1, Number(rank === 1)]);
+  honourResult(context, System.HorseRace, grade);
   const addScore = score - before;
   const record = { uid: ++own.uid, rank, grade, multi, rate, keep, protect: 0, score, addScore, time: context.now };
   own.records = [...own.records, record].slice(-RECORDS);

@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { FightResult, type PlacedHero } from '../../src/modes/teamfight/fight/records';
 import {
   COIN,
@@ -17,6 +18,7 @@ import {
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { fieldsOf, list, text, whole } from '../core/fields';
+import { honourDeeds, honourResult } from '../glory';
 import { countOf, give, type Stack, take } from '../items';
 import { fightOf } from './fights';
 import { opponentFor } from './opponents';
@@ -146,6 +148,7 @@ export function end(context: Context, fields: { stage?: unknown; targetId?: unkn
   const hasGivenUp = whole(fields.fightResult, 0, 2) === FightResult.Lost;
   const fightResult = hasGivenUp || !run.elves ? FightResult.Lost : fightOf(context, run);
   if (run.elves) player.teamFight.lineups[run.stage + 1] = run.elves;
+  honourDeeds(context, System.TeamFight, [1, Number(fightResult !== FightResult.Lost)]);
   const saved = countOf(context, COIN);
   const items: Stack[] = [{ id: COIN, count: WAGE }];
   if (fightResult === FightResult.Lost) {
@@ -183,5 +186,6 @@ export function settle(context: Context): { rank: number; record: RunRecord } {
   own.log = [...own.log, record].slice(-LOG);
   own.run = null;
   empty(context);
+  honourResult(context, System.TeamFight, danNow(context));
   return { rank: rankOf(context), record };
 }

@@ -1,5 +1,6 @@
 import { Item, stacks, words } from '../../kit';
 import { fromLevel, inCalendar } from '../../systems';
+import { danNames } from './dans';
 import { GuideConfig } from './guides';
 import { taskRows } from './tasks';
 
@@ -122,7 +123,7 @@ export const tables = {
   })),
   TeamFightScoreConfig: rows(dans, ([score, multipleNum], id) => ({
     id,
-    name: words(['新叶', '青竹', '金穗', '云松', '星河', '天元'][id - 1]),
+    name: words(danNames[id - 1]),
     icon: `team_dan_${id}`,
     score,
     firstRewards: id > 1 ? stacks({ [Item.Jade]: 60 * id, [Item.ElfBell]: id, [SEAL]: 2 * id }) : [],

@@ -64,7 +64,7 @@ function draw(run: Run, multiple: number): undefined {
     rewards,
     colorCount,
     score: progress.score,
-    special: Math.floor(context.random() * MOST_SPECIAL),
+    special: Math.floor(context.random() * (MOST_SPECIAL + 1)),
     records: progress.records,
   });
 }

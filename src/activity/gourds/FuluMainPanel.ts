@@ -177,7 +177,8 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     }
   }
 
-  private onDrawResult({ rewards, colorCount, special }: DrawResult): void {
+  private onDrawResult({ rewards, colorCount, score, special, records }: DrawResult): void {
+    console.log('福禄抽奖结果:', rewards, colorCount, score, special, records);
     const { activity, field } = this;
     const rows = activity?.arrangements ?? [];
     this.showChooseGr(false);

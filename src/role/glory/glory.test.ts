@@ -1,6 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { FightType } from '../../battle/fight/fightKinds';
 import { records } from '../../core/config/rows';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Glory } from './GloryModel';
 import { achievementsOf, totalsOf } from './modes';
@@ -15,6 +17,15 @@ const push = async (name: 'gloryTotal' | 'gloryAchievement', glories: Glory[]) =
   await playing.pass(0.3);
 };
 
+test('a fight of the story counts, and the farthest stage is kept', async () => {
+  GameModules.RaidInfoModel.sendStartFight(FightType.Chapter);
+  await playing.pass(1);
+  GameModules.RaidMgr.mBattleRaid?.FinishBattle();
+  await playing.pass(1);
+  expect(totalsOf(System.Chapters).map(({ value }) => value)).toEqual(['1', '1']);
+  expect(playing.me.glory.best).toEqual({ 3015: 1 });
+});
+
 test('honours are replaced by their number, and new ones are added', async () => {
   const { GloryModel: glory } = GameModules;
   await push('gloryTotal', [{ id: 3010, record: 3 }]);
@@ -27,7 +38,7 @@ test('honours are replaced by their number, and new ones are added', async () =>
 });
 
 test('a result has the picture and the name that stand for it', async () => {
-  const row = records(GameModules.Config.GloryAchievementConfig)[0]!;
+  const row = records(GameModules.Config.GloryAchievementConfig).find(({ funcType }) => funcType === System.TeamFight)!;
   Object.assign(row, { funcType: 321, subType: 3, info: { a: [1, 5], b: [6, -1] } });
   (GameModules.Config as unknown as Record<string, object>).TeamFightScoreConfig = { 7: { name: 30099189 } };
   expect(achievementsOf(321)[0]).toMatchObject({ icon: row.defaultIcon, value: '--' });

@@ -220,7 +220,7 @@ export class FlappyManEditorView extends BaseEuiView {
       if (type === 0 || type === 1) current.type = type;
     }
     const index = numberIn(this.pipeSelectId);
-    if (index !== undefined && index !== selected) this.pipeEditor.select(index);
+    if (index !== undefined && index !== selected) this.pipeEditor.select(Math.max(0, index));
     this.showFields();
   }
 
@@ -245,7 +245,7 @@ export class FlappyManEditorView extends BaseEuiView {
       if (x !== undefined && y !== undefined) Object.assign(current, { x, y });
     }
     const index = numberIn(this.collSelectId);
-    if (index !== undefined && index !== selected) this.propEditor.select(index);
+    if (index !== undefined && index !== selected) this.propEditor.select(Math.max(0, index));
     this.showFields();
   }
 

@@ -97,6 +97,28 @@ export function directionTo(from: Place, to: Place): number {
   return Math.round(((angle + 375) % 360) / 60) % 6;
 }
 
+/** Angles in degrees of the paths that leave a point, by the shape code of the board tables. */
+const PATHS: Record<number, readonly number[]> = {
+  1: [30],
+  2: [-30],
+  3: [150],
+  4: [30, 150],
+  5: [30, -30],
+  6: [150, -30],
+  7: [30, 150, -30],
+};
+/** Tolerance in radians. */
+const ALONG = 0.1;
+
+/** Whether two points of a board lie on one another, or both have a path along the line between them. */
+export function overlap(a: Place & { type: number }, b: Place & { type: number }): boolean {
+  const [x, y] = [b.x - a.x, b.y - a.y];
+  if (Math.hypot(x, y) < 1) return true;
+  const line = Math.atan2(y, x);
+  const isAlong = (degrees: number): boolean => Math.abs(Math.sin((degrees * Math.PI) / 180 - line)) < Math.sin(ALONG);
+  return [a, b].every(({ type }) => (PATHS[type] ?? []).some(isAlong));
+}
+
 /** Row of a point in the exported table. */
 interface FileRow extends Place {
   id: number;

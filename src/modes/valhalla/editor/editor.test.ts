@@ -5,7 +5,18 @@ import { frame, KeyEvent } from '../../../engine';
 import * as features from '../../../features';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { startUi, tap } from '../../../ui/testStage';
-import { COLUMN, LEFT, nearestCorner, type Place, PointType, placeOfKey, ROW, TacticalMap, TOP } from './TacticalMap';
+import {
+  COLUMN,
+  LEFT,
+  nearestCorner,
+  overlap,
+  type Place,
+  PointType,
+  placeOfKey,
+  ROW,
+  TacticalMap,
+  TOP,
+} from './TacticalMap';
 import { ValhallaEditorTactical } from './ValhallaEditorTactical';
 
 /** A corner by its column and row in the tables of boards. */
@@ -64,6 +75,17 @@ describe('a board', () => {
     map.connect(second, skill);
     expect(rowOf(3)!.connectedPoints).toEqual({ '[3]': [2] });
   });
+});
+
+test('points overlap if both have a path along the line between them', () => {
+  const from = { x: 0, y: 0, type: 4 };
+  const cases = [
+    [{ x: 0.5, y: 0.5, type: 99 }, true],
+    [{ x: -173, y: -100, type: 1 }, true],
+    [{ x: 173, y: 100, type: 3 }, false],
+    [{ x: 0, y: 100, type: 7 }, false],
+  ] as const;
+  for (const [to, expected] of cases) expect(overlap(from, to)).toBe(expected);
 });
 
 test('points are placed, joined and taken away with taps; a finger that moves the map places none', () => {
