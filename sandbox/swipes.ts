@@ -21,7 +21,7 @@ const SPOTS = [0.1, 0.3, 0.5, 0.7, 0.9];
 type Pass = (seconds: number) => Promise<void>;
 
 /** All components that react to taps, including those outside the screen. */
-function targetsIn(part: DisplayObject): DisplayObject[] {
+export function targetsIn(part: DisplayObject): DisplayObject[] {
   if (!part.visible || (part instanceof Container && !part.touchChildren)) return [];
   const isTarget = part.touchEnabled && part.width > 0 && part.height > 0;
   const isCell = part.parent instanceof List && part.parent.hasEventListener(ItemTapEvent.ITEM_TAP);
@@ -40,7 +40,7 @@ function* above(part: DisplayObject): Generator<Container> {
 const isOnMap = (part: DisplayObject): boolean => !!GameMap.m_Group && [...above(part)].includes(GameMap.m_Group);
 
 /** The visible area of a component, considering the clipping of its ancestors. */
-function areaOf(part: DisplayObject, stage: Stage): Rectangle {
+export function areaOf(part: DisplayObject, stage: Stage): Rectangle {
   let [left, top, right, bottom] = [0, 0, stage.width, stage.height];
   for (const at of above(part)) {
     const clip = at.scrollRect;

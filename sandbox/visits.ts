@@ -19,6 +19,7 @@ import {
   frame,
   Label,
   system,
+  TabBar,
   type Texture,
   TouchEvent,
   textureUse,
@@ -37,15 +38,15 @@ import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
-import { smallTexts } from './smallTexts';
+import { cutTexts, mixedTexts, smallTargets, smallTexts } from './readability';
 import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
 // different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
-/** If set, also reports texts with smaller letters, in pixels of the stage: `LETTERS=20 TAPS=0 ./test src/everyWindow/late`. */
-const LETTERS = Number(process.env.LETTERS ?? 0);
+/** Also checks that texts and controls are large enough for a small phone: `SIZES=1 TAPS=0 ./test src/everyWindow/late`. */
+const SIZES = !!process.env.SIZES;
 /** Maximum time in seconds to wait for a component that can be tapped. */
 const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
@@ -327,6 +328,38 @@ const HIDDEN = [
   'MainPopupMenuItem', // background stripes of a list
 ];
 
+const tabBarsIn = (part: DisplayObject): TabBar[] => {
+  if (!part.visible) return [];
+  const inner = part instanceof Container ? part.children.flatMap(tabBarsIn) : [];
+  return part instanceof TabBar ? [part, ...inner] : inner;
+};
+
+/** Checks the texts and controls of a window on each of its pages. */
+async function measure(window: string): Promise<void> {
+  const read = (where: string): void => {
+    const view = viewOf(window)!;
+    const found = [
+      ...smallTexts(view),
+      ...cutTexts(view, playing.stage),
+      ...mixedTexts(view, playing.stage),
+      ...smallTargets(view, playing.stage, labelOf),
+    ];
+    for (const what of found) faults.add(where + what);
+  };
+  if (front() !== window) return;
+  read('');
+  const bar = tabBarsIn(viewOf(window)!).at(-1);
+  for (let tab = 0; bar && tab < bar.numChildren; tab++) {
+    const cell = bar.getChildAt(tab)!;
+    if (!cell.visible) continue;
+    const { x, y } = cell.localToGlobal(cell.width / 2, cell.height / 2);
+    await touch(x, y);
+    await pass(1);
+    if (front() !== window) return;
+    read(`[${tab}] `);
+  }
+}
+
 /** Opens a window, taps on random parts of it and of the windows that open, and closes all of them. */
 async function visit(window: string, fault?: Fault): Promise<void> {
   const { with: say, start } = sampleOf(window);
@@ -344,9 +377,9 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!fault && front() === window)
     for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
       if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
-  if (LETTERS && !fault) {
+  if (SIZES && !fault) {
     await pass(1);
-    if (front() === window) for (const what of smallTexts(viewOf(window)!, LETTERS)) faults.add(what);
+    await measure(window);
   }
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);

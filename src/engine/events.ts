@@ -87,6 +87,10 @@ export class EventDispatcher {
     return !!this.#records?.has(type);
   }
 
+  countListeners(type: string): number {
+    return this.#records?.get(type)?.length ?? 0;
+  }
+
   /** Sends an event to this object and, if it bubbles, to its ancestors. Returns false if a listener called `preventDefault`. */
   dispatchEvent(event: Event): boolean {
     event.target = this;

@@ -1,5 +1,6 @@
 import type { BLEND_MODES, Filter, Container as Node } from 'pixi.js';
 import { Event } from '../events';
+import { TouchEvent } from '../input/TouchEvent';
 import type { Container } from './Container';
 import { wakeDrawing } from './drawQueue';
 import { Point, Rectangle } from './geometry';
@@ -181,6 +182,11 @@ export abstract class DisplayObject extends Sized {
   /** Whether this object can be touched. Invisible objects cannot; transparent ones can. */
   protected get takesTouches(): boolean {
     return this.visible && !this.masked && this.scaleX !== 0 && this.scaleY !== 0;
+  }
+
+  /** Whether a tap on this object has an effect. */
+  get answersTaps(): boolean {
+    return this.hasEventListener(TouchEvent.TAP);
   }
 
   /** Whether the content covers this point (own coordinates), for example with a visible pixel of a picture. */

@@ -11,8 +11,8 @@ interface Finger {
   owner?: DisplayObject;
 }
 
-/** Distance at which a button still takes a touch beside it, in pixels of the stage. */
-const REACH = 16;
+/** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
+const REACH = [8, 16, 24];
 const AROUND = [
   [0, 1],
   [0, -1],
@@ -103,19 +103,20 @@ export class Touches {
   }
 
   /** Like `targetAt`, but if nothing there answers taps, takes an object close by that does. Small buttons are easier to hit this way. */
-  private tappedAt(x: number, y: number): DisplayObject {
+  tappedAt(x: number, y: number): DisplayObject {
     const exact = this.targetAt(x, y);
     if (this.answersTaps(exact)) return exact;
-    for (const [right, down] of AROUND) {
-      const near = this.targetAt(x + right * REACH, y + down * REACH);
-      if (near !== exact && this.answersTaps(near)) return near;
-    }
+    for (const reach of REACH)
+      for (const [right, down] of AROUND) {
+        const near = this.targetAt(x + right * reach, y + down * reach);
+        if (near !== exact && this.answersTaps(near)) return near;
+      }
     return exact;
   }
 
   private answersTaps(target: DisplayObject): boolean {
     for (let at: DisplayObject | null = target; at && at !== this.stage; at = at.parent)
-      if (at.hasEventListener(TouchEvent.TAP)) return true;
+      if (at.answersTaps) return true;
     return false;
   }
 

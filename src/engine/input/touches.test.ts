@@ -262,7 +262,7 @@ test('a button also takes a tap close beside it, unless something there answers 
     return tapped.splice(0).join();
   };
   hear(button);
-  expect([tapAt(50, 112), tapAt(110, 50), tapAt(50, 120)]).toEqual(['button', 'button', '']);
+  expect([tapAt(50, 112), tapAt(110, 50), tapAt(50, 130)]).toEqual(['button', 'button', '']);
   hear(other);
   expect(tapAt(110, 50)).toBe('other');
 });

@@ -1,5 +1,7 @@
+import { TouchEvent } from '../input/TouchEvent';
 import type { Label } from '../text/Label';
 import { Component } from './Component';
+import type { List } from './List';
 
 /** A cell of a list. It is reused for other records. */
 // biome-ignore lint/suspicious/noExplicitAny: a cell that does not name its records takes all
@@ -7,6 +9,8 @@ export class ItemRenderer<T = any> extends Component {
   /** Shows the record as text, unless a subclass overrides this. */
   declare labelDisplay: Label | undefined;
   itemIndex = -1;
+  /** The list that listens to the taps on this cell. */
+  tappedBy: List | undefined;
   #record: T = null as T;
   #chosen = false;
 
@@ -33,6 +37,11 @@ export class ItemRenderer<T = any> extends Component {
   /** Shows the record. Called each time the cell gets one. In a list, the cell is then complete and on the stage. */
   protected dataChanged(): void {
     if (this.labelDisplay) this.labelDisplay.text = String(this.#record ?? '');
+  }
+
+  override get answersTaps(): boolean {
+    if (!this.tappedBy) return super.answersTaps;
+    return this.tappedBy.usesTaps || this.hasState('selected') || this.countListeners(TouchEvent.TAP) > 1;
   }
 
   protected override getCurrentState(): string {

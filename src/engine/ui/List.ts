@@ -105,7 +105,15 @@ export class List extends DataGroup {
 
   protected override rendererAdded(cell: ItemRenderer): void {
     super.rendererAdded(cell);
+    cell.tappedBy = this;
     cell.addEventListener(TouchEvent.TAP, this.#onCellTap, this);
+  }
+
+  /** Whether taps on cells have an effect. Many lists only show something. */
+  get usesTaps(): boolean {
+    return [ItemTapEvent.ITEM_TAP, UIEvent.CHANGING, Event.CHANGE, UIEvent.PROPERTY_CHANGE].some((type) =>
+      this.hasEventListener(type),
+    );
   }
 
   protected override updateRenderer(cell: ItemRenderer, index: number): void {
