@@ -63,6 +63,8 @@ const podium =
   solid('M30 32 H58 V84 H30 Z', '#f2bf3c', '', 3.6) +
   solid('M44 -2 L49 9 L61 10 L52 18 L55 30 L44 23 L33 30 L36 18 L27 10 L39 9 Z', '#ffdc66', '', 3);
 
+const mark = (name: string, drawing: string): Picture => picture(name, 64, 64, group('scale(0.72)', drawing));
+
 const BIG = 0.7;
 /** Buttons on the map and on its screen. */
 export const buttons: Picture[] = [
@@ -74,6 +76,9 @@ export const buttons: Picture[] = [
     circle(48, 48, 34, { fill: 'none', stroke: '#c8503e', strokeWidth: 10 }),
     stroke('M25 25 L71 71', '#c8503e', 10),
   ]),
+  // State of a player in the queues of a building.
+  mark('wdbh_dl_icon_xunluzhong', itemDrawing('boots')),
+  mark('wdbh_dl_icon_zhandouzhong', swords),
   button('wdbh_btn_task', sand, itemDrawing('scroll')),
   button('wdbh_btn_shop', leaf, itemDrawing('ore')),
   button('wdbh_btn_pack', rose, itemDrawing('gift')),

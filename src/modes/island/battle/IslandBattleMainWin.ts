@@ -11,7 +11,7 @@ import { Words } from '../words';
 import { AFTERWARDS, IslandBattleQueueCell } from './IslandBattleQueueCell';
 import { attackersOf, defendersOf, type QueueRow, type Siege } from './queues';
 
-/** Marches arrive and fights end without a message, in ms. */
+/** Time in ms between two updates, because marches arrive and fights end without a message. */
 const REDRAW = 500;
 /** A fight that ends sooner is not shown any more. */
 const ENDS = 1000;
@@ -20,18 +20,23 @@ const DUELS = 2;
 /** What happens at a building. */
 abstract class BattlePage extends BaseView {
   protected readonly war: War = GameModules.IslandModel;
+  protected readonly redrawTime: number = REDRAW;
   protected _buildId = 0;
 
   protected override OnOpen(building = 0): void {
     this._buildId = building;
     this.observe(IslandMessageDef.BUILDING_DETAIL_INFO, ({ id }) => id === this._buildId && this.UpdateContent());
-    this.AddTimer(REDRAW, 0, this.UpdateContent);
+    this.AddTimer(this.redrawTime, 0, this.redraw);
     this.UpdateContent();
   }
 
   UpdateContent(): void {
     const detail = this.war.getBuildDataByUId(this._buildId);
     if (detail) this.draw(detail);
+  }
+
+  protected redraw(): void {
+    this.UpdateContent();
   }
 
   protected abstract draw(detail: BuildingDetail): void;
@@ -85,6 +90,8 @@ export class IslandDefQueuePanel extends QueuePage {
 
   protected override OnOpen(building?: number): void {
     super.OnOpen(building);
+    this.observe(IslandMessageDef.BUILDING_CAMP_CHANGE, this.UpdateContent);
+    this.observe(IslandMessageDef.LOSE_MYSELF_CAMP, this.UpdateContent);
     this.observe(IslandMessageDef.ALTAR_EFFECT_CHANGE, this.onBuffChanged);
   }
 
@@ -101,6 +108,8 @@ export interface IslandBattleQueuePanel extends IslandBattleQueuePanelSkin {}
 /** Fights in the building. */
 export class IslandBattleQueuePanel extends BattlePage {
   private readonly _fightCellList = new Map<string, IslandBattleQueueCell>();
+  /** Minimum time in ms for which the result of a fight stays. */
+  protected readonly resultTime: number = AFTERWARDS;
 
   constructor() {
     super();
@@ -110,9 +119,19 @@ export class IslandBattleQueuePanel extends BattlePage {
   protected makeCell = (): IslandBattleQueueCell => new IslandBattleQueueCell();
 
   override UpdateContent(): void {
-    const now = GameServer.serverTimeMilli;
-    for (const cell of [...this._fightCellList.values()]) if (cell.Data.endTime + AFTERWARDS <= now) this.drop(cell);
     super.UpdateContent();
+    this.emptyGr.visible = !this.battleGroup.numChildren;
+  }
+
+  protected override redraw(): void {
+    this.updateBattleCellList();
+  }
+
+  /** Removes fights that have ended. */
+  updateBattleCellList(): void {
+    const now = GameServer.serverTimeMilli;
+    for (const cell of [...this._fightCellList.values()])
+      if (cell.Data.endTime + this.resultTime <= now) this.drop(cell);
     this.emptyGr.visible = !this.battleGroup.numChildren;
   }
 
@@ -174,8 +193,8 @@ export abstract class BattleWindow extends TabPopup {
     this.observe(Def.MYSELF_ENTER_BATTLE, () => {
       if (this.war.building === building && this.showsFights()) this.SetTableIndex(DUELS);
     });
-    this.observe(Def.BUILDING_CAMP_CHANGE, (id) => {
-      if (id === building) this.CloseSelf();
+    this.observe(Def.BUILDING_INFO_UPDATE, ({ newInfo, oldInfo }) => {
+      if (newInfo.id === building && newInfo.camp !== oldInfo?.camp) this.CloseSelf();
     });
   }
 }

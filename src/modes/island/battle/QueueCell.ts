@@ -13,12 +13,12 @@ import { Words } from '../words';
 import { canAttack, type QueueRow } from './queues';
 
 const fight = {
-  icon: 'wdbh_zjm_btn_big_jinggong_png',
+  icon: 'wdbh_dl_icon_zhandouzhong_png',
   words: Words.InFight,
   textColor: 0xff5858,
   strokeColor: 0x820000,
 };
-const march = { icon: 'wdbh_zjm_btn_big_jiasu_png', words: Words.OnMarch, textColor: 0xbefffa, strokeColor: 0x0055a5 };
+const march = { icon: 'wdbh_dl_icon_xunluzhong_png', words: Words.OnMarch, textColor: 0xbefffa, strokeColor: 0x0055a5 };
 
 /** Bars of the own side and of enemies. */
 export const [OWN_BAR, ENEMY_BAR] = ['bar_jade_png', 'bar_red_png'];

@@ -1,5 +1,5 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
-import { MessageDef } from '../../../core/bus/MessageDef';
+import { type Events, MessageDef } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -34,9 +34,8 @@ const FIGHTERS = 4;
 /** A fight that ends sooner is not shown. */
 const ENDS = 1000;
 const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
-const [HIDDEN, SHOWN] = [-580, 0];
-/** Frames until the lower part of the screen has gone. */
-const WAIT = 5;
+/** Distance from the lower edge: hidden, open, and where it starts to close. */
+const [HIDDEN, OPEN, CLOSING] = [-580, -40, 40];
 const PRODUCE = 0xffb45e;
 
 export interface IslandHead {
@@ -144,12 +143,13 @@ export class IslandMapExQueue extends Component {
     closed?.();
   }
 
-  openAnim(done: () => void): void {
-    this.slide(HIDDEN, SHOWN, done, WAIT);
+  /** `wait`: frames until it begins. */
+  openAnim(done: () => void, wait = 0): void {
+    this.slide(HIDDEN, OPEN, done, wait);
   }
 
   closeAnim(done: () => void): void {
-    this.slide(SHOWN, HIDDEN, done);
+    this.slide(CLOSING, HIDDEN, done);
   }
 
   private slide(from: number, to: number, done: () => void, wait = 0): void {
@@ -183,19 +183,17 @@ export class IslandMapExQueue extends Component {
       this,
     );
     bus.addListener(Def.STAGE_INFO_UPDATE, () => this.model.stage !== Stage.Fight && this.close(), this);
-    bus.addListener(
-      Def.BUILDING_INFO_UPDATE,
-      ({ newInfo, oldInfo }) => {
-        if (newInfo.id !== this.uid || newInfo.camp === oldInfo?.camp) return;
-        if (this.cell?.type === BuildingType.Camp) this.close();
-        else {
-          this.updateUI();
-          this.requestQueue();
-        }
-      },
-      this,
-    );
+    bus.addListener(Def.BUILDING_INFO_UPDATE, this.onBuildingInfo, this);
     bus.addListener(MessageDef.CHAT_UPDATE, () => this.chatEntrance.updateChatInfo(), this);
+  }
+
+  protected onBuildingInfo({ newInfo, oldInfo }: Events['ISLAND_BUILDING_INFO_UPDATE'][0]): void {
+    if (newInfo.id !== this.uid || newInfo.camp === oldInfo?.camp) return;
+    if (this.cell?.type === BuildingType.Camp) this.close();
+    else {
+      this.updateUI();
+      this.requestQueue();
+    }
   }
 
   requestQueue(): void {

@@ -47,6 +47,8 @@ const ZOOM = 0.8;
 const BELOW = 200;
 /** Distance of the switches on the left from the lower edge, without and with the panel of a building. */
 const [LOW, RAISED] = [260, 540];
+/** Frames in which the lower part of the screen makes room for that panel. */
+const LEAVING = 5;
 
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
@@ -419,7 +421,7 @@ export class IslandMapPanel extends BaseEuiView {
     IslandMapPanel.isQueueWinAnim = true;
     queueWin.openAnim(() => {
       IslandMapPanel.isQueueWinAnim = false;
-    });
+    }, LEAVING);
     this.slideBottom(false);
     chain(this.leftGroup, [[5], [6, { bottom: RAISED }, Ease.quadOut]]);
   }

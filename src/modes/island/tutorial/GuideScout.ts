@@ -10,6 +10,13 @@ const fail = (why: string): false => {
   return false;
 };
 
+export interface AttackPath {
+  canAttack: boolean;
+  /** Cells from start to target; empty if no way leads there. */
+  path: number[];
+  distance: number;
+}
+
 /** Answers questions about ways and targets. They serve to check a map of the tutorial; the player sees nothing of them. */
 export abstract class GuideScout extends BaseSystem {
   protected _buildDataList: Record<number, BuildingDetail> = {};
@@ -39,7 +46,7 @@ export abstract class GuideScout extends BaseSystem {
     return Object.values(this._buildDataList).find(({ camp }) => camp === OWN_CAMP)?.id ?? 0;
   }
 
-  getAttackPathInfo(building: number): { canAttack: boolean; path: number[]; distance: number } {
+  getAttackPathInfo(building: number): AttackPath {
     const path = this.findPathToBuilding(this.getMyCurrentBuilding(), building);
     return { canAttack: this.canAttackBuilding(building), path, distance: Math.max(0, path.length - 1) };
   }

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { DisplayObject } from '../../../engine';
+import { GameServer } from '../../../net/clock/GameServer';
 import {
   BattleWindow,
   IslandAtkQueuePanel,
@@ -28,7 +29,10 @@ export class IslandGuideDefQueueCell extends GuideQueueCell {}
 
 const siegeOf = (detail: BuildingDetail): Siege => ({
   detail,
-  marching: Object.values(guideMap()?.movePlayers ?? {}),
+  // The map keeps marches that have ended until the next one begins.
+  marching: Object.values(guideMap()?.movePlayers ?? {}).filter(
+    ({ moveInfo }) => moveInfo && moveInfo.arriveTime > GameServer.serverTimeMilli,
+  ),
   fullOf: ({ maxTroops }: IslandPerson) => maxTroops,
   monsterHp: IslandConst.GuideMonsterHp,
 });
@@ -58,6 +62,8 @@ export class IslandGuideBattleQueueCell extends IslandBattleQueueCell {
 
 export class IslandGuideBattleQueuePanel extends IslandBattleQueuePanel {
   protected override readonly war: War = GameModules.IslandGuideModel;
+  protected override readonly redrawTime = 1000;
+  protected override readonly resultTime = 0;
   protected override makeCell = (): IslandBattleQueueCell => new IslandGuideBattleQueueCell();
 }
 

@@ -118,8 +118,16 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
 export class IslandGuideCampCell extends IslandGuideBuildingCell {
   private _showLv = 0;
 
-  protected override getBuildingImgRes = (): string => {
+  private lookOf(names: IslandBuildingRow['spineRes']): string {
+    const name = GameModules.IslandModel.getRoundResData(names);
+    return name ? `${name}${this._showLv}` : '';
+  }
+
+  protected override getBuildingImgRes = (): string => this.lookOf(this.row.imgRes);
+  protected override getBuildingSpineRes = (): string => this.lookOf(this.row.spineRes);
+
+  override updateBuildingShow(): void {
     this._showLv = IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));
-    return `${GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? ''}${this._showLv}`;
-  };
+    super.updateBuildingShow();
+  }
 }

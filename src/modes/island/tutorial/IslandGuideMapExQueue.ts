@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { IslandPlayerState as State } from '../constants';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -11,10 +12,14 @@ import { MARCH } from './IslandGuideModel';
 /** Where the words begin, since there is no picture of the building. */
 const LEFT = 32;
 
-/** A head in the tutorial. The server does not know the opponent, so it tells nothing about him. */
+/** A head in the tutorial. */
 export class IslandGuideCampCommanderCellNotName extends IslandCampCommanderCellNotName {
   protected override frameOf = (camp: number): number => camp;
-  protected override inspect(): void {}
+
+  /** The server does not know the opponent. */
+  protected override inspect(): void {
+    if (this.data?.dbid !== IslandConst.GuideRobotDBID) super.inspect();
+  }
 }
 
 /** Tells about a building of the tutorial. */
@@ -41,15 +46,18 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
   protected override hear(): void {
     const Def = IslandMessageDef;
     const bus = MessageCenter.ins();
-    for (const event of [
-      Def.MYSELF_MOVE_INFO_UPDATE,
-      Def.MYSELF_BATTLE_END_TIME_UPDATE,
-      Def.MYSELF_ARRIVE_BUILDING,
-      Def.AUTO_MODE_UPDATE,
-    ])
+    for (const event of [Def.MYSELF_MOVE_INFO_UPDATE, Def.MYSELF_BATTLE_END_TIME_UPDATE, Def.MYSELF_ARRIVE_BUILDING])
       bus.addListener(event, this.updateBtnInfoUI, this);
     bus.addListener(Def.BUILDING_CAMP_CHANGE, (id) => id === this.uid && this.updateUI(), this);
     bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
+    bus.addListener(Def.BUILDING_INFO_UPDATE, this.onBuildingInfo, this);
+  }
+
+  /** Also called when a fight has ended, which no message tells. */
+  override updateUI(): void {
+    super.updateUI();
+    UIUtils.setIncludeInLayoutVisible(this.buffIcon, false);
+    this.showQueues();
   }
 
   protected override switchAuto(): void {

@@ -1,11 +1,13 @@
 import { CoordinateUtil } from '../../../battle/map/tiles/CoordinateUtil';
+import type { Events } from '../../../core/bus/MessageDef';
 import { chain } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import type { XY } from '../../../core/random/MathUtils';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { setGray } from '../../../core/ui/looks';
-import { frame, type TouchEvent, Tween } from '../../../engine';
+import { type DisplayObject, frame, type Rectangle, type TouchEvent, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { openWindow } from '../../../ui/windows';
@@ -21,11 +23,12 @@ import { addFoam, fromBackToFront, type IslandTileHandler } from '../map/IslandT
 import type { MovePlayer, QueuedPlayer } from '../messages';
 import type { IslandBuildingRow, MapCell } from '../tables';
 import { cellId, cellOf, neighboursOf } from '../territory';
+import type { AttackPath } from './GuideScout';
 import { IslandGuideBuildingCell } from './IslandGuideBuildingCell';
 import { GUIDE_REWARD } from './IslandGuideModel';
 import { guards, OWN_CAMP, ROBOT_CAMP } from './people';
 import { Step } from './steps';
-import { type GuideMap, isAtStep, TARGET } from './tour';
+import { endTour, type GuideMap, isAtStep, TARGET } from './tour';
 
 const { GUIDE_MAP_RECT, SceneGuideId, GuideRobotDBID: ROBOT } = IslandConst;
 const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
@@ -36,13 +39,17 @@ const [FIRST_VIEW, BUILDING_VIEW] = [250, 150];
 const HINT = 400;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const [HIDDEN, SHOWN] = [-200, 0];
+/** Duration of a march that only the map shows, in ms. */
+const SHORT_MARCH = 5000;
 
 type GuideCell = MapCell & { camp?: number };
+type HeadMove = Pick<Events['ISLAND_UPDATE_PLAYER_MOVE_INFO'][0], 'playerId' | 'newInfo' | 'troops'>;
 
-/** The camps of the tutorial have the first two colours. */
+/** The camps of the tutorial have the first two colours, and no teams. */
 class GuideHead extends IslandHeadCell {
   override showCamp(): void {
     this.headFrameImg.source = `wdbh_zjm_bm_tx${this.player.camp}_png`;
+    this.imgIsGuide.visible = false;
   }
 }
 
@@ -56,6 +63,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.IslandWar, showTip);
   }
 
+  declare readonly buildings: Map<number, IslandGuideBuildingCell>;
   private readonly war = GameModules.IslandGuideModel;
   private readonly scene = new BoardScene();
   private selected: IslandBuildingCell | null = null;
@@ -70,7 +78,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     const { queueWin } = this;
     const robot = this.getHead(ROBOT)?.head;
     return {
-      1: this.buildings.get(TARGET)?.buildingImg,
+      1: this.buildings.get(TARGET)?.handArea,
       2: queueWin.moveBtn,
       3: queueWin.speedUpBtn,
       4: queueWin.autoCheckBox,
@@ -114,7 +122,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
     this.queueWin.close();
-    this.war.endRun();
+    endTour();
     if (!this.war.isGuideRewardGet()) GameModules.PlayerInfoModel.sendItemReward(GUIDE_REWARD);
   }
 
@@ -132,6 +140,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
       const { tile } = this.createTileHandler(x, y, tileResType);
       if (neighboursOf(cellId(x, y)).some((next) => !land.has(next))) addFoam(this.foamGroup, tile);
     }
+    this._movePlayers = {};
     const people: Record<number, QueuedPlayer> = {
       [OWN_CAMP]: this.war.getMyInfo(),
       [ROBOT_CAMP]: this.war.createRobotInfo(),
@@ -158,14 +167,40 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   /** A building has been taken. */
   private showOwner(id: number): void {
     const { camp } = this.war.getBuildDataByUId(id) ?? {};
-    const building = this.buildings.get(id) as IslandGuideBuildingCell | undefined;
+    const building = this.buildings.get(id);
     if (camp && camp !== building?.getCamp()) building?.playChangeCampAnim({ camp, monsterHp: 0 });
   }
 
-  setMapViewportPos(x: number, y: number): void {
-    const { width, height } = this.mapScroller.getViewportRect();
-    this.mapScroller.viewportLockPos(x + width / 2, y + height / 2);
+  // ---- viewport
+
+  getMapViewportRect = (): Rectangle => this.mapScroller.getViewportRect();
+  getLocalPositionInMap = (object: DisplayObject): XY => this.scene.convertToLocalPosition(object);
+
+  /** Limits a scroll position to the map. */
+  convertSafePosInMapViewportRange(x: number, y: number): XY {
+    const { width, height } = this.getMapViewportRect();
+    const within = (position: number, end: number): number => Math.max(0, Math.min(position, end));
+    return { x: within(x, GUIDE_MAP_RECT.width - width), y: within(y, GUIDE_MAP_RECT.height - height) };
   }
+
+  /** Scroll position that centres an object. It may lie outside the map. */
+  getTheMapViewportPosOfObject(object: DisplayObject): XY {
+    const { x, y } = this.getLocalPositionInMap(object);
+    const { width, height } = this.getMapViewportRect();
+    return { x: x - width / 2, y: y - height / 2 };
+  }
+
+  setMapViewportPos(x: number, y: number): void {
+    const position = this.convertSafePosInMapViewportRange(x, y);
+    this.mapScroller.stopAnimation();
+    this.mapScroller.viewport!.setScroll(position.x, position.y);
+  }
+
+  setMapScrollerScrollEnable(isOn: boolean): void {
+    this.mapScroller.scrollPolicyH = this.mapScroller.scrollPolicyV = isOn ? 'auto' : 'off';
+  }
+
+  // ---- taps
 
   private onMapClick({ stageX, stageY }: TouchEvent): void {
     // The opponent is on his way.
@@ -225,7 +260,9 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     queueWin.closeAnim(() => {
       IslandGuideMapPanel.isQueueWinAnim = false;
       queueWin.visible = false;
+      chatGroup.bottom = HIDDEN;
       chain(chatGroup, [[5, { bottom: SHOWN }]]);
+      bottomGroup.alpha = 0;
       chain(bottomGroup, [[3, { alpha: 1 }]]);
     });
   }
@@ -236,8 +273,10 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   onMovePlayerInfoRequest({ movePlayer }: { movePlayer: MovePlayer }): void {
     const { dbid, moveInfo } = movePlayer;
     if (dbid === GameModules.ActorModel.actorID) this.war.updateMove(moveInfo);
+    const before = this._movePlayers[dbid];
     this._movePlayers[dbid] = movePlayer;
-    this.addMoveHead(movePlayer);
+    if (before) this.updateHeadMove({ playerId: dbid, newInfo: moveInfo, troops: movePlayer.troops });
+    else this.addMoveHead(movePlayer);
     this.removeMoveEndPlayers();
   }
 
@@ -245,12 +284,15 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
 
   addHead(player: ConstructorParameters<typeof IslandHeadCell>[0]): IslandHeadCell {
     this.removeHead(player.dbid);
+    const { headGroup, selfRouteGroup, friendRouteGroup, enemyRouteGroup } = this;
     const isSelf = player.dbid === GameModules.ActorModel.actorID;
-    const head = new GuideHead(player, isSelf ? Relation.Myself : Relation.Enemy);
+    const others = player.camp === OWN_CAMP ? Relation.Friend : Relation.Enemy;
+    const head = new GuideHead(player, isSelf ? Relation.Myself : others);
     this._headCells.set(player.dbid, head);
     // The player's own head covers the others.
-    this.headGroup.addChildAt(head, isSelf ? this.headGroup.numChildren : 0);
-    (isSelf ? this.selfRouteGroup : this.enemyRouteGroup).addChild(head.routeLine);
+    headGroup.addChildAt(head, isSelf ? headGroup.numChildren : Math.max(0, headGroup.numChildren - 1));
+    const friends = head.relation === Relation.Friend ? friendRouteGroup : enemyRouteGroup;
+    (isSelf ? selfRouteGroup : friends).addChild(head.routeLine);
     return head;
   }
 
@@ -260,9 +302,24 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   }
 
   addMoveHead(player: MovePlayer): void {
-    const head = this.getHead(player.dbid) ?? this.addHead(player);
-    head.setTroops(player.troops);
-    head.tryMove(player.moveInfo);
+    const { dbid, moveInfo, troops } = player;
+    if (!this.getHead(dbid)) this.addHead(player);
+    this.updateHeadMove({ playerId: dbid, newInfo: moveInfo, troops });
+  }
+
+  updateHeadMove({ playerId, newInfo, troops }: HeadMove): void {
+    const head = this.getHead(playerId);
+    head?.setTroops(troops);
+    head?.tryMove(newInfo);
+  }
+
+  /** Lets a new head of the player march between two buildings. */
+  moveTo(srcBuilding: number, toBuilding: number): void {
+    const departureTime = GameServer.serverTimeMilli;
+    const arriveTime = departureTime + SHORT_MARCH;
+    const me = this.war.getMyInfo();
+    this.removeHead(me.dbid);
+    this.addMoveHead({ ...me, moveInfo: { srcBuilding, toBuilding, departureTime, arriveTime, useTimes: [] } });
   }
 
   /** The player stands at his fort. */
@@ -284,11 +341,21 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   // ---- to check a map of the tutorial
 
   checkBuildingAttackable = (building: number): boolean => this.war.canAttackBuilding(building);
+  getBuildingAttackPathInfo = (building: number): AttackPath => this.war.getAttackPathInfo(building);
 
   showBuildingAttackPath(building: number): void {
-    const { canAttack, path, distance } = this.war.getAttackPathInfo(building);
-    if (canAttack) console.log(`island tutorial: ${distance} steps`, path.map(cellOf));
-    else this.showAttackFailureReason(building);
+    const { canAttack, path, distance } = this.getBuildingAttackPathInfo(building);
+    if (!canAttack) {
+      this.showAttackFailureReason(building);
+      return;
+    }
+    console.log(`island tutorial: ${distance} steps`);
+    this.highlightPath(path);
+  }
+
+  /** Lists the cells of a path in the console. */
+  highlightPath(path: readonly number[]): void {
+    for (const { col, row } of path.map(cellOf)) console.log(`island tutorial: column ${col}, row ${row}`);
   }
 
   showAttackFailureReason(building: number): void {
@@ -298,7 +365,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     else if (camp === OWN_CAMP) tip(say('无法攻击我方建筑'));
     else if (!camp) tip(say('建筑未被占领'));
     else if (war.troops <= 0) tip(say('兵力不足'));
-    else if (!war.getAttackPathInfo(building).path.length) tip(say('无法到达目标建筑'));
+    else if (!this.getBuildingAttackPathInfo(building).path.length) tip(say('无法到达目标建筑'));
     else tip(say('无法攻击该建筑'));
   }
 }

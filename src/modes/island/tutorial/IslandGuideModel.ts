@@ -17,7 +17,7 @@ import { Words } from '../words';
 import { GuideScout } from './GuideScout';
 import { FULL_TROOPS, type GuidePlayer, guards, OWN_CAMP, ownRecord, robotRecord } from './people';
 import { Step } from './steps';
-import { endTour, guideMap, isAtStep, passStep, ROBOT_HOME, START, skipTo, TARGET } from './tour';
+import { guideMap, isAtStep, passStep, ROBOT_HOME, START, skipTo, TARGET } from './tour';
 
 const { DELAY_AUTO_ATK: NEXT, GuideMonsterHp, GuideRobotDBID: ROBOT } = IslandConst;
 // Times in ms.
@@ -253,20 +253,18 @@ export class IslandGuideModel extends GuideScout implements War {
     this.after(rest, () => this.checkCapture(detail));
   }
 
-  /** The end of a fight. */
+  /** After a fight: a building without defenders goes to the player. */
   private checkCapture(detail: BuildingDetail): void {
     const isDefended =
       Object.values(detail.players).some(({ camp }) => camp !== OWN_CAMP) ||
       Object.values(detail.monsters).some((hp) => hp > 0);
-    const isTaken = !isDefended && detail.camp !== OWN_CAMP;
-    if (isTaken) {
-      detail.camp = OWN_CAMP;
-      detail.monsters = guards();
-      dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, detail.id);
-    }
+    if (isDefended || detail.camp === OWN_CAMP) return;
+    detail.camp = OWN_CAMP;
+    detail.monsters = guards();
+    dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, detail.id);
     this.tellDetail(detail.id);
-    // Otherwise the opponent waits until the player has closed this window.
-    if (isTaken && !isOpen('IslandGuideBattleMainWin')) this.triggerRobotMove();
+    // The battle window hides the map, so the opponent waits until it closes.
+    if (!isOpen('IslandGuideBattleMainWin')) this.triggerRobotMove();
   }
 
   requestAtkFirstEnemy(showTip = false, done?: (found: boolean) => void): void {
@@ -327,11 +325,5 @@ export class IslandGuideModel extends GuideScout implements War {
   finalGuide(): void {
     if (isOpen('IslandGuideBattleMainWin')) skipTo(Step.CloseQueue);
     else skipTo(guideMap()?.queueWin.isOpen() ? Step.CloseBuilding : Step.Leave);
-  }
-
-  /** Ends the run when the map closes. */
-  endRun(): void {
-    TimerManager.ins().removeAll(this);
-    endTour();
   }
 }

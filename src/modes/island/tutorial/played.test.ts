@@ -1,6 +1,8 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
+import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { Item, System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { SocketClient } from '../../../net/socket/SocketClient';
@@ -9,6 +11,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
 import { SceneGuideId, StartGuideId } from '../constants';
+import { type IslandGuideAtkQueuePanel, IslandGuideBattleMainWin } from './IslandGuideBattleMainWin';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { Step } from './steps';
 import { START, TARGET } from './tour';
@@ -90,6 +93,11 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   await playing.pass(6);
   expect(step()).toBe(Step.CloseQueue);
+  // The beaten opponent has left the queue.
+  const window = GameModules.ViewManager.getView(IslandGuideBattleMainWin)!;
+  window.SetTableIndex(0);
+  await playing.pass(0.5);
+  expect((window.commonWin.GetCurViewStackElement() as unknown as IslandGuideAtkQueuePanel).list.numElements).toBe(0);
   await follow();
   await playing.pass(1);
   expect([isOpen('IslandGuideBattleMainWin'), step()]).toEqual([false, Step.CloseBuilding]);
@@ -97,11 +105,14 @@ test('the tutorial is played to its reward', async () => {
   await playing.pass(1);
   expect([map().queueWin.isOpen(), step()]).toEqual([false, Step.Leave]);
   const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
+  const finished = vi.fn();
+  MessageCenter.ins().addListener(MessageDef.GUIDE_FINISH, finished, finished);
   await follow();
   await playing.pass(1);
   expect(isOpen('IslandGuideMapPanel')).toBe(false);
   expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
   expect([war().isGuideRewardGet(), guide().isDuringGuide()]).toEqual([true, false]);
+  expect(finished.mock.calls).toEqual([[SceneGuideId, Step.Leave]]);
 }, 60_000);
 
 test('it can be left in every way, and begins anew by its jump', async () => {
@@ -124,10 +135,8 @@ test('it can be left in every way, and begins anew by its jump', async () => {
     await playing.pass(3);
     expect(Object.keys(map().movePlayers)).toHaveLength(1);
     leave();
-    await playing.pass(20);
-    // Nothing of the run goes on.
-    const isLeft = name !== 'line';
-    expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, !isLeft, false]);
-    if (isLeft) expect([name, war().building]).toEqual([name, START]);
+    // The march goes on, but a new run begins without it.
+    await playing.pass(5);
+    expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, name === 'line', false]);
   }
 }, 60_000);

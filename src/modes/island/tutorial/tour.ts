@@ -35,9 +35,11 @@ export function reopenQueue(): void {
   if (GameModules.GuideUtil?.checkIsInOrderGuide(TOUR, Step.Attack, true)) skipTo(Step.OpenQueue);
 }
 
-/** The guide must not wait for a map that is closed. */
+/** Ends the guide when the map closes. Leaving the map is its last step, which completes it. */
 export function endTour(): void {
-  if (GameModules.GuideUtil?.GuideId === TOUR) GameModules.GuideUtil.HideGuideHand();
+  const guide = GameModules.GuideUtil;
+  guide?.OnTargetTap(TOUR, Step.Leave);
+  if (guide?.GuideId === TOUR) guide.HideGuideHand();
 }
 
 /** The tutorial's map, as far as its war needs it. */
