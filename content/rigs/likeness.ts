@@ -89,7 +89,7 @@ const rules: readonly Rule[] = [
   [/_fly_dragon/, 'dragon'],
   [/^sp_skill_(scroll|roar|bell|eye|rebirth|flowers)$/, (name) => name.slice('sp_skill_'.length)],
   [/aura_gold/, 'gather'],
-  [/buff_burn/, 'burning'],
+  [/buff_burn|wendingbahuang_yw/, 'burning'],
   [/buff_poison/, 'poisoned'],
   [/buff_freeze/, 'frozen'],
   [/buff_156202/, 'ember'],

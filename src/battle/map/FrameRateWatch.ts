@@ -42,6 +42,6 @@ export class FrameRateWatch {
     const rate = (1000 * this.dtQueue.length) / this.dtTotal;
     if (rate >= TOO_SLOW * getFrameRateSetting()) return;
     this.isWarned = true;
-    askInTurn([{ text: text(SLOW) }], () => this.options.hide());
+    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => this.options.hide());
   }
 }

@@ -26,7 +26,7 @@ export enum Words {
   AlreadyTarget = 30099143, // 这里已经是目标了
   OwnFightRuns = 30099146, // 你的战斗还没有结束
   NotInCamp = 30099150, // 回到我方营地才能补充兵力
-  TroopsFull = 30099151, // 兵力已满
+  NothingToRefill = 30099151, // 没有可补充的兵力
   NoMatch = 30099180, // 海岛争夺尚未开始
   TooLateToHasten = 30099215, // 行军剩余不足{0}秒，无法加速
   NotMarching = 30099216, // 没有在行军

@@ -92,9 +92,7 @@ export class IslandBarracksPanel extends ShipDeck {
     const canRefill = this.model.getReplenishMaxCount() > 0;
     this.replenishBtn.enabled = canRefill;
     UIUtils.setGray(this.replenishBtn, !canRefill);
-    this.replenishBtn.label = text(
-      canRefill || this.model.troops < this.model.maxTroops ? Words.Refill : Words.TroopsFull,
-    );
+    this.replenishBtn.label = text(canRefill ? Words.Refill : Words.NothingToRefill);
     void this.updateTroop(reserve, most);
   }
 }

@@ -96,6 +96,8 @@ export class IslandMapEditorPanel extends BuildingBoard {
     for (const one of [...this.tileCheckBoxDatas, ...this.buildingCheckBoxDatas]) one.select = one === option;
     this.tileList.updateData(this.tileCheckBoxDatas);
     this.buildingList.updateData(this.buildingCheckBoxDatas);
+    this.tileList.selectedIndex = this.tileCheckBoxDatas.findIndex(({ select }) => select);
+    this.buildingList.selectedIndex = this.buildingCheckBoxDatas.findIndex(({ select }) => select);
     this.hammerCheckBox.data = tool === Tool.Hammer;
   }
 

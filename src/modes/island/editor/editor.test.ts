@@ -69,8 +69,8 @@ test('tiles and buildings are placed and removed with taps, buildings only where
   press(6, 2);
   expect([has(6, 2), has(5, 1), has(7, 1), view.buildings.size]).toEqual([true, true, true, 2]);
   expect(rows().filter(({ buildingId }) => buildingId)).toMatchObject([
-    { x: 3, y: 3 },
-    { x: 6, y: 2 },
+    { x: 3, y: 3, name: 7 },
+    { x: 6, y: 2, name: tables.IslandBuildingConfig[MINE_ID].name },
   ]);
 
   tap(view.hammerCheckBox);

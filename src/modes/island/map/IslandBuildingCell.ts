@@ -1,8 +1,8 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
-import { chain, scale } from '../../../core/effects/chain';
+import { chain, FRAME, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { Component, type Container, Ease, Event, Tween } from '../../../engine';
-import { playOver, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { playIn, playOnce, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { AltarEffectType, type BuildingAreaType, BuildingType, Stage } from '../constants';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -13,15 +13,15 @@ import { cellId } from '../territory';
 import { IslandBuildingUI } from './IslandBuildingUI';
 import type { IslandTileHandler } from './IslandTileHandler';
 
-const FIGHT = 'sp_ui_jingjuegucheng_pkz';
+/** Shown during a fight, and in addition while many fight. */
+const [FIGHT, FIRE] = ['sp_ui_jingjuegucheng_pkz', 'sp_ui_wendingbahuang_yw_normal'];
 /** Height of a building for which the effects of a fight have their normal size. */
 const FIGHT_HEIGHT = 209;
 /** From this number of fights on, the building burns. */
 const MANY = 3;
-const STANDS = 'a_1';
+const [STANDS, EXPLODES, APPEARS] = ['a_1', 'a_2', 'a_3'];
 /** Frames in which a light fades or returns. */
 const BREATH = 45;
-const COLLAPSE = 'sp_show_smoke';
 
 export interface IslandBuildingCell extends IslandBuildingCellSkin {}
 /** A building on the island. Its position is the middle of its lower edge. */
@@ -32,7 +32,8 @@ export class IslandBuildingCell extends Component {
   readonly snatchScale: number = 1;
   readonly tileHandlers: IslandTileHandler[] = [];
   private picture = '';
-  private fight: SkeletonAnimation | null = null;
+  private _fightVFX: SkeletonAnimation | null = null;
+  private _fightVFX2: SkeletonAnimation | null = null;
 
   constructor(readonly row: IslandBuildingRow) {
     super();
@@ -72,8 +73,11 @@ export class IslandBuildingCell extends Component {
   get areaType(): BuildingAreaType {
     return this.row.selectFrame;
   }
+  /** A building that was placed in the map editor has the name of its kind. */
   get nameId(): number {
-    return GameModules.IslandSceneModel.getBuildingUniqNameId(this.uid);
+    const scene = GameModules.IslandSceneModel;
+    const isKnown = scene.getBuildingConfigDataByUid(this.uid)?.id === this.id;
+    return isKnown ? scene.getBuildingUniqNameId(this.uid) : this.row.name;
   }
 
   getInfo = (): BuildingRecord | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid);
@@ -107,8 +111,14 @@ export class IslandBuildingCell extends Component {
 
   // ---- look
 
-  protected getBuildingImgRes = (): string => GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? '';
-  protected getBuildingSpineRes = (): string => GameModules.IslandModel.getRoundResData(this.row.spineRes) ?? '';
+  /** Level of its look, which follows the names of its picture and figure. */
+  protected lookLevel = (): number | '' => '';
+  private ofRound(names: readonly string[] | undefined): string {
+    const name = GameModules.IslandModel.getRoundResData(names);
+    return name ? `${name}${this.lookLevel()}` : '';
+  }
+  protected getBuildingImgRes = (): string => this.ofRound(this.row.imgRes);
+  protected getBuildingSpineRes = (): string => this.ofRound(this.row.spineRes);
 
   /** With a figure, the transparent picture only takes the taps. */
   updateBuildingShow(): void {
@@ -124,14 +134,21 @@ export class IslandBuildingCell extends Component {
 
   updateFightVFX(): void {
     const fights = GameModules.IslandModel.stage === Stage.Fight ? (this.getInfo()?.battlePairs ?? 0) : 0;
-    if (fights && !this.fight) {
-      this.fight = SpineHelper.createAsyncSpine(FIGHT);
-      if (this.fight) this.fightGroup.addChild(this.fight);
-      this.fight?.setAnimation(0, STANDS, true);
-    }
-    this.fightGroup.visible = fights > 0;
+    this._fightVFX = this.burn(this._fightVFX, FIRE, fights >= MANY);
+    this._fightVFX2 = this.burn(this._fightVFX2, FIGHT, fights > 0);
     Object.assign(this.fightGroup, scale(this.getHeight() / FIGHT_HEIGHT), { y: -this.getHeight() / 2 });
-    this.fireImg.visible = fights >= MANY;
+  }
+
+  /** Creates an effect when it is needed first, and stops it while it is hidden. */
+  private burn(known: SkeletonAnimation | null, file: string, isShown: boolean): SkeletonAnimation | null {
+    if ((known?.visible ?? false) === isShown) return known;
+    const effect = known ?? SpineHelper.createAsyncSpine(file);
+    if (!effect) return null;
+    if (!known) this.fightGroup.addChild(effect);
+    effect.visible = isShown;
+    if (isShown) effect.setAnimation(0, STANDS, true);
+    else effect.stop();
+    return effect;
   }
 
   // ---- what is known of it
@@ -188,29 +205,60 @@ export class IslandBuildingCell extends Component {
   }
 }
 
-/** A fort. It looks like the ship of the camp that holds it. */
+export interface IslandCampCell extends IslandCampCellSkin {}
+/** A fort. Its look follows the level of the camp's ship. */
 export class IslandCampCell extends IslandBuildingCell {
   private _showLv = 0;
 
-  protected override getBuildingImgRes = (): string => {
-    const level = GameModules.IslandSceneModel.getCampBuildingLv(this.uid);
-    this._showLv = IslandUtil.getShipShowLv(level);
-    return `${GameModules.IslandModel.getRoundResData(this.row.imgRes) ?? ''}${this._showLv}`;
-  };
+  constructor(row: IslandBuildingRow) {
+    super(row);
+    this.skinName = 'IslandCampCellSkin';
+  }
+
+  protected override lookLevel = (): number => this._showLv;
+
+  override updateBuildingShow(): void {
+    this._showLv = IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));
+    super.updateBuildingShow();
+  }
 
   override onInfoUpdate(old: BuildingRecord | undefined, info: BuildingRecord): void {
-    if (old?.camp !== info.camp) this.changeOwner();
-    else if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
+    if (old?.camp !== info.camp) {
+      this.changeOwner(info.camp);
+      return;
+    }
     super.onInfoUpdate(old, info);
+    if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
   }
 
   /** The old fort collapses in a cloud of dust, and the new one rises. */
-  private changeOwner(): void {
-    void playOver(this, COLLAPSE);
-    chain(this, [[10, { scaleY: 0.2, alpha: 0 }, Ease.sineIn]]).call(() => {
+  private changeOwner(camp: number): void {
+    const { buildingGroup, buildingSp, smokeSp } = this;
+    const rise = (): void => {
       this.updateBuildingShow();
-      IslandUtil.PlayScaleAnim(this);
-    });
+      this.updateFightVFX();
+      this.updateTopLayerUI();
+    };
+    this.topLayerUI?.changeCamp(camp, this.nameId);
+    void playOnce(smokeSp);
+    if (buildingSp.visible)
+      void buildingSp
+        .play(EXPLODES, 1)
+        .waitTrackDispose()
+        .then(() => {
+          if (!this.parent) return;
+          rise();
+          playIn(buildingSp, APPEARS, STANDS);
+        });
+    else
+      chain(buildingGroup, [[10, { scaleY: 0.2, alpha: 0 }, Ease.sineIn]])
+        .call(rise)
+        .to({ scaleY: 1, alpha: 1 }, 10 * FRAME, Ease.backOut);
+  }
+
+  override destory(): void {
+    Tween.removeTweens(this.buildingGroup);
+    super.destory();
   }
 }
 

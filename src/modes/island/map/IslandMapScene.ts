@@ -1,8 +1,7 @@
+import { FrameRateWatch } from '../../../battle/map/FrameRateWatch';
 import { TileScene } from '../../../battle/map/tiles/TileScene';
 import { dispatch, MessageCenter } from '../../../core/bus/MessageCenter';
-import { text } from '../../../core/text/words';
 import { frame, type Image } from '../../../engine';
-import { askInTurn } from '../../../ui/popups/warn/questions';
 import { BuildingAreaType } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
@@ -12,9 +11,6 @@ import { IslandBuildingMgr } from './IslandBuildingMgr';
 import { IslandHeadMgr } from './IslandHeadMgr';
 import { IslandTileHandlerMgr } from './IslandTileHandler';
 
-const SLOW = 30036956; // 画面有些吃力，要隐藏其他修士吗？
-/** The warning needs this many frames at less than a part of the usual rate. Longer gaps are pauses. */
-const [FRAMES, PART, RATE, PAUSE] = [300, 0.7, 60, 500];
 /** Frames until the first tiles are made. */
 const START = 2;
 const between = (low: number, high: number): number => low + Math.random() * (high - low);
@@ -27,11 +23,10 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
   readonly headMgr = new IslandHeadMgr();
   private _isHideTeam = false;
   private selected: IslandBuildingCell | null = null;
-  /** Durations of the latest frames, in ms. */
-  private readonly dtQueue: number[] = [];
-  private dtTotal = 0;
-  private lastTimeStamp = -1;
-  private isWarnFrame = false;
+  private readonly watch = new FrameRateWatch({
+    counts: () => !this._isHideTeam && !this._uiView?.covered,
+    hide: () => this.setHideTeam(true),
+  });
 
   get isHideTeam(): boolean {
     return this._isHideTeam;
@@ -46,11 +41,12 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     this.observe(IslandMessageDef.UPDATE_TILE_RENDER_LAYER, this.updateTileRenderLayer);
     this.AddTimer(START * 17, 1, () => void this.asynCreateGameObjects());
     frame.start(this.onUpdate, this);
-    this.lastTimeStamp = -1;
+    this.watch.begin();
   }
 
   protected override onLeaveS(): void {
     frame.stop(this.onUpdate, this);
+    this.watch.end();
     this.headMgr.clear();
     this.buildingMgr.clear();
     this.tileHandlerMgr.clear();
@@ -68,11 +64,9 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
   }
 
   private onUpdate(): void {
-    const now = frame.now();
     this.updateCloud();
     this.headMgr.onUpdate();
-    this.tileHandlerMgr.onUpdate(now);
-    this.updateCheckFrame(now);
+    this.tileHandlerMgr.onUpdate(frame.now());
   }
 
   updateBuildingRenderLayer(): void {
@@ -96,7 +90,7 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     this.selected = null;
   }
 
-  // ---- weather and speed
+  // ---- weather
 
   updateCloud(): void {
     const { width, height } = this.bgGroup;
@@ -112,22 +106,9 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
     }
   }
 
-  /** Offers to hide the marching troops when the device is too slow. */
-  updateCheckFrame(now: number): void {
-    const passed = now - this.lastTimeStamp;
-    const isFirst = this.lastTimeStamp < 0;
-    this.lastTimeStamp = now;
-    if (this._uiView?.covered || this.isWarnFrame || isFirst || this._isHideTeam || passed >= PAUSE) return;
-    if (this.dtQueue.length > FRAMES) this.dtTotal -= this.dtQueue.shift()!;
-    this.dtQueue.push(passed);
-    this.dtTotal += passed;
-    if (this.dtQueue.length <= FRAMES || (this.dtQueue.length / this.dtTotal) * 1000 >= PART * RATE) return;
-    this.isWarnFrame = true;
-    askInTurn([{ text: text(SLOW), options: { notClickMask: true } }], () => this.setHideTeam(true));
-  }
-
   setHideTeam(isHidden: boolean): void {
     this._isHideTeam = isHidden;
+    if (this._uiView) this._uiView.hideTeamCheckBox.selected = isHidden;
     this.headMgr.setHideTeam(isHidden);
   }
 }

@@ -7,11 +7,12 @@ import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { say } from '../../../core/text/say';
+import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Ease, Event, frame, type Group, storage } from '../../../engine';
+import { Ease, Event, frame, type Group, storage, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
@@ -36,6 +37,8 @@ const LAST_MINUTES = 30 * 60_000;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const LEAVE = 30032800; // 是否离开？
 const PLACE = 30099189; // {0}
+/** The player mutes the questions before leaving and before returning to the camp together. */
+const QUESTIONS = 'IslandForceReturn';
 const [GREEN, RED, CYAN] = [
   [0x60ff28, 0x001406],
   [0xfb3030, 0x6d2020],
@@ -49,6 +52,8 @@ const BELOW = 200;
 const [LOW, RAISED] = [260, 540];
 /** Frames in which the lower part of the screen makes room for that panel. */
 const LEAVING = 5;
+/** Where the lower part of the screen waits while the panel of a building is open. */
+const BELOW_SCREEN = -200;
 
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
@@ -105,7 +110,7 @@ export class IslandMapPanel extends BaseEuiView {
     });
     this._AddClick(this.forceReturnBtn, () => {
       const back = (): void => void (model.isCanForceReturn(true) && model.requestForceReturn());
-      if (model.isCanForceReturn(true)) askInTurn([{ text: text(Words.ReturnQuestion), key: 'IslandReturn' }], back);
+      if (model.isCanForceReturn(true)) askInTurn([{ text: text(Words.ReturnQuestion), key: QUESTIONS }], back);
     });
     this._AddClick(this.replenishBtn, () => this.replenish());
     this._AddClick(this.labSpeedUp, () => askSpeedUp(model));
@@ -115,10 +120,7 @@ export class IslandMapPanel extends BaseEuiView {
       GameModules.UserTips.showHelpContent(HELP, undefined, isTaken, guideReward);
     });
     this._AddClick(this.hideEnemyRouteGr, () => this.showEnemyRoutes(!this._isShowEnemyRoute));
-    this._AddClick(this.hideTeamSpineGr, () => {
-      this.hideTeamCheckBox.selected = !this.hideTeamCheckBox.selected;
-      this.scene.setHideTeam(this.hideTeamCheckBox.selected);
-    });
+    this._AddClick(this.hideTeamSpineGr, () => this.scene.setHideTeam(!this.scene.isHideTeam));
     this.sceneScroller.addEventListener(Event.CHANGE, this.syncSmallMap, this);
   }
 
@@ -129,7 +131,7 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   private leave(): void {
-    askInTurn([{ text: text(LEAVE), key: 'IslandLeave' }], () => this.CloseSelf());
+    askInTurn([{ text: text(LEAVE), key: QUESTIONS }], () => this.CloseSelf());
   }
 
   private showEntries(): void {
@@ -160,11 +162,10 @@ export class IslandMapPanel extends BaseEuiView {
   private replenish(): void {
     const { model } = this;
     const count = model.getReplenishMaxCount();
-    const missing = model.maxTroops - model.troops;
     if (model.stage !== Stage.Fight) tip(Words.NotFighting);
-    else if (missing <= 0) tip(Words.TroopsFull);
+    else if (count <= 0) tip(Words.NothingToRefill);
     else if (!model.checkInCampBuild(true)) return;
-    else if (model.getBarracksTroops() >= missing)
+    else if (count >= model.maxTroops - model.troops)
       askInTurn([{ text: text(Words.RefillQuestion), key: 'IslandReplenish' }], () =>
         model.requestReplenishTroops(count),
       );
@@ -196,6 +197,7 @@ export class IslandMapPanel extends BaseEuiView {
     this.chatEntrance.setData(1001, 3, true, 2);
     this.hideTeamCheckBox.selected = this.scene.isHideTeam;
     this.buffIconList.updateData([]);
+    this.labSpeedUp.textFlow = TextFlowUtils.generateTextFlow(text(Words.HastenLink));
     this.showAll();
     this.checkShowSettlementPanel();
     if (this.model.state === IslandPlayerState.LoseCamp && classOf('IslandCampailPanel')?.isOpenCheck())
@@ -422,8 +424,14 @@ export class IslandMapPanel extends BaseEuiView {
     queueWin.openAnim(() => {
       IslandMapPanel.isQueueWinAnim = false;
     }, LEAVING);
-    this.slideBottom(false);
-    chain(this.leftGroup, [[5], [6, { bottom: RAISED }, Ease.quadOut]]);
+    const { bgGroup, bottomGroup, leftGroup } = this;
+    chain(bgGroup, [[LEAVING, { bottom: BELOW_SCREEN }]]);
+    bottomGroup.alpha = 1;
+    chain(bottomGroup, [[2], [3, { alpha: 0 }]]).call(() => {
+      bottomGroup.visible = false;
+    });
+    leftGroup.bottom = LOW;
+    chain(leftGroup, [[LEAVING], [6, { bottom: RAISED }, Ease.quadOut]]);
   }
 
   private queueClosed(): void {
@@ -437,16 +445,19 @@ export class IslandMapPanel extends BaseEuiView {
     queueWin.closeAnim(() => {
       IslandMapPanel.isQueueWinAnim = false;
       queueWin.visible = false;
-      this.slideBottom(true);
+      this.showBottom();
     });
     chain(this.leftGroup, [[6, { bottom: LOW }, Ease.quadOut]]);
   }
 
-  private slideBottom(isShown: boolean): void {
-    const { bottomGroup } = this;
-    bottomGroup.visible = true;
-    chain(bottomGroup, [[5, { bottom: isShown ? 0 : -260, alpha: isShown ? 1 : 0 }, Ease.quadOut]]).call(() => {
-      bottomGroup.visible = isShown;
-    });
+  private showBottom(): void {
+    const { bgGroup, bottomGroup } = this;
+    Tween.removeTweens(bgGroup);
+    bgGroup.bottom = 0;
+    Object.assign(bottomGroup, { visible: true, alpha: 0, bottom: BELOW_SCREEN });
+    chain(bottomGroup, [
+      [3, { alpha: 1, bottom: 0.4 * BELOW_SCREEN }],
+      [2, { bottom: 0 }],
+    ]);
   }
 }

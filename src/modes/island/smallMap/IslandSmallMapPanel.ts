@@ -57,7 +57,7 @@ export class IslandSmallMapPanel extends BaseEuiView {
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(this.groupSwitch, this.onClickSwitch);
     this.viewableSceneSlider.addEventListener(Event.CHANGE, this.changeViewableScene, this);
-    this.sceneLayer.addEventListener(MouseWheelEvent.WHEEL, this.onWheel, this, true);
+    this.addEventListener(MouseWheelEvent.WHEEL, this.onWheel, this, true);
     this.initInfoList();
   }
 

@@ -269,7 +269,7 @@ export class IslandSceneModel extends BaseSystem {
   getBuildingUniqName = (id: number): string => text(this.getBuildingUniqNameId(id));
   getBuildingUniqueNameByUid = (id: number): string => this.getBuildingUniqName(id);
   getBuildingInfoText = (camp: number, nameId: number): string =>
-    camp ? `${text(nameId)}\n【${GameModules.IslandModel.getCampName(camp)}】` : text(nameId);
+    camp ? `${text(nameId)}【${GameModules.IslandModel.getCampName(camp)}】` : text(nameId);
 
   // ---- altars
 
