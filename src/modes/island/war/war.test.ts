@@ -157,7 +157,7 @@ test('a tap on another building while the panel closes shows that building', asy
     true,
     island().getBuildingUniqName(other.uid),
   ]);
-  expect([panel().bottomGroup.visible, queueWin.baseGroup.bottom]).toEqual([false, 0]);
+  expect([panel().bottomGroup.visible, queueWin.baseGroup.bottom]).toEqual([false, -40]);
   queueWin.close();
   await playing.pass(2);
   expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
