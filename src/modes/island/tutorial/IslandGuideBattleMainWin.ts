@@ -63,7 +63,8 @@ export class IslandGuideBattleQueueCell extends IslandBattleQueueCell {
 export class IslandGuideBattleQueuePanel extends IslandBattleQueuePanel {
   protected override readonly war: War = GameModules.IslandGuideModel;
   protected override readonly redrawTime = 1000;
-  protected override readonly resultTime = 0;
+  /** Fights last whole seconds, so the next check would come before the player has seen the result. */
+  protected override readonly resultTime = 300;
   protected override makeCell = (): IslandBattleQueueCell => new IslandGuideBattleQueueCell();
 }
 

@@ -35,6 +35,8 @@ const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
 const ZOOM = 0.95;
 /** How far down the map is scrolled at the beginning, and once the first building is chosen. */
 const [FIRST_VIEW, BUILDING_VIEW] = [250, 150];
+/** Targets of the guide in the panel of the building that the player takes. */
+const IN_PANEL = [2, 3, 4, 6];
 /** Vertical position of the hint about the opponent. */
 const HINT = 400;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
@@ -209,21 +211,32 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     const { col, row } = CoordinateUtil.pointToOddq(x, y, OUTER_RADIUS, INNER_RADIUS);
     const building = this.getTileHandler(col, row)?.building;
     if (!building || building.type === BuildingType.Obstacle) return;
-    // The panel cannot open while it is closing.
-    if (IslandGuideMapPanel.isQueueWinAnim && !this.queueWin.isOpen()) return;
+    if (!this.openQueueWin(building) || building.uid !== TARGET || !isAtStep(Step.ChooseBuilding)) return;
+    this.setMapViewportPos(0, BUILDING_VIEW);
+    GameModules.GuideUtil.doNextGuide(SceneGuideId, Step.ChooseBuilding);
+  }
+
+  /** Shows a building in the panel. Returns false if the panel was open already, or is still closing. */
+  private openQueueWin(building: IslandBuildingCell): boolean {
+    const { queueWin } = this;
+    if (IslandGuideMapPanel.isQueueWinAnim && !queueWin.isOpen()) return false;
     this.select(building);
-    if (this.queueWin.isOpen()) {
-      this.queueWin.resume(building);
-      return;
+    if (queueWin.isOpen()) {
+      queueWin.resume(building);
+      return false;
     }
-    this.queueWin.open(building, () => {
+    queueWin.open(building, () => {
       this.select(null);
       if (this.isShow()) this.closeQueueWinAnim();
     });
     this.openQueueWinAnim();
-    if (building.uid !== TARGET || !isAtStep(Step.ChooseBuilding)) return;
-    this.setMapViewportPos(0, BUILDING_VIEW);
-    GameModules.GuideUtil.doNextGuide(SceneGuideId, Step.ChooseBuilding);
+    return true;
+  }
+
+  /** The player may have closed the panel in which the guide continues. */
+  showGuideTarget(position: number): void {
+    const building = this.buildings.get(TARGET);
+    if (building && IN_PANEL.includes(position) && this.selected !== building) this.openQueueWin(building);
   }
 
   private select(building: IslandBuildingCell | null): void {

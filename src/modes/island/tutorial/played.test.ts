@@ -72,8 +72,10 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   expect([war().moveInfo?.toBuilding, step()]).toEqual([TARGET, Step.Hasten]);
   await follow();
+  // The panel opens again when the guide needs it.
+  tap(map().queueWin.closeBtn);
   await playing.pass(8);
-  expect([war().building, step()]).toEqual([TARGET, Step.Conquer]);
+  expect([war().building, step(), map().queueWin.isOpen()]).toEqual([TARGET, Step.Conquer, true]);
   await follow();
   expect(war().autoMode).toBe(true);
   await playing.pass(17.5);
