@@ -36,6 +36,7 @@ export class QueueCell extends ItemRenderer<QueueRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.atkBtn.addClickEvent(this.onClickAtk, this);
+    UIUtils.SetClickEffect(this.atkBtn, this.atkBtn, 0.9);
     this.playerIcon.addClickEvent(this.onPalyerHeadClick, this);
   }
 

@@ -122,6 +122,7 @@ export class IslandMapExQueue extends Component {
 
   open(cell: IslandBuildingCell, closed: () => void): void {
     this._closeCallback = closed;
+    this.baseGroup.bottom = HIDDEN;
     this.hear();
     this.resume(cell);
   }

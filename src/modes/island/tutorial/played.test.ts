@@ -11,11 +11,13 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
 import { SceneGuideId, StartGuideId } from '../constants';
+import { IslandConst } from '../IslandConst';
 import { type IslandGuideAtkQueuePanel, IslandGuideBattleMainWin } from './IslandGuideBattleMainWin';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { Step } from './steps';
 import { START, TARGET } from './tour';
 
+const { GUIDE_MAP_RECT } = IslandConst;
 let playing: Playing;
 const guide = () => GameModules.GuideUtil;
 
@@ -141,4 +143,22 @@ test('it can be left in every way, and begins anew by its jump', async () => {
     await playing.pass(5);
     expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, name === 'line', false]);
   }
+}, 60_000);
+
+test('the map scrolls up to its edges, and lets a head march between two buildings', async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.JumpSystem.jumpToView(4126);
+  await playing.pass(2);
+  map().setMapViewportPos(0, 5000);
+  expect(map().getMapViewportRect().bottom).toBeCloseTo(GUIDE_MAP_RECT.height);
+  const building = map().buildings.get(TARGET)!;
+  const { height } = map().getMapViewportRect();
+  expect(map().getTheMapViewportPosOfObject(building).y + height / 2).toBeCloseTo(building.y);
+  map().moveTo(START, TARGET);
+  const head = map().getHead(GameModules.ActorModel.actorID)!;
+  const before = head.y;
+  await playing.pass(2.5);
+  const halfway = head.y;
+  await playing.pass(3);
+  expect(halfway - before).toBeCloseTo((head.y - before) / 2, -1);
 }, 60_000);
