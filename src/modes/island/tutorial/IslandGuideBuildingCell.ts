@@ -116,18 +116,6 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
 
 /** A fort of the tutorial. */
 export class IslandGuideCampCell extends IslandGuideBuildingCell {
-  private _showLv = 0;
-
-  private lookOf(names: IslandBuildingRow['spineRes']): string {
-    const name = GameModules.IslandModel.getRoundResData(names);
-    return name ? `${name}${this._showLv}` : '';
-  }
-
-  protected override getBuildingImgRes = (): string => this.lookOf(this.row.imgRes);
-  protected override getBuildingSpineRes = (): string => this.lookOf(this.row.spineRes);
-
-  override updateBuildingShow(): void {
-    this._showLv = IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));
-    super.updateBuildingShow();
-  }
+  protected override lookLevel = (): number =>
+    IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));
 }
