@@ -93,11 +93,12 @@ export interface ArtifactSkillInfo extends ArtifactSkillInfoSkin {}
 /** A forged skill or the skill of an element. */
 export class ArtifactSkillInfo extends ItemRenderer<SkillWords> {
   protected override dataChanged(): void {
-    const { icon, name, desc, stars = 0, fits, off } = this.data;
+    const { icon, name, desc, stars = 0, most, fits, off } = this.data;
     this.currentState = off ? 'off' : 'normal';
     this.icon.source = icon;
     this.nameLab.text = name;
     this.descLab.textFlow = parseMarkup(desc);
+    this.starRow.places = most ?? stars;
     this.starRow.star = stars;
     Util.setIncludeInLayoutVisible(this.starRow, stars > 0);
     Util.setIncludeInLayoutVisible(this.fitGroup, !!fits);

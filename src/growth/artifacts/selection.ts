@@ -34,6 +34,7 @@ export class ArtifactSelectItem extends ItemRenderer<{ artifact: Artifact; isCho
     this.attrLab.text = [[first, second], others].map((line) => line.filter(Boolean).join('  ')).join('\n');
     const skill = forgedWords(artifact);
     this.skillLab.text = skill ? skill.name : say('尚未锻造');
+    this.starRow.places = skill?.most ?? 0;
     this.starRow.star = skill?.stars ?? 0;
     this.leftLab.text = text(TRIES, forgesLeft(tables(), artifact));
     countTo(this.timeLab, artifact.forgeTime, () => dispatch(MessageDef.ARTIFACT_FORGE_TIME_END, artifact.uid));

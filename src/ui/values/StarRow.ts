@@ -7,6 +7,8 @@ export class StarRow extends Group {
   prefix = 'star_';
   /** Size of a star in px. */
   starSize = 32;
+  /** Number of stars in the row, lit or empty. */
+  places = 5;
   private count = 0;
 
   constructor() {
@@ -22,7 +24,8 @@ export class StarRow extends Group {
 
   set star(value: number) {
     this.count = value;
-    for (const [i, kind] of starKinds(value).entries()) {
+    while (this.children.length > this.places) this.removeChildAt(this.places);
+    for (const [i, kind] of starKinds(value, this.places).entries()) {
       const image = (this.children[i] as Image | undefined) ?? this.addChild(new Image());
       image.source = this.prefix + kind;
       image.width = image.height = this.starSize;

@@ -287,7 +287,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     const { width } = this.routeGr;
     this.routeFlagGr.x = width * share;
     this.routeProg.width = Math.max(0, (width - 8) * share);
-    this.routeFlagDistLab.text = text(METRES, (totalDistanceShow * (1 - share)).toFixed(0));
+    this.routeFlagDistLab.text = text(METRES, (totalDistanceShow * (1 - share)).toFixed(1));
     for (const [i, distance] of drawCardDistance.entries())
       this.routeItems[i].x = (width * distance) / totalDistance - 10;
     if (share >= drawCardDistance[this.warnings] / totalDistance - WARNING) {
