@@ -25,7 +25,7 @@ abstract class BattlePage extends BaseView {
 
   protected override OnOpen(building = 0): void {
     this._buildId = building;
-    this.observe(IslandMessageDef.BUILDING_DETAIL_INFO, ({ id }) => id === this._buildId && this.UpdateContent());
+    this.observe(IslandMessageDef.BUILDING_DETAIL_INFO, this.UpdateContent);
     this.AddTimer(this.redrawTime, 0, this.redraw);
     this.UpdateContent();
   }

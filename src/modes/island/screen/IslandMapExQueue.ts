@@ -131,7 +131,7 @@ export class IslandMapExQueue extends Component {
     this.visible = true;
     this.cell = cell;
     this.updateUI();
-    this.showQueues();
+    this.updateQueueList();
     this.requestQueue();
   }
 
@@ -174,7 +174,7 @@ export class IslandMapExQueue extends Component {
       Def.AUTO_MODE_UPDATE,
     ])
       bus.addListener(event, this.updateBtnInfoUI, this);
-    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
+    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.updateQueueList(), this);
     bus.addListener(
       Def.CAMP_LOSE,
       (camp) => {
@@ -292,8 +292,7 @@ export class IslandMapExQueue extends Component {
 
   // ---- who is there
 
-  protected showQueues(): void {
-    const detail: BuildingDetail | undefined = this.war.getBuildDataByUId(this.uid);
+  updateQueueList(detail: BuildingDetail | undefined = this.war.getBuildDataByUId(this.uid)): void {
     const { camp = 0, players = {}, monsters = {}, battleInfos = [] } = detail ?? {};
     const monster: IslandHead = { avatar: this.monsterHead(), camp };
     const people = Object.values(players);

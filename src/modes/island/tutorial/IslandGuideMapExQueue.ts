@@ -49,7 +49,7 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
     for (const event of [Def.MYSELF_MOVE_INFO_UPDATE, Def.MYSELF_BATTLE_END_TIME_UPDATE, Def.MYSELF_ARRIVE_BUILDING])
       bus.addListener(event, this.updateBtnInfoUI, this);
     bus.addListener(Def.BUILDING_CAMP_CHANGE, (id) => id === this.uid && this.updateUI(), this);
-    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.showQueues(), this);
+    bus.addListener(Def.BUILDING_DETAIL_INFO, ({ id }) => id === this.uid && this.updateQueueList(), this);
     bus.addListener(Def.BUILDING_INFO_UPDATE, this.onBuildingInfo, this);
   }
 
@@ -57,7 +57,7 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
   override updateUI(): void {
     super.updateUI();
     UIUtils.setIncludeInLayoutVisible(this.buffIcon, false);
-    this.showQueues();
+    this.updateQueueList();
   }
 
   protected override switchAuto(): void {
