@@ -14,7 +14,7 @@ import { Ease, escapeMarkup, type ItemTapEvent, storage, Tween } from '../../../
 import type { ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { classOf } from '../../../ui/entries/questions';
 import type { Stack } from '../../../ui/rows';
-import { playOver } from '../../../ui/spine';
+import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { IslandPlayerState, Stage } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -111,6 +111,8 @@ export class IslandCampWelfarePanel extends BaseView {
 
   protected override OnClose(): void {
     Tween.removeTweens(this.groupReward);
+    Tween.removeTweens(this.barSp);
+    this.barSp.visible = false;
   }
 
   UpdateContent(): void {
@@ -214,12 +216,23 @@ export class IslandCampWelfarePanel extends BaseView {
   }
 
   private onBuildAnimEnd(level: number, exp: number): void {
-    if (level !== this._campLv) void playOver(this.shipImg, 'sp_ui_anniu_flash');
+    if (level !== this._campLv) void playOnce(this.spLvUpEff);
     this.showBar(level, exp);
     GameModules.SoundManager?.PlayEffect(BUILT);
-    void playOver(this.bar, 'sp_ui_anniu_flash').then(() => {
-      if (this.m_IsOpen) this.UpdateContent();
-    });
+    const { barSp } = this;
+    Tween.removeTweens(barSp);
+    Object.assign(barSp, { visible: true, alpha: 1 });
+    barSp.setTimeScale(2);
+    void barSp
+      .play('a_1', 1)
+      .waitTrackDispose()
+      .then(() => {
+        if (!this.m_IsOpen) return;
+        this.UpdateContent();
+        chain(barSp, [[6, { alpha: 0 }, Ease.sineInOut]]).call(() => {
+          barSp.visible = false;
+        });
+      });
   }
 }
 

@@ -13,6 +13,8 @@ import { Words } from '../words';
 import type { IslandBuildingCell } from './IslandBuildingCell';
 
 const PULSE = 5000;
+/** Size in px of a building that the marks of the selection fit, and their largest scale. */
+const [FRAMED, LARGEST] = [220, 1.3];
 
 /** What the player can do with a building from where he is. */
 export enum Interaction {
@@ -55,7 +57,7 @@ export class IslandBuildingUI extends Component {
     this.targetImg.y = -height - 20;
     this.flagImg.x = width * 0.3;
     this.flagImg.y = -height * 0.55;
-    const size = this.buildingCell.tileHandlers.length > 1 ? 1.6 : 1;
+    const size = Math.min(Math.max(width, height) / FRAMED, LARGEST);
     Object.assign(this.selectGroup, scale(size), { y: -height / 2 });
   }
 

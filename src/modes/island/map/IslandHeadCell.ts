@@ -1,5 +1,5 @@
 import { GameConst } from '../../../core/constants/GameConst';
-import { chain } from '../../../core/effects/chain';
+import { follow } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import { Component, Ease, Tween } from '../../../engine';
@@ -28,16 +28,18 @@ export class IslandTeamCell extends Component {
     const { imgTeam } = this;
     Tween.removeTweens(imgTeam);
     Object.assign(imgTeam, { scaleY: 1, y: 0 });
-    chain(
-      imgTeam,
-      [
-        [BOB, { y: -5, scaleY: 1.03 }, Ease.sineIn],
-        [BOB, { y: -10, scaleY: 1 }, Ease.sineInOut],
-        [BOB, { y: -5, scaleY: 0.97 }, Ease.sineIn],
-        [BOB, { y: 0, scaleY: 1 }, Ease.sineInOut],
-      ],
-      true,
-    );
+    follow(Tween.get(imgTeam, { loop: true }), [
+      [BOB, { scaleY: 1.03 }, Ease.sineInOut],
+      [BOB, { scaleY: 1 }, Ease.sineIn],
+      [BOB, { scaleY: 0.97 }, Ease.sineInOut],
+      [BOB, { scaleY: 1 }, Ease.sineIn],
+    ]);
+    follow(Tween.get(imgTeam, { loop: true }), [
+      [BOB, { y: -5 }, Ease.sineIn],
+      [BOB, { y: -10 }, Ease.sineInOut],
+      [BOB, { y: -5 }, Ease.sineIn],
+      [BOB, { y: 0 }, Ease.sineInOut],
+    ]);
   }
 }
 

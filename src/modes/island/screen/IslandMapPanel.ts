@@ -294,8 +294,8 @@ export class IslandMapPanel extends BaseEuiView {
     this.troopsBar.maximum = Math.max(maxTroops, 1);
     this.troopsBar.value = troops;
     this.troopsLabel.text = `${troops}/${maxTroops}`;
-    this.limitLabel.visible = !restore && !this.model.isRreachBattleThreshold();
-    this.poorTroopsLabel.visible = restore === 1;
+    UIUtils.setIncludeInLayoutVisible(this.limitLabel, !this.model.isRreachBattleThreshold());
+    UIUtils.setIncludeInLayoutVisible(this.poorTroopsLabel, restore === 1);
   }
 
   private updateTrackBuildingLabel(): void {
@@ -393,7 +393,8 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   jumpBuildingViewport(id: number, isOpen = true): void {
-    const building = this.scene.buildingMgr.buildings.get(id);
+    const { col, row } = IslandUtil.uniqueIdToCoordinate(id);
+    const building = this.scene.tileHandlerMgr.getHandler(col, row)?.building;
     if (!building) return;
     // The panel covers the lower part of the screen.
     const below = isOpen && this.model.stage === Stage.Fight ? BELOW : 0;

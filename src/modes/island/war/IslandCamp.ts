@@ -94,7 +94,7 @@ export abstract class IslandCamp extends BaseSystem {
     this.Rpc(RequestId.islandCamp, {}, ({ info }) => {
       this.campInfo = info;
       // Elsewhere the offer would cover what the player is doing. It comes again at the next login.
-      if (isOpen('IslandMapPanel')) this.checkPopupGetMinesView();
+      if (isOpen('IslandMapPanel') || isOpen('IslandCampMainWin')) this.checkPopupGetMinesView();
       dispatch(IslandMessageDef.CAMP_INFO_UPDATE);
     });
   }
