@@ -115,6 +115,17 @@ const side = (name: string, light: string, deep: string, isLeft: boolean): Pictu
   ]);
 };
 
+/** A banner behind the word that tells the result. */
+const banner = (name: string, color: string): Picture =>
+  picture(name, 84, 116, [
+    solid(
+      'M6 8 H78 V92 L42 110 L6 92 Z',
+      color,
+      shine('M6 8 H34 V120 H6 Z', 0.25) + stroke('M14 16 H70 V87 L42 101 L14 87 Z', '#fff6d8', 3, { opacity: 0.7 }),
+      3,
+    ),
+  ]);
+
 export const results: Picture[] = [
   sea('wdbh_result_dawn', HIGH, dawn),
   sea('wdbh_result_dusk', 210, dusk),
@@ -122,4 +133,6 @@ export const results: Picture[] = [
   empty,
   side('wdbh_report_left', '#fdf0cc', '#f2c98a', true),
   side('wdbh_report_right', '#dcecf4', '#a8c8e0', false),
+  banner('doubleTower_bm_flag_win', '#d8503c'),
+  banner('doubleTower_bm_flag_lose', '#7d8a94'),
 ];

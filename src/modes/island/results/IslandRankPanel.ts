@@ -22,8 +22,9 @@ export abstract class IslandRankPanel extends BaseView {
   protected override OnOpen(): void {
     const isCamps = this.kind === RankShowType.IslandCamp;
     this.labPlayer.text = text(isCamps ? Words.CampColumn : Words.PlayerColumn);
+    this.labScore0.text = text(Words.CreditColumn);
     this.labScore1.text = text(Words.ScoreColumn);
-    this.labScore1.visible = this.labTip0.visible = isCamps;
+    this.labScore0.visible = this.labScore1.visible = this.labTip0.visible = isCamps;
     this.labTip0.text = text(Words.ScoreRule);
     this.selfRankItem0.visible = this.selfRankItem1.visible = this.emptyGroup.visible = false;
     this.list.itemRenderer = isCamps ? 'IslandRankItem1' : 'IslandRankItem2';

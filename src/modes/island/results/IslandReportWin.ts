@@ -21,6 +21,7 @@ export class IslandReportPlayerCell extends ItemRenderer<PlayerReport> {
   protected override dataChanged(): void {
     const { result, buildingId, myCredit, myTroops, enemyAvatar, enemyConsume, enemyTroops } = this.data;
     const isWon = result === 0;
+    this.resultImgBg.source = `doubleTower_bm_flag_${isWon ? 'win' : 'lose'}_png`;
     this.resultImg.source = isWon ? 'chat_bm_win' : 'chat_bm_lose';
     UIUtils.setGray(this.leftBgImg, !isWon);
     UIUtils.setGray(this.rightBgImg, isWon);
