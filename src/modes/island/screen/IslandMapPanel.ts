@@ -426,7 +426,9 @@ export class IslandMapPanel extends BaseEuiView {
       IslandMapPanel.isQueueWinAnim = false;
     }, LEAVING);
     const { bgGroup, bottomGroup, leftGroup } = this;
-    chain(bgGroup, [[LEAVING, { bottom: BELOW_SCREEN }]]);
+    chain(bgGroup, [[LEAVING, { bottom: BELOW_SCREEN }]]).call(() => {
+      bgGroup.visible = false;
+    });
     bottomGroup.alpha = 1;
     chain(bottomGroup, [[2], [3, { alpha: 0 }]]).call(() => {
       bottomGroup.visible = false;
@@ -454,7 +456,7 @@ export class IslandMapPanel extends BaseEuiView {
   private showBottom(): void {
     const { bgGroup, bottomGroup } = this;
     Tween.removeTweens(bgGroup);
-    bgGroup.bottom = 0;
+    Object.assign(bgGroup, { visible: true, bottom: 0 });
     Object.assign(bottomGroup, { visible: true, alpha: 0, bottom: BELOW_SCREEN });
     chain(bottomGroup, [
       [3, { alpha: 1, bottom: 0.4 * BELOW_SCREEN }],

@@ -254,6 +254,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     queueWin.visible = false;
     chatGroup.bottom = SHOWN;
     chain(chatGroup, [[5, { bottom: HIDDEN }]]).call(() => {
+      chatGroup.visible = false;
       queueWin.visible = true;
       queueWin.openAnim(() => {
         IslandGuideMapPanel.isQueueWinAnim = false;
@@ -273,7 +274,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     queueWin.closeAnim(() => {
       IslandGuideMapPanel.isQueueWinAnim = false;
       queueWin.visible = false;
-      chatGroup.bottom = HIDDEN;
+      Object.assign(chatGroup, { visible: true, bottom: HIDDEN });
       chain(chatGroup, [[5, { bottom: SHOWN }]]);
       bottomGroup.alpha = 0;
       chain(bottomGroup, [[3, { alpha: 1 }]]);
