@@ -5,6 +5,7 @@ const HIT = 'e_gj';
 const CUSTOM_EVENT = 5;
 /** Bone above the head. */
 const TOP = 'p_o';
+const SMOKE = 'p_smoke';
 /** Figures on maps are small, so half the normal pose rate is enough. */
 const POSES_PER_SECOND = 30;
 
@@ -29,6 +30,11 @@ export abstract class BattleEntity extends Group {
   /** Position above the head for names and health bars. */
   GetTopPos(space?: Group): Point | null {
     return this.GetSpineBonePos(TOP, space);
+  }
+
+  /** Position of the dust that it raises while running; null if the dust rises at the feet. */
+  smokePlace(space: Group): Point | null {
+    return this.GetSpineBonePos(SMOKE, space);
   }
 
   /** Changes the clothes. */
@@ -135,6 +141,15 @@ export class BattleRoleEntity extends BattleEntity {
   GetSpineBonePos(name: string, space = this.owner): Point | null {
     const action = this.loaded && this.mHeroBody.getActionSpine();
     return action ? (this.mHeroBody.getBoneNodeInfo(action, name, space)?.pos ?? null) : null;
+  }
+
+  /** Only mounts have a place for the dust. */
+  override smokePlace(space: Group): Point | null {
+    const { swordSeat } = this.mHeroBody;
+    if (!swordSeat?.loaded) return null;
+    const place = SpineHelper.getBonePosInNode(swordSeat, SMOKE, space);
+    if (!place) console.warn(`座驾${swordSeat.spineFileName}没有p_smoke挂点`);
+    return place;
   }
 
   override Dispose(): void {

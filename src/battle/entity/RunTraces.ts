@@ -96,7 +96,8 @@ export class RunTraces {
     }
     if (!this.dust) return;
     const { file: _, ...place } = DUST;
-    Object.assign(this.dust, place, { alpha: 1 });
+    const { x, y } = this.who.m_Model?.smokePlace(this.body) ?? place;
+    Object.assign(this.dust, place, { x, y, alpha: 1 });
     if (this.dust.parent !== this.body) this.body.addChildAt(this.dust, 0);
     this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
   }

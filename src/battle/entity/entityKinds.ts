@@ -71,7 +71,7 @@ export const BattleTempleLeiZhuData: EntityKind = {
   mapScale: HOST,
   clips: calm,
 };
-export const BattlePetEntityData: EntityKind = { look: ['PetConfig', UNKNOWN_PET], scale: PET };
+export const BattlePetEntityData: EntityKind = { look: ['PetConfig', UNKNOWN_PET], scale: PET, isRunner: true };
 export const BattleTempleLeiZhuPetEntityData: EntityKind = {
   ...BattlePetEntityData,
   scale: HOST * PET,

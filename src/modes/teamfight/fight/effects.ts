@@ -184,8 +184,9 @@ function punish(effect: Effect): undefined {
     const hit = heroGetDamage(battle, hero, damage);
     const energy = getHitEnergy(hero, damage);
     hero.addTmpValAttr(Value.Energy, energy);
-    show(effect, hpStep(hero, -damage, -hit.realDamage, DamageKind.Pure), energyStep(hero, energy));
+    show(effect, hpStep(hero, -damage, -hit.realDamage, DamageKind.Pure));
     if (hit.shield > 0) show(effect, shieldStep(hero, -hit.shield));
+    show(effect, energyStep(hero, energy));
     if (isBroken(hero, hit)) fire(battle, hero, Trigger.ShieldBroken, after(turn));
   }
 }
