@@ -53,7 +53,7 @@ export class Culling {
 
   update(): void {
     const { container } = this;
-    if (!container.visibleInHierarchy) return;
+    if (container.unseen) return;
     const drawn = this.#drawn;
     viewOf(container);
     if (!drawn.covers(view)) {

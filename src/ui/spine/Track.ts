@@ -131,7 +131,7 @@ export class Track {
     }
     if (this.#disposed) return;
     const animation = this.figure.skeletonData?.findAnimation(entry.name);
-    if (animation) this.#run(animation, 0);
+    if (animation) this.#run(animation);
     // Delay the start event, so that the caller can add listeners after this call returns.
     this.#unannounced = true;
     await undefined;
@@ -149,12 +149,10 @@ export class Track {
     this.#emit(TrackEvent.LoopStart);
   }
 
-  /** Starts a repetition. Adds the time by which the previous one ended late, so that loops stay smooth. */
-  #run(animation: Animation, late: number): void {
+  #run(animation: Animation): void {
     const entry = this.figure.state.setAnimation(this.trackIndex, animation, false);
-    entry.trackTime = late;
     entry.listener = {
-      complete: () => this.#completed(animation, entry.trackTime - entry.animationEnd),
+      complete: () => this.#completed(entry),
       interrupt: () => {
         this.#emit(TrackEvent.Interrupt);
         this.dispose();
@@ -168,19 +166,19 @@ export class Track {
     this.#current = entry;
   }
 
-  #completed(animation: Animation, late: number): void {
+  #completed(played: TrackEntry): void {
     const entry = this.#queue[0];
     if (this.#disposed || !entry) return;
     this.#announce();
     this.#emit(TrackEvent.LoopEnd);
     if (this.#disposed) return;
-    this.#current!.listener = null;
     if (++this.#runs === entry.loops) {
+      played.listener = null;
       this.#finish(entry);
       return;
     }
     this.#passEvents();
-    this.#run(animation, animation.duration ? late % animation.duration : 0);
+    restart(played);
     this.#emit(TrackEvent.LoopStart);
   }
 
@@ -195,4 +193,12 @@ export class Track {
       this.dispose();
     }
   }
+}
+
+/** Plays an entry again. Adds the time by which it ended late, so that loops stay smooth. */
+function restart(entry: TrackEntry): void {
+  const { duration } = entry.animation!;
+  entry.trackTime = duration ? (entry.trackTime - entry.animationEnd) % duration : 0;
+  entry.animationLast = entry.nextAnimationLast = -1;
+  entry.trackLast = entry.nextTrackLast = -1;
 }
