@@ -6,16 +6,9 @@ export const transport = {
     return answer.arrayBuffer();
   },
 
-  /** Loads an image file and decodes it. */
-  async image(url: string): Promise<TexImageSource> {
-    const image = new globalThis.Image();
-    image.crossOrigin = 'anonymous';
-    image.src = url;
-    await image.decode();
-    return image;
-  },
+  image: async (url: string): Promise<TexImageSource> => transport.imageOf(await transport.bytes(url)),
 
-  /** Decodes an image that was loaded as bytes. */
+  /** Decodes an image. Unlike an image element, a bitmap is not decoded a second time when it is copied to the graphics memory. */
   async imageOf(bytes: ArrayBuffer): Promise<TexImageSource> {
     return createImageBitmap(new Blob([bytes]));
   },
