@@ -16,6 +16,11 @@ export abstract class BattleEntity extends Group {
   /** Whether a small picture replaces the animation. */
   isSimple = false;
 
+  constructor() {
+    super();
+    this.layout = null;
+  }
+
   abstract play(name: string, loop: boolean): Track | undefined;
   /** Whether all parts are loaded, and a promise for that. */
   abstract get loaded(): boolean;

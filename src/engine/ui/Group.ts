@@ -121,6 +121,7 @@ export class Group extends Container {
   setVirtualElementIndicesInView(_start: number, _end: number): void {}
 
   override childResized(_child: DisplayObject): void {
+    if (!this.layout) return;
     this.invalidateSize();
     this.invalidateDisplayList();
   }
