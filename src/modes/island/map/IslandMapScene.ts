@@ -102,7 +102,7 @@ export class IslandMapScene extends TileScene<IslandMapPanel> {
       cloud.x -= between(0.4, 1.2);
       cloud.y += between(0.4, 1.2);
       if (cloud.x < -cloud.width || cloud.y > height)
-        cloud.setPosition({ x: width + between(-300, 300), y: between(-500, height / 2) });
+        cloud.setPosition({ x: width + between(-300, 300), y: between(-500, 500) });
     }
   }
 

@@ -36,7 +36,7 @@ const ENDS = 1000;
 const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
 /** Distance from the lower edge: hidden, open, and where it starts to close. */
 const [HIDDEN, OPEN, CLOSING] = [-580, -40, 40];
-const PRODUCE = 0xffb45e;
+const PRODUCE = 0xec6e12;
 
 export interface IslandHead {
   avatar: number;
