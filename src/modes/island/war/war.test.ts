@@ -125,6 +125,25 @@ test('he chooses his opponent in the battle window, watches the fight, and canno
   expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
 }, 60_000);
 
+test('a fort that changes hands while it is selected gets the look and the flag of its new owner', async () => {
+  const fort = [...panel().scene.buildingMgr.buildings.values()].find(({ type }) => type === BuildingType.Camp)!;
+  const before = fort.getInfo()!;
+  const [levels, color] = [GameModules.Config.IslandBaseConfig!.shipShowLevel, model().getColorCamp.bind(model())];
+  const camp = (before.camp % 4) + 1;
+  fort.showSelectAnim();
+  island().onBuildingInfoRequest({ ...before, camp, shipLv: levels.at(-1)! });
+  await playing.pass(0.1);
+  fort.showSelectAnim();
+  await playing.pass(1);
+  expect([fort.buildingImg.source, fort.topLayerUI!.flagImg.source]).toEqual([
+    expect.stringMatching(new RegExp(`${levels.length}_png$`)),
+    `qi_${color(camp)}_png`,
+  ]);
+  fort.closeSelectAnim();
+  island().onBuildingInfoRequest(before);
+  await playing.pass(1);
+});
+
 test('the next war begins on an open map without news of what was lost', async () => {
   const { camp } = model();
   const lost = vi.fn();
