@@ -36,10 +36,10 @@ function labelsIn(part: DisplayObject): Label[] {
 /** Areas of the lines of a text on the stage. */
 const linesOf = (label: Label): Rectangle[] => label.boxesOf(0, label.text.length).map((line) => onStage(label, line));
 
-export function smallTexts(view: DisplayObject): string[] {
+export function smallTexts(view: DisplayObject, labelOf: (part: DisplayObject) => string): string[] {
   return labelsIn(view).flatMap((label) => {
     const size = label.size * scaleOf(label);
-    return size < LEAST_LETTERS - SLACK ? [`"${label.text}" has letters of ${size.toFixed(1)} px`] : [];
+    return size < LEAST_LETTERS - SLACK ? [`${labelOf(label)} "${label.text}" has letters of ${size.toFixed(1)} px`] : [];
   });
 }
 

@@ -339,7 +339,7 @@ async function measure(window: string): Promise<void> {
   const read = (where: string): void => {
     const view = viewOf(window)!;
     const found = [
-      ...smallTexts(view),
+      ...smallTexts(view, labelOf),
       ...cutTexts(view, playing.stage),
       ...mixedTexts(view, playing.stage),
       ...smallTargets(view, playing.stage, labelOf),

@@ -42,7 +42,7 @@ export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.from
 
 const { PlaceBuildings, RaiseBuildings, HomeLevel } = TaskKind;
 const lines: [text: string, kind: TaskKind, target: number, reward: number, count: number, tour?: Tours][] = [
-  ['从仓库取出1座建筑，摆在洞府里', PlaceBuildings, 1, COIN, 60, Tours.Place],
+  ['在洞府里摆放1座建筑', PlaceBuildings, 1, COIN, 60, Tours.Place],
   ['升级1次建筑', RaiseBuildings, 1, WOOD, 200, Tours.Raise],
   ['洞府达到2级', HomeLevel, 2, DRAW, 3],
   ['再摆放2座建筑', PlaceBuildings, 2, STONE, 200, Tours.Place],

@@ -1,9 +1,10 @@
-import { Group, Image, Label } from '../../engine';
+import { Group, Image, Label, type Stage } from '../../engine';
 import { TitleItem } from '../../ui/people';
+import { keepReadable } from '../../ui/readable';
 
 const INK = 0x2f2a24;
-const LINE = 25;
-const NEXT_LINE = 24;
+/** Space between two lines. */
+const GAP = 4;
 const ICON = 26;
 /** Titles are drawn for windows. */
 const TITLE = { width: 180, height: 56, scale: 0.7 };
@@ -24,6 +25,12 @@ export class MapEntityTxt extends Group {
     this.layout = null;
     this.touchEnabled = this.touchChildren = false;
     for (const part of [this.nameLabel, this.nextLabel, this.icon]) this.addChild(part);
+  }
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.nameLabel, this.nextLabel);
+    this.arrange();
   }
 
   get text(): string {
@@ -73,14 +80,11 @@ export class MapEntityTxt extends Group {
     const { nameLabel, nextLabel, icon, titlePart } = this;
     let top = 0;
     let widest = 0;
-    for (const [label, height] of [
-      [nextLabel, NEXT_LINE],
-      [nameLabel, LINE],
-    ] as const) {
+    for (const label of [nextLabel, nameLabel]) {
       label.visible = !!label.text;
       if (!label.visible) continue;
       label.validateNow();
-      top -= height;
+      top -= label.size + GAP;
       Object.assign(label, { x: -label.width / 2, y: top });
       widest = Math.max(widest, label.width);
     }

@@ -17,6 +17,9 @@ function pop(target: Container, from: typeof WHOLE, to: typeof WHOLE): Tween {
 /** Objects being scaled, with their original explicit size. */
 const held = new Map<Container, readonly [width: number, height: number]>();
 
+/** Whether the opening or closing animation is scaling this object. */
+export const isPopping = (target: Container): boolean => held.has(target);
+
 /**
  * Fixes the size of an object that fills its parent, so that it can be scaled around its centre. Call the returned function to restore its
  * layout.

@@ -61,6 +61,8 @@ export class ArtifactUpgradePanel extends BaseView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    // One of the slots is always reduced.
+    for (const [, slot] of this.slots) slot.levelLab.size = Math.ceil(20 / BEHIND.scaleX);
     this._AddClick(this.slot1, () => this.switchTo(ArtifactType.Main));
     this._AddClick(this.slot2, () => this.switchTo(ArtifactType.Second));
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as ArtifactTileData));

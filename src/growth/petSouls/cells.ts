@@ -4,8 +4,9 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Component, Ease, type Label, type Rect, Tween } from '../../engine';
+import { Component, Ease, type Label, type Rect, type Stage, Tween } from '../../engine';
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
+import { keepReadable } from '../../ui/readable';
 import { Skill2Detail, SkillDetailType } from '../../ui/skills';
 import { showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -231,6 +232,11 @@ const [LOCKED, QUESTION, QUESTION_LIGHT] = [0x6c6c6c, 0x3d5969, 0xb5ab82];
 
 export interface PetSoulInfoWashSkillItem extends PetSoulInfoWashSkillItemSkin {}
 export class PetSoulInfoWashSkillItem extends ItemRenderer<SkillCell> {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.levelLab);
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addClickEvent(() => {

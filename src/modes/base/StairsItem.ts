@@ -6,9 +6,10 @@ import { say } from '../../core/text/say';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { Ease, Tween } from '../../engine';
+import { Ease, type Stage, Tween } from '../../engine';
 import { showPlayerCross } from '../../ui/people/PlayerIcon';
 import { badgeOf } from '../../ui/popups/cells/RankItem';
+import { keepReadable } from '../../ui/readable';
 import { showStanding } from '../../ui/spine';
 import type { TilePlayer } from './PlayerTile';
 
@@ -50,6 +51,11 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
         const { dbid, serverId } = this.data.player;
         if (!this.data.isSelf) showPlayerCross(dbid, serverId);
       });
+  }
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.nameLab, this.levelLab, this.serverLab);
   }
 
   protected override dataChanged(): void {

@@ -76,6 +76,9 @@ function fill(list: List, { cell, entries }: Cells<unknown> = { entries: [] }, u
   list.updateData(entries);
 }
 
+/** Size of the letters on the stage. */
+const LEVEL_SIZE = 20;
+
 export interface DetailSlotItem extends DetailSlotItemSkin {}
 export class DetailSlotItem extends ItemRenderer<SlotData> {
   protected override childrenCreated(): void {
@@ -89,6 +92,7 @@ export class DetailSlotItem extends ItemRenderer<SlotData> {
     this.iconGroup.alpha = alpha;
     this.frame.source = id > 0 ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';
     this.icon.source = id > 0 ? ResDataPath.GetImgByID(id) : '';
+    this.levelLab.size = Math.ceil(LEVEL_SIZE / Math.min(1, scale));
     this.levelLab.text = id > 0 ? level : '';
     this.nameLab.text = name ?? (id > 0 ? itemName(id) : '');
     QualityUtil.setLabelQualityStyle(this.nameLab, quality || 1);

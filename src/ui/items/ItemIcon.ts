@@ -134,7 +134,7 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
 
   override enterStage(stage: Stage): void {
     super.enterStage(stage);
-    keepReadable(this, this.countLab);
+    keepReadable(this, this.countLab, this.stageLab, this.typeArtifactOrbLab, this.timeResLab);
   }
 
   labelShow(count: number): string {

@@ -3,8 +3,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { TouchEvent, Tween } from '../../engine';
+import { type Stage, TouchEvent, Tween } from '../../engine';
 import { PopupTipsPanel } from '../popups/bubbles/PopupTipsPanel';
+import { keepReadable } from '../readable';
 import { percent } from '../values/percent';
 import { QualityUtil } from '../values/QualityUtil';
 import { openWindow } from '../windows';
@@ -24,6 +25,11 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addEventListener(this.tapEvent, this.onClickItem, this);
+  }
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.labLevel, this.labSkillIcon, this.labTip, this.labName);
   }
 
   protected get tapEvent(): string {

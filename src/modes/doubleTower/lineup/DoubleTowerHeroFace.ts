@@ -2,7 +2,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import type { Stage } from '../../../engine';
 import { itemName } from '../../../ui/details';
+import { keepReadable } from '../../../ui/readable';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { jobIcon, jobOf } from '../../valhalla/heroes/jobs';
 
@@ -17,6 +19,11 @@ export interface HeroFace {
 export interface DoubleTowerHeroFace extends DoubleTowerHeroFaceSkin {}
 /** The card of a hero. */
 export class DoubleTowerHeroFace extends ItemRenderer<HeroFace> {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.levelLab, this.nameLab);
+  }
+
   protected override dataChanged(): void {
     const { id, curLv = 0 } = this.data ?? {};
     const quality = GameModules.Config.DoubleTowerHeroConfig?.[id]?.quality ?? 0;

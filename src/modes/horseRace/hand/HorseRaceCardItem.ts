@@ -1,7 +1,8 @@
 import { chain, FRAME, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Ease, Tween } from '../../../engine';
+import { Ease, type Stage, Tween } from '../../../engine';
+import { keepReadable } from '../../../ui/readable';
 import { playOnce } from '../../../ui/spine';
 import type { EffectType } from '../consts';
 import type { Card } from '../messages';
@@ -20,6 +21,11 @@ export class HorseRaceCardItem extends ItemRenderer<HandCard> {
   isSelected = false;
   /** In the hand, not on its way out. */
   isActive = true;
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.smallLab);
+  }
 
   protected override dataChanged(): void {
     if (!this.data) return;

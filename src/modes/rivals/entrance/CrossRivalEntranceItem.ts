@@ -4,10 +4,11 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
-import { Component, Ease, parseColor, parseMarkup, Tween } from '../../../engine';
+import { Component, Ease, parseColor, parseMarkup, type Stage, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { PlayerIconData } from '../../../ui/people/PlayerIcon';
 import { badgeOf } from '../../../ui/popups/cells/RankItem';
+import { keepReadable } from '../../../ui/readable';
 import { openWindow } from '../../../ui/windows';
 import { CrossRivalCampConfig } from '../camps';
 import { isFightStage, RivalPlace, RivalStage } from '../constants';
@@ -38,6 +39,21 @@ export interface CrossRivalEntranceItem extends CrossRivalEntranceItemSkin {}
 export class CrossRivalEntranceItem extends Component {
   private index = 0;
   private info: CampInfo | undefined;
+
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(
+      this,
+      this.scoreLab,
+      this.scoreRateLab,
+      this.coreLab,
+      this.coreRateLab,
+      this.flagLab,
+      this.flagStageLab,
+      this.flagCdTip,
+      this.flagCountLab,
+    );
+  }
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -25,8 +25,8 @@ const [FALLEN, FIGHTS] = [30104087, 30104088]; // 你已战败，等待复活 / 
 
 /** Sizes of labels and the place of the buttons by the size of the head. */
 const HEADS: Record<number, { stageSize: number; nameSize: number; campSize: number }> = {
-  0.8: { stageSize: 15, nameSize: 17, campSize: 15 },
-  1: { stageSize: 16, nameSize: 18, campSize: 16 },
+  0.8: { stageSize: 20, nameSize: 20, campSize: 20 },
+  1: { stageSize: 20, nameSize: 20, campSize: 20 },
   1.5: { stageSize: 20, nameSize: 22, campSize: 20 },
   2: { stageSize: 24, nameSize: 28, campSize: 24 },
 };

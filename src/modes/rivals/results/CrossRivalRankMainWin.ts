@@ -5,9 +5,10 @@ import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { parseMarkup } from '../../../engine';
+import { parseMarkup, type Stage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { CountDownLabel } from '../../../ui/progress';
+import { keepReadable } from '../../../ui/readable';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { CrossRivalRankPanel, CrossRivalRankRewardPanel } from './CrossRivalRankPanel';
 import { current, lastFightEnd } from './types';
@@ -18,6 +19,11 @@ const KINDS = 3;
 export interface CrossRivalBannerItem extends CrossRivalBannerItemSkin {}
 /** Banner of a ranking: 1 camps, 2 players, 3 defenders. */
 export class CrossRivalBannerItem extends ItemRenderer<number> {
+  override enterStage(stage: Stage): void {
+    super.enterStage(stage);
+    keepReadable(this, this.tipLab);
+  }
+
   protected override dataChanged(): void {
     const { data } = this;
     if (!(data >= 1 && data <= KINDS)) return;
