@@ -2,15 +2,17 @@ import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { openWindow } from '../../../ui/windows';
+import { ENOUGH, SHORT } from '../colors';
 import { RECIPES, type RecipeRow } from '../rows';
-import { BagComposeView } from './BagComposeView';
+import { BagComposeView, COST } from './BagComposeView';
 import { BagListPage } from './BagListPage';
 
 export interface BagComposeItem extends BagComposeItemSkin {}
-/** Row of a recipe, with a red dot if it is possible. */
+/** Row of a recipe: the material, the product, and a red dot if it is possible. */
 export class BagComposeItem extends ItemRenderer<RecipeRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -23,13 +25,18 @@ export class BagComposeItem extends ItemRenderer<RecipeRow> {
     if (!this.data) return;
     const [material] = this.data.cost;
     const [{ id }] = this.data.rewards;
+    this.materialIcon.data = { id: material.id, count: material.count, blockClick: true };
     this.itemIcon.data = { id, blockClick: true };
     this.nameLabel.text = ResDataPath.GetItemNameById(id);
-    MessageCenter.ins().addListener(`${MessageDef.ITEM_UPDATE}${material.id}`, this.showRedPoint, this);
-    this.showRedPoint();
+    MessageCenter.ins().addListener(`${MessageDef.ITEM_UPDATE}${material.id}`, this.showOwned, this);
+    this.showOwned();
   }
 
-  private showRedPoint(): void {
+  private showOwned(): void {
+    const [{ id, count }] = this.data.cost;
+    const owned = GameModules.ItemModel.GetItemCount(id);
+    this.ownedLabel.text = `${text(COST)}${owned}/${count}`;
+    this.ownedLabel.textColor = owned < count ? SHORT : ENOUGH;
     UIUtils.ShowRedPoint(this, GameModules.ItemModel.CheckItemCanCompose(this.data), { top: 5, right: 5 });
   }
 }

@@ -7,7 +7,7 @@ import { ENOUGH, SHORT } from '../colors';
 import type { RecipeRow } from '../rows';
 
 const TITLE = 30031812; // 合成
-const COST = 30031803; // 材料
+export const COST = 30031803; // 材料
 const NOT_ENOUGH = 30031813; // 材料不足
 
 export interface BagComposeView extends BagComposeViewSkin {}

@@ -1,20 +1,46 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { frame, Image } from '../../../engine';
 import { BagItemIcon } from '../../../ui/items';
 import { TabView } from '../../../ui/window';
 import type { BagItem } from '../ItemModel';
 import { BagComposePage } from './BagComposePage';
 import { BagListPage } from './BagListPage';
 
-/** An item in the bag. A tap shows the available actions. */
-export class BagViewItem extends BagItemIcon {}
+const COLUMNS = 6;
+/** Height of a row of slots, with the gap. */
+const ROW = 116;
+const GAP = 12;
+
+/** An item in the bag, or a free slot. A tap shows the available actions. */
+export class BagViewItem extends BagItemIcon {
+  private readonly slot = Object.assign(new Image(), {
+    source: 'common_frame_0',
+    left: 0,
+    right: 0,
+    top: 0,
+    bottom: 0,
+  });
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.addChildAt(this.slot, 0);
+  }
+
+  protected override dataChanged(): void {
+    super.dataChanged();
+    this.slot.visible = !this.data;
+    this.group.visible = !!this.data;
+  }
+}
 
 export interface BagPage extends BagPageSkin {}
 /** Bag page with all items. */
 export class BagPage extends BagListPage {
   static override NAME = 30031800; // 行囊
   private showType = 0;
+  private filledHeight = 0;
 
   static override RedPointCheck = (): boolean => GameModules.ItemModel.checkBagUseRed();
 
@@ -23,11 +49,21 @@ export class BagPage extends BagListPage {
     super.OnOpen();
   }
 
-  protected records = (): BagItem[] => GameModules.ItemModel.getBagItems(this.showType);
+  /** Free slots fill the page. */
+  protected records(): (BagItem | null)[] {
+    const items = GameModules.ItemModel.getBagItems(this.showType);
+    this.emptyGroup.visible = !items.length;
+    if (!items.length) return [];
+    const rows = Math.max(Math.round((this.scroller.height + GAP) / ROW), Math.ceil(items.length / COLUMNS));
+    return [...items, ...Array<null>(rows * COLUMNS - items.length).fill(null)];
+  }
 
-  override update(): void {
-    super.update();
-    this.emptyGroup.visible = !this.list.numElements;
+  /** The number of slots depends on the height of the screen. */
+  override updateDisplayList(width: number, height: number): void {
+    super.updateDisplayList(width, height);
+    if (height === this.filledHeight) return;
+    this.filledHeight = height;
+    frame.afterRender(() => this.stage && this.update(), this);
   }
 }
 
