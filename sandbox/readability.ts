@@ -39,7 +39,9 @@ const linesOf = (label: Label): Rectangle[] => label.boxesOf(0, label.text.lengt
 export function smallTexts(view: DisplayObject, labelOf: (part: DisplayObject) => string): string[] {
   return labelsIn(view).flatMap((label) => {
     const size = label.size * scaleOf(label);
-    return size < LEAST_LETTERS - SLACK ? [`${labelOf(label)} "${label.text}" has letters of ${size.toFixed(1)} px`] : [];
+    return size < LEAST_LETTERS - SLACK
+      ? [`${labelOf(label)} "${label.text}" has letters of ${size.toFixed(1)} px`]
+      : [];
   });
 }
 
