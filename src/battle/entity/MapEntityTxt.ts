@@ -1,22 +1,28 @@
-import { Group, Image, Label, type Stage } from '../../engine';
+import { Group, Image, Label } from '../../engine';
 import { TitleItem } from '../../ui/people';
-import { keepReadable } from '../../ui/readable';
 
 const INK = 0x2f2a24;
-/** Space between two lines. */
-const GAP = 4;
+const LINE = 28;
 const ICON = 26;
 /** Titles are drawn for windows. */
 const TITLE = { width: 180, height: 56, scale: 0.7 };
 const PAPER = 0xf6ecd2;
 
-const line = (size: number): Label =>
-  Object.assign(new Label(), { size, textColor: PAPER, stroke: 2, strokeColor: INK, wordWrap: false, visible: false });
+/** Characters on maps are reduced to 0.84 at most, so that the letters stay readable. */
+const line = (): Label =>
+  Object.assign(new Label(), {
+    size: 24,
+    textColor: PAPER,
+    stroke: 2,
+    strokeColor: INK,
+    wordWrap: false,
+    visible: false,
+  });
 
 /** Texts above a character: title, name with icon, and realm. The object's origin is at the bottom. */
 export class MapEntityTxt extends Group {
-  private readonly nameLabel = line(21);
-  private readonly nextLabel = line(20);
+  private readonly nameLabel = line();
+  private readonly nextLabel = line();
   private readonly icon = Object.assign(new Image(), { width: ICON, height: ICON, visible: false });
   private titlePart: TitleItem | undefined;
 
@@ -25,12 +31,6 @@ export class MapEntityTxt extends Group {
     this.layout = null;
     this.touchEnabled = this.touchChildren = false;
     for (const part of [this.nameLabel, this.nextLabel, this.icon]) this.addChild(part);
-  }
-
-  override enterStage(stage: Stage): void {
-    super.enterStage(stage);
-    keepReadable(this, this.nameLabel, this.nextLabel);
-    this.arrange();
   }
 
   get text(): string {
@@ -84,7 +84,7 @@ export class MapEntityTxt extends Group {
       label.visible = !!label.text;
       if (!label.visible) continue;
       label.validateNow();
-      top -= label.size + GAP;
+      top -= LINE;
       Object.assign(label, { x: -label.width / 2, y: top });
       widest = Math.max(widest, label.width);
     }

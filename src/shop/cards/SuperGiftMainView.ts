@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { TabRecord } from '../../ui/window/TabView';
@@ -9,7 +10,7 @@ import { Card } from '../shop/rows';
 interface Tab {
   /** The class name of the page. Some pages belong to other features. */
   className: string;
-  name: number;
+  name: TabRecord['name'];
   icon: string;
   red: string;
   isShown(): boolean;
@@ -28,7 +29,7 @@ const cardTab = (className: string, card: Card, name: number, icon: string): Tab
 const TABS: readonly Tab[] = [
   {
     className: 'DailySpecialPanel',
-    name: 30033714, // 每日特惠
+    name: () => say('特惠'),
     icon: 'czhl_bm_icon_mrtj',
     red: 'DailySpecial',
     isShown: () => !!registry.get('DailySpecialPanel')?.openCheck(false),

@@ -45,12 +45,15 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
     this.cardGr.addClickEvent(this.onTap, this);
   }
 
+  private get isPiece(): boolean {
+    return this.data.type === DrawRewardType.PIECE && !this.isSwitched;
+  }
+
   private onTap(): void {
     const { id, switchItem, count = 1, blockClick } = this.data;
     if (blockClick) return;
     const building = GameModules.Config.AssetsConfig?.[id]?.param ?? 0;
-    const isPiece = this.data.type === DrawRewardType.PIECE && !this.isSwitched;
-    if (isPiece) openWindow('HomelandBuildingDetailView', building, null, true);
+    if (this.isPiece) openWindow('HomelandBuildingDetailView', building, null, true);
     else openWindow('ItemTipsView', { ...(switchItem ?? { id, count }), isOwner: false } as never);
   }
 
@@ -70,7 +73,9 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
 
   private show(id: number, count: number): void {
     this.iconImg.source = ResDataPath.GetImgByID(id);
-    this.nameLab.text = ResDataPath.GetItemNameById(id);
+    // A piece is named after its building, since the full name would be too small to read.
+    const building = this.isPiece && GameModules.Config.AssetsConfig?.[id]?.param;
+    this.nameLab.text = ResDataPath.GetItemNameById(building || id);
     this.countLab.text = count > 1 ? String(count) : '';
   }
 
