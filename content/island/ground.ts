@@ -167,7 +167,6 @@ const target = picture('wdbh_select', 200, 200, [
   ),
 ]);
 
-const fire = glow('#fff1a0', '#ff8a2a', 0);
 const signs: Picture[] = [
   target,
   picture('wdbh_target', 64, 64, [
@@ -197,21 +196,6 @@ const signs: Picture[] = [
       `<text x="20" y="27" font-size="22" font-family="Brush" text-anchor="middle" fill="#ffffff">${sign}</text>`,
     ]),
   ),
-  picture('wdbh_fire', 150, 110, [
-    fire.def,
-    oval(75, 66, 74, 42, { fill: fire.paint, opacity: 0.8 }),
-    ...[24, 66, 106].map((x, i) =>
-      group(
-        `translate(${x} ${i === 1 ? 14 : 34})`,
-        solid(
-          'M10 62 C-8 50 -2 32 6 24 C8 32 12 30 12 16 C26 26 34 50 10 62 Z',
-          '#f4742c',
-          path('M10 62 C2 54 6 44 11 38 C18 46 20 56 10 62 Z', { fill: '#ffe27a' }),
-          2.4,
-        ),
-      ),
-    ),
-  ]),
   picture('wdbh_foam', 212, 196, [
     group(
       'translate(16 26)',
