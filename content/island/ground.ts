@@ -1,4 +1,4 @@
-import { circle, fade, glow, group, oval, type Picture, path, picture, stroke } from '../art/draw';
+import { circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { blossom, boulder, cloud, pine } from '../art/scenes/land';
 import { darker, INK, lighter, mix, round, shade, shine, solid } from '../rigs/ink';
 
