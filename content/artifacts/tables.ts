@@ -24,6 +24,10 @@ export const RULES = 93_899_001;
 
 const whole = (value: number): number => Math.max(1, Math.round(value));
 
+/** The guide to the first quenching: its button in the window for upgrades. */
+const [QUENCH_GUIDE, UPGRADE_WINDOW, QUENCH_BUTTON] = [11072, 5062, 5051];
+const quenchGuide = { panel: UPGRADE_WINDOW, pos: QUENCH_BUTTON, force: 0, interrupt: 0 };
+
 /** The visual effect of an artifact's attack. */
 const EFFECT = 2103;
 
@@ -200,6 +204,11 @@ export const tables = {
       { id, name: words(called), desc: words(says), icon, quality, type: 1, ifShow: 1 },
     ]),
   ),
+  GuideConfig: {
+    [QUENCH_GUIDE]: {
+      1: { ...quenchGuide, langId: words('法宝已至最高等级，淬炼后可以继续提升，还能引入五行之力。') },
+    },
+  },
   ArtifactConfig: Object.fromEntries(kinds.map(kindRow)),
   SpecialArtifactConfig: Object.fromEntries(
     kinds.flatMap(({ id, attribute, stars }) => (stars ? [[id, { id, mainType: attribute, skillStar: stars }]] : [])),

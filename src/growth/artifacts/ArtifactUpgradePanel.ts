@@ -33,6 +33,8 @@ const MAY_FAIL = 30035158; // 这次是突破，失败时材料也会消耗。�
 /** Interval in ms between upgrades while the button is held. */
 const REPEAT = 200;
 const SECOND = 210;
+/** The guide to the first quenching. */
+const QUENCH_GUIDE = 11072;
 /** The pack that is offered when materials are missing. */
 const PACK = 5;
 const SHARE = 'ShareSelectionView';
@@ -221,6 +223,8 @@ export class ArtifactUpgradePanel extends BaseView {
     show(this.topLab, isTop);
     const quenches = isTop && canQuench(tables(), artifact);
     show(this.quenchBtn, quenches);
+    const { GuideUtil: guides } = GameModules;
+    if (quenches && guides && !guides.isBlocking && guides.checkLocalGuide(QUENCH_GUIDE)) guides.Start(QUENCH_GUIDE);
     this.topLab.text =
       isTop && !quenches && !artifact.skillGroup && fitGroupOf(tables(), artifact)
         ? say('先去锻造，才能继续淬炼')

@@ -189,6 +189,11 @@ test('from the first artifact to a quenched one, and what is used up on the way'
   await pass(0.6);
   expect([main().count, main().skillLv > 0, main().forgeTime > 0]).toEqual([1, true, true]);
   agree('forged');
+  GameModules.ViewManager.open(ArtifactMainWin);
+  await pass(1);
+  expect(GameModules.GuideUtil.isPointingAt(5062, 5051)).toBe(true);
+  GameModules.GuideUtil.HideGuideHand();
+  GameModules.ViewManager.closeAll();
   expect(playerSide(playing.context()).entity.parts).toMatchObject({ 10301: BEST });
 
   expect(model().sendArtifactQuench(uid, 4, 0)).toBe(true);

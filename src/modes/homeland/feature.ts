@@ -31,7 +31,8 @@ export const homeland = feature({
       news: 30031354, // [洞府邀请]
       banner: 'chat_banner_homeland',
       describe: () => text(30031355), // 来我的洞府坐坐吧
-      label: () => text(30031356), // 前往做客
+      // 前往做客 / 洞府尚未开启
+      label: () => text(GameModules.UnlockSystem.isSystemUnlock(System.Homeland) ? 30031356 : 30107116),
       read: () => ({}),
       open(_content: object, { dbid }) {
         if (GameModules.UnlockSystem.isSystemUnlockTip(System.Homeland))
