@@ -29,12 +29,15 @@ test('a tap on the small map leads to a building', async () => {
   const { mapScene, mapScroller, viewableSceneSlider: slider } = panel;
   expect(panel.mapScroller.getViewportScrollScale().x).toBeCloseTo(map.sceneScroller.getViewportScrollScale().x);
 
-  const wheel = (deltaY: number): void => {
-    panel.stage!.touches.wheel(360, 700, 0, deltaY);
+  const wheel = (deltaY: number, [x, y] = [360, 700]): void => {
+    panel.stage!.touches.wheel(x, y, 0, deltaY);
   };
   expect([slider.value, mapScroller.zoom]).toEqual([100, 1]);
   wheel(1);
   expect([slider.value, mapScroller.zoom]).toEqual([95, 0.95]);
+  const { x, y } = panel.infoList.localToGlobal(20, 20);
+  wheel(1, [x, y]);
+  expect(slider.value).toBe(90);
   for (let i = 0; i < 20; i++) wheel(1);
   expect(slider.value).toBe(slider.minimum);
   expect(mapScene.height * mapScroller.zoom).toBeCloseTo(panel.sceneLayer.height);
