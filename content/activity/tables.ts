@@ -15,7 +15,7 @@ export const tables = {
   ...eventTables,
   ActivityConfig: {
     ...eventTables.ActivityConfig,
-    [CARD]: { id: CARD, activityType: 8, conditions: fromLevel(6) },
+    [CARD]: { id: CARD, activityType: 8, conditions: fromLevel(10) },
   },
   Activity8Config: {
     [CARD]: { 1: levels([2, 4, 6, 8, 10, 12], [5, 8, 12, 16, 20, 30], 50), 2: levels([5, 8, 12, 16, 20, 25], [], 100) },

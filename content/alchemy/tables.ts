@@ -170,6 +170,7 @@ export const tables = {
     304: {
       id: 304,
       name: words('炼丹'),
+      does: words('用药材炼丹，服下后属性更高。'),
       icon: 'entry_alchemy_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(23, 'palace', BASKET, 5),

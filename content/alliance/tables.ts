@@ -58,6 +58,7 @@ export const tables = {
     [GUILD]: {
       id: GUILD,
       name: words('仙盟'),
+      does: words('加入仙盟，与同伴互相帮助。'),
       icon: 'entry_guild_png',
       conditions: fromLevel(10),
       ...inCalendar(8, 'arena', Item.Jade, 50),

@@ -158,6 +158,7 @@ export const tables = {
     [ARENA]: {
       id: ARENA,
       name: words('武道大会'),
+      does: words('挑战实力相近的修士，争夺名次。'),
       icon: 'entry_arena_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(OPENS, 'arena', Item.ArenaTicket, 5),
@@ -165,6 +166,7 @@ export const tables = {
     [CROSS_ARENA]: {
       id: CROSS_ARENA,
       name: words('跨服论剑'),
+      does: words('与其他世界的修士一较高下。'),
       icon: 'entry_arena_cross_png',
       conditions: fromLevel(CROSS_OPENS),
       ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),

@@ -275,6 +275,14 @@ export const signs: Record<string, Sign> = {
       brushed('战', 44, 60, 32, { fill: '#fff3d2' }),
   ],
   gift: [rose, itemDrawing('gift')],
+  /** A gift that is there for a while. */
+  limited: [
+    lilac,
+    itemDrawing('gift') +
+      circle(64, 64, 21, { fill: GOLD }) +
+      circle(64, 64, 16, { fill: '#fffaf0' }) +
+      pen('M64 53 V64 L72 69', '#6b4a2a', 5),
+  ],
   calendar: [
     sky,
     form('M8 18 H80 V74 Q80 80 74 80 H14 Q8 80 8 74 Z', '#fffaf0', 'M4 72 H84 V84 H4 Z') +

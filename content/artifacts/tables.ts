@@ -170,7 +170,7 @@ const system = (place: number, level: number, more = {}) => {
       id,
       name: words({ 0: '法宝', 1: '护身法宝', 16: '法宝淬炼' }[place]!),
       // Only artifacts themselves are announced.
-      ...(place ? {} : { icon: 'main_icon_sb' }),
+      ...(place ? {} : { icon: 'main_icon_sb', does: words('打造法宝，战斗时助你一臂之力。') }),
       conditions: fromLevel(level),
       ...more,
     },

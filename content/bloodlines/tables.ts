@@ -201,6 +201,7 @@ export const tables = {
     219: {
       id: 219,
       name: words('血脉'),
+      does: words('淬炼血脉，唤醒其中的力量。'),
       icon: 'main_icon_xm',
       conditions: fromLevel(OPENS),
       ...inCalendar(9, 'temple', CRYSTAL, 3),

@@ -167,6 +167,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('灵阵'),
+      does: words('为英灵布下灵阵，让他们更强。'),
       icon: 'entry_formation_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(42, 'valhalla', CASKET, 5),

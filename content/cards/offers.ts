@@ -16,7 +16,7 @@ const cards: Offer[] = [
     gives: { [Item.Jade]: 300 },
     daily: { [Item.Jade]: 80, [Item.BoxKey]: 30 },
     yuan: 30,
-    conditions: fromLevel(4),
+    conditions: fromLevel(6),
   },
   {
     id: Card.Lifetime,
@@ -25,7 +25,7 @@ const cards: Offer[] = [
     daily: { [Item.Jade]: 60, [Item.Affinity]: 2 },
     yuan: 98,
     limit: 1,
-    conditions: fromLevel(4),
+    conditions: fromLevel(6),
   },
   {
     id: Card.Mine,

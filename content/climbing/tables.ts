@@ -103,6 +103,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('悬天宝塔'),
+      does: words('一层层向上，沿途挑选新的本领。'),
       icon: 'entry_realm_png',
       conditions: fromLevel(20),
       ...inCalendar(20, 'clouds', Item.BoxKey, 20),

@@ -288,6 +288,7 @@ export const tables = {
     220: {
       id: 220,
       name: words('秘宝'),
+      does: words('去淘宝街开柜，淘几件称心的秘宝。'),
       icon: 'entry_treasure_png',
       conditions: fromLevel(21),
       ...inCalendar(21, 'auction', FIRST_CURIO, 1),

@@ -587,6 +587,7 @@ export const tables = {
     [DUNGEON]: {
       id: DUNGEON,
       name: words('地宫'),
+      does: words('深入地宫，与各界修士一起寻宝。'),
       icon: 'entry_dungeon_png',
       conditions: fromLevel(17),
       ...inCalendar(17, 'dungeon', Item.BoxKey, 30),
@@ -594,6 +595,7 @@ export const tables = {
     [SECOND]: {
       id: SECOND,
       name: words('沉魂渊'),
+      does: words('地宫的更深处，敌人更强，收获更多。'),
       icon: 'entry_dungeon_png',
       conditions: fromLevel(29),
       ...inCalendar(29, 'abyss', GOURDS[1], 5),

@@ -210,6 +210,7 @@ export const tables = {
     222: {
       id: 222,
       name: words('妖灵'),
+      does: words('召唤妖灵，带着它们的本领出战。'),
       icon: 'entry_elf_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(8, 'forest', Item.ElfBell, 10),

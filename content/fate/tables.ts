@@ -95,6 +95,7 @@ export const tables = joined(
       211: {
         id: 211,
         name: words('天赋'),
+        does: words('点亮命星，选择适合自己的天赋。'),
         icon: 'entry_fate_png',
         conditions: fromLevel(FIRST_LEVEL),
         ...inCalendar(18, 'clouds', Item.BoxKey, 30),

@@ -178,6 +178,7 @@ export const tables = {
     212: {
       id: 212,
       name: words('宝石'),
+      does: words('把宝石嵌入宝石盘，获得更多属性。'),
       icon: 'entry_gem_yellow_png',
       conditions: fromLevel(28),
       ...inCalendar(27, 'temple', POUCH, 8),

@@ -217,7 +217,8 @@ export const tables = joined(things, packItems, growthTables, help, {
   SystemConfig: {
     [System.Homeland]: {
       id: System.Homeland,
-      name: words('洞天福地'),
+      name: words('家园'),
+      does: words('建造自己的小岛，看着它一天天热闹起来。'),
       icon: 'entry_land_png',
       conditions: fromDay(4, OPENS),
       ...inCalendar(OPENS, 'island', Item.Jade, 80),

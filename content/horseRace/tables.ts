@@ -145,6 +145,7 @@ export const tables = joined(
       [SYSTEM]: {
         id: SYSTEM,
         name: words('赛马'),
+        does: words('骑上坐骑，看谁最先冲线。'),
         icon: 'entry_mount_png',
         conditions: fromDay(7, LEVEL),
         ...inCalendar(LEVEL, 'race', TICKETS, 3),

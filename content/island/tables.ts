@@ -192,6 +192,7 @@ const rows = joined(
       [System.IslandWar]: {
         id: System.IslandWar,
         name: words('海岛争夺'),
+        does: words('与同阵营的伙伴一起攻占海岛。'),
         icon: 'entry_map_png',
         conditions: fromDay(16, 40),
         ...inCalendar(40, 'island', Item.Jade, 100),

@@ -40,6 +40,12 @@ export const tables = {
     ].map(words),
   },
   SystemConfig: {
-    104: { id: 104, name: TITLE, icon: 'entry_bag_png', conditions: fromLevel(2) },
+    104: {
+      id: 104,
+      name: TITLE,
+      does: words('得到的物品都在这里，亮着红点的可以马上使用。'),
+      icon: 'entry_bag_png',
+      conditions: fromLevel(2),
+    },
   },
 };

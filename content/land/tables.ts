@@ -206,7 +206,13 @@ export const tables = joined(things, help, land, {
   PrivilegeConfig: { [Card.Land]: { id: Card.Land, groups: { [MORE_HARVEST]: 2000 } } },
   RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
   SystemConfig: {
-    [System.Farm]: { id: System.Farm, name: words('灵田'), icon: 'entry_farm_png', conditions: fromDay(5, 12) },
+    [System.Farm]: {
+      id: System.Farm,
+      name: words('灵田'),
+      does: words('种下灵种，离开后它们也会继续长。'),
+      icon: 'entry_farm_png',
+      conditions: fromDay(5, 12),
+    },
     [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromDay(5, 22) },
   },
 });

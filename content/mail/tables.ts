@@ -39,5 +39,5 @@ export const tables = {
     有几封旧信已满十四日，其中未取的物品已代你收入行囊。`,
     ),
   },
-  SystemConfig: { [MAIL]: { id: MAIL, name: words('邮件'), conditions: fromLevel(2) } },
+  SystemConfig: { [MAIL]: { id: MAIL, name: words('邮件'), conditions: fromLevel(3) } },
 };

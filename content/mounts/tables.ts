@@ -110,6 +110,7 @@ export const tables = {
     202: {
       id: 202,
       name: words('坐骑'),
+      does: words('有了坐骑同行，属性更上一层。'),
       icon: 'main_icon_fj',
       conditions: fromLevel(OPENS),
       ...inCalendar(5, 'clouds', TOKEN, 10),

@@ -37,6 +37,6 @@ const row = ({ gives, yuan }: Step, i: number): ChainRow => ({
 export const chainTables = {
   ShopGiftConfig: { [CHAIN]: Object.fromEntries(steps.map((step, i) => [i + 1, row(step, i)])) },
   ShopGiftCondConfig: {
-    [CHAIN]: { id: CHAIN, qualityShow: 6, showMultiple: 600, conditions: fromLevel(6), hours: 72 },
+    [CHAIN]: { id: CHAIN, qualityShow: 6, showMultiple: 600, conditions: fromLevel(12), hours: 72 },
   },
 };

@@ -21,7 +21,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     ],
     yuan: 6,
     showMultiple: 1000,
-    conditions: fromLevel(6),
+    conditions: fromLevel(9),
   },
   {
     id: 11000004,
@@ -33,7 +33,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     ],
     yuan: 6,
     showMultiple: 1000,
-    conditions: fromLevel(7),
+    conditions: fromLevel(13),
   },
   {
     id: 11000010,
@@ -45,7 +45,7 @@ const offers: Omit<Offer, 'tab'>[] = [
     ],
     yuan: 18,
     showMultiple: 800,
-    conditions: fromLevel(8),
+    conditions: fromLevel(11),
   },
   {
     id: 11000005,

@@ -201,6 +201,7 @@ export const tables = {
     226: {
       id: 226,
       name: words('宝珠'),
+      does: words('培养宝珠，获得更多属性。'),
       icon: 'main_icon_sb',
       conditions: fromLevel(ORBS_COME),
       ...inCalendar(38, 'valhalla', LAMP, 10),

@@ -32,7 +32,7 @@ const levels: [chance: number, score: number][] = [
 export const tables = {
   ActivityConfig: {
     [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: { from: 5, days: 3, pause: 11 } },
-    [WELFARE]: { id: WELFARE, activityType: 19, conditions: fromLevel(5), when: { from: 1, days: 7, pause: 7 } },
+    [WELFARE]: { id: WELFARE, activityType: 19, conditions: fromLevel(7), when: { from: 1, days: 7, pause: 7 } },
     [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: { from: 6, days: 5, pause: 9 } },
     [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: { from: 9, days: 4, pause: 10 } },
   },

@@ -256,6 +256,7 @@ export const tables = {
     231: {
       id: 231,
       name: words('宠魂'),
+      does: words('宠魂可以附在灵宠身上，也可以外出干活。'),
       icon: 'main_icon_jp',
       conditions: fromLevel(26),
       ...inCalendar(26.5, 'forest', soulId(4, 2), 1),

@@ -194,6 +194,7 @@ export const tables = {
     206: {
       id: 206,
       name: words('灵宠'),
+      does: words('孵化灵蛋，让灵宠随你出战。'),
       icon: 'main_icon_ls',
       conditions: fromLevel(7),
       ...inCalendar(4.5, 'forest', Item.PetEgg, 3),

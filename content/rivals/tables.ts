@@ -207,6 +207,7 @@ export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES]
     [System.RivalMap]: {
       id: System.RivalMap,
       name: words('仙域争锋'),
+      does: words('与同伴守住仙域，夺取对手的旗帜。'),
       icon: 'main_icon_xianyuzhengfeng',
       conditions: fromDay(12, 41),
     },

@@ -22,6 +22,6 @@ export const tables = {
   AssetsConfig: items,
   ItemWayConfig: wayRows,
   SystemConfig: {
-    108: { id: 108, name: words('商城'), conditions: fromLevel(2) },
+    108: { id: 108, name: words('商城'), conditions: fromLevel(5) },
   },
 };

@@ -177,7 +177,7 @@ const things = [
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 2, days: 14, pause: 7 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 9, days: 14, pause: 14 } },
   },
   Activity54Config: {
     [EVENT]: {

@@ -52,6 +52,7 @@ export const tables = {
     213: {
       id: 213,
       name: words('灵伴'),
+      does: words('用灵露培养灵伴，它会一直陪着你。'),
       icon: 'main_icon_fb',
       conditions: fromLevel(8),
       ...inCalendar(5, 'forest', Item.SpiritDew, 20),

@@ -63,6 +63,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('剑冢秘境'),
+      does: words('挑战剑冢中的妖兽，伤害越高，奖励越多。'),
       icon: 'entry_weapon_png',
       conditions: fromLevel(14),
       ...inCalendar(14, 'arena', Item.BoxKey, 20),

@@ -50,10 +50,11 @@ export const dailyReward = {
 const atLevel = (level: number) => [{ type: LEVEL, value: level, cond: AT_LEAST }];
 
 export const dailySystems = {
-  [CALENDAR]: { id: CALENDAR, name: words('日历'), conditions: atLevel(3) },
+  [CALENDAR]: { id: CALENDAR, name: words('日历'), conditions: atLevel(6) },
   [TASKS]: {
     id: TASKS,
     name: words('每日任务'),
+    does: words('每天完成几件小事，就能换来钥匙与灵玉。'),
     icon: 'entry_tasks_png',
     conditions: atLevel(3),
     ...inCalendar(3, 'clouds', Item.BoxKey, 20),

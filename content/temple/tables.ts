@@ -275,6 +275,7 @@ export const tables = joined(
       [System.Temple]: {
         id: System.Temple,
         name: words('云上灯市'),
+        does: words('各界修士相聚的地方，有烟火，也有红包。'),
         icon: 'entry_temple_png',
         conditions: fromDay(6, LEVEL),
         ...inCalendar(LEVEL, 'temple', FLOWER, 30),

@@ -216,6 +216,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('巅峰竞技'),
+      does: words('各界强者齐聚，可以参赛，也可以竞猜。'),
       icon: 'entry_arena_top_png',
       conditions: fromLevel(LEVEL),
       ...inCalendar(36, 'arena', Item.Jade, 100),

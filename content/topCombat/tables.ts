@@ -166,6 +166,7 @@ export const tables = {
     [SYSTEM]: {
       id: SYSTEM,
       name: words('登云天梯'),
+      does: words('战胜名次更高的修士，取代他的位置。'),
       icon: 'entry_ladder',
       conditions: fromLevel(25),
       ...inCalendar(25, 'ladder', TICKET, 5),

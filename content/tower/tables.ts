@@ -64,6 +64,7 @@ export const tables = {
     306: {
       id: 306,
       name: words('妖王试炼'),
+      does: words('逐层挑战妖王，打过的层每天可以扫荡。'),
       icon: 'entry_boss_png',
       conditions: fromLevel(5),
     },

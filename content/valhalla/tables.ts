@@ -284,6 +284,7 @@ export const tables = {
     216: {
       id: 216,
       name: words('英灵殿'),
+      does: words('召唤历代英灵，组成自己的阵容。'),
       icon: 'entry_hero_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(32, 'valhalla', INCENSE, 10),

@@ -102,6 +102,7 @@ export const tables = joined(
       [System.DoubleTower]: {
         id: System.DoubleTower,
         name: words('双塔争锋'),
+        does: words('派英灵守住自己的塔，攻破对手的塔。'),
         icon: 'entry_battle_png',
         conditions: fromDay(9, OPENS),
         ...inCalendar(OPENS, 'lake', Item.DoubleTowerTicket, 5),

@@ -169,6 +169,7 @@ export const tables = {
     [TEAM_FIGHT]: {
       id: TEAM_FIGHT,
       name: words('妖灵大战'),
+      does: words('组好队伍，一场接一场地打下去。'),
       icon: 'entry_team_png',
       conditions: fromLevel(OPENS),
       ...inCalendar(OPENS, 'forest', Item.TeamFightTicket, 3),

@@ -9,6 +9,8 @@ export interface SystemRow {
   conditions: Condition[];
   name: number;
   subExplain?: number;
+  /** What the player can do there. */
+  does?: number;
   rewards?: { type: number; id: number; count: number }[];
   /** Position in the preview of coming features, and the picture there. */
   order?: number;

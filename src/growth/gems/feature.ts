@@ -8,7 +8,7 @@ import { openWindow } from '../../ui/windows';
 import { FateGemShopPanel } from './FateGemShopPanel';
 
 /** Talents are unlocked before gems. Until then, the button leads to the talents. */
-const nowOpen = (): System => (unlocked(System.Fate) && !unlocked(System.Gems) ? System.Fate : System.Gems);
+const nowOpen = (): System => (unlocked(System.Gems) ? System.Gems : System.Fate);
 
 export const FateIconRule = system({
   system: [System.Fate, System.Gems],

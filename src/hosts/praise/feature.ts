@@ -2,8 +2,11 @@ import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { entry, opens, Type, unlocked } from '../../ui/entries';
+import { entry, level, opens, Type, unlocked } from '../../ui/entries';
 import { SEEN } from './FbShareMainWin';
+
+/** The level from which players are asked for a rating. */
+const KNOWS_GAME = 15;
 
 export const CommentGiftIconRule = Type()(
   entry({
@@ -11,6 +14,7 @@ export const CommentGiftIconRule = Type()(
     shown: () =>
       AppInfo.params.commentGift !== 0 &&
       unlocked(System.BoxAutomation) &&
+      level() >= KNOWS_GAME &&
       GameModules.PlayerInfoModel.playerInfo?.commentGift === 0,
     red: () => true,
   }),

@@ -102,6 +102,8 @@ export class Decisions {
   private settle(...sold: readonly Equip[]): void {
     this.model.addSaleList(sold);
     this.model.changeState(LoopState.Settle);
+    // The grid may stay open with what is left.
+    MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
   }
 
   /** Sells a piece after a confirmation. If the player declines, asks again. */
@@ -123,11 +125,7 @@ export class Decisions {
   }
 
   private wear(equip: Equip, from: Point | undefined, plan: number): void {
-    const worn = () => {
-      this.settle();
-      MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
-    };
-    this.model.doEquipAdd(equip, plan, from, worn, this.giveUp);
+    this.model.doEquipAdd(equip, plan, from, () => this.settle(), this.giveUp);
   }
 
   /** Returns the piece to the waiting ones. */

@@ -11,7 +11,7 @@ export const entryMenus = feature({
     activityBtn: { rule: 'ActivityPopLayerIconRule', dot: 'BtnGroupShow' },
     btnSwitchMap: { rule: 'ChangeMainPanelIconRule' },
   },
-  growth: { lockBtn1: { rule: 'MainLockIconRule' }, lockBtn2: { rule: 'MainLockIconRule' } },
+  growth: { lockBtn1: { rule: 'MainLockIconRule' }, lockBtn2: { rule: 'MainSecondLockIconRule' } },
   others: { lockBtn1: stillToCome, lockBtn2: stillToCome },
   red: { Questionnaire: QuestionnaireIconRule.checkShowRedPoint },
   guides: { 4: ['MainActivityPopLayer'], 1002: ['CommonBuyItemPanel'], 1000103: ['SysHelpImageContentAndJump'] },

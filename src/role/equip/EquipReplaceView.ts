@@ -20,8 +20,8 @@ export class EquipReplaceView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main_Up;
   static override VIEW_POP_ANIMATION_SHOW = false;
   static readonly AUTO_SALE_KEY = 'EQUIP_REPLACE_AUTO_SALE';
-  /** Whether replaced pieces are sold automatically. */
-  static isAutoSale = (): boolean => storage.getItem(EquipReplaceView.AUTO_SALE_KEY) === 'true';
+  /** Whether replaced pieces are sold automatically, unless the player has decided otherwise. */
+  static isAutoSale = (): boolean => storage.getItem(EquipReplaceView.AUTO_SALE_KEY) !== 'false';
 
   private equip: Equip | null | undefined;
   private planId = 0;

@@ -155,7 +155,8 @@ export class GuideHand extends Component {
   }
 
   private updateMaskAndDescInfo(): void {
-    const { langId = 0 } = guideRow(this.guide, this.step) ?? {};
+    // An idle player has read the text before.
+    const { langId = 0 } = (!GameModules.GuideUtil.isHint && guideRow(this.guide, this.step)) || {};
     this.maskView.visible = this.isForce();
     this.hintGroup.visible = langId > 0;
     if (langId <= 0 || !this.target) return;

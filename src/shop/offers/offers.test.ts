@@ -33,7 +33,7 @@ const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 
 test('offers that come later are new until they were looked at, and what is bought makes room for the next', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
-  await playing.gm('level 10');
+  await playing.gm('level 13');
   expect(FirstRechargeMainPanel.getNewList()).toEqual([SWORD, MOUNT, COMPANION]);
   await closeAll();
   const view = await open(FirstRechargeMainPanel);

@@ -37,6 +37,7 @@ export class UnlockNewSystemView extends BaseEuiView {
       return;
     }
     this.nameLabel.text = text(row.name);
+    if (row.does) this.doesLabel.text = text(row.does);
     this.icon.source = row.icon ?? '';
   }
 
