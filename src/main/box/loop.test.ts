@@ -252,6 +252,33 @@ test.each([false, true])('what comes off waits for the player, unless he always 
   expect(!!view(features.EquipReplaceView)).toBe(!isSold);
 });
 
+test('the grid of waiting pieces follows what is worn and what comes off', async () => {
+  const [worn, other] = me().equip.plans[0];
+  const pieces = [worn, other].map((piece, i) => ({ ...piece, uid: piece.uid + 600_000 + i }));
+  me().equip.open = pieces;
+  GameModules.EquipModel.info.openListMap = { 1: structuredClone(pieces) };
+  storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, 'false');
+  closeOthers(new Set());
+  await pass(1);
+  model().changeState(LoopState.Equip);
+  await pass(1);
+  const shown = () =>
+    view(features.EquipMatrixView)!
+      .list.dataProvider!.source.map(({ equip }) => equip.uid)
+      .sort();
+  expect(shown()).toEqual(pieces.map(({ uid }) => uid).sort());
+  tap(view(features.EquipMatrixView)!.list.getElementAt(0)!);
+  await pass(1);
+  tap(view(features.EquipReplaceView)!.replaceBtn);
+  await pass(3);
+  expect(shown()).toEqual(
+    me()
+      .equip.open.map(({ uid }) => uid)
+      .sort(),
+  );
+  storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, 'true');
+});
+
 test('a new month card counts at once', async () => {
   automation.ChangeMaxMultCount();
   const [before, most] = [model().boxesAtOnce, automation.multipleData.length];
