@@ -262,10 +262,10 @@ test('the grid of waiting pieces follows what is worn and what comes off', async
   await pass(1);
   model().changeState(LoopState.Equip);
   await pass(1);
-  const shown = () =>
-    view(features.EquipMatrixView)!
-      .list.dataProvider!.source.map(({ equip }) => equip.uid)
-      .sort();
+  const shown = () => {
+    const rows = view(features.EquipMatrixView)!.list.dataProvider!;
+    return Array.from({ length: rows.length }, (_, i) => rows.getItemAt(i).equip.uid).sort();
+  };
   expect(shown()).toEqual(pieces.map(({ uid }) => uid).sort());
   tap(view(features.EquipMatrixView)!.list.getElementAt(0)!);
   await pass(1);
