@@ -205,14 +205,14 @@ export class IslandGuideModel extends GuideScout implements War {
 
   /** The result is certain at once; the time that follows only shows the fight. */
   requestAtk(targetId: string | null, monsterId: number | null, _isAuto = false): void {
+    const now = GameServer.serverTimeMilli;
+    this.setBattleEndTime(now + SENT);
     const detail = this.getBuildDataByUId(this._building);
     const target = targetId ? detail?.players[targetId] : undefined;
     const strength = targetId ? target?.troops : detail?.monsters[monsterId ?? 0];
     if (!detail || strength === undefined) return;
-    const now = GameServer.serverTimeMilli;
     const { _troops: troops, myInfo } = this;
     const [ownRest, rest] = exchange(troops, strength);
-    this.setBattleEndTime(now + SENT);
     const right: BattleSide = target
       ? { player: target, camp: target.camp, startTroops: strength, endTroops: rest, maxTroops: target.maxTroops }
       : { monsterId: monsterId!, camp: detail.camp, startTroops: strength, endTroops: rest, maxTroops: GuideMonsterHp };
