@@ -41,6 +41,8 @@ export interface BattleEntityData {
   /** Position in a fight: positive on the left side, negative on the right. */
   posIndex?: number;
   scale?: number;
+  /** Scale of the name. It does not depend on that of a reduced character. */
+  nameScale?: number;
   entityName?: string;
   nameColor?: number;
   /** Icon in front of the name. */

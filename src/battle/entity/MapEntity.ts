@@ -92,6 +92,7 @@ export class MapEntity extends Group {
     this.alpha = this.body.alpha = 1;
     this.hpBar.visible = false;
     this.scaleX = this.scaleY = data.scale ?? 1;
+    this.namePart.scaleX = this.namePart.scaleY = (data.nameScale ?? 1) / Math.min(1, this.scaleX);
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
     this.m_Model = bodyOf(data);

@@ -2,27 +2,20 @@ import { Group, Image, Label } from '../../engine';
 import { TitleItem } from '../../ui/people';
 
 const INK = 0x2f2a24;
-const LINE = 28;
+const LINE = 25;
+const NEXT_LINE = 24;
 const ICON = 26;
 /** Titles are drawn for windows. */
 const TITLE = { width: 180, height: 56, scale: 0.7 };
 const PAPER = 0xf6ecd2;
 
-/** Characters on maps are reduced to 0.84 at most, so that the letters stay readable. */
-const line = (): Label =>
-  Object.assign(new Label(), {
-    size: 24,
-    textColor: PAPER,
-    stroke: 2,
-    strokeColor: INK,
-    wordWrap: false,
-    visible: false,
-  });
+const line = (size: number): Label =>
+  Object.assign(new Label(), { size, textColor: PAPER, stroke: 2, strokeColor: INK, wordWrap: false, visible: false });
 
 /** Texts above a character: title, name with icon, and realm. The object's origin is at the bottom. */
 export class MapEntityTxt extends Group {
-  private readonly nameLabel = line();
-  private readonly nextLabel = line();
+  private readonly nameLabel = line(21);
+  private readonly nextLabel = line(20);
   private readonly icon = Object.assign(new Image(), { width: ICON, height: ICON, visible: false });
   private titlePart: TitleItem | undefined;
 
@@ -80,11 +73,14 @@ export class MapEntityTxt extends Group {
     const { nameLabel, nextLabel, icon, titlePart } = this;
     let top = 0;
     let widest = 0;
-    for (const label of [nextLabel, nameLabel]) {
+    for (const [label, height] of [
+      [nextLabel, NEXT_LINE],
+      [nameLabel, LINE],
+    ] as const) {
       label.visible = !!label.text;
       if (!label.visible) continue;
       label.validateNow();
-      top -= LINE;
+      top -= height;
       Object.assign(label, { x: -label.width / 2, y: top });
       widest = Math.max(widest, label.width);
     }

@@ -23,6 +23,8 @@ const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [Becast
 /** Default heights if the figure lacks the bones. */
 const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
 const HEAD = -190;
+/** Fights are seen from afar, at a scale of 0.84. */
+const NAME_SCALE = 1.2;
 const ENERGY_MOST = 100;
 const FIRES = 90;
 
@@ -59,7 +61,7 @@ export class Fighter extends MapEntity {
   }
 
   override Init(raid: Raid, data: FighterData): void {
-    super.Init(raid, { ...data, scale: 1 });
+    super.Init(raid, { ...data, scale: 1, nameScale: NAME_SCALE });
     this.home = { x: data.x, y: data.y };
     this.mAI = new RaidAIUnit(this);
     this.mAI.playCurStatusAnim();

@@ -17,11 +17,12 @@ export interface Ground {
 
 type View = XY & Partial<Pick<DisplayObject, 'parent' | 'stage'>>;
 
-/** Height in px of the area beside the notch. The map is visible there too, above its window. */
-function besideNotch({ parent, stage }: View): number {
+/** Heights in px of the areas beside the notch and at the lower edge of the screen. The map is visible there too, outside its window. */
+function safeAreas({ parent, stage }: View): [above: number, below: number] {
   let root = parent;
   while (root?.parent && root.parent !== stage) root = root.parent;
-  return Math.max(0, root?.y ?? 0);
+  if (!root || !stage) return [0, 0];
+  return [Math.max(0, root.y), Math.max(0, stage.height - root.y - root.height)];
 }
 
 /** Scrolls a map to follow a character. Never shows anything outside the map. */
@@ -57,10 +58,11 @@ export class Camera {
     const { view } = this;
     const { viewPortWidth: w, viewPortHeight: h, MAX_WIDTH: width, MAX_HEIGHT: height } = this.ground;
     const toX = width < w ? 0 : -Math.min(Math.max(x - Math.floor(w / 2), 0), width - w);
+    const [above, below] = safeAreas(view);
     const toY =
       height < h
         ? Math.floor((h - height) / 2)
-        : -Math.min(Math.max(y - BELOW_MIDDLE - Math.floor(h / 2), besideNotch(view)), height - h);
+        : -Math.max(above, Math.min(y - BELOW_MIDDLE - Math.floor(h / 2), height - h - below));
     if (elapsed <= 0) {
       this.followingX = this.followingY = false;
       view.x = toX;

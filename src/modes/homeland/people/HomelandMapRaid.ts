@@ -17,7 +17,8 @@ const VISITORS = 7;
 const NPC_SCALE = 0.62;
 /** Players, who fly over the home. */
 const ROLE_SCALE = 0.5;
-const NAME_SCALE = 1.7;
+/** Names stay readable at the usual zoom. */
+const NAME_SCALE = 1.2;
 
 /** How visitors and workers stand and walk. */
 export const HomelandNpcData: Pick<BattleEntityData, 'standClip' | 'moveClip'> = { standClip: 302, moveClip: 301 };
@@ -38,6 +39,7 @@ export class HomelandMapRaid extends TeamRaid {
       ...roleData({ id, x: player.x, y: player.y, showInfo: player }, EntityType.IdleActor),
       nameColor: GameConst.SELF_ENTITY_NAME_COLOR,
       scale: ROLE_SCALE,
+      nameScale: NAME_SCALE,
       mlevel: player.level,
       isPlaySoundEff: false,
       roleShowData: GameModules.HomelandModel.CreateHomelandShowData(player),
@@ -45,8 +47,6 @@ export class HomelandMapRaid extends TeamRaid {
     };
     const team = this.AddTeam(id, [data], MoveTeam);
     const entity = team.GetMapEntity();
-    // People are small here, but their names must be read.
-    if (entity) Object.assign(entity.getNamePart(), { scaleX: NAME_SCALE, scaleY: NAME_SCALE });
     entity?.addEnterMapEff();
     return team;
   }
