@@ -6,7 +6,7 @@ import { GetRewardView } from '../../ui/popups';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
-import { courses, type FightReply } from './courses';
+import type { FightReply } from './courses';
 import { FightType, kindOfFight } from './fightKinds';
 
 export interface RaidInfo {
@@ -76,7 +76,7 @@ export class RaidInfoModel extends BaseSystem {
   }
 
   private show(type: FightType, enemy: string, reply: FightReply): void {
-    const { course = courses[type], unfought } = kindOfFight(type);
+    const { course, unfought } = kindOfFight(type);
     const { fightResult: record } = reply;
     if (!course) console.warn(`未知战斗类型：${type}`);
     else if (record) {

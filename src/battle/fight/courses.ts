@@ -3,7 +3,7 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { EntityRecord, FightRecord, ShowInfo } from '../record/types';
-import { FightType } from './fightKinds';
+import type { FightType } from './fightKinds';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -57,12 +57,8 @@ export const sidesOf = (record: FightRecord, isShare: boolean) => ({
   isCallBack: true,
 });
 
-const duel: Course =
+/** A duel between two players ends with the result window. */
+export const duel: Course =
   ({ record }) =>
   (win) =>
     openWindow('BattleSettlementView', win, null, sidesOf(record, true));
-
-/** Fight type → additional steps, for features that do not exist yet. */
-export const courses: Partial<Record<FightType, Course>> = {
-  [FightType.Duel]: duel,
-};

@@ -1,5 +1,5 @@
 import { featureWith } from '../../core/modules/feature';
-import type { Course, FightReply } from './courses';
+import { type Course, duel, type FightReply } from './courses';
 
 export enum FightType {
   Chapter = 1,
@@ -64,8 +64,7 @@ declare module '../../core/modules/feature' {
   }
 }
 
-// Fight types whose features do not exist yet. A new feature moves its entry into its own folder: `fights: { [FightType.Arena]:
-// ArenaBattleRaid }`.
+// Properties that several features or fight types share.
 
 export const ArenaBattleRaid: FightKind = { background: 'battle_arena' };
 export const CrossArenaBattleRaid: FightKind = {
@@ -87,12 +86,10 @@ export const DungeonDuelBattleRaid: FightKind = {
   background: '',
 };
 
-/** Properties by fight type. Types without an entry behave like chapter fights. */
+/** Types that no feature registers. Types without any entry behave like chapter fights. */
 const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.HeartDemon]: XinMoBattleRaid,
-  [FightType.TempleGuess]: TempleGuessBattleRaid,
-  [FightType.TempleArena]: { ...ArenaBattleRaid, window: 'BattleOverWindows' },
-  [FightType.Duel]: ArenaBattleRaid,
+  [FightType.Duel]: { ...ArenaBattleRaid, course: duel },
   [FightType.Practice]: ArenaBattleRaid,
   [FightType.FashionShow]: {
     raid: 'FashionShowBattleRaid',

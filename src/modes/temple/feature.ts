@@ -1,3 +1,4 @@
+import { ArenaBattleRaid, FightType, TempleGuessBattleRaid } from '../../battle/fight/fightKinds';
 import { DAY } from '../../core/dates/days';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
@@ -61,6 +62,10 @@ const now = (): number => GameModules.GameServer.serverTimeMilli;
 
 export const temple = feature({
   jumps: { 409: ['TempleMainPanel'] },
+  fights: {
+    [FightType.TempleGuess]: TempleGuessBattleRaid,
+    [FightType.TempleArena]: { ...ArenaBattleRaid, window: 'BattleOverWindows' },
+  },
   red: {
     RAID_9: TempleIconRule.checkShowRedPoint,
   },
