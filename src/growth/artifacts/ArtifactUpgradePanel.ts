@@ -10,6 +10,7 @@ import { BaseView } from '../../core/view/BaseView';
 import { type DisplayObject, Ease, type ItemTapEvent, storage, Tween } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import { askInTurn } from '../../ui/popups';
+import { ArtifactSkillDetail } from '../../ui/skills';
 import { playOnce } from '../../ui/spine';
 import { openWindow, showWayTo } from '../../ui/windows';
 import { ArtifactDecompose } from './ArtifactDecompose';
@@ -21,7 +22,7 @@ import { canForge, canQuench, isBreakthrough, isFullyGrown, upgradeCost, upgrade
 import { lastOpened, mineSells, sureKey } from './habits';
 import { ArtifactQuenchPanel } from './quench/ArtifactQuenchPanel';
 import { ArtifactQuenchRefreshPanel } from './quench/ArtifactQuenchRefreshPanel';
-import { type Artifact, ArtifactType, fitGroupOf, inOrder } from './rules';
+import { type Artifact, ArtifactType, fitGroupOf, inOrder, otherGroups, qualityOf, typeOf } from './rules';
 
 const UPGRADE = 30035004; // 提升
 const BREAK = 30035005; // 突破
@@ -68,6 +69,11 @@ export class ArtifactUpgradePanel extends BaseView {
     this._AddClick(this.slot1, () => this.switchTo(ArtifactType.Main));
     this._AddClick(this.slot2, () => this.switchTo(ArtifactType.Second));
     this._AddItemClick(this.list, ({ item }: ItemTapEvent) => this.choose(item as ArtifactTileData));
+    this._AddItemClick(this.possibleList, ({ item, itemRenderer }: ItemTapEvent) => {
+      const { artifact } = this;
+      if (artifact)
+        openWindow(ArtifactSkillDetail, (item as { id: number }).id, qualityOf(tables(), artifact), itemRenderer);
+    });
     this.upgradeBtn.addLongTouchEvent(() => this.press(), REPEAT);
     this._AddClick(this.wearBtn, this.wear);
     this._AddClick(this.decomposeBtn, () => openWindow(ArtifactDecompose));
@@ -202,8 +208,11 @@ export class ArtifactUpgradePanel extends BaseView {
     const skills = [forgedWords(artifact), elementWordsOf(artifact)].filter((words) => !!words);
     this.skillList.updateData(skills);
     const fit = fitGroupOf(tables(), artifact);
-    this.noSkillLab.text = fit ? say('还没有器魂，升至10级后可去锻造') : say('三品法宝没有器魂');
+    this.noSkillLab.text = fit ? say('还没有器魂，升至10级后可锻造出一种') : say('三品法宝没有器魂');
     Util.setIncludeInLayoutVisible(this.noSkillLab, !skills.length);
+    const possible = fit && !artifact.skillGroup ? [fit, ...otherGroups(tables(), typeOf(tables(), artifact))] : [];
+    Util.setIncludeInLayoutVisible(this.possibleList, possible.length > 0);
+    this.possibleList.updateData(possible.map((id) => ({ id, fits: id === fit })));
   }
 
   private get isSure(): boolean {

@@ -12,7 +12,7 @@ import { GameServer } from '../../net/clock/GameServer';
 import { CVerticalLayout } from '../../ui/lists/CScroller';
 import { GameUtil } from '../../ui/values/GameUtil';
 import type { ChatData } from './ChatData';
-import { SEEN_FACES } from './ChatModel';
+import { ChatModel, SEEN_FACES } from './ChatModel';
 import { MOST_LETTERS, MOST_LINES } from './rules';
 import { TALK_SYSTEM, Tab, tabs } from './tabs';
 
@@ -101,7 +101,9 @@ export class ChatPanel extends BaseEuiView {
     this.observe(MessageDef.CHAT_REPLY_UPDATE, this.answer);
     this.observe(MessageDef.CHAT_BLOCK_PLAYER_UPDATE, this.initChatAdd);
     this.observe(`${MessageDef.SYSTEM_UNLOCK_UPDATE}${TALK_SYSTEM}`, this.showPrompt);
+    this.observe(MessageDef.RED_POINT_UPDATE, this.showEmojiDot);
     this.showPrompt();
+    this.showEmojiDot();
     this._curChatType = openList[0]?.type ?? Tab.World;
     this.showFaces(false);
     this.initChatAdd();
@@ -116,6 +118,10 @@ export class ChatPanel extends BaseEuiView {
   private showPrompt(): void {
     const { UnlockSystem: unlocks } = GameModules;
     this.input.prompt = unlocks.isSystemUnlock(TALK_SYSTEM) ? text(PROMPT) : unlocks.getSystemUnlockTip(TALK_SYSTEM);
+  }
+
+  private showEmojiDot(): void {
+    this.emojiDot.visible = ChatModel.checkLinkageEmojiRedPoint();
   }
 
   // ---- messages
