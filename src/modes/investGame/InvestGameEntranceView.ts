@@ -55,7 +55,7 @@ export class InvestGameEntranceView extends BaseEuiView {
     return this._allLevels[this._chooseIndex];
   }
 
-  /** Finds out which chapters can be played, and shows the newest of them. */
+  /** Updates the list of available chapters and selects the newest one. */
   private recompute(): void {
     const { InvestGameModel: model } = GameModules;
     this.currentState = this.isReborn ? 'reborn' : 'normal';

@@ -27,7 +27,7 @@ const [NOT_IN_ORDER, PROMOTED] = [999, -99_999];
  */
 export class InvestGameModel extends BaseSystem {
   info: Told<'hubGames'> | null = null;
-  /** Games that the player has started since he came. */
+  /** Games that the player has opened since the login. Their red dots are off. */
   readonly gameRedMarkMap: Partial<Record<HubGame, boolean>> = {};
 
   constructor() {
@@ -52,7 +52,7 @@ export class InvestGameModel extends BaseSystem {
     return this.info?.info.find((data) => data.id === id) ?? null;
   }
 
-  /** The games that the hub offers now, in the operator's order. */
+  /** Available games, in the operator's order. */
   getGameList(): { type: HubGame; isRed: boolean }[] {
     const { subGame, subGameOrder } = AppInfo.params;
     if (subGame !== 1) return [];
@@ -82,7 +82,7 @@ export class InvestGameModel extends BaseSystem {
     return (GameModules.Config as Record<string, HubBaseRow | undefined>)[hubGames[id].base];
   }
 
-  /** Whether this chapter was paid for and never ended, for example because the page was closed. */
+  /** Whether this chapter was paid for but never finished, for example because the page was closed. */
   isOpenRun(id: HubGame, chapter: number): boolean {
     const open = this.info?.open;
     return open?.id === id && open.chapter === chapter;
@@ -103,7 +103,7 @@ export class InvestGameModel extends BaseSystem {
     });
   }
 
-  /** Sends the result of a run and shows what it brings. `failed` runs when no result comes; the player can then try again. */
+  /** Sends the result of a run and shows the rewards. `failed` runs if there is no reply, so that the player can try again. */
   sendGameEnd(id: HubGame, chapter: number, score: number, failed?: () => void): void {
     this.askOnce(
       RequestId.hubGameEnd,

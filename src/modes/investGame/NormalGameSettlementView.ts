@@ -11,7 +11,7 @@ export interface GameResult {
 }
 
 export interface NormalGameSettlementView extends NormalGameSettlementViewSkin {}
-/** Result of a run of a hub game. What is absent takes no room. `closed` closes the game. */
+/** Result of a hub game. Missing values are hidden. `closed` closes the game. */
 export class NormalGameSettlementView extends BaseEuiView {
   private closed: (() => void) | undefined;
 

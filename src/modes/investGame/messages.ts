@@ -7,11 +7,11 @@ export interface HubGameData {
   id: HubGame;
   /** The highest cleared chapter; 0 without one. */
   clearChapter: number;
-  /** Chapters whose daily reward he has taken today. */
+  /** Chapters whose daily reward was claimed today. */
   dailyReward: number[];
 }
 
-/** What the chapter tables of all games contain for the hub. */
+/** Columns that the chapter tables of all games have in common. */
 export interface HubChapterRow {
   rewards: Stack[];
   rebornCost: Stack[];
@@ -22,18 +22,18 @@ export interface HubBaseRow {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** The answer comes as the push `hubGames`. */
+    /** The data arrives as the push `hubGames`. */
     hubGameInfo(fields: { id: HubGame }): object;
     hubGameStart(fields: { id: HubGame; chapter: number }): { id: HubGame; chapter: number };
     hubGameEnd(fields: { id: HubGame; chapter: number; score: number }): {
       info: HubGameData;
       rewardInfo: RewardInfo;
-      /** The player's place among all, by his best result; 0 without one. */
+      /** The player's rank by best result; 0 without a result. */
       rank: number;
     };
   }
   interface Pushes {
-    /** `open` is a run that was paid for and never ended. It can begin again without cost. */
+    /** `open` is a run that was paid for but never finished. It can start again without cost. */
     hubGames: { info: HubGameData[]; open?: { id: HubGame; chapter: number } };
   }
 }

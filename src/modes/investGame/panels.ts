@@ -27,7 +27,7 @@ export class InvestGameIconItem extends ItemRenderer<{ type: HubGame; isRed: boo
 }
 
 export interface MainInvestGamePanel extends MainInvestGamePanelSkin {}
-/** The games that the hub offers now, beside its icon. */
+/** List of the available hub games, beside their icon. */
 export class MainInvestGamePanel extends BaseEuiView {
   private anchor: Point | undefined;
 
@@ -52,7 +52,7 @@ export class MainInvestGamePanel extends BaseEuiView {
     dispatch(MessageDef.INVEST_GAME_RED_UPDATE);
   }
 
-  /** The panel ends at the icon's left edge, a little below it. */
+  /** Places the panel at the left edge of the icon, slightly below it. */
   private refresh(): void {
     const games = GameModules.InvestGameModel.getGameList();
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);

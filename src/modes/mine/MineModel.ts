@@ -40,14 +40,14 @@ const STOPPED = 30035214; // 自动挖掘已停止
 const NO_BOX = 30035228; // 还没有攒下宝箱
 
 const MORE_ENERGY = 12;
-/** Pauses of automatic digging in ms: without the screen, after a level, and before another try after a failure. */
+/** Delays of automatic digging in ms: between digs while the window is closed, after a level, and before a retry. */
 const [UNSEEN, NEXT_LEVEL, RETRY] = [1200, 5000, 2000];
 const MOST_FAILURES = 3;
 
-/** What the model asks of the open screen. */
+/** Functions of the open mine window that the model calls. */
 export interface MineScreen {
   setGlobalMaskState(isOn: boolean): void;
-  /** Back to the usual tool, without a marker. */
+  /** Selects the default tool and hides the marker. */
   resetTool(): void;
   levelFinishAni_1(done: () => void): void;
   levelFinishAni_2(): void;
@@ -62,7 +62,7 @@ const countOf = (item: number): number => GameModules.ItemModel.GetItemCount(ite
 const rowOf = (id: number): MineEventRow | undefined => GameModules.Config.MineEventConfig?.[id];
 const base = (): MineBase => GameModules.Config.MineBaseConfig!;
 
-/** Joins several rewards to one, list by list. */
+/** Merges several rewards into one. */
 function joined(rewards: readonly (RewardInfo | undefined)[]): RewardInfo {
   const all: Record<string, unknown[]> = {};
   for (const reward of rewards)
@@ -71,7 +71,7 @@ function joined(rewards: readonly (RewardInfo | undefined)[]): RewardInfo {
   return all as RewardInfo;
 }
 
-/** The player's shaft. The server decides what a dig brings; automatic digging goes on without a window. */
+/** Data of the player's shaft. The server decides the result of each dig. Automatic digging continues while the window is closed. */
 export class MineModel extends BaseSystem {
   static readonly Base_Block_Size = 80;
   static readonly Bottom_Reserve_Meter = 5;
@@ -83,9 +83,9 @@ export class MineModel extends BaseSystem {
   static readonly Mine_Event_Type_List: readonly EventKind[] = [EventKind.Box, EventKind.Battle];
   static readonly Mine_Event_Reward_Type_List: readonly EventKind[] = [1, 2, 3, 4];
 
-  /** Automatic digging has ended while nobody was looking. */
+  /** Automatic digging has stopped while the window was closed. */
   isAutoFinish = false;
-  /** Changes of level that the screen still shows during automatic digging. */
+  /** Number of level changes during automatic digging whose animation is still running. */
   autoDelayCnt = 0;
 
   private _mineInfo: MineInfo | undefined;
@@ -100,7 +100,7 @@ export class MineModel extends BaseSystem {
   private _bindPanel: MineScreen | null = null;
   private isDigging = false;
   private failures = 0;
-  /** Events that wait for an answer. */
+  /** Ids of events with a pending request. */
   private readonly asked = new Set<number>();
   private readonly found = new Map<number, Found>();
   private readonly lost = new Map<number, number>();
@@ -112,7 +112,7 @@ export class MineModel extends BaseSystem {
     this.regNetMsg(PushId.mine, this.onMineInfo);
   }
 
-  /** After a new login the shaft may have changed, so what is known of it is asked again. */
+  /** Called at each login. Reloads the level if it is in use, because it may have changed. */
   onMineInfo(info: MineInfo): void {
     this._mineInfo = info;
     const isNeeded = !!this._levelData && (this._isAutoDig || !!this._bindPanel);
@@ -131,7 +131,7 @@ export class MineModel extends BaseSystem {
     this.asked.clear();
   }
 
-  // ---- what is known
+  // ---- data
 
   getMeter = (): number => this._mineInfo?.meter ?? 0;
   getPreMeter = (): number => this._preMeter;
@@ -152,7 +152,7 @@ export class MineModel extends BaseSystem {
   getAutoDig = (): boolean => this._isAutoDig;
   getPanel = (): MineScreen | null => this._bindPanel;
   hasLevel = (): boolean => !!this._levelData;
-  /** An answer to a dig is still to come. */
+  /** A dig request is waiting for its reply. */
   isBusy = (): boolean => this.isDigging;
 
   getPlayerPos(): Cell {
@@ -160,7 +160,7 @@ export class MineModel extends BaseSystem {
     return { col, meter };
   }
 
-  /** What the pedlar of an event sells. */
+  /** Ids of the goods that a pedlar sells. */
   getGoods(uid: number): readonly number[] {
     const event = this.getEvents().find((one) => one.uid === uid);
     return this._levelData?.shopGoods[uid] ?? rowOf(event?.id ?? 0)?.goods ?? [];
@@ -170,7 +170,7 @@ export class MineModel extends BaseSystem {
     return getPrivilegeAddMaxNum(MORE_ENERGY, GameModules.Config.AssetsRefreshConfig?.[ENERGY]?.countMax ?? 0);
   }
 
-  /** Boxes, shops and fights that are still open. */
+  /** Boxes, shops and fights that the player can still use. */
   checkEnableEvents(): MineEvent[] {
     return this.getEvents().filter(({ uid, id, useTime }) => {
       const row = rowOf(id);
@@ -185,7 +185,7 @@ export class MineModel extends BaseSystem {
 
   // ---- levels
 
-  /** Enters the mine. */
+  /** Opens the mine if it is unlocked. */
   tryStartLevel(): void {
     if (GameModules.UnlockSystem.isSystemUnlockTip(System.Mine)) this.sendStartLevel(() => openWindow('MineMainPanel'));
   }
@@ -198,7 +198,7 @@ export class MineModel extends BaseSystem {
       this._preMeter = meter;
       this.handlePanelBlockData();
       this.handleTestDataMap();
-      // Gifts whose claim was lost on the way.
+      // Claim the rewards whose earlier request was lost.
       this.claimPlain(events.filter(({ uid }) => !this.found.has(uid) && !this.asked.has(uid)));
       dispatch('Mine_Dig_Event_Update');
       done?.();
@@ -244,7 +244,7 @@ export class MineModel extends BaseSystem {
     this.sendStartLevel(began, refused);
   }
 
-  /** The blocks by column and meter, with empty records between them. */
+  /** Sorts the blocks by column and meter, and fills the gaps with empty records. */
   handlePanelBlockData(): void {
     const level = this._levelData!;
     const rows = GameModules.Config.MineBlockConfig!;
@@ -278,7 +278,7 @@ export class MineModel extends BaseSystem {
     return !isUseless;
   }
 
-  /** Sends a dig. Answers false when nothing was sent. */
+  /** Sends a dig. Returns false if the request was not sent. */
   sendDigBlock(meter: number, col: number, itemId: number, path: Cell[]): boolean {
     if (this.isDigging || !this._levelData) return false;
     if (!this.checkItemUseable(itemId, meter, col)) {
@@ -331,7 +331,7 @@ export class MineModel extends BaseSystem {
     dispatch('Mine_Dig_Block_Update', reply, updated, added, request);
   }
 
-  /** After a refusal or a lost connection: frees the screen. Automatic digging asks how things stand, and tries again. */
+  /** Called after a refusal or a lost connection. Unlocks the window; automatic digging reloads the level and tries again. */
   private failed(): void {
     this.isDigging = false;
     this._bindPanel?.setGlobalMaskState(false);
@@ -345,7 +345,7 @@ export class MineModel extends BaseSystem {
       );
   }
 
-  // ---- what was found
+  // ---- events and rewards
 
   handleCacheEvents(events: readonly MineEvent[]): void {
     const known = events.filter(({ id }) => rowOf(id));
@@ -432,7 +432,7 @@ export class MineModel extends BaseSystem {
     if (own.length) registry.get('MineEventGetRewardPanel')?.Open(joined(own));
   }
 
-  /** Shows what the digs of the last time have brought. */
+  /** Shows the rewards collected since the last call. */
   showCacheEventResults(): void {
     const results = [...this.found.values()];
     this.found.clear();
@@ -474,7 +474,7 @@ export class MineModel extends BaseSystem {
     TimerManager.ins().doTimer(Math.max(1, ms), 1, this.doAutoDig, this);
   }
 
-  /** Ends it, and leaves a sign for a player who is elsewhere. */
+  /** Stops automatic digging. If the window is closed, the icon shows a hint. */
   private stopAutoDig(): void {
     if (!this._isAutoDig) return;
     this.setAutoDig(false);
@@ -503,7 +503,7 @@ export class MineModel extends BaseSystem {
   }
 
   doAutoDig(): void {
-    // The answer to a dig that is under way goes on by itself.
+    // If a dig is running, its reply continues the automatic digging.
     if (!this._isAutoDig || this.isDigging || !this._levelData) return;
     const step: Step = nextStep(this.view(), countOf, automation(), base());
     if (step.kind === 'leave') this.sendLevelFinish(step.path);

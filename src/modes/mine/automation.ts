@@ -17,34 +17,34 @@ import { EventKind, type MineBase, type MineTables } from './tables';
 
 /** Indexes of the item bar. */
 export const [USE_ROCKET, USE_ENERGY, USE_BOMB] = [0, 1, 2];
-/** Opponents that won so often are left alone. */
+/** Automatic digging does not challenge an opponent again after this number of defeats. */
 const MOST_LOST = 3;
 
 type Count = (item: number) => number;
 type Settings = Pick<AutoConfig, Extract<keyof AutoConfig, `mine_${string}`>>;
-/** The tools that may be used when energy runs short. */
+/** Settings for the tools to use when there is too little energy. */
 type Tools = Pick<Settings, 'mine_auto_use_item_58' | 'mine_auto_use_item_59'>;
 
-/** What automatic digging sees. */
+/** State of the shaft, as input for automatic digging. */
 export interface Shaft {
   grid: Grid;
   player: Cell;
   meter: number;
-  /** The highest meter of the data, and that of the level. */
+  /** The highest meter with known blocks. `levelTop` is that of the whole level. */
   top: number;
   levelTop: number;
-  /** The end of the level is in sight. */
+  /** The exit of the level is visible. */
   finish: boolean;
 }
 
-/** What it does next. */
+/** The next action of automatic digging. */
 export type Step =
   | { kind: 'dig'; itemId: number; target: Cell; path: Cell[] }
   | { kind: 'leave'; path: Cell[] }
-  /** `lacksEnergy`: the player is offered some. */
+  /** `lacksEnergy`: offer the player to buy energy. */
   | { kind: 'stop'; lacksEnergy?: true };
 
-/** The block that is dug next: beside the way up, else the one above the player. */
+/** The next block to dig: one beside the free cells above the player, otherwise the first one above. */
 export function targetIn({ grid, player, top }: Pick<Shaft, 'grid' | 'player' | 'top'>): Cell | undefined {
   const isBlock = (col: number, meter: number) => (grid[col]?.[meter] ?? 0) > 0;
   let next = player.meter + 1;
@@ -57,7 +57,7 @@ export function targetIn({ grid, player, top }: Pick<Shaft, 'grid' | 'player' | 
   return { col: player.col, meter: next };
 }
 
-/** What digs: energy while there is enough, else what the settings allow. */
+/** Selects the tool: energy if there is enough, otherwise as set by the player. */
 export function choice(count: Count, settings: Tools, base: MineBase, metersLeft: number): number {
   if (count(ENERGY) >= base.autoPowerCost) return USE_ENERGY;
   if (settings.mine_auto_use_item_59 && count(ROCKET) > 0 && base.rocketheight <= metersLeft) return USE_ROCKET;
@@ -66,7 +66,7 @@ export function choice(count: Count, settings: Tools, base: MineBase, metersLeft
 
 const forth = (path: readonly Cell[]): Cell[] => path.map(({ meter, col }) => ({ meter, col })).reverse();
 
-/** The way to the exit, from the player's cell to one meter below the top. */
+/** The path from the player to the exit, one meter below the top. Empty if there is none. */
 export function wayOut({ grid, player }: Pick<Shaft, 'grid' | 'player'>, top: number): Cell[] {
   for (let col = 0; col < COLUMNS; col++) {
     const path = MineAStar.getPath(player, { col, meter: top - 1 }, grid);
@@ -75,7 +75,7 @@ export function wayOut({ grid, player }: Pick<Shaft, 'grid' | 'player'>, top: nu
   return [];
 }
 
-/** Up through the free cells above the player, or a bomb on what is in the way. */
+/** Without energy: moves up through free cells, or uses a bomb if the way is blocked. */
 function bombStep({ grid, player: { col, meter } }: Shaft): Step {
   const path: Cell[] = [];
   for (let at = meter; canStand(grid, { meter: at, col }); at++) path.push({ meter: at, col });
@@ -106,7 +106,7 @@ export function nextStep(shaft: Shaft, count: Count, settings: Tools, base: Mine
 const [WITH_ENERGY, WITH_KEY] = [0, 1];
 type Grade = 1 | 2 | 3;
 
-/** The first box or fight that the settings allow and the player can pay, with the choice to send. */
+/** The first box or fight that the settings allow and the player can pay, with the choice to send to the server. */
 export function eventStep(
   events: readonly MineEvent[],
   lost: ReadonlyMap<number, number>,

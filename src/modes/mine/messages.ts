@@ -2,7 +2,7 @@ import type { FightRecord } from '../../battle/record/types';
 import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Cell, MineBlock, MineEvent, MineInfo, MineLevel } from './rules';
 
-/** The counter that fills the box of the mine card. */
+/** Progress towards the next reward box of the mine card. */
 interface BoxCount {
   boxCounter: number;
   boxRewardCount: number;
@@ -11,9 +11,9 @@ interface BoxCount {
 export interface DigFields {
   meter: number;
   col: number;
-  /** A `DigItem`. */
+  /** Item id of the tool, `WALK` or `AUTO`. */
   itemId: number;
-  /** From the player's cell to where he stops, both included. Empty for rockets and bombs. */
+  /** Cells from the player's position to the destination, both included. Empty for rockets and bombs. */
   path: Cell[];
 }
 
@@ -21,11 +21,11 @@ export interface DigReply extends BoxCount {
   meter: number;
   playerMeter: number;
   playerCol: number;
-  /** What was found. */
+  /** Events that the dig has uncovered. */
   events: MineEvent[];
   shopGoods: Record<number, number[]>;
   finish: boolean;
-  /** Blocks that changed, and new ones further up. */
+  /** Changed blocks, and newly visible ones. */
   blockMap: MineBlock[];
   rewardInfo?: RewardInfo;
 }
@@ -40,7 +40,7 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     mineStart(fields: object): MineLevel;
     mineDig(fields: DigFields): DigReply;
-    /** One choice for each event. */
+    /** `choices` has one entry for each event. */
     mineEvent(fields: { uids: number[]; choices: number[] }): BoxCount & { dealResult: DealResult[] };
     mineFinish(fields: { path: Cell[] }): { rewardInfo: RewardInfo };
     mineBox(fields: object): BoxCount & { rewards: RewardInfo };
@@ -53,7 +53,7 @@ declare module '../../net/protocol/messages' {
 declare module '../../core/bus/MessageDef' {
   interface Events {
     Mine_Dig_Block_Update: [reply: DigReply, updated: MineBlock[], added: MineBlock[], request: DigFields];
-    /** Whether automatic digging has ended while nobody was looking. */
+    /** Automatic digging has stopped while the window was closed; false when the player has seen it. */
     Mine_AutoDig_Tip_State_Update: [isShown: boolean];
   }
 }

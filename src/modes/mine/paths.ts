@@ -1,6 +1,6 @@
 import { type Cell, COLUMNS, type Grid } from './rules';
 
-/** A cell on a way. */
+/** A cell on a path. */
 export class MineAStarNode implements Cell {
   gCost = 0;
   hCost = 0;
@@ -16,14 +16,14 @@ export class MineAStarNode implements Cell {
   }
 }
 
-/** How a target can be reached. */
+/** Ways to reach a target. */
 export enum Way {
   None = 0,
-  /** Some steps lead there. */
+  /** The player must walk there first. */
   Steps = 1,
-  /** The player stands there already. */
+  /** The player is already there. */
   Here = 2,
-  /** The block can be dug from where the player stands. */
+  /** The block can be dug from the player's position. */
   Beside = 3,
 }
 
@@ -36,7 +36,7 @@ const STEPS: readonly Offset[] = [
   [0, -1],
 ];
 
-/** The player fills his cell and the one above it. */
+/** Whether the player fits there. He needs the cell and the one above it. */
 export const canStand = (grid: Grid, { col, meter }: Cell): boolean =>
   grid[col]?.[meter] === 0 && grid[col][meter + 1] === 0;
 
@@ -47,9 +47,11 @@ const inOrder = (grid: Grid, uid: number): Cell[] =>
       .sort((a, b) => a.meter - b.meter),
   );
 
-/** Finds ways through the free cells of a shaft. */
+/** Finds paths through the free cells of a shaft. */
 export class MineAStar {
-  /** From a cell of a block to where it can be dug: beside it at the height of the feet or the head, below it, above it. */
+  /**
+   * Positions from which a block can be dug, relative to each of its cells: beside it at the height of feet or head, below it, above it.
+   */
   static readonly targetOffsetList: readonly Offset[] = [
     [-1, -1],
     [1, -1],
@@ -58,13 +60,13 @@ export class MineAStar {
     [0, -2],
     [0, 1],
   ];
-  /** From an empty cell to where the player stops: there, or with his head there. */
+  /** Positions for an empty target cell: the player's feet or his head are in it. */
   static readonly targetNoneOffsetList: readonly Offset[] = [
     [0, 0],
     [0, -1],
   ];
 
-  /** The way from the end back to the start. Only the start if both are equal, empty if there is none. */
+  /** Returns the path in reverse order, from the end to the start. Only the start if both are equal; empty if there is no path. */
   static getPath(start: Cell, end: Cell, grid: Grid): MineAStarNode[] {
     const first = new MineAStarNode(start.col, start.meter);
     if (first.equals(end)) return [first];
@@ -98,7 +100,7 @@ export class MineAStar {
     return way;
   }
 
-  /** Where the player can dig a block from, in the order in which they are tried. */
+  /** Cells from which the player can dig a block, in the order in which they are tried. */
   static placesFor(uid: number, grid: Grid): Cell[] {
     const places = new Map<number, Cell>();
     for (const { col, meter } of inOrder(grid, uid))
@@ -109,7 +111,7 @@ export class MineAStar {
     return [...places.values()];
   }
 
-  /** The way to a place from which the target can be dug, or to an empty target. */
+  /** Finds a path to an empty target, or to a cell from which the target block can be dug. */
   static tryOffsetPath(start: Cell, target: Cell, grid: Grid): { type: Way; path: MineAStarNode[] } {
     const here = new MineAStarNode(start.col, start.meter);
     if (here.equals(target)) return { type: Way.Here, path: [here] };
@@ -118,7 +120,7 @@ export class MineAStar {
     const places = isBlock
       ? MineAStar.placesFor(uid, grid)
       : MineAStar.targetNoneOffsetList.map(([right, up]) => ({ col: target.col + right, meter: target.meter + up }));
-    // Nobody walks around a block that is within reach.
+    // Do not walk if the block is already within reach.
     if (isBlock && places.some((place) => here.equals(place))) return { type: Way.Beside, path: [here] };
     for (const place of places) {
       const path = MineAStar.getPath(start, place, grid);
@@ -129,7 +131,7 @@ export class MineAStar {
   }
 }
 
-/** Whether each step leads to a neighbouring free cell, beginning at the player. */
+/** Whether a path from a message is valid: it starts at the player, and each step leads to a free neighbouring cell. */
 export function isWay(grid: Grid, start: Cell, path: readonly Cell[]): boolean {
   return path.every((cell, i) => {
     const from = path[i - 1];

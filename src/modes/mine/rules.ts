@@ -6,7 +6,7 @@ export interface MineBlock {
   uid: number;
   /** 0 for an empty cell. */
   id: number;
-  /** Above 0: the block is gone. */
+  /** Above 0: the block has been removed. */
   status: number;
   meter: number;
   col: number;
@@ -18,7 +18,7 @@ export interface MineBlock {
 export interface MineEvent {
   uid: number;
   id: number;
-  /** How often it was used. */
+  /** Number of times that the event was used. */
   useTime: number;
 }
 
@@ -42,25 +42,25 @@ export interface MineLevel extends MineInfo {
   playerMeter: number;
   playerCol: number;
   blocks: MineBlock[];
-  /** Event → rows of `ShopConfig`. */
+  /** Event id → ids in `ShopConfig`. */
   shopGoods: Record<number, number[]>;
-  /** The end of the level is in sight. */
+  /** The exit of the level is visible. */
   finish: boolean;
 }
 
 /** Items of the mine. */
 export const [ENERGY, KEY, ORE, BOMB, ROCKET] = [55, 56, 57, 58, 59];
-/** Ways to move that are no items. */
+/** Values of `itemId` for movements without an item. */
 export const [WALK, AUTO] = [0, -1];
 
 export const COLUMNS = 8;
-/** Meters that stay known below the current one. */
+/** Number of meters below the current one whose blocks are kept. */
 export const BELOW = 12;
-/** How close to the top the exit is in reach. */
+/** Distance to the top in meters at which the exit can be used. */
 export const NEAR_TOP = 7;
 
 export type MineBlockRows = MineTables['MineBlockConfig'];
-/** Higher ids are groups of blocks for the editor. */
+/** Higher ids are groups of blocks, used only by the editor. */
 export const BLOCKS_END = 100;
 
 /** Column → meter → 0 for a free cell, the `uid` of a block, or a negative number for an obstacle. */
@@ -68,25 +68,25 @@ export type Grid = readonly Readonly<Record<number, number>>[];
 
 export const isStanding = ({ id, status }: MineBlock): boolean => id > 0 && status <= 0;
 
-/** The cells of a shape that lies at an anchor, with its values. */
+/** The cells of a shape with its values, placed at an anchor. */
 export function laid(shape: readonly (readonly number[])[], { meter, col }: Cell): (Cell & { value: number })[] {
   return shape.flatMap((row, up) => row.map((value, right) => ({ meter: meter + up, col: col + right, value })));
 }
 
 const shapeOf = (rows: MineTables['MineBlockConfig'], id: number): number[][] => rows[id]?.shape ?? [[1]];
 
-/** The highest meter of the data: that of the highest anchors, with the tallest block there. */
+/** The highest known meter: that of the highest anchors, plus the height of the tallest block there. */
 export function topOf(rows: MineTables['MineBlockConfig'], blocks: readonly MineBlock[]): number {
   const anchor = Math.max(...blocks.map(({ meter }) => meter));
   const heights = blocks.flatMap(({ id, meter }) => (meter === anchor ? shapeOf(rows, id).length : []));
   return anchor + Math.max(1, ...heights) - 1;
 }
 
-/** The lowest meter that is known. */
+/** The lowest known meter. */
 export const bottomOf = ({ meter, playerMeter }: Pick<MineLevel, 'meter' | 'playerMeter'>): number =>
   Math.min(meter - BELOW, playerMeter);
 
-/** Lays the standing blocks over a grid of free cells. */
+/** Fills the cells of all remaining blocks into a grid. */
 export function gridOf(
   rows: MineTables['MineBlockConfig'],
   blocks: readonly MineBlock[],
@@ -104,7 +104,7 @@ export function gridOf(
   return grid;
 }
 
-/** The `uid`s in the area of a bomb. */
+/** Returns the `uid`s of the blocks in the area of a bomb. */
 export function bombed(grid: Grid, { boomCenter: [up, right], boomShape }: MineBase, { meter, col }: Cell): number[] {
   const area = laid(boomShape, { meter: meter + up, col: col + right });
   return [...new Set(area.flatMap((cell) => (cell.value > 0 && grid[cell.col]?.[cell.meter]) || []))].filter(
@@ -117,12 +117,12 @@ export const hitsOf = ({ picTimeRes }: MineBlockRow): number => Math.max(1, picT
 export const blockTypeOf = (rows: MineTables['MineBlockConfig'], { id }: MineBlock): BlockType =>
   rows[id]?.blockType ?? 0;
 
-/** Events that are claimed as soon as they are found. */
+/** Events whose reward is claimed automatically. */
 export const isPlain = ({ type }: MineEventRow): boolean => type <= EventKind.Relic;
 /** Events that open the event window. */
 export const calls = ({ type }: MineEventRow): boolean => type === EventKind.Box || type === EventKind.Battle;
 
-/** Whether there is still something to do in a box, a shop or a fight. */
+/** Whether the player can still use a box, a shop or a fight. */
 export function isOpen(row: MineEventRow, useTime: number): boolean {
   if (row.type === EventKind.Box) return !!row.energyUse?.[useTime] && !!row.keyUse?.[useTime];
   if (row.type === EventKind.Battle) return useTime < (row.challengeTimes ?? 0) && !!row.energyUse?.[useTime];

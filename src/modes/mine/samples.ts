@@ -9,10 +9,10 @@ const reward = {
   ],
 };
 
-/** A box, a pedlar and a guard wait. */
+/** Adds a box, a pedlar and a guard. */
 async function found(): Promise<[]> {
   const model = GameModules.MineModel;
-  // Automatic digging would deal with the events itself.
+  // Automatic digging would use up the events.
   model.setAutoDig(false);
   await new Promise<void>((done) => model.sendStartLevel(done, done));
   const events = [503, 601, 701].map((id, i) => ({ uid: 900_001 + i, id, useTime: 0 }));

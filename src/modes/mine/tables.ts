@@ -1,7 +1,7 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What happens when an event is found. */
+/** Types of events. */
 export enum EventKind {
   Treasure = 1,
   Energy = 2,
@@ -13,7 +13,7 @@ export enum EventKind {
   Battle = 7,
 }
 
-/** How a block breaks: it has no event, it bursts in a cloud, or it is a stone. */
+/** How a block breaks: without effect, in a cloud, or in chips of stone. */
 export enum BlockType {
   Plain = 0,
   Cloud = 1,
@@ -23,35 +23,35 @@ export enum BlockType {
 export interface MineBlockRow {
   id: number;
   /**
-   * Rows upwards from the anchor: positive cells belong to the block, negative ones stay closed. Ids above 100 are groups for the editor;
-   * their cells hold the ids of blocks.
+   * Rows from bottom to top: positive cells belong to the block, negative ones remain closed. For groups (ids above 100, only in the
+   * editor) the cells contain ids of blocks.
    */
   shape: number[][];
-  /** A picture for each hit that the block takes. */
+  /** A picture for each hit. */
   picTimeRes: string[];
   blockType: BlockType;
-  /** What lies in the block itself. */
+  /** Rewards of the block itself, without an event. */
   rewards?: Stack[];
 }
 
-/** The lists are indexed by how often the event has been used. */
+/** Lists are indexed by the number of times that the event has been used. */
 export interface MineEventRow {
-  /** Its last digit is the grade of a box. */
+  /** For boxes, the last digit is the grade. */
   id: number;
   type: EventKind;
   name: number;
-  /** Followed by "_" and the style of the level. */
+  /** The picture's name without "_" and the style of the level. */
   eventPic: string;
-  /** How often it comes among the events of its kind. */
+  /** Probability among the events of the same type. */
   weight: number;
   rewards?: Stack[][];
   energyUse?: Stack[];
   keyUse?: Stack[];
-  /** Strength of the opponent, in ten-thousandths of the player's. */
+  /** Strength of the opponent in 1/10000 of the player's. */
   difficulty?: number[];
   challengeTimes?: number;
   monsterId?: number;
-  /** Rows of `ShopConfig`. */
+  /** Ids in `ShopConfig`. */
   goods?: number[];
 }
 
@@ -60,20 +60,20 @@ export interface EventCount {
   count: number;
 }
 
-/** A part of a shaft, eight columns wide, with its lowest row first. */
+/** A part of a shaft with eight columns. The lowest row comes first. */
 export interface MinePieceRow {
   id: number;
   eventInfo: EventCount[];
-  /** A block stands at its lower left cell. */
+  /** Block ids, each at the lower left cell of its block. */
   blocks: number[][];
-  /** The kind of event in the block of this cell. */
+  /** Event types, each at the anchor of its block. */
   events: number[][];
 }
 
 export interface MineLevelRow {
   id: number;
   styleID: string;
-  /** How often all pieces are used. */
+  /** Number of times that each piece is used. */
   deep: number;
   levelInfo: EventCount[];
   topMeter: number;
@@ -81,19 +81,19 @@ export interface MineLevelRow {
 }
 
 export interface MineBase {
-  /** Energy that automatic digging wants before each step: the hits of the hardest block. */
+  /** Minimum energy for each automatic dig: enough for the hardest block. */
   autoPowerCost: number;
-  /** Meters that a rocket climbs. */
+  /** Number of meters that a rocket climbs. */
   rocketheight: number;
-  /** From the target to the lower left corner of the explosion: meters, then columns. */
+  /** Offset from the target to the lower left corner of the explosion: meters, then columns. */
   boomCenter: number[];
   boomShape: number[][];
   nameLoop: number[];
-  /** Suits with an own way of digging. */
+  /** Suits with their own dig animation. */
   spFashionId: number[];
-  /** Most stored boxes. */
+  /** Maximum number of stored boxes. */
   boxNum: number;
-  /** Digs for each box. */
+  /** Number of digs for each box. */
   triggerNum: number;
   boxRewards: Stack[];
 }

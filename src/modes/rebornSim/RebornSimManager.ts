@@ -10,7 +10,7 @@ import { EventSort } from './tables';
 
 const model = () => GameModules.RebornSimModel;
 
-/** The life that is prepared or lived now, and what the player does in it. */
+/** The character's current life, or the one being prepared, and the player's actions in it. */
 export class RebornSimManager {
   private initData: RebornSimInitData | null = null;
   private roundData: RebornSimRoundData | null = null;
@@ -78,7 +78,7 @@ export class RebornSimManager {
     dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);
   }
 
-  // ---- questions
+  // ---- queries
 
   GetCurAttr = (): AttrMap => this.initData?.attrMap ?? this.roundData?.attr ?? {};
   GetCurrentTalentChoose = (): number[] => this.initData?.entryPoolList ?? [];

@@ -56,7 +56,7 @@ export class RebornSimModel extends BaseSystem {
     this.rebornInfo.bagMax = bagsAt(GameModules.Config, GameModules.RaidInfoModel?.getChapterInfo()?.id || 1);
   }
 
-  /** Completes a life with its score and name. */
+  /** Adds score and name to a life. */
   parseRoundDataData<Record extends Life | null>(life: Record): Record {
     if (life) {
       life.score = scoreOf(GameModules.Config, life.attr);
@@ -65,7 +65,7 @@ export class RebornSimModel extends BaseSystem {
     return life;
   }
 
-  // ---- questions
+  // ---- queries
 
   getAllLevelIds(): number[] {
     return this.rebornInfo ? records(GameModules.Config.RebornSimChapterConfig).map(({ id }) => id) : [1];
@@ -92,7 +92,7 @@ export class RebornSimModel extends BaseSystem {
     return text(families?.[name]?.lastName ?? 0) + text(given?.[firstName]?.firstName ?? 0);
   }
 
-  // ---- ways in
+  // ---- opening windows
 
   startNewGame(chapter: number): void {
     if (!this.rebornInfo) return;
@@ -168,7 +168,7 @@ export class RebornSimModel extends BaseSystem {
     });
   }
 
-  /** `failed` runs when no answer comes, so that the player can try again. */
+  /** `failed` runs if there is no reply, so that the player can try again. */
   sendHandleEvent(eventId: number, buttonId?: number, ad?: boolean): void {
     this.askOnce(
       RequestId.rebornEvent,

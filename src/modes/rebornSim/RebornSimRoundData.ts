@@ -1,7 +1,7 @@
 import type { LifeRecord } from './messages';
 
 export interface RebornSimRoundData extends LifeRecord {}
-/** A life on the client, completed with its score and the character's name. */
+/** Adds the score and the character's name to a life from the server. */
 export class RebornSimRoundData {
   score = 0;
   nameStr = '';

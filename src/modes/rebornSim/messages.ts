@@ -3,29 +3,29 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 /** Values by attribute. */
 export type AttrMap = Record<number, number>;
 
-/** A life that is being prepared: talents first, then points. */
+/** A life being prepared. The player chooses talents first, then distributes points. */
 export interface RebornSimInitData {
   chapter: number;
-  /** Born entries that are offered now. */
+  /** Innate entries that the player can choose from. */
   entryPoolList: number[];
   selectedEntries: number[];
   attrMap: AttrMap;
   totalTalent: number;
-  /** Whether the points of the advert are included. */
+  /** Whether the additional points for an advert are included. */
   adTalent: boolean;
-  /** Whether the offered entries were exchanged for an advert. */
+  /** Whether the entries were already replaced for an advert. */
   adRefresh: boolean;
 }
 
 export enum RoundState {
-  /** An event waits. */
+  /** The player must handle the current event. */
   Living = 1,
-  /** The character died and may be revived once. */
+  /** The character has died and can be revived once. */
   Dead = 2,
   Over = 3,
 }
 
-/** How a past event ended. */
+/** Results of a past event. */
 export enum Outcome {
   Passed = 0,
   Failed = 1,
@@ -36,12 +36,12 @@ export interface PastEvent {
   success: Outcome;
 }
 
-/** A life, as the server tells it. */
+/** A life as stored by the server. */
 export interface LifeRecord {
   chapter: number;
   name: number;
   firstName: number;
-  /** 0 man, 1 woman. */
+  /** 0: male, 1: female. */
   gender: number;
   race: number;
   bag: number;
@@ -51,10 +51,10 @@ export interface LifeRecord {
   attr: AttrMap;
   entryList: number[];
   eventList: PastEvent[];
-  /** The options that were chosen, by event. */
+  /** Event id → id of the chosen option. */
   eventButtonMap: Record<number, number>;
   adRevive: boolean;
-  /** The event that waits, or the one with which the life ended. */
+  /** The event to handle next, or the one that ended the life. */
   currentEvent: number;
   roundState: RoundState;
 }
@@ -67,7 +67,7 @@ export interface RebornSimInfo {
   oldData: LifeRecord[];
   clearChapter: number;
   rewardChapter: number;
-  /** Rewards of today by chapter. */
+  /** Chapter → rewards claimed today. */
   dailyChapterReward: Record<number, number>;
 }
 
@@ -76,7 +76,7 @@ export interface LifeEnd {
   dailyChapterReward: Record<number, number>;
   rewardChapter: number;
   roundData: LifeRecord;
-  /** Whether the score wins the chapter. */
+  /** Whether the score is high enough to win the chapter. */
   success: boolean;
   rewardInfo: RewardInfo;
 }
@@ -89,11 +89,11 @@ declare module '../../net/protocol/messages' {
     rebornRefresh(fields: { ad: boolean }): { adRefresh: boolean; entryPoolList: number[] };
     rebornAttr(fields: { attr: AttrMap }): { roundData: LifeRecord };
     rebornTalent(fields: { ad: boolean }): { adTalent: boolean; totalTalent: number };
-    /** `eventId` must be the event that waits. `ad`: a breakthrough with a pill. */
+    /** `eventId` must be the current event. `ad`: use a pill for the breakthrough. */
     rebornEvent(fields: { eventId: number; buttonId?: number; ad?: boolean }): { updateData: Partial<LifeRecord> };
     rebornEnd(fields: object): LifeEnd;
     rebornRevive(fields: { ad: boolean }): { updateData: Partial<LifeRecord> };
-    /** Pays the lowest chapter that was won and not paid. */
+    /** Claims the reward of the lowest chapter that was won and not claimed yet. */
     rebornChapterReward(fields: object): { rewardChapter: number; rewardInfo: RewardInfo };
   }
   interface Pushes {

@@ -4,7 +4,7 @@ import type { Condition, CrossRow, RealmRow, RebornTables } from './tables';
 
 export type SomeTables = Partial<RebornTables>;
 
-/** The potential that breakthroughs compare. */
+/** Attribute id of the potential, which decides breakthroughs. */
 export const POTENTIAL = 27;
 export const ELEMENTS = [71, 72, 73, 74, 75];
 export enum AttrType {
@@ -17,7 +17,7 @@ const FARTHEST = 100;
 export const scoreOf = (tables: SomeTables, attr: AttrMap): number =>
   Object.entries(attr).reduce((sum, [id, value]) => sum + (tables.RebornSimAttrConfig?.[id]?.score ?? 0) * value, 0);
 
-/** The level to which a value belongs; 1 if none holds it. */
+/** The level of an attribute value; 1 if no level matches. */
 export const levelOf = (tables: SomeTables, id: number, value: number): number =>
   records(tables.RebornSimAttrLevelConfig?.[id]).find(({ duration: [low, high] }) => value >= low && value <= high)
     ?.level ?? 1;
@@ -42,7 +42,7 @@ export function canChoose(attr: AttrMap, { requirePropAnd, requirePropOr }: Cond
   return !requirePropOr?.length || requirePropOr.some((condition) => holds(attr, condition));
 }
 
-/** The row for the difference between the character's potential and what the realm expects. */
+/** The row for the difference between the character's potential and the value that the realm requires. */
 export function crossOf(tables: SomeTables, { reach }: RealmRow, potential: number): CrossRow | undefined {
   const difference = Math.max(-FARTHEST, Math.min(FARTHEST, potential - reach));
   return tables.RebornSimCrossConfig?.[difference];
@@ -59,7 +59,7 @@ export function breakthroughRate(
   return Math.min(CERTAIN, rate + (usesPill ? (cross?.pelletRate ?? 0) : 0));
 }
 
-/** The first slot without a finished life. */
+/** Index of the first free slot for a finished life. */
 export function freeBag(lives: readonly Pick<LifeRecord, 'bag'>[], count: number): number | undefined {
   for (let bag = 0; bag < count; bag++) if (!lives.some((life) => life.bag === bag)) return bag;
   return undefined;
@@ -70,7 +70,7 @@ export function bagsAt(tables: SomeTables, chapter: number): number {
   return rows.at(-1)?.value ?? 0;
 }
 
-/** Spreads all points by chance, at most `cap` on each of `count` attributes. */
+/** Distributes all points randomly, at most `cap` on each of `count` attributes. */
 export function spread(points: number, count: number, cap: number, between: (low: number, high: number) => number) {
   let left = points;
   return Array.from({ length: count }, (_, place) => {

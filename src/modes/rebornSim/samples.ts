@@ -3,7 +3,7 @@ import type { Samples } from '../../core/view/samples';
 import { type LifeRecord, RoundState } from './messages';
 import { EventSort } from './tables';
 
-/** A life in its middle age, with as many talents and events as there can be. */
+/** A life with the maximum number of talents and many events. */
 const life = (change: Partial<LifeRecord> = {}): LifeRecord => {
   const { Config } = GameModules;
   const ids = (table: object | undefined): number[] => Object.keys(table ?? {}).map(Number);
@@ -32,7 +32,7 @@ const life = (change: Partial<LifeRecord> = {}): LifeRecord => {
 const sort = (wanted: EventSort): number =>
   Object.values(GameModules.Config.RebornSimEventConfig ?? {}).find((row) => row?.eventSort === wanted)?.id ?? 0;
 
-/** Lets the model believe that a life is in this state. */
+/** Sets the state of the current life in the model. */
 function live(change: Partial<LifeRecord> = {}): void {
   GameModules.RebornSimModel.onRebornInfo({
     open: 1,

@@ -1,7 +1,7 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What an event brings: kind 1 changes attribute `id` by `value`, kind 3 gives the advanced entry `id`. */
+/** Result of an event. Kind 1 changes attribute `id` by `value`, kind 3 gives the advanced entry `id`. */
 export type Gain = readonly [kind: GainKind, id: number, value: number];
 export enum GainKind {
   Attribute = 1,
@@ -14,67 +14,67 @@ export type Condition = readonly [attribute: number, value: number, comparison: 
 export enum EventSort {
   Plain = 1,
   Choice = 2,
-  /** Ends well or badly. */
+  /** Succeeds or fails. */
   Trial = 3,
   Breakthrough = 5,
   Story = 8,
 }
 
-/** A text of our own, or the number of an operator's text. */
+/** A text, or the id of one of the operator's texts. */
 type Words = number | string;
 
 export interface EventRow {
   id: number;
   eventSort: EventSort;
-  /** The group of options of a choice. */
+  /** Id of the group of options. */
   relateButton: number;
   rewards: readonly Gain[];
   year: number;
-  /** The first "race" and "gender" become those of the character. */
+  /** In the text, the first "race" and "gender" are replaced with those of the character. */
   eventText: Words;
   completeDesc: Words;
   uncompletedDesc: Words;
 
-  // The rest is for the server.
+  // Only the server uses the following columns.
 
-  /** Realm stages in which the event can happen by itself. Without them it only follows a choice. */
+  /** Realm stages in which the event can happen randomly. Without them, it only follows a choice. */
   stages?: readonly [from: number, to: number];
   weight?: number;
   race?: number;
-  /** Chapter from which the event happens. */
+  /** First chapter in which the event happens. */
   chapter?: number;
   /** The only chapter in which it happens. */
   world?: number;
-  /** Happens only after this option was chosen earlier in this life. */
+  /** The event requires that this option was chosen earlier in the same life. */
   after?: number;
-  /** Happens only after this option was chosen in a past life, and once for each time. */
+  /** The event requires that this option was chosen in a past life. It happens once for each time. */
   memory?: number;
-  /** Conditions of the character. All must hold. */
+  /** Required attributes of the character. All must match. */
   needs?: readonly Condition[];
-  /** Chance of a trial in 1/10000, with a value of `test` in its attribute; each point more adds to it. */
+  /** Success rate of a trial in 1/10000 for a character with the value `test`. Each additional point increases it. */
   rate?: number;
   test?: readonly [attribute: number, value: number];
-  /** What a failure costs. */
+  /** Losses after a failure. */
   losses?: readonly Gain[];
-  /** A failure is the end of the life. */
+  /** A failure ends the life. */
   fatal?: boolean;
-  /** The event ends the life. Among those whose `needs` hold, the first is told. */
+  /** The event ends the life. Of all endings whose `needs` match, the first one is used. */
   ending?: boolean;
 }
 
 export interface ButtonRow {
   id: number;
-  /** Of groups: the question and the options. */
+  /** For groups of options: the question. */
   text?: Words;
   typeValue?: readonly number[];
-  /** Of options. */
+  /** For options. */
   name?: Words;
   consume?: readonly Stack[];
   requirePropAnd?: readonly Condition[];
   requirePropOr?: readonly Condition[];
-  /** For the server: one of these events follows at once. */
+  /** For the server: one of these events follows immediately. */
   next?: readonly number[];
-  /** For the server: an event of a later life answers this choice. */
+  /** For the server: an event in a later life depends on this choice. */
   isRemembered?: boolean;
 }
 
@@ -89,12 +89,12 @@ export interface EntryRow {
 export interface RealmRow {
   id: number;
   name: number;
-  /** Potential that the breakthrough expects. */
+  /** Potential required for the breakthrough. */
   reach: number;
   miniRate: number;
   baseRate: readonly number[];
   pellet: number;
-  /** For the server: events before the breakthrough, and the event of the breakthrough itself. */
+  /** For the server: number of events before the breakthrough, and the id of the breakthrough event. */
   events: number;
   trial: number;
 }
@@ -116,10 +116,10 @@ export interface AttrRow {
   id: number;
   name: number;
   desc: number;
-  /** 1 main, 3 secondary; others are shown apart. */
+  /** 1: main attribute, 3: secondary. Others are shown separately. */
   type: number;
   score: number;
-  /** Value at birth. Only the server reads it. */
+  /** Initial value. Only the server uses it. */
   initial?: number;
 }
 
@@ -131,7 +131,7 @@ export interface RebornTables {
     entryRethrow: readonly Stack[];
     freeTalentPoint: number;
     maxTalentPointPerType: number;
-    /** For the server: points of the first life, and what each lost life adds up to a limit. */
+    /** For the server: talent points of the first life, and additional points for each lost life up to a maximum. */
     talentPoint: number;
     lostTalentPoint: number;
     mostTalentPoint: number;

@@ -201,7 +201,7 @@ export class SurviveBattleManager extends BaseClass {
     for (const { self } of [...this.entityLayer.EnemyList]) if (self.alive) self.dead();
   }
 
-  /** All drops on the field fly to the player. */
+  /** Makes the player collect all drops on the field. */
   pickAllProp(): void {
     if (!this._battlePanel) return;
     const { RewardList } = this.entityLayer;
@@ -216,7 +216,7 @@ export class SurviveBattleManager extends BaseClass {
 
   // ---- levels and skills
 
-  /** The first level is free. */
+  /** Gives the player the first level without experience. */
   tryInitPlayerLvup(): boolean {
     if (this._initPlayerLv <= 0) return false;
     this._initPlayerLv--;
@@ -263,7 +263,7 @@ export class SurviveBattleManager extends BaseClass {
     return true;
   }
 
-  /** Ends the battle. The first call counts. */
+  /** Ends the battle. Further calls have no effect. */
   battleFinish(_win: boolean, quit = false): void {
     if (this.isFinished) return;
     this.isFinished = this.isPauseGame = true;
@@ -291,6 +291,6 @@ export class SurviveBattleManager extends BaseClass {
     openWindow('SurviveBattlePanel', 1, end, isFirst);
   }
 
-  /** Sounds of skills. There are too many to play them all. */
+  /** Deliberately empty: skills would play too many sounds. */
   playSound(_name: string | number): void {}
 }

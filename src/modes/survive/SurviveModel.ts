@@ -57,7 +57,7 @@ export class SurviveModel extends BaseSystem {
     return this.chapters;
   }
 
-  /** Skills by the chapter that opens them. */
+  /** Skills by the chapter that unlocks them. */
   getSkillCfgDt(): Record<number, SurviveSkillRow[]> {
     this.skills ??= grouped(records(GameModules.Config.SurviveSkillConfig), ({ openScene }) => openScene);
     return this.skills;
@@ -70,13 +70,13 @@ export class SurviveModel extends BaseSystem {
     return text(dec, ...valuesOf(upLvAttribute[0]));
   }
 
-  /** What the next upgrade changes. */
+  /** Describes the changes of the next upgrade. */
   getSkillLvUpDesc(id: number, level: number, factor = 1): string {
     const row = this.row(id);
     return stepText(row, row.castType === 1 ? level - 1 : level, factor);
   }
 
-  /** Everything that the skill does at a level. */
+  /** Describes all effects of the skill at a level. */
   getSkillDescWithLv(id: number, level: number): string {
     const row = this.row(id);
     const upgrades = row.castType === 1 ? level - 1 : level;

@@ -1,6 +1,6 @@
 import { records, type Tables } from '../../core/config/rows';
 
-/** Points that the monsters of a chapter bring within a time in ms. */
+/** Maximum score that the monsters of a chapter can give within a time in ms. */
 export function mostPoints(tables: Tables, chapter: number, ms: number): number {
   let [time, points] = [tables.SurviveBaseConfig?.iniDelay ?? 0, 0];
   for (const { sceneID, monsters, waveInterval } of records(tables.SurviveChapterConfig)) {

@@ -11,7 +11,7 @@ export interface WaveRow {
   isBoss: number;
   /** Time in ms until the next wave may come. */
   waveInterval: number;
-  /** The next wave waits until at most so many enemies are left. Negative: it does not wait. */
+  /** Maximum number of remaining enemies at which the next wave starts. Negative: it does not wait. */
   surplusNum: number;
   monsters: { id: number; count: number }[];
   /** Hit points of the monsters in percent. */
@@ -35,7 +35,7 @@ export interface SurviveSkillRow {
   /** 1: attacks, 2: only changes attributes. */
   castType: number;
   skillKind: number;
-  /** How often it is offered. */
+  /** Probability of being offered. */
   weight: number;
   /** First chapter in which it is offered; 0 or less: never. */
   openScene: number;

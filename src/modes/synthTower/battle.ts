@@ -42,9 +42,9 @@ export interface Fighter {
   center: Point;
   /** Seconds before the next attack. */
   attackCD: number;
-  /** Seconds until the bullet leaves, while the defender strikes out. */
+  /** Seconds until the bullet is fired, during the attack animation. */
   strike?: { left: number; monster: Monster };
-  /** Whether the defender had somebody to attack lately. The others are darkened. */
+  /** Whether the defender has found a target recently. The screen darkens the others. */
   isAwake: boolean;
 }
 
@@ -89,7 +89,7 @@ function around({ x, y }: Point, radius: number): number[] {
   return keys;
 }
 
-/** The cells that each kind of search looks through, in their order. */
+/** The cells that each type of search checks, in this order. */
 const searches: Record<SeekType, (cell: Point, radius: number) => number[]> = {
   [SeekType.None]: () => [],
   [SeekType.Self_Cell]: ({ x, y }) => [keyOf(x, y)],
@@ -154,7 +154,7 @@ export class Battle {
     }
   }
 
-  /** A monster that the tables do not know does not appear. */
+  /** Returns undefined for a monster that is not in the tables. */
   private create(id: number, { x, y }: Point, isBoss = false): Monster | undefined {
     const enemy: EnemyRow | undefined = this.tables.SynthTowerEnemyConfig?.[id];
     if (!enemy) return undefined;
@@ -206,7 +206,7 @@ export class Battle {
     }
     monster.y = Math.max(CITY.middle, monster.y - seconds * monster.speed);
     if (monster.isBoss) {
-      // A boss does no harm himself, but those who come with him do.
+      // A boss causes no damage in the city, but the monsters that he summons do.
       if (monster.y < CITY.bottom + TILE.height / 2) this.kill(monster);
     } else if (monster.y <= CITY.middle) {
       this.player.playerHp -= monster.atk;
@@ -294,7 +294,7 @@ export class Battle {
 
   // ---- time
 
-  /** Plays some seconds, in equal steps. */
+  /** Advances the battle in steps of equal length. */
   advance(seconds: number): Outcome {
     for (this.rest += seconds; this.rest >= STEP && !this.outcome; this.rest -= STEP) this.step(STEP);
     return this.outcome;

@@ -3,7 +3,7 @@ import { BOARD } from './geometry';
 // Merging, falling and the board as a text, without pictures.
 
 export interface Defender {
-  /** Identifies the defender while he moves, for the screen. */
+  /** Identifies the defender for the screen, also after he has moved. */
   readonly uid: number;
   type: number;
   lv: number;
@@ -75,8 +75,8 @@ function groupAround(board: Board, center: Defender, taken: ReadonlySet<Defender
 }
 
 /**
- * All groups that can merge. Where candidates share defenders, the larger one counts, or else the upper left one. No defender belongs to two
- * groups; what is left of a smaller group can merge afterwards.
+ * All groups that can merge. If groups overlap, the larger one is used, or the upper left one if they are equal. The rest of the other
+ * group can merge in the next round.
  */
 export function groupsOn(board: Board, isHighest: (defender: Defender) => boolean): Group[] {
   const lists = new Map<number, Group[]>();
@@ -107,7 +107,7 @@ export function groupsOn(board: Board, isHighest: (defender: Defender) => boolea
 
 export interface Merge {
   target: Defender;
-  /** The defenders that merge into it. They have left the board. */
+  /** The defenders that disappear in the merge. */
   consumed: Defender[];
 }
 

@@ -1,10 +1,10 @@
-/** The names of the kinds are fixed by the tables. */
+/** Types of defenders. The names come from the tables. */
 export enum DefenderType {
-  /** An archer; the only one who can climb a tower. */
+  /** Archer. Only he can stand on a tower. */
   ZGL = 1,
-  /** Shoots along his column. */
+  /** Attacks along his column. */
   GY = 2,
-  /** Shoots along his row. */
+  /** Attacks along his row. */
   ZF = 3,
   /** A pot of coins, opened for more swaps. */
   TQ = 4,
@@ -23,7 +23,7 @@ export enum SeekType {
 
 export enum GameMode {
   Normal = 0,
-  /** All swaps were turned into time. */
+  /** All swaps are converted into time. */
   SwapToTime = 1,
   Countdown = 2,
 }

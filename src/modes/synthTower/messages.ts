@@ -13,7 +13,7 @@ export interface TowerProgress {
   boardCache: string;
   eventToAddStepNew: Gain[];
   eventToAddHealthNew: Gain[];
-  /** What the player did, for the server to repeat. */
+  /** Actions of the player, which the server repeats to check the result. */
   moves: number[];
 }
 

@@ -21,7 +21,7 @@ export interface PhaseRecord {
   eventToAddHealth: { type: HealthEvent; value: number }[] | null;
   eventToAddStepNew: Gain[];
   eventToAddHealthNew: Gain[];
-  /** What the player did on the board, for the server to repeat. */
+  /** Actions of the player, which the server repeats to check the result. */
   moves: number[];
 }
 

@@ -6,7 +6,7 @@ import { BOARD } from './geometry';
 import { addGain, newRecord, type PhaseRecord } from './record';
 import { type DefenderRow, type RoundRow, roundRow, type TowerBase, type TowerTables } from './tables';
 
-// A run without pictures: the player's values, the board and what he can do there. The game, the local server and simulations use it.
+// A run without graphics: the player's values, the board and all actions. Used by the game, the local server and simulations.
 
 /** Actions of the player on the board. */
 export enum Act {
@@ -46,7 +46,7 @@ export const actIn = (code: number): [act: Act, from: number, to: number] => [
   indexBy(code % FROM),
 ];
 
-/** Each part of a round has random numbers of its own. */
+/** Each part of a round has its own random numbers. */
 const seedOf = (seed: number, round: number, part: number): number =>
   (seed + round * 7919 + part * 104_729) % 2_000_000_011;
 const [MERGING, FIGHTING, BOSS] = [0, 1, 2];
@@ -63,7 +63,7 @@ export class TowerRun {
   seed = 1;
   readonly board: board.Board = new Map();
   preventionCheatData: PhaseRecord = newRecord(1, 0, 0);
-  /** The last two defenders that changed places, while that can be undone. */
+  /** The last two swapped defenders, as long as the swap can be undone. */
   unDoSwapTower: board.Defender[] | undefined;
   private readonly random = new SeededRandom(1);
   /** Number of random values since the beginning of the round. */
@@ -140,14 +140,14 @@ export class TowerRun {
 
   // ---- values
 
-  /** Adds or takes swaps and records the reason. */
+  /** Changes the number of swaps and records the reason. */
   changeSwapCount(change: number, reason: StepEvent): void {
     this.swapCount += change;
     if (change < 0) this.preventionCheatData.stepCost -= change;
     else if (reason) addGain(this.preventionCheatData.eventToAddStepNew, { type: reason, value: change });
   }
 
-  /** The game overrides it for the modes in which time counts instead of swaps. */
+  /** Overridden by the game for modes that use time instead of swaps. */
   handleSwapChange(change: number, reason: StepEvent): void {
     this.changeSwapCount(change, reason);
   }
@@ -156,7 +156,7 @@ export class TowerRun {
     addGain(this.preventionCheatData.eventToAddHealthNew, { type: reason, value });
   }
 
-  /** Refuses more hit points than the player can have. */
+  /** Returns false if the player already has the maximum. */
   changePlayerHp(change: number, reason?: HealthEvent): boolean {
     if (this.playerHp + change > this.base.playerHpMax) return false;
     this.playerHp += change;
@@ -176,7 +176,7 @@ export class TowerRun {
     this.handleSwapChange(this.base.addSwapCount, StepEvent.BaseStep);
   }
 
-  /** Merges all groups at once. Answers nothing if there are none. */
+  /** Merges all groups at once. Returns undefined if there are none. */
   merge(swapped?: readonly board.Defender[]): Merged[] | undefined {
     const groups = board.groupsOn(this.board, ({ type, lv }) => !this.rowOf(type, lv + 1));
     if (!groups.length) return undefined;
@@ -197,7 +197,7 @@ export class TowerRun {
     return Array.from({ length: BOARD.columns }, (_, x) => board.dropColumn(this.board, x, this.newDefender)).flat();
   }
 
-  /** Swaps for a chain of three merges or more. */
+  /** Gives additional swaps for a chain of at least three merges. */
   settleCombo(): number {
     const gain = Math.max(0, this.combo - 2);
     this.combo = 0;
@@ -205,7 +205,7 @@ export class TowerRun {
     return gain;
   }
 
-  /** Lets merging and falling come to an end. */
+  /** Repeats merging and falling until nothing changes. */
   settle(swapped?: readonly board.Defender[]): void {
     for (let pair = swapped; this.merge(pair); pair = undefined) this.drop();
     this.settleCombo();
@@ -221,7 +221,7 @@ export class TowerRun {
     this.board.delete(board.indexOf(defender.x, defender.y));
   }
 
-  /** Does what the player wants, if the rules allow it. Cells are indexes. */
+  /** Executes an action of the player if the rules allow it. Cells are indexes. */
   perform(act: Act, from = 0, to = 0): Next {
     if (this.mode === GameMode.Normal && this.swapCount <= 0) return Next.Nothing;
     const pair = this.unDoSwapTower;
@@ -270,7 +270,7 @@ export class TowerRun {
     return Next.Merge;
   }
 
-  /** Only archers of a higher level replace the one in the tower. */
+  /** An archer in a tower can only be replaced by one of a higher level. */
   private climb(defender: board.Defender, tower: number): Next {
     const { type, lv, x, y } = defender;
     const canClimb = type === DefenderType.ZGL && this.rowFor(defender).atkType !== SeekType.None;

@@ -4,7 +4,7 @@ import type { MineBlockRow, MineEventRow } from '../tables';
 import { type EditorCell, emptyGrid, filled } from './layout';
 import type { MineEditorPanel } from './MineEditorPanel';
 
-/** What the editor of the mine works on. It stays when the window is closed. */
+/** Data of the mine editor. It is kept while the window is closed. */
 export class MineEditorMgr {
   private static instance: MineEditorMgr | undefined;
   static ins = (): MineEditorMgr => (MineEditorMgr.instance ??= new MineEditorMgr());

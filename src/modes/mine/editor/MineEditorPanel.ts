@@ -17,7 +17,7 @@ interface FileHandle {
   createWritable(): Promise<{ write(text: string): Promise<void>; close(): Promise<void> }>;
   getFile(): Promise<{ text(): Promise<string> }>;
 }
-/** Only some browsers can choose files like this. */
+/** File dialogs that only some browsers support. */
 interface Pickers {
   showSaveFilePicker(how: object): Promise<FileHandle>;
   showOpenFilePicker(how: object): Promise<FileHandle[]>;
@@ -28,7 +28,7 @@ const pickers = globalThis as unknown as Pickers;
 const tell = (message: string): void => UserWarn.ins().showWarnLabel(message);
 
 export interface MineEditorPanel extends MineEditorPanelSkin {}
-/** For designers: lays out a piece of the shaft, and exports it. */
+/** Editor in which designers arrange a part of the shaft and export it. */
 export class MineEditorPanel extends BaseEuiView {
   static override IS_FULL = true;
   private _baseBlockList: MineEditorBaseBlock[][] = [];

@@ -5,7 +5,7 @@ import type { EventCount, MineTables } from '../tables';
 export interface EditorCell {
   pos: [row: number, col: number];
   blockId: number;
-  /** The kind of event in the block; 0 for none. */
+  /** The type of the event in the block; 0 for none. */
   eventType: number;
 }
 
@@ -16,7 +16,7 @@ export const emptyGrid = (): EditorCell[][] =>
     Array.from({ length: COLUMNS }, (_, col): EditorCell => ({ pos: [row, col], blockId: 0, eventType: 0 })),
   );
 
-/** The cells that blocks fill, and where two of them meet. */
+/** Returns the cells covered by blocks, and the cells where blocks overlap. */
 export function filled(cells: readonly (readonly EditorCell[])[], rows: MineBlockRows) {
   const grid = cells.map((row) => row.map(({ blockId }) => blockId));
   const overlaps: [row: number, col: number][] = [];
@@ -33,7 +33,7 @@ export function filled(cells: readonly (readonly EditorCell[])[], rows: MineBloc
   return { grid, overlaps };
 }
 
-/** How many events of each kind are bound, as designers write it into the tables. */
+/** The number of events of each type, in the format of the tables. */
 export function eventText(cells: readonly (readonly EditorCell[])[]): string {
   const counts = new Map<number, number>();
   for (const { eventType } of cells.flat()) if (eventType) counts.set(eventType, (counts.get(eventType) ?? 0) + 1);
@@ -43,7 +43,7 @@ export function eventText(cells: readonly (readonly EditorCell[])[]): string {
 
 const whole = (value: unknown): number => (Number.isInteger(value) && (value as number) > 0 ? (value as number) : 0);
 
-/** Reads exported cells. Undefined if the text is something else. */
+/** Reads exported cells. Returns undefined if the text has another format. */
 export function parsed(text: string, rows: MineBlockRows): EditorCell[][] | undefined {
   let data: unknown;
   try {
@@ -61,7 +61,7 @@ export function parsed(text: string, rows: MineBlockRows): EditorCell[][] | unde
   return cells;
 }
 
-/** Levels whose events differ from those of all pieces, with these pieces. */
+/** Levels whose number of events does not match the total of all their pieces. */
 export function wrongLevels({
   MineLevelConfig,
   MinePieceConfig,

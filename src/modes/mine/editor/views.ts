@@ -34,7 +34,7 @@ export class MineEditorBaseBlock extends Component {
     this.posLab.text = `[${data.pos.join(',')}]`;
   }
 
-  /** Puts the picked block or group here, or asks for an event. */
+  /** Places the selected block or group in this cell, or opens the selection of an event. */
   private change(): void {
     const { selectBlock } = mgr();
     const { data } = this;
@@ -52,7 +52,7 @@ export class MineEditorBaseBlock extends Component {
 }
 
 export interface MineEditorBlock extends MineEditorBlockSkin {}
-/** A block that can be picked. */
+/** A block in the selection. */
 export class MineEditorBlock extends Component {
   row!: MineBlockRow;
 
@@ -67,7 +67,7 @@ export class MineEditorBlock extends Component {
   }
 }
 
-/** Several blocks that can be picked together. */
+/** A group of blocks in the selection. */
 export class MineEditorBlockGather extends Component {
   row!: MineBlockRow;
 
@@ -96,7 +96,7 @@ export class MineEditorEventBindItem extends ItemRenderer<number> {
 }
 
 export interface MineEditorEventBindPanel extends MineEditorEventBindPanelSkin {}
-/** The kinds of events that a block can hold. */
+/** Selects the type of event for a block. */
 export class MineEditorEventBindPanel extends Component {
   private static shown: MineEditorEventBindPanel | undefined;
   private cell: MineEditorBaseBlock | null = null;
@@ -132,7 +132,7 @@ export class MineEditorEventBindPanel extends Component {
     mgr().bindPanel?.refresh();
   }
 
-  /** Above the cell, or below it where there is no room. */
+  /** Places the panel above the cell, or below it if there is no space. */
   setPos(): void {
     const { cell, parent } = this;
     const host = parent as DisplayObject | null;

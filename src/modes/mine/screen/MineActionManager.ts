@@ -1,7 +1,7 @@
 import { type EaseFunction, guard } from '../../../engine';
 import type { MinePlayer } from './MinePlayer';
 
-/** States that an action reports. The last two end it. */
+/** States of an action. The last two mean that it has ended. */
 export enum ActionState {
   Waiting = 0,
   Running = 1,
@@ -9,7 +9,7 @@ export enum ActionState {
   Broken = 100,
 }
 
-/** A part of what a dig shows. All of them run on the time that the manager hands on. */
+/** An animation step. All steps use the time passed to `update`. */
 export abstract class MineAction {
   state = ActionState.Waiting;
 
@@ -18,10 +18,10 @@ export abstract class MineAction {
   }
 
   protected init(): void {}
-  /** Answers whether it goes on. */
+  /** Returns whether the action continues. */
   protected abstract step(dt: number): boolean;
 
-  /** An action that throws ends, so that the others go on. */
+  /** If an action throws, it ends, and the others continue. */
   update(dt: number): ActionState {
     if (this.isOver) return this.state;
     let state = ActionState.Broken;
@@ -34,7 +34,6 @@ export abstract class MineAction {
   }
 }
 
-/** Waits. */
 export class MineDelayAction extends MineAction {
   protected constructor(private left: number) {
     super();
@@ -62,7 +61,7 @@ export class MineFunctionAction extends MineAction {
   }
 }
 
-/** Moves something: `show` gets a share from 0 to 1. */
+/** Interpolates from 0 to 1 and passes the value to `show`. */
 export class MineGlideAction extends MineAction {
   private time = 0;
 
@@ -85,7 +84,7 @@ export class MineGlideAction extends MineAction {
   }
 }
 
-/** Plays an animation of the player. A loop ends at once, so that the rest goes on. */
+/** Plays an animation of the player. A looped one continues, but the action ends immediately. */
 export class MinePlayerEntityAction extends MineAction {
   private left = 0;
 
@@ -111,7 +110,7 @@ export class MinePlayerEntityAction extends MineAction {
   }
 }
 
-/** One after another. */
+/** Runs actions one after the other. */
 export class MineSequenceAction extends MineAction {
   protected constructor(private readonly actions: MineAction[]) {
     super();
@@ -130,7 +129,7 @@ export class MineSequenceAction extends MineAction {
   }
 }
 
-/** Together, until all have finished. */
+/** Runs actions at the same time, and ends when all have ended. */
 export class MineParallelAction extends MineAction {
   protected constructor(private readonly actions: readonly MineAction[]) {
     super();
@@ -144,7 +143,7 @@ export class MineParallelAction extends MineAction {
   }
 }
 
-/** Plays lists of actions one after another, each frame by frame. */
+/** Plays groups of actions one after the other. */
 export class MineActionManager {
   private static instance: MineActionManager | undefined;
   static ins = (): MineActionManager => (MineActionManager.instance ??= new MineActionManager());
@@ -173,7 +172,7 @@ export class MineActionManager {
     }
     const running = this._showingActionList;
     for (const action of running) action.update(dt);
-    // An action may have cleared everything.
+    // An action may have cleared the whole queue.
     if (running === this._showingActionList && running.every(({ isOver }) => isOver)) this._showingActionList = [];
   }
 

@@ -5,7 +5,7 @@ import { openWindow } from '../../../ui/windows';
 import { ENERGY } from '../rules';
 
 export interface MineMainActionItem extends MineMainActionItemSkin {}
-/** A tool in the bar. That for energy also leads to automatic digging. */
+/** A tool in the bar. The energy tool also has the button for automatic digging. */
 export class MineMainActionItem extends Component {
   private itemId = 0;
 

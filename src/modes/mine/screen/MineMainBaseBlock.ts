@@ -9,7 +9,7 @@ import { BlockType } from '../tables';
 
 const CELL = 80;
 const ICON = 40;
-/** The squash of something that has been found, and of buttons that want to be pressed. */
+/** Bouncing animation of found events and highlighted buttons. */
 export const squash = [
   [5, { scaleX: 1.2, scaleY: 0.8 }, Ease.sineInOut],
   [3, { scaleX: 0.8, scaleY: 1.2 }, Ease.sineInOut],
@@ -20,10 +20,10 @@ export const squash = [
 const sound = (name: string): void => void GameModules.SoundManager?.PlayEffect(name);
 
 export interface MineMainBaseBlock extends MineMainBaseBlockSkin {}
-/** One cell of the shaft. A large block belongs to its lower left cell and covers others. */
+/** A cell of the shaft. A large block is drawn by its lower left cell and covers the others. */
 export class MineMainBaseBlock extends Component {
   data!: MineBlock;
-  /** Where icons of rewards fly. */
+  /** Layer for the flying reward icons. */
   effects: Container | null = null;
 
   setData(data: MineBlock, first: boolean): void {
@@ -68,7 +68,7 @@ export class MineMainBaseBlock extends Component {
     else done();
   }
 
-  /** In the middle of the block. */
+  /** Plays an effect in the centre of the block. */
   private burst(effect: 'cloudSp' | 'stoneSp'): void {
     const { shape = [[1]] } = GameModules.Config.MineBlockConfig?.[this.data.id] ?? {};
     const sp = this[effect];
@@ -76,7 +76,7 @@ export class MineMainBaseBlock extends Component {
     void playOnce(sp);
   }
 
-  /** A cloud bursts and shows what was in it. */
+  /** Bursts the cloud and shows its contents. */
   playCloudEff(done: () => void): void {
     sound('effect_mine_explore_mp3');
     this.burst('cloudSp');
@@ -89,7 +89,7 @@ export class MineMainBaseBlock extends Component {
     });
   }
 
-  /** Chips fly; a stone that still stands shakes. */
+  /** Shows flying chips. A stone that is not broken yet shakes. */
   playStoneEff(done: () => void): void {
     sound('effect_mine_explore_mp3');
     this.burst('stoneSp');
@@ -107,7 +107,7 @@ export class MineMainBaseBlock extends Component {
     Tween.get(this, { override: true }).wait(ms).call(done);
   }
 
-  /** Icons of the rewards jump out to both sides. */
+  /** Reward icons fly out to both sides. */
   private flyRewards(): void {
     const rewards = GameModules.Config.MineEventConfig?.[this.data.eventId]?.rewards?.[0] ?? [];
     for (const { id, count } of this.effects ? rewards : [])
@@ -115,14 +115,14 @@ export class MineMainBaseBlock extends Component {
         flyAside(this.effects!, id, this.x + this.eventImg.x, this.y + this.eventImg.y, i % 2 ? 1 : -1);
   }
 
-  /** Ends all movements before the view goes back to the pool. */
+  /** Ends all animations before the object returns to the pool. */
   rest(): void {
     Tween.removeTweens(this);
     if (this.data?.eventId) Tween.removeTweens(this.eventImg);
   }
 }
 
-/** An icon flies in a curve to one side, and vanishes. */
+/** Moves an icon in a curve to one side and fades it out. */
 function flyAside(layer: Container, item: number, x: number, y: number, side: number): void {
   const jitter = (): number => 40 * Math.random() - 20;
   const from = { x: x + jitter(), y: y + jitter() };

@@ -43,15 +43,15 @@ const BACKGROUND = 1600;
 const EXIT_HEIGHT = 380;
 const ENERGY_TOOL = 1;
 const [HELP, PICTURES] = [10, 11];
-/** Automatic digging goes on so long after a dig, in ms. */
+/** Delay in ms between two automatic digs. */
 const NEXT_DIG = 800;
-/** From the finger to the item bar at which a drag is called off. */
+/** Distance in px to the item bar at which a drag is cancelled. */
 const BAR_EDGE = 40;
 const FEED = 2;
 const FEET = 32;
 
 export interface MineMainPanel extends MineMainPanelSkin {}
-/** The shaft: taps and drags become digs, and what they bring is played as a queue of movements. */
+/** The mine window. Sends taps and drags as digs, and plays the results as a queue of animations. */
 export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -75,7 +75,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
   private _isTouchMoved = false;
   private privilegeBoxAniShow = false;
   private lastFrame = 0;
-  /** The next level waits for the end of a flight. */
+  /** Starts the next level after the current flight animation. */
   private afterFlight: (() => void) | null = null;
 
   private get model(): MineModel {
@@ -193,7 +193,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     this.intro();
   }
 
-  /** The clouds open. */
+  /** Opens the clouds. */
   private intro(): void {
     this.allGr.alpha = 0;
     const { cloudSp: cloud } = this;
@@ -238,7 +238,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(FEED, settings.feedContents.mine);
   }
 
-  // ---- what stands around the shaft
+  // ---- buttons and information
 
   private showTitle(): void {
     const { model } = this;
@@ -306,7 +306,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     this.globalMask.visible = isOn;
   }
 
-  /** The player takes over. */
+  /** Stops automatic digging after a touch of the player. */
   private stopAutomation(): void {
     this.model.setAutoDig(false);
     this.setGlobalMaskState(!this.queue.checkIsAllFin() || this.model.isBusy());
@@ -361,7 +361,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     this._baseBlockPool.push(view);
   }
 
-  /** Taps reach a block itself only through the hand of a guide. */
+  /** Blocks receive taps only from the tutorial hand. All other touches are handled by the window. */
   private newBlock(): MineMainBaseBlock {
     const view = new MineMainBaseBlock();
     view.touchGr.addClickEvent(() => this.dig(view.data), this);
@@ -448,7 +448,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     if (this.rushSp.visible) Object.assign(this.rushSp, { x: this.player.x, y: this.player.y });
   }
 
-  // ---- fingers
+  // ---- touches
 
   private isOverBar({ stageY }: TouchEvent): boolean {
     return stageY > this.bottomGr.localToGlobal(0, 0).y - BAR_EDGE;
@@ -509,7 +509,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     else if (type === Way.Steps) model.sendDigBlock(meter, col, ENERGY, way);
   }
 
-  /** Through the gate, if there is a way. */
+  /** Leaves through the exit, if there is a path to it. */
   private leave(): void {
     const { model } = this;
     const path = wayOut({ grid: model.getTestDataMap(), player: model.getPlayerPos() }, model.getMaxMeter());
@@ -527,7 +527,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     });
   }
 
-  // ---- what a dig shows
+  // ---- results of a dig
 
   private onDug(reply: Dug['reply'], updated: MineBlock[], added: MineBlock[], request: Dug['request']): void {
     const { model, player, queue } = this;
@@ -573,7 +573,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     if (this.model.getAutoDig()) this.model.delayAutoDig(NEXT_DIG);
   }
 
-  /** 1 and 2: the block's own effects; 100 a bomb, 101 a rocket. */
+  /** `kind` 1 and 2: effects of the block, 100: bomb, 101: rocket. */
   playeEff(kind: number, view: MineMainBaseBlock | undefined, done: () => void): void {
     if (kind === 100) {
       const at = view ?? this.bombImg;
@@ -610,7 +610,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     else node.setScale(1);
   }
 
-  /** Squashes a button again and again, with a pause in frames. */
+  /** Repeats the bouncing animation of a button, with a pause in frames. */
   setShakeAni(node: DisplayObject, isOn: boolean, pause = 15): void {
     if (isOn === this.shaking.has(node)) return;
     if (!isOn) {
@@ -621,7 +621,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
     chain(node, [...squash, [pause]], true);
   }
 
-  // ---- from one level to the next
+  // ---- change of level
 
   levelFinishAni_1(done: () => void): void {
     const { player } = this;

@@ -2,9 +2,9 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { RoleShowSpine, ShowDataKey } from '../../../ui/spine';
 
 const SIZE = 0.4;
-/** In ms, for a figure that is still loading. */
+/** Duration in ms of an animation while the figure is still loading. */
 const UNKNOWN = 500;
-/** Longer blows are cut short by what follows. */
+/** Maximum duration of a dig animation in ms. The next one interrupts it. */
 const LONGEST = 700;
 
 /** The player in the shaft, with a shovel. */
@@ -21,7 +21,7 @@ export class MinePlayer extends RoleShowSpine {
     this.setFacing(1);
   }
 
-  /** Shows the player as he looks now. */
+  /** Updates the player's appearance. */
   wear(): void {
     const { FashionModel } = GameModules;
     this.action = [this.stand, true];
@@ -30,11 +30,11 @@ export class MinePlayer extends RoleShowSpine {
       this.act(...this.action);
     });
     const look = FashionModel?.CreteShowDataByInfo(FashionModel.GetShowServerData()) ?? {};
-    // He digs on foot and alone.
+    // Hide mount and companion.
     this.setData({ ...look, [ShowDataKey.sword]: 0, [ShowDataKey.spirit]: 0, [ShowDataKey.shovel]: 1 });
   }
 
-  /** 1 looks to the right, -1 to the left. */
+  /** 1: looks to the right, -1: to the left. */
   setFacing(side: number): void {
     this.scaleX = side * SIZE;
     this.scaleY = SIZE;
@@ -44,7 +44,7 @@ export class MinePlayer extends RoleShowSpine {
     return Math.sign(this.scaleX);
   }
 
-  /** Whether the player wears a suit that digs in its own way. */
+  /** Whether the player wears a suit with its own dig animation. */
   get hasOwnBlow(): boolean {
     const suits = GameModules.Config.MineBaseConfig?.spFashionId ?? [];
     const shown = GameModules.FashionModel?.GetShowServerData() ?? {};
@@ -55,18 +55,18 @@ export class MinePlayer extends RoleShowSpine {
     return this.hasOwnBlow ? 'm_stand_1' : 'm_stand_2';
   }
 
-  /** Plays an animation. Answers how long it takes in ms. */
+  /** Plays an animation and returns its duration in ms. */
   act(name: string, loop = false): number {
     this.action = [name, loop];
     if (!this.canPlayAnim) return UNKNOWN;
-    // Figures may have an animation of their own for somebody who holds a shovel.
+    // Figures may have a special version of the animation with a shovel.
     const withShovel = `${name}_dig`;
     const clip = this.tuiModel?.hasAnimation(withShovel) ? withShovel : name;
     this.setAnimtion(0, clip, loop);
     return Math.min(LONGEST, 1000 * (this.tuiModel?.durationOf(clip) || UNKNOWN / 1000));
   }
 
-  /** Flies up from one level to the next. */
+  /** Switches the flying animation between two levels on or off. */
   setFlying(isOn: boolean): void {
     this.act(isOn ? MinePlayer.FLY : this.stand, true);
   }

@@ -15,11 +15,11 @@ import {
 import type { MineMainBaseBlock } from './MineMainBaseBlock';
 import { MinePlayer } from './MinePlayer';
 
-/** The camera climbs, and the player flies, for so long for each meter. */
+/** Time in ms per meter for the camera and the flying player. */
 export const CLIMB = 200;
-/** From the beginning of a blow to the hit, and from the fuse of a bomb to what it breaks. */
+/** Delays in ms: from the start of a dig animation to the hit, and from placing a bomb to the explosion. */
 const [HIT, FUSE] = [400, 300];
-/** A dash takes so long for each cell, within limits. */
+/** Walking time in ms per cell, and the minimum and maximum of the total. */
 const [DASH, SHORTEST, LONGEST] = [45, 90, 420];
 const DASH_SOUND = 'effect_dash_1_2_mp3';
 const SUIT_BLOW = 'm_attack_3_a';
@@ -36,7 +36,7 @@ export interface Dug {
   request: DigFields;
 }
 
-/** What the screen does for a dig. */
+/** Functions of the mine window that show a dig. */
 export interface Stage {
   player: MinePlayer;
   pointOf(cell: Cell): { x: number; y: number };
@@ -50,7 +50,7 @@ export interface Stage {
   playeEff(kind: number, view: MineMainBaseBlock | undefined, done: () => void): void;
 }
 
-/** Calls `done` when all of them have called back. */
+/** Returns a callback for several animations. `done` runs after the given number of calls. */
 function afterAll(count: number, done: () => void): () => void {
   let left = count;
   if (!left) done();
@@ -60,7 +60,7 @@ function afterAll(count: number, done: () => void): () => void {
   };
 }
 
-/** Dash, hit, crack: the movements of one dig, on one clock. */
+/** Creates the animations of a dig. */
 export function actionsOf(stage: Stage, { reply, updated, added, request }: Dug, meterBefore: number): MineAction {
   const { player } = stage;
   const { itemId, path } = request;
@@ -84,7 +84,7 @@ export function actionsOf(stage: Stage, { reply, updated, added, request }: Dug,
     ]);
   };
 
-  /** The blocks change in the moment in which they are hit. */
+  /** Updates the blocks at the moment of the hit. */
   const hit = (blocks: readonly MineBlock[]): void => {
     const done = afterAll(blocks.length, () => stage.showFound());
     stage.handleBlocks(blocks, added);

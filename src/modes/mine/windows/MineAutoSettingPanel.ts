@@ -20,7 +20,7 @@ type Ticks = {
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
 export interface MineAutoSettingPanel extends MineAutoSettingPanelSkin {}
-/** What automatic digging may do. Changes are saved when it starts. */
+/** Settings of automatic digging. They are saved when it starts. */
 export class MineAutoSettingPanel extends BaseEuiView {
   private readonly _battleRoundList = [1, 2, 3];
   private _useDescList: string[] = [];
@@ -62,7 +62,7 @@ export class MineAutoSettingPanel extends BaseEuiView {
     ] as const;
   }
 
-  /** A button with a list above it. Its values count from 1. */
+  /** Creates a button with a drop-down list. Values start at 1. */
   private choice(
     button: Button,
     entries: () => readonly string[],
@@ -104,7 +104,7 @@ export class MineAutoSettingPanel extends BaseEuiView {
     this.CloseSelf();
   }
 
-  /** What was changed without a start does not count. */
+  /** Discards changes if automatic digging was not started. */
   protected override OnClose(): void {
     automation().updateTemporaryConfig();
   }

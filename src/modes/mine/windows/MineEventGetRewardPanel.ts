@@ -5,11 +5,11 @@ import type { Stack } from '../../../ui/rows';
 import { windowOf } from '../../../ui/windows';
 
 type Handler = (() => void) | null;
-/** Points that are shown elsewhere. */
+/** Items that are not listed here, because other windows show them. */
 const HIDDEN = [1201, 1202];
 
 export interface MineEventGetRewardPanel extends MineEventGetRewardPanelSkin {}
-/** Relics of the court, in a reward window of their own. */
+/** Reward window for relics. */
 export class MineEventGetRewardPanel extends GetRewardView {
   static override Open(info: RewardInfo | null | undefined, closed: Handler = null): void {
     const entries = byQuality(rewardList(info));

@@ -25,7 +25,7 @@ export class MineEventTabItem extends ItemRenderer<MineEvent> {
 }
 
 export interface MineEventMainPanel extends MineEventMainPanelSkin {}
-/** What has been found and can still be opened, bought or fought. */
+/** Window for the boxes, shops and fights that were found. */
 export class MineEventMainPanel extends BaseEuiView {
   private _events: MineEvent[] = [];
   private readonly _eventPanelMap = new Map<number, MineEventPanel>();

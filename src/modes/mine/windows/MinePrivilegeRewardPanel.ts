@@ -10,7 +10,7 @@ const ABOUT = 30035225; // 每挖掘 {0} 次积攒一个宝箱，持有灵矿卡
 const [SOME, NONE] = [0x17a742, 0xd64f4f];
 
 export interface MinePrivilegeRewardPanel extends MinePrivilegeRewardPanelSkin {}
-/** The boxes that wait for the mine card. */
+/** Shows the boxes that the player can claim with the mine card. */
 export class MinePrivilegeRewardPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.buyBtn, () => {

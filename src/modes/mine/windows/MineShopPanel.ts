@@ -5,7 +5,7 @@ import { ShopTab } from '../../../shop/shop/rows';
 import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/CommonExchangeShopPanel';
 import { ORE } from '../rules';
 
-/** Sells for the jade of the shaft. */
+/** Shop for the currency of the mine. */
 export class MineShopPanel extends CommonExchangeShopPanel {
   constructor() {
     super();

@@ -12,12 +12,12 @@ const STRENGTH = 30035211; // 守卫实力：你的 {0}%
 const HELP = 13;
 const [WITH_ENERGY, WITH_KEY] = [0, 1];
 
-/** The content of an event in the event window. */
+/** Content of the event window for one event. */
 export abstract class MineEventPanel extends Component {
   protected _eventData!: MineEvent;
   protected row!: MineEventRow;
 
-  /** Shows an event of the model. */
+  /** Shows an event. */
   onInit(uid: number): void {
     const event = GameModules.MineModel.checkEnableEvents().find((one) => one.uid === uid);
     const row = event && GameModules.Config.MineEventConfig?.[event.id];
@@ -33,7 +33,7 @@ export abstract class MineEventPanel extends Component {
     return `${eventPic}_${GameModules.MineModel.getLevelConfig()?.styleID ?? 'a'}`;
   }
 
-  /** Pays, if the player can, and sends the choice. The answer changes the window. */
+  /** Checks the price and sends the choice. The reply updates the window. */
   protected deal(price: Stack, choice: number): void {
     const { MineModel: model, ItemModel: items } = GameModules;
     if (items.checkItemEnough(price.id, price.count)) model.sendDalEvent([this._eventData.uid], [choice]);
@@ -47,7 +47,7 @@ export abstract class MineEventPanel extends Component {
 const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 
 export interface MineEventChoiceRewardPanel extends MineEventChoiceRewardPanelSkin {}
-/** A box that opens with energy or with a key. */
+/** A box that can be opened with energy or a key. */
 export class MineEventChoiceRewardPanel extends MineEventPanel {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -73,7 +73,7 @@ export class MineEventChoiceRewardPanel extends MineEventPanel {
 }
 
 export interface MineEventBattlePanel extends MineEventBattlePanelSkin {}
-/** A guard who can be challenged a few times, each time stronger. */
+/** A guard that can be fought several times and gets stronger each time. */
 export class MineEventBattlePanel extends MineEventPanel {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -96,7 +96,7 @@ export class MineEventBattlePanel extends MineEventPanel {
 }
 
 export interface MineEventShopItem extends MineEventShopItemSkin {}
-/** Goods of the pedlar. */
+/** An item sold by the pedlar. */
 export class MineEventShopItem extends ItemRenderer<ShopRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -126,7 +126,7 @@ export class MineEventShopItem extends ItemRenderer<ShopRow> {
 }
 
 export interface MineEventShopPanel extends MineEventShopPanelSkin {}
-/** A pedlar in the clouds. */
+/** The pedlar's shop. */
 export class MineEventShopPanel extends MineEventPanel {
   protected initUI(): void {
     const { row } = this;

@@ -50,7 +50,7 @@ function optionOf(row: ButtonRow): Option {
 }
 
 export interface RebornEventChoice extends RebornEventChoiceSkin {}
-/** An event that asks what to do. */
+/** Window for an event with several options. */
 export class RebornEventChoice extends BaseEuiView {
   private event = 0;
 
@@ -79,7 +79,7 @@ export class RebornEventChoice extends BaseEuiView {
 
   private choose({ id, enabled, cost }: Option): void {
     if (!enabled) {
-      // Says where to get what is missing.
+      // Also shows the player where to get missing items.
       if (cost && !GameModules.ItemModel.checkItemsEnough(cost)) return;
       tip(NOT_ALLOWED);
       return;

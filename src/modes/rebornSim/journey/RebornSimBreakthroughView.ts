@@ -11,7 +11,7 @@ const FRAME = 1000 / 30;
 const [FADE, GROW] = [20 * FRAME, 8 * FRAME];
 
 export interface RebornSimBreakthroughView extends RebornSimBreakthroughViewSkin {}
-/** How a breakthrough ended. */
+/** Result of a breakthrough. */
 export class RebornSimBreakthroughView extends BaseEuiView {
   private _win = false;
   private _stage = 1;
@@ -44,7 +44,7 @@ export class RebornSimBreakthroughView extends BaseEuiView {
 }
 
 export interface RebornSimAttrsChange extends RebornSimAttrsChangeSkin {}
-/** The realms before and after a breakthrough, and what it brought. */
+/** Realms before and after a breakthrough, and the changed attributes. */
 export class RebornSimAttrsChange extends ItemRenderer<{ stage: number; eventId: number }> {
   protected override dataChanged(): void {
     if (!this.data) return;

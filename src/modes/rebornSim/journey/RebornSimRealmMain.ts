@@ -24,7 +24,7 @@ const play = (effect: SkeletonAnimation, name: string): Promise<unknown> =>
   effect.setAnimation(0, name, false).waitPlayEnd();
 const sound = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
-/** Lets the journey go on, unless it was left meanwhile. */
+/** Starts the next event, unless the journey was closed. */
 function startNext(): void {
   const manager = GameModules.RebornSimModel.RebornSimManager;
   const life = manager.getRoundData();
@@ -32,7 +32,7 @@ function startNext(): void {
 }
 
 export interface RebornSimRealmMain extends RebornSimRealmMainSkin {}
-/** The odds of a breakthrough, and the tribulation itself. */
+/** Window before a breakthrough: shows the probability and starts the attempt. */
 export class RebornSimRealmMain extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
 
@@ -93,7 +93,7 @@ export class RebornSimRealmMain extends BaseEuiView {
     return this._config && crossOf(Config, this._config, RebornSimModel.getAttrValue(POTENTIAL));
   }
 
-  /** In 1/10000. */
+  /** Probability of success in 1/10000. */
   getProbability(): number {
     const { _config: realm } = this;
     return realm ? breakthroughRate(realm, this.getRebornSimCrossConfig(), this._isUsePellet, this._baseRate) : 0;

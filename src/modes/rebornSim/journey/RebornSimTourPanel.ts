@@ -24,7 +24,7 @@ const LATER = 30032715;
 const TIPS = (32 * 1000) / 30;
 
 export interface RebornSimTourPanel extends RebornSimTourPanelSkin {}
-/** A life, event by event. */
+/** Shows a life as a list of events. */
 export class RebornSimTourPanel extends BaseEuiView {
   private readonly manager = GameModules.RebornSimModel.RebornSimManager;
   private attrRows: AttrRow[] = [];
@@ -92,11 +92,11 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.rebornGr.visible = isDead && !adRevive;
     this.endSingleGameBtn.visible = (isDead && adRevive) || roundState === RoundState.Over;
     Util.setIncludeInLayoutVisible(this.adRebornBtn, !adRevive);
-    // After a breakthrough the next event waits until its result was seen.
+    // After a breakthrough, the next event starts when its result window closes.
     if (isLiving && !isOpen('RebornSimRealmMain')) this.manager.eventStart(currentEvent);
   }
 
-  /** The newest event is always in view. */
+  /** Scrolls to the newest event. */
   private showLast(): void {
     this.validateNow();
     const { scroller, eventTourist } = this;
@@ -136,7 +136,7 @@ export class RebornSimTourPanel extends BaseEuiView {
 
   private goOn(): void {
     const event = this.manager.getRoundData()?.currentEvent ?? 0;
-    // The question comes again if its window was closed without an answer.
+    // If the player has closed the question without an answer, a tap opens it again.
     if (GameModules.Config.RebornSimEventConfig?.[event]?.eventSort === EventSort.Choice)
       this.manager.eventStart(event);
     else this.manager.handleEvent(event);

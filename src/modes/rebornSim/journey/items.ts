@@ -59,7 +59,7 @@ export interface AttrRow extends AttrValue {
 }
 
 export interface RebornSimToruAttrItem extends RebornSimToruAttrItemSkin {}
-/** A value of the character that jumps when it changes. */
+/** An attribute of the character, with an animation when it changes. */
 export class RebornSimToruAttrItem extends ItemRenderer<AttrRow> {
   private shown: AttrValue | undefined;
 
@@ -93,7 +93,7 @@ export class RebornSimToruAttrItem extends ItemRenderer<AttrRow> {
 }
 
 export interface RebornSimToruBigTipAttrItem extends RebornSimToruBigTipAttrItemSkin {}
-/** A change that rises or falls over the journey, and fades. */
+/** A gained or lost value that floats over the journey and fades out. */
 export class RebornSimToruBigTipAttrItem extends ItemRenderer<AttrRow> {
   protected override dataChanged(): void {
     if (!this.data) return;

@@ -6,17 +6,17 @@ import type { Life } from '../RebornSimRoundData';
 import { EventSort, type Gain, GainKind } from '../tables';
 import { genderNames, raceNames, YEAR } from '../texts';
 
-/** An event as the journey tells it. */
+/** A row in the list of events. */
 export interface StoryRow {
   id: number;
   isFinish: boolean;
   roundState?: RoundState;
   race: number;
   gender: number;
-  /** Which year of the life it was; 0 if it took none. */
+  /** Year of the life in which the event happened; 0 if it took no time. */
   year: number;
   result: Outcome;
-  /** The option that was chosen. */
+  /** Id of the chosen option. */
   option?: number;
 }
 
@@ -27,7 +27,7 @@ export interface GainGroup {
 
 const eventRow = (id: number) => GameModules.Config.RebornSimEventConfig?.[id];
 
-/** All past events of a life, then the one that waits or has ended it. */
+/** All past events of a life, followed by the current or last one. */
 export function storyOf({ eventList, currentEvent, roundState, race, gender, eventButtonMap }: Life): StoryRow[] {
   let years = 0;
   const yearOf = (id: number): number => ((eventRow(id)?.year ?? 0) > 0 ? ++years : 0);
@@ -68,7 +68,7 @@ export function parseDesc({ id, isFinish, race, gender, year, result }: StoryRow
   return end ? `${story}\n${end}` : story;
 }
 
-/** What a passed event has brought: entries first, then attributes. */
+/** The gains of a past event: entries first, then attributes. */
 export function parseReward({ id, isFinish, result }: StoryRow): GainGroup[] {
   if (!isFinish || result !== Outcome.Passed) return [];
   const rewards: readonly Gain[] = eventRow(id)?.rewards ?? [];
@@ -80,7 +80,7 @@ export function parseReward({ id, isFinish, result }: StoryRow): GainGroup[] {
     .filter(({ gains }) => gains.length);
 }
 
-/** How a life ended, in the words of its last event. */
+/** The text of the event that ended the life. */
 export function endOf(life: Life): string {
   if (life.roundState === RoundState.Living) return say('尘缘未尽，你却放下了这一世，转身走进轮回。');
   const last = storyOf(life).at(-1);

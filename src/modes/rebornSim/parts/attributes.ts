@@ -5,7 +5,7 @@ import type { Label } from '../../../engine';
 import type { AttrMap } from '../messages';
 import { levelOf } from '../rules';
 
-/** A value of an attribute, as cells show it. */
+/** An attribute value for cells. */
 export interface AttrValue {
   type: number;
   val: number;
@@ -17,7 +17,7 @@ export const valuesOf = (ids: readonly number[], attr: AttrMap): AttrValue[] =>
   ids.map((type) => ({ type, val: attr[type] ?? 0 }));
 export const tintOf = (quality: number): number => GameConst.RebornSimQualityColor[quality] ?? 0x888888;
 
-/** Writes the level to which a value belongs, on a plate in its colour. Returns false if the attribute has no levels. */
+/** Shows the level of a value on a coloured plate. Returns false if the attribute has no levels. */
 export function showLevel(label: Label, plate: { tint: number }, { type, val }: AttrValue): boolean {
   const { Config } = GameModules;
   const row = Config.RebornSimAttrLevelConfig?.[type]?.[levelOf(Config, type, val)];

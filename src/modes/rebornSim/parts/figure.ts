@@ -10,7 +10,7 @@ interface Pose {
   isUnknown?: boolean;
 }
 
-/** Shows the character of a chapter, or only its silhouette. */
+/** Shows the character of a chapter, or a silhouette if it is not unlocked. */
 export function showCharacter(
   figure: RoleShowSpine,
   chapter: number,

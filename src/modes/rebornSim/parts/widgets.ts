@@ -14,7 +14,7 @@ import { type AttrValue, attrName, showLevel, signed, tintOf, valuesOf } from '.
 import { showCharacter } from './figure';
 
 const [RADIUS, AXES, NAME_WIDTH, RINGS] = [75, 6, 72, 5];
-/** The chart is full at this level. */
+/** Level at which a value reaches the edge of the chart. */
 const FULL = 3;
 
 export interface RebornSimAttrPanelItem extends RebornSimAttrPanelItemSkin {}
@@ -27,7 +27,7 @@ export class RebornSimAttrPanelItem extends ItemRenderer<AttrValue> {
 }
 
 export interface RebornSimAttrPanel extends RebornSimAttrPanelSkin {}
-/** The main attributes as a chart, with their values and levels around it. */
+/** Chart of the main attributes, with values and levels. */
 export class RebornSimAttrPanel extends Component {
   private radar: Radar | undefined;
 
@@ -60,7 +60,7 @@ export class RebornSimElementItem extends ItemRenderer<AttrValue> {
 }
 
 export interface RebornSimElementPanel extends RebornSimElementPanelSkin {}
-/** The roots of the five elements. */
+/** Levels of the five elements. */
 export class RebornSimElementPanel extends Component {
   SetData(attr: AttrMap): void {
     const items = [this.item0, this.item1, this.item2, this.item3, this.item4];
@@ -78,7 +78,7 @@ export class RebornSimNameItem extends ItemRenderer<{ type: number; name: string
 }
 
 export interface RebornIconShowItem extends RebornIconShowItemSkin {}
-/** A character with his name and realm. */
+/** A character with name and realm. */
 export class RebornIconShowItem extends Component {
   setData(life: Life): void {
     this.roleShowSpine.mask = this.mapMask;
@@ -119,7 +119,7 @@ export class RebornSimTalentAttrItem extends ItemRenderer<{ name: string; value:
 }
 
 export interface RebornSimTalentDetailView extends RebornSimTalentDetailViewSkin {}
-/** What a talent does. */
+/** Details of a talent. */
 export class RebornSimTalentDetailView extends BaseEuiView {
   protected override OnOpen(id: number): void {
     const rows = entriesOf(id);

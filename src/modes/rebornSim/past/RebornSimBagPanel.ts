@@ -12,7 +12,7 @@ import type { Life } from '../RebornSimRoundData';
 import { NO_WAY_BACK, PAST_LIFE, PAST_LIVES } from '../texts';
 
 export interface RebornSimBagPanel extends RebornSimBagPanelSkin {}
-/** The finished lives that the player keeps. */
+/** List of the finished lives that the player has kept. */
 export class RebornSimBagPanel extends BaseEuiView {
   private sortUpToDown = true;
 

@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
 export interface RebornSimSettleChapterView extends RebornSimSettleChapterViewSkin {}
-/** A chapter was won for the first time. */
+/** Rewards for the first victory in a chapter. */
 export class RebornSimSettleChapterView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

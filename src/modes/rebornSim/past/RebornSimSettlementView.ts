@@ -13,7 +13,7 @@ import { ELEMENTS } from '../rules';
 import { DAILY, SCORE, YEARS } from '../texts';
 
 export interface RebornSimSettlementView extends RebornSimSettlementViewSkin {}
-/** What became of a life. */
+/** Result of a finished life. */
 export class RebornSimSettlementView extends BaseEuiView {
   private closed: (() => void) | undefined;
   private rewards: LifeEnd['rewardInfo'] | undefined;

@@ -26,7 +26,7 @@ export const marked = (rewards: readonly Stack[] = [], isTaken = false) =>
   rewards.map((reward) => ({ ...reward, state: isTaken ? 'get' : 'normal' }));
 
 export interface RebornEntranceView extends RebornEntranceViewSkin {}
-/** Before a life: chapters with their rewards, or the newborn character. */
+/** Start window: chapters with their rewards, or the newborn character. */
 export class RebornEntranceView extends BaseEuiView {
   private _entranceType = Phase.Choose;
   private _chooseIndex = -1;
@@ -131,7 +131,7 @@ export class RebornEntranceView extends BaseEuiView {
       showCharacter(this.roleShowSpine, life.chapter, life.gender, { action: 'm_stand_2' });
     };
     if (!isNew) {
-      // News during the birth does not show the character before its time.
+      // During the birth animation, a data update must not reveal the character.
       if (!this.isBeingBorn) show();
       return;
     }

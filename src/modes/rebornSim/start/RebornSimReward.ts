@@ -15,7 +15,7 @@ const NOT_PASSED = 30030504; // 未通过
 const CLAIM = 30020141; // 领取
 
 export interface RebornSimReward extends RebornSimRewardSkin {}
-/** What each chapter brings once. */
+/** List of the chapters' one-time rewards. */
 export class RebornSimReward extends BaseEuiView {
   protected override OnOpen(): void {
     this.commonWin.Title = text(REWARDS);

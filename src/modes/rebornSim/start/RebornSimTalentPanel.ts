@@ -17,7 +17,7 @@ const ADVERT = 13;
 const A_ROW = 40;
 
 export interface RebornSimTalentPanel extends RebornSimTalentPanelSkin {}
-/** Some talents, one after the other, with which the next life begins. */
+/** The player chooses the talents of the next life, one after the other. */
 export class RebornSimTalentPanel extends BaseEuiView {
   private readonly manager = GameModules.RebornSimModel.RebornSimManager;
 

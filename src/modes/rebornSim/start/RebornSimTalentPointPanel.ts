@@ -16,7 +16,7 @@ const ADVERT = 13;
 
 interface Point {
   id: number;
-  /** Points on the attribute, and its value without them. */
+  /** `val`: points added by the player, `initVal`: value without them. */
   val: number;
   initVal: number;
   plusFunc: (id: number) => number;
@@ -24,7 +24,7 @@ interface Point {
 }
 
 export interface RebornSimTalentPointPanel extends RebornSimTalentPointPanelSkin {}
-/** The player spreads the talent points of the next life. */
+/** The player distributes the talent points of the next life. */
 export class RebornSimTalentPointPanel extends BaseEuiView {
   private readonly manager = GameModules.RebornSimModel.RebornSimManager;
   private chapter = 0;
@@ -97,7 +97,7 @@ export class RebornSimTalentPointPanel extends BaseEuiView {
 
   private random(): void {
     const { ids, cap } = this;
-    // More points than all attributes take cannot be spent.
+    // The points beyond the maximum of all attributes cannot be used.
     const points = Math.min(this.manager.GetTalentPointTotal(), ids.length * cap);
     const values = spread(points, ids.length, cap, (low, high) => MathUtils.limitInteger(low, high));
     CommonUtils.ShuffleList(values);

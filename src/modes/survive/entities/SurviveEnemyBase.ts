@@ -10,10 +10,10 @@ import { EntityState, EntityType, type SurviveEntityBase } from './SurviveEntity
 import { SurviveUnitEntityBase } from './SurviveUnitEntityBase';
 import type { SurviveEnemyStateBar } from './stateBars';
 
-/** Makes all enemies stronger from wave to wave. */
+/** Id of the skill that makes enemies stronger from wave to wave. */
 const STRENGTH = 10001;
 const FEET = 40;
-/** No enemy enters this category, so enemies push each other. */
+/** A collision category that no enemy has, so that enemies push each other. */
 const NOBODY = 4096;
 
 /** Shapes of a bouncing figure: duration in ms, then width and height at the end. */
@@ -24,7 +24,7 @@ const BOUNCE = [
 ] as const;
 const BOUNCE_TIME = 533;
 
-/** A monster that runs after the player and hurts him by touching him. */
+/** An enemy that follows the player and hurts him on contact. */
 export class SurviveEnemyBase extends SurviveUnitEntityBase {
   config: SurviveMonsterRow | undefined;
   private followTimer = 0;
@@ -121,7 +121,7 @@ export class SurviveEnemyBase extends SurviveUnitEntityBase {
     return true;
   }
 
-  /** Keeps its direction for a while before it aims again. */
+  /** Updates the direction only at intervals. */
   protected override calculateDirection(ms: number): void {
     this.followTimer += ms;
     if (this.isPassedFirstFollow && this.followTimer < (this.config?.followCd ?? 0)) return;

@@ -23,10 +23,10 @@ const JITTER = 200;
 const [SCREEN_WIDTH, SCREEN_HEIGHT] = [720, 1280];
 const AHEAD = 400;
 const LABEL_SCALE = 0.5;
-/** Frames after which the enemies are sorted again, so that near ones hide far ones. */
+/** Number of frames between two updates of the drawing order, in which near enemies cover far ones. */
 const DEPTH_EVERY = 12;
 const byDepth = (a: XY, b: XY): number => a.y - b.y;
-/** Number of visible damage numbers from which on normal ones are skipped. Others still show. */
+/** Maximum number of visible damage numbers. Above it, only special ones are added. */
 const MOST_LABELS = 40;
 
 interface Target<Entity extends SurviveEntityBase> {
@@ -38,7 +38,7 @@ interface Target<Entity extends SurviveEntityBase> {
 
 type EntityClass<Entity extends SurviveEntityBase> = new (world: SurvivePhysicsWorld) => Entity;
 
-/** Tells both entities of a contact. */
+/** Informs both entities about a contact. */
 class SurviveContactListener {
   BeginContact(contacts: readonly SurvivePhysicsContact[]): void {
     for (const { m_bodyA: a, m_bodyB: b } of contacts) {
@@ -114,7 +114,7 @@ export class SurviveEntityLayer extends Component {
     this.AllyList.push({ self: player, nearestEnemy: null, distSqr: Number.MAX_VALUE });
   }
 
-  /** Ends all movements that run on the engine's clock. */
+  /** Stops all tweens. */
   clear(): void {
     for (const label of this.textGr.children) Tween.removeTweens(label);
   }
@@ -136,7 +136,7 @@ export class SurviveEntityLayer extends Component {
     for (const bar of this._playerStateBarList) bar.onUpdate();
   }
 
-  // ---- entities begin and end
+  // ---- creation and removal of entities
 
   /** The entity is returned immediately, but begins in one of the next frames. */
   createEntity<Entity extends SurviveEntityBase>(
@@ -220,7 +220,7 @@ export class SurviveEntityLayer extends Component {
     }
   }
 
-  // ---- what is created
+  // ---- enemies and drops
 
   private spawnPoint(): XY {
     const { x, y } = this.enemyCreatePos[Math.floor(Math.random() * this.enemyCreatePos.length)];

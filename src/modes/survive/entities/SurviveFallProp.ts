@@ -13,7 +13,7 @@ const FIRST_SPEED = 10;
 const LIFT = 33;
 const HOPS = [600, 300, 150];
 
-/** Experience that a dead enemy leaves. It hops to the ground and flies to the player as soon as he is near. */
+/** Experience dropped by a dead enemy. It hops on the ground and flies to the player when he is near. */
 export class SurviveFallProp extends SurviveMovableEntityBase {
   protected override _bodyRadius = 12;
   id = 0;

@@ -3,7 +3,7 @@ import { Bits } from '../SurviveConst';
 import type { SurviveEntityBase } from './SurviveEntityBase';
 import { SurviveMovableEntityBase } from './SurviveMovableEntityBase';
 
-/** Follows its owner and feels the drops around him. */
+/** The area around the player in which drops are collected. */
 export class SurvivePickRange extends SurviveMovableEntityBase {
   owner: SurviveEntityBase | null = null;
 

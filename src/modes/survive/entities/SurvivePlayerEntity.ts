@@ -16,7 +16,7 @@ import type { SurvivePlayerStateBar } from './stateBars';
 const NOWHERE: Readonly<XY> = { x: 0, y: 0 };
 const SAFE = { id: 2, timer: 3000, type: 0, valType: 1, value: 0 } as const;
 const SIZE = 0.3;
-/** From the centre of the body to the feet. */
+/** Distance in px from the centre of the body to the feet. */
 const FEET = 25;
 
 /** The player's figure: follows the joystick, gathers experience and learns skills. */
@@ -189,13 +189,13 @@ export class SurvivePlayerEntity extends SurviveUnitEntityBase {
     this.stateBar?.refreshHpBar((this.curHp / (this.maxHp || 1)) * 100);
   }
 
-  /** Without health the player can be revived once; `dead` ends the battle. */
+  /** Offers the revival once. Without it, `dead` ends the battle. */
   protected override onHealthLost(): void {
     const canRevive = SurviveBattleManager.ins().useRevival();
     if (!canRevive || !openWindow('SurviveRevivePanel')) this.dead();
   }
 
-  /** Gives back the health and a moment of safety. */
+  /** Restores the health and protects the player for a moment. */
   revive(): void {
     this.curHp = this.maxHp;
     this.updateHpBar();

@@ -166,7 +166,7 @@ export abstract class SurviveUnitEntityBase extends SurviveMovableEntityBase {
     this.dead();
   }
 
-  /** Kills the unit, whatever protects it. */
+  /** Kills the unit, even if it is protected. */
   seckill(): void {
     this.curHp = 0;
     this.dead();

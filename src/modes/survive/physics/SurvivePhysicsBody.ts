@@ -77,7 +77,7 @@ export abstract class SurvivePhysicsBody<Owner = unknown> {
   ShouldContact(mask: number, catagory: number): boolean {
     return (this.m_mask & catagory) !== 0 && (mask & this.m_catagory) !== 0;
   }
-  /** One of the two is enough to make a contact report without pushing. */
+  /** Whether a contact only reports, without pushing. One of the two bodies is enough to cause this. */
   ShouldSenserContact(mask: number, catagory: number): boolean {
     return (this.m_senserMask & catagory) !== 0 || (mask & this.m_senserCatagory) !== 0;
   }

@@ -114,12 +114,12 @@ export class SurviveBattlePanel extends BaseEuiView {
     this.run?.end(score);
   }
 
-  // ---- played on a card of a host's feed
+  // ---- in a host's feed
 
   private showFeedTip(): void {
     this.feedTipGr.visible = true;
   }
-  /** The player has entered the game. */
+  /** The player has opened the game from the feed. */
   private wxFeedBreak(): void {
     this.feedTipGr.visible = false;
     this.battleManager.isPauseGame = false;

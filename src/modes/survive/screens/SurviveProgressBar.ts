@@ -5,7 +5,7 @@ import type { WaveRow } from '../tables';
 const barMaxLen = 558;
 
 export interface SurviveBossMark extends SurviveBossMarkSkin {}
-/** A boss that waits on the progress bar. */
+/** Marks a boss on the progress bar. */
 export class SurviveBossMark extends Component {
   bossId = 0;
   wave = 0;
@@ -31,7 +31,7 @@ export class SurviveBossMark extends Component {
 }
 
 export interface SurviveProgressBar extends SurviveProgressBarSkin {}
-/** How far the waves of the chapter have come. A wave with a boss takes no time on it. */
+/** Progress of the chapter's waves. A wave with a boss has no length on the bar. */
 export class SurviveProgressBar extends Component {
   private battleType = 1;
   private timer = -1;

@@ -5,7 +5,7 @@ import { SurviveBattleManager } from '../SurviveBattleManager';
 const ADVERT = 1202;
 
 export interface SurviveRevivePanel extends SurviveRevivePanelSkin {}
-/** Offers to go on after watching an advert, once per battle. Whoever declines has lost. */
+/** Offers a revival for an advert, once per battle. Declining ends the battle. */
 export class SurviveRevivePanel extends BaseEuiView {
   private readonly manager = SurviveBattleManager.ins();
   private _isRevive = false;

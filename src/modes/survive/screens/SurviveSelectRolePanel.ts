@@ -20,12 +20,12 @@ export class SurviveSelectRoleItem extends ItemRenderer<{ cfg: SurviveRoleRow; i
 }
 
 export interface SurviveSelectRolePanel extends SurviveSelectRolePanelSkin {}
-/** Which role the player leads into the next battles. */
+/** Selects the player's role for the next battles. */
 export class SurviveSelectRolePanel extends BaseEuiView {
   override mWindowHelpId = ABOUT;
   private _selectRoleId = 0;
 
-  /** A few words beside the button instead of a help page. */
+  /** Shows a short text beside the button instead of a help page. */
   OnHelp(): boolean {
     CommonDescPop.show({ descText: text(ABOUT), bindNode: this.dialog.helpBtn, maxWidth: 460 });
     return true;

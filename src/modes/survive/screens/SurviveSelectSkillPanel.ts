@@ -17,7 +17,7 @@ export class SurviveSkillCommonIcon extends ItemRenderer<number> {
 }
 
 export interface SuviveSelectSkillCell extends SuviveSelectSkillCellSkin {}
-/** An offered skill: what it does, or what its next level changes. `lv` is 0 for a new one. */
+/** An offered skill, with its effects or the changes of its next level. `lv` is 0 for a new skill. */
 export class SuviveSelectSkillCell extends ItemRenderer<{ id: number; lv: number }> {
   protected override dataChanged(): void {
     const { id, lv } = this.data;
@@ -35,7 +35,7 @@ export class SuviveSelectSkillCell extends ItemRenderer<{ id: number; lv: number
 }
 
 export interface SurviveSelectSkillPanel extends SurviveSelectSkillPanelSkin {}
-/** The player has reached a level and chooses one of several skills. The battle waits meanwhile. */
+/** The player chooses a skill after a level-up. The battle is paused. */
 export class SurviveSelectSkillPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -59,7 +59,7 @@ export class SurviveSelectSkillPanel extends BaseEuiView {
       TimerManager.ins().doNext(this.chooseForFeed, this);
   }
 
-  /** The next level was reached by the choice of this one. */
+  /** Called if the choice has led to another level-up. */
   protected override OnResume(ids: readonly number[] = []): void {
     this.offer(ids);
   }
@@ -81,7 +81,7 @@ export class SurviveSelectSkillPanel extends BaseEuiView {
     if (!player.tryLevelUp()) this.CloseSelf();
   }
 
-  /** In a host's feed the battle begins by itself, and goes on when the player enters. */
+  /** In a host's feed, the first skill is chosen automatically. */
   private chooseForFeed(): void {
     this.manager.entityLayer.getPlayer()?.addSkill(this._skillList[1] ?? this._skillList[0]);
     this.isClosePauseGame = false;

@@ -12,26 +12,26 @@ import type { BulletRecord } from './SurviveSkill';
 
 /** Bullets farther than this from their owner in px disappear. */
 const FAR = 2000;
-/** Critical hits do half as much damage again, besides what upgrades add. */
+/** Damage factor of critical hits, before upgrades. */
 const CRITICAL = 1.5;
 const SLOWED = { id: 1, timer: 1500, type: SurviveAttributeType.MoveSpeed, valType: 2, value: -45 } as const;
 
-/** What distinguishes a class of bullets. */
+/** Properties of a class of bullets. */
 export interface BulletKind {
   /** Fired by enemies at the player. */
   isEnemy?: boolean;
   /**
-   * When it hurts. `spend`: whom it touches, until its hits are used up. `touch`: whom it touches, and again in its interval. `pulse`: only
-   * in its interval. `wait`: not until `arm` is called; then like `touch`.
+   * When the bullet causes damage. `spend`: on contact, until its hits are used up. `touch`: on contact, and again after each interval.
+   * `pulse`: only after each interval. `wait`: like `touch`, but only after `arm` was called.
    */
   hurts: 'spend' | 'touch' | 'pulse' | 'wait';
   /** Whether the bullet slows down the entities that it hits. */
   slows?: boolean;
-  /** The bullet stands still after its first hit. */
+  /** The bullet stops after its first hit. */
   stops?: boolean;
-  /** Where it flies and what it plays. `extra` comes from the skill. */
+  /** Sets direction and animation. `extra` comes from the skill. */
   start?(bullet: SurviveBulletEntityBase, extra: unknown): void;
-  /** Moves it in every frame. Without this it flies straight on. */
+  /** Moves the bullet in each frame. Without this function, it flies straight. */
   move?(bullet: SurviveBulletEntityBase, ms: number): void;
 }
 
@@ -43,7 +43,7 @@ export class SurviveBulletEntityBase extends SurviveMovableEntityBase {
   private readonly spGr = this.addChild(new Container());
   sp: SkeletonAnimation | null = null;
   _aliveTime = 0;
-  /** For movements of several phases. */
+  /** Current phase of movements with several phases. */
   phase = 0;
   phaseTime = 0;
   angle = 0;
@@ -85,7 +85,7 @@ export class SurviveBulletEntityBase extends SurviveMovableEntityBase {
     this.kind.start?.(this, extra);
   }
 
-  /** An animation of the same file is used again. */
+  /** Reuses the animation if its file is the same. */
   private showEffect(name: string): void {
     this.spGr.setPosition({ x: 0, y: 0 });
     if (this.sp?.spineFileName !== name) {
@@ -102,7 +102,7 @@ export class SurviveBulletEntityBase extends SurviveMovableEntityBase {
     this.sp?.setAnimation(0, animation, loops);
   }
 
-  /** Applies a record: at the start, and when the skill has become better meanwhile. */
+  /** Applies the skill's values: at the start, and after an upgrade of the skill. */
   initAttr(record: BulletRecord): void {
     this._data = record;
     this._speed = record.speed;
@@ -120,7 +120,7 @@ export class SurviveBulletEntityBase extends SurviveMovableEntityBase {
     this.spGr.scaleX = this.spGr.scaleY = (scale * (baseHitRange + px)) / (baseHitRange || 1);
   }
 
-  /** Lets a bullet hurt that has waited until now. */
+  /** Activates a bullet with `hurts: 'wait'`. */
   arm(): void {
     this.isArmed = true;
     this.setPhysics(this.physics_catagory, this.physics_mask);
@@ -202,7 +202,7 @@ export class SurviveBulletEntityBase extends SurviveMovableEntityBase {
     return damage;
   }
 
-  /** A hit that counts. */
+  /** Applies a hit to a target. */
   hitTargetWithHp(target: SurviveUnitEntityBase): number {
     if (!this.alive) return -1;
     const damage = this.hitTarget(target);

@@ -16,7 +16,7 @@ export const SurviveIceBallBullet = bullet({
   slows: true,
   start: aimed({ turned: true, ahead: 100 }),
 });
-/** Aimed, because whoever runs away looks away from his enemies. */
+/** Aims at the target, not along the player's direction, because a fleeing player moves away from the enemies. */
 export const SurviveContinuedFireBullet = bullet({
   hurts: 'spend',
   start: aimed({ turned: true, ahead: 100, spread: 14 }),
@@ -34,7 +34,7 @@ export const SurviveIceFlowerBullet = bullet({
   move: bloom.move,
   start(flower, extra) {
     bloom.start(flower, extra);
-    // It grows at the feet of the target.
+    // The animation starts at the feet of the target.
     if (flower.sp) flower.sp.y = 20;
   },
 });
@@ -55,7 +55,7 @@ export const SurviveContinuedFireEnemyBullet = enemyBullet({ hurts: 'spend', sta
 export const SurviveIceMagicCircleEnemyBullet = enemyBullet({ hurts: 'pulse', slows: true, move: withOwner });
 export const SurviveLightningArrayEnemyBullet = enemyBullet({ hurts: 'pulse' });
 export const SurviveLightningInPalmEnemyBullet = enemyBullet({ hurts: 'touch' });
-/** Fly in the direction that their skill gives them. */
+/** Bullets whose direction is set by the skill. */
 export const SurviveLightningMarblesEnemy1Bullet = enemyBullet({ hurts: 'spend', start: given });
 export const SurviveLightningMarblesEnemy2Bullet = enemyBullet({ hurts: 'spend', start: given });
 export const SurviveLightningMarblesEnemy3Bullet = enemyBullet({ hurts: 'spend', start: given, move: marble });

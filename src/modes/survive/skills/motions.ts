@@ -10,7 +10,7 @@ type Move = NonNullable<BulletKind['move']>;
 const between = (from: XY, to: XY): XY => SurviveUtils.XYNormalize(SurviveUtils.XYSub(to, from));
 const randomWay = (): XY => SurviveUtils.RotatePoint({ x: 0, y: 1 }, { x: 0, y: 0 }, Math.random() * 360);
 
-/** Towards the owner's target; without one, where the owner goes, or anywhere. */
+/** Direction to the owner's target. Without a target, the owner's own direction, or a random one. */
 function wayOf({ owner }: SurviveBulletEntityBase): XY {
   const { NearestEnemy: target, direction } = owner;
   if (target?.body) return between(owner, target);
@@ -29,14 +29,14 @@ export const aimed =
     if (ahead) bullet.ahead(ahead);
   };
 
-/** Along the direction in which the owner looks. */
+/** In the owner's direction. */
 export const forward: Start = (bullet) => {
   bullet.fly(bullet.owner.facingDir);
   bullet.turn();
   bullet.ahead(100);
 };
 
-/** Along a direction that the skill has chosen. */
+/** In a direction given by the skill. */
 export const given: Start = (bullet, way) => {
   const { x, y } = way as XY;
   bullet.fly(x || y ? { x, y } : randomWay());
@@ -110,7 +110,7 @@ interface Step {
   hurts?: boolean;
 }
 
-/** Plays one animation after the other and then ends. It hurts only during some of them. */
+/** Plays several animations in sequence and then ends. Only some of them cause damage. */
 export function inSteps(steps: readonly Step[]): Required<Pick<BulletKind, 'start' | 'move'>> {
   const begin = (bullet: SurviveBulletEntityBase): void => {
     const { animation, hurts } = steps[bullet.phase];

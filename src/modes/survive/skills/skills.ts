@@ -39,7 +39,7 @@ const near = ({ x, y }: XY, spread: number): XY => ({
   y: y + MathUtils.limit(-spread, spread),
 });
 
-/** One bullet a shot, at the place of the owner. */
+/** One bullet per shot, starting at the owner. */
 const aimedSkill = (Bullet: BulletClass, { needsTarget = false } = {}): SkillClass =>
   class extends SurviveSkill {
     protected override shootBullet(): void {
@@ -48,7 +48,7 @@ const aimedSkill = (Bullet: BulletClass, { needsTarget = false } = {}): SkillCla
     }
   };
 
-/** One bullet a shot at the place of a target, or near it. Nothing without a target. */
+/** One bullet per shot, at or near a target. Does nothing without a target. */
 const placedSkill = (Bullet: BulletClass, spread = 0): SkillClass =>
   class extends SurviveSkill {
     protected override shootBullet(): void {
@@ -92,7 +92,7 @@ const lineSkill = (Bullet: BulletClass, soundOnce: boolean): SkillClass =>
     private steps = 0;
 
     protected override skillActive(): void {
-      // With a short cooldown a new line would begin before the last bullets of this one.
+      // With a short cooldown, the next line could begin before this one has ended.
       if (this.shooting) return;
       super.skillActive();
       const { owner } = this;
@@ -113,7 +113,7 @@ const lineSkill = (Bullet: BulletClass, soundOnce: boolean): SkillClass =>
     }
   };
 
-/** One bullet a frame, each in a direction of its own. */
+/** One bullet per frame, each in another direction. */
 const scatterSkill = (Bullet: BulletClass): SkillClass =>
   class extends SurviveSkill {
     protected override shootBullet(): void {
@@ -140,7 +140,7 @@ export const SurviveLightningInPalmSkill = lineSkill(LightningInPalmBullet, true
 
 const ABOVE = 150;
 
-/** Three flakes whirl around the owner. */
+/** Three ice flakes that circle around the owner and fly out. */
 export class SurviveIceFlakeSkill extends SurviveSkill {
   protected override shootBullet(): void {
     const { x, y } = this.owner;
@@ -150,7 +150,7 @@ export class SurviveIceFlakeSkill extends SurviveSkill {
   }
 }
 
-/** Marbles spiral out of the owner's place. */
+/** Marbles that fly out from the owner in a spiral. */
 export class SurviveLightningMarblesSkill extends SurviveSkill {
   protected override shootBullet(): void {
     super.shootBullet();

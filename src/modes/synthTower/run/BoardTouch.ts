@@ -41,7 +41,7 @@ export function dragTo(defender: Defender, point: Point, before?: Drag): Omit<Dr
   };
 }
 
-/** What the player wants with a defender that he has dragged to another cell. */
+/** The action for a defender that was dragged to another cell. */
 export function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
   if (cell.x < 0 || cell.x >= BOARD.columns || cell.y >= BOARD.rows) return Act.ThrowAway;
   if (type === DefenderType.ZGL && isTower(cell.x, cell.y)) return Act.Climb;
@@ -49,7 +49,7 @@ export function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
   return Act.Heal;
 }
 
-/** The finger on the board. It drags a defender, opens a pot, or asks for details with a long press. Without `act`, only the latter. */
+/** Handles touches on the board: drags defenders, opens pots, and shows details after a long press. Without `act`, only the details. */
 export class BoardTouch {
   private defender: Defender | undefined;
   private begun: Point = { x: 0, y: 0 };
@@ -115,7 +115,7 @@ export class BoardTouch {
     if (this.drag?.neighbour && this.drag.neighbour !== neighbour) game.gameView!.place(this.drag.neighbour);
     this.drag = { ...drag, cell, neighbour };
     game.gameView!.drawAt(defender, center);
-    // The two seem to change places.
+    // Show the neighbour in the cell of the dragged defender.
     if (neighbour && neighbour !== defender && neighbour.y >= 0) {
       const home = centerOf(neighbour);
       game.gameView!.drawAt(neighbour, { x: home.x + start.x - center.x, y: home.y + start.y - center.y });
@@ -132,7 +132,7 @@ export class BoardTouch {
     if (wish) this.act?.(wish, index, drag && wish !== Act.ThrowAway ? indexOf(drag.cell.x, drag.cell.y) : 0);
   }
 
-  /** Puts everything back into its cell. */
+  /** Returns all dragged defenders to their cells. */
   private reset(): void {
     const { defender, drag } = this;
     TimerManager.ins().remove(this.showDetails, this);

@@ -20,7 +20,7 @@ import { procedures, SynthTowerProcedureGameOver, SynthTowerProcedureStartGame }
 const GAME = 1;
 const CANNOT_ENTER = 30080173; // 暂时无法开始，请稍后再试
 const USAGE = 14;
-/** The longest time that a frame plays, so a paused page continues without a jump. */
+/** Maximum length of a frame in ms, so that the game does not jump after a pause. */
 const LONGEST_FRAME = 100;
 const SPEED_KEY = 'LOCAL_STORAGE_GAME_SPEED';
 
@@ -38,13 +38,13 @@ export interface SavedTower {
   /** Cells of the two defenders that have just changed places. */
   swapped?: number[];
   preventionCheatData: PhaseRecord;
-  /** A report was sent, and the answer has not arrived. */
+  /** A report was sent but not answered yet. */
   hasUndealMsg: boolean;
-  /** The board is the one of the last accepted report. */
+  /** The board is that of the last accepted report. */
   saveFlag: boolean;
 }
 
-/** What the defenders of one kind have done in a run. The test mode shows it. */
+/** Statistics of a type of defender, for the test mode. */
 export interface TestInfo {
   type: DefenderType;
   damage: number;
@@ -52,7 +52,7 @@ export interface TestInfo {
 
 const speedKey = (): string => `${UserInfo.UserID}-${UserInfo.ServerID}SynthTowerLocalStorage${SPEED_KEY}`;
 
-/** The run that is being played: its values with their events, time and speed, and its reports. */
+/** Manages the current run: values and their events, time and speed, and reports. */
 export class SynthTowerGameMgr extends TowerRun {
   private static instance: SynthTowerGameMgr | undefined;
   static ins(): SynthTowerGameMgr {
@@ -60,7 +60,7 @@ export class SynthTowerGameMgr extends TowerRun {
     return SynthTowerGameMgr.instance;
   }
 
-  /** Durations in ms: what a swap is worth as time, and the countdown. */
+  /** Time in ms that a swap is converted into, and the duration of the countdown. */
   static perSwapToTime = 4000;
   static countdownTime = 20_000;
   readonly playType = GAME;
@@ -109,7 +109,7 @@ export class SynthTowerGameMgr extends TowerRun {
     this.procedures.Start(SynthTowerProcedureStartGame, saved);
   }
 
-  /** Leaves the run. It stays saved. */
+  /** Closes the run. It remains saved. */
   ExitGame(): void {
     if (!this.gameView) return;
     this.gameView = undefined;
@@ -122,7 +122,7 @@ export class SynthTowerGameMgr extends TowerRun {
     GameModules.RecordModel?.endRecord(USAGE);
   }
 
-  /** Asks again if the run could not be ended before. */
+  /** Ends the run. If the server cannot be reached, the player is asked again. */
   PlayerGiveUpGame(): void {
     this.procedures.ChangeState(SynthTowerProcedureGameOver);
   }
@@ -168,7 +168,7 @@ export class SynthTowerGameMgr extends TowerRun {
     this.SetGameSpeed(Number(storage.getItem(speedKey())) === 2 ? 2 : 1);
   }
 
-  /** The speed of movements on the board, which end even while the game is paused. */
+  /** Speed of animations on the board. They continue while the game is paused. */
   get pace(): number {
     return this.gameSpeed > 0 ? this.gameSpeed : 1;
   }
@@ -188,7 +188,7 @@ export class SynthTowerGameMgr extends TowerRun {
     return isDone;
   }
 
-  /** A monster has reached the city. */
+  /** Called when a monster reaches the city. */
   hit(monster: Monster): void {
     GameModules.SoundManager?.PlayEffect('synthTower_bloodminus_mp3');
     dispatch(MessageDef.SYNTH_TOWER_SHAKE_MAIN_VIEW, monster.x);
@@ -233,7 +233,7 @@ export class SynthTowerGameMgr extends TowerRun {
     dispatch(MessageDef.SYNTH_TOWER_USE_SWAP_COUNT_CHANGE);
   }
 
-  /** Every hit counts, also one without effect. */
+  /** Counts all hits, also those without damage. */
   RecordDamage(type: DefenderType, lost: number): void {
     const damage = Math.max(lost, 1);
     const info = this.testInfoList.find((each) => each.type === type);
@@ -252,7 +252,7 @@ export class SynthTowerGameMgr extends TowerRun {
     );
   }
 
-  // ---- modes in which time counts instead of swaps
+  // ---- modes with time instead of swaps
 
   override handleSwapChange(change: number, reason: StepEvent): void {
     if (this.mode === GameMode.Normal) this.changeSwapCount(change, reason);
@@ -341,7 +341,7 @@ export class SynthTowerGameMgr extends TowerRun {
     this.SaveGameData();
   }
 
-  /** Reports the part of the round that has ended. `accepted` runs with a new record. */
+  /** Reports the finished part of the round. `accepted` is called when a new record has begun. */
   CheckPreventionCheatData(accepted?: () => void, failed?: () => void): void {
     const { level, state, selectSkill, stepCost, enemyEscaped, eventToAddStepNew, eventToAddHealthNew, moves } =
       this.preventionCheatData;

@@ -21,7 +21,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     progressKey: 'synthTowerProgress',
     saveKey: 'synthTowerSaveConfigNew_1_',
   };
-  /** Switches on special effects, counters and commands in the game. */
+  /** Enables special effects, statistics and commands for testers. */
   testMode = false;
   /** A report is waiting for its answer. */
   preventionCheatFlag = false;
@@ -51,7 +51,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     if (extra) extra.revive = (extra.revive ?? 0) + count;
   }
 
-  /** Once a run. One host does not allow it while it reviews the game. */
+  /** Allowed once per run, but never while a certain host reviews the game. */
   canRevive(): boolean {
     return this.GetSTReviveCount() < 1 && !(AppInfo.ckState && AppInfo.AgentID === GameConst.HUAWEI_AGENT_ID);
   }
@@ -64,7 +64,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     this.preventionCheatFlag = true;
     const sequenceId = this.GetSequenceId();
     const { preventionCheatData: record, playerHp: hp, swapCount: swap } = game;
-    /** A player who has left and come back reports again. The answer to the first report then changes nothing in the game. */
+    /** After leaving and returning, the player sends the report again. The reply to the first one must then be ignored. */
     const isAwaited = (): boolean => this.isPlaying && game.preventionCheatData === record;
     const done = (): void => {
       if (sequenceId !== this.GetSequenceId()) return;
@@ -72,7 +72,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
       const extra = this.GetSynthTowerPlayData()?.extra;
       if (extra) Object.assign(extra, { level, state, boardCache });
       if (extra?.seed) Object.assign(extra, { hp, swap });
-      // After a new login, the server's record does not contain a revival that it has only accepted now.
+      // A revival that the server has just accepted is missing in the data of an earlier login.
       if (extra && healths.some(({ type }) => type === HealthEvent.Revive)) extra.revive = 1;
       if (!isAwaited()) return;
       this.preventionCheatFlag = false;
@@ -91,13 +91,13 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
   // ---- the run on the device
 
   /**
-   * The saved run. Where the server is further, since the player went on elsewhere, or where nothing is saved, the run continues behind the
-   * last accepted report.
+   * The saved run. If there is none, or the server is further because the player continued on another device, the run starts after the last
+   * accepted report.
    */
   override ReadLocalGameData(): SavedTower | null {
     const extra = this.GetSynthTowerPlayData()?.extra;
     const saved = super.ReadLocalGameData();
-    // The run was ended elsewhere.
+    // The run was ended on another device.
     if (!extra?.sequenceId) return null;
     if (saved) countOldGains(saved.preventionCheatData);
     if (!extra.seed) {
@@ -130,7 +130,7 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
   }
 }
 
-/** Earlier versions saved every gain by itself. */
+/** Converts runs saved by earlier versions, which stored each gain separately. */
 function countOldGains(record: PhaseRecord): void {
   for (const name of ['eventToAddStep', 'eventToAddHealth'] as const) {
     const old = record[name];

@@ -20,7 +20,7 @@ export enum MechanismState {
   Forbidden = 5,
 }
 
-/** A special effect that the player can activate. It turns swaps into time for a while. */
+/** A special effect that the player can activate. It converts swaps into time for a while. */
 export abstract class STMechanismBase {
   /** The round from which it can be used, and the rounds between two uses. */
   static unlockRound = 11;
@@ -74,7 +74,7 @@ export abstract class STMechanismBase {
     return say('已激活');
   }
 
-  /** `tells` explains to the player why it cannot be activated. */
+  /** `tells`: show the player why the effect cannot be activated. */
   TryActivate(tells = false): boolean {
     const state = this.GetCurState();
     if (state === MechanismState.Idel) {
@@ -94,7 +94,7 @@ export abstract class STMechanismBase {
     this.changed();
   }
 
-  /** Effects are only switched on for tests. */
+  /** These effects are only enabled in the test mode. */
   TryTrigger(): boolean {
     if (!this.game.isTesting || this.GetCurState() !== MechanismState.Activate) return false;
     this.game.TryChangeMode(this.mode);
@@ -105,7 +105,7 @@ export abstract class STMechanismBase {
   }
 }
 
-/** Turns all swaps into time at the beginning of the next round. */
+/** Converts all swaps into time at the start of the next round. */
 export class STMechanismSwapToTime extends STMechanismBase {
   readonly type = MechanismType.SwapToTime;
   readonly iconRes = 'ui_buff_0_1';
@@ -121,7 +121,7 @@ export class STMechanismSwapToTime extends STMechanismBase {
   }
 }
 
-/** A stretch of time in which nothing costs swaps. */
+/** For a limited time, actions do not cost swaps. */
 export class STMechanismCountdown extends STMechanismBase {
   readonly type = MechanismType.Countdown;
   readonly iconRes = 'ui_buff_0_9';

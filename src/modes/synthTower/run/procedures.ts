@@ -25,7 +25,7 @@ const [REST, RETRY] = [300, 3000];
 const play = (sound: string): void => void GameModules.SoundManager?.PlayEffect(sound);
 const tower = () => GameModules.SynthTowerModel;
 
-/** One state of a run. What it waits for ends with it. */
+/** A state of a run. Its timers and callbacks end with it. */
 class Procedure extends FsmState<SynthTowerGameMgr> {
   protected wait(ms: number, act: () => void): void {
     TimerManager.ins().doTimer(ms, 1, act, this);
@@ -36,7 +36,7 @@ class Procedure extends FsmState<SynthTowerGameMgr> {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Reports until the server has accepted it. A refused report ends the run. */
+  /** Repeats the report until the server accepts it. A refused report ends the run. */
   protected report({ owner: game }: Machine, accepted: () => void): void {
     const send = (): void => {
       // After a refusal there is no run to report.
@@ -84,7 +84,7 @@ export class SynthTowerProcedureStartGame extends Procedure {
     const isAccepted = saved.hasUndealMsg && saved.preventionCheatData.state === tower().GetSynthTowerExtraDataState();
     game.SetHasUndealMsgFlag(saved.hasUndealMsg && !isAccepted);
     if (!isAccepted && saved.hasUndealMsg && saved.preventionCheatData.state === CheckState.Battle) {
-      // The battle is over, and its hit points are lost. Playing it again would take them twice.
+      // The battle has already been played, and its lost hit points were recorded. Playing it again would subtract them twice.
       machine.ChangeState(SynthTowerProcedureRoundEnd, false);
     } else if (!isAccepted) {
       const pair = swapped?.flatMap((index) => game.board.get(index) ?? []);
@@ -108,7 +108,7 @@ export class SynthTowerProcedureRoundStart extends Procedure {
   }
 }
 
-/** Merges what can merge. Otherwise it is the player's turn, or night falls. */
+/** Merges all possible groups. If there are none, the player can act, or the night begins. */
 export class SynthTowerProcedureDefenderSynthCheck extends Procedure {
   override OnEnter(machine: Machine, swapped?: Pair): void {
     const game = machine.owner;
@@ -161,7 +161,7 @@ export class SynthTowerProcedurePlayerOprate extends Procedure {
     );
   }
 
-  /** Answers whether the action was possible. */
+  /** Returns whether the action was possible. */
   private act(machine: Machine, act: Act, from: number, to: number): boolean {
     const game = machine.owner;
     const defender = game.board.get(from);
@@ -203,7 +203,7 @@ export class SynthTowerProcedureBattle extends Procedure {
   private battle: Battle | undefined;
   private touch: BoardTouch | undefined;
 
-  /** `isReported`: the server has accepted the part before the battle. */
+  /** `isReported`: the server has already accepted the part before the battle. */
   override OnEnter(machine: Machine, isReported = false): void {
     const game = machine.owner;
     if (game.isBossRound) GameModules.SoundManager?.PlayBg(BOSS_MUSIC);
@@ -270,7 +270,7 @@ export class SynthTowerProcedureDying extends Procedure {
 }
 
 export class SynthTowerProcedureRoundEnd extends Procedure {
-  /** `isReported`: the server has accepted the battle. */
+  /** `isReported`: the server has already accepted the battle. */
   override OnEnter(machine: Machine, isReported = true): void {
     machine.owner.gameView!.endBattle();
     const next = (): void => machine.ChangeState(SynthTowerProcedureRoundStart);

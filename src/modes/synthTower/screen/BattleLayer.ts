@@ -22,7 +22,7 @@ const spine = (res: string, clip = 'a_1'): SkeletonAnimation => {
   return figure;
 };
 
-/** Shows the monsters and bullets of a battle where they are. */
+/** Draws the monsters and bullets of a battle. */
 export class BattleLayer {
   private readonly monsters = new Map<Monster, SkeletonAnimation>();
   private readonly shots = new Map<Shot, SkeletonAnimation>();

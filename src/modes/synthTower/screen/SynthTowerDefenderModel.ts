@@ -52,7 +52,7 @@ export class SynthTowerDefenderModel extends Component {
 
   // ---- movements
 
-  /** Moves to a place and answers how long it takes in ms. */
+  /** Moves to a position. Returns the duration in ms. */
   MoveTo({ x, y }: Point, delay = 0, arrived?: () => void): number {
     const time = moveTime(Math.sqrt((x - this.x) ** 2 + (y - this.y) ** 2)) / this.pace;
     const wait = delay / this.pace;
@@ -61,7 +61,7 @@ export class SynthTowerDefenderModel extends Component {
     return wait + time;
   }
 
-  /** Falls to a place and is squashed as it lands. */
+  /** Falls to a position and bounces. */
   MoveFoward(place: Point, delay: number): number {
     const total = this.MoveTo(place, delay);
     const { pace } = this;
@@ -94,7 +94,7 @@ export class SynthTowerDefenderModel extends Component {
     if (isVisible) this.bounce(1.2);
   }
 
-  /** Defenders without anything to do are dark in a battle. Pots that cannot be opened are dark too. */
+  /** Darkens defenders without a target during a battle, and pots that cannot be opened. */
   changeDarkness(isDark: boolean, isShut = false): void {
     this.modelLayer.tint = isShut ? SHUT : isDark ? DARK : WHITE;
   }

@@ -36,7 +36,7 @@ const scenes = {
   [Night]: { city: 0x5a6cc0, night: 0x16245c, alpha: 0.62 },
 };
 const CHANGE_OF_SCENE = 1000;
-/** Feet of the defenders on the towers. */
+/** Position of the feet of defenders on towers. */
 const TOWER_FEET = 268;
 const FALL_PAUSE = 100;
 const [POP, STAYS, FADE] = [240, 1500, 300];
@@ -55,12 +55,12 @@ export class SynthTowerMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
   static override BLOCK_MARQUEE = true;
-  /** Seconds before the end of a countdown from which it is shown large. */
+  /** Remaining seconds from which the countdown is shown large. */
   static readonly EXPIRE_TIME_END_COUNT_DOWN_SEC = 8;
 
   private readonly models = new Map<Defender, SynthTowerDefenderModel>();
   private battle: BattleLayer | undefined;
-  /** Swaps that still fly to their counter, which does not show them yet. */
+  /** Number of swaps whose icons are still flying to the counter. It does not include them yet. */
   private onTheirWay = 0;
 
   static SynthTowerGuideOpenKey = (): string => `SynthTowerGuideOpen_${UserInfo.UserID}_${UserInfo.ServerID}`;
@@ -252,7 +252,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
       .set({ visible: false });
   }
 
-  /** Points at the column in which the boss will come. */
+  /** Marks the column in which the boss will appear. */
   private PlayBossEarlyWarningAnim(): void {
     this.bossTip.visible = true;
     this.bossTip.x = cornerOf({ x: this.game.bossColumn, y: 0 }).x;
@@ -311,7 +311,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     return GameModules.Config.SynthTowerBulletConfig?.[this.game.rowFor(defender).bulletId]?.spine ?? '';
   }
 
-  /** Pots cannot be opened while swaps are turned into time. */
+  /** Pots cannot be opened while swaps are converted into time. */
   private darken(defender: Defender): void {
     const isShut = this.game.mode === GameMode.SwapToTime && !!this.game.rowFor(defender).reward;
     this.models.get(defender)?.changeDarkness(false, isShut);
@@ -342,7 +342,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     Object.assign(this.modelOf(defender), { x: x - TILE.width / 2, y: y - TILE.height / 2 });
   }
 
-  /** Answers in how many ms the defenders have merged. */
+  /** Shows merges and returns their duration in ms. */
   showMerges(merges: readonly Merged[]): number {
     const { game } = this;
     const times = merges.map(({ target, consumed, gain }) => {
@@ -378,7 +378,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     return Math.max(0, ...times);
   }
 
-  /** Announces a gain. The answer shows it: swaps fly to their counter, and time rises from the board. */
+  /** Prepares the animation of a gain. The returned function plays it: swaps fly to their counter, time is shown above the board. */
   private gained(count: number): (from: Point) => void {
     const { game } = this;
     if (game.mode === GameMode.SwapToTime) {
@@ -412,7 +412,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     this.gained(gain)(cornerOf({ x: 3, y: 0 }));
   }
 
-  /** Answers after how many ms the board may change. */
+  /** Shows an action and returns the delay in ms before the board may change. */
   showAction(act: Act, defender: Defender, swapped?: readonly Defender[]): number {
     const { SoundManager } = GameModules;
     if (swapped) {
@@ -473,7 +473,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
     },
     attacked: ({ defender, row, center }, monster) => {
       const model = this.models.get(defender);
-      // Only those who attack along their row turn round.
+      // Only defenders that attack along their row turn around.
       if (model && row.atkType === SeekType.Horizontal) model.anim.scaleX = monster.x < center.x ? -1 : 1;
       model?.PlayAttackAnim((name) => GameModules.SoundManager?.PlayEffect(name));
     },

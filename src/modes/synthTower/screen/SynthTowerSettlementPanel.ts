@@ -2,7 +2,7 @@ import { say } from '../../../core/text/say';
 import { BlockMasterSettlementPanel } from '../../base/miniGames/BlockMasterSettlementPanel';
 import type { GameEnd } from '../../temple/messages';
 
-/** The result of a run: the days that the city has held out. */
+/** Result of a run: the number of survived days. */
 export class SynthTowerSettlementPanel extends BlockMasterSettlementPanel {
   constructor() {
     super();

@@ -7,7 +7,7 @@ const FRAME = 17;
 const [RISE, RISE_TIME] = [100, 900];
 const [LIFT, FADE, STAYS] = [50, 300, 1000];
 
-/** An object pops up. Continue the returned tween with `call`. */
+/** Scales an object up and down. Continue the returned tween with `call`. */
 export const PlayScaleAnim = (object: DisplayObject): Tween =>
   Tween.get(object, { override: true })
     .set({ alpha: 0, ...scale(0.5) })
@@ -66,7 +66,7 @@ export class SwapItem extends Component {
 }
 
 export interface SynthTowerAddSwapItem extends SynthTowerAddSwapItemSkin {}
-/** Says over an opened pot how many swaps were in it. */
+/** Shows the number of swaps found in a pot. */
 export class SynthTowerAddSwapItem extends Component {
   Play(source: DisplayObject, count: number): void {
     const there = source.localToGlobal(0, 0);

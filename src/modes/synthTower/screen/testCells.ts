@@ -3,7 +3,7 @@ import { ItemRenderer } from '../../../engine';
 import type { TestInfo } from '../run/SynthTowerGameMgr';
 
 export interface SynthTowerDamageCell extends SynthTowerDamageCellSkin {}
-/** What the defenders of one kind have done so far. */
+/** Statistics of a type of defender. */
 export class SynthTowerDamageCell extends ItemRenderer<TestInfo> {
   protected override dataChanged(): void {
     const { type, damage } = this.data;
@@ -17,7 +17,7 @@ export class SynthTowerDamageCell extends ItemRenderer<TestInfo> {
 }
 
 export interface SynthTowerColAtkCell extends SynthTowerColAtkCellSkin {}
-/** The attack on one column. */
+/** Attack power of a column. */
 export class SynthTowerColAtkCell extends ItemRenderer<number> {
   protected override dataChanged(): void {
     this.label.text = String(this.data ?? '');
