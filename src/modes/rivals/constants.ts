@@ -8,14 +8,14 @@ export enum RivalStage {
   Over = 5,
 }
 
-/** Kinds of persons on the map, and of the fights against them. */
+/** Types of characters on the map, and of the fights against them. */
 export enum RivalKind {
   Robot = 61,
   Player = 62,
   Defender = 63,
 }
 
-/** Kinds of places on the map: keys of `CrossRivalPositionConfig` and `CrossRivalSceneItemConfig`. */
+/** Types of objects on the map: keys of `CrossRivalPositionConfig` and `CrossRivalSceneItemConfig`. */
 export enum RivalPlace {
   /** Small and large herb patches. */
   Box = 1,
@@ -35,20 +35,20 @@ export enum CrossRivalBoxStatus {
 /** Effects of items. `Explode` counts charges; the others last until a time. */
 export enum RivalEffect {
   Stealth = 1,
-  /** Restores HP at once and is never shown as an effect. */
+  /** Restores HP immediately; it has no duration and is never displayed. */
   Heal = 2,
   Speed = 3,
   CoreHaste = 4,
   Fury = 5,
-  /** Defenders of cores do not weaken the player's attacks. */
+  /** Attacks on cores are not weakened by defenders. */
   Pierce = 6,
   Explode = 7,
 }
 
-/** Effect that follows `Fury`. */
+/** Id of the effect that follows `Fury`. */
 export const TIRED = 100_005;
 
-/** Full HP of persons, cores and the flag. */
+/** Full HP of characters, cores and the flag. */
 export const FULL_HP = 10_000;
 /** Walking speed in px per second. */
 export const WALK_SPEED = 210;
@@ -62,7 +62,7 @@ export const boxIndex = (id: number): number => id % 100;
 /** Id of a core's defender on the map; `place` counts from 0. */
 export const defenderId = (core: number, place: number): string => String(100 * core + place);
 
-/** Size of a head by the power of its owner, compared with another one. */
+/** Size of a character's head. It depends on his power compared with the usual power on the map. */
 export function headScale(power: number, usual: number): number {
   const ratio = usual > 0 ? power / usual : 1;
   if (ratio < 0.5) return 0.8;

@@ -61,7 +61,7 @@ function jumpToRivals(): void {
   openWindow(CROSS_RIVAL);
 }
 
-/** Fights appear in front of the map, which stays visible above and below them. */
+/** The fight covers only a part of the screen; the map is visible above and below it. */
 const fight: FightKind = {
   raid: 'CrossRivalBattleRaid',
   window: 'CrossRivalBattleWin',

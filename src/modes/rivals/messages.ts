@@ -14,7 +14,7 @@ export interface CampInfo {
   flag: number;
   core: number;
   coreRate: number;
-  /** Until then nobody can rob its flags. */
+  /** Time until which its flags are protected. */
   flagReborn?: number;
   /** Added by the client: position in the list by camp id, and rank by score. */
   index?: number;
@@ -27,7 +27,7 @@ export interface RivalEventInfo {
   endTime: number;
   /** The player's own camp. */
   camp: number;
-  /** The camp on whose map he stays and its line; -1 for none. */
+  /** Camp and line of the map on which the player stays; -1 for none. */
   mapId: number;
   line: number;
   stayTime: number;
@@ -46,7 +46,7 @@ export interface RivalEventInfo {
   chats: RivalLine[];
 }
 
-/** What players and defenders of a map do; `MapEntityStatus`. */
+/** State of players and defenders on a map; `MapEntityStatus`. */
 type Status = 0 | 1 | 2;
 
 export interface MapPlayer {
@@ -61,12 +61,12 @@ export interface MapPlayer {
   x: number;
   y: number;
   bloodPer: number;
-  /** Addition to the speed. */
+  /** Additional speed. */
   speedUp: number;
   sinLv: number;
   status: Status;
   targetId: string;
-  /** Charges of self-destruction. */
+  /** Number of explosion charges. */
   explode: number;
   protectTime: number;
   notHide?: boolean;
@@ -94,7 +94,7 @@ export interface FlagInfo {
   rebornTime: number;
 }
 
-/** Somebody attacks the flag. `time` is the end of the current cycle, `atkTime` its length. */
+/** An attack on the flag. `time` is the end of the current cycle, `atkTime` its length. */
 export interface FlagAttack {
   playerId: string;
   time: number;
@@ -103,7 +103,7 @@ export interface FlagAttack {
 export interface CoreAttack extends FlagAttack {
   core: number;
 }
-/** Start (`type` 0) or end of an attack. At the end, `subType` 1 means a fight broke it off, and 2 that it may go on at once. */
+/** Start (`type` 0) or end of an attack. At the end, `subType` 1: interrupted by a fight, 2: can continue immediately. */
 interface Operation {
   type: number;
   subType: number;
@@ -114,7 +114,7 @@ export interface BoxInfo {
   id: number;
   status: CrossRivalBoxStatus;
   playerId: string;
-  /** When it will be open. While the status is `break`, the remaining time instead. */
+  /** Time at which the box opens. If the status is `break`: the remaining time. */
   time: number;
   collectTime: number;
   /** The collector is hidden. */
@@ -136,7 +136,7 @@ export interface MapNews {
   collects?: BoxInfo[];
   cores?: Omit<CoreInfo, 'defenders'>[];
   coreOperates?: (CoreAttack & Operation)[];
-  /** `id` is that of the person: 100 × core + position. */
+  /** `id`: 100 × core + position of the defender. */
   defenders?: { id: string; bloodPer: number; targetId: string }[];
   wanders?: Pick<RobotInfo, 'id' | 'bloodPer' | 'targetId'>[];
   addWanders?: RobotInfo[];
@@ -144,7 +144,7 @@ export interface MapNews {
   flagOperates?: (FlagAttack & Operation)[];
 }
 
-/** A map on which the player arrives. */
+/** Data of the map that the player enters. */
 export interface RoomRecord {
   selfInfo: MapPlayer;
   players: MapPlayer[];
@@ -157,9 +157,9 @@ export interface RoomRecord {
   flagAtkInfo: FlagAttack[];
   stayTime: number;
   invasionCd: number;
-  /** End of the waiting time before the next transfer. */
+  /** Time until which no further transfer is allowed. */
   transmitCd: number;
-  /** Of this stay. */
+  /** Score of the current stay. */
   score: number;
   totalKill: number;
   mutiKill: number;
@@ -167,7 +167,7 @@ export interface RoomRecord {
   campBuffLv: number;
 }
 
-/** A map as the transfer map shows it. */
+/** Data for the transfer map. */
 export interface MapOverview {
   coreInfo: Omit<CoreInfo, 'defenders'>[];
   flagInfo: FlagInfo;
@@ -218,10 +218,10 @@ declare module '../../net/protocol/messages' {
     /** `reEnter` 1 leads back to the map where the player still stays. */
     rivalMapEnter(fields: { campId: number; line: number; x: number; y: number; reEnter: number }): RoomRecord;
     rivalMapLeave(fields: object): object;
-    /** `nodes`: the way from its first turn to its end. */
+    /** `nodes`: points of the path, from the first turn to the end. */
     rivalMove(fields: { pos: XY; dest: XY; nodes: XY[] }): object;
     rivalFly(fields: XY): Done & { time: number };
-    /** By line. */
+    /** The player counts are sorted by line. */
     rivalLineCounts(fields: { camp: number }): { camp: number; count: number[]; coreScore: number[] };
     rivalBoxOpen(fields: { collectId: number }): BoxReply;
     rivalBoxRob(fields: { collectId: number }): BoxReply;
@@ -239,7 +239,7 @@ declare module '../../net/protocol/messages' {
     rivalPlayerDetail(fields: { id: string }): PlayerDetail;
     rivalFight(fields: { raidType: number; targetId: string }): Done;
     rivalFightEnd(fields: object): object;
-    /** `type` 0: at a chosen point, 1: where the player fell. */
+    /** `type` 0: revival at a chosen position, 1: where the player was defeated. */
     rivalRevive(fields: { type: number; x: number; y: number }): Done;
     rivalItem(fields: { itemId: number }): Done & { effects: Record<number, number>; itemCD: number };
     rivalCoreAttack(fields: { core: number }): AttackReply;

@@ -3,7 +3,7 @@ import { type Samples, tapped } from '../../core/view/samples';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
 const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
-/** Goes to the map of the player's own camp, or back to it. */
+/** Enters the map of the player's own camp. */
 const onMap = {
   start() {
     const { CrossRivalModel: event } = GameModules;

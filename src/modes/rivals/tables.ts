@@ -2,37 +2,37 @@ import type { Rows } from '../../core/config/rows';
 import type { XY } from '../../core/random/MathUtils';
 import type { Stack } from '../../ui/rows';
 
-/** Rates and shares are ten-thousandths, distances px of the map. */
+/** Rates and shares are in 1/10000, distances in px of the map. */
 export interface CrossRivalBase {
-  /** Distance from the edge of the map within which nobody walks. */
+  /** Width of the edge of the map that characters cannot enter. */
   moveRadius: number;
-  /** Players act on others and on things from this distance minus 50. */
+  /** Maximum distance between players and the objects they use. The client walks 50 px closer. */
   interactiveDistance: number;
-  /** This many victories on a rival map extend the stay by `extraStayTime` seconds. */
+  /** Number of victories on a rival map that extends the stay by `extraStayTime` seconds. */
   extraStayTrigger: number;
   extraStayTime: number;
-  /** Effects on the own map and on a rival one: [kind, effect, level of the camp's buff from which it holds]. */
+  /** Effects on the own map and on a rival one: [kind, effect, minimum level of the camp's buff]. */
   presentEffectDef: [kind: number, effect: number, level: number][];
   presentEffectAtt: [kind: number, effect: number, level: number][];
   initialCoreBlood: number;
   initialFlagBlood: number;
-  /** Seconds after which a shown fight ends by itself. */
+  /** Seconds after which the window of a fight closes. */
   autoCloseBattle: number;
-  /** How much each free defender weakens an attack on his core. */
+  /** Reduction of an attack on a core for each free defender. */
   coreDefenderReduce: number;
   reviveCost: Stack;
   reviveTransmitCost: Stack;
-  /** Price of a rival map while the cores are fought for. */
+  /** Price for entering a rival map during the stage of the cores. */
   rivalCosts: Stack;
   /** Additional score for each flag. */
   flagBonus: number;
-  /** Share of its flags that a camp loses at once. */
+  /** Share of its flags that a camp loses in one attack. */
   flagRobRate: number;
-  /** Players on a line from which it counts as crowded. */
+  /** Number of players from which a line counts as crowded. */
   branchLineCrowdNum: number;
 }
 
-/** One run of the event. Times of the day are in seconds. */
+/** An event period. Times of day are in seconds. */
 export interface CrossRivalOpenRow {
   startTime: number;
   endTime: number;
@@ -44,32 +44,32 @@ export interface CrossRivalOpenRow {
 
 export interface CrossRivalSceneItemRow {
   name: number;
-  /** Radius of the circle around it in which nobody walks; 0 for boxes. */
+  /** Radius of the circle that characters cannot enter; 0 for boxes. */
   prohibitRadius: number;
-  /** Seconds until a box is open, or between two hits at a core or flag. */
+  /** Seconds until a box opens, or between two hits on a core or flag. */
   attTime: number;
-  /** Number on one map. */
+  /** Number of objects on one map. */
   initialNum: number;
-  /** Score for opening it, or for a hit. */
+  /** Score for opening a box, or for a hit. */
   score: number;
 }
 
 export interface CrossRivalPropRow {
   id: number;
-  /** Kinds of `RivalEffect`. */
+  /** Ids of `RivalEffect`. */
   effect: number[];
   shopId: number;
   useTip: number;
-  /** Seconds before the next one can be used. */
+  /** Cooldown in seconds. */
   cd: number;
-  /** Seconds that the effect lasts, or charges. */
+  /** Duration of the effect in seconds, or number of charges. */
   value: number;
 }
 
 export interface CrossRivalEffectRow {
   id: number;
   res: string;
-  /** 1 for a good effect, 2 for a bad one. */
+  /** 1: positive effect, 2: negative. */
   color: number;
   name: number;
   desc: number;
@@ -79,7 +79,7 @@ export interface CrossRivalEffectRow {
 
 export interface CrossRivalTaskRow {
   id: number;
-  /** What is counted: 1 best score of a stay, 2 own score, 3 victories, 4 score of the camp. */
+  /** The counted value. 1: best score of a stay, 2: own score, 3: victories, 4: score of the camp. */
   activeId: number;
   taskValue1: number;
   textId: number;
@@ -102,7 +102,7 @@ export interface RivalTables {
   CrossRivalSceneItemConfig?: Rows<CrossRivalSceneItemRow>;
   CrossRivalPropConfig?: Rows<CrossRivalPropRow>;
   CrossRivalEffectConfig?: Rows<CrossRivalEffectRow>;
-  /** By sin level, which grows with victories in a row. */
+  /** By sin level, which increases with each victory in a row. */
   CrossRivalSinConfig?: Rows<{ effect: number[]; headEffect: string }>;
   /** By type (1 personal, 2 of the camp) and id. */
   CrossRivalTaskConfig?: Rows<Rows<CrossRivalTaskRow>>;

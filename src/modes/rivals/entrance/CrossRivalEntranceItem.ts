@@ -31,11 +31,11 @@ const base = () => GameModules.Config.CrossRivalBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
 const show = Util.setIncludeInLayoutVisible;
 
-/** How much the flags of a camp raise its score, as the player reads it. */
+/** Additional score of a camp for its flags, as a text. */
 export const bonusOf = (flags: number): string => `(${100 + Math.floor((flags * (base()?.flagBonus ?? 0)) / 100)}%)`;
 
 export interface CrossRivalEntranceItem extends CrossRivalEntranceItemSkin {}
-/** The land of a camp on the entrance, with its score and what can be won there. A tap leads to it. */
+/** The map of a camp on the entrance window, with its score and rewards. A tap enters it. */
 export class CrossRivalEntranceItem extends Component {
   private index = 0;
   private info: CampInfo | undefined;
@@ -126,7 +126,7 @@ export class CrossRivalEntranceItem extends Component {
     this.showProtection(stage === RivalStage.Flag ? info : undefined);
   }
 
-  /** Shows whether the flags can be robbed now, or how long they are still protected. */
+  /** Shows whether the flags can be captured, or how long they are still protected. */
   private showProtection(info: CampInfo | undefined): void {
     const { flag = 0, flagReborn = 0 } = info ?? {};
     const isProtected = now() < flagReborn;
@@ -144,7 +144,7 @@ export class CrossRivalEntranceItem extends Component {
     this.flagCdTime.SetCallbackFunc(this.updateInfoGroup, this);
   }
 
-  /** Shows the player's head over the land where he still stays. */
+  /** Shows the player's head on the map that he has not left yet. */
   updateStayTime(isHere: boolean, end: number): void {
     const { stayGroup } = this;
     Tween.removeTweens(stayGroup);

@@ -19,7 +19,7 @@ import type { CrossRivalEntranceItem } from './CrossRivalEntranceItem';
 const TITLE = 30104037; // 仙域争锋
 const ENDS_IN = 30104106; // 本届剩余：{0}
 const [WINDOW_HELP, HELP, RECORD] = [130, 131, 105];
-/** Interval in ms in which the camps are asked for anew. */
+/** Interval in ms between two updates of the camps. */
 const CAMPS_EVERY = 60_000;
 const { TIMETEXT_TYPE_DDHH_HHMMSS: LONG } = CountDownLabel;
 
@@ -29,20 +29,20 @@ const season = () => GameModules.Config.CrossRivalOpenConfig?.[event().getCrossR
 const clockOf = (seconds: number): string => DateUtils.getFormatBySecond(seconds, DateUtils.TIME_FORMAT_25);
 
 export interface CrossRivalEntrancePanel extends CrossRivalEntrancePanelSkin {}
-/** The lands of the camps, their scores and the stages of the day. */
+/** Entrance window: the maps of the camps, their scores and the stages of the day. */
 export class CrossRivalEntrancePanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   override mWindowHelpId = WINDOW_HELP;
   private items: CrossRivalEntranceItem[] = [];
 
-  /** Under this key the device keeps that the player has seen the help. */
+  /** Storage key for the information that the player has seen the help. */
   static get GuideOpenKey(): string {
     return `CrossRival_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
   static override openCheck(showTip: unknown = false): boolean {
-    // The server tells only those of the event who can take part.
+    // The server sends the event's data only to players who can take part.
     const isLocked = !!showTip && !GameModules.UnlockSystem.isSystemUnlockTip(System.RivalMap);
     return !inReview() && !isLocked && !!GameModules.CrossRivalModel?.checkActivityIsOpen();
   }
@@ -82,7 +82,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     GameModules.RecordModel?.endRecord(RECORD);
   }
 
-  /** Shows the rules to somebody who comes for the first time. */
+  /** Opens the help on the first visit. */
   private greet(): void {
     GameModules.ViewManager.hideCloud();
     const key = CrossRivalEntrancePanel.GuideOpenKey;
@@ -140,7 +140,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
       this.items[i]?.updateStayTime(camp === stay, end);
   }
 
-  /** Shows when both stages of the day begin and end, and counts down the one that runs. */
+  /** Shows the times of both stages, and a countdown for the current one. */
   private updateTimeLabel(): void {
     const stage = event().getCrossRivalStage();
     const row = season();

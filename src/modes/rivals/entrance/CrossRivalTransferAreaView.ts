@@ -7,7 +7,7 @@ import type { DisplayObject, ItemTapEvent } from '../../../engine';
 const LINE = 30104050; // {0}线
 
 export const lineName = (line: number): string => text(LINE, line + 1);
-/** Picture that says whether a line is crowded. */
+/** Icon that shows whether a line is crowded. */
 export const crowdPicture = (count: number): string =>
   count >= (GameModules.Config.CrossRivalBaseConfig?.branchLineCrowdNum ?? Number.POSITIVE_INFINITY)
     ? 'xyzf_txt_yongji'
@@ -27,7 +27,7 @@ export class CrossRivalTransferAreaItem extends ItemRenderer<Line> {
 }
 
 export interface CrossRivalTransferAreaView extends CrossRivalTransferAreaViewSkin {}
-/** The lines of a camp's map, beside the button that asks for them. */
+/** List of the lines of a camp's map, beside its button. */
 export class CrossRivalTransferAreaView extends BaseEuiView {
   private closed: (() => void) | undefined;
 

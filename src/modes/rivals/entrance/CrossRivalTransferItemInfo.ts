@@ -7,13 +7,13 @@ import { CountDownLabel } from '../../../ui/progress';
 /** A core or the flag on the transfer map. */
 export interface MapMark {
   isCore: boolean;
-  /** Ten-thousandths; 0 hides it. */
+  /** In 1/10000; 0 hides the bar. */
   hp: number;
   reward: number;
   desc?: string;
-  /** When it returns; 0 if it stands. */
+  /** Time in ms at which it appears again; 0 if it is there. */
   timer: number;
-  /** Flags that lie there. */
+  /** Number of flags. */
   coreReward?: number;
 }
 

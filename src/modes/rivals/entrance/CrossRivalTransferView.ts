@@ -23,12 +23,14 @@ import { type Barrier, barriersOf, isWalkable, type Land } from '../scene/ways';
 import { crowdPicture, lineName } from './CrossRivalTransferAreaView';
 import { CrossRivalTransferItemInfo } from './CrossRivalTransferItemInfo';
 
-/** Size of the picture compared with the map. */
+/** Scale of the picture compared with the map. */
 const RATIO = 0.1072;
 const SELF = -99_999;
-/** Times in ms: how long the picture of a line holds, how often the lines are counted, and the pause between two transfers. */
+/**
+ * In ms: how long a line's data stays valid, the interval between updates of the player counts, and the minimum time between two transfers.
+ */
 const [PICTURE_HOLDS, LINES_EVERY, PAUSE] = [3000, 60_000, 10_000];
-/** How long the view flies into the map. */
+/** Duration in ms of the zoom into the map. */
 const ZOOM = 1000;
 const [OWN, OTHER, ENEMY] = ['map_point_own', 'map_point_player', 'map_point_enemy'];
 
@@ -46,20 +48,20 @@ const now = (): number => GameServer.serverTimeMilli;
 const markKey = ({ type, id }: Barrier): string => `${type}.${id}`;
 
 export interface CrossRivalTransferView extends CrossRivalTransferViewSkin {}
-/** The map of a camp in small. The player marks a point and goes there. */
+/** Overview of a camp's map, on which the player chooses a destination. */
 export class CrossRivalTransferView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   static readonly MAP_MARK_SELF_ID = SELF;
   /** Scale of the small map beside the scene. */
   static readonly MAP_SCALE = 0.1073;
-  /** Before this time no transfer may start. */
+  /** Time in ms from which the next transfer is allowed. */
   static get NEXT_TRANSFER_TIME(): number {
     return event().nextTransferTime;
   }
   static set NEXT_TRANSFER_TIME(time: number) {
     event().nextTransferTime = time;
   }
-  /** When the lines of a camp were counted last. */
+  /** Camp → time of the last request for its player counts. */
   static readonly REQUEST_LINE_TIME = new Map<number, number>();
 
   private campId = 0;
@@ -69,12 +71,12 @@ export class CrossRivalTransferView extends BaseEuiView {
   private isPlayTransferAnim = false;
   private land: Land | undefined;
   private readonly marks = new Map<string, CrossRivalTransferItemInfo>();
-  /** Pictures of the lines, and when they were asked for. */
+  /** Line → its data and the time of the request. */
   private readonly pictures = new Map<number, { asked: number; reply?: MapOverview }>();
   private points: MapPoint[] = [];
-  /** The marked point in px of the picture. */
+  /** The chosen destination, in px of the picture. */
   private marked: XY | undefined;
-  /** Time since the flight into the map began; -1 without one. */
+  /** Time in ms since the zoom into the map began; -1 without one. */
   private zoomTime = -1;
   private mainView: CrossRivalMainView | undefined;
 
@@ -97,7 +99,7 @@ export class CrossRivalTransferView extends BaseEuiView {
       if (!isFightStage(event().getCrossRivalStage())) this.CloseSelf();
     });
     this.observe(MessageDef.CROSS_RIVAL_MAP_SETTLE_UPDATE, () => {
-      // The settlement of a map that he has left for this one.
+      // At the entrance, the settlement belongs to the previous map, so this window stays open.
       if (!this.isEntrance || this.transferCallback) this.CloseSelf();
     });
     this.reset();
@@ -163,7 +165,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     event().sendGetMapPlayerCount(campId, ({ coreScore }) => {
       if (!this.m_IsOpen || this.campId !== campId) return;
       this.updateUI();
-      // He may have chosen a line or a point meanwhile.
+      // The player may have chosen a line or a destination in the meantime.
       if (!this.isEntrance || this.marked || !coreScore || event().getCrossRivalLineCount() < 2) return;
       const scores = Array.from({ length: event().getCrossRivalLineCount() }, (_, i) => coreScore[i] ?? 0);
       this.showLine(scores.indexOf(Math.max(...scores)));
@@ -193,7 +195,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.requestMapInfo();
   }
 
-  // ---- what stands on the map
+  // ---- objects on the map
 
   requestMapInfo(): void {
     const { line, campId } = this;
@@ -232,7 +234,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     return points;
   }
 
-  /** Where the player is on the shown map. */
+  /** The player's position, if he is on the shown map. */
   private get ownPlace(): XY | undefined {
     const isHere = event().isSameCrossRival(this.campId) && event().getCrossRivalLine() === this.line;
     const role = this.isEntrance || !isHere ? undefined : scene()?.getMainRole();
@@ -323,7 +325,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     else this.CloseSelf();
   }
 
-  // ---- every frame
+  // ---- frames
 
   private onUpdate(): void {
     this.showWait();
@@ -351,7 +353,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.buttonGroup.visible = false;
   }
 
-  /** Flies into the marked point, until the map has its own size. */
+  /** Zooms into the destination until the map has its full size. */
   private updateMapScale(ms: number): void {
     if (this.zoomTime === -1 || !this.marked) return;
     if (this.mainView)

@@ -10,7 +10,7 @@ import type { CampInfo } from '../messages';
 
 /** Shop entry that sells the orders for a rival map. */
 const ORDER_SHOP = 22_000_001;
-/** The player is warned this long before the end of the stage. */
+/** Time in ms before the end of the stage from which the player is warned. */
 const LAST_MINUTES = 300_000;
 
 enum Words {
@@ -47,7 +47,7 @@ const openMap = (camp: number) => (): void => void openWindow('CrossRivalTransfe
 function payForCores(camp: number): void {
   const cost = GameModules.Config.CrossRivalBaseConfig?.rivalCosts;
   const sells = isOnSale(ORDER_SHOP);
-  // The dialog below is the better answer to a shortage.
+  // A dialog below handles missing items.
   if (cost && !GameModules.ItemModel.checkItemEnough(cost.id, cost.count, !sells)) {
     if (sells) CommonBuyItemPanel.show(ORDER_SHOP, 1);
     return;
@@ -55,7 +55,7 @@ function payForCores(camp: number): void {
   askInTurn([{ text: text(Words.RivalCores, nameOf(camp)), key: 'CrossRivalEnter_1' }], openMap(camp));
 }
 
-/** Asks what has to be asked before the player goes to the map of a camp. */
+/** Shows the necessary questions before the player enters the map of a camp. */
 function choose(camp: number): void {
   const stage = event().getCrossRivalStage();
   if (camp === event().getCrossRivalCamp())
@@ -69,7 +69,7 @@ function choose(camp: number): void {
   }
 }
 
-/** Leads the player to the map of a camp: back to his place there, or to the choice of one. */
+/** Lets the player enter the map of a camp: at his old position if he is still there, or after choosing one. */
 export function enterCamp({ camp }: CampInfo): void {
   const model = event();
   if (!isFightStage(model.getCrossRivalStage())) tip(Words.Closed);

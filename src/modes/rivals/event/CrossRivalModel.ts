@@ -46,11 +46,11 @@ const now = (): number => GameServer.serverTimeMilli;
 
 /** The event of the rivals: its stage, the camps, and the player's score, tasks and item effects. */
 export class CrossRivalModel extends BaseSystem {
-  /** Players and core scores by line, by camp. */
+  /** Camp → line → number of players and score of the cores. */
   mapLinePlayerCount: Record<number, LineCounts | undefined> = {};
-  /** Before this time no transfer may start. */
+  /** Time in ms from which the next transfer is allowed. */
   nextTransferTime = 0;
-  /** The player is on his way to a map. */
+  /** A request to enter a map is waiting for its reply. */
   private isEntering = false;
   private _crossRivalInfo: Info | undefined;
   private _playerRankInfo: { list: RivalRankEntry[] } | undefined;
@@ -227,7 +227,7 @@ export class CrossRivalModel extends BaseSystem {
     if (this._crossRivalInfo) this._crossRivalInfo.effects[kind] = value;
   }
 
-  /** Whether an effect of an item still holds. */
+  /** Whether an item's effect is still active. */
   checkItemEffect(item: number): boolean {
     const row = config().CrossRivalPropConfig?.[item];
     if (!this._crossRivalInfo || !row) return false;
@@ -340,7 +340,7 @@ export class CrossRivalModel extends BaseSystem {
     });
   }
 
-  // ---- the end
+  // ---- end of the event
 
   SaveSettleLocalKey = (): string => `CROSS_RIVAL_SETTLE_${UserInfo.UserID}_${UserInfo.ServerID}`;
 

@@ -4,7 +4,7 @@ import { FightTimeLimit } from '../../../battle/fight/windows/FightTimeLimit';
 import { GameModules } from '../../../core/modules/GameModules';
 import { openRivalChat } from '../hud/chat';
 
-/** A fight in front of the rivals' map. It always ends after a few seconds, since the war goes on. */
+/** A fight in front of the rivals' map. It closes after a few seconds, because the event continues. */
 export class CrossRivalBattleWin extends DungeonBattleWin {
   private readonly timeLimit = new FightTimeLimit();
 

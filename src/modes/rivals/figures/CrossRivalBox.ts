@@ -22,7 +22,7 @@ export class CrossRivalBox extends Component {
     tap(this.canlcelBtn, () => rooms.sendBoxCancel(this.box.id));
   }
 
-  /** The player who collects it. */
+  /** Id of the player who collects it. */
   get collector(): string {
     return this.box.playerId;
   }

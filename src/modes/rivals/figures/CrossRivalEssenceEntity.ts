@@ -9,14 +9,14 @@ import { Stronghold } from './Stronghold';
 export enum CrossRivalEssenceStatus {
   lock = 1,
   open = 2,
-  /** Protected: the camp has only one left. */
+  /** Protected, because it is the camp's last flag. */
   shidle = 3,
   dead = 4,
 }
 
 const { lock, open, shidle, dead } = CrossRivalEssenceStatus;
 
-/** Number of flags that can still be lost. */
+/** Number of flags that the camp can lose. */
 const flagsAtStake = (count: number): number => Math.floor(count / 2);
 
 function statusOf({ hp, count, rebornTime }: FlagInfo): CrossRivalEssenceStatus {
@@ -26,12 +26,12 @@ function statusOf({ hp, count, rebornTime }: FlagInfo): CrossRivalEssenceStatus 
 }
 
 export interface CrossRivalEssenceEntity extends CrossRivalEssenceEntitySkin {}
-/** The flag of a camp, in the middle of its land. */
+/** The flag of a camp, in the centre of its map. */
 export class CrossRivalEssenceEntity extends Stronghold {
   protected override readonly radius = [136, 123] as const;
   private flag!: FlagInfo;
   private lastStatus: CrossRivalEssenceStatus | undefined;
-  /** The flag is just breaking. */
+  /** The animation of the captured flag is running. */
   private isFalling = false;
 
   get hp(): number {

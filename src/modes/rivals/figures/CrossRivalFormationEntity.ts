@@ -14,25 +14,25 @@ import type { CrossRivalMapEntity } from './CrossRivalMapEntity';
 import { Stronghold } from './Stronghold';
 
 const WEAKENED = 30104092; // 守阵傀儡尚在，攻势只剩{0}。仍要攻打吗？
-/** Where the defenders stand. */
+/** Positions of the defenders. */
 const POSTS: readonly XY[] = [
   { x: -112, y: -58 },
   { x: 0, y: -128 },
   { x: 112, y: -58 },
 ];
 const GUARD = 0.72;
-/** Time in ms in which the shown score runs up to a new one. */
+/** Duration in ms of the animation of a changed score. */
 const COUNTS = 600;
 
 export interface CrossRivalFormationEntity extends CrossRivalFormationEntitySkin {}
-/** A core of a camp's land, with those who defend it. */
+/** A core of a camp, with its defenders. */
 export class CrossRivalFormationEntity extends Stronghold {
   protected override readonly radius = [97, 89] as const;
   core!: RivalCore;
   readonly mapEntityList: CrossRivalMapEntity[] = [];
   private wasDead: boolean | undefined;
 
-  /** Gives a defender his place. He stands above everybody who walks by. */
+  /** Places a defender, above all passing characters. */
   post(defender: CrossRivalMapEntity): void {
     const { x, y } = POSTS[this.mapEntityList.length % POSTS.length];
     this.mapEntityList.push(defender);

@@ -19,11 +19,11 @@ import { type PersonEffect, PersonEffects } from './effects';
 
 const SECONDS = 30020047; // 秒
 const OWN_CAMP = 30104089; // 不能攻击同阵营的修士
-/** Why the player cannot act now. */
+/** Error messages for actions that are not possible now. */
 const BUSY = { isInBox: 30104084, isInFormation: 30104085, isInEssence: 30104086 } as const; // 正在采集，不能离开 / 正在攻打阵眼，不能离开 / 正在夺取本源，不能离开
 const [FALLEN, FIGHTS] = [30104087, 30104088]; // 你已战败，等待复活 / 正在战斗
 
-/** Sizes of labels and the place of the buttons by the size of the head. */
+/** Font sizes and position of the buttons, by the size of the head. */
 const HEADS: Record<number, { stageSize: number; nameSize: number; campSize: number }> = {
   0.8: { stageSize: 20, nameSize: 20, campSize: 20 },
   1: { stageSize: 20, nameSize: 20, campSize: 20 },
@@ -37,13 +37,13 @@ const [WHITE, GREY] = [0xffffff, 0x7e7b7b];
 const RIM = 58;
 const THREAD = 430;
 const [BUTTONS_MS, OPEN_MS] = [140, 5000];
-/** Speed in px per second of what an exploding player hurls at his opponent. */
+/** Speed in px per second of the fireball of an exploding player. */
 const HURLED = 1200;
 const UNSEEN = 0.6;
 const FIRE = 'sp_ui_xianyuzhengfeng_zbfxw';
 
 export interface CrossRivalLineEffItem extends CrossRivalLineEffItemSkin {}
-/** A thread of light from a person to what he occupies. */
+/** A line of light between a character and the object that he is using. */
 export class CrossRivalLineEffItem extends Component {
   override touchEnabled = false;
   override touchChildren = false;
@@ -67,18 +67,18 @@ export class CrossRivalLineEffItem extends Component {
 }
 
 export interface CrossRivalMapEntity extends CrossRivalMapEntitySkin {}
-/** A person on the land, shown as a head: a player, a robot or the defender of a core. */
+/** A character on the map, shown as a head: a player, a robot or the defender of a core. */
 export class CrossRivalMapEntity extends Component {
   m_Info!: CrossRivalEntityData;
   private context: CrossRivalMapRaid | undefined;
   private effects: PersonEffects | undefined;
   private line: CrossRivalLineEffItem | undefined;
   private ring: HpCircleBar | undefined;
-  /** Whether he can be seen at all, whatever the player hides. */
+  /** Whether the character is visible for others. Players can also hide all others. */
   isSeen = true;
   /** The opponent in the current fight. */
   private foe: CrossRivalMapEntity | undefined;
-  /** Whether he opens a box or attacks a core or the flag. */
+  /** Whether the character is collecting a box or attacking a core or the flag. */
   private isActing = false;
 
   protected override childrenCreated(): void {
@@ -143,7 +143,7 @@ export class CrossRivalMapEntity extends Component {
     this.updateWudiAnim();
   }
 
-  /** Shows the ring of HP only on the wounded. */
+  /** Shows the HP ring only if HP are missing. */
   updateHp(): void {
     const { hp, maxHp, status } = this.m_Info;
     const isWounded = hp < maxHp && status !== MapEntityStatus.Dead;
@@ -155,9 +155,9 @@ export class CrossRivalMapEntity extends Component {
     this.ring?.updateHp(hp, maxHp, hp < 0.3 * maxHp ? 0xe0533f : 0x7bd35b);
   }
 
-  // ---- what he does
+  // ---- actions
 
-  /** Whether the player can begin something new. Says why not. */
+  /** Whether the player can start a new action. If not, `showsTip` shows the reason. */
   isCanMove(showsTip = false): boolean {
     const { actionEvent, status } = this.m_Info;
     const deed = (Object.keys(BUSY) as (keyof typeof BUSY)[]).find((each) => actionEvent[each]);
@@ -171,7 +171,7 @@ export class CrossRivalMapEntity extends Component {
 
   isShowFightBtn = (): boolean => !this.m_Info.isSelfCamp && this.m_Info.status !== MapEntityStatus.Dead;
 
-  /** Opens or closes the buttons. */
+  /** Shows or hides the buttons. */
   onClickBtnGroup(closesItself = false): void {
     const isNew = !this.hasPart('baseGroup');
     const { baseGroup, fightBtn, infoBtn } = this;
@@ -217,9 +217,9 @@ export class CrossRivalMapEntity extends Component {
     this.closeButtons();
   }
 
-  // ---- what he occupies
+  // ---- progress of actions
 
-  /** Notes the progress of an action. Other windows read it, too. */
+  /** Saves the progress of an action. Other windows use it too. */
   recordBarData(isShow: boolean, left = 0, allTime = 0, isAnim = false): void {
     const startTime = GameServer.serverTimeMilli - (allTime - left);
     Object.assign(this.m_Info.barData, {
@@ -246,7 +246,7 @@ export class CrossRivalMapEntity extends Component {
     dispatch(MessageDef.CROSS_RIVAL_BAR_SHOW_UPDATE, { dbid: this.m_Info.dbid, sulpTime: left, allTime, isAnim });
   }
 
-  /** Shows the thread to a place. */
+  /** Shows the line of light to an object. */
   showLineEff({ x, y }: XY): void {
     this.line ??= new CrossRivalLineEffItem();
     this.line.rotation = (Math.atan2(y - this.y, x - this.x) * 180) / Math.PI;
@@ -269,7 +269,7 @@ export class CrossRivalMapEntity extends Component {
     this.rest();
   }
 
-  /** Brings the head back to its place. */
+  /** Moves the head back to its normal position. */
   private rest(): void {
     Tween.removeTweens(this.contentAnimGr);
     Object.assign(this.contentAnimGr, { x: 0, y: 0, ...scale(1) });
@@ -282,10 +282,10 @@ export class CrossRivalMapEntity extends Component {
     return kind === RivalEffect.Explode ? value > 0 : value > GameServer.serverTimeMilli;
   }
 
-  /** Plays an effect on him. Resolves when one that plays once is over. */
+  /** Plays an effect. The promise resolves at its end, unless it is a permanent one. */
   play = (effect: PersonEffect): Promise<void> | undefined => this.effects?.show(effect);
 
-  /** Half transparent and in smoke, as others do not see him. */
+  /** Makes the character half transparent and surrounds him with smoke. Other players do not see him. */
   playYinshenAnim(): void {
     void this.play('hidden');
     void this.play('smoke');
@@ -297,7 +297,7 @@ export class CrossRivalMapEntity extends Component {
     this.iconContentGr.alpha = 1;
   }
 
-  /** The mark of those who win again and again. */
+  /** Shows the mark for several victories in a row. */
   private playRuqinAnim(): void {
     const mark = GameModules.Config.CrossRivalSinConfig?.[this.m_Info.sinLv]?.headEffect;
     if (mark) void this.effects?.show('sin', mark);
@@ -330,7 +330,7 @@ export class CrossRivalMapEntity extends Component {
 
   // ---- fights
 
-  /** Clashes with an opponent until one of them no longer fights. */
+  /** Shows the character clashing with his opponent until one of them leaves the fight. */
   fight(foe: CrossRivalMapEntity): void {
     if (this.foe === foe && foe.foe === this) return;
     this.endFight();
@@ -358,7 +358,7 @@ export class CrossRivalMapEntity extends Component {
     const length = Math.hypot(dx, dy) || 1;
     const along = (way: number, size: number) => ({ x: ((dx / length) * way) / size, y: ((dy / length) * way) / size });
     const [own, other] = both.map(({ m_Info }) => m_Info.headScale);
-    // The rims touch.
+    // Distance at which the edges of the heads touch.
     const gap = Math.max(30, length - RIM * (own + other) + 12);
     chain(this.contentAnimGr, [
       [5, { ...along(-50, own), ...scale(1) }, Ease.sineOut],
@@ -391,7 +391,7 @@ export class CrossRivalMapEntity extends Component {
     ]);
   }
 
-  /** Explodes: a ball of fire flies to the opponent. */
+  /** Shows a fireball that flies to the opponent and explodes. */
   playZibaoBoomAnim(foe: CrossRivalMapEntity, done: () => void): void {
     this.shakeUp();
     const fire = SpineHelper.createAsyncSpine(FIRE);
@@ -414,7 +414,7 @@ export class CrossRivalMapEntity extends Component {
       });
   }
 
-  /** Ends everything before he returns to the pool. */
+  /** Stops all animations before the object returns to the pool. */
   Dispose(): void {
     this.endFight();
     this.hideLineEff();

@@ -9,17 +9,17 @@ import type { CrossRivalMapRaid } from '../scene/CrossRivalMapRaid';
 const [GOOD, LOW] = [0x7bd35b, 0xe0533f];
 const HIT = 'sp_ui_xianyuzhengfeng_sjbd';
 
-/** What cores and the flag have in common: HP, and buttons above everybody who stands there. */
+/** Common base of cores and the flag: HP, and buttons above all characters. */
 export abstract class Stronghold extends Component {
   declare hpGr: Group;
   declare hpLabel: Label;
   declare timeLabel: CountDownLabel;
-  /** The buttons to attack and to stop. */
+  /** Buttons to start and stop an attack. */
   declare actionGr: Group;
   declare openBtn: Component;
   declare cancelBtn: Component;
   protected raid: CrossRivalMapRaid | undefined;
-  /** The player attacks it. */
+  /** The player is attacking it. */
   isAttacked = false;
   private ring: HpCircleBar | undefined;
 
@@ -34,7 +34,7 @@ export abstract class Stronghold extends Component {
     this.cancelBtn.addClickEvent(() => this.cancel(), this);
   }
 
-  /** Puts it on the land. */
+  /** Adds it to the map. */
   place(raid: CrossRivalMapRaid, x: number, y: number): void {
     this.raid = raid;
     Object.assign(this, { x, y });

@@ -3,13 +3,13 @@ import { playOnce, type SkeletonAnimation, SpineHelper } from '../../../ui/spine
 
 interface Look {
   file: string;
-  /** Below the head. */
+  /** Drawn below the head. */
   isBehind?: boolean;
-  /** Stays until it is hidden; others play once. */
+  /** Loops until it is hidden. Other effects play once. */
   stays?: boolean;
 }
 
-/** What can be seen on a person of the land. */
+/** Visual effects on characters. */
 const LOOKS = {
   occupies: { file: 'sp_ui_xianyuzhengfeng_qrks', isBehind: true, stays: true },
   protected: { file: 'sp_ui_xianyuzhengfeng_hdbuff', stays: true },
@@ -28,10 +28,10 @@ const LOOKS = {
 
 export type PersonEffect = keyof typeof LOOKS;
 
-/** Figures on maps need no more. */
+/** Poses per second. More would not be visible on maps. */
 const POSES = 30;
 
-/** The effects on one person. */
+/** Manages the effects on one character. */
 export class PersonEffects {
   private readonly shown = new Map<PersonEffect, SkeletonAnimation>();
 
@@ -40,7 +40,7 @@ export class PersonEffects {
     private readonly front: Group,
   ) {}
 
-  /** Shows an effect. Resolves when one that plays once is over. */
+  /** Shows an effect. The promise resolves at its end, unless it is a permanent one. */
   async show(name: PersonEffect, from = LOOKS[name].file): Promise<void> {
     const { isBehind, stays }: Look = LOOKS[name];
     const old = this.shown.get(name);
@@ -56,7 +56,7 @@ export class PersonEffects {
       return;
     }
     await playOnce(effect);
-    // It stays visible if it began anew.
+    // Do not hide it if it was started again.
     if (!effect.visible && this.shown.get(name) === effect) this.hide(name);
   }
 

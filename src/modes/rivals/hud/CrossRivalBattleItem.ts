@@ -22,12 +22,12 @@ const HEALING = 313;
 interface BagItem {
   id: number;
   count: number;
-  /** When it can be used again, in seconds. */
+  /** End of the cooldown in seconds. */
   time?: number;
 }
 
 export interface CrossRivalBattleItem extends CrossRivalBattleItemSkin {}
-/** An item for the map. A tap uses it, or offers one for sale. */
+/** An item that can be used on the map. A tap uses it, or opens the shop if there is none. */
 export class CrossRivalBattleItem extends ItemRenderer<BagItem> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -7,13 +7,13 @@ import { LayerManager } from '../../../core/view/LayerManager';
 import { Component, Ease, Group, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 
-/** Shortest time in ms between two tips. */
+/** Minimum time in ms between two tips. */
 const GAP = 150;
 /** Distance in px from the lower edge of the screen, where the new main panel is in use. */
 const ABOVE_PANEL = 720;
 
 interface Look {
-  /** Number of the ground and the sign. */
+  /** Index of background and icon. */
   picture: number;
   text: number;
   arrow?: false;
@@ -89,7 +89,7 @@ export class CrossRivalBattleTipItem extends Component {
   }
 }
 
-/** Scores and events of the map that float up. */
+/** Shows gained scores and events of the map as floating texts. */
 export class CrossRivalBattleTipView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Tips;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -32,7 +32,7 @@ const wantsBag = (): boolean => (storage.getItem(bagKey()) || '1') === '1';
 const show = Util.setIncludeInLayoutVisible;
 
 export interface CrossRivalBattleUIPanel extends CrossRivalBattleUIPanelSkin {}
-/** Stage, remaining time, score, effects and items, above the land. */
+/** Status bar of the map: stage, remaining time, score, effects and items. */
 export class CrossRivalBattleUIPanel extends Component {
   private _isOpenBag = true;
   private _isOpenBattleList = false;
@@ -139,7 +139,7 @@ export class CrossRivalBattleUIPanel extends Component {
     storage.setItem(bagKey(), isOpen ? '1' : '0');
   }
 
-  /** A fallen player can neither use items nor look for rivals. When he returns, his bag is as it was. */
+  /** Disables items and the search for rivals while the player is defeated. */
   setFallen(isFallen: boolean): void {
     if (isFallen) this.onOpenBattleList(false);
     const isOpen = !isFallen && wantsBag();

@@ -22,7 +22,7 @@ const HP_COLOR = 0xc13735;
 const NAME_COLOR = 0xc8ccd0;
 const [DEAD, DEAD_HEAD, ALIVE] = [0x787878, 0x7e7b7b, 0xffffff];
 export interface CrossRivalFindPlayerIcon extends CrossRivalFindPlayerIconSkin {}
-/** Head of a rival with his camp. */
+/** A rival with head and camp. */
 export class CrossRivalFindPlayerIcon extends Component {
   data: Pick<CrossRivalEntityData, 'avatar' | 'headScale' | 'campIndex' | 'status' | 'maxHp' | 'hp'> | undefined;
   private hpCircleBarr: HpCircleBar | undefined;
@@ -86,7 +86,7 @@ export class CrossRivalFindPlayerCell extends ItemRenderer<CrossRivalMapEntity> 
     this.bar.value = isAnim ? Math.floor(GameServer.serverTimeMilli - startTime) : allTime - sulpTime;
   }
 
-  /** Walks to the rival and challenges him. */
+  /** Walks to the rival and starts a fight. */
   private fight(): void {
     const { m_Info: info } = this.data;
     if (info.status === MapEntityStatus.Battle) tip(Words.Fighting);
@@ -96,7 +96,7 @@ export class CrossRivalFindPlayerCell extends ItemRenderer<CrossRivalMapEntity> 
 }
 
 export interface CrossRivalFindPlayer extends CrossRivalFindPlayerSkin {}
-/** The rivals on the map. */
+/** List of the rivals on the map. */
 export class CrossRivalFindPlayer extends Component {
   OnOpen(): void {
     this.updateView();

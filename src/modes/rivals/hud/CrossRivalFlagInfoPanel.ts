@@ -3,7 +3,7 @@ import type { DisplayObject } from '../../../engine';
 import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 
 export interface CrossRivalFlagInfoPanel extends CrossRivalFlagInfoPanelSkin {}
-/** What the flags of a camp are good for. */
+/** Explains the advantages of flags. */
 export class CrossRivalFlagInfoPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

@@ -12,7 +12,7 @@ import { CHANNEL, openRivalChat } from './chat';
 import { scene } from './scene';
 
 const HELP = 131;
-/** Orders, and jade. */
+/** Entry orders and jade. */
 const CURRENCIES = [310, 1];
 const CHAT_HEIGHT = 100;
 
@@ -27,7 +27,7 @@ const event = () => GameModules.CrossRivalModel;
 const room = () => GameModules.CrossRivalRoomModel;
 
 export interface CrossRivalMainView extends CrossRivalMainViewSkin {}
-/** The land of a camp with its persons, and the controls above it. */
+/** The window with the map of a camp and all controls. */
 export class CrossRivalMainView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -67,7 +67,7 @@ export class CrossRivalMainView extends BaseEuiView {
     this.updateViewUI();
   }
 
-  /** Whoever closes the window, the scene ends with it. */
+  /** The scene ends with its window. */
   protected override OnClose(): void {
     const { RaidMgr } = GameModules;
     this.chatGroup.clearData();
@@ -86,7 +86,7 @@ export class CrossRivalMainView extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.autoGroup, !!room().roomInfo && !room().checkIsInMyCamp());
   }
 
-  // ---- leaving and flying
+  // ---- leaving and transfers
 
   private onCloseBtn(): void {
     const leave = { func: () => event().sendMapLeave(), thisObj: this };
@@ -125,9 +125,9 @@ export class CrossRivalMainView extends BaseEuiView {
     hud.setFallen(isDead);
   }
 
-  // ---- the way in
+  // ---- entrance animation
 
-  /** Size of the land while the transfer map flies into it. */
+  /** Scale of the map during the zoom from the transfer map. */
   setMapScale(size: number): void {
     const { mapLootGr: map } = this;
     map.scaleX = map.scaleY = size;

@@ -12,7 +12,7 @@ const base = () => GameModules.Config.CrossRivalBaseConfig;
 const pays = (cost: Stack | undefined): boolean => !!cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count);
 
 export interface CrossRivalRebornPanel extends CrossRivalRebornPanelSkin {}
-/** Shown to a fallen player: when he returns, and what brings him back at once. */
+/** Shown while the player is defeated: remaining time, and buttons for an immediate revival. */
 export class CrossRivalRebornPanel extends Component {
   private _endTime = 0;
 
@@ -55,7 +55,7 @@ export class CrossRivalRebornPanel extends Component {
     return this._endTime <= GameServer.serverTimeMilli;
   }
 
-  /** Returns at a point that he chooses. */
+  /** Revives the player at a position of his choice. */
   onReborn0(): void {
     if (this.isOver || !pays(base()?.reviveTransmitCost)) return;
     const { CrossRivalModel: event, CrossRivalRoomModel: room } = GameModules;
@@ -69,7 +69,7 @@ export class CrossRivalRebornPanel extends Component {
     openWindow('CrossRivalTransferView', event.getCrossRivalMapId(), event.getCrossRivalLine(), true, revive);
   }
 
-  /** Returns where he fell. */
+  /** Revives the player where he was defeated. */
   onReborn1(): void {
     if (!this.isOver && pays(base()?.reviveCost))
       GameModules.CrossRivalRoomModel.sendCrossRivalMapRevive(1, 0, 0, () => this.onClose());

@@ -11,7 +11,7 @@ import { RivalEffect } from '../constants';
 interface Effect {
   /** Key of `CrossRivalEffectConfig`. */
   effId: number;
-  /** End in ms, the charges of `RivalEffect.Explode`, or 0 for no end. */
+  /** End in ms, number of charges for `RivalEffect.Explode`, or 0 for unlimited effects. */
   time: number;
   callback?: () => void;
 }
@@ -20,7 +20,7 @@ const [GOOD, GOOD_EDGE] = [0xd6f2ff, 0x324879];
 const [BAD, BAD_EDGE] = [0xfdd0d1, 0x8b1617];
 const rowOf = (id: number) => GameModules.Config.CrossRivalEffectConfig?.[id];
 
-/** Counts down to the end of an effect. */
+/** Shows the remaining time of an effect. */
 function countDown(label: CountDownLabel, { effId, time, callback }: Effect): void {
   label.visible = time > 0 && effId !== RivalEffect.Explode;
   if (!label.visible) return;
@@ -59,7 +59,7 @@ export class CrossRivalBuffDetailItem extends ItemRenderer<Effect> {
 }
 
 export interface CrossRivalBuffDetailShowPanel extends CrossRivalBuffDetailShowPanelSkin {}
-/** Says what each effect does. */
+/** List of the active effects with their descriptions. */
 export class CrossRivalBuffDetailShowPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.groupContent;

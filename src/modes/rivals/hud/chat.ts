@@ -1,7 +1,7 @@
 import { text } from '../../../core/text/words';
 import { openWindow } from '../../../ui/windows';
 
-/** The camps' talk. */
+/** Id of the camp's chat channel. */
 export const CHANNEL = 2001;
 const [ALL_WORLDS, GUILD] = [3, 2];
 const ALL_WORLDS_NAME = 30031353; // 跨服世界

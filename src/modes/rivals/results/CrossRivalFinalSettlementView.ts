@@ -28,7 +28,7 @@ interface FinalRow {
 }
 
 export interface CrossRivalFinalSettlementItem extends CrossRivalFinalSettlementItemSkin {}
-/** A camp in the final order. */
+/** A camp in the final ranking. */
 export class CrossRivalFinalSettlementItem extends Component {
   setData({ rank, team, score, flag }: FinalRow): void {
     const event = GameModules.CrossRivalModel;
@@ -50,7 +50,7 @@ export class CrossRivalFinalSettlementItem extends Component {
 }
 
 export interface CrossRivalFinalSettlementView extends CrossRivalFinalSettlementViewSkin {}
-/** The final order of the camps. */
+/** The final ranking of the camps. */
 export class CrossRivalFinalSettlementView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -60,7 +60,7 @@ export class CrossRivalFinalSettlementView extends BaseEuiView {
     storage.setItem(GameModules.CrossRivalModel.SaveSettleLocalKey(), String(GameServer.serverTimeMilli));
     const isFull = camps.length >= 3;
     this.descLab.text = text(isFull ? Words.Three : Words.Few);
-    // With fewer camps only the winner is named.
+    // With fewer than three camps, only the winner is shown.
     const shown = isFull ? 3 : Math.min(1, camps.length);
     for (const [i, item] of [this.item0, this.item1, this.item2].entries()) {
       item.visible = i < shown;
@@ -71,7 +71,7 @@ export class CrossRivalFinalSettlementView extends BaseEuiView {
 }
 
 export interface CrossRivalSettlementView extends CrossRivalSettlementViewSkin {}
-/** What a stay on a map has brought. */
+/** Result of a stay on a map. */
 export class CrossRivalSettlementView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGroup;

@@ -14,7 +14,7 @@ export interface RivalRankRow {
   score: number;
   type: RivalRank;
   camp: number;
-  /** Flags of the camp. */
+  /** Number of flags of the camp. */
   flag?: number;
 }
 

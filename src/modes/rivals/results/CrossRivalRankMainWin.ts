@@ -34,7 +34,7 @@ export class CrossRivalBannerItem extends ItemRenderer<number> {
 }
 
 export interface CrossRivalRankMainWin extends Omit<CrossRivalRankMainWinSkin, 'commonWin'> {}
-/** The rankings of the event and their rewards. Two arrows lead from one ranking to the next. */
+/** The rankings of the event and their rewards. Two arrows switch between the rankings. */
 export class CrossRivalRankMainWin extends TabPopup {
   constructor() {
     super();
@@ -73,7 +73,7 @@ export class CrossRivalRankMainWin extends TabPopup {
       banner.data = (current.type + 2 - t) % KINDS || KINDS;
   }
 
-  /** Counts down to the last fight. The window closes with the event. */
+  /** Shows the time until the last fight. The window closes at the end of the event. */
   private showEnd(): void {
     const now = GameServer.serverTimeMilli;
     const fightEnd = lastFightEnd();

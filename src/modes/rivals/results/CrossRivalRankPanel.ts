@@ -42,7 +42,7 @@ function playerRows(type: RivalRank): RivalRankRow[] {
   }));
 }
 
-/** The player or his camp, below the list. */
+/** The row of the player or his camp, for the bottom of the list. */
 function ownOf(rows: readonly RivalRankRow[]): RivalRankRow {
   const { type } = current;
   const camp = event().getCrossRivalCamp();
@@ -101,7 +101,7 @@ export class CrossRivalRankPanel extends BaseView {
   }
 }
 
-/** What the places of the ranking bring. */
+/** Rewards by rank. */
 export class CrossRivalRankRewardPanel extends RankRewardPage {
   static override NAME = 30020036; // 奖励
 

@@ -22,7 +22,7 @@ import { lastFightEnd } from './types';
 const KEY = 'CrossRivalShop';
 const JADE = 1;
 const [REWARDS, SUPPLIES] = [21, 22];
-/** Merit, and jade. */
+/** Merit points and jade. */
 const CURRENCIES = [311, JADE];
 const NAMES: Readonly<Record<number, number>> = {
   [REWARDS]: 30104020, // 功勋兑换
@@ -68,7 +68,7 @@ export class CrossRivalExchangeShopTab extends ItemRenderer<number> {
 }
 
 export interface CrossRivalExchangeShopPanel extends CrossRivalExchangeShopPanelSkin {}
-/** Rewards for merit, and supplies for the map as long as there are fights. */
+/** Sells rewards for merit points, and items for the map until the last fight. */
 export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
   private tabIndex = -1;
   private readonly tabTypes = [REWARDS, SUPPLIES];
@@ -124,7 +124,7 @@ export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
     this.tabBar.validateNow();
   }
 
-  /** The last fight is over: supplies are no longer of use. */
+  /** After the last fight, items for the map are no longer sold. */
   private endSupplies(): void {
     this.showTabs([REWARDS]);
     this.tabBar.selectedIndex = 0;

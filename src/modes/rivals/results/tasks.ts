@@ -58,7 +58,7 @@ export class CrossRivalPersonalTaskPanel extends BaseView {
   }
 }
 
-/** Tasks that the whole camp fulfils. */
+/** Tasks of the whole camp. */
 export class CrossRivalCampTaskPanel extends CrossRivalPersonalTaskPanel {
   static override NAME = 30104060; // 阵营任务
   protected override readonly tag = CAMP;
@@ -88,7 +88,7 @@ export class CrossRivalTaskMainWin extends TabPopup {
     ];
   }
 
-  /** Opens on a page, by number from 1 or by class. */
+  /** Opens a page by its number, starting with 1, or by its class. */
   protected override OnOpen(wanted?: number | PageClass): void {
     super.OnOpen(wanted ?? 1);
   }

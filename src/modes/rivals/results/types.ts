@@ -7,7 +7,7 @@ export enum RivalRank {
   Defenders = 3,
 }
 
-/** The ranking that the player looked at last. All pages of the window show it. */
+/** The selected ranking, shared by all pages of the window. */
 export const current = { type: RivalRank.Players };
 
 export function rewardTable() {
@@ -19,7 +19,7 @@ export function rewardTable() {
   }[current.type];
 }
 
-/** When the last fight of the event ends; 0 without an event. */
+/** End of the last fight in ms; 0 without an event. */
 export function lastFightEnd(): number {
   const row = GameModules.Config.CrossRivalOpenConfig?.[GameModules.CrossRivalModel.getCrossRivalId()];
   return row ? row.endTime - 86_400_000 + 1000 * row.secondtStageEnd : 0;

@@ -4,16 +4,16 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { bodyRadius, FULL_HP, headScale, RivalEffect, RivalKind } from '../constants';
 import type { MapPlayer } from '../messages';
 
-/** Record of a person: at least his id. */
+/** Data of a character. Only the id is required. */
 export interface PersonRecord extends Partial<Omit<MapPlayer, 'status'>> {
   id: string;
   status?: MapEntityStatus;
   type?: RivalKind;
-  /** The head has the same size whatever the power. */
+  /** The size of the head does not depend on the power. */
   noeUseScale?: boolean;
 }
 
-/** Everything the map knows about a person: a player, robot or defender. */
+/** Client data of a character on the map: a player, robot or defender. */
 export class CrossRivalEntityData {
   handle = '';
   dbid = '';
@@ -39,7 +39,7 @@ export class CrossRivalEntityData {
   targetId = '';
   notHide: boolean | undefined;
   protectTime = 0;
-  /** Factor of the walking speed. */
+  /** Factor for the walking speed. */
   mSpeedBuff = 1;
   headScale = 1;
   /** Body radius in px. */
@@ -48,14 +48,14 @@ export class CrossRivalEntityData {
   isSelfCamp = false;
   /** By `RivalEffect`. */
   buffData: Record<number, number> = {};
-  /** Whether the person opens a box, attacks a core, or attacks the flag. */
+  /** Whether the character is collecting a box, attacking a core, or attacking the flag. */
   readonly actionEvent = { isInBox: false, isInFormation: false, isInEssence: false };
   isPlaySoundEff = true;
   tapRadius = 60;
   explode = 0;
   /** Progress of that action. */
   barData = { isShow: false, startTime: 0, endTime: 0, allTime: 0, sulpTime: 0, isAnim: false };
-  /** The core or flag whose attack was broken off by a fight. */
+  /** The core or flag whose attack was interrupted by a fight. */
   readonly qinranBreak = { core: 0, essence: false };
 
   static CreateEntityData(person: PersonRecord): CrossRivalEntityData {

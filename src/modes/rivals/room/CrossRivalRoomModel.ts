@@ -24,12 +24,12 @@ import { type Barrier, barriersOf } from '../scene/ways';
 export interface Room extends RoomRecord {
   campId: number;
   line: number;
-  /** Map of the camp. */
+  /** Id of the camp's map. */
   mapId: number;
   isInMyCamp: boolean;
 }
 
-/** Kinds of the messages that float up after an event. */
+/** Types of floating messages. */
 export enum RivalTip {
   Box = 1,
   CoreDamage = 2,
@@ -44,9 +44,9 @@ export enum RivalTip {
 }
 
 const MAIN_VIEW = 'CrossRivalMainView';
-/** Why a box, core, flag or fight is refused, by result. */
+/** Error messages for boxes, cores, the flag and fights, by result. */
 const REFUSALS = { 1: 30104054, 2: 30104055, 3: 30104056, 4: 30104057, 5: 30104058 }; // 对方正在战斗 / 距离太远了 / 现在还不行 / 已经有人抢先一步 / 阵眼已经沉寂
-/** Added to the names of robots and defenders. */
+/** Suffix of the names of robots and defenders. */
 const SUFFIX: Readonly<Record<number, number>> = {
   [RivalKind.Robot]: 30104081, // 的游魂
   [RivalKind.Defender]: 30104080, // 的守阵傀儡
@@ -59,11 +59,11 @@ const nameOf = (name: string, kind: number): string => (name ?? '') + (SUFFIX[ki
 const showTip = (kind: RivalTip, values: unknown[]): void =>
   registry.get('CrossRivalBattleTipView')?.showCollectBoxTip(kind, values);
 
-/** The map on which the player is: passes the server's news to its scene, and his actions to the server. */
+/** The player's current map. Passes messages from the server to the scene, and sends the player's actions. */
 export class CrossRivalRoomModel extends BaseSystem {
   roomInfo: Room | undefined;
   m_Raid: RivalRaid | undefined;
-  /** Median power of the people on the map. A weak player would otherwise see only huge heads. */
+  /** Median power of the characters on the map. Sizes relative to it keep heads small, even for a weak player. */
   usualPower = 0;
 
   constructor() {
@@ -113,7 +113,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     return (type && GameModules.ViewManager.getView(type)) || undefined;
   }
 
-  // ---- coming and going
+  // ---- entering and leaving
 
   sc_cross_rival_map_enter(room: Room): void {
     room.mapId = CrossRivalCampConfig[event().getCrossRivalCampIndex(room.campId)]?.sceneId ?? Cross_Rival_MapId;
@@ -175,9 +175,9 @@ export class CrossRivalRoomModel extends BaseSystem {
     dispatch(MessageDef.CROSS_RIVAL_FIND_PLAYER_UPDATE, change);
   }
 
-  // ---- other persons. Without a scene, the waiting record changes instead.
+  // ---- other characters. Without a scene, the data for its creation is changed instead.
 
-  /** Changes the record of a person who is not shown yet. */
+  /** Changes the data of a character who is not displayed yet. */
   private note(id: string, change: Partial<MapPlayer>): void {
     const player = this.findPlayerById(id);
     if (player) Object.assign(player, change);
@@ -316,7 +316,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     showTip(RivalTip.FlagDamage, [damage, isCrit]);
   }
 
-  // ---- ends
+  // ---- end of a stay
 
   private doCrossRivalMapSettle(settlement: PushOf<typeof PushId.rivalMapEnd>): void {
     event().clearFightInfo();
@@ -487,7 +487,7 @@ export class CrossRivalRoomModel extends BaseSystem {
     this.askOnce(RequestId.rivalItem, { itemId }, {}, use, done);
   }
 
-  /** The effects that hold now: of the camp, of the sin level, and of items. */
+  /** All active effects: of the camp, of the sin level, and of items. */
   GetCurEffectData(): { effId: number; time: number }[] {
     const { CrossRivalBaseConfig: base, CrossRivalSinConfig, CrossRivalEffectConfig } = config();
     const isHome = event().isSameCrossRival(event().getCrossRivalCamp());
@@ -507,12 +507,12 @@ export class CrossRivalRoomModel extends BaseSystem {
     return [...lasting.map((effId) => ({ effId, time: 0 })), ...items];
   }
 
-  /** The land of a camp, with the circles of this stage. */
+  /** The map of a camp, with the blocked circles of this stage. */
   getGameMapData = (camp: number): CrossRivalGameMap =>
     CrossRivalHelp.createPathPart(
       CrossRivalCampConfig[event().getCrossRivalCampIndex(camp)]?.sceneId ?? Cross_Rival_MapId,
     );
 
-  /** The circles that nobody enters in this stage. */
+  /** The circles that characters cannot enter in this stage. */
   getCurMoveBarrierData = (): Barrier[] => barriersOf(config(), event().getCrossRivalStage());
 }

@@ -15,10 +15,10 @@ import type { CrossRivalMapRaid } from './CrossRivalMapRaid';
 import type { RivalBox } from './raid';
 
 const PUPPET = 30104080; // 的守阵傀儡
-/** Why an attack ends. */
+/** Reasons for the end of an attack. */
 enum Ending {
   Fight = 1,
-  /** It may go on at once. */
+  /** The cycle is complete; the attack can continue. */
   Cycle = 2,
 }
 
@@ -30,7 +30,7 @@ const stateOf = ({ bloodPer, targetId }: Pick<CoreDefender, 'bloodPer' | 'target
   return targetId ? MapEntityStatus.Battle : MapEntityStatus.None;
 };
 
-/** What the camps compete for on a land: herbs, cores and the flag. */
+/** The objects that camps compete for on a map: herbs, cores and the flag. */
 export class Contest {
   readonly boxes = new Map<number, CrossRivalBox>();
   readonly cores = new Map<number, CrossRivalFormationEntity>();
@@ -40,7 +40,7 @@ export class Contest {
 
   begin(room: RoomRecord): void {
     for (const box of room.collects) this.updateBox(rooms().parseBoxData(box));
-    // While the flag is fought for, the cores are gone.
+    // During the flag stage, there are no cores.
     const isFlagStage = GameModules.CrossRivalModel.getCrossRivalStage() === RivalStage.Flag;
     for (const core of isFlagStage ? [] : room.coreInfo) {
       const parsed = rooms().parseFormationData(core);
@@ -82,7 +82,7 @@ export class Contest {
       else this.attackFlag(playerId, time, atkTime);
   }
 
-  // ---- somebody is busy with a thing
+  // ---- actions of characters
 
   private begins(id: string, deed: Deed, at: CrossRivalBox | Stronghold, end: number, cycle: number): void {
     const entity = this.raid.GetEntity(id);
@@ -91,7 +91,7 @@ export class Contest {
     this.raid.bringNear(entity, at);
     entity.m_Info.actionEvent[deed] = true;
     entity.showLineEff(at);
-    // Without an end, the bar is empty and waits.
+    // Without an end time, the bar remains empty.
     entity.recordBarData(true, end ? Math.max(0, end - GameServer.serverTimeMilli) : cycle, cycle, !!end);
   }
 
@@ -123,7 +123,7 @@ export class Contest {
     }
     box.setData(this.raid, record);
     if (isOpening) this.begins(playerId, 'isInBox', box, GameServer.serverTimeMilli + sulpTime, collectTime);
-    // The bar stands still while he fights for the box.
+    // The bar pauses while the player fights for the box.
     else if (playerId) this.raid.GetEntity(playerId)?.recordBarData(true, sulpTime, collectTime);
   }
 
@@ -181,7 +181,7 @@ export class Contest {
     if (player === GameModules.ActorModel.actorID) this.showOwn(at, true);
   }
 
-  /** Returns whether it was the player himself. */
+  /** Returns whether it was the player's own attack. */
   private stop(at: Stronghold, deed: Deed, player: string): boolean {
     this.ends(player, deed);
     const isOwn = player === GameModules.ActorModel.actorID && !!this.raid.getMainRole();
@@ -194,7 +194,7 @@ export class Contest {
     at.updateInfo();
   }
 
-  /** Takes up again what a fight has broken off. */
+  /** Continues an attack that a fight has interrupted. */
   resume(): void {
     const own = this.raid.getMainRole();
     if (!own) return;
@@ -206,7 +206,7 @@ export class Contest {
     else if (essence) rooms().sendEssenceOpen();
   }
 
-  /** Cores and the flag on the small map. */
+  /** Positions of cores and the flag for the small map. */
   points(): MapPoint[] {
     const point = ({ hashCode: uid, x, y }: Stronghold, name: string, isUp: boolean): MapPoint => ({
       uid,

@@ -5,7 +5,7 @@ import { type Barrier, isWalkable, type Land, Ways } from './ways';
 
 const TILE = 512;
 
-/** The land of a camp: its size, its pictures, and where people can walk. */
+/** The map of a camp: size, pictures and walkable areas. */
 export class CrossRivalGameMap implements Land {
   mapName = '';
   miniMap = '';
@@ -32,7 +32,7 @@ export class CrossRivalGameMap implements Land {
     return this.ways.barriers;
   }
 
-  /** Finds ways around the circles that nobody enters. */
+  /** Finds paths around the blocked circles. */
   get pf(): Ways {
     return this.ways;
   }
@@ -47,7 +47,7 @@ export class CrossRivalGameMap implements Land {
 }
 
 export const CrossRivalHelp = {
-  /** Reads the land of a map from the tables. It has the circles of the current stage. */
+  /** Reads the map from the tables, with the blocked circles of the current stage. */
   createPathPart(mapId: number): CrossRivalGameMap {
     const { MapConfig, SceneConfig, CrossRivalBaseConfig } = GameModules.Config;
     const scene = SceneConfig?.[MapConfig?.[mapId]?.sceneId ?? mapId];

@@ -29,18 +29,18 @@ import { distance } from './ways';
 
 /** Scale of the small map in the corner. */
 export const MAP_SCALE = 0.1073;
-/** Players act on things from this much nearer than the server asks. */
+/** Number of px by which players come closer to an object than the server requires. */
 const MARGIN = 50;
-/** Order of a walk that nothing else depends on. */
+/** Default value of the first argument of `MoveTo`, which only the maps of teams use. */
 const NONE_ORDER = -1;
 const ROBOT_PACE = 0.3;
-/** Greatest distance in px from the player at which his score is shown. */
+/** Maximum distance in px between the player and his last action. Beyond it, scores appear at the player. */
 const NEAR = 400;
-/** Longest step in ms, after a pause. */
+/** Maximum time step in ms after a pause. */
 const LONGEST_STEP = 1000;
-/** Size of the land behind a fight. */
+/** Scale of the map behind a fight. */
 const AWAY = 0.94;
-/** Pause in ms between two updates of the small map. */
+/** Interval in ms between two updates of the small map. */
 const SMALL_MAP_PERIOD = 200;
 
 interface View extends BaseEuiView {
@@ -49,7 +49,7 @@ interface View extends BaseEuiView {
   rebornPanel: Container;
 }
 
-/** Somebody who is not shown yet, and the way on which he is since a time. */
+/** A character who is not displayed yet, with his path and the time of its start. */
 interface Expected {
   player: MapPlayer;
   way: readonly XY[];
@@ -60,26 +60,26 @@ const rooms = () => GameModules.CrossRivalRoomModel;
 const event = () => GameModules.CrossRivalModel;
 const isOwn = (id: string): boolean => id === GameModules.ActorModel.actorID;
 
-/** The land of a camp while the player is on it: everybody there, and what they compete for. */
+/** Scene of the player's current map: all characters, and the objects that the camps compete for. */
 export class CrossRivalMapRaid implements RivalRaid, Scene {
   mIsExit = false;
   mMapId = 0;
   readonly mEntityList = new Map<string, CrossRivalMapEntity>();
   readonly cTeam = new Map<string, CrossRivalMoveTeam>();
-  /** People of the map who are still to be shown, one in each frame. The nearest come first. */
+  /** Characters that are not displayed yet. One is created in each frame, the nearest first. */
   private readonly expected = new Map<string, Expected>();
   readonly contest = new Contest(this);
   gameMapDataPart!: CrossRivalGameMap;
   mapViewPart: CrossRivalMapView | undefined;
-  /** Contains the land; steps back during fights. */
+  /** Contains the map. It gets smaller during fights. */
   private readonly loot = new Container();
-  /** The player has hidden the others. */
+  /** The player has hidden all other players. */
   hidePlayerFlag = false;
   private host: Container | undefined;
   private lastUpdate = 0;
   /** The map where the player was before. */
   private homeRaid: unknown;
-  /** Where the player has acted last. */
+  /** Position of the player's last action. */
   private spot: XY | undefined;
   private readonly watch = new FrameRateWatch({
     counts: () => !this.hidePlayerFlag && !GameModules.RaidMgr.mBattleRaid,
@@ -102,7 +102,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.initMiniMap();
   }
 
-  /** The window around the land. */
+  /** The window of the map. */
   private get view(): View | undefined {
     return rooms().view as unknown as View | undefined;
   }
@@ -122,11 +122,11 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.onResize();
   }
 
-  /** People walk by the real time, also on slow devices, because the server knows where they are. */
+  /** Uses the real time, because the server calculates positions from it. So slow devices stay correct. */
   DoUpdate(): void {
     const { RaidMgr } = GameModules;
     if (RaidMgr.mMapRaid !== this.homeRaid) {
-      // The player has gone to another map.
+      // The player has entered another map.
       RaidMgr.leave(this);
       return;
     }
@@ -152,7 +152,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (rooms().GetRaid() === this) rooms().ClearRaid();
   }
 
-  /** Leaves room for a fight, which covers a part of the screen. */
+  /** Makes room for a fight, which covers a part of the screen. */
   stepBack(isAway: boolean): void {
     const { viewPortWidth: width, viewPortHeight: height } = this.gameMapDataPart;
     const size = isAway ? AWAY : 1;
@@ -160,9 +160,9 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     Tween.get(this.loot, { override: true }).to({ ...scale(size), ...place }, 300, Ease.cubicOut);
   }
 
-  // ---- persons
+  // ---- characters
 
-  /** Somebody on the map. Whoever is still to be shown appears now. */
+  /** Returns a character on the map. Creates him if he is not displayed yet. */
   GetEntity = (id: string): CrossRivalMapEntity | undefined => this.mEntityList.get(id) ?? this.create(id);
   GetTeamByHandler = (id: string): CrossRivalMoveTeam | undefined => this.cTeam.get(id);
   GetMyTeam = (): CrossRivalMoveTeam | undefined => this.cTeam.get(GameModules.ActorModel.actorID);
@@ -214,7 +214,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     }
   }
 
-  /** Shows somebody who is expected, where he is by now. */
+  /** Displays a character at his current position. */
   private create(id: string): CrossRivalMapEntity | undefined {
     const person = this.expected.get(id);
     if (!person) return undefined;
@@ -233,7 +233,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (entity) this.showState(entity);
   }
 
-  /** A robot wanders around its home point. */
+  /** Adds a robot, which walks around near its home point. */
   addRobotMapentity({ id, lv, targetId, ...robot }: RobotInfo): void {
     const home = GameModules.Config.CrossRivalPositionConfig?.[RivalPlace.Robot]?.[id - ROBOT_IDS]?.position;
     if (!home) return;
@@ -276,7 +276,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (entity?.visible && this.mapViewPart) showExit(this.mapViewPart.mMapEntityView.topLayer, entity);
   }
 
-  /** Shows the player's place at once. */
+  /** Moves the view to the player immediately. */
   lookAtRole(): void {
     this.mapViewPart?.LookAt(this.getMainRole(), 0);
   }
@@ -295,7 +295,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (this.MoveTo(NONE_ORDER, x, y)) dispatch(MessageDef.MINI_MAP_UPDATE_LIST);
   }
 
-  /** Lets the player walk until `stop` px before a place. Then `onArrive` is called, even if he is there or cannot get there. */
+  /** Walks until `stop` px before a position. `onArrive` is always called, also if the player is already there or cannot get there. */
   MoveTo(_order: number, x: number, y: number, stop = 0, onArrive?: () => void): boolean {
     const own = this.getMainRole();
     if (!own) return false;
@@ -305,19 +305,19 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     return !!way;
   }
 
-  /** How near players come to what they act on. */
+  /** Distance in px at which a player can use an object. */
   private get reach(): number {
     return (GameModules.Config.CrossRivalBaseConfig?.interactiveDistance ?? 0) - MARGIN;
   }
 
-  /** Lets the player walk up to somebody or something, who may move meanwhile, and then act. */
+  /** Walks to a target, which may move meanwhile, and then calls `act`. */
   approach(target: XY & { stage: unknown }, act: () => void): void {
     const own = this.getMainRole();
     const stop = this.reach;
     if (!own?.isCanMove(true)) return;
     const step = (): void => {
       if (!target.stage) return;
-      // The end of a way is rounded to whole pixels.
+      // The end of a path is rounded to whole pixels.
       if (distance(own, target) <= stop + 2) {
         this.spot = { x: target.x, y: target.y };
         act();
@@ -348,16 +348,16 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     if (isOwn(id)) this.mapViewPart?.LookAt(entity, 0);
   }
 
-  /** Whoever acts on something is near it on the server, so he is shown there. */
+  /** Moves a character near the object that he uses, because the server has already placed him there. */
   bringNear(entity: CrossRivalMapEntity, { x, y }: XY): void {
     const far = distance(entity, { x, y });
     const { reach } = this;
     if (far > reach + 2 * MARGIN) entity.SetPos(x + ((entity.x - x) / far) * reach, y + ((entity.y - y) / far) * reach);
   }
 
-  // ---- their state
+  // ---- state of characters
 
-  /** Shows that somebody fights, and with whom. */
+  /** Shows whether a character is fighting, and with whom. */
   private showState(entity: CrossRivalMapEntity): void {
     const { status, targetId } = entity.m_Info;
     const foe = this.GetEntity(targetId);
@@ -455,7 +455,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     dispatch(MessageDef.CROSS_RIVAL_REBORN_TIME_UPDATE);
   }
 
-  /** Lets a gained score float up where the player gained it. */
+  /** Shows a gained score as a floating text at the player's last action. */
   showScore(score: number): void {
     const { spot } = this;
     const own = this.getMainRole();
@@ -508,14 +508,14 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     dispatch(MessageDef.CROSS_RIVAL_BUFF_UPDATE);
   }
 
-  // ---- what the camps compete for
+  // ---- cores, flag and herbs
 
-  /** The camp's own people are at home here. */
+  /** Whether this is the map of the player's own camp. */
   get isHome(): boolean {
     return rooms().checkIsInMyCamp();
   }
 
-  /** The player wants attacks to continue by themselves. */
+  /** Whether attacks continue automatically, as set by the player. */
   get goesOn(): boolean {
     return !!this.view?.autoQinxiCheckBox?.selected;
   }
@@ -578,7 +578,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.view?.miniMap.update(this.getMapShowData());
   }
 
-  /** Everybody who can be seen, for the small map. */
+  /** All visible characters, for the small map. */
   getMapShowData(): MapPoint[] {
     const people = [...this.mEntityList.values()].filter(
       ({ visible, m_Info }) => visible && m_Info.type !== RivalKind.Defender,

@@ -7,10 +7,10 @@ import { Container, TouchEvent } from '../../../engine';
 import { RivalStage } from '../constants';
 import type { CrossRivalGameMap } from './CrossRivalGameMap';
 
-/** Light over the land while the flag is fought for. */
+/** Tint of the map during the flag stage. */
 const DUSK = 0xffcdac;
 
-/** The picture of the land. Receives the taps. */
+/** Background picture of the map. Receives the taps. */
 class CrossRivalMapViewBg extends TiledGround {
   override touchEnabled = true;
   protected override readonly spare = 1;
@@ -30,14 +30,14 @@ class CrossRivalMapViewBg extends TiledGround {
   }
 }
 
-/** Contains everybody on the land. Heads whose buttons are open are in front. */
+/** Layer of all characters. Heads with open buttons are in front. */
 export class CrossRivalMapEntityView extends MapEntityView {
   override sortEntity(): void {
     this.entityLayer.sortChildren((a, b) => a.zIndex - b.zIndex || sortF(a, b));
   }
 }
 
-/** The land of a camp with everything on it. Follows the player. */
+/** Displays the map and everything on it. The view follows the player. */
 export class CrossRivalMapView extends Container {
   private readonly ground: CrossRivalMapViewBg;
   /** Boxes, cores and the flag. */
@@ -61,7 +61,7 @@ export class CrossRivalMapView extends Container {
     GameModules.RaidMgr.mCrossRivalRaid?.OnMapClick(Math.floor(x), Math.floor(y));
   }
 
-  /** Follows somebody smoothly, or moves there at once without `elapsed`. */
+  /** Moves the view to a target: smoothly, or immediately without `elapsed`. */
   LookAt(target: XY | undefined, elapsed: number): void {
     if (target) this.UpdatePos(target.x, target.y, elapsed);
   }

@@ -6,7 +6,7 @@ import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
 import type { CrossRivalGameMap } from './CrossRivalGameMap';
 import { Walk } from './walk';
 
-/** Moves a person over the land. */
+/** Moves a character on the map. */
 export class CrossRivalMoveTeam {
   protected readonly walk = new Walk();
   protected entity: CrossRivalMapEntity | undefined;
@@ -26,14 +26,14 @@ export class CrossRivalMoveTeam {
     return this.walk.isMoving;
   }
 
-  /** The rest of the current way, with its end first. */
+  /** The rest of the current path, starting with its end. */
   get way(): readonly XY[] {
     return this.walk.rest;
   }
 
   /**
-   * Walks to a place, until `stop` px before it. Returns the way with its end first, or nothing if the person does not need to walk or
-   * cannot get there. `onArrive` is called in every case.
+   * Walks to a position, until `stop` px before it. Returns the path, starting with its end, or undefined if no walk is necessary or
+   * possible. `onArrive` is always called.
    */
   MoveTo(x: number, y: number, stop: number, onArrive?: () => void): XY[] | undefined {
     const { entity, map } = this;
@@ -43,7 +43,7 @@ export class CrossRivalMoveTeam {
     return way.length && this.follow(way, stop) ? way : undefined;
   }
 
-  /** Walks along the points of a way, with its end first. */
+  /** Walks along a path, given with its end first. */
   OtherMoveTo(way: readonly XY[]): void {
     this.onArrive = undefined;
     this.follow(way, 0);
@@ -54,7 +54,7 @@ export class CrossRivalMoveTeam {
     return !!entity && this.walk.along(entity, way, WALK_SPEED * entity.m_Info.mSpeedBuff, stop);
   }
 
-  /** Jumps to a place, and may walk on from there. */
+  /** Moves to a position immediately, and optionally continues along a path. */
   FlyTo(x: number, y: number, way: readonly XY[] = []): void {
     this.StopMove();
     this.entity?.SetPos(x, y);
@@ -82,10 +82,10 @@ export class CrossRivalMoveTeam {
   }
 }
 
-/** Distance from his home, in px on each axis, within which a robot wanders. */
+/** Maximum distance in px between a robot and its home point, on each axis. */
 const RANGE = 50;
 
-/** Wanders around a place. */
+/** Walks around near a position. */
 export class CrossRivalRobotMoveTeam extends CrossRivalMoveTeam {
   private home: XY = { x: 0, y: 0 };
 

@@ -2,11 +2,11 @@ import type { XY } from '../../../core/random/MathUtils';
 import type { BoxInfo, CoreInfo, MapNews, MapPlayer, RobotInfo, RoomRecord } from '../messages';
 import type { CrossRivalEntityData } from '../room/CrossRivalEntityData';
 
-/** A box as the map shows it. */
+/** A box on the map. */
 export interface RivalBox extends BoxInfo, XY {
   type: number;
   boxid: number;
-  /** Remaining time in ms until it is open. */
+  /** Remaining time in ms until it opens. */
   sulpTime: number;
 }
 
@@ -16,12 +16,12 @@ export interface RivalCore extends CoreInfo, XY {
   radius: number;
 }
 
-/** What the room model needs of the map's scene, which `CrossRivalMapRaid` implements. */
+/** Functions of the scene that the room model uses. `CrossRivalMapRaid` implements them. */
 export interface RivalRaid {
   CreateMyRoleMoveTeam(player: MapPlayer, effects: Record<number, number>): void;
   CreateRoleList(players: MapPlayer[], visible: readonly string[]): void;
   CreateRoleMoveTeam(player: MapPlayer): void;
-  /** Called after the persons were made: shows the boxes, robots, cores and flag of the room. */
+  /** Shows the boxes, robots, cores and flag of the room. Called when the characters have been created. */
   showRoom?(room: RoomRecord): void;
   addRobotMapentity(robot: RobotInfo): void;
   RemoveTeamAndEntity(id: string): void;
@@ -29,7 +29,7 @@ export interface RivalRaid {
   GetEntity(id: string): RivalFigure | undefined;
   GetMyTeam(): { GetInfo(): CrossRivalEntityData | undefined } | undefined;
 
-  /** `nodes`: the way with its end first. */
+  /** `nodes`: the path, with its end first. */
   OtherMoveTo(id: string, nodes: XY[]): void;
   flyTo(id: string, x: number, y: number, nodes: XY[]): void;
   updatePlayerStatus(change: { id: string; status: number; targetId: string; protectTime?: number }): void;
@@ -47,13 +47,13 @@ export interface RivalRaid {
   removeCoreLineEff(core: number, player: string, reason: number): void;
   addEssenceLineEff(player: string, end: number, cycle: number): void;
   removeEssenceLineEff(player: string, reason: number): void;
-  /** Lets a gained score float up. */
+  /** Shows a gained score as a floating text. */
   showScore?(score: number): void;
-  /** Continues an attack on a core or the flag that a fight broke off. */
+  /** Continues an attack on a core or the flag that a fight has interrupted. */
   checkRecoverQinran(): void;
 }
 
-/** A person on the map. */
+/** A character on the map. */
 export interface RivalFigure {
   readonly m_Info: CrossRivalEntityData;
   UpdateInfo(): void;

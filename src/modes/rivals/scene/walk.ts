@@ -1,31 +1,31 @@
 import type { XY } from '../../../core/random/MathUtils';
 import { distance } from './ways';
 
-/** Sections that last this many ms or less count as walked. */
+/** Sections with this duration in ms or less are skipped. */
 const MOMENT = 1;
 
-/** The movement of a person along a way, in px of the map. */
+/** The movement of a character along a path, in px of the map. */
 export class Walk {
   private from: XY = { x: 0, y: 0 };
   private to: XY = { x: 0, y: 0 };
-  /** Of the current section, in ms; 0 while the person stands. */
+  /** Duration of the current section in ms; 0 while the character stands. */
   private duration = 0;
   private time = 0;
   private speed = 0;
   private distance = 0;
-  /** The points still to reach, with the next one last. */
+  /** The remaining points, with the next one last. */
   private way: XY[] = [];
 
   get isMoving(): boolean {
     return this.duration > 0;
   }
 
-  /** The points still ahead, with the end first. */
+  /** The remaining points, with the end first. */
   get rest(): readonly XY[] {
     return this.isMoving ? [...this.way, this.to] : [];
   }
 
-  /** Starts to walk along the points, with the end first, until `stop` px before the end. Returns false if there is nothing to walk. */
+  /** Starts to walk along the points, given with the end first, until `stop` px before the end. Returns false if no walk is necessary. */
   along({ x, y }: XY, way: readonly XY[], speed: number, stop: number): boolean {
     Object.assign(this, { way: [...way], speed, distance: stop });
     return this.next({ x, y }, 0);
@@ -38,7 +38,7 @@ export class Walk {
 
   private msFor = (length: number): number => Math.ceil((length / this.speed) * 1000);
 
-  /** Starts the next section. `spent` is the time of it that has already passed. */
+  /** Starts the next section. `spent` is the time in ms that has already passed in it. */
   private next(from: XY, spent: number): boolean {
     const { way, distance: stop } = this;
     this.duration = 0;
@@ -62,7 +62,7 @@ export class Walk {
     return false;
   }
 
-  /** Returns the new place. */
+  /** Returns the new position. */
   update(elapsed: number): [x: number, y: number] {
     const { from, to, duration } = this;
     this.time += elapsed;

@@ -2,7 +2,7 @@ import type { XY } from '../../../core/random/MathUtils';
 import { RivalPlace, RivalStage } from '../constants';
 import type { RivalTables } from '../tables';
 
-/** A circle that nobody enters: the flag or a core. */
+/** A circle that characters cannot enter: around the flag or a core. */
 export interface Barrier {
   center: XY;
   radius: number;
@@ -10,7 +10,7 @@ export interface Barrier {
   id: number;
 }
 
-/** What is needed to say where somebody can stand. */
+/** The data that determines where a character can stand. */
 export interface Land {
   width: number;
   height: number;
@@ -18,19 +18,19 @@ export interface Land {
   barriers: readonly Barrier[];
 }
 
-/** Neighbours of each point with the cost of the way there. */
+/** Neighbours of each point, with the distance. */
 export type Graph = ReadonlyMap<XY, readonly { node: XY; cost: number }[]>;
 
 const POINTS = 12;
-/** Distance between a way and the circles that it passes. */
+/** Distance in px between a path and the circles beside it. */
 const GAP = 4;
-/** Points closer than this are one. */
+/** Distance in px below which two points count as equal. */
 const SAME = 1;
 
 export const distance = (a: XY, b: XY): number => Math.hypot(a.x - b.x, a.y - b.y);
 const isAt = (a: XY, b: XY): boolean => a.x === b.x && a.y === b.y;
 
-/** The circles of a map: the flag, and the cores while they are not yet gone. */
+/** The blocked circles of a map: the flag, and the cores during their stage. */
 export function barriersOf(tables: RivalTables, stage: number): Barrier[] {
   const circles = (type: RivalPlace): Barrier[] => {
     const radius = tables.CrossRivalSceneItemConfig?.[type]?.prohibitRadius ?? 0;
@@ -48,7 +48,7 @@ export const isWalkable = ({ width, height, moveRadius, barriers }: Land, x: num
   y <= height - moveRadius &&
   barriers.every(({ center, radius }) => distance(center, { x, y }) >= radius);
 
-/** Searches the cheapest way through a graph that contains `goal` itself. Returns it from the goal to the start, or an empty list. */
+/** Finds the shortest path through a graph that contains `goal`. Returns it from the goal to the start, or an empty list. */
 export function searchPath(start: XY, goal: XY, graph: Graph, heuristic: (a: XY, b: XY) => number): XY[] {
   const open = [{ node: start, g: 0, f: heuristic(start, goal) }];
   const closed: XY[] = [];
@@ -84,7 +84,7 @@ export function toLine(point: XY, a: XY, b: XY): number {
   return Math.hypot(a.x + t * dx - point.x, a.y + t * dy - point.y);
 }
 
-/** Finds ways around the circles of a map. Client and server use the same search. */
+/** Finds paths around the circles of a map. Client and server use the same search. */
 export class Ways {
   /** The points around all circles and their connections, by body radius. */
   private readonly graphs = new Map<number, Graph>();
@@ -92,8 +92,8 @@ export class Ways {
   constructor(readonly barriers: readonly Barrier[]) {}
 
   /**
-   * A way for a body of this radius, from `to` back to `from`; an empty list if there is none. Whoever goes to the centre of a circle gets a
-   * way into it and must stop before its edge; other points in a circle cannot be reached.
+   * Finds a path for a body of this radius. Returns it from `to` back to `from`, or an empty list. The centre of a circle is a valid
+   * target, but the caller must stop at its edge. Other points in a circle cannot be reached.
    */
   find(body: number, from: XY, to: XY): XY[] {
     if (this.barriers.some(({ center, radius }) => !isAt(center, to) && distance(center, to) < radius)) return [];
@@ -108,7 +108,9 @@ export class Ways {
   private isFree = (body: number, a: XY, b: XY): boolean =>
     this.barriers.every(({ center, radius }) => toLine(center, a, b) >= radius + body);
 
-  /** The nearest point outside the circle in which a point lies. From a centre, the one in the direction of `other`. */
+  /**
+   * Returns the nearest point outside the circle that contains `point`. For the centre of a circle: the point in the direction of `other`.
+   */
   private outside(body: number, point: XY, other: XY): XY {
     const circle = this.barriers.find(({ center, radius }) => distance(center, point) < radius + body);
     if (!circle) return point;
