@@ -12,13 +12,13 @@ interface Standing {
   id: number;
   row: HomeBuildingRow;
   pos: HomelandBuildingPos;
-  /** Its place in the saved layout; null if it is new. */
+  /** Position in the saved layout; null for a new building. */
   stored: HomelandBuildingPos | null;
-  /** True while the player moves it. It covers no tiles then. */
+  /** True while the player is moving it. It does not cover any tiles then. */
   isLifted: boolean;
 }
 
-/** Changes of an undo: buildings to remove, to move and to put back. */
+/** Result of an undo: buildings to remove, to move and to add again. */
 export interface Undone {
   gone: number[];
   moved: { uid: number; pos: HomelandBuildingPos }[];
@@ -28,10 +28,10 @@ export interface Undone {
 export const isSamePos = (a: HomelandBuildingPos, b: HomelandBuildingPos): boolean =>
   a.x === b.x && a.y === b.y && a.dir === b.dir;
 
-/** Buildings on the ground of a home, and what has been changed since the layout was saved. */
+/** The buildings of a home, and the changes since the layout was saved. */
 export class Arrangement {
   private readonly standing = new Map<number, Standing>();
-  /** By building; those that were taken away are in it too. */
+  /** By building. Removed buildings are included. */
   readonly changes = new Map<number, Change>();
 
   constructor(private readonly ground: Ground) {}
@@ -40,13 +40,13 @@ export class Arrangement {
 
   private tilesOf = ({ row, pos }: Pick<Standing, 'row' | 'pos'>): Tile[] => footprint(row, pos);
 
-  /** A building of the saved layout. */
+  /** Adds a building of the saved layout. */
   add(uid: number, row: HomeBuildingRow, pos: HomelandBuildingPos): void {
     this.standing.set(uid, { id: row.id, row, pos, stored: pos, isLifted: false });
     this.ground.cover(footprint(row, pos));
   }
 
-  /** A building from the drawer, which covers nothing until it is put down. */
+  /** Adds a building from the drawer. It covers no tiles until the player puts it down. */
   bring(uid: number, row: HomeBuildingRow, pos: HomelandBuildingPos): void {
     this.standing.set(uid, { id: row.id, row, pos, stored: null, isLifted: true });
   }
@@ -69,7 +69,7 @@ export class Arrangement {
     else this.changes.set(uid, { type: BuildingChangeType.CHANGE, id: one.id, pos });
   }
 
-  /** Into the drawer. */
+  /** Moves a building to the drawer. */
   takeAway(uid: number): void {
     const one = this.standing.get(uid);
     if (!one) return;
@@ -79,10 +79,10 @@ export class Arrangement {
     else this.changes.delete(uid);
   }
 
-  /** Back to the saved layout. Buildings that were taken away have to be added again. */
+  /** Restores the saved layout. The caller must display the removed buildings again. */
   undo(): Undone {
     const undone: Undone = { gone: [], moved: [], back: [] };
-    // Free everything first: a building may return to a place that another one leaves.
+    // Free all tiles first, because a building may return to the place of another one.
     for (const [uid, one] of this.standing) {
       const isChanged = !one.stored || !isSamePos(one.stored, one.pos);
       if (!isChanged && !one.isLifted) continue;
@@ -104,7 +104,7 @@ export class Arrangement {
     return undone;
   }
 
-  /** The layout has been saved as it is. */
+  /** Marks the current layout as saved. */
   save(): void {
     for (const one of this.standing.values()) one.stored = one.pos;
     this.changes.clear();

@@ -7,7 +7,7 @@ const layout = { mapId: 1, layout: { 171001: [{ x: 25, y: 90, dir: 1 }] } };
 export const samples: Samples = {
   HomelandMapPanel: {
     start: () => {
-      // The test has no files of maps.
+      // The test does not load map files.
       if (!TileMapManager.mapConfig.size)
         TileMapManager.mapConfig.set('homeland_island', { gridData: [[[1, 1, 1, 1]]] });
       openWindow('HomelandMapPanel');

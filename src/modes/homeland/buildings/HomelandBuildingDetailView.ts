@@ -43,7 +43,7 @@ const [GREEN, RED, DARK] = [0x2f8f5a, 0xd0453a, 0x3a332a];
 const shows = Util.setIncludeInLayoutVisible;
 
 export interface HomelandBuildingDetailView extends HomelandBuildingDetailViewSkin {}
-/** One building: what it gives, and how to get, raise or hasten it. */
+/** Details of a building, with buttons to buy, upgrade or accelerate it. */
 export class HomelandBuildingDetailView extends BaseEuiView {
   static BUILDING_STAR_UP_EXCHANGE_TIPS = true;
 
@@ -51,7 +51,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
   private buildingId = 0;
   private idList: readonly number[] = [];
   private preview = false;
-  /** The members of the bond are shown. */
+  /** The list of buildings in the same bond is open. */
   private isRsnOpen = false;
 
   protected override initUI(): void {
@@ -111,7 +111,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     return { 1: this.activateBtn, 2: this.starUpBtn, 3: this.levelUpBtn };
   }
 
-  // ---- what it shows
+  // ---- contents
 
   private updateUI(): void {
     const { buildingId: id } = this;
@@ -136,7 +136,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     else this.list.updateData([], true);
   }
 
-  /** A building can have a moving picture. */
+  /** A building can have an animation instead of a picture. */
   private showPicture({ icon, spine, scale }: HomeBuildingRow): void {
     const moves = !!spine && resources.has(`${spine}_png`);
     this.iconImg.visible = !moves;
@@ -290,7 +290,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.hasteLab.text = `${GameModules.ItemModel.GetItemCount(SPEEDY)}/${Math.ceil(left / HASTE)}`;
   }
 
-  // ---- its bond
+  // ---- bond
 
   private openBond(isOpen: boolean): void {
     this.isRsnOpen = isOpen;
@@ -328,7 +328,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     this.bondList.updateData(members, true);
   }
 
-  /** Light over the building, then what the star has brought. */
+  /** Plays the effect of a new star, then shows the changed attributes. */
   private async playStarUpEff(id: number, star: number): Promise<void> {
     if (id !== this.buildingId) return;
     GameModules.SoundManager?.PlayEffect('effect_realmWin_mp3');
@@ -337,7 +337,7 @@ export class HomelandBuildingDetailView extends BaseEuiView {
     openWindow('HomelandBuildingStarUpView', [{ id, leftLv: star, rightLv: this.model.getBuildingLevel(id) }]);
   }
 
-  // ---- what the player does
+  // ---- actions
 
   private collect(): void {
     if (this.model.getNowResBuildingCount(this.buildingId) > 0) this.model.sendHomelandCollect(this.buildingId);

@@ -12,21 +12,21 @@ const [SHORT, PLAIN, GREY] = [0xff6a5a, 0xffffff, 0x8c9296];
 
 /** A card of a building. */
 export interface BuildingCard {
-  /** A building, or a quality that stands for any building of it. */
+  /** Id of a building, or of a quality, which stands for any building of it. */
   id: number;
   lv: number;
-  /** -1: no stars show. */
+  /** -1: hides the stars. */
   star: number;
   lock?: boolean;
   redPoint?: boolean;
   canActivate?: boolean;
   select?: boolean;
-  /** Copies; with `needCount`, how many are needed. */
+  /** Number of copies. With `needCount`, the required number is shown too. */
   buildCount?: number;
   needCount?: number;
 }
 
-/** One star of a building. The colour says how often it was raised. */
+/** A star of a building. Its colour depends on the level. */
 export class HomelandStar extends ItemRenderer<number> {
   private readonly star = new Image();
 
@@ -42,7 +42,7 @@ export class HomelandStar extends ItemRenderer<number> {
 }
 
 export interface HomelandBuildingListItem extends HomelandBuildingListItemSkin {}
-/** A card of a building, for all windows that show some. */
+/** Card of a building, used by all windows. */
 export class HomelandBuildingListItem extends ItemRenderer<BuildingCard> {
   protected override dataChanged(): void {
     const { id, lv, star, lock, redPoint, canActivate, select, buildCount, needCount } = this.data;
@@ -65,7 +65,7 @@ export class HomelandBuildingListItem extends ItemRenderer<BuildingCard> {
     this.countLab.textColor = isCounted && needCount !== undefined ? SHORT : PLAIN;
     this.starList.visible = star >= 0;
     if (star >= 0) this.starList.updateData(starList(star));
-    // Land is where buildings stand anyway.
+    // Land has no icon, because it is the normal place for buildings.
     this.typeImg.source =
       (row?.placeType ?? []).flatMap((type) => (type === 1 ? [] : (HomelandConst.BUILDING_TYPE_RES[type] ?? [])))[0] ??
       null;
@@ -77,7 +77,7 @@ export class HomelandBuildingListItem extends ItemRenderer<BuildingCard> {
     this.selectImg.visible = !!select;
   }
 
-  /** Turns in from the side, as a card does. */
+  /** Turns the card around its vertical axis. */
   initAni(): void {
     Object.assign(this.cardGr, { visible: false, x: 176, scaleX: 0 });
   }

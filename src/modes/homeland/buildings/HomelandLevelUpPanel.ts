@@ -30,7 +30,7 @@ interface Condition {
   isUnlock: boolean;
 }
 
-/** What the next level of the home needs: prosperity first, then buildings. */
+/** Conditions of the next home level: prosperity, then buildings. */
 function conditionsOf(level: number): Condition[] {
   const row = GameModules.Config.HomelandLevelConfig?.[level];
   const model = GameModules.HomelandModel;
@@ -61,7 +61,7 @@ export class HomelandLevelDescItem extends ItemRenderer<Condition> {
   }
 }
 
-/** Buildings that come with a level of the home. */
+/** Buildings that are unlocked at a home level. */
 const unlockedAt = (level: number): BuildingCard[] =>
   records(GameModules.Config.HomelandBuildingConfig)
     .filter(({ isShow, homelandLevel }) => isShow !== 0 && homelandLevel === level)
@@ -69,7 +69,7 @@ const unlockedAt = (level: number): BuildingCard[] =>
     .map(({ id }) => ({ id, lv: 0, star: -1 }));
 
 export interface HomelandLevelUpPanel extends HomelandLevelUpPanelSkin {}
-/** The level of the home: what the next one brings, and what it needs. */
+/** The level of the home, with rewards and conditions of the next one. */
 export class HomelandLevelUpPanel extends BaseEuiView {
   static checkShowRedPoint(): boolean {
     const model = GameModules.HomelandModel;
@@ -79,7 +79,7 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     return conditionsOf(level).every(({ isUnlock }) => isUnlock);
   }
 
-  /** The home level that is shown. */
+  /** The selected home level. */
   private curLevel = 0;
 
   protected override initUI(): void {
@@ -113,7 +113,7 @@ export class HomelandLevelUpPanel extends BaseEuiView {
     frame.afterRender(() => this.showLevel(levels.findIndex(({ lv }) => lv === this.curLevel)), this);
   }
 
-  /** Brings a level to the middle of the road that can be seen. */
+  /** Scrolls a level to the centre. */
   private showLevel(place: number): void {
     const cell = this.infoList.getElementAt(place);
     if (!cell) return;
@@ -131,7 +131,7 @@ export class HomelandLevelUpPanel extends BaseEuiView {
 }
 
 export interface HomelandLevelScuessPanel extends HomelandLevelScuessPanelSkin {}
-/** The home has reached a level. */
+/** Shown when the home has reached a new level. */
 export class HomelandLevelScuessPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -168,7 +168,7 @@ export class HomelandLevelScuessPanel extends BaseEuiView {
 }
 
 export interface HomelandNewAreaPanel extends HomelandNewAreaPanelSkin {}
-/** The mist over a part of the island has gone. */
+/** Shown when a new area of the island is unlocked. */
 export class HomelandNewAreaPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;

@@ -24,7 +24,7 @@ const isComplete = ({ buildings }: { buildings: number[] }): boolean =>
   buildings.every((id) => model().isBuildingUnlock(id));
 
 export interface HomelandResonanceBuildingIcon extends HomelandResonanceBuildingIconSkin {}
-/** A building of a bond. */
+/** A building in a bond. */
 export class HomelandResonanceBuildingIcon extends ItemRenderer<{ id: number; isLock: boolean }> {
   protected override dataChanged(): void {
     const { id, isLock } = this.data;
@@ -42,7 +42,7 @@ export class HomelandBondReward extends ItemRenderer<Stack> {
 }
 
 export interface HomelandResonanceItem extends HomelandResonanceItemSkin {}
-/** Buildings that belong together. */
+/** A bond, which is a group of buildings with additional attributes. */
 export class HomelandResonanceItem extends ItemRenderer<Bond> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -11,13 +11,13 @@ export const rowOf = (id: number): HomeBuildingRow | undefined => GameModules.Co
 export const buildingsOf = (...types: BuildingType[]): HomeBuildingRow[] =>
   records(GameModules.Config.HomelandBuildingConfig).filter(({ type }) => types.includes(type));
 
-/** Level row of a decoration at so many stars; none beyond the last star. */
+/** The table row of a decoration with this number of stars. Undefined above the maximum. */
 export const starRow = (id: number, star: number) =>
   GameModules.Config.HomelandBuildingLevelConfig?.[rowOf(id)?.qualityId ?? -1]?.[star];
 
 export const owns = (costs: readonly Stack[]): boolean => GameModules.ItemModel.checkItemsEnough(costs, false);
 
-/** Cost of the next star. `usesAny` also counts pieces that fit every building of the quality. */
+/** Cost of the next star. `usesAny` includes universal pieces of the same quality. */
 export function starCost(id: number, usesAny: boolean): Stack[] {
   const building = rowOf(id);
   const row = starRow(id, GameModules.HomelandModel.getBuildingLevel(id));
@@ -37,7 +37,7 @@ export function starCost(id: number, usesAny: boolean): Stack[] {
   return [...pieces, ...materials].filter((cost) => cost.count > 0);
 }
 
-/** A decoration that can be had, and one that can get a star, with the player's own pieces. */
+/** Whether the player has enough pieces to get a decoration, or another star for it. */
 export const canActivate = ({ id, consumes }: HomeBuildingRow): boolean =>
   !GameModules.HomelandModel.isBuildingUnlock(id) && consumes.length > 0 && owns(consumes);
 export const canStarUp = ({ id }: HomeBuildingRow): boolean => {
@@ -45,7 +45,7 @@ export const canStarUp = ({ id }: HomeBuildingRow): boolean => {
   return level >= 0 && !!starRow(id, level + 1) && owns(starCost(id, false));
 };
 
-/** Offers a pack that supplies a missing material. Answers whether a window was opened. */
+/** Offers a pack that contains a missing material. Returns whether a window was opened. */
 export function offerPack(costs: readonly Stack[]): boolean {
   const { AssetsConfig, AssetsUseConfig } = GameModules.Config;
   for (const { id, count } of costs) {

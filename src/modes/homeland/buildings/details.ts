@@ -15,7 +15,7 @@ const AT_TOP = 30107127; // 已至最高
 const OUTPUT = 30107130; // 产量加成
 
 export interface HomelandBuildingDetailItem extends HomelandBuildingDetailItemSkin {}
-/** A line of the table with stars, attributes or the production. */
+/** A row with stars, attributes or production. */
 export class HomelandBuildingDetailItem extends ItemRenderer<BuildingLine> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -48,7 +48,7 @@ export class HomelandBuildingDetailItem extends ItemRenderer<BuildingLine> {
 }
 
 export interface HomelandBuildingAttrItem extends HomelandBuildingAttrItemSkin {}
-/** An attribute of the home that does not grow with stars. */
+/** An attribute that does not depend on stars. */
 export class HomelandBuildingAttrItem extends ItemRenderer<{ name: string; val: string }> {
   protected override dataChanged(): void {
     this.nameLab.text = this.data.name;
@@ -57,7 +57,7 @@ export class HomelandBuildingAttrItem extends ItemRenderer<{ name: string; val: 
 }
 
 export interface HomelandPlaceTag extends HomelandPlaceTagSkin {}
-/** Says whether a building stands on land or on water. */
+/** Shows whether a building is placed on land or water. */
 export class HomelandPlaceTag extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.typeImg.source = this.data;
@@ -72,7 +72,7 @@ export interface BondMember {
 }
 
 export interface HomelandBuildingDetailRsnItem extends HomelandBuildingDetailRsnItemSkin {}
-/** A building that belongs to the same bond. */
+/** A building of the same bond. */
 export class HomelandBuildingDetailRsnItem extends ItemRenderer<BondMember> {
   protected override dataChanged(): void {
     const { id, isUnlock, progVal, progMax } = this.data;
@@ -93,7 +93,7 @@ interface BonusLine {
 }
 
 export interface HomelandBuildingDetailTipsItem extends HomelandBuildingDetailTipsItemSkin {}
-/** The bonus for one material. */
+/** Production bonus for a material. */
 export class HomelandBuildingDetailTipsItem extends ItemRenderer<BonusLine> {
   protected override dataChanged(): void {
     const { name, leftTxt, rightTxt } = this.data;
@@ -107,7 +107,7 @@ export class HomelandBuildingDetailTipsItem extends ItemRenderer<BonusLine> {
 const percent = (bonus = 0): string => `${bonus / 100}%`;
 
 export interface HomelandBuildingDetailTipsPanel extends HomelandBuildingDetailTipsPanelSkin {}
-/** Explains how practical decorations raise the production of workshops. */
+/** Explains the production bonus of practical decorations. */
 export class HomelandBuildingDetailTipsPanel extends BubbleView {
   protected override OnOpen(anchor: DisplayObject | null = null): void {
     const model = GameModules.HomelandModel;

@@ -20,7 +20,7 @@ import type { BuildingCard } from './HomelandBuildingListItem';
 const DECORATIONS = 30107038; // 装饰
 const WORKSHOPS = 30107039; // 功能
 const LOCKED = 30107135; // 洞府{0}级解锁
-/** Buildings that a guide can point at, in the order of its targets. */
+/** Buildings that tutorials can point at, in the order of their target numbers. */
 const GUIDED = [170_023, STATUE, TREE, 170_021, 170_022, 170_024];
 const model = () => GameModules.HomelandModel;
 const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
@@ -28,7 +28,7 @@ const shown = ({ isShow }: HomeBuildingRow): boolean => isShow !== 0;
 const builtOf = (cards: readonly BuildingCard[]): string =>
   say('已建成 {0}/{1}', cards.filter(({ lock }) => !lock).length, cards.length);
 
-/** What all decorations and bonds give. */
+/** Sum of the attributes of all decorations and bonds. */
 function totalAttributes(): Attributes {
   const sum: Attributes = {};
   for (const id of model().getHaveBuildingList())
@@ -38,11 +38,11 @@ function totalAttributes(): Attributes {
   return sum;
 }
 
-/** A tab within the decorations; all of them are in one list. */
+/** A category of decorations. */
 export class HomelandBuildingListNormalTabItem extends ItemRenderer<unknown> {}
 
 export interface HomelandBuildingListNormalPanel extends HomelandBuildingListNormalPanelSkin {}
-/** All decorations: first those that the player can get now, then those that can get a star. */
+/** List of all decorations. Available ones come first, then those that can get a star. */
 export class HomelandBuildingListNormalPanel extends BaseView {
   static checkShowRedPoint(): boolean {
     const level = model().getHomelandLv();
@@ -125,7 +125,7 @@ interface FunctionCell {
 }
 
 export interface HomelandBuildingListFunctionItem extends HomelandBuildingListFunctionItemSkin {}
-/** A building with a way to where it stands. */
+/** A building, with a button to show it in the home. */
 export class HomelandBuildingListFunctionItem extends ItemRenderer<FunctionCell> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -141,7 +141,7 @@ export class HomelandBuildingListFunctionItem extends ItemRenderer<FunctionCell>
 }
 
 export interface HomelandBuildingListFunctionPanel extends HomelandBuildingListFunctionPanelSkin {}
-/** The tree, the statue, the message board, and all workshops. */
+/** List of the tree, the statue, the message board and all production buildings. */
 export class HomelandBuildingListFunctionPanel extends BaseView {
   static TreeRed = (): boolean => model().isBuildingUnlock(TREE) && model().getPrayId() <= 0;
   static StatueRed = (): boolean =>
@@ -225,7 +225,7 @@ export class HomelandBuildingListFunctionPanel extends BaseView {
   }
 }
 
-/** All buildings of the homeland. */
+/** Window with all buildings of the homeland. */
 export class HomelandBuildingListMainView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [

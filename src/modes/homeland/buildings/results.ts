@@ -13,10 +13,10 @@ const YIELD = 30107053; // 产量
 const PER_HOUR = 30107056; // {0}/时
 const ROOM = 30107054; // 容量
 const LEVEL = 30030033; // 级
-/** Heights of the list for one building, and for several. */
+/** Height of the list in px for one building and for several. */
 const [ONE, SEVERAL] = [440, 760];
 
-/** A workshop has reached a level. */
+/** Shown when a production building has reached a new level. */
 export class HomelandBuildingLvUpView extends Showcase<[id: number, level: number]> {
   protected override describe(id: number, level: number): ShowcaseData {
     const rows = GameModules.Config.HomelandBuildngResourceConfig?.[id];
@@ -41,7 +41,7 @@ export class HomelandBuildingLvUpView extends Showcase<[id: number, level: numbe
 }
 
 export interface HomelandBuildingStarUpAttr extends HomelandBuildingStarUpAttrSkin {}
-/** A value before and after. */
+/** A value before and after the upgrade. */
 export class HomelandBuildingStarUpAttr extends ItemRenderer<BuildingLine> {
   protected override dataChanged(): void {
     this.nameLab.text = this.data.name;
@@ -50,7 +50,7 @@ export class HomelandBuildingStarUpAttr extends ItemRenderer<BuildingLine> {
   }
 }
 
-/** A decoration with its stars before and after. */
+/** The number of stars of a decoration before and after an upgrade. */
 export interface StarGain {
   id: number;
   leftLv: number;
@@ -69,7 +69,7 @@ export class HomelandBuildingStarUpItem extends ItemRenderer<StarGain> {
 }
 
 export interface HomelandBuildingStarUpView extends HomelandBuildingStarUpViewSkin {}
-/** Decorations have got stars; the best one stands first. */
+/** Shown when decorations have got stars. The best one comes first. */
 export class HomelandBuildingStarUpView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 

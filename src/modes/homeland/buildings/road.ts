@@ -13,19 +13,19 @@ const BUILDINGS = 30107061; // 新建筑
 const MORE = 30107213; // 新玩法
 const CLUES = 30107214; // 名园旧图
 
-/** A level of the home, on the road to the highest one. */
+/** A level in the list of home levels. */
 export interface RoadLevel {
   lv: number;
   attrs: AttrItemData[];
-  /** Its name and what it unlocks. */
+  /** Texts with the level's name and unlocked content. */
   desc: string[];
   isShowLeft: boolean;
   isUnlock: boolean;
-  /** A piece of road leads to the level below. */
+  /** Shows the path to the level below. */
   isShowBar: boolean;
 }
 
-/** Attributes that a home of this level gives. */
+/** Attributes of a home level. */
 export const levelAttributes = (level: number): AttrItemData[] =>
   Object.entries(GameModules.Config.HomelandLevelConfig?.[level]?.attrs ?? {}).map(([id, val]) => ({
     id: Number(id),
@@ -33,7 +33,7 @@ export const levelAttributes = (level: number): AttrItemData[] =>
     isAdd: true,
   }));
 
-/** All levels, the highest first. */
+/** All home levels in descending order. */
 export function roadLevels(): RoadLevel[] {
   const { HomelandLevelConfig, HomelandBaseConfig } = GameModules.Config;
   const own = GameModules.HomelandModel.getHomelandLv();
@@ -52,7 +52,7 @@ export function roadLevels(): RoadLevel[] {
 }
 
 export interface HomelandLevelInfoDescItem extends HomelandLevelInfoDescItemSkin {}
-/** A line about a level. */
+/** A text in the description of a level. */
 export class HomelandLevelInfoDescItem extends ItemRenderer<string> {
   protected override dataChanged(): void {
     this.descLab.textFlow = parseMarkup(this.data);
@@ -60,7 +60,7 @@ export class HomelandLevelInfoDescItem extends ItemRenderer<string> {
 }
 
 export interface HomelandLevelInfo2Item extends HomelandLevelInfo2ItemSkin {}
-/** The piece of road that leads down from a level. It is walked once the level is reached. */
+/** The path between two levels. Its colour shows whether the upper one is reached. */
 export class HomelandLevelInfo2Item extends ItemRenderer<RoadLevel> {
   protected override dataChanged(): void {
     const { isShowBar, isUnlock } = this.data;
@@ -69,11 +69,11 @@ export class HomelandLevelInfo2Item extends ItemRenderer<RoadLevel> {
   }
 }
 
-/** A small line with an attribute. */
+/** An attribute in small letters. */
 export class HomelandLevelAttr extends AttrItem {}
 
 export interface HomelandLevelInfoItem extends HomelandLevelInfoItemSkin {}
-/** A level with its attributes and news, on alternate sides of the road. */
+/** A level with its attributes and unlocked content, on the left or right of the path. */
 export class HomelandLevelInfoItem extends ItemRenderer<RoadLevel> {
   protected override dataChanged(): void {
     const { lv, attrs, desc, isShowLeft, isUnlock } = this.data;
@@ -87,7 +87,7 @@ export class HomelandLevelInfoItem extends ItemRenderer<RoadLevel> {
   }
 }
 
-/** Clouds beside the road. */
+/** Clouds beside the path. */
 export interface HomelandLevelLoopCell extends HomelandLevelLoopCellSkin {}
 export class HomelandLevelLoopCell extends ItemRenderer<unknown> {}
 
@@ -98,7 +98,7 @@ export interface LevelCap {
 }
 
 export interface HomelandLevelScuessCell extends HomelandLevelScuessCellSkin {}
-/** The level that a workshop may reach now. */
+/** The new maximum level of a production building. */
 export class HomelandLevelScuessCell extends ItemRenderer<LevelCap> {
   protected override dataChanged(): void {
     const { desc, lastNum, curNum } = this.data;

@@ -7,25 +7,25 @@ import { rowOf, starRow } from './costs';
 export const STARS = 30107048; // 星级
 const COPIES = 30107052; // 可摆放数量
 
-/** A line about a building: a value, and what the next step makes of it. */
+/** A value of a building, and its change with the next upgrade. */
 export interface BuildingLine {
   name: string;
   left?: string;
   right?: string;
   leftStar?: number;
   rightStar?: number;
-  /** The first line of a table. */
+  /** Header of the table. */
   isHead?: boolean;
-  /** The attribute that a tap on the name explains. */
+  /** Id of the attribute that is explained after a tap on its name. */
   attrId?: number;
-  /** Explains the bonus for the production. */
+  /** A tap explains the production bonus. */
   hasTips?: boolean;
 }
 
 export const homeAttributeName = (attribute: number | string): string =>
   text(GameModules.Config.HomelandBaseConfig?.attrName[Number(attribute)] ?? 0);
 
-/** The attributes of a decoration that do not grow. */
+/** Attributes of a decoration that do not depend on stars. */
 export const fixedLines = (id: number): { name: string; val: string }[] => {
   const { buildingAttrs = {}, buildingAttrsUp = {} } = rowOf(id) ?? {};
   return Object.entries(buildingAttrs)
@@ -33,7 +33,7 @@ export const fixedLines = (id: number): { name: string; val: string }[] => {
     .map(([attribute, value]) => ({ name: homeAttributeName(attribute), val: String(value) }));
 };
 
-/** What a decoration gives with this number of stars, and with another one. */
+/** Attributes of a decoration with this number of stars, and optionally with another one. */
 export function starLines(id: number, star: number, next?: number): BuildingLine[] {
   const row = rowOf(id);
   if (!row) return [];

@@ -6,22 +6,22 @@ import { Component, Ease, storage, type TouchEvent, Tween } from '../../../engin
 const [PEN, INK] = [15, 0xe85850];
 const FADE = 500;
 const LEG = 1000;
-/** Where the hand shows how to draw when the month has no figure. */
+/** Points for the tutorial hand, if the month has no lucky figure. */
 const SAMPLE: readonly (readonly [number, number])[] = [
   [120, 300],
   [300, 110],
   [480, 300],
 ];
 
-/** Set after the first drawing. */
+/** Storage key; set after the player's first drawing. */
 const firstDrawKey = (): string => `${getUserSerialInfo()}_HomelandDraw`;
 export const rememberDrawing = (): void => void storage.setItem(firstDrawKey(), '1');
 
 export interface HomelandDrawView extends HomelandDrawViewSkin {}
-/** The blank scroll on which the player may draw the figure of the month with one stroke, for luck. */
+/** The scroll on which the player may draw the lucky figure of the month with one stroke. */
 export class HomelandDrawView extends Component {
   private callback: ((lucky: boolean) => void) | null = null;
-  /** The points that the stroke has not passed yet. */
+  /** Points of the figure that the stroke has not reached yet. */
   private luckyDraw: XY[] | null = null;
   private way: readonly (readonly [number, number])[] = SAMPLE;
   private _startTouch = false;
@@ -66,7 +66,7 @@ export class HomelandDrawView extends Component {
       });
   }
 
-  /** Until the first drawing a hand shows the way. */
+  /** Shows the tutorial hand until the player's first drawing. */
   initViewUI(): void {
     const isFirst = storage.getItem(firstDrawKey()) !== '1';
     this.tipGr.visible = this.hand.visible = isFirst;
@@ -128,7 +128,7 @@ export class HomelandDrawView extends Component {
       .call(() => Object.assign(this, { visible: false, isCloseAnim: false }));
   }
 
-  /** A stroke whose window has gone sends nothing. */
+  /** Cancels the stroke when the window closes. */
   protected override detached(): void {
     super.detached();
     this.callback = null;

@@ -20,7 +20,7 @@ const GLOWS: Readonly<Record<number, string>> = {
   7: 'sp_ui_huazhongge_redstand',
 };
 
-/** A find, or something that can be found. */
+/** A drawn reward, or a possible one. */
 export interface DrawCard {
   id: number;
   count?: number;
@@ -29,7 +29,7 @@ export interface DrawCard {
   lock: boolean;
   type: DrawRewardType;
   showBgSpine?: boolean;
-  /** What the player has got in its place. */
+  /** The item that the player has received instead. */
   switchItem?: Stack | null;
   sourceType?: number;
   blockClick?: boolean;
@@ -73,13 +73,13 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
 
   private show(id: number, count: number): void {
     this.iconImg.source = ResDataPath.GetImgByID(id);
-    // A piece is named after its building, since the full name would be too small to read.
+    // Pieces show the short name of their building, because the full name would be too small.
     const building = this.isPiece && GameModules.Config.AssetsConfig?.[id]?.param;
     this.nameLab.text = ResDataPath.GetItemNameById(building || id);
     this.countLab.text = count > 1 ? String(count) : '';
   }
 
-  /** Flies from a point to its place and grows; `done` when it has arrived. */
+  /** Moves the card from a point to its place. `done` is called at the end. */
   enter(place: number, fromX: number, fromY: number, done: () => void): void {
     const { cardGr: card } = this;
     const { x, y } = card;
@@ -96,7 +96,7 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
       .to({ x, y }, FLIGHT, Ease.sineIn);
   }
 
-  /** A piece that its building does not need any more turns into what the player has got. */
+  /** Turns a surplus piece into the item that the player has received instead. */
   startSpineAni(): void {
     const { switchItem } = this.data ?? {};
     if (!switchItem || this.isSwitched) return;
@@ -120,7 +120,7 @@ export class HomelandDrawRewardShowItem extends ItemRenderer<DrawCard> {
   }
 }
 
-/** What an answer of the server has brought. */
+/** Creates the cards for a reply of the server. */
 export function cardsOf({ rewards, rewardInfo, extraRewards }: DrawReply): DrawCard[] {
   const rows = GameModules.Config.AssetsConfig;
   const card = (found: Stack, kept: Stack | undefined, sourceType: number): DrawCard[] => {
@@ -138,19 +138,19 @@ export function cardsOf({ rewards, rewardInfo, extraRewards }: DrawReply): DrawC
   ];
 }
 
-// ---- pools
+// ---- possible rewards
 
-/** A pool with its chance. */
+/** A group of possible rewards, with its probability. */
 export interface DrawPool {
   name: string;
   weight: number;
   quality: number;
   type: DrawRewardType;
 }
-/** A row of the list: a pool's title, or some of its cards. */
+/** A row of the list: the title of a group, or some of its cards. */
 export type PoolRow = DrawPool | readonly DrawCard[];
 
-/** All pools, the best first. */
+/** All groups of possible rewards, the best first. */
 export function drawPools(): DrawPool[] {
   const { HomelandDrawRewardConfig, HomelandBaseConfig } = GameModules.Config;
   const { drawPieceShow = {}, drawItemShow = 0 } = HomelandBaseConfig ?? {};
@@ -191,7 +191,7 @@ export const poolRows = (): PoolRow[] =>
   });
 
 export interface HomelandDrawRewardShowItemGroup extends HomelandDrawRewardShowItemGroupSkin {}
-/** A row of the list of pools. */
+/** A row in the list of possible rewards. */
 export class HomelandDrawRewardShowItemGroup extends ItemRenderer<PoolRow> {
   protected override dataChanged(): void {
     const { data } = this;
@@ -205,7 +205,7 @@ export class HomelandDrawRewardShowItemGroup extends ItemRenderer<PoolRow> {
 }
 
 export interface HomelandDrawRewardShowGroup extends HomelandDrawRewardShowGroupSkin {}
-/** A whole pool. */
+/** A group with all its rewards. */
 export class HomelandDrawRewardShowGroup extends ItemRenderer<DrawPool> {
   protected override dataChanged(): void {
     showTitle(this, this.data);

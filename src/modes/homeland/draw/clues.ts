@@ -29,7 +29,7 @@ const CHANGES = [
   MessageDef.HOMELAND_BUILDING_ACTIVATE,
   MessageDef.HOMELAND_BUILDING_INFO_UPDATE,
 ];
-/** The path between two clues, as it is at first and once it is walked. */
+/** Colours of the path between two clues, before and after the second one is unlocked. */
 const [OPEN, WALKED] = [0xc2b797, 0xc47c6a];
 const LAND = 1;
 const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
@@ -39,7 +39,7 @@ const clueBuildings = (): HomeBuildingRow[] =>
   records(GameModules.Config.HomelandBuildingConfig).filter(({ clue, isShow }) => !!clue && isShow !== 0);
 const stepsOf = (id: number) => GameModules.Config.HomelandBeautyClueConfig?.[id] ?? {};
 const reached = (id: number): number => model().getUnlocCluekMap()[id] ?? 0;
-/** The next clue is paid for already. */
+/** Whether the player has enough items for the next clue. */
 const canUnlock = (id: number): boolean => {
   const cost = stepsOf(id)[reached(id) + 1]?.cost;
   return !!cost && GameModules.ItemModel.checkItemsEnough([cost], false);
@@ -64,7 +64,7 @@ export class HomelandClueListItem extends ItemRenderer<{ id: number }> {
 }
 
 export interface HomelandClueListView extends HomelandClueListViewSkin {}
-/** Old plans of gardens: each building with clues, and how many have been found. */
+/** List of the buildings with clues, and the number of unlocked clues. */
 export class HomelandClueListView extends BaseEuiView {
   static checkShowRedPoint = (): boolean => isOpen() && clueBuildings().some(({ id }) => canUnlock(id));
 
@@ -94,7 +94,7 @@ export class HomelandClueListView extends BaseEuiView {
     this.showBubble(HomelandCluePieceWishView.checkShowRedPoint());
   }
 
-  /** A bubble asks for a wish until the player has made one. */
+  /** Shows a hint until the player has selected a wish. */
   private showBubble(isShown: boolean): void {
     Tween.removeTweens(this.wishBubble);
     this.wishBubble.visible = isShown;
@@ -131,7 +131,7 @@ export class HomelandClueDetailAttrItem extends ItemRenderer<{ name: string; val
 }
 
 export interface HomelandClueDetailItem extends HomelandClueDetailItemSkin {}
-/** One clue: what it costs, and what it brings. */
+/** A clue with its cost and reward. */
 export class HomelandClueDetailItem extends ItemRenderer<{ id: number; index: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -159,7 +159,7 @@ export class HomelandClueDetailItem extends ItemRenderer<{ id: number; index: nu
 }
 
 export interface HomelandClueDetailView extends HomelandClueDetailViewSkin {}
-/** The clues to one building. */
+/** The clues of a building. */
 export class HomelandClueDetailView extends BaseEuiView {
   private buildingId = 0;
 
@@ -214,7 +214,7 @@ export class HomelandClueDetailView extends BaseEuiView {
     );
   }
 
-  /** Only the next clue: the reward of one that is left out would be lost. */
+  /** Unlocks only the next clue, because the rewards of skipped ones would be lost. */
   private unlock(index: number): void {
     const cost = stepsOf(this.buildingId)[index]?.cost;
     if (!cost || index !== reached(this.buildingId) + 1) return;
@@ -229,7 +229,7 @@ interface WishGroup {
 }
 
 export interface HomelandCluePieceWishItem extends HomelandCluePieceWishItemSkin {}
-/** All buildings of a quality that can be wished for, and first any of them. */
+/** The buildings of a quality that the player can wish for. The first entry stands for any of them. */
 export class HomelandCluePieceWishItem extends ItemRenderer<WishGroup> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -249,7 +249,7 @@ export class HomelandCluePieceWishItem extends ItemRenderer<WishGroup> {
 }
 
 export interface HomelandCluePieceWishView extends HomelandCluePieceWishViewSkin {}
-/** Which building the player wishes for most. */
+/** The player selects the building whose clues he wishes for. */
 export class HomelandCluePieceWishView extends BaseEuiView {
   private selectId = -1;
 

@@ -33,9 +33,9 @@ const NONE_FREE = 30107098; // 今日免费次数已用完
 const LUCKY = 30107600; // 一笔画成，好运临门！
 const FADE = 500;
 const SEEN = 'HomelandDraw';
-/** Packs that help with drawing, and what a shortage buys. */
+/** Tag of packs with tickets, and id of the quick purchase of missing ones. */
 const [PACK_TAG, QUICK_BUY] = [17, 23];
-/** Columns of finds, and their size when there are several. */
+/** Number of columns of the rewards, and the scale of the cards for several rewards and for one. */
 const [COLUMNS, MANY, SINGLE] = [5, 1, 1.5];
 const play = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 const model = () => GameModules.HomelandModel;
@@ -45,7 +45,7 @@ const many = (): number => Math.max(2, Math.min(tickets(), base()?.drawContinuou
 const hasTickets = (count: number): boolean =>
   GameModules.ItemModel.checkItemEnough(base()?.drawPay ?? 0, count, true, QUICK_BUY, PACK_TAG, 1);
 
-/** How the window shakes for a very rare find, and for the rarest. */
+/** Movements of the window for very rare rewards, by quality. */
 const SHAKES: Readonly<Record<number, readonly (readonly [x: number, y: number])[]>> = {
   6: [
     [-4.7, 6],
@@ -104,7 +104,7 @@ interface DrawButtons {
   tenCost: { data: unknown };
 }
 
-/** Buttons of both windows: a free draw, one for an advert, one or several for tickets. */
+/** Updates the draw buttons of both windows: free, for an advert, and for tickets. */
 function showButtons(view: DrawButtons): void {
   const free = model().getFreeRaffleCount();
   const hasAdvert = model().checkAdRaffleCount();
@@ -119,11 +119,11 @@ function showButtons(view: DrawButtons): void {
   view.tenCost.data = price(many());
 }
 
-/** The advert itself gives a draw. */
+/** Shows an advert. The player then gets a free draw. */
 const watchAdvert = (done: () => void): void =>
   GameModules.AdModel?.showRewardAd(DRAW_ADVERT, done, undefined, false, false);
 
-/** The switch that leaves out the drawing. Both windows have it. */
+/** Sets up the checkbox that skips the drawing. */
 function bindSkip(box: CheckBox, changed: (isSkipped: boolean) => void): void {
   const change = (): void => {
     void storage.setItem(HomelandRaffleView.getLocalKey(), box.selected ? '1' : '0');
@@ -134,10 +134,10 @@ function bindSkip(box: CheckBox, changed: (isSkipped: boolean) => void): void {
 const isSkipped = (): boolean => storage.getItem(HomelandRaffleView.getLocalKey()) === '1';
 
 export interface HomelandRaffleView extends HomelandRaffleViewSkin {}
-/** Draws pieces of buildings. */
+/** Window in which the player draws pieces of buildings. */
 export class HomelandRaffleView extends BaseEuiView {
   private _skipDrawAnim = false;
-  /** Finds that were not shown yet. */
+  /** Drawn rewards that are not displayed yet. */
   private _curDataList: DrawCard[] | null = null;
   private _luckyReward = false;
 
@@ -193,7 +193,7 @@ export class HomelandRaffleView extends BaseEuiView {
     this.skipBox.selected = this._skipDrawAnim = isSkipped();
   }
 
-  // ---- drawing
+  // ---- draws
 
   private draw(type: DrawButtonType): void {
     const count = type === DrawButtonType.TEN ? many() : 1;
@@ -212,7 +212,7 @@ export class HomelandRaffleView extends BaseEuiView {
     }
   }
 
-  /** Without an answer the buttons come back. */
+  /** If there is no reply, shows the buttons again. */
   private send(count: number, free: number, luck: number): void {
     model().sendDraw(count, free, luck, () => this.showUI());
   }
@@ -224,7 +224,7 @@ export class HomelandRaffleView extends BaseEuiView {
     this.showSp.visible = false;
   }
 
-  /** The buttons come back, and the scroll is painted again. */
+  /** Shows the buttons and an empty scroll again. */
   private showUI(): void {
     this.uiGr.touchChildren = true;
     Tween.get(this.uiGr, { override: true }).to({ alpha: 1 }, FADE, Ease.backOut);
@@ -236,9 +236,9 @@ export class HomelandRaffleView extends BaseEuiView {
     showButtons(this);
   }
 
-  // ---- what it has brought
+  // ---- results
 
-  /** The better the best find, the stronger the light. */
+  /** Plays an effect that depends on the best reward. */
   private reveal(reply: DrawReply): void {
     const cards = cardsOf(reply);
     const isLucky = !!reply.extraRewards?.length;
@@ -266,13 +266,13 @@ export class HomelandRaffleView extends BaseEuiView {
     );
     this.mainSp.setAnimation(0, clip, true);
     await track.waitTrackDispose();
-    // The player may have closed the board, or the window.
+    // The player may have closed the scroll or the window.
     if (this._curDataList !== cards) return;
     this.showSp.visible = false;
     this.showResult();
   }
 
-  /** Finds are shown once. */
+  /** Shows the rewards, at most once. */
   private showResult(): void {
     const { _curDataList: cards, _luckyReward: isLucky } = this;
     this._curDataList = null;
@@ -290,7 +290,7 @@ export class HomelandRaffleView extends BaseEuiView {
     );
   }
 
-  // ---- leaving
+  // ---- closing
 
   private goBack(): void {
     const { drawView } = this;
@@ -307,7 +307,7 @@ export class HomelandRaffleView extends BaseEuiView {
 }
 
 export interface HomelandDrawResultView extends HomelandDrawResultViewSkin {}
-/** What was drawn. */
+/** Results of a draw. */
 export class HomelandDrawResultView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -347,7 +347,7 @@ export class HomelandDrawResultView extends BaseEuiView {
     this.OnOpen(cards);
   }
 
-  /** The cards fly out of the middle; the last one lets useless pieces turn. */
+  /** Shows the cards one after the other. After the last one, surplus pieces are replaced. */
   private enterCards(count: number): void {
     this.list.visible = true;
     const cards = Array.from({ length: count }, (_, i) => this.list.getElementAt(i) as HomelandDrawRewardShowItem);
@@ -364,7 +364,7 @@ export class HomelandDrawResultView extends BaseEuiView {
 }
 
 export interface HomelandDrawLuckyView extends HomelandDrawLuckyViewSkin {}
-/** The stroke has brought something more. */
+/** Shows the additional rewards of a lucky stroke. */
 export class HomelandDrawLuckyView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;
@@ -374,7 +374,7 @@ export class HomelandDrawLuckyView extends BaseEuiView {
 }
 
 export interface HomelandDrawRewardShow extends HomelandDrawRewardShowSkin {}
-/** All that can be drawn, and how likely it is. */
+/** Shows all possible rewards with their probabilities. */
 export class HomelandDrawRewardShow extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -56,7 +56,7 @@ const buildingOf = (piece: number): HomeBuildingRow | undefined => {
   const row = GameModules.Config.AssetsConfig?.[piece];
   return row?.type === PIECE ? GameModules.Config.HomelandBuildingConfig?.[row.param ?? 0] : undefined;
 };
-/** Home level that a piece still needs; 0: none. */
+/** Home level required for the building of a piece; 0 if it is already reached. */
 const lockOf = (piece: number): number => {
   const needed = buildingOf(piece)?.homelandLevel ?? 0;
   return needed > model().getHomelandLv() ? needed : 0;
@@ -178,7 +178,7 @@ export class HomelandExchangeLogPanel extends BaseView {
   }
 }
 
-/** Members of a guild exchange pieces of buildings. */
+/** Window in which members of a guild exchange pieces of buildings. */
 export class HomelandExchangeMainView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [
@@ -188,7 +188,7 @@ export class HomelandExchangeMainView extends TabPopup {
   }
 }
 
-// ---- an own offer
+// ---- the player's own offer
 
 export interface HomelandExchangeApplyView extends HomelandExchangeApplyViewSkin {}
 export class HomelandExchangeApplyView extends BaseEuiView {
@@ -245,21 +245,21 @@ export class HomelandExchangeApplyView extends BaseEuiView {
 }
 
 interface Candidate {
-  /** 0: an empty place. */
+  /** 0: an empty slot. */
   id: number;
   count?: number;
   isSelect?: boolean;
-  /** One piece is chosen, not several. */
+  /** Only one piece can be selected. */
   isSingle?: boolean;
   lockLv?: number;
-  /** The player asked for it last time. */
+  /** The player asked for this piece last time. */
   isAlways?: boolean;
-  /** How many the player has; shown below the piece. */
+  /** Number of pieces that the player has; shown below the icon. */
   haveCount?: number;
 }
 
 export interface HomelandExchangeChooseItem extends HomelandExchangeChooseItemSkin {}
-/** A piece, or a place for one. */
+/** A piece to select, or an empty slot. */
 export class HomelandExchangeChooseItem extends ItemRenderer<Candidate> {
   protected override dataChanged(): void {
     const { id, count: number = 1, isSelect, isSingle, lockLv = 0, isAlways, haveCount } = this.data;
@@ -278,7 +278,7 @@ export class HomelandExchangeChooseItem extends ItemRenderer<Candidate> {
 }
 
 export interface HomelandExchangeChooseView extends HomelandExchangeChooseViewSkin {}
-/** One wanted piece, or up to eight that are offered. */
+/** The player selects one piece that he wants, or up to eight that he offers. */
 export class HomelandExchangeChooseView extends BaseEuiView {
   private chosen: number[] = [];
   private isSingle = true;
@@ -369,7 +369,7 @@ export class HomelandExchangeChooseView extends BaseEuiView {
 }
 
 export interface HomelandExchangeTipsView extends HomelandExchangeTipsViewSkin {}
-/** The offered pieces once more, before the guild sees them. */
+/** Confirmation of an offer before it is published in the guild. */
 export class HomelandExchangeTipsView extends BaseEuiView {
   private done: (() => void) | null = null;
 
@@ -410,7 +410,7 @@ export class HomelandExchangeConfirmView extends BaseEuiView {
   protected override OnOpen(offer: Exchange): void {
     this.offer = offer;
     this.commonWin.Title = text(TAKE);
-    // A locked piece is no choice.
+    // Locked pieces cannot be selected.
     const free = offer.exchanges.filter((id) => !lockOf(id));
     if (offer.exchanges.length === 1 && free.length) this.choice = free[0];
     this.refresh();

@@ -27,13 +27,13 @@ const ONCE_A_DAY = 30107087; // 每日可祈福一次
 const NOTHING_YET = 30107088; // 今天还没有祈福
 const IS_BEST = 30107156; // 已是当前可得的最好福泽，确定重新祈福吗？
 const [STATUE_HELP, TREE_HELP] = [136, 135];
-/** Time in ms until a reward changes. */
+/** Delay in ms until the promised reward changes into the actual one. */
 const WAIT = 1000;
 const COLUMNS = 5;
 const price = ({ id, count }: Stack) => ({ costType: CostType.Prop, costId: id, costCount: count });
 
 export interface HomelandStatueView extends HomelandStatueViewSkin {}
-/** Tributes to the statue. The home's geomancy says what they bring. */
+/** Tributes to the statue. The rewards depend on the geomancy of the home. */
 export class HomelandStatueView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -91,7 +91,7 @@ export class HomelandStatueView extends BaseEuiView {
   }
 }
 
-/** What a tribute promises, and what it becomes. One of them can be missing. */
+/** The displayed reward of a tribute, and the one that replaces it. One of them can be missing. */
 interface Blessed {
   from?: Stack;
   to?: Stack;
@@ -131,7 +131,7 @@ export class HomelandStatueRewardItem extends ItemRenderer<Blessed> {
 }
 
 export interface HomelandStatueRewardView extends HomelandStatueRewardViewSkin {}
-/** What a tribute has brought. */
+/** Shows the rewards of a tribute. */
 export class HomelandStatueRewardView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;
@@ -154,7 +154,7 @@ export class HomelandStatueRewardView extends BaseEuiView {
 }
 
 export interface HomelandTreeBlessPanel extends HomelandTreeBlessPanelSkin {}
-/** The blessing of the day: attributes until midnight, which can be drawn anew, or kept for another day if they are good. */
+/** The daily blessing. The player can draw another one, or keep a good one for another day. */
 export class HomelandTreeBlessPanel extends BaseEuiView {
   private readonly model = GameModules.HomelandModel;
 
@@ -175,7 +175,7 @@ export class HomelandTreeBlessPanel extends BaseEuiView {
     this.refresh();
   }
 
-  /** The tree shakes off petals, and light rises. */
+  /** Plays the effect of the tree. */
   private playTree(): void {
     playIn(this.treeSp, 'a_2', 'a_1');
     void playOnce(this.refreshSp);

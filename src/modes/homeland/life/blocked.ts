@@ -8,7 +8,7 @@ import { Event } from '../../../engine';
 
 const TITLE = 30107160; // 屏蔽名单
 const GET_BLOCK_PLAYER_LIST_LIMIT = 20;
-/** Share of the way down from which the next page is loaded. */
+/** Scroll position from which the next page is loaded, as a share of the height. */
 const NEAR_END = 0.7;
 
 export interface HomelandMessageBoardBlockItem extends HomelandMessageBoardBlockItemSkin {}
@@ -32,9 +32,9 @@ export class HomelandMessageBoardBlockItem extends ItemRenderer<{ dbId: string; 
 }
 
 export interface HomelandMessageBoardBlockView extends HomelandMessageBoardBlockViewSkin {}
-/** The players whom the owner of the board has blocked. More are loaded while he scrolls. */
+/** The players blocked by the owner of the message board. More are loaded while scrolling. */
 export class HomelandMessageBoardBlockView extends BaseEuiView {
-  /** The number of rows that are shown. */
+  /** Number of displayed rows. */
   private showCount = 0;
 
   protected override initUI(): void {

@@ -25,7 +25,7 @@ interface Line {
 const me = (): string => GameModules.ActorModel.actorID;
 
 export interface HomelandMessageBoardItem extends HomelandMessageBoardItemSkin {}
-/** A message, with what the reader may do to it. */
+/** A message, with the buttons that the reader may use. */
 export class HomelandMessageBoardItem extends ItemRenderer<Line> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -44,7 +44,7 @@ export class HomelandMessageBoardItem extends ItemRenderer<Line> {
     const isOwnBoard = owner === me();
     this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame, serverId };
     this.nameLab.text = name;
-    // Players write it, so it is shown without markup.
+    // Show the text without markup, because players write it.
     this.msgLab.text = message.msg;
     this.deleteBtn.visible = isOwnBoard;
     this.blockBtn.visible = isOwnBoard && dbid !== me();
@@ -54,9 +54,9 @@ export class HomelandMessageBoardItem extends ItemRenderer<Line> {
   }
 }
 
-/** Writes a message, or the note above the own board. */
+/** Input for a message, or for the owner's text above the board. */
 export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) => void, words?: string]> {
-  /** Time of the last message. */
+  /** Time of the player's last message in ms. */
   static recTime = Number.NEGATIVE_INFINITY;
 
   protected override ask(done: (words: string) => void, words = ''): TextRequest {
@@ -84,7 +84,7 @@ export class HomelandMessageBoardEdit extends TextDialog<[done: (words: string) 
 export interface HomelandMessageBoardView extends HomelandMessageBoardViewSkin {}
 /** The message board of a home. */
 export class HomelandMessageBoardView extends BaseEuiView {
-  /** The player's own board has messages that he has not read. */
+  /** There are unread messages on the player's own board. */
   static NEW_MSG_READ_RAD = false;
 
   private playerId = '';
@@ -149,7 +149,7 @@ export class HomelandMessageBoardView extends BaseEuiView {
     openWindow('HomelandMessageBoardEdit', done, this.record.leaveMsg ?? '');
   }
 
-  /** Only who has looked at his own board has read it. */
+  /** Closing the player's own board marks its messages as read. */
   protected override OnClose(): void {
     if (this.playerId === me()) GameModules.HomelandModel.readMessages();
   }

@@ -18,7 +18,7 @@ const LIKED = 30107096; // 你为{0}的洞府点了赞
 const LIKED_BACK = 30107007; // 今天已经回赞过了
 const LIKES_USED_UP = 30107108; // 今日点赞次数已用完
 
-/** The server's ranking with the player's place in it. */
+/** Adds the player's rank to a ranking of the server. */
 function withPlace(ranking: HomeRanking): HomeRanking & { rank: number } {
   const place = ranking.ranklist?.findIndex(({ dbid }) => dbid === GameModules.ActorModel.actorID) ?? -1;
   return { ...ranking, rank: place + 1 };
@@ -77,7 +77,7 @@ export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
 }
 
 export interface HomelandRankLikeLogPanel extends HomelandRankLikeLogPanelSkin {}
-/** The likes that the home has got, the newest first. */
+/** The latest likes of the player's home. */
 export class HomelandRankLikeLogPanel extends BaseView {
   protected override OnOpen(): void {
     this.observe(MessageDef.HOMELAND_LIKE_RECORD_UPDATE, (records) => {
@@ -89,7 +89,7 @@ export class HomelandRankLikeLogPanel extends BaseView {
   }
 }
 
-/** Homes by prosperity and by likes, and who liked the player's own. */
+/** Rankings of homes by prosperity and likes, and the list of players who liked the own home. */
 export class HomelandRankMainView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [
@@ -106,7 +106,7 @@ export class HomelandRankMainView extends TabPopup {
 }
 
 export interface HomelandClickLikePopPanel extends HomelandClickLikePopPanelSkin {}
-/** The player has liked somebody's home. */
+/** Confirms that the player has liked a home. */
 export class HomelandClickLikePopPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;

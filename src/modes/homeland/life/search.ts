@@ -15,7 +15,7 @@ const PROSPERITY = 30107037; // 繁荣度
 const ALL = 30036036; // 全部品质
 
 export interface HomelandSearchItem extends HomelandSearchItemSkin {}
-/** A home that was found. */
+/** A home in the search results. */
 export class HomelandSearchItem extends ItemRenderer<HomeRankEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -36,10 +36,10 @@ export class HomelandSearchItem extends ItemRenderer<HomeRankEntry> {
 }
 
 export interface HomelandSearchView extends HomelandSearchViewSkin {}
-/** Finds homes in the ranking by the name of their owner. */
+/** Searches the ranking of homes by the owner's name. */
 export class HomelandSearchView extends BaseEuiView {
   private homes: readonly HomeRankEntry[] | undefined;
-  /** Empty: homes of all servers. */
+  /** An empty text includes all servers. */
   private server = '';
 
   protected override initUI(): void {
@@ -59,7 +59,7 @@ export class HomelandSearchView extends BaseEuiView {
     this.search();
   }
 
-  /** Asks again if the ranking has not arrived. */
+  /** If the ranking is missing, requests it again. */
   private search(): void {
     if (this.homes) this.show();
     else GameModules.HomelandModel.sendGetProsperityRankInfo();

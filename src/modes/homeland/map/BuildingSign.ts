@@ -7,7 +7,7 @@ import { HomelandMessageDef } from '../HomelandMessageDef';
 const { linear, quadInOut, sineInOut } = Ease;
 const shape = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
 
-/** Makes a sign hop, so that one sees it. */
+/** Makes a sign hop, to attract attention. */
 export function hop(part: DisplayObject, on = true): void {
   Tween.removeTweens(part);
   Object.assign(part, shape(1, 1));
@@ -28,7 +28,7 @@ export function hop(part: DisplayObject, on = true): void {
   );
 }
 
-/** A sign above a building; a tap on it is a tap on the building. */
+/** An icon above a building. A tap on it counts as a tap on the building. */
 export class BuildingSign extends Component {
   protected _id = 0;
   protected _uid = 0;
@@ -46,7 +46,7 @@ export class BuildingSign extends Component {
     dispatch(HomelandMessageDef.HOMELAND_BUILDING_UI_CLICK, this._uid, true);
   }
 
-  /** Nothing goes on once it has been removed. */
+  /** Stops the animations. */
   protected override detached(): void {
     super.detached();
     MessageCenter.ins().removeAll(this);

@@ -13,10 +13,10 @@ import type { HomelandResBuildingUI } from './HomelandResBuildingUI';
 
 const { SHORT_DIAGONAL: SIZE } = HomelandConst;
 const MIST_SCALE = 2.35;
-/** How high a building hangs while it is moved, in px. */
+/** Height in px of a building above the ground while it is moved. */
 const LIFT = 26;
 
-/** A building in the scene: its picture over the middle of its footprint, and the small signs above it. */
+/** A building in the scene, with its picture and the icons above it. */
 export class HomelandBuildingHandler {
   private _uid = 0;
   private _data: HomeBuildingRow | null = null;
@@ -24,14 +24,14 @@ export class HomelandBuildingHandler {
   private art: Image | SkeletonAnimation | null = null;
   private _showObjContainer: Group | null = null;
   private _boundingRect: Rectangle | null = null;
-  /** The tiles below it. */
+  /** The covered tiles. */
   nowArea: Tile[] = [];
   private readonly _buildingUIList: DisplayObject[] = [];
   centerPoint: XY = { x: 0, y: 0 };
-  /** The worker who builds here; 0: nobody. */
+  /** Id of the worker at this building; 0 for none. */
   nowWorkerUid = 0;
 
-  /** For a sign, `areaLv` says which area it stands for. Null if there is no such building. */
+  /** `areaLv`: for signposts, the area that they unlock. Returns null for an unknown building. */
   createBuilding(uid: number, id: number, pos: HomelandBuildingPos, mapId = 0, areaLv = 0): Group | null {
     const row = GameModules.Config.HomelandBuildingConfig?.[id];
     if (!row) return null;
@@ -75,7 +75,7 @@ export class HomelandBuildingHandler {
     this.destroyUI();
   }
 
-  // ---- its place
+  // ---- position
 
   refreshPos(pos: HomelandBuildingPos): void {
     if (!this._data || !this._showObjContainer) return;
@@ -103,15 +103,15 @@ export class HomelandBuildingHandler {
   getShowObj = (): Group | null => this._showObjContainer;
   getDisplayObject = (): DisplayObject | null => this.art;
 
-  // ---- how it moves
+  // ---- animations
 
-  /** Hidden while another home may use it again. */
+  /** Hides the building while it waits to be reused for another home. */
   showContent(isShown: boolean): void {
     if (this._showObjContainer) this._showObjContainer.visible = isShown;
     for (const ui of this._buildingUIList) ui.visible = isShown;
   }
 
-  /** Lifts it off the ground, or lets it down. */
+  /** Raises the building above the ground, or lowers it. */
   setPickUpAnim(isLifted: boolean): void {
     if (!this.art) return;
     Tween.removeTweens(this.art);
@@ -130,7 +130,7 @@ export class HomelandBuildingHandler {
       });
   }
 
-  /** Settles with a bounce. */
+  /** Plays the bouncing animation after placing a building. */
   playConfirmAnim(): void {
     if (!this.art) return;
     const both = (scale: number) => ({ scaleX: scale, scaleY: scale });
@@ -145,7 +145,7 @@ export class HomelandBuildingHandler {
     ]);
   }
 
-  // ---- what is in view
+  // ---- visibility
 
   updateBoundBox(): void {
     if (!this.art?.width) return;
@@ -158,17 +158,17 @@ export class HomelandBuildingHandler {
     dispatch(HomelandMessageDef.HOMELAND_BUILDING_CHECK, this._uid);
   }
 
-  /** Whether its picture has arrived, or will never do. */
+  /** The picture has been loaded, or loading it has failed. */
   isDrawn = true;
 
-  /** Whether it can be seen. What is out of view is not drawn anyway. */
+  /** Whether the building is in view. */
   isInView = false;
   checkVisibleWithViewportRect(view: Rectangle): boolean {
     this.isInView = !!this._boundingRect?.intersects(view);
     return this.isInView;
   }
 
-  // ---- the signs above it
+  // ---- icons above the building
 
   setBuildingUI(ui: DisplayObject): void {
     this._buildingUIList.push(ui);

@@ -23,7 +23,7 @@ interface Waiting {
 
 const upright = ({ x, y }: XY): HomelandBuildingPos => ({ x, y, dir: 1 });
 
-/** All buildings of the home that is shown. `Arrangement` knows where they stand and how to undo changes; here is what one sees. */
+/** Displays all buildings of the current home. `Arrangement` manages their positions and undo. */
 export class HomelandBuildingMgr {
   private _mapScene: HomelandMapScene | null = null;
   private _tileMgr!: HomelandIsoTileMgr;
@@ -31,7 +31,7 @@ export class HomelandBuildingMgr {
   private readonly _buildingHandlers = new Map<number, HomelandBuildingHandler>();
   private readonly _buildingHashUidDict = new Map<number, number>();
   private readonly _billboardUidDict = new Map<number, number>();
-  /** Buildings of the home before, which this one may use again, by building. */
+  /** Building id → uids of the previous home's buildings that can be reused. */
   private _reuseIdDict = new Map<number, number[]>();
   private _createBillboardQueue: { areaLv: number; pos: HomelandBuildingPos }[] = [];
   private _createBuildingQueue: Waiting[] = [];
@@ -40,7 +40,7 @@ export class HomelandBuildingMgr {
   private _isSelfCreate = true;
   private _nowUid = 0;
   private _areaBitMaps: Image[] = [];
-  /** Whether the building that is being placed may stand where it is. */
+  /** Whether the building that is being placed fits at its current position. */
   isCanBuild = true;
 
   init(scene: HomelandMapScene, tileMgr: HomelandIsoTileMgr): void {
@@ -63,7 +63,7 @@ export class HomelandBuildingMgr {
   getHandlerList = (): HomelandBuildingHandler[] => [...this._buildingHandlers.values()];
   getHandlerById = (id: number): HomelandBuildingHandler | undefined =>
     this.getHandlerList().find((handler) => handler.getId() === id);
-  /** Whether all pictures have arrived. */
+  /** Whether all pictures have been loaded. */
   isDrawn = (): boolean => this.getHandlerList().every((handler) => handler.isDrawn);
   getBuildingUidByHash = (hash: number): number => this._buildingHashUidDict.get(hash) ?? 0;
   getBuildingBuiltCount = (id: number): number =>
@@ -84,9 +84,9 @@ export class HomelandBuildingMgr {
     return { x, y: y + (handler.nowArea.length ** 0.5 * SIZE) / 2 + 56 };
   }
 
-  // ---- making a home
+  // ---- creation and removal
 
-  /** `isStored`: it belongs to the saved layout and covers its tiles. */
+  /** `isStored`: the building belongs to the saved layout and covers its tiles. */
   createBuilding(id: number, pos: HomelandBuildingPos, parent: Group, isStored = true, areaLv = 0): number {
     const row = GameModules.Config.HomelandBuildingConfig?.[id];
     if (!row) return 0;
@@ -106,7 +106,7 @@ export class HomelandBuildingMgr {
     return uid;
   }
 
-  /** The tiles of the home before are gone, so only its new ones are covered. */
+  /** The tiles of the previous home are already gone, so only the new position must be covered. */
   reuseBuilding(handler: HomelandBuildingHandler, pos: HomelandBuildingPos): void {
     handler.destroyUI();
     handler.showContent(true);
@@ -114,7 +114,7 @@ export class HomelandBuildingMgr {
     handler.refreshPos(pos);
   }
 
-  /** Buildings near `middle` appear first. */
+  /** Sorts the buildings to create by their distance from `middle`. */
   prepareCreateQueues(
     isSelf: boolean,
     areaLv: number,
@@ -153,7 +153,7 @@ export class HomelandBuildingMgr {
       .map(({ waiting }) => waiting);
   }
 
-  /** Makes some more buildings; true when all stand. */
+  /** Creates a part of the buildings. Returns true when all exist. */
   createBuildings(budget: number): boolean {
     const { _createParent: parent, _createUIParent: uiParent } = this;
     if (!parent || !uiParent) return true;
@@ -171,7 +171,7 @@ export class HomelandBuildingMgr {
     return true;
   }
 
-  /** Removes some buildings; true when none is left. */
+  /** Removes a part of the buildings. Returns true when none are left. */
   destroyBuildings(budget: number): boolean {
     for (const uid of [...this._buildingHandlers.keys()].slice(0, budget)) this.destroyBuilding(uid);
     return !this._buildingHandlers.size;
@@ -194,7 +194,7 @@ export class HomelandBuildingMgr {
     this._billboardUidDict.delete(areaLv);
   }
 
-  // ---- the tiles below the building that is being placed
+  // ---- tiles below the building that is being placed
 
   createAreaBitMaps(uid: number, parent: Group): void {
     this.clearAreaBitMaps();
@@ -229,7 +229,7 @@ export class HomelandBuildingMgr {
     return tiles.every(({ col, row }) => this._tileMgr.canTileBuild(col, row, placeType, areaLv, useTemp));
   }
 
-  // ---- arranging
+  // ---- placing buildings
 
   pickUpBuilding(uid: number): void {
     this.arrangement.lift(uid);
@@ -249,7 +249,7 @@ export class HomelandBuildingMgr {
     handler.refreshPos({ x, y, dir: -dir });
   }
 
-  /** Puts a lifted building down. */
+  /** Puts a raised building down. */
   confirmBuilding(uid: number): HomelandBuildingHandler | undefined {
     const handler = this.getBuildingHandler(uid);
     if (!handler) return undefined;
@@ -260,7 +260,7 @@ export class HomelandBuildingMgr {
     return handler;
   }
 
-  /** Back to where it was lifted. */
+  /** Moves a raised building back to its old position. */
   rollBackBuilding(uid: number): void {
     const handler = this.getBuildingHandler(uid);
     const pos = this.arrangement.posOf(uid);
@@ -310,7 +310,7 @@ export class HomelandBuildingMgr {
     return layout;
   }
 
-  // ---- signs above buildings
+  // ---- icons above buildings
 
   createSpBuildingUI(uid: number, parent: Group, isSelf: boolean): void {
     const handler = this.getBuildingHandler(uid);
@@ -332,7 +332,7 @@ export class HomelandBuildingMgr {
     }
   }
 
-  /** Counts down while the building is raised. */
+  /** Shows the remaining time of an upgrade. */
   createWorkerUI(id: number, parent: Group): void {
     const handler = this.getHandlerById(id);
     const isBusy = (GameModules.HomelandModel.getCollectInfo(id)?.upgradeTime ?? 0) > 0;

@@ -7,7 +7,7 @@ import { BuildingSign, hop } from './BuildingSign';
 
 const { TREE, STATUE, MESSAGE_BOARD } = BuildingSubType;
 
-/** When there is something to do at a building, and what shows it. */
+/** Building id → icon, condition, and the event after which the condition is checked again. */
 const REASONS: Readonly<Record<number, { icon: string; event: string; isDue(): unknown }>> = {
   [TREE]: {
     icon: 'home_sign_bless',
@@ -28,7 +28,7 @@ const REASONS: Readonly<Record<number, { icon: string; event: string; isDue(): u
 };
 
 export interface HomelandFuncBuildingUI extends HomelandFuncBuildingUISkin {}
-/** Shows above the tree, the statue and the message board that something waits there. */
+/** Icon above the tree, the statue and the message board that shows when the player can do something there. */
 export class HomelandFuncBuildingUI extends BuildingSign {
   private _subType = 0;
 

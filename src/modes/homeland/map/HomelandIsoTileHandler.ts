@@ -5,7 +5,7 @@ import { HomelandConst } from '../HomelandConst';
 const { SHORT_DIAGONAL: SIZE } = HomelandConst;
 const GREEN = 2443557;
 
-/** A picture of a tile, around the tile's middle. */
+/** Creates the picture of a tile, centred on the tile. */
 export const tilePicture = (source: string, image = new Image()): Image =>
   Object.assign(image, {
     source,
@@ -16,10 +16,10 @@ export const tilePicture = (source: string, image = new Image()): Image =>
     touchEnabled: false,
   });
 
-/** The place of a tile in a skin. The grid draws its own pictures. */
+/** Placeholder for a tile in skins. The grid draws its own pictures. */
 export class HomelandIsoTileCell extends Component {}
 
-/** A tile of the grid that shows while the player arranges his home. */
+/** A visible tile of the grid, while the player arranges his home. */
 export class HomelandIsoTileHandler {
   static readonly TILE_GRID_RES = 'homeland_bm_mapborder';
   static readonly TILE_RES = 'homeland_bm_mapborder_white';

@@ -12,13 +12,13 @@ import { HomelandMapGrid } from './HomelandMapGrid';
 import type { HomelandMapScene } from './HomelandMapScene';
 
 const { BUILDABLE, AREA } = HomelandTileDataIndex;
-/** Where the path finder's eight directions are in the list of neighbours. */
+/** Order of the neighbours from `IsoCoordinateUtil` that the path finder expects. */
 const DIRECTIONS = [0, 4, 2, 7, 3, 5, 1, 6];
 
-/** The tiles of the home that is shown: where buildings may stand, the grid for arranging, and ways for people. */
+/** The tiles of the current home: free tiles for buildings, the visible grid, and paths for characters. */
 export class HomelandIsoTileMgr {
   private _mapScene: HomelandMapScene | null = null;
-  /** A copy of the map's tiles, on which buildings stand. */
+  /** The tiles of the map, with the information which ones are covered. */
   ground = new Ground({});
   private _tempGround: Ground | null = null;
   private _mapGrid: HomelandMapGrid | null = null;
@@ -44,7 +44,7 @@ export class HomelandIsoTileMgr {
     this.openPaths(this._mapScene?.areaLv ?? 1);
   }
 
-  /** People walk on the paths of all areas up to this level. */
+  /** Opens the paths of all areas up to this level. */
   openPaths(areaLv: number): void {
     if (!this._mapGrid) return;
     this._mapGrid.areaLv = areaLv;
@@ -57,7 +57,7 @@ export class HomelandIsoTileMgr {
     MessageCenter.ins().removeAll(this);
   }
 
-  // ---- the grid that shows
+  // ---- visible grid
 
   createTile(column: number, row: number, parent?: Group): void {
     this._tileHandlers[column] ??= [];
@@ -76,7 +76,7 @@ export class HomelandIsoTileMgr {
     handler.destory();
   }
 
-  /** Makes some more tiles; true when all are there. */
+  /** Creates a part of the tiles. Returns true when all exist. */
   createTiles(budget: number): boolean {
     const { grid } = this.ground;
     for (let count = 0; this._mapScene && this._createI < grid.length; this._createI++, this._createJ = 0) {
@@ -91,7 +91,7 @@ export class HomelandIsoTileMgr {
     return true;
   }
 
-  /** Removes some tiles; true when none is left. */
+  /** Removes a part of the tiles. Returns true when none are left. */
   destroyTiles(budget: number): boolean {
     let count = 0;
     for (const handler of this._tileList) {
@@ -104,7 +104,7 @@ export class HomelandIsoTileMgr {
 
   getTileHandler = ({ col, row }: Tile): HomelandIsoTileHandler | undefined => this._tileHandlers[col]?.[row];
 
-  // ---- where buildings may stand
+  // ---- positions for buildings
 
   updateLocalMapData(tiles: readonly Tile[], index: HomelandTileDataIndex, value: number): void {
     this.ground.write(tiles, index, value);
@@ -131,7 +131,7 @@ export class HomelandIsoTileMgr {
   isTileExist = (tile: Tile): boolean => !!this.ground.at(tile);
   isTileCanBuild = (tile: Tile): boolean => this.ground.at(tile)?.[BUILDABLE] === 1;
 
-  // ---- ways
+  // ---- paths
 
   getNeighbor = (x: number, y: number, direction: number): { x: number; y: number } => {
     const { col, row } = IsoCoordinateUtil.getNeighbors(new StaggeredCoordinate(x, y), true)[DIRECTIONS[direction]];
@@ -144,7 +144,7 @@ export class HomelandIsoTileMgr {
 
   isWalkableTile = (column: number, row: number): boolean => !!this._mapGrid?.isWalkableTile(column, row);
 
-  /** A tile at random that has this value, in an area that is open. */
+  /** Returns a random tile of an unlocked area with this value. */
   randomPointByType(index: HomelandTileDataIndex, value: number): { col: number; row: number } | null {
     const open = this._mapGrid?.areaLv ?? 1;
     const found = this.ground.grid.flatMap((column, col) =>

@@ -4,9 +4,9 @@ import { HomelandTileDataIndex } from '../HomelandConst';
 const { TYPE, AREA } = HomelandTileDataIndex;
 const PATH = 3;
 
-/** The paths of a home, for the path finder. Those of locked areas are closed. */
+/** The walkable tiles of a home, for the path finder. Locked areas are not walkable. */
 export class HomelandMapGrid extends MapGrid {
-  /** Area level up to which people walk. */
+  /** The highest area level with open paths. */
   areaLv = Number.POSITIVE_INFINITY;
   private _gridData: readonly (readonly (readonly number[])[])[] = [];
 
@@ -25,7 +25,7 @@ export class HomelandMapGrid extends MapGrid {
     return tile?.[TYPE] === PATH && tile[AREA] <= this.areaLv;
   }
 
-  /** The grid reads the shared tiles, so nothing has to be copied. */
+  /** Does nothing: the grid reads the original tiles directly. */
   updateGridData(column: number, row: number, _tile: readonly number[]): boolean {
     return !!this.tile(column, row);
   }

@@ -41,9 +41,9 @@ const LOCKED = 30107135; // 洞府{0}级解锁
 const REALM_TOO_LOW = 30107115; // 达到{0}境界后可开拓
 const NOT_NEXT = 30107128; // 请先开拓前一片区域
 const MISFITS = 30107132; // 部分建筑与当前地块不符，将不会摆放，是否继续？
-/** Distance of the pointer from the side of the screen. */
+/** Distance in px between the pointer and the edge of the screen. */
 const MARGIN = 65;
-/** The longest time in ms that the clouds wait for the buildings. */
+/** Maximum time in ms for which clouds hide the home while it loads. */
 const PATIENCE = 10_000;
 
 interface Target {
@@ -52,18 +52,18 @@ interface Target {
   type: FloatUIType;
 }
 
-/** Events about people in a home. */
+/** Data of events about characters in a home. */
 type Presence = { mapId: string; id: string; x: number; y: number; players: HomePlayer[]; mapPlayer: HomePlayer };
 
 export interface HomelandMapScene extends HomelandMapSceneSkin {}
-/** A home: its ground, buildings and people. `LayoutEditing` arranges the buildings. */
+/** The scene of a home with ground, buildings and characters. `LayoutEditing` handles the placement of buildings. */
 export class HomelandMapScene extends LayoutEditing {
   private _playerMgr!: HomelandPlayerMgr;
   private _mapBg: TileMapBg | null = null;
   private _mapSceneData: HomelandSceneData | null = null;
   private readonly _checkBuilding = new Set<number>();
   constructStatus = ConstructStatus.None;
-  /** Waits until the home stands. */
+  /** Called when the home is complete. */
   private built: (() => void) | null = null;
   private waited = 0;
   private _smokeEff: SkeletonAnimation | null = null;
@@ -77,7 +77,7 @@ export class HomelandMapScene extends LayoutEditing {
   getMapId = (): number => this._mapSceneData?.mapId ?? 0;
   private mapConfig = (): TileMapConfig | undefined => TileMapManager.mapConfig.get(this._mapSceneData?.mapName ?? '');
 
-  // ---- coming and going
+  // ---- start and end
 
   protected override onEnterS(screen: HomelandMapPanel, data: HomelandSceneData): void {
     this._mapSceneData = data;
@@ -163,7 +163,7 @@ export class HomelandMapScene extends LayoutEditing {
     this._floatUIEventList = [];
   }
 
-  // ---- building a home over several frames
+  // ---- creation of a home over several frames
 
   startConstruct(data: HomelandSceneData, map: TileMapConfig): void {
     this._playerMgr.enterMap(data.playerId);
@@ -199,7 +199,7 @@ export class HomelandMapScene extends LayoutEditing {
     }
   }
 
-  /** Calls back once the home stands and its pictures have arrived, or when that takes too long. */
+  /** Calls back when all buildings exist and their pictures are loaded, but at the latest after a few seconds. */
   whenBuilt(done: () => void): void {
     this.built = done;
     this.waited = frame.now();
@@ -215,7 +215,7 @@ export class HomelandMapScene extends LayoutEditing {
     built?.();
   }
 
-  /** Takes some more of the home down; true when nothing is left. */
+  /** Removes a part of the home. Returns true when nothing is left. */
   destroyUpdate(): boolean {
     const { ASYNC_DELETE_BUILDING_COUNT_PER_FRAME: buildings, ASYNC_DELETE_TILE_COUNT_PER_FRAME: tiles } =
       HomelandConst;
@@ -232,7 +232,7 @@ export class HomelandMapScene extends LayoutEditing {
     return this.constructStatus === ConstructStatus.None;
   }
 
-  /** Shows another home, or another layout. With `check`, what does not fit is left out after a question. */
+  /** Shows another home or another layout. `check`: removes buildings that do not fit, after a confirmation. */
   changeScene(data: HomelandSceneData, check: boolean): void {
     this._mapSceneData = data;
     const map = this.mapConfig();
@@ -258,12 +258,12 @@ export class HomelandMapScene extends LayoutEditing {
     this.startConstruct(data, map);
   }
 
-  /** While the home is still being built, most of its buildings do not stand yet. */
+  /** While the home is being created, most of its buildings do not exist yet. */
   protected override layoutInWork(): HomelandLayout | null {
     return this.constructStatus === ConstructStatus.None ? null : (this._mapSceneData?.layout ?? null);
   }
 
-  // ---- what shows
+  // ---- view
 
   showGrid(isShown: boolean): void {
     this.tileGroup.visible = isShown;
@@ -282,7 +282,7 @@ export class HomelandMapScene extends LayoutEditing {
     this._uiView?.mapScroller.changeScaleAndSetPos(HomelandConst.INIT_SCALE, x, y);
   }
 
-  /** Brings a building into view, or the place where it stands in every home. */
+  /** Moves the view to a building, or to the default position of a building that every home has. */
   jumpTo(id: number): void {
     const place = this._buildingMgr.getHandlerById(id)?.getNowPos() ?? this.mapConfig()?.spBuildings?.[id];
     if (place) this.setViewportByStaPos(new StaggeredCoordinate(place.x, place.y));
@@ -309,7 +309,7 @@ export class HomelandMapScene extends LayoutEditing {
     this.sortNpc(this.buildingGroup);
   }
 
-  // ---- depth
+  // ---- drawing order
 
   isBuilding = (object: DisplayObject): boolean => !!this.uidOf(object);
 
@@ -323,9 +323,9 @@ export class HomelandMapScene extends LayoutEditing {
     order(this.buildingGroup, [...this.buildingGroup.children].sort(compareByAxis));
   }
 
-  /** People walk between the buildings. */
+  /** Sorts the characters between the buildings. */
   sortNpc(layer: Group): void {
-    // The building that is being placed stays in front.
+    // The building that is being placed remains in front.
     if (!this.isPlacing) mergeWalkers(layer, this.isBuilding);
   }
 
@@ -346,7 +346,7 @@ export class HomelandMapScene extends LayoutEditing {
   }
 
   private onClick({ stageX, stageY }: TouchEvent): void {
-    // Signs and buttons hear their taps themselves.
+    // Signs and buttons handle their own taps.
     if (
       [this.UIGroup, this.noHideUIGroup].some((layer) => layer.visible && layer.hitTest(stageX, stageY)?.touchEnabled)
     )
@@ -362,7 +362,7 @@ export class HomelandMapScene extends LayoutEditing {
     if (mode === Mode.NORMAL || mode === Mode.OTHER) this._playerMgr.playerMove(x, y);
   }
 
-  /** Answers whether the tap meant the building. */
+  /** Returns whether the building has handled the tap. */
   onBuildingClick(uid: number, isUI: boolean): boolean {
     const handler = this._buildingMgr.getBuildingHandler(uid);
     const data = this._mapSceneData;
@@ -438,7 +438,7 @@ export class HomelandMapScene extends LayoutEditing {
     if (handler && !handler.nowWorkerUid) handler.nowWorkerUid = this._playerMgr.startWorkerWork(handler.centerPoint);
   }
 
-  // ---- the next area
+  // ---- unlocking areas
 
   updateBillboardUI(): void {
     const data = this._mapSceneData;
@@ -453,7 +453,7 @@ export class HomelandMapScene extends LayoutEditing {
     this.onFloatUIEvent(this._buildingMgr.getBillboardUid(next), next, FloatUIType.AREA, 1);
   }
 
-  /** Opens an area. Without a sign it is the next one. */
+  /** Unlocks an area: that of the signpost `uid`, otherwise the next one. */
   onBillboardClick(_event: TouchEvent | null, uid = 0): void {
     const data = this._mapSceneData;
     if (!data?.isSelf) return;
@@ -500,7 +500,7 @@ export class HomelandMapScene extends LayoutEditing {
     this._smokeEff = null;
   }
 
-  // ---- the pointer to what is out of view
+  // ---- pointer to buildings out of view
 
   onFloatUIEvent(uid: number, id: number, type: FloatUIType, flag: number): void {
     const list = this._floatUIEventList;

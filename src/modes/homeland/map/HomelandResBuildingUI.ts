@@ -11,7 +11,7 @@ const [FULL, SOME] = [0x28ff4b, 0xffffff];
 const MINUTE = 60_000;
 
 export interface HomelandResBuildingUI extends HomelandResBuildingUISkin {}
-/** The material that waits in a building. */
+/** Icon of the material that can be collected from a building. */
 export class HomelandResBuildingUI extends BuildingSign {
   init(id: number, uid: number): void {
     Object.assign(this, { _id: id, _uid: uid });

@@ -6,14 +6,14 @@ import type { HomelandMapScene } from './HomelandMapScene';
 export interface HomelandOperateBuildingUI extends HomelandOperateBuildingUISkin {}
 /** Buttons below the building that is being placed. */
 export class HomelandOperateBuildingUI extends Component {
-  /** Only decorations can be put into the drawer. */
+  /** Only decorations can be moved to the drawer. */
   updateUI(type: BuildingType): void {
     this.takeInBtn.visible = this.takeInBtn.includeInLayout = type === BuildingType.NORMAL;
   }
 }
 
 export interface HomelandBillboardUI extends HomelandBillboardUISkin {}
-/** The next area can be opened. */
+/** Shows that the next area can be unlocked. */
 export class HomelandBillboardUI extends Component {}
 
 export interface HomelandFloatUI extends HomelandFloatUISkin {}
@@ -27,7 +27,7 @@ export class HomelandFloatUI extends Component {
   }
 }
 
-/** Controls of the scene: the buttons for placing, and the bubble of the next area. */
+/** Manages the buttons for placing buildings, and the hint for the next area. */
 export class HomelandUIMgr {
   private _mapScene: HomelandMapScene | null = null;
   private _operateBuildingUI: HomelandOperateBuildingUI | null = null;

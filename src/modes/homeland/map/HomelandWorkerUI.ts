@@ -7,9 +7,9 @@ import { HomelandMessageDef } from '../HomelandMessageDef';
 import { BuildingSign } from './BuildingSign';
 
 export interface HomelandWorkerUI extends HomelandWorkerUISkin {}
-/** Counts down while a building is raised. */
+/** Shows the remaining time of an upgrade. */
 export class HomelandWorkerUI extends BuildingSign {
-  /** In seconds, and when it ends in ms. */
+  /** Duration of the upgrade in seconds, and its end in ms. */
   private _levelUpTime = 0;
   private _upgradeTime = 0;
 

@@ -18,7 +18,7 @@ const { LAYOUT, BUILDING, NORMAL } = HomelandOperateMode;
 const OCCUPIED = 30107084; // 这里不能放置
 const play = (name: string) => GameModules.SoundManager?.PlayEffect(name);
 
-/** A building of the drawer, and how many copies wait. */
+/** A building in the drawer, and the number of copies. */
 export interface StoredBuilding {
   id: number;
   leftCount: number;
@@ -30,13 +30,13 @@ export interface LayoutEditing {
   areaGroup: Group;
   buildingGroup: Group;
 }
-/** The scene while the player arranges his home: one building at a time is lifted, moved and put down. */
+/** The part of the scene in which the player arranges his home. He can raise, move and put down one building at a time. */
 export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   _buildingMgr!: HomelandBuildingMgr;
   _tileMgr!: HomelandIsoTileMgr;
   protected _uiMgr!: HomelandUIMgr;
 
-  /** Where the player returns to when a building has been placed. */
+  /** The mode that is restored after placing a building. */
   lastOperateMode = LAYOUT;
   protected _operateBuildingUid = 0;
   /** True if the building comes from the drawer. */
@@ -47,28 +47,28 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   private _lastSta: Tile | null = null;
   private _lastPoint: XY = { x: 0, y: 0 };
   private _isMovingBuilding = false;
-  /** From the middle of its top tile to the finger that holds it. */
+  /** Offset from the centre of the building's top tile to the finger. */
   private _grip: XY = { x: 0, y: 0 };
-  /** Width of the edges that scroll the map, and px per frame. */
+  /** Width in px of the screen's edges that scroll the map, and the speed in px per frame. */
   private readonly _edgeThreshold = 150;
   private readonly _edgeMoveSpeed = 12;
   private _currentEdgeDirection: XY = { x: 0, y: 0 };
-  /** The finger at the edge. */
+  /** Position of the finger at the edge. */
   private _startTouchEvent: XY | null = null;
 
   abstract get areaLv(): number;
   abstract sortBuildings(): void;
-  /** The building under a finger; 0: none. */
+  /** Uid of the building at a point of the stage; 0 for none. */
   protected abstract buildingAt(stageX: number, stageY: number): number;
-  /** The layout that is being built; null when all stands. */
+  /** The layout that is being created; null when it is complete. */
   protected abstract layoutInWork(): HomelandLayout | null;
 
-  /** The tile in the middle of the view. */
+  /** The tile in the centre of the view. */
   getViewportTile(): StaggeredCoordinate {
     return IsoCoordinateUtil.pointToSta(this._uiView!.mapScroller.getViewportCenterInScenePos(), SIZE);
   }
 
-  // ---- one building
+  // ---- placing a building
 
   updateOperateBuilding(uid: number, isShown: boolean): void {
     const manager = this._buildingMgr;
@@ -79,7 +79,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
       return;
     }
     manager.createAreaBitMaps(uid, this.areaGroup);
-    // Over all other buildings, which would cover the tiles that they take.
+    // Draw the tiles above all buildings, which would otherwise hide them.
     this.buildingGroup.addChild(this.areaGroup);
     this.bringToFront(uid);
     this._uiMgr.updateOperateBuildingUI(manager.getBuildingHandler(uid)?.getType() ?? BuildingType.NORMAL);
@@ -93,7 +93,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._uiMgr.refreshOperateBuildingUI(x, y);
   }
 
-  /** Lifts a building that stands there. */
+  /** Raises an existing building. */
   protected pickUp(uid: number): void {
     this._isTempBuilding = false;
     this._operateBuildingUid = uid;
@@ -107,7 +107,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     if (shown) this.buildingGroup.setChildIndex(shown, this.buildingGroup.numChildren - 1);
   }
 
-  /** Takes a building out of the drawer. */
+  /** Adds a building from the drawer. */
   createTempBuilding(buildingId: number, tile: Tile): void {
     this._lastTempBuildingId = buildingId;
     this._uiView?.changeOperateMode(BUILDING);
@@ -143,7 +143,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this.refreshOperated();
   }
 
-  // ---- dragging it
+  // ---- dragging
 
   protected override onSceneTouchBegin({ stageX, stageY }: TouchEvent): void {
     if (!this.isPlacing) return;
@@ -151,7 +151,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._lastSta = null;
     const pos = this._buildingMgr.getBuildingHandler(this._operateBuildingUid)?.getNowPos();
     if (!this._isMovingBuilding || !pos) return;
-    // Else the map would move as well.
+    // Otherwise the map would scroll too.
     this._uiView?.mapScroller.onRemoveListeners();
     const finger = this.globalToLocal(stageX, stageY);
     const top = IsoCoordinateUtil.staToPoint(new StaggeredCoordinate(pos.x, pos.y), SIZE);
@@ -169,7 +169,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._isMovingBuilding = false;
   }
 
-  /** The building follows the finger from tile to tile, and stays while the finger moves less than a tile. */
+  /** Moves the building to the tile below the finger. */
   onSceneMove({ x, y }: XY): void {
     const finger = this.globalToLocal(x, y);
     const point = { x: finger.x - this._grip.x, y: finger.y - this._grip.y };
@@ -188,7 +188,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this.processTileClick(this._lastSta);
   }
 
-  /** At the edge of the screen the map moves along below the finger. */
+  /** Scrolls the map while the finger is at the edge of the screen. */
   checkIsClosingBorder(finger: XY): void {
     const { stage, _edgeThreshold: edge } = this;
     if (!stage) return;
@@ -218,7 +218,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     this._currentEdgeDirection = { x: 0, y: 0 };
   }
 
-  // ---- its buttons
+  // ---- buttons of the building
 
   private endOperation(): void {
     this._isTempBuilding = false;
@@ -271,13 +271,13 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
 
   getOperateBuildingUIConfirmBtn = () => this._uiMgr?.getOperateBuildingUI()?.confirmBtn ?? null;
 
-  /** The free place nearest to a tile. */
+  /** Finds the nearest free position for a building. */
   getNearestCanBuildPos(start: Tile, buildingId: number): Tile | null {
     const row = GameModules.Config.HomelandBuildingConfig?.[buildingId];
     if (!row) return null;
     const { ground } = this._tileMgr;
     const seen = new Set([`${start.col},${start.row}`]);
-    // Tiles by their distance, each ring after the other.
+    // Search the tiles in rings of increasing distance.
     const rings: Tile[][] = [[start]];
     for (let distance = 0; distance < rings.length; distance++)
       for (const tile of rings[distance] ?? []) {
@@ -327,7 +327,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   confirmChanges(force: boolean): void {
     if (!force && !this.isChangeLayout()) return;
     const layout = this.layoutInWork() ?? this._buildingMgr.getNowLayoutData();
-    // The player may go on before the answer comes. If it is a refusal, the home is built anew.
+    // Update immediately, so that the player can continue. After a refusal, the home is created again from the server's data.
     this.updateLocalLayoutData();
     GameModules.HomelandModel.sendHomelandSyncLayout(layout);
   }

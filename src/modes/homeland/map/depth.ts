@@ -1,20 +1,20 @@
 import type { DisplayObject, Group } from '../../../engine';
 
-/** Compares what stands on the ground: from behind to the front, then from left to right, then by age. */
+/** Drawing order: from back to front, then from left to right, then by creation. */
 export function compareByAxis(a: DisplayObject, b: DisplayObject): number {
   if (Math.abs(a.y - b.y) > 1) return a.y - b.y;
   if (Math.abs(a.x - b.x) > 1) return a.x - b.x;
   return a.hashCode - b.hashCode;
 }
 
-/** Gives the children of a layer this order. Only what has another place is moved. */
+/** Sorts the children of a layer. Moves only those whose index changes. */
 export function order(layer: Group, children: readonly DisplayObject[]): void {
   for (const [i, child] of children.entries()) if (layer.children[i] !== child) layer.setChildIndex(child, i);
 }
 
 /**
- * Puts people between the buildings, which are in order already. Only the people are moved, since each move of a child costs time in a home
- * with many buildings.
+ * Inserts the characters between the buildings, which are already sorted. Only characters are moved, because moving a child is slow in a
+ * home with many buildings.
  */
 export function mergeWalkers(layer: Group, isBuilding: (child: DisplayObject) => boolean): void {
   const walkers = layer.children.filter((child) => !isBuilding(child));

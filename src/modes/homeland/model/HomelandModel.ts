@@ -201,7 +201,7 @@ export class HomelandModel extends HomelandGuests {
       this.updateCollectInfo(info);
       const level = this.getBuildingLevel(info.id) + 1;
       this.setLevel(info.id, level);
-      // After a night several are ready at once.
+      // Several upgrades may have finished during a long absence. Show them one after the other.
       if (news) GameModules.ViewManager.AddQueueOpen(news as never, info.id, level);
       dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, info.id);
     }

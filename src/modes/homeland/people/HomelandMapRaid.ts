@@ -13,20 +13,20 @@ import { HomelandNpcMoveTeam } from './HomelandNpcMoveTeam';
 import { HomelandWorkerMoveTeam } from './HomelandWorkerMoveTeam';
 
 const VISITORS = 7;
-/** Figures of visitors and workers, beside buildings. */
+/** Scale of visitors and workers, which stand beside buildings. */
 const NPC_SCALE = 0.62;
-/** Players, who fly over the home. */
+/** Scale of players, who fly above the home. */
 const ROLE_SCALE = 0.5;
-/** Names stay readable at the usual zoom. */
+/** Scale of names, so that they can be read at the normal zoom. */
 const NAME_SCALE = 1.2;
 
-/** How visitors and workers stand and walk. */
+/** Animations of visitors and workers. */
 export const HomelandNpcData: Pick<BattleEntityData, 'standClip' | 'moveClip'> = { standClip: 302, moveClip: 301 };
 
 const figureOf = (kind: number): string =>
   kind < 0 ? 'sp_npc_homeland_worker' : `sp_npc_homeland_${1 + ((kind - 1) % VISITORS)}`;
 
-/** The people in a home. `HomelandPlayerMgr` says in which layer of the scene they stand. */
+/** Manages the characters in a home. `HomelandPlayerMgr` adds them to the layers of the scene. */
 export class HomelandMapRaid extends TeamRaid {
   override readonly hasBushes = false;
 

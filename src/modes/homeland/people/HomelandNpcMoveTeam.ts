@@ -14,25 +14,25 @@ export enum NpcState {
 
 const { SHORT_DIAGONAL: SIZE } = HomelandConst;
 const PATH = 3;
-/** Chance for a gesture, in each frame that somebody stands. */
+/** Probability of a gesture in each frame while the character stands. */
 const GESTURE = 0.001;
 const SPEED = 0.45;
 
-/** Between tiles and pixels, for ways over the paths. */
+/** Converts between tiles and pixels. */
 const toPixel = (x: number, y: number) => IsoCoordinateUtil.staToPoint(new StaggeredCoordinate(x, y), SIZE);
 const toTile = (x: number, y: number) => {
   const { col, row } = IsoCoordinateUtil.pointToSta({ x, y }, SIZE);
   return { x: col, y: row };
 };
 
-/** A person who strolls on the paths of a home, rests, and makes a gesture now and then. */
+/** A character who walks along the paths of a home, with pauses and gestures. */
 export class HomelandNpcMoveTeam extends MoveTeam {
   type = HomelandNpcType.Npc;
   protected _tileMgr: HomelandIsoTileMgr | null = null;
   protected state = NpcState.IDLE;
   private stateBefore = NpcState.IDLE;
   private _nowDestination: { col: number; row: number } | null = null;
-  /** Time in ms until he walks on. */
+  /** Remaining pause in ms. */
   private wait = 0;
   animConfig: readonly string[] = ['moxiaba', 'naotou'];
 
@@ -71,7 +71,7 @@ export class HomelandNpcMoveTeam extends MoveTeam {
     if (!way?.length) rest();
   }
 
-  /** Along the paths to a tile, or straight to a place in px. */
+  /** Walks along the paths to a tile, or straight to a position in px. */
   override MoveTo(
     order: number,
     x: number,
@@ -117,7 +117,7 @@ export class HomelandNpcMoveTeam extends MoveTeam {
     });
   }
 
-  /** Puts him somewhere at once. */
+  /** Moves the character to a position immediately. */
   FlyTo(x: number, y: number): void {
     this.StopMove();
     this.leader?.SetPos(x, y);

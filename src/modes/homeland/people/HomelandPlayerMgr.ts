@@ -17,13 +17,13 @@ import type { HomelandWorkerMoveTeam } from './HomelandWorkerMoveTeam';
 
 const { ASYNC_CREATE_PLAYER_COUNT_PER_FRAME: PER_FRAME, MOVE_SYNC_MIN_INTERVAL: INTERVAL } = HomelandConst;
 const PATH = 3;
-/** Longest step of the figures in ms, after a pause. */
+/** Maximum time step in ms after a pause. */
 const LONGEST = 40;
 const SORTS = 500;
 const SPEED = 3;
 const KINDS = 10_000;
 
-/** A person in the home. */
+/** A character in the home. */
 export class HomelandPlayerHandler {
   private moveTeam: MoveTeam | null = null;
 
@@ -152,7 +152,7 @@ export class HomelandPlayerMgr {
     this._selfHandler = null;
   }
 
-  /** The player walks at once; the others hear of it a few times a second at most. */
+  /** Moves the player immediately. The server is informed at most a few times per second. */
   playerMove(x: number, y: number): void {
     this._selfHandler?.move(x, y);
     const to = { x: Math.round(x), y: Math.round(y) };
@@ -246,7 +246,7 @@ export class HomelandPlayerMgr {
     this._mapScene?.buildingGroup.addChild(entity);
   }
 
-  /** Sends somebody who is free to a building; 0: nobody is. */
+  /** Sends a free worker to a building. Returns his id, or 0 if none is free. */
   startWorkerWork({ x, y }: XY): number {
     for (const [uid, team] of this._workerMoveTeams) {
       if (team.isWorking) continue;

@@ -4,7 +4,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { HomelandConst, HomelandNpcType } from '../HomelandConst';
 import { HomelandNpcMoveTeam, NpcState } from './HomelandNpcMoveTeam';
 
-/** Strolls like a visitor until a building is raised; then he works beside it. */
+/** A character who walks around until a building is upgraded, and then works beside it. */
 export class HomelandWorkerMoveTeam extends HomelandNpcMoveTeam {
   override type = HomelandNpcType.Worker;
   isWorking = false;
@@ -20,7 +20,7 @@ export class HomelandWorkerMoveTeam extends HomelandNpcMoveTeam {
     this.isWorking = true;
     this._workAnimPlayTimes = 0;
     this.work();
-    // The figure may still be loading.
+    // The figure may not be loaded yet.
     entity.setLoadEndFun(() => TimerManager.ins().doNext(this.work, this));
   }
 
@@ -29,7 +29,7 @@ export class HomelandWorkerMoveTeam extends HomelandNpcMoveTeam {
     const name = this._animPlayList[this._workAnimPlayTimes];
     this.GetMapEntity()?.UpdateActionName(name, false, () => {
       this._workAnimPlayTimes = (this._workAnimPlayTimes + 1) % this._animPlayList.length;
-      // An animation that ends at once must not run in circles.
+      // Wait for the next frame: an animation without duration would otherwise cause an endless loop.
       if (this.isWorking) TimerManager.ins().doNext(this.work, this);
     });
   }

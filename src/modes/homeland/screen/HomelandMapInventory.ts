@@ -15,7 +15,7 @@ interface Tab {
 }
 
 export interface HomelandTabItem1 extends HomelandTabItem1Skin {}
-/** A kind of building. It jumps up when the drawer opens. */
+/** A category in the drawer. It hops when the drawer opens. */
 export class HomelandTabItem1 extends ItemRenderer<Tab> {
   protected override dataChanged(): void {
     this.descLab.text = this.data.desc;
@@ -43,7 +43,7 @@ export class HomelandTabItem1 extends ItemRenderer<Tab> {
 export interface HomelandMapInventory extends HomelandMapInventorySkin {}
 /** The drawer: decorations that the player owns and has not placed. */
 export class HomelandMapInventory extends Component {
-  /** The kind that is shown. */
+  /** The selected category. */
   get type(): number {
     return (this.tabList.selectedItem as Tab | null)?.type ?? 0;
   }
@@ -70,7 +70,7 @@ export class HomelandMapInventory extends Component {
     this.list.scrollH = 0;
   }
 
-  /** The cards come in one after the other. */
+  /** Shows the cards one after the other. */
   enter(delay: number): void {
     for (const list of [this.tabList, this.list]) {
       list.validateNow();
@@ -91,7 +91,7 @@ export class HomelandMapInventory extends Component {
 }
 
 export interface HomelandTaskLayer extends HomelandTaskLayerSkin {}
-/** The next task of the homeland, with its progress on a line of its own. */
+/** The next task of the homeland, with a separate line for its progress. */
 export class HomelandTaskLayer extends MainTaskLayer {
   protected override newMainPanelUpdateUI(words: string, progress: string, done: boolean): void {
     this.descLab.text = words;

@@ -35,17 +35,17 @@ const MUSIC = 'effect_homeland_bgm_mp3';
 const STEP = 1000 / 30;
 const FADE = 500;
 const HOME_TASKS = 14;
-/** The guide's number for the button that saves the layout. */
+/** Target number of the save button in tutorials. */
 const SAVE = 34;
-/** Colours around the number of likes. */
+/** Text colours of the number of likes, after and before the player's own like. */
 const [LIKED, PLAIN] = [10373918, 8154453];
 
 export interface HomelandMapPanel extends HomelandMapPanelSkin {}
-/** The screen of a home. The player can rearrange only his own. */
+/** The window of a home. Players can only rearrange their own home. */
 export class HomelandMapPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** Kept until the page is loaded anew. */
+  /** Whether the left buttons are expanded. Saved until the page is reloaded. */
   static OPEN_LEFT_GROUP = true;
   static SHOW_PLAYER_GROUP = true;
 
@@ -198,7 +198,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.reveal(() => this.beginTour());
   }
 
-  /** The clouds part when the home stands. */
+  /** Opens the clouds when the home is complete. */
   private reveal(done?: () => void): void {
     this.mapScene.whenBuilt(() => GameModules.ViewManager.hideCloud(() => this.m_IsOpen && done?.()));
   }
@@ -248,7 +248,7 @@ export class HomelandMapPanel extends BaseEuiView {
     data.lv = this.model.getHomelandLv();
     data.buildingLv = this.model.getHomelandBuildingLv();
     this.updateLevelGroup();
-    // The first visitors come at the second level.
+    // The first visitors come when the home has reached level 2.
     if (isFirst) dispatch(MessageDef.HOMELAND_VISITOR_UPDATE);
   }
 
@@ -257,7 +257,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.updateLikeGroup();
   }
 
-  /** Everything that depends on whose home it is. */
+  /** Updates everything that depends on the owner of the home. */
   private showHome(): void {
     const data = this._mapSceneData!;
     this.updateLevelGroup();
@@ -275,7 +275,7 @@ export class HomelandMapPanel extends BaseEuiView {
     if (sign) this.mapScene.setViewportByStaPos(new StaggeredCoordinate(sign.x, sign.y));
   }
 
-  /** Shows another home; null: the own one. */
+  /** Shows another home, or the player's own with null. */
   onHomelandPlayerChangeLayout(record: HomelandSceneData | null): void {
     const data = record ?? this.model.getMyMapSceneData();
     if (!data) return;
@@ -324,7 +324,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.mapScene.updateFloatUI();
   }
 
-  // ---- arranging
+  // ---- arranging the home
 
   private cancelLayout(): void {
     const cancel = (): void => {
@@ -353,7 +353,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.mapScene.changeScene(own, false);
   }
 
-  /** A layout that somebody has shared, to be changed and confirmed. */
+  /** Shows a shared layout, which the player can change and save. */
   private useLayout({ layout }: SharedLayout): void {
     const data = this._mapSceneData;
     if (!data?.isSelf) return;
@@ -402,7 +402,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.mapScene.createTempBuilding(id, this.mapScene.getNearestCanBuildPos(start, id) ?? start);
   }
 
-  // ---- level, load and likes
+  // ---- level, covered tiles and likes
 
   updateLevelGroup(): void {
     const data = this._mapSceneData;
@@ -483,16 +483,16 @@ export class HomelandMapPanel extends BaseEuiView {
     chain(this.rewardBubble, steps, true);
   }
 
-  // ---- leaving
+  // ---- closing
 
-  /** From a visit back home, if the player came from there. */
+  /** Returns from a visit to the player's own home, if he came from there. */
   private goBack(): void {
     if (this.isClosing) return;
     if (this._mapSceneData?.isSelf || !this._hasEnteredMyHomeland) this.startCloseMap();
     else GameModules.ViewManager.showCloud(() => this.onHomelandPlayerChangeLayout(null));
   }
 
-  /** Behind the clouds the home is taken down over several frames. */
+  /** Removes the home over several frames while clouds hide it. */
   startCloseMap(): void {
     this.isClosing = true;
     GameModules.ViewManager.showCloud(() => {
@@ -537,7 +537,7 @@ export class HomelandMapPanel extends BaseEuiView {
     };
   }
 
-  /** Brings a building into view before the hand points at it, or closes the drawer that covers the button. */
+  /** Moves a building into view before the tutorial hand points at it, or closes the drawer if it covers the button. */
   showGuideTarget(target: number): void {
     if (target === SAVE && this._operateMode === Mode.INVENTORY) this.changeOperateMode(Mode.LAYOUT);
     const id = { 5: FIRST_RESOURCE, 6: STATUE, 7: TREE }[target];

@@ -42,7 +42,7 @@ export class HomelandShopItem extends ItemRenderer<Ware> {
   }
 }
 
-/** Three offers. */
+/** A row of three offers. */
 export interface HomelandShopGroupItem extends HomelandShopGroupItemSkin {}
 export class HomelandShopGroupItem extends ItemRenderer<Ware[]> {
   protected override dataChanged(): void {
@@ -51,7 +51,7 @@ export class HomelandShopGroupItem extends ItemRenderer<Ware[]> {
 }
 
 export interface HomelandShopView extends HomelandShopViewSkin {}
-/** Sells pieces of buildings for the homeland's own money. */
+/** Shop for pieces of buildings, with the currency of the homeland. */
 export class HomelandShopView extends BaseEuiView {
   static checkShowRedPoint(): boolean {
     return false;
@@ -67,7 +67,7 @@ export class HomelandShopView extends BaseEuiView {
     this.refreshList();
   }
 
-  /** Pieces that a building does not need any more are sold out. */
+  /** Pieces that no building needs are marked as sold out. */
   preShopCfgList(): Ware[] {
     const model = GameModules.HomelandModel;
     const { ShopConfig, AssetsConfig, HomelandBuildingConfig } = GameModules.Config;

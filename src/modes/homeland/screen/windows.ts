@@ -22,7 +22,7 @@ interface Income {
 }
 
 export interface HomelandIncomeCell extends HomelandIncomeCellSkin {}
-/** Material of one building. */
+/** The material of a building. */
 export class HomelandIncomeCell extends ItemRenderer<Income> {
   protected override dataChanged(): void {
     const { itemData, showFull } = this.data;
@@ -33,7 +33,7 @@ export class HomelandIncomeCell extends ItemRenderer<Income> {
 }
 
 export interface HomelandIncomePanel extends HomelandIncomePanelSkin {}
-/** Greets the player at home with all that his buildings have produced. */
+/** Shows the materials produced during the player's absence. */
 export class HomelandIncomePanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.contentGr;
@@ -65,7 +65,7 @@ export class HomelandIncomePanel extends BaseEuiView {
 }
 
 export interface HomelandLayoutPanel extends HomelandLayoutPanelSkin {}
-/** Takes the code of a layout that somebody has shared. */
+/** Input for the code of a shared layout. */
 export class HomelandLayoutPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -90,7 +90,7 @@ export class HomelandLayoutPanel extends BaseEuiView {
 }
 
 export interface HomelandLayoutMissingPanel extends HomelandLayoutMissingPanelSkin {}
-/** Buildings of a shared layout that the player has too few of. He can use the rest. */
+/** Lists the buildings of a shared layout that the player does not have. He can use the layout without them. */
 export class HomelandLayoutMissingPanel extends BaseEuiView {
   private layoutData: SharedLayout | null = null;
 
@@ -123,7 +123,7 @@ export class HomelandLayoutMissingPanel extends BaseEuiView {
 }
 
 export interface HomelandShareCodeView extends HomelandShareCodeViewSkin {}
-/** The code of the player's layout, to copy or to share. */
+/** Shows the code of the player's layout, to copy or share it. */
 export class HomelandShareCodeView extends BaseEuiView {
   private code = '';
 
