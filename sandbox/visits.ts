@@ -38,15 +38,13 @@ import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
-import { cutTexts, mixedTexts, smallTargets, smallTexts } from './readability';
+import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
 // different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
-/** Also checks that texts and controls are large enough for a small phone: `SIZES=1 TAPS=0 ./test src/everyWindow/late`. */
-const SIZES = !!process.env.SIZES;
 /** Maximum time in seconds to wait for a component that can be tapped. */
 const MAX_WAIT_SECONDS = 20;
 /** Time in seconds after which the game has repeated all refused requests. */
@@ -334,29 +332,16 @@ const tabBarsIn = (part: DisplayObject): TabBar[] => {
   return part instanceof TabBar ? [part, ...inner] : inner;
 };
 
-/** Checks the texts and controls of a window on each of its pages. */
+/** Checks the sizes of texts and controls on each page of a window. */
 async function measure(window: string): Promise<void> {
-  const read = (where: string): void => {
-    const view = viewOf(window)!;
-    const found = [
-      ...smallTexts(view, labelOf),
-      ...cutTexts(view, playing.stage),
-      ...mixedTexts(view, playing.stage),
-      ...smallTargets(view, playing.stage, labelOf),
-    ];
-    for (const what of found) faults.add(where + what);
-  };
-  if (front() !== window) return;
-  read('');
   const bar = tabBarsIn(viewOf(window)!).at(-1);
-  for (let tab = 0; bar && tab < bar.numChildren; tab++) {
-    const cell = bar.getChildAt(tab)!;
-    if (!cell.visible) continue;
-    const { x, y } = cell.localToGlobal(cell.width / 2, cell.height / 2);
-    await touch(x, y);
+  for (const tab of [undefined, ...(bar?.children ?? [])]) {
+    if (tab && !tab.visible) continue;
+    const { x, y } = tab?.localToGlobal(tab.width / 2, tab.height / 2) ?? {};
+    if (x !== undefined && y !== undefined) await touch(x, y);
     await pass(1);
     if (front() !== window) return;
-    read(`[${tab}] `);
+    for (const what of findSmall(window, viewOf(window)!, playing.stage, labelOf)) faults.add(what);
   }
 }
 
@@ -377,10 +362,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!fault && front() === window)
     for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
       if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
-  if (SIZES && !fault) {
-    await pass(1);
-    await measure(window);
-  }
+  if (!fault && front() === window && !window.startsWith('Editor')) await measure(window);
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);
     await tapSomewhere(viewOf(front()!)!);

@@ -13,6 +13,8 @@ interface Finger {
 
 /** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
 const REACH = [8, 16, 24];
+/** The share of the screen's width and height from which an object counts as a background. */
+const BACKGROUND = 0.6;
 const AROUND = [
   [0, 1],
   [0, -1],
@@ -102,22 +104,27 @@ export class Touches {
     return this.targetAt(x, y).dispatchEvent(new MouseWheelEvent(x, y, deltaX, deltaY));
   }
 
-  /** Like `targetAt`, but if nothing there answers taps, takes an object close by that does. Small buttons are easier to hit this way. */
+  /**
+   * Like `targetAt`, but if nothing there answers taps, or only a background, takes a control close by. Small buttons are easier to hit this
+   * way.
+   */
   tappedAt(x: number, y: number): DisplayObject {
     const exact = this.targetAt(x, y);
-    if (this.answersTaps(exact)) return exact;
+    if (this.isControl(exact)) return exact;
     for (const reach of REACH)
       for (const [right, down] of AROUND) {
         const near = this.targetAt(x + right * reach, y + down * reach);
-        if (near !== exact && this.answersTaps(near)) return near;
+        if (near !== exact && this.isControl(near)) return near;
       }
     return exact;
   }
 
-  private answersTaps(target: DisplayObject): boolean {
-    for (let at: DisplayObject | null = target; at && at !== this.stage; at = at.parent)
-      if (at.answersTaps) return true;
-    return false;
+  /** Whether a tap on the target has an effect, and the object that answers it is not the background of a window or a map. */
+  private isControl(target: DisplayObject): boolean {
+    const { stage } = this;
+    let at: DisplayObject | null = target;
+    while (at && at !== stage && !at.answersTaps) at = at.parent;
+    return !!at && at !== stage && (at.width < BACKGROUND * stage.width || at.height < BACKGROUND * stage.height);
   }
 
   private targetAt(x: number, y: number): DisplayObject {

@@ -265,4 +265,11 @@ test('a button also takes a tap close beside it, unless something there answers 
   expect([tapAt(50, 112), tapAt(110, 50), tapAt(50, 130)]).toEqual(['button', 'button', '']);
   hear(other);
   expect(tapAt(110, 50)).toBe('other');
+  // A background answers taps too, but not those beside a button.
+  stage.setContentSize(400, 400);
+  const ground = square('ground');
+  ground.graphics.beginFill(0).drawRect(0, 0, 400, 400);
+  stage.setChildIndex(ground, 0);
+  hear(ground);
+  expect([tapAt(50, 112), tapAt(50, 130)]).toEqual(['button', 'ground']);
 });
