@@ -3,6 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { ShopTab } from '../../../shop/shop/rows';
 import {
+  CommonExchangeShopGroupItem,
   CommonExchangeShopItem,
   CommonExchangeShopPanel,
   type ShopEntry,
@@ -11,11 +12,6 @@ import { FarmItem } from '../rules';
 
 /** Goods of the farm shop. An entry can have a name of its own. */
 export class LandShopItem extends CommonExchangeShopItem {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopItemSkin';
-  }
-
   protected override dataChanged(): void {
     super.dataChanged();
     const { name } = this.data.cfg;
@@ -23,9 +19,21 @@ export class LandShopItem extends CommonExchangeShopItem {
   }
 }
 
+export class LandShopGroupItem extends CommonExchangeShopGroupItem {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list.itemRenderer = LandShopItem;
+  }
+}
+
 export interface LandShopPanel extends LandShopPanelSkin {}
 /** Sells goods for what the fields bring. */
 export class LandShopPanel extends CommonExchangeShopPanel {
+  protected override initItemRender(): void {
+    super.initItemRender();
+    this.list.itemRenderer = LandShopGroupItem;
+  }
+
   protected override initCurrencyItemList(): void {
     this.popAniTarget = this.commonWin;
     this.currencyItemList.updateData([FarmItem.Material, Item.Jade].map((itemId) => ({ itemId })));

@@ -1,3 +1,3 @@
 export { LandBuildLvupAttrItem, LandBuildLvupPanel } from './LandBuildLvupPanel';
 export { LandPrivilegeFilterItem, LandPrivilegePanel } from './LandPrivilegePanel';
-export { LandShopItem, LandShopPanel } from './LandShopPanel';
+export { LandShopGroupItem, LandShopItem, LandShopPanel } from './LandShopPanel';
