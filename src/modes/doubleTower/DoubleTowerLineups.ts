@@ -21,7 +21,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
   playerFormationAddAttrs: FormationBonus[] = [];
   enemyFormationAddAttrs: FormationBonus[] = [];
   private _heroRedList: Record<number, true> = {};
-  /** Heroes that the player has had since login or longer. Others get a mark. */
+  /** Heroes that the player has already owned at login. Newer ones get a mark. */
   private known: Set<number> | undefined;
   private lastChange = 0;
 
@@ -41,7 +41,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
 
   // ---- strength
 
-  /** The step of each active skill of the player's boards. */
+  /** Level of each active skill of the player's formation boards. */
   get formationSkill(): FormationSkills {
     return GameModules.ValhallaFormationModel?.getActiveSkillGroupList() ?? {};
   }
@@ -58,7 +58,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     return formationBonuses(tables(), this.getSkillsByFormation(skills));
   }
 
-  /** The best level among the player's cards of a hero, with the boards' bonus; −1 if he has none. */
+  /** The highest level among the player's cards of a hero, with the bonus of the boards; −1 if he does not own the hero. */
   GetHeroLevel(id: number): number {
     const level = this.plainLevel(id);
     return level < 0 ? level : levelWith(tables(), id, level, this.playerFormationAddAttrs);
@@ -105,7 +105,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
 
   private markNewHeroes(): void {
     const own = this.GetHaveHeroIds();
-    // The first complete list after login has nothing new.
+    // At login, all heroes count as known.
     if (!this.known && !own.length) return;
     const news = this.known ? own.filter((id) => !this.known!.has(id) && tables().DoubleTowerHeroConfig?.[id]) : [];
     this.known = new Set(own);
@@ -145,7 +145,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     return this.GetBattleTeamHeros().includes(id);
   }
 
-  /** A line-up with the levels that others see. */
+  /** A line-up with the levels that other players see. */
   protected withLevels(heroes: readonly number[]): LineupHero[] {
     return heroes.map((id) => ({ id, level: Math.floor(this.GetHeroLevel(id)) }));
   }
@@ -153,7 +153,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
   /** The opponent's line-up, and the skills of his boards. */
   protected abstract readonly rival: { outbound?: readonly LineupHero[]; formationSkill?: FormationSkills };
 
-  /** HP that a side's line-up adds to its chariot. */
+  /** HP that the line-up of a side adds to its chariot. */
   GetAllHerosAddAttr(camp = 1): number {
     if (camp === 2) return lineupHp(tables(), this.rival.outbound ?? [], this.rival.formationSkill);
     const heroes = this.GetBattleTeamHeros().map((id) => ({ id, level: this.plainLevel(id) }));
@@ -167,7 +167,9 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     dispatch(MessageDef.DOUBLETOWER_EXCHANGEBATTLEHEROID);
   }
 
-  /** Saves a complete line-up. It applies at once, so that further changes build on it. If the server refuses, it sends the valid one. */
+  /**
+   * Saves a complete line-up. It applies immediately, so that further changes build on it. After a refusal, the server sends the valid one.
+   */
   sendDoubleTowerOutbound(index: number, heroes: number[]): void {
     this.keepLineup(index, heroes);
     const change = ++this.lastChange;
@@ -177,7 +179,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     this.ask(RequestId.doubleTowerLineup, { index, heroes }, {}, kept, () => this.sendInfoRequest());
   }
 
-  /** Whether an owned hero can take a position in the chosen line-up. */
+  /** Whether an owned hero can take a position in the selected line-up. */
   IsCanExchange(id: number, position: number, showTip = false): boolean {
     const heroes = this.GetBattleTeamHeros();
     const others = heroes.filter((_, place) => place !== position);
@@ -193,7 +195,7 @@ export abstract class DoubleTowerLineups extends BaseSystem {
     else tip(() => say('阵容里已经有这位英灵了'));
   }
 
-  /** Two heroes of the chosen line-up swap their places. */
+  /** Swaps two heroes of the selected line-up. */
   ChangeBattleHeroPos(one: number, other: number): void {
     if (one === other) return;
     this.sendDoubleTowerOutbound(this._battleTeamId, swapped(this.GetBattleTeamHeros(), one, other));

@@ -31,9 +31,9 @@ import {
 
 const BATTLE = 'DoubleTowerBattleLayer';
 const SCENES = ['doubleTower_bg', 'doubleTower_bg2'];
-/** Default avatars of opponents without an own one. */
+/** Default portraits for opponents without one: first id, and number. */
 const [FIRST_HEAD, HEADS] = [11301, 8];
-/** The advert that doubles a reward. */
+/** Id of the advert that doubles a reward. */
 const DOUBLING = 9;
 const [HEAD, FRAME] = [102, 103];
 /** Time in ms before the ranking is requested again. */
@@ -82,7 +82,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
   private _enemyInfo: TowerEnemy = {};
   private _enemyAvatar: EnemyAvatar = {};
   private _enemyPoint = 0;
-  /** How many times the current ranked battle counts, and whether it answers a lost one. */
+  /** Multiplier of the current ranked battle, and whether it is a revenge. */
   private battleMultiple = 1;
   private isAnswer = false;
 
@@ -139,7 +139,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return isOver ? -1 : this._seasonEndTime;
   }
 
-  /** Number of victories that still bring a reward today. */
+  /** Number of victories today that still give a reward. */
   GetSurplusChangeDailyScore(): number {
     return (base()?.dailyWinCountMax ?? 0) - this._dailyWinNum;
   }
@@ -189,7 +189,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return this._enemyAvatar;
   }
 
-  /** The opponent's level of a hero, with his formation's bonus; 0 if he does not have him. */
+  /** The opponent's level of a hero, with the bonus of his formation; 0 if he does not have the hero. */
   getEnemyHeroLv(id: number): number {
     const hero = this._enemyInfo.outbound?.find((one) => one.id === id);
     return hero ? levelWith(tables(), id, hero.level, this.enemyFormationAddAttrs) : 0;
@@ -227,7 +227,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return Math.min(this.ownHp(), most) + (row ? MathUtils.limitInteger(...row.hp) : 0);
   }
 
-  /** A robot whose heroes have the levels of the player's own. */
+  /** Creates a robot whose heroes have the same levels as the player's. */
   private robot(dbid: string): TowerEnemy {
     const enemy = { dbid, name: this.createAIName(), avatar: this.createAIAvatar(), point: this._myPoint };
     const row = tables().DoubleTowerRankRobotConfig?.[dbid];
@@ -244,7 +244,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   // ---- normal battles
 
-  /** Asks for a normal battle with a line-up. */
+  /** Starts a normal battle with a line-up. */
   sendDoubleTowerBattle(index: number, failed?: Then): void {
     this.askOnce(RequestId.doubleTowerStart, { index }, {}, (enemy) => this.meet(NORMAL_BATTLE, enemy), failed);
   }
@@ -264,7 +264,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     if (result === WON) this._dailyWinNum += Math.max(0, Math.min(times, this.GetSurplusChangeDailyScore()));
   }
 
-  /** What the windows with the result of a battle show. */
+  /** Data for the windows with the result of a battle. */
   settlementFor(result: number, rewards: Stack[]): Settlement {
     const worn = (kind: number): number => GameModules.FashionModel.GetCurFashionSkin(kind);
     return {
@@ -282,7 +282,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     else open();
   }
 
-  /** Nobody knows whether the result counted. The server sends what was won. */
+  /** Called if the report was not answered, so it is unknown whether the result counts. The server sends the rewards later. */
   private breakOff(): void {
     closeWindow(BATTLE);
     this.sendInfoRequest();
@@ -305,7 +305,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this.askOnce(RequestId.doubleTowerEnd, { type: result, duration }, null, ended, this.breakOff);
   }
 
-  /** Claims the reward of a victory; with `kind` 1 twice, after an advert. */
+  /** Claims the reward of a victory. `kind` 1: doubled after an advert. */
   sendDoubleTowerBattleAdsReward(kind: 0 | 1, isWin: boolean, done: () => void): void {
     if (!isWin) {
       done();
@@ -321,7 +321,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   // ---- ranked battles
 
-  /** Looks for a ranked opponent, or attacks the one with this id. */
+  /** Searches for an opponent for a ranked battle, or selects the one with this id. */
   sendDoubleTowerRankBattle(index: number, count: number, uid?: string, failed?: Then): void {
     const matched = ({ info }: { info: MatchedEnemy }): void => {
       this._enemyId = info.dbid;
@@ -354,7 +354,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this.askOnce(RequestId.doubleTowerRankEnd, { type: result, duration }, null, ended, this.breakOff);
   }
 
-  /** Reports a ranked battle that cannot go on. */
+  /** Reports a ranked battle that was interrupted. */
   sendRankBattleFailFinish(): void {
     this._enemyId = '';
     this.Rpc(RequestId.doubleTowerRankFail, {}, (reply) => {
@@ -370,7 +370,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     this.StartDoubleTower();
   }
 
-  /** Fights against somebody of the ranking. Nothing depends on the result. */
+  /** Fights against a player of the ranking, without consequences. */
   startDuelBattle(player: Pick<TowerRank, 'name' | 'outbound' | 'formationSkill' | 'point'> & TowerEnemy): void {
     const robots = records(tables().DoubleTowerRankRobotConfig);
     const row = robots[MathUtils.limitInteger(0, Math.max(0, robots.length - 1))];
@@ -396,7 +396,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     dispatch(MessageDef.DOUBLETOWER_UPDATE_LOG);
   }
 
-  /** Attacks somebody who has beaten the player. */
+  /** Attacks a player who has defeated this player. */
   revenge({ dbid }: RankLog): void {
     openWindow('DoubleTowerBattleMatchingPanel', RANKED_BATTLE, dbid);
   }
@@ -425,7 +425,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return this._topRanklist.find((entry) => entry.dbid === dbid);
   }
 
-  /** The profile of another player; nothing if he does not exist. */
+  /** The profile of another player; undefined if he does not exist. */
   // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
   sendGetRankDetial(dbid: string, done: (detail: any, rank: TowerRank) => void): void {
     this.askOnce(RequestId.doubleTowerPlayer, { dbid }, {}, ({ playerDetail, rank }) => {
@@ -433,7 +433,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     });
   }
 
-  /** All ranks with a first-time reward, and whether it was claimed. */
+  /** All ranks with a reward for reaching them for the first time, and whether it was claimed. */
   getRankFirstRewardsData(): { rank: number; record: 0 | 1 }[] {
     return records(tables().DoubleTowerRankRewardsConfig).map(({ id }) => ({
       rank: id,

@@ -1,6 +1,6 @@
-/** Numbers and names that the rules, the screens and the tables of the double tower share. */
+/** Constants for the rules, windows and tables of the double tower. */
 
-/** The player's side stands at the bottom, the opponent's at the top. */
+/** 1: the player's side at the bottom, 2: the opponent's at the top. */
 export type Camp = 1 | 2;
 export const otherCamp = (camp: number): Camp => (camp === 1 ? 2 : 1);
 
@@ -18,7 +18,7 @@ export const [LEFT_ROUTE, AIR_ROUTE, RIGHT_ROUTE] = [1, 2, 3];
 /** States of an entity. */
 export const [IDLE, MOVE, ATTACK, STAR_UP] = [0, 1, 2, 3];
 
-/** Kinds of battles: against a script, or against the line-up of another player. */
+/** Types of battles: against a script, or against the line-up of another player. */
 export const [NORMAL_BATTLE, RANKED_BATTLE] = [1, 2];
 
 /** Results, also for the server. */
@@ -28,7 +28,7 @@ export const PERCENT = 10_000;
 /** Battle frames per second. Show rows count 30 frames per second. */
 export const FRAMES = 60;
 
-/** Attributes by id. Percentages and rates are ten-thousandths. */
+/** Attribute ids. Percentages and rates are in 1/10000. */
 export enum Attr {
   MaxHp = 1,
   Attack = 2,
@@ -45,9 +45,9 @@ export enum Attr {
   Hit = 13,
   DamageIncrease = 14,
   DamageReduction = 15,
-  /** Pixels per battle frame. */
+  /** Number of px per battle frame. */
   MoveSpeed = 17,
-  /** Battle frames between two attacks. */
+  /** Number of battle frames between two attacks. */
   AttackInterval = 18,
   ArmorPenetration = 20,
   MagicPenetration = 21,
@@ -57,11 +57,11 @@ export enum Attr {
   /** Critical rate against slowed victims. */
   CritOnSlowed = 26,
   ControlResistance = 30,
-  /** Share of the damage dealt that heals the own chariot. */
+  /** Share of the caused damage that heals the own chariot. */
   LifeSteal = 31,
   HpPercent = 1001,
   AttackPercent = 1002,
-  /** Below 0 the entity counts as slowed. */
+  /** If negative, the entity counts as slowed. */
   MoveSpeedPercent = 1003,
   AttackSpeedPercent = 1004,
   DamageType = 2001,
@@ -76,19 +76,19 @@ const upTo = (first: number, last: number): number[] =>
   Array.from({ length: last - first + 1 }, (_, index) => first + index);
 
 export const DoubleTowerConst = {
-  /** Attributes that an entity computes. All others are 0. */
+  /** Attributes that entities calculate. All others are 0. */
   AttrTypeList: [...upTo(0, 18), ...upTo(20, 27), 30, 31, ...upTo(1001, 1004), 2001],
   /** Text ids of the damage types. */
   AttackTypeDesc: { 1: 30036326, 2: 30036327, 3: 30036328, 4: 30036329 } as Record<number, number>, // 物理 / 法术 / 真实 / 治疗
   LabelType,
-  /** A chariot comes from so far outside its place. */
+  /** Distance in px of the chariot's entrance. */
   ChariotBornDistance: 200,
   LeftRouteDistance: 186,
   RightRouteDistance: 209,
   AirDis: 20,
-  /** Soldiers are pushed back at most to this distance from their spawn line. */
+  /** Maximum distance in px by which soldiers can be pushed back behind their spawn line. */
   RepelThreshold: -80,
-  /** Search type of a soldier → bits of the move types that it attacks. */
+  /** `searchType` of a soldier → bit mask of the move types that he attacks. */
   SoldierSearchDic: { 1: 1, 2: 2, 3: 63 } as Record<number, number>,
   DefaultBulletRes: { name: 'sp_skill_fly_502', scale: 1, showType: 1 },
   HpBarOffset: 5,
@@ -101,7 +101,7 @@ export const DoubleTowerConst = {
     3: 'common_star_quality_4',
     4: 'common_star_quality_5',
   } as Record<number, string>,
-  /** Effect kinds whose attributes depend on others, the events that change them, and whose events they are. */
+  /** Effect types whose attributes depend on other data, the events that change this data, and the side whose events count. */
   BuffEffectTypeEventDic: {
     15: { events: ['DOUBLETOWER_ADD_HERO', 'DOUBLETOWER_HEROREMOVEFROMLIST'], isEnemy: true },
     17: {
@@ -120,7 +120,7 @@ export const DoubleTowerSkillConst = {
   TargetActionType: { All: 0, Self: 1, We: 2, enemy: 3 },
   /** `maxStarPassive` is learned when the hero reaches its highest star. */
   SkillType: { active: 1, passive: 2, maxStarPassive: 3 },
-  /** Times at which buffs act. 0 is at once when the entity receives the buff. */
+  /** Activation times of buffs. 0: immediately when the entity receives the buff. */
   TriggerTimeType: {
     OnHit: 1,
     OnOwnerDie: 2,
@@ -136,17 +136,17 @@ export const DoubleTowerSkillConst = {
   },
   TriggerConditionType: { OnHitDamageOverPercent: 1 },
   HaloConditionType: { None: 0, PlayerOccupationCount: 1, CantTriggerOccupationPassive: 2 },
-  /** Effect kind on the victim → attribute of the attacker that is added to his critical rate. */
+  /** Effect type on the victim → attribute of the attacker that is added to his critical rate. */
   BuffCritAttrMap: { 101: 23, 102: 24, 104: 27 } as Record<number, number>,
 };
 
-/** Where things stand in the battle's scene, in pixels. */
+/** Positions in the scene of a battle, in px. */
 export const FIELD = {
   width: 720,
-  /** Chariots, and the lines from which their soldiers start. */
+  /** Position of the chariots, and of the lines where their soldiers start. */
   chariots: { 1: { x: 360, y: 930 }, 2: { x: 360, y: 280 } },
   spawns: { 1: { x: 360, y: 860 }, 2: { x: 360, y: 330 } },
-  /** Seats 1 to 6 relative to a chariot. Its figure has bones `seat_1` to `seat_6` there. */
+  /** Positions of the seats 1 to 6 relative to a chariot, for the bones `seat_1` to `seat_6`. */
   seats: [
     { x: -104, y: 26 },
     { x: 104, y: 26 },
@@ -157,7 +157,7 @@ export const FIELD = {
   ],
 } as const;
 
-/** Events inside a battle. The screens hear them on the message bus. */
+/** Events of a battle. Windows receive them on the message bus. */
 export interface BattleEvents {
   DOUBLETOWER_GAMESTART: [];
   DOUBLETOWER_COIN_UPDATE: [];
@@ -180,7 +180,7 @@ export interface BattleEvents {
   DOUBLETOWER_CHIYOU_SHIELD_UPDATE: [camp: Camp];
   DOUBLETOWER_DECISIVE_BATTLE: [];
   DOUBLETOWER_CHEAT: [];
-  /** A ranked opponent has drawn cards. */
+  /** A ranked opponent has new cards. */
   DT_PVP_AI_TEST_LIST: [];
   DOUBLETOWER_CREATE_ENTITY: [id: number];
   DOUBLETOWER_UPDATETOWERLEVEL: [camp: Camp];

@@ -1,7 +1,7 @@
 import type { Tables } from '../../core/config/rows';
 import { Attr, PERCENT } from './constants';
 
-/** How strong heroes are in the double tower. */
+/** Calculation of the heroes' attributes. */
 
 /** Bonus of the formation's skills. Type 2: [occupation, levels]; type 3: [occupation, attribute, share]. */
 export interface FormationBonus {
@@ -10,7 +10,7 @@ export interface FormationBonus {
 }
 const [LEVELS, SHARE] = [2, 3];
 
-/** Attributes of an entity when it comes. */
+/** Initial attributes of an entity. */
 export class DoubleTowerHeroData {
   heroId = 0;
   attr: Record<number, number> = {};
@@ -18,10 +18,10 @@ export class DoubleTowerHeroData {
   sit = 0;
 }
 
-/** Attributes with which every summoned unit begins. */
+/** Initial attributes of summoned units. */
 export const InitialHeroAttr: Readonly<Record<number, number>> = { [Attr.Crit]: 500, [Attr.CritDamage]: 0 };
 
-/** Value of an attribute by level and star. Without the hero (level -1) it is 0. */
+/** Value of an attribute by level and star. 0 if the player does not own the hero (level -1). */
 export function heroValue(
   tables: Tables,
   attribute: number,
@@ -70,7 +70,7 @@ export function heroData(
   return data;
 }
 
-/** Adds the formation's levels. Their number stands behind the point: level 12 with 3 more is 15.3. */
+/** Adds the levels from the formation. The decimal place contains their number: level 12 with 3 additional levels is 15.3. */
 export function levelWith(tables: Tables, hero: number, level: number, bonuses: readonly FormationBonus[]): number {
   const row = tables.DoubleTowerHeroConfig?.[hero];
   if (level < 0 || !row) return level;
@@ -79,7 +79,7 @@ export function levelWith(tables: Tables, hero: number, level: number, bonuses: 
   return bonus ? Number(`${level + bonus}.${bonus}`) : level;
 }
 
-/** Bonuses of the formation's buffs. Equal ones are added up; the table's rows stay as they are. */
+/** Bonuses from the formation's buffs. Equal ones are added up in copies, without changing the table's rows. */
 export function formationBonuses(tables: Tables, buffs: readonly number[]): FormationBonus[] {
   const bonuses: FormationBonus[] = [];
   for (const id of buffs) {
@@ -95,7 +95,7 @@ export function formationBonuses(tables: Tables, buffs: readonly number[]): Form
   return bonuses;
 }
 
-/** Halos that the formation gives to its side when the battle starts. */
+/** Ids of the halos from the formation, active from the start of the battle. */
 export const formationHalos = (tables: Tables, buffs: readonly number[]): number[] =>
   buffs.flatMap((id) => {
     const row = tables.ValhallaFormationDTBuffConfig?.[id];

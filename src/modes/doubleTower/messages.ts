@@ -13,10 +13,10 @@ export interface LineupHero {
   level: number;
 }
 
-/** Skill group of the boards → its step. */
+/** Skill group of the formation boards → level. */
 export type FormationSkills = Record<number, number>;
 
-/** Opponent of a ranked battle. Without `outbound` he is a robot, and `dbid` its row. */
+/** Opponent of a ranked battle. Without `outbound` he is a robot, and `dbid` is his id in the table. */
 export interface MatchedEnemy {
   dbid: string;
   name?: string;
@@ -31,7 +31,7 @@ export interface MatchedEnemy {
   hp?: number;
 }
 
-/** A ranked battle, as the player's log shows it. */
+/** An entry in the log of ranked battles. */
 export interface RankLog {
   /** Number of the entry. */
   id: number;
@@ -45,14 +45,14 @@ export interface RankLog {
   score: number;
   /** Server time in seconds. */
   logtime: number;
-  /** Whether the player has answered a lost battle. */
+  /** 1: the player has taken revenge for this defeat. */
   revenge: 0 | 1;
 }
 
 export interface DoubleTowerInfo {
   /** The chosen line-up, starting with 1. */
   index: number;
-  /** Line-up → its heroes, in order. */
+  /** Number of the line-up → heroes in order. */
   outbounds: Record<number, number[]>;
   /** Number of rewards that were doubled by an advert today. */
   winAdsNum: number;
@@ -65,10 +65,10 @@ export interface DoubleTowerInfo {
   maxPoint: number;
   /** Position in the ranking; 0 for none. */
   rank: number;
-  /** Ranks whose first-time reward was claimed. */
+  /** Ranks whose reward for reaching them was claimed. */
   rankRewardList?: number[];
   loglist?: RankLog[];
-  /** The line-up that others meet. */
+  /** Number of the line-up that defends against other players. */
   defence: number;
   /** Opponent of a ranked battle without a result; otherwise empty. */
   enemyId: string;
@@ -82,7 +82,7 @@ export interface TowerRank extends RankEntry {
   show?: object;
 }
 
-/** Result of a ranked battle. `result` is 0 if it counts. */
+/** Result of a ranked battle. `result` 0: it counts. */
 export interface RankedEnd {
   result: 0 | 1;
   point: number;
@@ -101,31 +101,34 @@ declare module '../../net/protocol/messages' {
   interface Requests {
     /** Result of a normal battle. */
     doubleTowerEnd(fields: Finish): { result: 0 | 1 };
-    /** Finds a ranked opponent, or the one with this `uid`. A match without a result is returned again, without tickets. */
+    /**
+     * Finds an opponent for a ranked battle, or selects the one with this `uid`. If the last battle has no result yet, its opponent is
+     * returned again, free of charge.
+     */
     doubleTowerMatch(fields: { index: number; count: number; uid?: string }): { info: MatchedEnemy };
     doubleTowerRankEnd(fields: Finish): RankedEnd;
-    /** Starts a normal battle. The opponent only lends his name. */
+    /** Starts a normal battle. Only the name of the returned opponent is used. */
     doubleTowerStart(fields: { index: number }): Required<Pick<MatchedEnemy, 'name'>> & MatchedEnemy;
-    /** Claims the reward of the last battle: 1 doubles it after an advert. */
+    /** Claims the reward of the last battle. `kind` 1: doubled after an advert. */
     doubleTowerReward(fields: { kind: 0 | 1 }): { rewardInfo: RewardInfo; winAdsNum: number };
     doubleTowerLineup(fields: { index: number; heroes: number[] }): { index: number; heroes: number[] };
     doubleTowerChoose(fields: { index: number }): { index: number };
     doubleTowerDefence(fields: { index: number }): { defence: number };
-    /** Copies the heroes that the player owns from another line-up. */
+    /** Copies the line-up of another player, without heroes that the player does not own. */
     doubleTowerCopy(fields: { index: number; heroes: number[] }): { index: number; heroes: number[] };
     doubleTowerRankReward(fields: { rank: number }): { rankRewardList: number[]; rewardInfo: RewardInfo };
-    /** The pending ranked battle was broken off. */
+    /** Reports that the current ranked battle was interrupted. */
     doubleTowerRankFail(fields: object): RankedEnd;
     doubleTowerTop(fields: object): { rank: number; ranklist: TowerRank[] };
     /** Details of another player for his profile. */
     // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
     doubleTowerPlayer(fields: { dbid: string }): { playerDetail?: any; rank?: TowerRank };
-    /** Requests all data again. */
+    /** Requests all data again. They arrive as a push. */
     doubleTowerInfo(fields: object): object;
   }
   interface Pushes {
     doubleTower: DoubleTowerInfo;
-    /** Somebody has attacked the player's defence. */
+    /** Another player has attacked the player's defence. */
     doubleTowerLog: RankLog;
   }
 }

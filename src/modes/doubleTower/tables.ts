@@ -1,16 +1,16 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** Lists "by star" begin with star 1, unless they say otherwise. Rates are ten-thousandths, times battle frames of 1/60 s. */
+/** Lists "by star" start with star 1, unless stated otherwise. Rates are in 1/10000, times in battle frames of 1/60 s. */
 
 export interface LimitRow {
-  /** Battle second from which the row applies. */
+  /** Time in the battle in seconds from which the row applies. */
   time: number;
-  /** Share of its maximum HP that each chariot loses every second. */
+  /** Share of its maximum HP that each chariot loses per second. */
   hpDec: number;
-  /** Coins for each side every second. */
+  /** Coins for each side per second. */
   extraCoin: number;
-  /** Cuts of the chariots' heals, and of what is added to their shields. */
+  /** Reduction of the chariots' healing and of new shields. */
   healDec: number;
   chiyouShieldDec: number;
 }
@@ -18,15 +18,15 @@ export interface LimitRow {
 export interface DoubleTowerBase {
   CombatTimeLimit: number;
   CarBasicHP: number;
-  /** The most heroes on a chariot. */
+  /** Maximum number of heroes on a chariot. */
   CarLevelLimit: number;
-  /** Coins for leaving chariot level 1, 2… */
+  /** Price of each level of the chariot, starting with the upgrade to level 2. */
   LevelUpCost: number[];
-  /** Seats at chariot level 1, 2…; without it as many as the level. */
+  /** Number of seats by level of the chariot. By default equal to the level. */
   seats?: number[];
-  /** Coins for the first refresh, their increase with each one, and their maximum. */
+  /** Price of the first refresh, increase with each one, and maximum. */
   refreshCost?: [first: number, increase: number, most: number];
-  /** Offers of the guided first battle. */
+  /** Cards in the first battle, which has a tutorial. */
   firstBattleRefresh: number[][];
   battleWinRewards: Stack[];
   dailyWinCountMax: number;
@@ -35,11 +35,11 @@ export interface DoubleTowerBase {
   SilverCoinBaseNum: number;
   SilverCoinIncreaseNum: number;
   SilverCoinMaximumNum: number;
-  /** Weights of equipment and coins. */
+  /** Weights for equipment and coins. */
   BoxBaseWeight: [equipment: number, coins: number];
-  /** Weights of equipment types 1, 2… */
+  /** Weights of the equipment types, starting with type 1. */
   BoxEquipWeight: number[];
-  /** Seconds that the matching screen shows at least and at most. */
+  /** Minimum and maximum duration of the matching screen in seconds. */
   matchingTime: [min: number, max: number];
   tipsLibrary: number[];
   preloadSound: string[];
@@ -48,29 +48,29 @@ export interface DoubleTowerBase {
 export interface DoubleTowerHeroRow {
   id: number;
   quality: number;
-  /** Two heroes of one group cannot stand in one line-up. */
+  /** A line-up can contain only one hero of each group. */
   group: number;
   occupation: number;
   damageType: number;
-  /** Cool-down of the active skill. */
+  /** Cooldown of the active skill. */
   attackSpeed: number;
-  /** Pixels that bullets fly in 20 ms. */
+  /** Number of px that bullets move in 20 ms. */
   trajectorySpeed: number;
   /** Attack by star. */
   starParam: number[];
-  /** Chance to be offered by the current star; the first entry is for heroes who do not sit on the chariot. */
+  /** Probability weight of the card by current star. The first entry is for heroes who are not on the chariot. */
   weight: number[];
   occupationSuggest?: number[];
   skill: number;
   starPassiveSkill1: number;
   starPassiveSkill2: number;
   maxStar: number;
-  /** Row in `DoubleTowerShowConfig`. */
+  /** Id in `DoubleTowerShowConfig`. */
   modelId: number;
   skillSound?: string;
   lifeStealEffect?: string;
   starSellPrice: number[];
-  /** 1 if halos of this hero can be banned. */
+  /** 1: halos of this hero can be disabled. */
   haloOwn?: number;
   skillDesc: number;
   passiveDesc: number;
@@ -79,9 +79,9 @@ export interface DoubleTowerHeroRow {
 }
 
 export interface HeroBaseRow {
-  /** By quality, then by attribute: the value at level 1. */
+  /** Quality → attribute → value at level 1. */
   AttributionBase: Record<number, Record<number, number>>;
-  /** By attribute: growth per level as a share of the value at level 1. */
+  /** Attribute → increase per level, as a share of the value at level 1. */
   AttributionParameter: Record<number, number>;
   HeroHitBase: number;
   HeroCritBase: number;
@@ -103,9 +103,9 @@ export interface EffectRes {
 export interface BulletRes {
   name: string;
   scale: number;
-  /** 1 picture, 2 animation. */
+  /** 1: picture, 2: animation. */
   showType: number;
-  /** The bullet spins and does not point along its path. */
+  /** The bullet spins instead of pointing along its path. */
   isRotate?: number | boolean;
 }
 
@@ -113,15 +113,18 @@ export interface SkillRow {
   id: number;
   /** `SkillType`. */
   skillType: number;
-  /** Way to the targets: 0 at once, 1 and 2 a bullet for each, 3 and 4 through a lane, 5 and 6 exploding, 7 and 8 full-screen. */
+  /**
+   * How the skill reaches its targets. 0: immediately, 1 and 2: a bullet for each, 3 and 4: through a lane, 5 and 6: exploding, 7 and 8:
+   * full-screen.
+   */
   targetSelection: number;
-  /** Row in `DoubleTowerSkillTargetConfig`. */
+  /** Id in `DoubleTowerSkillTargetConfig`. */
   target: number;
   buffList: number[];
   flyingObjectEffect?: BulletRes;
   hitEffect?: EffectRes;
   skillIcon: string;
-  /** 0 hides the icon. */
+  /** 0: no icon. */
   skillIconAppear: number;
 }
 
@@ -132,10 +135,10 @@ export interface SkillTargetRow {
   enemy: number;
   /** 0 or absent: all. */
   occupation?: number;
-  /** 1: only within `rangeSize`. */
+  /** 1: only targets within `rangeSize`. */
   rangeType?: number;
   rangeSize?: number;
-  /** Effect kinds that a target carries: 1 all of them, 2 one of them. */
+  /** Effect types of buffs that the target must have. `buffStateSelection` 1: all of them, 2: at least one. */
   buffState?: number[];
   buffStateSelection?: number;
   numLimit?: number;
@@ -145,7 +148,7 @@ export interface SkillTargetRow {
 export interface BuffRow {
   id: number;
   effectType: number;
-  /** `TriggerTimeType`; 0 or absent: at once. */
+  /** `TriggerTimeType`; 0 or undefined: immediately. */
   triggerTime?: number;
   triggerParam?: number;
   condition?: number;
@@ -155,23 +158,23 @@ export interface BuffRow {
   param?: number;
   param2?: number[];
   buffList?: number[];
-  /** Row in `DoubleTowerSkillTargetConfig`; without it the buff acts on its owner. */
+  /** Id in `DoubleTowerSkillTargetConfig`. By default, the buff affects its owner. */
   target?: number;
-  /** Mode 1: all at once, 0: one after another. */
+  /** Mode 1: all at once, 0: one after the other. */
   summon?: [id: number, count: number, mode: number];
-  /** Duration; 0 or absent: for good. */
+  /** Duration; 0 or undefined: permanent. */
   time?: number;
-  /** Frames between repeated effects while the buff lasts. */
+  /** Number of frames between two activations. */
   interval?: number;
   cd?: number;
-  /** Chance to act; always without it. */
+  /** Probability of an activation. By default it is certain. */
   chance?: number;
-  /** 1: slows, stuns or hampers in another way. */
+  /** 1: the buff slows, stuns or otherwise hinders its owner. */
   isControl?: number;
   maxLayer?: number;
   haloList?: number[];
   effectSpineList?: string[];
-  /** Rows in `DoubleTowerVFXConfig`: while the buff lasts, at each effect, at its end. */
+  /** Ids in `DoubleTowerVFXConfig`: while the buff lasts, at each activation, and at its end. */
   buffVFX?: number;
   buffTriggerVFX?: number;
   buffEndVFX?: number;
@@ -183,17 +186,17 @@ export interface HaloRow {
   /** `HaloConditionType`. */
   conditionType: number;
   conditionValues?: number[];
-  /** Buffs of its targets while the halo is active. */
+  /** Buffs that the targets have while the halo is active. */
   buffList: number[];
-  /** Row in `DoubleTowerSkillTargetConfig`; without it all heroes of the camp. */
+  /** Id in `DoubleTowerSkillTargetConfig`. By default, all heroes of the side. */
   target?: number;
 }
 
 interface UnitRow {
-  /** 1 air, 2 land. */
+  /** 1: air, 2: land. */
   posType: number;
   attackSpeed: number;
-  /** Twice the pixels per frame. */
+  /** Double the number of px per frame. */
   moveSpeed: number;
   damageType: number;
   money: number;
@@ -201,47 +204,47 @@ interface UnitRow {
   projectile?: BulletRes;
   projectileHitRes?: string;
   attackRange: number;
-  /** 1 strikes, 2 shoots. */
+  /** 1: melee attack, 2: ranged attack. */
   attackType: number;
-  /** Percent. */
+  /** In percent. */
   resScale: number;
 }
 
 export interface NpcRow extends UnitRow {
   attack: number;
   hp: number;
-  /** Attacks 1 air, 2 land, 3 both. */
+  /** Attacks 1: air, 2: land, 3: both. */
   searchType: number;
 }
 
 export interface SummonRow extends UnitRow {
-  /** Share of the master's attack, and of his HP by his star. */
+  /** Share of the master's attack, and share of his HP by his star. */
   summonAttackParameter: number;
   summonHpParameter: number[];
   additionalAttribution?: [attribute: number, value: number][];
   buffList?: number[];
-  /** Row in `DoubleTowerSkillTargetConfig`. */
+  /** Id in `DoubleTowerSkillTargetConfig`. */
   Target: number;
   lifeTime: number;
 }
 
 export interface WaveRow {
-  /** A batch starts when all soldiers of the one before are dead. */
+  /** The next batch starts when all soldiers of the previous one are dead. */
   batchIndex: number;
-  /** Runs on over all batches, from 1. */
+  /** Continuous number over all batches, starting with 1. */
   index: number;
-  /** One id of `DoubleTowerNPCConfig`. */
+  /** Contains one id of `DoubleTowerNPCConfig`. */
   npcList: [npc: number];
   routeList: number[];
   npcNum: number;
-  /** Frames over which the soldiers come. */
+  /** Number of frames in which all soldiers of the row appear. */
   time: number;
 }
 
-/** Times are frames of 1/30 s. */
+/** Times are in frames of 1/30 s. */
 export interface ShowRow {
   id: number;
-  /** 1 animation, 2 picture. */
+  /** 1: animation, 2: picture. */
   type: number;
   res: string;
   onAttack: number;
@@ -255,7 +258,7 @@ export interface ShowRow {
 
 export interface VfxRow {
   spineName: string;
-  /** 0 in front, 1 in front and behind, 2 behind, 3 in front of everything. */
+  /** 0: in front, 1: in front and behind, 2: behind, 3: in front of all models. */
   part: number;
   scale: number;
   reverse?: number;
@@ -266,7 +269,7 @@ export interface VfxRow {
 export interface EquipRow {
   id: number;
   equipType: number;
-  /** One row for each quality, from 1. */
+  /** Quality, starting with 1. Each has its own row. */
   quality: number;
   haloList: number[];
   nameDesc: number;
@@ -297,7 +300,7 @@ export interface PlayerAiBase {
   situation: { coinVlaue: number; cureValue: number; extendValue: number };
 }
 
-/** A step of the scripted opponent. */
+/** An action of the scripted opponent. */
 export interface BehaviourRow {
   /** Frames until the next step. */
   time: number;
@@ -308,10 +311,10 @@ export interface BehaviourRow {
 export interface RankRow {
   id: number;
   name: number;
-  /** Points of the first star. */
+  /** Minimum number of points. */
   point: number;
   stars: number;
-  /** Percent of cards that an opponent of this rank takes at random. */
+  /** Percentage of cards that a computer opponent of this rank selects randomly. */
   aiRandom: number;
 }
 
@@ -332,14 +335,14 @@ declare module '../../core/config/rows' {
       DoubleTowerHaloConfig: Rows<HaloRow>;
       DoubleTowerNPCConfig: Rows<NpcRow>;
       DoubleTowerNPCSummonConfig: Rows<SummonRow>;
-      /** By battlefield; only 1 is used. */
+      /** Battlefield → rows. Only battlefield 1 is used. */
       DoubleTowerSummonConfig: Rows<Rows<WaveRow>>;
       DoubleTowerShowConfig: Rows<ShowRow>;
       DoubleTowerVFXConfig: Rows<VfxRow>;
       DoubleTowerEquipConfig: Rows<EquipRow>;
       DoubleTowerPlayerAIConfig: Rows<PlayerAiRow>;
       DoubleTowerPalyerAIBaseConfig: PlayerAiBase;
-      /** The scripted opponent's steps 1, 2… */
+      /** Actions of the scripted opponent, in order. */
       DoubleTowerBehaviourConfig: Rows<BehaviourRow>;
       DoubleTowerRankConfig: Rows<RankRow>;
       DoubleTowerRankBaseConfig: RankBaseRow;

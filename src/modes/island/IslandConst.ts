@@ -18,7 +18,7 @@ import {
 const CAMP_NAMES = 30099023; // 无主
 const MOST_CAMPS = 32;
 
-/** The size of the whole map with tiles of this outer radius. */
+/** Size of the whole map in px, for tiles with this outer radius. */
 const mapOf = (radius: number): Rectangle =>
   new Rectangle(0, 0, MAP_COL * 1.5 * radius, MAP_ROW * Math.sqrt(3) * radius);
 
@@ -45,7 +45,7 @@ export const IslandConst = {
     ['bingkuai', 'bingshan', 'bingshan', 'bingshan', 'bingshan', 'shenyuandikuai'],
     ['shadi', 'shulin', 'shulin', 'shulin', 'shulin', 'shenyuandikuai'],
   ],
-  /** Sizes of the pictures of buildings, as far as they are loaded. */
+  /** File → size of the picture, if it is already loaded. */
   BuildingImgInfos: {} as Record<string, { width: number; height: number }>,
   Relation,
   BuildingAreaType,

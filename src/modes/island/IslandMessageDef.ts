@@ -5,14 +5,14 @@ declare module '../../core/bus/MessageDef' {
     ISLAND_STAGE_INFO_UPDATE: [oldStage?: number, newStage?: number];
     ISLAND_BUILDING_INFO_UPDATE: [change: { newInfo: BuildingRecord; oldInfo?: BuildingRecord }];
     ISLAND_BUILDING_CAMP_CHANGE: [building: number];
-    /** With an `AltarEffectType`. */
+    /** The argument is an `AltarEffectType`. */
     ISLAND_ALTAR_EFFECT_CHANGE: [effect: number];
     ISLAND_ADD_MOVE_PLAYER: [player: MovePlayer];
     ISLAND_UPDATE_PLAYER_MOVE_INFO: [
       change: { playerId: string; newInfo: MoveInfo; oldInfo: MoveInfo; troops: number },
     ];
     ISLAND_MYSELF_MOVE_INFO_UPDATE: [newInfo: MoveInfo, oldInfo?: MoveInfo | null];
-    /** `campLost`: 1 if their camp was knocked out. */
+    /** `campLost`: 1 if the players' camp was eliminated. */
     ISLAND_REMOVE_MOVE_PLAYERS: [playerIds: string[], campLost?: 1];
     ISLAND_CAMP_LOSE: [camp: number];
     /** `openQueue`: whether the queues of the building open too. Default: true. */

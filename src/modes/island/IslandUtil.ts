@@ -21,7 +21,7 @@ const WOOD = -1;
 const FRAME_TIME_MILLI = 17;
 const FLAG = 'wdbh_phb_banner_';
 
-/** Someone whose position on the map is needed. */
+/** A player whose position on the map is needed. */
 interface Somebody {
   state: IslandPlayerState;
   building: number;
@@ -45,10 +45,10 @@ const isFought = (battles: readonly BattleInfo[], isWanted: (side: BattleSide) =
     ({ left, right, endTime }) => endTime > GameServer.serverTimeMilli && (isWanted(left) || isWanted(right)),
   );
 
-/** The middle of the lower edge of an object. */
+/** The centre of the lower edge of an object. */
 const footOf = ({ x, y, width, height }: DisplayObject): XY => ({ x: x + width / 2, y: y + height });
 
-/** Whether the first object is drawn after the second: lower ones cover those behind them, and left ones those on their right. */
+/** Whether the first object covers the second: lower objects cover higher ones, and left ones cover those on their right. */
 function covers(a: XY, b: XY): boolean {
   const down = a.y - b.y;
   return Math.abs(down) >= 1 ? down > 0 : a.x - b.x < -1;
@@ -93,7 +93,7 @@ export class IslandUtil {
     IslandUtil.getPointInterpolate(srcPoint, toPoint, (time - startTime) / Math.max(endTime - startTime, 1), object);
   }
 
-  /** Sorts objects that stand on the ground. Those that differ by less than a pixel keep their order. */
+  /** Sorts the objects on the ground by drawing order. Differences below one pixel do not change the order. */
   static updateContainerChildrenRenderLayer(layer: Container): void {
     const parts = layer.children.map((part) => ({ part, foot: footOf(part) }));
     let isSorted = false;
@@ -111,7 +111,7 @@ export class IslandUtil {
     layer.sortChildren((a, b) => places.get(a)! - places.get(b)!);
   }
 
-  /** How far a map is scrolled, from 0 to 1. */
+  /** Scroll position of a map, from 0 to 1. */
   static getViewportScrollScale(scroller?: Scroller | null): View {
     const port = scroller?.viewport;
     if (!port) return { x: 0, y: 0 };
@@ -126,7 +126,7 @@ export class IslandUtil {
     port.scrollV = Math.max(0, port.contentHeight - port.height) * view.y;
   }
 
-  /** Number of the ship's picture for a level. */
+  /** Index of the ship's picture for a level. */
   static getShipShowLv(level: number): number {
     const steps = GameModules.Config.IslandBaseConfig?.shipShowLevel ?? [];
     const next = steps.findIndex((step) => step > level);
@@ -141,7 +141,7 @@ export class IslandUtil {
     return isFought(battles, ({ player }) => player?.dbid === id);
   }
 
-  /** An object pops up. */
+  /** Scales an object up and down. */
   static PlayScaleAnim(object: DisplayObject, frameTime = FRAME_TIME_MILLI): void {
     const frames = (count: number): number => (count * frameTime * 30) / 1000;
     Object.assign(object, { alpha: 0, ...scale(0.5) });
@@ -171,7 +171,7 @@ export class IslandUtil {
     return FLAG + GameModules.IslandModel.getColorCamp(camp);
   }
 
-  /** Text of a chat line that has none of its own. */
+  /** Default text of a chat message without one. */
   static getChatStrByBuildId(building: unknown): string {
     if (building === WOOD) return text(GAVE_WOOD);
     if (typeof building !== 'number' || !(building > 0)) return '';

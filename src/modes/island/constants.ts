@@ -11,19 +11,19 @@ export enum BuildingType {
   Camp = 1,
   Mine = 2,
   Altar = 3,
-  /** Scenery that blocks the way. */
+  /** Scenery that cannot be crossed. */
   Obstacle = 4,
   Abyss = 5,
   /** A camp in the tutorial. */
   GuideCamp = 6,
 }
 
-/** What an altar gives the camp that holds it. Values in percent. */
+/** Effects of altars for the camp that holds them. Values are in percent. */
 export enum AltarEffectType {
   AddMaxTroops = 1,
   AddMonsterMaxTroops = 2,
   AddTrainingSpeed = 3,
-  /** Marches can be hastened even in their last seconds. */
+  /** Allows speeding up marches until the end. */
   ReduceMoveTime = 4,
 }
 
@@ -44,12 +44,12 @@ export enum Relation {
 export enum IslandFollowStatus {
   None = 0,
   Following = 1,
-  /** Has followers. */
+  /** A leader with followers. */
   Followed = 2,
 }
 
 export enum IslandPlayerState {
-  /** Cannot fight before his troops are refilled. */
+  /** The player must refill his troops before the next fight. */
   Restore = 0,
   InQueue = 1,
   Move = 2,
@@ -68,20 +68,20 @@ export enum IslandCampType {
 
 /** Items of the island war. Ids below 0 are counters. */
 export enum IslandItem {
-  /** The icon of the credit. */
+  /** Item id of the credit's icon. */
   Credit = 183,
   SupplyBox = 184,
-  /** What mines produce. */
+  /** The product of mines. */
   Ore = 186,
   /** Needed to follow another player. */
   FollowToken = 301,
   CreditCount = -28,
 }
 
-/** The head of the monsters that guard buildings (`FashionConfig`). */
+/** Id of the portrait of monsters (`FashionConfig`). */
 export const GUARD_HEAD = 11310;
 
 export const [MAP_COL, MAP_ROW] = [39, 35];
 
-/** Guides (`GuideConfig`) that lead to the tutorial and through it, and the step at which the player begins to act. */
+/** Ids in `GuideConfig` of the tutorial's start and of the tutorial itself, and the step from which the player acts. */
 export const [StartGuideId, SceneGuideId, GuideStartStep] = [11090, 11091, 2];

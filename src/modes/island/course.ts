@@ -11,11 +11,11 @@ const phases = [
 const WAR = phases.reduce((sum, { length }) => sum + length, 0);
 const ROUNDS = 3;
 
-/** A moment of the war. Wars follow one another all week; three rounds are a tournament. */
+/** State of the war at a point in time. Wars are held throughout the week; three rounds are a tournament. */
 export interface Moment {
   /** Week of the war (`IslandOpenConfig`). */
   matchId: number;
-  /** Number of the war in its week, from 0. */
+  /** Index of the war in its week. */
   war: number;
   /** From 1 to 3. */
   round: number;

@@ -1,15 +1,15 @@
 import type { BuildingDetail } from './messages';
 import type { IslandBase } from './tables';
 
-/** What is left of both sides: each loses the strength of the other. */
+/** Remaining strength of both sides. Each loses the strength of the other. */
 export const exchange = (attacker: number, defender: number): [attacker: number, defender: number] => [
   Math.max(0, attacker - defender),
   Math.max(0, defender - attacker),
 ];
 
 /**
- * Whom somebody who attacks a building meets first: players of other camps who attack it too, then its defenders, then its monsters.
- * `isFree`: whether a player or a monster can be attacked now.
+ * The first opponent of an attacker: players of other camps who attack the same building, then its defenders, then its monsters. `isFree`
+ * returns whether a player or a monster can be attacked now.
  */
 export function firstEnemy(
   { camp, players, monsters }: BuildingDetail,
@@ -24,18 +24,18 @@ export function firstEnemy(
   return monster === undefined ? undefined : { targetId: null, monsterId: monster };
 }
 
-/** A value with the bonus of altars, in percent. */
+/** A value increased by the bonus of altars in percent. */
 export const withAltars = (value: number, percent: number): number => Math.floor((value * (100 + percent)) / 100);
 
 // ---- barracks
 
 type Recovery = Pick<IslandBase, 'baseArmyPowerRecover' | 'extraArmyPowerRecover'>;
 
-/** Troops that the barracks gain per minute. `load`: a full load of the player without altars. */
+/** Number of troops that the barracks gain per minute. `load`: the player's maximum without altars. */
 export const recoveryOf = ({ baseArmyPowerRecover, extraArmyPowerRecover }: Recovery, load: number, percent: number) =>
   withAltars(baseArmyPowerRecover + load * extraArmyPowerRecover, percent);
 
-/** Troops in the barracks now. */
+/** Current number of troops in the barracks. */
 export function poolAt(
   { poolValue, resumeStartTime }: { poolValue: number; resumeStartTime: number },
   { now, speed, most }: { now: number; speed: number; most: number },

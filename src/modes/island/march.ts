@@ -1,12 +1,12 @@
 import type { MoveInfo } from './messages';
 
-/** How long a march takes, in s. `path` begins with the cell where it starts. */
+/** Duration of a march in s. `path` includes the first cell. */
 export const marchTime = (path: readonly number[], moveTime: number): number => Math.max(0, path.length - 1) * moveTime;
 
-/** The part of a march that is done, from 0 to 1. */
+/** Completed part of a march, from 0 to 1. */
 export function marchedPart({ departureTime, arriveTime, useTimes = [] }: MoveInfo, now: number): number {
   if (arriveTime <= now) return 1;
-  // Each hastening doubles the speed, so its time counts twice as much.
+  // Each speed-up doubles the speed, so the time after it counts twice as much.
   const steps = [departureTime, ...useTimes];
   let [done, total] = [0, 0];
   steps.forEach((start, i) => {
@@ -18,7 +18,7 @@ export function marchedPart({ departureTime, arriveTime, useTimes = [] }: MoveIn
   return Math.min(1, Math.max(0, done / Math.max(total, 1)));
 }
 
-/** A march in half of the time that is left. */
+/** Returns the march with half of its remaining time. */
 export const hastened = (move: MoveInfo, now: number): MoveInfo => ({
   ...move,
   useTimes: [...(move.useTimes ?? []), now],

@@ -4,17 +4,17 @@ import type { RankEntry } from '../../ui/ranks/rows';
 import type { Stack } from '../../ui/rows';
 import type { IslandFollowStatus, Stage } from './constants';
 
-/** Buildings and cells have ids made of column and row (`cellId`). 0: no building. All times are server times in ms. */
+/** The ids of buildings and cells consist of column and row (`cellId`). 0: no building. All times are in ms of the server. */
 export interface MoveInfo {
   srcBuilding: number;
   toBuilding: number;
   departureTime: number;
   arriveTime: number;
-  /** When the march was hastened. Each time halved the rest. */
+  /** Times at which the march was accelerated. Each one halved the remaining time. */
   useTimes?: number[];
 }
 
-/** Somebody on the island. */
+/** A player on the island. */
 export interface IslandPerson {
   dbid: string;
   name: string;
@@ -23,7 +23,7 @@ export interface IslandPerson {
   avatarFrame?: number;
   camp: number;
   troops: number;
-  /** Without altars. */
+  /** Maximum without the bonus of altars. */
   maxTroops: number;
 }
 
@@ -31,29 +31,29 @@ export interface MovePlayer extends IslandPerson {
   moveInfo: MoveInfo;
 }
 
-/** What everybody sees of a building. */
+/** Public data of a building. */
 export interface BuildingRecord {
   id: number;
-  /** 0: nobody holds it. */
+  /** 0: does not belong to a camp. */
   camp: number;
-  /** Strength of its monsters together. */
+  /** Total strength of its monsters. */
   monsterHp: number;
   /** Number of fights there. */
   battlePairs: number;
-  /** Until then it cannot be attacked. Keeps its value afterwards, since it also decides whose the ground around it is. */
+  /** Time until which it cannot be attacked. The value is kept afterwards, because it also decides which camp gets the ground around it. */
   atkTime: number;
-  /** Ship level of its camp. */
+  /** Level of the camp's ship. */
   shipLv: number;
 }
 
-/** Somebody in a building. */
+/** A player in a building. */
 export interface QueuedPlayer extends IslandPerson {
   level: number;
   serverId?: number;
 }
 
 export interface BattleSide {
-  /** Absent for a monster. */
+  /** Undefined for monsters. */
   player?: QueuedPlayer;
   monsterId?: number;
   camp: number;
@@ -75,26 +75,26 @@ export interface BuildingDetail {
   id: number;
   camp: number;
   players: Record<string, QueuedPlayer>;
-  /** Number of a monster → its strength. */
+  /** Index of a monster → its strength. */
   monsters: Record<number, number>;
   battleInfos: BattleInfo[];
 }
 
 export interface IslandResult {
   winCamp: number;
-  /** The best camps, at most three. */
+  /** Ids of the best camps, at most three. */
   topCamp: number[];
   winCampScore: number;
   bestPlayer?: { avatar: number; avatarFrame: number; name: string; credit: number };
   selfCredit: number;
   selfCampScore: number;
-  /** 1: the player's camp advances. */
+  /** 1: the player's camp reaches the next round. */
   upgrade?: 0 | 1;
 }
 
 export interface Follower {
   playerId: string;
-  /** Where he is, and where he is going. */
+  /** Current and target building. */
   buildId: number;
   targetBuildId: number;
   battleEndTime: number;
@@ -116,7 +116,7 @@ export interface IslandFriend {
   power: number;
 }
 
-/** What the server knows of the player's team. */
+/** The player's team. */
 export interface FollowRecord {
   status: IslandFollowStatus;
   followerInfoList?: Follower[] | null;
@@ -125,15 +125,15 @@ export interface FollowRecord {
 
 export interface IslandInfo {
   camp: number;
-  /** Camps of the match. Their order decides their colours. */
+  /** Camps of the match. Their order determines their colours. */
   campServerNames?: Record<number, string>;
   creditRewardsRecord?: number[];
   cooperationCount?: number;
-  /** Without altars. */
+  /** Maximum without the bonus of altars. */
   maxTroops: number;
   building: number;
   moveInfo?: MoveInfo | null;
-  /** 1: cannot fight before his troops are refilled. */
+  /** 1: the player must refill his troops before the next fight. */
   restore: 0 | 1;
   troops: number;
   resumeStartTime?: number;
@@ -143,7 +143,7 @@ export interface IslandInfo {
   floor?: number;
   result?: IslandResult | null;
   matchId: number;
-  /** Ore that was left over in an earlier match. */
+  /** Unclaimed ore of an earlier match. */
   remainMines: number;
   roomMaxTroops: number;
   followInfo?: FollowRecord;
@@ -151,7 +151,7 @@ export interface IslandInfo {
   endTime?: number;
 }
 
-/** The camp's barracks: troops at `resumeStartTime`, from which on they refill. */
+/** The player's barracks. `poolValue` is the number of troops at `resumeStartTime`. It has increased since then; see `poolAt`. */
 export interface Barracks {
   resumeStartTime: number;
   poolValue: number;
@@ -165,13 +165,13 @@ export interface WoodRecord {
 }
 
 export interface CampInfo {
-  /** Mine → ore that waits. */
+  /** Mine → amount of ore that can be collected. */
   mines: Record<number, number>;
-  /** Wood that has not been built into the ship yet. */
+  /** Donated wood that was not used for the ship yet. */
   record: WoodRecord[];
   exp: number;
   lv: number;
-  /** Level rewards that wait. */
+  /** Number of unclaimed level rewards. */
   rewardCount: number;
   targets: number[];
   rebornBuild: number;
@@ -190,18 +190,18 @@ export interface IslandPlayerRank extends RankEntry {
 }
 
 export interface PlayerReport {
-  /** 0: won. */
+  /** 0: victory. */
   result: 0 | 1;
   buildingId: number;
   myCredit: number;
   myTroops: number;
-  /** Absent for a monster. */
+  /** Undefined for monsters. */
   enemyAvatar?: { avatar: number; name: string };
   enemyConsume: number;
   enemyTroops: number;
 }
 
-/** A building that changed hands. `result` 1: the player's camp lost it. */
+/** A change of owner of a building. `result` 1: lost by the player's camp. */
 export interface BuildingReport {
   result: 0 | 1;
   id: number;
@@ -209,7 +209,7 @@ export interface BuildingReport {
 }
 
 declare module '../../net/protocol/messages' {
-  /** Refusals are errors with a text, unless the reply has room for them. */
+  /** A refusal is an error with a text, unless the reply has a field for it. */
   interface Requests {
     /** Enters the map. */
     islandEnter(fields: object): {
@@ -218,7 +218,7 @@ declare module '../../net/protocol/messages' {
       building: number;
     };
     islandLeave(fields: object): object;
-    /** `path`: cells without the first; the last one is the target. */
+    /** `path`: the cells after the first one, up to the target. */
     islandMove(fields: { path: number[] }): object;
     islandHaste(fields: object): object;
     islandBuilding(fields: { id: number }): { detailInfo: BuildingDetail };
@@ -236,22 +236,22 @@ declare module '../../net/protocol/messages' {
     islandHistory(fields: object): { reports: BuildingReport[] };
     islandAttack(fields: { targetId: string | null; monsterId: number | null; isAuto: boolean }): object;
     islandPool(fields: object): Barracks;
-    /** Building that the player attacks automatically. 0: none. */
+    /** Sets the building that the player attacks automatically; 0 for none. */
     islandTrack(fields: { id: number }): object;
     islandShipRewards(fields: object): { rewards: RewardInfo };
     islandReborn(fields: { id: number }): object;
     islandTeam(fields: object): { captain?: IslandFriend; followers?: IslandFriend[] };
     islandTeams(fields: { playerIds: string[] }): object;
     islandLeaders(fields: object): { list: { player: IslandFriend; followCount: number }[] };
-    /** `failResult` 1: the team is full; 2: he is in a team. */
+    /** `failResult` 1: the team is full, 2: the leader is in another team. */
     islandFollow(fields: { targetId: string }): { failResult?: 0 | 1 | 2 };
-    /** 1: agreed; 2: he is no longer available. */
+    /** 1: accepted, 2: the player is no longer available. */
     islandAccept(fields: { targetId: string }): { result: 1 | 2 };
     islandLeaveTeam(fields: object): object;
     islandDismiss(fields: { targetId: string }): object;
     islandOrderAttack(fields: { targetId: string; buildId: number }): object;
     islandOrderMove(fields: { path: number[]; targetId: string }): object;
-    /** Returns to the camp without troops. */
+    /** Returns to the camp and loses all troops. */
     islandReturn(fields: object): { homeId: number };
     islandLeftover(fields: object): { count: number };
   }
@@ -265,7 +265,7 @@ declare module '../../net/protocol/messages' {
     islandCampLost: { camp: number };
     islandChatLine: { info: IslandLine; cross?: boolean };
     islandChatLines: { list: IslandLine[]; crossList: IslandLine[] };
-    /** `shipId`: where the player starts again; `name`: the winner, empty for a monster. */
+    /** `shipId`: building where the player starts again. `name`: the winner; empty for a monster. */
     islandDefeat: { shipId: number; name: string };
     islandFollowers: { status: IslandFollowStatus; followerInfoList: Follower[] };
     islandApplicant: { newApproval: Approval };

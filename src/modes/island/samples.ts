@@ -11,11 +11,11 @@ export const samples: Samples = {
   IslandSmallMapPanel: () => [{ x: 0.2, y: 0.2 }],
   IslandMapPanel: {
     start: () => GameModules.IslandSceneModel.openIslandMapView(),
-    // The way out asks first.
+    // The close button asks for a confirmation.
     end: () => closeWindow('IslandMapPanel'),
   },
   IslandGuideMapPanel: {
-    // The panel of a building covers the way out.
+    // The panel of a building covers the close button.
     end: () => closeWindow('IslandGuideMapPanel'),
   },
   IslandBattleMainWin: () => [1, GameModules.IslandModel.building],

@@ -9,9 +9,9 @@ export interface MapCell {
   y: number;
   /** Index in `TileRes`. */
   tileResType: number;
-  /** The building whose anchor is here. */
+  /** Id of the building with its anchor in this cell. */
   buildingId?: number;
-  /** Text id of the building's own name. */
+  /** Text id of the name, if the building has one of its own. */
   name?: number;
 }
 
@@ -19,23 +19,23 @@ export interface IslandBuildingRow {
   id: number;
   type: BuildingType;
   selectFrame: BuildingAreaType;
-  /** Text ids: kind of building, short and long description. */
+  /** Text ids of type, short description and long description. */
   name: number;
   desc: number;
   longDesc: number;
   /** Points per minute for the camp that holds it. */
   score: number;
-  /** Strength of each of its monsters, and their number. */
+  /** Strength of each monster, and the number of monsters. */
   monsterHp: number;
   monsterCount: number;
   monsterIcon?: number;
-  /** Picture and skeleton for each round. Those of camp buildings are followed by the display level of the ship. */
+  /** Picture and animation for each round. For camp buildings, the display level of the ship is appended. */
   imgRes: string[];
   spineRes?: string[];
   /** Pictures on the small map and in windows. */
   icon: string;
   uiShowRes: string;
-  /** Place among the kinds of buildings from which commanders choose a target. The lowest comes first. */
+  /** Sorting weight of this type in the selection of targets, in ascending order. */
   linePara?: number;
   /** 1: listed in the legend of the small map. */
   ifLegend?: 0 | 1;
@@ -53,11 +53,11 @@ export interface AltarRow {
 }
 
 export interface IslandBase {
-  /** Size of the barracks in full loads of the player. */
+  /** Capacity of the barracks, as a multiple of the player's maximum army. */
   trainingPowerMultiple: number;
-  /** Minimum number of troops that can fight. */
+  /** Minimum number of troops for a fight. */
   minAtkArmy: number;
-  /** Troops that the barracks gain per minute, and the part of a full load that is added. */
+  /** Troops that the barracks gain per minute: a fixed number, plus a share of the player's maximum army. */
   baseArmyPowerRecover: number;
   extraArmyPowerRecover: number;
   speedUpCost: Stack;
@@ -69,18 +69,18 @@ export interface IslandBase {
   fightShowTime: number;
   /** Time for each cell of a march in s. */
   moveTime: number;
-  /** A supply box from packs, besides the usual one. */
+  /** Id of a second type of supply box, which is sold in packs. */
   packBoxItem: number;
   /** Wood item → experience for the ship. */
   woodAddExp: Record<number, number>;
-  /** Waiting ore from which a red dot shows. */
+  /** Minimum amount of ore at which a red dot shows. */
   rewardPointPara: number;
   teamFollowLimit: number;
-  /** Packs on offer (`ShopConfig`). */
+  /** Ids of the offered packs in `ShopConfig`. */
   islandBoxPack: number[];
   /** Reward for the tutorial. */
   guideReward: Stack;
-  /** How long a building is safe after a capture, in s. */
+  /** Protection time in s after a change of owner. */
   safeTime: number;
 }
 
@@ -92,15 +92,15 @@ export interface IslandTables {
   IslandBuildingConfig: Rows<IslandBuildingRow>;
   /** By id of the building. */
   IslandAltarConfig: Rows<AltarRow>;
-  /** By id of the building. `produce`: ore per hour for everybody in the camp. */
+  /** By id of the building. `produce`: ore per hour for each member of the camp. */
   IslandMineConfig: Rows<{ id: number; tier: number; produce: number }>;
-  /** By level. Without a row it is the highest. */
+  /** By level. The highest level has no row for the next one. */
   IslandSupplyShipConfig: Rows<{ id: number; exp: number; rewards: Stack }>;
   IslandCooperationConfig: Rows<{ id: number; counts: number; rewards: Stack[] }>;
   IslandTaskRewardConfig: Rows<{ id: number; score: number; reward: Stack[] }>;
-  /** By reward group (1: rounds 1 and 2, 2: round 3), floor and place. */
+  /** By reward group (1: rounds 1 and 2, 2: round 3), floor and rank. */
   IslandCampRewardConfig: Rows<Rows<Rows<{ rank: number; reward: Stack[] }>>>;
-  /** The same by first place of a range. `rankRangeShow`: the range as text. */
+  /** By reward group, floor and first rank of a range. `rankRangeShow`: the range as text. */
   IslandContributeRewardConfig: Rows<Rows<Rows<{ rankRange: number; rankRangeShow: string; reward: Stack[] }>>>;
   /** Weeks of the war. Times in ms. */
   IslandOpenConfig: Rows<{ id: number; startTime: number; endTime: number }>;

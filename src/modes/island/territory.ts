@@ -6,7 +6,7 @@ import { type AltarEffectType, BuildingAreaType, BuildingType } from './constant
 import type { BuildingRecord } from './messages';
 import type { IslandBuildingRow, MapCell } from './tables';
 
-/** Cells, and the buildings whose anchor they are, have the same ids. */
+/** Id of a cell. A building has the id of its anchor cell. */
 export const cellId = (col: number, row: number): number => (col << 16) | row;
 export const cellOf = (id: number): OddqCoordinate => new OddqCoordinate((id >>> 16) & 0xffff, id & 0xffff);
 
@@ -19,7 +19,7 @@ const beside = (cell: OddqCoordinate, directions: readonly OddqDirection[]): Odd
   directions.map((direction) => CoordinateUtil.getOddqNeighbor(cell, direction));
 export const neighboursOf = (id: number): number[] => beside(cellOf(id), ALL).map(({ col, row }) => cellId(col, row));
 
-/** The cells of a building, beginning with its anchor. */
+/** The cells of a building, starting with its anchor. */
 export function footprint(anchor: OddqCoordinate, shape: BuildingAreaType): OddqCoordinate[] {
   if (shape === BuildingAreaType.FourGird) return [anchor, ...beside(anchor, [LeftUp, Up, RightUp])];
   if (shape !== BuildingAreaType.SevenGrid) return [anchor];
@@ -33,26 +33,26 @@ export interface Place {
   cell: MapCell;
   cells: number[];
 }
-/** Free ground within its borders. `contacts`: buildings beside it, once for each side with which they touch it. */
+/** An area of free cells that is enclosed by buildings. `contacts`: buildings at its border, once for each touching side. */
 export interface Region {
   cells: number[];
   contacts: number[];
-  /** A camp building beside it. */
+  /** A camp building at its border. */
   fort?: number;
 }
 export interface Ground {
-  /** Cells that can be walked on → building there, or 0. */
+  /** Walkable cell → building there, or 0. */
   cells: ReadonlyMap<number, number>;
-  /** The neighbours of each of these cells, as far as they can be walked on. */
+  /** Cell → its walkable neighbours. */
   next: ReadonlyMap<number, readonly number[]>;
-  /** Buildings that can be held. */
+  /** Buildings that camps can capture. */
   places: ReadonlyMap<number, Place>;
   regions: readonly Region[];
 }
 
 const grounds = new WeakMap<object, Ground>();
 
-/** What the map consists of. It is worked out once. */
+/** Calculates the structure of the map once. */
 export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: Tables): Ground {
   const known = map && grounds.get(map);
   if (known) return known;
@@ -77,7 +77,7 @@ export function groundOf({ IslandMapConfig: map, IslandBuildingConfig: rows }: T
   return ground;
 }
 
-/** The free ground around a cell. The cell itself counts as free. */
+/** The free cells connected to a cell. The cell itself always counts as free. */
 export function regionAround(start: number, cells: Ground['cells']): Region {
   const contacts: number[] = [];
   const seen = new Set([start]);
@@ -102,14 +102,14 @@ function regionsOf(cells: Ground['cells']): Region[] {
   return regions;
 }
 
-/** Who holds a building, and since when. */
+/** The camp that holds a building, and its last change of owner. */
 type Holder = Pick<BuildingRecord, 'camp' | 'atkTime'>;
 export type Holders = (building: number) => Holder | undefined;
 
 /**
- * The camp to which free ground belongs: that of a camp building there, so nobody is ever shut in; else the one that holds most buildings
- * around it, whatever their shape; 0 without any. Between equals it is the camp that has taken none of its buildings there lately, so
- * ground changes hands only when somebody has more.
+ * The camp that owns a free area. A camp building at its border always decides, so that no player is locked in. Otherwise, it is the camp
+ * with most buildings at the border, or 0 if there are none. If camps are equal, the one without recent captures there wins, so that an
+ * area changes its owner only when a camp has more buildings.
  */
 export function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
   const owner = fort && holders(fort)?.camp;
@@ -125,7 +125,7 @@ export function campOfRegion({ contacts, fort }: Region, holders: Holders): numb
   return first?.[0] ?? 0;
 }
 
-/** The camp of every cell that can be walked on. */
+/** Walkable cell → the camp that owns it. */
 export type Territory = ReadonlyMap<number, number>;
 
 export function territoryOf(ground: Ground, holders: Holders): Territory {
@@ -138,7 +138,7 @@ export function territoryOf(ground: Ground, holders: Holders): Territory {
   return camps;
 }
 
-/** A march leads over the own ground, and over the two buildings at its ends. */
+/** A march may use cells of the player's own camp, and the buildings at its start and end. */
 export interface March {
   camp: number;
   from: number;
@@ -151,7 +151,7 @@ export const isOpen = (ground: Ground, territory: Territory, cell: number, { cam
   );
 };
 
-/** Buildings to which a march from a building can lead, without that building. */
+/** Buildings that can be reached from a building, without that building. */
 export function reachable(ground: Ground, territory: Territory, { camp, from }: Omit<March, 'to'>): Set<number> {
   const found = new Set<number>();
   const seen = new Set([from]);
@@ -165,7 +165,7 @@ export function reachable(ground: Ground, territory: Territory, { camp, from }: 
   return found;
 }
 
-/** Finds ways for the marches of a camp. */
+/** Path finder for the marches of a camp. */
 export class IslandHexAStar extends HexAStar {
   constructor(
     private readonly ground: Ground,
@@ -182,13 +182,13 @@ export class IslandHexAStar extends HexAStar {
   }
 }
 
-/** The shortest way between two buildings, from anchor to anchor. Empty: there is none. */
+/** The shortest path between the anchors of two buildings. Empty if there is none. */
 export function wayBetween(ground: Ground, territory: Territory, { camp, from, to }: March): number[] {
   const ways = new IslandHexAStar(ground, territory, camp);
   return (ways.getPath(new HexAStarNode(cellOf(from)), new HexAStarNode(cellOf(to))) ?? []).map(idOf);
 }
 
-/** Whether cells of a client's message are a march: `path` has all cells but the first. */
+/** Whether a path from a client message is a valid march. `path` does not include the first cell. */
 export function isWay(ground: Ground, territory: Territory, path: readonly number[], march: March): boolean {
   let last = march.from;
   for (const cell of path) {
@@ -198,7 +198,7 @@ export function isWay(ground: Ground, territory: Territory, path: readonly numbe
   return last === march.to && path.length > 0;
 }
 
-/** What the altars of a camp add, in percent, and how many of them it holds. */
+/** Effects of a camp's altars in percent, and the number of altars. */
 export function altarsOf(
   ground: Ground,
   { IslandAltarConfig }: Tables,

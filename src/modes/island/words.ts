@@ -32,7 +32,7 @@ export enum Words {
   NotMarching = 30099216, // 没有在行军
   JustCollected = 30099218, // 刚刚收取过，请稍候再来
   NoRefillInFight = 30104069, // 正在战斗中，请稍后再试
-  // ---- map and its screen
+  // ---- map and its window
   Attack = 30099057, // 进攻
   Defend = 30099058, // 驻防
   Hasten = 30099059, // 加速

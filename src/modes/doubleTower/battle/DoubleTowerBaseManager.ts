@@ -1,6 +1,6 @@
 import type { Battle } from './step';
 
-/** One of the managers that a battle owns. */
+/** Base class of the managers in a battle. */
 export class DoubleTowerBaseManager {
   constructor(protected readonly battle: Battle) {}
 

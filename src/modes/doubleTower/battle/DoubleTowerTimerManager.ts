@@ -4,9 +4,9 @@ type Callback = (elapsed: number) => void;
 
 /** A registered callback. */
 export class DoubleTowerTimerHandler {
-  /** Counts frames, else milliseconds. */
+  /** The delay is in frames, not in ms. */
   userFrame = false;
-  /** Runs until it is removed. */
+  /** Repeats until it is removed. */
   repeat = false;
   repeatCount = 0;
   delay = 0;
@@ -26,10 +26,10 @@ export class DoubleTowerTimerHandler {
   }
 }
 
-/** Timers on battle time: they pause with the battle. A function and its owner together are one registration. */
+/** Timers that use the battle's time, so they pause with the battle. A timer is identified by its function and owner. */
 export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
   private _handlers: DoubleTowerTimerHandler[] = [];
-  /** Handlers to be used again. */
+  /** Removed handlers, for reuse. */
   private idle: DoubleTowerTimerHandler[] = [];
   private _haveremove = false;
   private _currTime = 0;
@@ -49,7 +49,7 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
   Update(frames: number, ms: number): void {
     this._currFrame += frames;
     this._currTime += ms;
-    // Handlers that a callback adds run in the same update.
+    // Handlers added by a callback also run in this update.
     for (let i = 0; i < this._handlers.length; i++) {
       const handler = this._handlers[i];
       if (handler.remove || (handler.userFrame ? this._currFrame : this._currTime) < handler.exeTime) continue;
@@ -74,7 +74,7 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
     });
   }
 
-  /** Runs after each delay in ms. A count of 0 runs until it is removed. */
+  /** Calls the function at intervals in ms. With `count` 0 it repeats until it is removed. */
   doTimer(
     delay: number,
     count: number,
@@ -86,7 +86,7 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
     this.create(false, delay, count, method, owner, done, doneOwner);
   }
 
-  /** Runs after each delay in frames. */
+  /** Calls the function at intervals in frames. */
   doFrame(
     delay: number,
     count: number,

@@ -4,8 +4,8 @@ import type { BattleEvent, BattleEvents } from '../constants';
 type Handler = (...args: never[]) => void;
 
 /**
- * Events of one battle. Its rules hear them here, in battle time, so that a battle runs the same without a screen. The screens hear them on
- * the game's bus.
+ * Events of a battle. Its rules use this bus, which follows the battle's time, so that a battle also runs without a screen. The events are
+ * then sent to the game's message bus for the windows.
  */
 export class BattleBus {
   private readonly listeners = new Map<string, { handler: Handler; owner: unknown }[]>();
@@ -37,19 +37,19 @@ export class BattleBus {
         );
   }
 
-  /** Delivers at once. */
+  /** Delivers an event immediately. */
   send<Name extends BattleEvent>(name: Name, ...args: BattleEvents[Name]): void {
     this.deliver(name, args);
     if (this.isShown) MessageCenter.ins().dispatchImmediate<string>(name, ...args);
   }
 
-  /** Delivers before the next step. */
+  /** Delivers an event before the next step. */
   post<Name extends BattleEvent>(name: Name, ...args: BattleEvents[Name]): void {
     if (this.listeners.get(name)?.length) this.queue.push([name, args]);
     if (this.isShown) MessageCenter.ins().dispatch<string>(name, ...args);
   }
 
-  /** Delivers what was posted. */
+  /** Delivers all waiting events. */
   flush(): void {
     if (!this.queue.length) return;
     const queue = this.queue;

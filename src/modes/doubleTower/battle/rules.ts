@@ -3,7 +3,7 @@ import type { Battle } from './step';
 import type { DoubleTowerBaseEntity } from './units/DoubleTowerBaseEntity';
 import type { DoubleTowerBaseEntitySnapshotData } from './units/snapshot';
 
-/** How a hit ends. */
+/** Results of a hit. */
 export const [MISS, NORMAL, CRITICAL] = [0, 1, 2];
 
 export interface DamageResult {
@@ -12,7 +12,7 @@ export interface DamageResult {
 }
 
 const [LEAST_SHARE, CRITICAL_FACTOR] = [0.1, 1.5];
-/** Kinds of buffs that raise damage; see `skills/effects`. */
+/** Types of buffs that increase damage; see `skills/effects`. */
 const [BY_VICTIM_HP, ON_SUFFERING, BURNING, POISONED] = [32, 57, 101, 102];
 
 const chance = (value: number): number => Math.min(Math.max(value, 0), 1);
@@ -55,7 +55,7 @@ function EnhanceDamageByAttackDebuff1(damage: number, attacker: DoubleTowerBaseE
   return damage * (1 + buffs.reduce((sum, buff) => sum + buff.GetAttrValueWithLayer(), 0) / PERCENT);
 }
 
-/** Extra damage from the victim's maximum HP for each of the side's heroes of an occupation. */
+/** Additional damage from the victim's maximum HP, for each hero of an occupation on the attacker's side. */
 function GetEnhanceDamageByVictimHpPer(battle: Battle, attacker: DoubleTowerBaseEntity, victim: DoubleTowerBaseEntity) {
   let extra = 0;
   for (const buff of attacker.GetBuffListByEffectType(BY_VICTIM_HP)) {
@@ -65,7 +65,7 @@ function GetEnhanceDamageByVictimHpPer(battle: Battle, attacker: DoubleTowerBase
   return extra;
 }
 
-/** What an amount of damage or healing becomes. Reads the attacker as he was when he struck, and the victim as he is. */
+/** Calculates the actual damage or healing. Uses the attacker's attributes at the time of the attack, and the victim's current ones. */
 export function CalculateDamage(
   battle: Battle,
   attacker: DoubleTowerBaseEntitySnapshotData | null | undefined,
@@ -114,10 +114,10 @@ export function CalculateDamage(
 }
 const CRIT_BONUSES = Object.entries(Skill.BuffCritAttrMap).map(([kind, attribute]) => [Number(kind), attribute]);
 
-/** Drops the fraction, but not what is only a rounding error below a whole number. */
+/** Rounds down, but tolerates rounding errors just below a whole number. */
 const whole = (value: number): number => Math.floor(value + 1e-7);
 
-/** Index of an entry, drawn in proportion to its weight; -1 if none can be drawn. */
+/** Returns the index of a random entry by weight; -1 if all weights are 0. */
 export function GetRandomIndexByIdAndWeight(battle: Battle, list: readonly { weight: number }[]): number {
   const total = list.reduce((sum, { weight }) => sum + Math.max(weight, 0), 0);
   if (!total) return -1;
@@ -128,7 +128,7 @@ export function GetRandomIndexByIdAndWeight(battle: Battle, list: readonly { wei
   });
 }
 
-/** Up to three different heroes of the pool; those at their highest star are left out by their weight. */
+/** Draws up to three different heroes. Heroes with the maximum number of stars have the weight 0. */
 export function drawOffer(battle: Battle, pool: readonly number[], camp: 1 | 2, count = 3): number[] {
   const rows = battle.tables.DoubleTowerHeroConfig;
   const left = pool.flatMap((id) => {

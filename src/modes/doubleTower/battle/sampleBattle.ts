@@ -3,7 +3,7 @@ import type { DoubleTowerBase, DoubleTowerHeroRow } from '../tables';
 import type { BattleSetup, SideSetup } from './setup';
 import { Battle } from './step';
 
-// A small battle for tests: no waves, heroes without skills, and only the tables that a test gives.
+// A small battle for tests: no waves, heroes without skills, and only the tables given by the test.
 
 export const heroRow = (id: number, more: Partial<DoubleTowerHeroRow> = {}): DoubleTowerHeroRow => ({
   id,

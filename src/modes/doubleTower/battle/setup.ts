@@ -3,18 +3,18 @@ import type { FormationBonus } from '../heroes';
 import type { BattleShow } from './show';
 import type { Battle } from './step';
 
-/** One side as it enters the battle. */
+/** Data of a side at the start of a battle. */
 export interface SideSetup {
-  /** Heroes whose cards can come. */
+  /** Heroes whose cards can be drawn. */
   heroes: readonly number[];
   levelOf(hero: number): number;
   bonuses: readonly FormationBonus[];
-  /** Halos of the formation. */
+  /** Ids of the halos from the formation. */
   halos: readonly number[];
   chariotHp: number;
 }
 
-/** Plays the opponent. */
+/** Controls a side of the battle. */
 export interface Driver {
   StartGame(): void;
   Update(frames: number): void;
@@ -26,13 +26,13 @@ export interface BattleSetup {
   tables: Tables;
   /** `NORMAL_BATTLE` or `RANKED_BATTLE`. */
   type: number;
-  /** Equal seeds and equal choices give equal battles. */
+  /** Battles with the same seed and the same actions have the same result. */
   seed?: number;
   sides: Readonly<Record<1 | 2, SideSetup>>;
-  /** Plays side 2. */
+  /** Creates the driver of side 2. */
   opponent?: (battle: Battle) => Driver;
-  /** Plays side 1 in place of the player, in tests. */
+  /** For tests: creates a driver of side 1, instead of the player. */
   player?: (battle: Battle) => Driver;
-  /** Draws everything. Rules work without it. */
+  /** Draws the battle. The rules work without it. */
   show?: BattleShow;
 }

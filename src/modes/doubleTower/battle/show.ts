@@ -4,7 +4,7 @@ import type { DoubleTowerChariotEntity } from './units/DoubleTowerChariotEntity'
 import type { DoubleTowerHeroEntity } from './units/DoubleTowerHeroEntity';
 import type { DoubleTowerSoldierEntity } from './units/DoubleTowerSoldierEntity';
 
-/** Battle frames after which effects on the whole screen hit. */
+/** Delay in battle frames until full-screen effects cause damage. */
 export const HIT_FRAMES = 24;
 
 export interface Point {
@@ -12,7 +12,7 @@ export interface Point {
   y: number;
 }
 
-/** What a battle's rules ask of a picture. Each entity has one, except in battles that nobody sees. */
+/** Functions of a displayed entity that the rules call. Battles without a screen have no models. */
 export interface Model {
   EntityId: number;
   x: number;
@@ -28,12 +28,12 @@ export interface Model {
   SetAnimTimeScale(scale: number): void;
   SetAnimation(track: number, name: string, loop?: boolean, speed?: number): unknown;
   OnMove(distance: number): void;
-  /** Effects of buffs. Buffs use their serial number as key; slot 1 lasts, 2 plays at each effect, 3 at the end. */
+  /** Shows the effect of a buff, identified by the buff's serial number. Slot 1: permanent, 2: at each activation, 3: at the end. */
   AddVFX(key: number, effect: number | undefined, slot: number): void;
   RemoveVFX(key: number, slot: number): void;
-  /** Another clip of an effect that lasts. */
+  /** Changes the animation of a permanent effect. */
   SwitchVFX(key: number, slot: number, animation: string): void;
-  /** Plays an effect once at a point of the scene, by default where the entity is hit. */
+  /** Plays an effect once at a point of the scene, by default at the hit point of the entity. */
   createEffSpine(
     name: string,
     layer?: number,
@@ -53,9 +53,9 @@ export interface ChariotModel extends Model {
   SetStandAnimationByLv(level: number): void;
   ShowUpgrade(level: number): void;
   SetDieAnimationByLv(level: number): void;
-  /** The entrance: comes `distance` pixels to its place. */
+  /** Plays the entrance: moves `distance` px to its position. */
   born(distance: number, end: () => void): void;
-  /** The arrow over the next free seat; hidden without a seat. */
+  /** Shows an arrow above a free seat. Undefined hides it. */
   markSeat(seat: number | undefined): void;
   /** The shield around the chariot. */
   showShield(value: number, level: number): void;
@@ -71,7 +71,7 @@ export interface HeroModel extends Model {
 export interface SoldierModel extends Model {
   UpdateTimesShieldLabel(count: number): void;
   updateLifeTimeProgress?(lived: number, total: number): void;
-  /** Summoned units fly from here to their place. */
+  /** Moves a summoned unit from this point to its position. */
   flyFrom?(start: Point): void;
 }
 
@@ -79,25 +79,25 @@ export interface BulletModel {
   SetPos(point: Point): void;
   rotation: number;
   visible: boolean;
-  /** Plays the effect of the hit at a point, then goes. */
+  /** Plays the hit effect at a point, then removes the model. */
   playHit(name: string, scale: number, isMirrored: boolean, at: Point): void;
   Release(): void;
 }
 
-/** Makes the pictures of a battle. */
+/** Creates the models and effects of a battle. */
 export interface BattleShow {
   chariot(entity: DoubleTowerChariotEntity): ChariotModel;
   hero(entity: DoubleTowerHeroEntity, show: ShowRow): HeroModel;
   soldier(entity: DoubleTowerSoldierEntity, show: ShowRow): SoldierModel;
   bullet(res: BulletRes, scale: number, isUpsideDown: boolean): BulletModel;
   sound(name: string): void;
-  /** A coin jumps from a fallen soldier to the purse. */
+  /** Shows a coin that moves from a defeated soldier to the purse. */
   coin(from: Point): void;
-  /** An effect in the scene, once. It hits after `HIT_FRAMES`, which the rules count themselves. */
+  /** Plays an effect once. The rules apply its damage after `HIT_FRAMES`. */
   effect(name: string, at: Point, camp: number, scale?: number): void;
-  /** A balloon with a gift comes down for a side. It opens after `FLIGHT`. */
+  /** Shows a balloon that comes down on a side. It opens after `FLIGHT`. */
   balloon?(camp: Camp): void;
-  /** What is in it: coins, or equipment that flies to the side's head. */
+  /** Shows its contents: coins, or equipment that moves to the status bar. */
   coinBurst?(camp: Camp): void;
   equipment?(camp: Camp, id: number): void;
 }

@@ -9,7 +9,7 @@ export interface SeatedHero {
   star: number;
 }
 
-/** What a side has reached in the battle. */
+/** Progress of a side in the battle. */
 export class Side {
   level = 1;
   refreshes = 0;
@@ -20,12 +20,12 @@ export class Side {
 
 const REFRESH_COST = [10, 5, 60] as const;
 
-/** State of both sides, and the battle's luck. */
+/** Data of both sides, and the battle's random numbers. */
 export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
   /** Frames since the start. */
   NowFrame = 0;
   BattleResult = UNDECIDED;
-  /** Chariots that were protected from their end once. */
+  /** Sides whose chariot has already survived once because of a skill. */
   readonly ProtectChariots: number[] = [];
   readonly sides: Readonly<Record<Camp, Side>>;
   private readonly luck: SeededRandom;
@@ -37,7 +37,7 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
     this.sides = { 1: new Side(sides[1]), 2: new Side(sides[2]) };
   }
 
-  /** A whole number from `min` to `max - 1`. */
+  /** Returns a random whole number from `min` to `max - 1`. */
   Random(min: number, max: number): number {
     return Math.max(min, Math.min(this.luck.nextVal(min, max), max - 1));
   }
@@ -55,7 +55,7 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
     this.sides[2].refreshes = count;
   }
 
-  /** Seats a hero, or raises the star of the one who sits there already. */
+  /** Adds a hero to a seat, or a star if he is already there. */
   AddHero(seat: number, heroId: number, camp: Camp): void {
     const { seats } = this.sides[camp];
     const seated = seats.get(seat);
@@ -71,7 +71,7 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
     return this.find(heroId, camp)?.[1].star ?? 0;
   }
 
-  /** 0 for a hero who does not sit on the chariot. */
+  /** Returns the hero's seat; 0 if he is not on the chariot. */
   GetHeroSitByHeroId(heroId: number, camp: Camp): number {
     return this.find(heroId, camp)?.[0] ?? 0;
   }
@@ -84,7 +84,7 @@ export class DoubleTowerBattleDataManager extends DoubleTowerBaseManager {
     return this.sides[camp].seats;
   }
 
-  /** The lowest free seat. */
+  /** Returns the first free seat. */
   GetCurAddSit(camp: Camp): number {
     let seat = 1;
     while (this.sides[camp].seats.has(seat)) seat++;

@@ -13,13 +13,13 @@ import { DoubleTowerBulletManager } from './units/DoubleTowerBulletManager';
 import { DoubleTowerEntityManager } from './units/DoubleTowerEntityManager';
 import { Waves } from './waves';
 
-/** States of a battle. Players may act while it is paused, but not after its end. */
+/** States of a battle. Actions are possible while it is paused, but not after its end. */
 export const [PAUSED, RUNNING, ENDED] = [0, 1, 2];
 
 /** Duration of a step in ms. */
 export const STEP = 1000 / FRAMES;
 
-/** A battle between two chariots. It needs no screen: whoever calls `step` plays it. */
+/** A battle between two chariots. It works without a screen; call `step` to advance it. */
 export class Battle {
   state = PAUSED;
   readonly tables: Tables;
@@ -34,7 +34,7 @@ export class Battle {
   readonly search: DoubleTowerSearchTargetManager;
   readonly timers: DoubleTowerTimerManager;
   readonly waves: Waves;
-  /** Players of the sides; the player himself has none. */
+  /** Computer opponents that control a side. The player's side has none. */
   readonly drivers: Driver[];
 
   constructor(readonly setup: BattleSetup) {
@@ -73,7 +73,7 @@ export class Battle {
       for (const halo of this.data.sides[camp].setup.halos) this.halos.AddHalo(camp, halo, -1);
   }
 
-  /** One step of 60 a second. Returns the result once it is decided. */
+  /** Advances the battle by `frames` of 1/60 s. Returns the result, or `UNDECIDED`. */
   step(frames = 1, ms = frames * STEP): number {
     if (this.state !== RUNNING) return this.data.BattleResult;
     const { data } = this;
@@ -92,7 +92,7 @@ export class Battle {
     return result;
   }
 
-  /** Who has won by now. At the time limit the greater share of HP wins, and a draw is lost. */
+  /** Returns the current result. At the time limit, the side with the higher share of HP wins; a draw is a defeat. */
   checkGameOver(): number {
     const [mine, enemy] = this.entities.GetAllChariotEntity();
     if (this.data.NowFrame >= (this.tables.DoubleTowerBaseConfig?.CombatTimeLimit ?? Infinity))

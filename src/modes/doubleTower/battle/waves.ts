@@ -4,7 +4,7 @@ import type { Battle } from './step';
 /** Frames before the first soldier of a batch. */
 const PAUSE = 60;
 
-/** Both chariots send the same soldiers at the same time. */
+/** Creates the soldiers. Both sides get the same ones at the same time. */
 export class Waves {
   private rows = new Map<number, Map<number, WaveRow>>();
   private batch = 1;

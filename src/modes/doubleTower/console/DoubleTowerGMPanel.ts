@@ -9,7 +9,7 @@ import { RANKED_BATTLE } from '../constants';
 import { runCommand } from './commands';
 
 export interface DoubleTowerGMPanel extends DoubleTowerGMPanelSkin {}
-/** A tester's command line in a running battle. */
+/** Console for testers during a battle. */
 export class DoubleTowerGMPanel extends BaseEuiView {
   private closed?: () => void;
   private createHero?: (hero: number) => void;
@@ -45,7 +45,7 @@ export class DoubleTowerGMPanel extends BaseEuiView {
     });
   }
 
-  /** Names the heroes whose figure lacks a bone. */
+  /** Lists the heroes whose animation does not have this bone. */
   private async testSpines(bone: string): Promise<void> {
     const ids = records(GameModules.Config.DoubleTowerHeroConfig)
       .map(({ id }) => id)

@@ -2,7 +2,7 @@ import { say } from '../../../core/text/say';
 import type { Battle } from '../battle/step';
 import { type Camp, LOST, WON } from '../constants';
 
-/** What commands need of the screen. */
+/** Functions of the window that commands use. */
 export interface ConsoleScreen {
   createHero?: (hero: number) => void;
   tip(words: string): void;
@@ -10,13 +10,13 @@ export interface ConsoleScreen {
   testSpines(bone: string): void;
 }
 
-/** A number of a command line; `fallback` for a missing or wrong one. */
+/** Parses a number. Returns `fallback` if it is missing or invalid. */
 const numberOr = (word: string | undefined, fallback: number): number => {
   const value = word ? Number(word) : Number.NaN;
   return Number.isNaN(value) ? fallback : value;
 };
 
-/** Runs a command line of a tester in a running battle. */
+/** Runs a test command in the current battle. */
 export function runCommand(line: string, battle: Battle, screen: ConsoleScreen): void {
   const [command, ...words] = line.split(' ');
   const { rewards, entities, data, tables } = battle;

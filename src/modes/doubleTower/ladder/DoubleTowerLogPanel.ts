@@ -14,7 +14,7 @@ const AGO = 30036363; // 前
 const [LOST_GROUND, WON_GROUND] = ['ui_ptjj_bm_tiao1', 'ui_ptjj_bm_tiao2'];
 
 export interface DoubleTowerLogCell extends DoubleTowerLogCellSkin {}
-/** A ranked battle. Lost ones can be answered once. */
+/** A ranked battle. After a defeat, the player can take revenge once. */
 export class DoubleTowerLogCell extends ItemRenderer<RankLog> {
   protected override childrenCreated(): void {
     super.childrenCreated();

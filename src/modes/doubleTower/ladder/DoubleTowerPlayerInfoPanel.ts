@@ -15,13 +15,13 @@ const TITLE = 30020097; // 玩家信息
 const ABOUT_DUELS = 30036375; // 切磋不消耗双塔令，也不影响段位
 /** The system of the heroes' boards. */
 const BOARDS = 228;
-/** Most heroes in a row, and height of a row in px. */
+/** Maximum number of heroes in a row, and height of a row in px. */
 const [IN_ROW, ROW] = [5, 150];
 
 // biome-ignore lint/suspicious/noExplicitAny: the same as other windows get of a player
 type PlayerDetail = any;
 
-/** Opens the profile of somebody in the ranking. */
+/** Opens the profile of a player in the ranking. */
 export function showProfile(dbid: string | null | undefined): void {
   if (!dbid || !isPlayer(dbid)) return;
   GameModules.DoubleTowerModel.sendGetRankDetial(dbid, (detail, rank) =>
@@ -41,7 +41,7 @@ export class DoubleTowerFormationView extends DetailPanel<[skills: FormationSkil
 }
 
 export interface DoubleTowerPlayerInfoPanel extends DoubleTowerPlayerInfoPanelSkin {}
-/** Double tower profile of another player: details, rank and the line-up of his defence. */
+/** Profile of another player: details, rank and the line-up of his defence. */
 export class DoubleTowerPlayerInfoPanel extends BaseEuiView {
   private rank: TowerRank | undefined;
 

@@ -14,10 +14,10 @@ import { showProfile } from './DoubleTowerPlayerInfoPanel';
 import { doubleTowerRanks } from './ranks';
 
 const REWARDS = 30020036; // 奖励
-/** Places with a row of their own. */
+/** Number of ranks with a separate row. */
 const MEDALS = 3;
 
-/** Row of the ranking. A tap on the avatar shows the player, one on the badge his line-up. */
+/** A row of the ranking. A tap on the portrait opens the player's details, a tap on the badge his line-up. */
 export class DoubleTowerRankItem extends TopRankRow {
   protected readonly ranks = doubleTowerRanks;
   protected showPlayer = showProfile;
@@ -55,7 +55,7 @@ export class DoubleTowerRankPanel extends TopRankPage {
 }
 
 export interface DoubleTowerRankRewardItem extends DoubleTowerRankRewardItemSkin {}
-/** Rewards for a range of positions. The first three have the badge of the highest rank. */
+/** Rewards for a range of ranks. The first three have the highest badge. */
 export class DoubleTowerRankRewardItem extends ItemRenderer<RankRewardRow> {
   protected override dataChanged(): void {
     const { from, to, text, rewardList } = this.data;
@@ -69,7 +69,7 @@ export class DoubleTowerRankRewardItem extends ItemRenderer<RankRewardRow> {
   }
 }
 
-/** Rewards for positions in the ranking at the end of the season. */
+/** Rewards by rank at the end of the season. */
 export class DoubleTowerRankRewardPanel extends RankRewardPage {
   static override NAME = REWARDS;
 
@@ -87,7 +87,7 @@ export class DoubleTowerRankRewardPanel extends RankRewardPage {
     }));
 }
 
-/** Ranking and its rewards. */
+/** Window with the ranking and its rewards. */
 export class DoubleTowerRankMainWin extends TabPopup {
   protected override pages(): SystemPage[] {
     return [{ page: DoubleTowerRankPanel }, { page: DoubleTowerRankRewardPanel }];

@@ -59,7 +59,7 @@ export class DoubleTowerRankSeasonRewardsPanel extends RewardsPage {
 tabs.Type(DoubleTowerRankRewardsType.First)(DoubleTowerRankFirstRewardsPanel);
 tabs.Type(DoubleTowerRankRewardsType.Season)(DoubleTowerRankSeasonRewardsPanel);
 
-/** Rewards of ranks: first-time and at the end of the season. Opens on a tab type or page. */
+/** Window with the rewards for reaching ranks and for the season. Opens on a tab type or page. */
 export class DoubleTowerRankRewardsWin extends TabPopup {
   static Type = tabs.Type;
   static createDataByType = tabs.createDataByType;

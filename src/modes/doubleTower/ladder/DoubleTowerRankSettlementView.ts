@@ -11,9 +11,9 @@ import { doubleTowerRanks } from './ranks';
 import { type RankStep, rankSteps } from './rules';
 
 const CROWN = 30036338; // 第{0}
-/** Time in ms that a star takes. */
+/** Duration in ms of the animation of a star. */
 const STAR = 700;
-/** Position of the badge while it falls, relative to its place. */
+/** Vertical positions of the falling badge, relative to its final one. */
 const [ABOVE, NEAR] = [-38, -11];
 const shown = { alpha: 1 };
 
@@ -34,7 +34,7 @@ export class DoubleTowerRankSettlementView extends DoubleTowerSettlementView {
     return rankSteps(Config, model.lastMyPoint, model.myPoint);
   }
 
-  /** Plays the way from the former rank to the new one. */
+  /** Plays the change from the old rank to the new one. */
   async playAnim(): Promise<void> {
     const { DoubleTowerModel: model } = GameModules;
     const [before, now] = [model.lastMyPoint, model.myPoint].map((point) => model.getRankAndStar(point));
@@ -68,7 +68,7 @@ export class DoubleTowerRankSettlementView extends DoubleTowerSettlementView {
     return this.rankStarLayer.playAnim(false, star, STAR);
   }
 
-  /** Moves a part. Ends with it, or at once when the window has closed. */
+  /** Plays an animation. The promise also resolves when the window closes. */
   private move(part: object, movements: readonly Movement[]): Promise<void> {
     return new Promise((done) => chain(part, movements).call(done));
   }

@@ -7,15 +7,15 @@ import { CommonSettlementView, type Settlement } from '../../../ui/popups/settle
 const CLAIM = 30036303; // 领取奖励
 const CONFIRM = 30020129; // 确定
 const [PLAIN, BRIGHT] = ['BtnNavyBlue0Skin', 'BtnYellow0Skin'];
-/** The advert that doubles the reward. */
+/** Id of the advert that doubles the reward. */
 const DOUBLING = 9;
-/** Guides of the first battle. */
+/** Ids of the tutorials of the first battle. */
 const GUIDES = [1034, 1035];
 
 /** Result of a normal battle, with its reward. */
 export class DoubleTowerSettlementView extends CommonSettlementView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** True from a tap until the reward has come. */
+  /** The claim of the reward is running. */
   private isClaiming = false;
 
   protected override OnOpen(data: Settlement): void {
@@ -60,7 +60,7 @@ export class DoubleTowerSettlementView extends CommonSettlementView {
   }
 }
 
-/** Result of a duel, which changes nothing. */
+/** Result of a duel. It has no consequences. */
 export class DoubleTowerDuelSettlementView extends DoubleTowerSettlementView {
   override updateBtn(): void {
     this.certainBtn.label = text(CONFIRM);

@@ -17,7 +17,7 @@ export class DoubleTowerRankIcon extends RankBadge {
 }
 
 export interface DoubleTowerRankSpineIcon extends DoubleTowerRankSpineIconSkin {}
-/** A badge that shines. */
+/** A badge with a shining animation. */
 export class DoubleTowerRankSpineIcon extends ItemRenderer<{ rank: number; order?: number }> {
   static getMaxRank = DoubleTowerRankIcon.getMaxRank;
 
@@ -28,7 +28,7 @@ export class DoubleTowerRankSpineIcon extends ItemRenderer<{ rank: number; order
 }
 
 export interface DoubleTowerRankStarNode extends DoubleTowerRankStarNodeSkin {}
-/** A star of a rank, held or not. */
+/** A star of a rank. The player may have it or not. */
 export class DoubleTowerRankStarNode extends ItemRenderer<{ isHeld: boolean }> {
   protected override dataChanged(): void {
     this.currentState = this.data.isHeld ? 'held' : 'empty';
@@ -40,7 +40,7 @@ const SETTLE = 2;
 const BETWEEN = 80;
 
 export interface DoubleTowerRankStarLayer extends DoubleTowerRankStarLayerSkin {}
-/** The stars of a rank, along a bar. */
+/** The stars of a rank in a row. */
 export class DoubleTowerRankStarLayer extends Component {
   private count = 1;
 
@@ -62,7 +62,7 @@ export class DoubleTowerRankStarLayer extends Component {
     this.starList.updateData(Array.from({ length: count }, (_, place) => ({ isHeld: place < held })));
   }
 
-  /** A star is won or lost. Ends when it has changed. */
+  /** Plays the animation of a won or lost star. The promise resolves at its end. */
   async playAnim(isUp: boolean, star: number, duration = 3000): Promise<void> {
     const step = duration / Math.max(1, this.count - 1);
     const held = isUp ? star : Math.max(0, star - 1);

@@ -5,7 +5,7 @@ import type { ScoreRanks } from '../../base/ranks/scoreRanks';
 const model = () => GameModules.DoubleTowerModel;
 const row = (rank: number | null) => GameModules.Config.DoubleTowerRankConfig?.[rank ?? 0];
 
-/** The ranks of the double tower. Only the points within the highest rank are shown. */
+/** The ranks of the double tower. Points are only displayed for the highest one. */
 export const doubleTowerRanks: ScoreRanks = {
   rankOf: (point) => model().getRankAndStar(point).rank,
   iconOf: (rank) => row(rank)?.icon ?? '',

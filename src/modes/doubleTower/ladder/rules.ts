@@ -3,13 +3,13 @@ import type { Stack } from '../../../ui/rows';
 import type { RankLog } from '../messages';
 import type {} from '../tables';
 
-// Ranks of the double tower. Also used by the local server.
+// Rules of ranks, also for the local server.
 
 declare module '../../../core/config/rows' {
   interface TableColumns {
     'modes/doubleTower/ladder': {
       DoubleTowerRankConfig: Rows<{ icon: string }>;
-      /** `rank`: the robot's opponents have this rank. */
+      /** `rank`: the rank at which players meet this robot. */
       DoubleTowerRankRobotConfig: Rows<{ id: number; rank: number }>;
       /** Rewards for positions in the ranking at the end of a season. */
       DoubleTowerOrderRewardsConfig: Rows<{ id: number; rankMin: number; rankMax?: number; rewards: Stack[] }>;
@@ -23,7 +23,7 @@ export interface RankAndStar {
   maxStar: number;
 }
 
-/** The rank for a number of points, with the stars held within it. */
+/** Returns the rank for a number of points, and the stars within it. */
 export function rankAndStar({ DoubleTowerRankConfig }: Tables, point: number): RankAndStar {
   const rows = records(DoubleTowerRankConfig);
   const row = rows.findLast((one) => one.point <= Math.max(0, point)) ?? rows[0];
@@ -34,24 +34,27 @@ export function rankAndStar({ DoubleTowerRankConfig }: Tables, point: number): R
 export const maxRank = ({ DoubleTowerRankConfig }: Tables): number =>
   Math.max(1, ...records(DoubleTowerRankConfig).map(({ id }) => id));
 
-/** Change of points by a result: the first rank loses none. */
+/** Change of points after a battle. Players of the first rank lose none. */
 export const pointChange = (tables: Tables, point: number, hasWon: boolean): number => {
   if (hasWon) return 1;
   return rankAndStar(tables, point).rank > 1 ? -1 : 0;
 };
 
-/** The last battle that somebody won against the player, if he has not answered it yet. */
+/** The last defeat against this opponent for which the player has not taken revenge. */
 export const unanswered = (log: readonly RankLog[], dbid: string): RankLog | undefined =>
   log.findLast((one) => one.dbid === dbid && one.score < 0 && one.revenge === 0);
 
-/** One change of the badge after a ranked battle. */
+/** A step of the badge's animation after a ranked battle. */
 export interface RankStep {
   kind: 'starUp' | 'rankUp' | 'starDown' | 'rankDown';
   /** The star or rank. */
   value: number;
 }
 
-/** The steps from one number of points to another. The highest rank shows positions, so nothing leads on from there. */
+/**
+ * The animation steps from one number of points to another. They end at the highest rank, which shows the position in the ranking instead
+ * of stars.
+ */
 export function rankSteps(tables: Tables, before: number, after: number): RankStep[] {
   const steps: RankStep[] = [];
   const top = maxRank(tables);

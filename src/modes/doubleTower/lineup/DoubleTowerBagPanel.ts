@@ -24,7 +24,7 @@ const JOBS = [0, 1, 2, 3, 4, 5];
 export const lineupNames = (): string[] => [say('阵容一'), say('阵容二'), say('阵容三')].slice(0, LINEUPS);
 
 export interface DoubleTowerBagPanel extends DoubleTowerBagPanelSkin {}
-/** Editor of the line-ups. Drag cards between the line-up and the player's heroes. */
+/** Editor of the line-ups. The player drags cards between a line-up and the list of his heroes. */
 export class DoubleTowerBagPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -85,7 +85,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
     CommonDescPop2.show({ bindNode: this.helpBtn, textFlow });
   }
 
-  /** One line-up always defends, so it cannot be unticked. */
+  /** One line-up is always used for the defence, so the player can only select another one. */
   private defend(): void {
     const { DoubleTowerModel: model } = GameModules;
     this.defenceBox.selected = true;
@@ -108,7 +108,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
       return cell?.data.state === DoubleTowerBagHeroCellStateType.normal ? cell : undefined;
     };
     let marked: DoubleTowerBagHeroCell | undefined;
-    // The list can be refreshed during a drag, so remember the id.
+    // The list may be updated during a drag, so remember the id.
     let held = 0;
     const common = {
       copy: ({ data }: DoubleTowerBagHeroCell): DisplayObject => {
@@ -140,7 +140,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
     });
   }
 
-  /** One of the player's heroes takes a place in the line-up. */
+  /** Moves a hero from the list into the line-up. */
   private join(hero: number, place: DoubleTowerBagHeroCell): void {
     const { DoubleTowerModel: model } = GameModules;
     const outgoing = place.data.id || undefined;
@@ -148,7 +148,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
     if (model.IsCanExchange(hero, position, true)) model.ExchangeBattleHero(hero, outgoing);
   }
 
-  /** A hero of the line-up was dropped on another place of it, or on one of the player's heroes. */
+  /** Called when a hero of the line-up was dropped on another place, or on a hero in the list. */
   private leave(hero: number, { data, parent }: DoubleTowerBagHeroCell): void {
     const { DoubleTowerModel: model } = GameModules;
     if (parent !== this.teamHeroList) {

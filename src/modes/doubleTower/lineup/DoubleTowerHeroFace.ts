@@ -10,7 +10,7 @@ import { jobIcon, jobOf } from '../../valhalla/heroes/jobs';
 
 const LEVEL = 30020021; // {0}级
 
-/** A hero as cards show him. The digits behind the point of the level are the formation's bonus. */
+/** Data of a hero's card. The decimal places of the level contain the bonus of the formation. */
 export interface HeroFace {
   id: number;
   curLv?: number;

@@ -26,21 +26,21 @@ const [ENOUGH, NONE] = [
   { textColor: 0x27e580, strokeColor: 0x135758 },
   { textColor: 0xf66767, strokeColor: 0x871d1a },
 ];
-/** Interval of the background's steps in ms, and the x at which a strip returns to the other end. */
+/** Background: update interval in ms, and the positions at which a strip disappears on one side and appears on the other. */
 const [STEP, GONE, AGAIN] = [16, -1989, 663];
-/** The second layer is closer and moves faster. */
+/** Factor for the speed of the front layer. */
 const CLOSE = 1.5;
-/** Frames in which the ship rises or sinks, and its lowest and highest place. */
+/** Duration in frames of the ship's movement, and its lowest and highest position. */
 const [SWELL, LOW, HIGH] = [50, 104, 96];
 const IDLE = 'm_stand_1';
 const HERO_SIZE = 0.3;
-/** Guides: the way into the first battle, and its cards. */
+/** Ids of the tutorials that lead to the first battle and explain its cards. */
 const FIRST_BATTLE = [1033, 1034];
-/** The number of this window in guides. */
+/** Id of this window in tutorials. */
 const GUIDED = 405;
 
 export interface DoubleTowerMainPanel extends DoubleTowerMainPanelSkin {}
-/** Entrance of the double tower. Heroes ride the player's chariot. */
+/** Main window of the double tower. Shows heroes on the player's chariot. */
 export class DoubleTowerMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override LAYER_LEVEL = LayerManager.UI_Popup;
@@ -54,7 +54,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.DoubleTower, showTip !== false);
   }
 
-  /** Lets the heroes of the last battle ride the chariot. Those of whom one is already there stay out. */
+  /** Saves the heroes of the last battle, to show them on the chariot. Of heroes who exclude each other, only one is saved. */
   static updateLocalHeroDict(seats: Readonly<Record<number, { heroId: number } | undefined>>): void {
     const { DoubleTowerHeroConfig } = GameModules.Config;
     const known = Object.values(DoubleTowerLocalStorageUtils.getMainHeroIdDict());
@@ -112,7 +112,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     GameModules.SoundManager?.playMapBgm();
   }
 
-  /** Shows a new player the way into his first battle, once. A guide that leads through this window goes on instead. */
+  /** Starts the tutorial that leads to the first battle, once. If another one is running here, it continues instead. */
   private leadIn(): void {
     const { GuideUtil: guides, Config } = GameModules;
     if (!this.isShow() || !guides) return;
@@ -143,12 +143,12 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     UIUtils.setGray(this.rankBtn, !canRank);
   }
 
-  // ---- the chariot and its riders
+  // ---- chariot and heroes
 
   private showChariot(): void {
     const { ShipModelId, ChariotMaxLevel } = DoubleTowerConst;
     const { res } = GameModules.Config.DoubleTowerShowConfig?.[ShipModelId] ?? {};
-    // Seen from the player's side.
+    // The ship is seen from behind.
     this.chariot.res = res ? `${res}_b` : '';
     this.chariot.setAnimation(0, `stand_${ChariotMaxLevel}`, true);
     chain(
@@ -184,7 +184,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
       this.placeHero(Number(seat), hero);
   }
 
-  /** The first riders come from the line-up. */
+  /** Uses heroes of the line-up if none are saved. */
   private chooseHeroes(): void {
     const heroes = [...GameModules.DoubleTowerModel.GetBattleTeamHeros()];
     const { HeroMaxNum } = DoubleTowerMainPanel;

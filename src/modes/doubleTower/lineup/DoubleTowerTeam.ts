@@ -25,7 +25,7 @@ export enum TeamType {
 }
 
 export interface DoubleTowerTeam extends DoubleTowerTeamSkin {}
-/** A line-up inside a window, with a label that says whose it is. */
+/** A line-up inside a window, with a label for its owner. */
 export class DoubleTowerTeam extends Component {
   setTeamInfo(heroes: readonly LineupHero[], type: TeamType = TeamType.None): void {
     const cards = heroes.flatMap(({ id, level }) => teamCards([id], { lv: level }));
@@ -37,7 +37,7 @@ export class DoubleTowerTeam extends Component {
 }
 
 export interface DoubleTowerTeamCopy extends DoubleTowerTeamCopySkin {}
-/** Copies the line-up of another player. */
+/** Copies the line-up of another player into the player's own. */
 export class DoubleTowerTeamCopy extends BaseEuiView {
   private heroes: readonly LineupHero[] = [];
 
@@ -80,7 +80,7 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
   }
 }
 
-/** Duration of the list's appearance in ms, and its states at both ends. */
+/** Duration of the list's animation in ms, and the properties at its start and end. */
 const APPEARS = 280;
 const [HIDDEN, SHOWN] = [
   { ...scale(0.25), alpha: 0 },
@@ -88,7 +88,7 @@ const [HIDDEN, SHOWN] = [
 ];
 
 export interface DoubleTowerHeroCardListView extends DoubleTowerListViewSkin {}
-/** The heroes of another player next to what was tapped. */
+/** List of another player's heroes, beside the tapped component. */
 export class DoubleTowerHeroCardListView extends ListView {
   protected readonly itemCls = DoubleTowerCommonCardCell;
   private heroes: readonly LineupHero[] = [];

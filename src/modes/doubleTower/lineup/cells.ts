@@ -7,9 +7,9 @@ import type { FormationSkills, LineupHero } from '../messages';
 import { formationBuffs } from './rules';
 
 export enum DoubleTowerBagHeroCellStateType {
-  /** Not owned. */
+  /** The player does not own the hero. */
   lock = 0,
-  /** Owned and part of the line-up. */
+  /** The hero is in the line-up. */
   inBattle = 1,
   normal = 2,
 }
@@ -17,19 +17,19 @@ const { lock, inBattle, normal } = DoubleTowerBagHeroCellStateType;
 const [WHITE, GREY, CHOSEN] = [0xffffff, 0x7e7b7b, 0x91f4d6];
 
 export interface BagHero {
-  /** 0 for a free place. */
+  /** 0 for an empty place. */
   id: number;
   quality?: number;
   state: DoubleTowerBagHeroCellStateType;
   canDrag?: boolean;
-  /** In the list of the player's heroes, not in the line-up. */
+  /** The card is in the list of heroes, not in the line-up. */
   haveList?: boolean;
-  /** The level to show. Without it, the player's own. */
+  /** The displayed level. By default, that of the player's hero. */
   lv?: number;
 }
 
 export interface DoubleTowerBagHeroCell extends DoubleTowerBagHeroCellSkin {}
-/** A hero in a line-up or in the list of the player's heroes. A tap shows him. */
+/** A hero in a line-up or in the list of heroes. A tap opens his details. */
 export class DoubleTowerBagHeroCell extends ItemRenderer<BagHero> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -75,11 +75,11 @@ export class DoubleTowerOccupationTab extends ItemRenderer<number> {
 
 export interface CommonCard {
   heroInfo: LineupHero;
-  /** Skills of his owner's boards. */
+  /** Skill levels of the owner's formation boards. */
   formationSkill?: FormationSkills;
 }
 
-/** A hero of another player. A tap shows him. */
+/** A hero of another player. A tap opens his details. */
 export class DoubleTowerCommonCardCell extends ItemRenderer<CommonCard> {
   protected override childrenCreated(): void {
     super.childrenCreated();

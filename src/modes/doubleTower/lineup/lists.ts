@@ -3,7 +3,7 @@ import { type BagHero, DoubleTowerBagHeroCellStateType } from './cells';
 import { PLACES } from './rules';
 
 const { lock, inBattle, normal } = DoubleTowerBagHeroCellStateType;
-/** Heroes of this quality come with a system of their own. */
+/** Heroes of this quality are only listed when this system is unlocked. */
 const [LEGEND, ASCENT] = [8, 227];
 
 const rowOf = (id: number) => GameModules.Config.ValhallaConfig?.[id] && GameModules.Config.DoubleTowerHeroConfig?.[id];
@@ -15,13 +15,13 @@ export const teamCards = (heroes: readonly number[], more: Partial<BagHero> = {}
     return row ? { id, quality: row.quality, state: normal, ...more } : [];
   });
 
-/** The cards of a line-up that can be changed, with its free places. */
+/** The cards of a line-up for editing, including empty places. */
 export function lineupCards(heroes: readonly number[]): BagHero[] {
   const cards = teamCards(heroes, { canDrag: true });
   return [...cards, ...Array.from({ length: Math.max(0, PLACES - cards.length) }, () => ({ id: 0, state: normal }))];
 }
 
-/** All heroes of an occupation (0: any): those who are free, those of the line-up, those whom the player lacks. */
+/** All heroes of an occupation (0: all): available ones first, then those in the line-up, then those that the player does not own. */
 export function bagCards(occupation: number): { cards: BagHero[]; owned: number; all: number } {
   const { DoubleTowerModel: model, ValhallaModel, UnlockSystem, Config } = GameModules;
   const cardsOf = (ids: readonly number[], stateOf: (id: number) => number): BagHero[] =>

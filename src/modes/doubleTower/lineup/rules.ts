@@ -3,25 +3,25 @@ import { Attr } from '../constants';
 import { formationBonuses, heroValue, levelWith } from '../heroes';
 import type { FormationSkills, LineupHero } from '../messages';
 
-// Line-ups of the double tower. Also used by the local server.
+// Rules of line-ups, also for the local server.
 
-/** Number of line-ups, and the most heroes in one. */
+/** Number of line-ups, and the maximum number of heroes in each. */
 export const [LINEUPS, PLACES] = [3, 10];
 
 const groupOf = ({ DoubleTowerHeroConfig }: Tables, id: number): number => DoubleTowerHeroConfig?.[id]?.group ?? id;
 
-/** The hero of a line-up who excludes another one, because both are the same person; undefined for none. */
+/** The hero in a line-up that excludes another one, because both are versions of the same character. Undefined if there is none. */
 export const rivalIn = (tables: Tables, heroes: readonly number[], id: number): number | undefined =>
   heroes.find((other) => groupOf(tables, other) === groupOf(tables, id));
 
-/** Whether a line-up consists of different heroes who can fight here. */
+/** Whether a line-up is valid: all heroes are different and can be used in this mode. */
 export const isLineup = (tables: Tables, heroes: readonly number[]): boolean =>
   heroes.length > 0 &&
   heroes.length <= PLACES &&
   heroes.every((id) => tables.DoubleTowerHeroConfig?.[id]) &&
   new Set(heroes.map((id) => groupOf(tables, id))).size === heroes.length;
 
-/** Puts a hero in the place of another one, or at the end. */
+/** Replaces a hero with another one, or adds him at the end. */
 export function exchanged(heroes: readonly number[], incoming: number, outgoing?: number): number[] {
   const isThere = outgoing !== undefined && heroes.includes(outgoing);
   return isThere ? heroes.map((id) => (id === outgoing ? incoming : id)) : [...heroes, incoming];
@@ -32,7 +32,7 @@ export function swapped(heroes: readonly number[], one: number, other: number): 
   return heroes.map((id) => (id === one ? other : id === other ? one : id));
 }
 
-/** Fills the free places of a line-up with the first heroes that fit. */
+/** Fills the empty places of a line-up with the first suitable heroes. */
 export function filled(tables: Tables, heroes: readonly number[], more: readonly number[]): number[] {
   const full = [...heroes];
   for (const id of more)
@@ -43,10 +43,10 @@ export function filled(tables: Tables, heroes: readonly number[], more: readonly
 
 // ---- strength
 
-/** Type of board skills that act outside the double tower. */
+/** Type of board skills that have no effect in the double tower. */
 const ELSEWHERE = 1;
 
-/** The buffs that the skills of the boards give here: ids of `ValhallaFormationDTBuffConfig`. */
+/** Ids in `ValhallaFormationDTBuffConfig` of the buffs from the boards' skills. */
 export const formationBuffs = ({ ValhallaFormationSkillConfig }: Tables, skills: FormationSkills = {}): number[] =>
   Object.entries(skills).flatMap(([group, step]) => {
     const row = ValhallaFormationSkillConfig?.[group]?.[step];

@@ -5,14 +5,14 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { openWindow } from '../../../ui/windows';
 import type { LineupHero } from '../messages';
 
-/** A line-up that somebody shares in the chat: his heroes in order, and their levels. */
+/** A line-up that was shared in the chat: heroes in order, with their levels. */
 export interface SharedLineup {
   list: number[];
   levelMap?: Record<number, number>;
 }
 
 export interface ChatDoubleTowerDetail extends ChatDoubleTowerDetailSkin {}
-/** A line-up from the chat, which can be copied. */
+/** A line-up from the chat, with a button to copy it. */
 export class ChatDoubleTowerDetail extends BaseEuiView {
   private heroes: readonly LineupHero[] = [];
 

@@ -5,9 +5,9 @@ const key = (): string => ownKey('dtMainHeroDict');
 
 const isSeat = ([seat, hero]: [string, unknown]): boolean => Number(seat) > 0 && Number.isInteger(hero);
 
-/** The heroes who ride the chariot in the main window, stored on this device. */
+/** Stores on the device which heroes the main window shows on the chariot. */
 export const DoubleTowerLocalStorageUtils = {
-  /** Seat → hero. Anything that is no such record counts as empty. */
+  /** Seat → hero. Invalid data counts as empty. */
   getMainHeroIdDict(): Record<number, number> {
     try {
       const stored: unknown = JSON.parse(LocalStorageUtil.getItem(key()) || '{}');

@@ -31,7 +31,7 @@ function showLineup({ teamBar, teamList }: { teamBar: TabBar; teamList: List }):
 const choose = ({ itemIndex }: ItemTapEvent): void => GameModules.DoubleTowerModel.ChangeBattleTeamId(itemIndex + 1);
 
 export interface DoubleTowerStartBattlePanel extends DoubleTowerStartBattlePanelSkin {}
-/** Selects the line-up for a normal battle, or for a duel with a player of the ranking. */
+/** Selects the line-up for a normal battle, or for a duel with a player in the ranking. */
 export class DoubleTowerStartBattlePanel extends BaseEuiView {
   private isDuel = false;
   private rival: TowerRank | undefined;
@@ -69,7 +69,7 @@ export class DoubleTowerStartBattlePanel extends BaseEuiView {
 }
 
 export interface DoubleTowerStartRankBattlePanel extends DoubleTowerStartRankBattlePanelSkin {}
-/** Start of a ranked battle: rank, stars, season and tickets. */
+/** Start window of ranked battles: rank, stars, season and tickets. */
 export class DoubleTowerStartRankBattlePanel extends BaseEuiView {
   static override openCheck(showTip: unknown = true): boolean {
     const isOver = GameModules.DoubleTowerModel.getSeasonSurplusTime() < 0;

@@ -14,14 +14,14 @@ const [IN_FRONT, AROUND, BEHIND, ON_TOP] = [0, 1, 2, 3];
 const RED = 0xff8d8d;
 const FRAME = 1000 / 30;
 
-/** What models of a battle share. Models of other screens have none of it. */
+/** Data shared by the models of a battle. Models in other windows have none. */
 export interface Surroundings {
   labels: DoubleTowerFloatLabelMgr;
-  /** For effects before everything else. */
+  /** Layer for effects in front of all models. */
   front: Group;
 }
 
-/** The breath of a figure that is a single picture. */
+/** Idle animation of figures that consist of a single picture. */
 const BREATH: readonly Movement[] = [
   [3, { scaleX: 0.98, scaleY: 1.04 }, Ease.cubicOut],
   [2, { scaleX: 1.07, scaleY: 0.91 }],
@@ -29,10 +29,10 @@ const BREATH: readonly Movement[] = [
   [2, scale(1), Ease.cubicOut],
 ];
 
-/** Picture of an entity: a skeleton or an image, with effects before and behind it. */
+/** Displays an entity as an animation or picture, with effects in front of and behind it. */
 export class DoubleTowerBaseModel extends Container implements Model {
   EntityId = -1;
-  /** Size of floating labels, and where they start. */
+  /** Scale of floating texts, and their start position. */
   LabelScale = 1;
   CenterPos: Place = { x: 0, y: 0 };
   protected modelScale = 1;
@@ -73,7 +73,7 @@ export class DoubleTowerBaseModel extends Container implements Model {
     this.modelGroup.scaleX = this.modelGroup.scaleY = size;
   }
 
-  /** The picture stands on the model's origin. */
+  /** Places the lower edge of the picture at the origin. */
   InitImage({ res }: ShowRow, size: number): void {
     const image = new Image();
     this.imageShow = image;
@@ -101,7 +101,7 @@ export class DoubleTowerBaseModel extends Container implements Model {
     this.modelGroup.tint = 0xffffff;
   }
 
-  /** A bone in the coordinates of an object. */
+  /** Position of a bone in the coordinate system of an object. */
   GetBonePosInNode(bone: string, node: DisplayObject | null = this.parent): Place {
     if (!node) return { x: this.x, y: this.y };
     if (this.spineShow) return SpineHelper.getBonePosInNode(this.spineShow, bone, node) ?? { x: this.x, y: this.y };
@@ -185,7 +185,7 @@ export class DoubleTowerBaseModel extends Container implements Model {
     return spines.filter((spine) => spine !== undefined);
   }
 
-  /** Level that the effects of a chariot show. */
+  /** Level of the chariot, which changes its effects. */
   protected get level(): number {
     return 1;
   }
@@ -237,7 +237,7 @@ export class DoubleTowerBaseModel extends Container implements Model {
     };
     const track = spine.setAnimation(0, animation, loop);
     if (!loop) void track.waitPlayEnd().then(done);
-    // A looping effect without its animation would never end.
+    // A looping effect without the animation would never end.
     const check = (): void => {
       if (spine.hasAnimation(animation)) return;
       console.warn(`spine文件${name}的动画${animation}不存在`);

@@ -21,7 +21,7 @@ import {
   showHero,
 } from './models';
 
-/** Layers of a battle's scene, from back to front. All have the same coordinates. */
+/** Layers of the scene, from back to front. All have the same coordinate system. */
 export interface SceneLayers {
   chariots: Group;
   land: Group;
@@ -29,19 +29,19 @@ export interface SceneLayers {
   air: Group;
   front: Group;
   labels: Group;
-  /** Lies over the controls, too. */
+  /** Also covers the controls. */
   animations: Group;
-  /** The player's coins. */
+  /** Returns the display of the player's coins. */
   purse(): Container;
 }
 
 const COIN = 0.6;
 const FLIGHT = 450;
 
-/** Makes the pictures of a battle. */
+/** Creates the models and effects of a battle. */
 export class Scene implements BattleShow {
   readonly labels: DoubleTowerFloatLabelMgr;
-  /** Balloons, coins and equipment over the controls. */
+  /** Balloons, coins and equipment above the controls. */
   gifts?: Gifts;
   private readonly around: Surroundings;
 
@@ -88,7 +88,7 @@ export class Scene implements BattleShow {
     GameModules.SoundManager?.PlayEffect(`${name}_mp3`);
   }
 
-  /** Throws a coin in a curve to the purse, which pulses. */
+  /** Moves a coin in a curve to the purse. */
   coin(from: Place): void {
     const { animations, front } = this.layers;
     const purse = this.layers.purse();
@@ -130,7 +130,7 @@ export class Scene implements BattleShow {
     this.gifts?.equipment(camp, id);
   }
 
-  /** Who stands lower is nearer. Of two heroes on a terrace the one with the odd seat is in front. */
+  /** Sorts the models: lower ones cover higher ones. Of two heroes on the same level, the one with the odd seat is in front. */
   sort(): void {
     for (const layer of [this.layers.land, this.layers.heroes]) {
       for (const child of layer.children)
@@ -149,7 +149,7 @@ export class Scene implements BattleShow {
   }
 }
 
-/** Path of a coin: first to the left and up, as far as chance will have it. */
+/** Curve of a coin: first a random distance to the left and up, then to its target. */
 export function getCoinFlyBerzConfig(from: Place, to: Place): [Place, Place, Place] {
   const far = 10 * MathUtils.limitInteger(20, 50);
   const angle = MathUtils.limitInteger(0, 63) / 10;
@@ -157,7 +157,7 @@ export function getCoinFlyBerzConfig(from: Place, to: Place): [Place, Place, Pla
   return [from, top, to];
 }
 
-/** A coin has arrived. */
+/** Scales the purse up and down when a coin arrives. */
 export function pulse(target: Container): void {
   const size = (share: number) => ({ scaleX: share, scaleY: share });
   Tween.get(target, { override: true })

@@ -4,7 +4,7 @@ import type { BulletModel, Point } from '../battle/show';
 
 const PICTURE = 1;
 
-/** A picture whose middle lies on its position, as soon as it is loaded. */
+/** Creates a picture that centres itself on its position when it is loaded. */
 export function centred(source: string): Image {
   const image = new Image();
   image.once(Event.COMPLETE, () => {
@@ -15,7 +15,7 @@ export function centred(source: string): Image {
   return image;
 }
 
-/** What flies, and the effect with which it hits. */
+/** Model of a bullet and its hit effect. */
 export class DoubleTowerEffBaseModel extends Container implements BulletModel {
   private content: SkeletonAnimation | Image | null = null;
   private animEnd?: () => void;

@@ -5,7 +5,7 @@ import { LabelType } from '../constants';
 
 const FRAME = 1000 / 30;
 
-/** What a kind of label shows: a picture, or text in a font. */
+/** Type of floating text → picture or font. */
 export const FloatTextConfig: Record<number, { image?: string; font?: string }> = {
   [LabelType.Hurt]: { font: 'font_battle_pugong_fnt' },
   [LabelType.CritHurt]: { font: 'font_battle_baoji_fnt' },
@@ -13,7 +13,7 @@ export const FloatTextConfig: Record<number, { image?: string; font?: string }> 
   [LabelType.Miss]: { image: 'doubleTower_txt_miss' },
 };
 
-/** A number or a word over somebody who was hit or healed. */
+/** A floating number or word above an entity. */
 export class DoubleTowerFloatLabel extends Container {
   private readonly _suffixlab = new BitmapLabel();
   private readonly _prefixImg = new Image();
@@ -50,7 +50,7 @@ export class DoubleTowerFloatLabel extends Container {
     return this;
   }
 
-  /** Keeps the text on the screen. */
+  /** Limits the horizontal position, so that the text remains on the screen. */
   FixPosX(x: number): number {
     const half = (this._suffixlab.width * this.scaleX) / 2;
     this._suffixlab.x = -this._suffixlab.width / 2;
@@ -98,7 +98,7 @@ export const DoubleTowerFloatLabelAnimator = {
     (TRAVELS[label.type] ?? CommonTween)(Tween.get(label, { override: true }), label, factor),
 };
 
-/** Shows labels, and uses them again. */
+/** Shows floating texts and reuses their objects. */
 export class DoubleTowerFloatLabelMgr {
   constructor(private readonly layer: Group) {}
 

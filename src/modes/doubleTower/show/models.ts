@@ -14,12 +14,12 @@ import { DoubleTowerBaseModel } from './DoubleTowerBaseModel';
 const FRAME = 1000 / 30;
 const pause = (frames: number): Movement => [frames / 2];
 
-/** Width and height of the picture to which the shadow belongs. */
+/** Size in px of a picture for which the shadow has scale 1. */
 const SHADOW_OF = 100;
-/** Time in ms for which a soldier's bar stays after a change. */
+/** Time in ms after a change until a soldier's HP bar is hidden. */
 const HIDDEN_AFTER = 3000;
 
-/** A soldier: a flat picture or a figure, with his HP. */
+/** A soldier as a picture or animation, with an HP bar. */
 export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements SoldierModel {
   protected readonly uiGroup = new Group();
   readonly state_bar = new ProgressBar();
@@ -49,7 +49,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
   }
 
   private shieldSp: SkeletonAnimation | null = null;
-  /** A bubble, and the number of hits that it still takes. */
+  /** Shows a bubble with the remaining number of blocked hits. */
   UpdateTimesShieldLabel(count: number): void {
     this.shieldLabel.text = `${count}`;
     this.shieldLabel.visible = count > 0;
@@ -64,7 +64,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
     if (this.shieldSp) this.shieldSp.visible = count > 0;
   }
 
-  /** Shown while he is wounded, for a moment after each change. */
+  /** Shows the HP bar for a short time, if HP are missing. */
   override ChangeBar(hp: number, maxHp: number, time: number): void {
     const { state_bar: bar } = this;
     bar.slideDuration = time;
@@ -85,7 +85,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
     this.LoadEnsure(() => this.placeBar());
   }
 
-  /** He is seen from behind when he marches up, and from the front when he marches down. */
+  /** Soldiers who move up are seen from behind, those who move down from the front. */
   override InitImage(row: ShowRow, size: number): void {
     this.image = `${row.res}_${this.modelDir > 0 ? 'b' : 'f'}`;
     if (this.posType === LAND) this.behindSpineGr.addChild(this.shadow);
@@ -119,7 +119,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
         .call(() => show('attk_2'));
     }
     super.playImage(image, name);
-    // Who flies has no other pictures, and swoops instead.
+    // Flying soldiers have no attack animation and move down instead.
     if (name === 'm_attack_1_a' && this.posType === AIR)
       chain(this.modelGroup, [
         [3, { y: 8 * this.modelDir }, Ease.quadOut],
@@ -133,7 +133,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
     if (this.shieldSp) this.shieldSp.visible = false;
     super.SetDieAnimation(direction);
     if (!this.imageShow) return;
-    // Pictures fall over.
+    // Soldiers without an animation fall over.
     Tween.get(this.modelGroup, { override: true }).to({ rotation: 70 * direction }, 10 * FRAME, Ease.quadIn);
     Tween.get(this.behindSpineGr).to({ alpha: 0 }, 20 * FRAME);
   }
@@ -147,7 +147,7 @@ export class DoubleTowerSoldierModel extends DoubleTowerBaseModel implements Sol
 
 const LIFE_WIDTH = 50;
 
-/** A summoned unit. A thin line shows how long it stays. */
+/** A summoned unit. A thin bar shows its remaining time. */
 export class DoubleTowerSummonModel extends DoubleTowerSoldierModel {
   private readonly life = new Shape();
 
@@ -163,7 +163,7 @@ export class DoubleTowerSummonModel extends DoubleTowerSoldierModel {
     this.life.scaleX = Math.max(1 - lived / total, 0);
   }
 
-  /** Only the picture flies; the unit fights from the start. */
+  /** Moves only the picture. The unit fights from the start. */
   flyFrom(start: Point): void {
     const end = { x: this.x, y: this.y };
     const top = { x: (end.x + start.x) / 2, y: start.y - MathUtils.limitInteger(50, 100) };
@@ -188,7 +188,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
   constructor(...[dir, around, entity]: ConstructorParameters<typeof DoubleTowerBaseModel>) {
     super(dir, around, entity);
     const row = GameModules.Config.DoubleTowerShowConfig?.[DoubleTowerConst.ShipModelId];
-    // Each side has a ship of its own: the player sees his from behind.
+    // The player's own ship is seen from behind.
     if (row) this.InitShow({ ...row, res: `${row.res}_${dir < 0 ? 'f' : 'b'}` }, LAND, DoubleTowerConst.ChariotScale);
     this.LabelScale = 0.75;
     this.CenterPos = { x: 0, y: -100 };
@@ -203,7 +203,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
     this.around?.labels.ShowFloatLabel(text, kind, this.LabelScale, x + aside, this.y + this.CenterPos.y - 50, 0.35);
   }
 
-  /** Place of a seat in the scene. */
+  /** Position of a seat in the scene. */
   GetSitWorldPos(seat: number, node = this.parent): Point {
     const bone = this.spineShow?.boneAt(`seat_${seat}`);
     if (bone && node) return this.GetBonePosInNode(`seat_${seat}`, node);
@@ -243,12 +243,12 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
     this.arrow.visible = seat !== undefined;
     if (seat === undefined) return;
     if (!this.arrow.numChildren) this.createArrow();
-    // Above all heroes.
+    // Draw the arrow above all heroes.
     this.around?.front.addChild(this.arrow);
     this.UpdateFlagFollowBone();
   }
 
-  /** The arrow moves with the chariot. */
+  /** Moves the arrow together with the chariot. */
   UpdateFlagFollowBone(): void {
     if (this.marked === undefined) return;
     const { x, y } = this.GetSitWorldPos(this.marked);
@@ -270,7 +270,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
     );
   }
 
-  /** Behind the ship and before it. */
+  /** Animations behind and in front of the ship. */
   private shields: SkeletonAnimation[] = [];
   showShield(value: number, level: number): void {
     if (value > 0 && !this.shields.length)
@@ -280,7 +280,7 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
       ] as const) {
         const shield = SpineHelper.createAsyncSpine(name);
         if (!shield) continue;
-        // Ships are wider than they are high.
+        // Adapt the round shield to the shape of the ship.
         Object.assign(shield, { y: -20, scaleY: 0.62 });
         parent.addChild(shield);
         this.shields.push(shield);
@@ -299,12 +299,12 @@ export class DoubleTowerChariotModel extends DoubleTowerBaseModel implements Cha
   }
 }
 
-/** Size of the area of a hero that takes taps. Its height is that of his figure, if the file tells it. */
+/** Width of the area in which a hero receives taps, and its height if the animation's file does not contain one. */
 const [TAPPED, TALL] = [180, 200];
 
-/** A hero on his seat. */
+/** A hero on a seat. */
 export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroModel {
-  /** Before his neighbour on the same terrace. */
+  /** Whether he covers his neighbour on the same level. */
   isInFront = false;
   private readonly starImg = new Image(DoubleTowerConst.DTHeroStarIcon[1]);
   private readonly upEffect = SpineHelper.createAsyncSpine('sp_ui_dt_sx');
@@ -326,7 +326,7 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
     this.LoadEnsure(() => {
       const { x, y } = this.GetBonePosInNode('p_s', this);
       Object.assign(this.starImg, { x, y });
-      // The whole figure takes taps.
+      // Receives taps on the whole figure.
       const ground = new Shape();
       const { y: foot = 0, height = 0 } = this.spineShow?.skeletonData ?? {};
       const tall = height || TALL;
@@ -344,13 +344,13 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
     this.addEventListener('touchTap', call, this);
   }
 
-  /** Pops in with a splash. */
+  /** Plays the entrance with a splash of water. */
   PlayBornAnimation(): void {
     if (this.bornEffect) void playOnce(this.bornEffect);
     this.pop(0.2, [pause(5), ...this.spring([10, 1, 7], 1.25)]);
   }
 
-  /** Grows by a star. */
+  /** Plays the animation of a new star. */
   SetUpAnimation(): void {
     this.SetAnimation(0, 'm_stand_1');
     if (this.upEffect) void playOnce(this.upEffect);
@@ -381,7 +381,7 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
     this.starImg.visible = false;
   }
 
-  /** He goes down with the ship. */
+  /** The hero sinks together with the ship. */
   override SetDieAnimation(direction?: number): void {
     this.HideStarVisible();
     super.SetDieAnimation(direction);
@@ -393,6 +393,6 @@ export class DoubleTowerHeroModel extends DoubleTowerBaseModel implements HeroMo
   }
 }
 
-/** Opens what a hero can do. */
+/** Opens the details of a hero. */
 export const showHero = (hero: number, star: number, camp: number): void =>
   void openWindow('DoubleTowerBattleHeroTipPanel', hero, star, camp, false);

@@ -4,13 +4,13 @@ import { ResourceUtils } from '../../../core/resources/ResourceUtils';
 import { SpineHelper } from '../../../ui/spine';
 import { DoubleTowerConst, LAND } from '../constants';
 
-/** `type` of figures; bullets have the same numbers the other way round. */
+/** `type` in `DoubleTowerShowConfig`. For bullets, the two numbers are swapped. */
 const [ANIMATION, PICTURE] = [1, 2];
 const BULLET_ANIMATION = 2;
 const SCENERY = ['doubleTower_water', 'doubleTower_waves', 'doubleTower_bridge', 'dt_soldier_shadow'];
 const MOMENTS = ['move_1', 'attk_1', 'attk_2'];
 
-/** Loads what a battle shows in its first minute, while both opponents are introduced. */
+/** Loads the files for the first minute of a battle while the opponents are introduced. */
 export function preloadBattle(heroes: readonly number[]): void {
   const { DoubleTowerShowConfig: shows, ...tables } = GameModules.Config;
   const ship = shows?.[DoubleTowerConst.ShipModelId]?.res;

@@ -19,7 +19,7 @@ const REDRAW = 2000;
 const [ENOUGH, POOR] = ['#FFFFFF', '#FF4141'];
 
 export interface IslandBarracksPanel extends IslandBarracksPanelSkin {}
-/** The player's reserve on his ship, from which he refills his army. */
+/** The barracks on the player's ship, from which he refills his army. */
 export class IslandBarracksPanel extends ShipDeck {
   private readonly model = GameModules.IslandModel;
 

@@ -13,11 +13,11 @@ import { attackersOf, defendersOf, type QueueRow, type Siege } from './queues';
 
 /** Time in ms between two updates, because marches arrive and fights end without a message. */
 const REDRAW = 500;
-/** A fight that ends sooner is not shown any more. */
+/** Remaining time in ms below which a fight is no longer added. */
 const ENDS = 1000;
 const DUELS = 2;
 
-/** What happens at a building. */
+/** A page of the battle window. */
 abstract class BattlePage extends BaseView {
   protected readonly war: War = GameModules.IslandModel;
   protected readonly redrawTime: number = REDRAW;
@@ -95,7 +95,7 @@ export class IslandDefQueuePanel extends QueuePage {
     this.observe(IslandMessageDef.ALTAR_EFFECT_CHANGE, this.onBuffChanged);
   }
 
-  /** The strength of the monsters has changed too. */
+  /** The strength of the monsters depends on the buffs. */
   onBuffChanged(): void {
     GameModules.IslandModel.requestBuildDetail(this._buildId);
   }
@@ -105,10 +105,10 @@ const idOf = ({ monsterId, player }: BattleSide): string => String(monsterId || 
 const keyOf = ({ left, right }: BattleInfo): string => idOf(left) + idOf(right);
 
 export interface IslandBattleQueuePanel extends IslandBattleQueuePanelSkin {}
-/** Fights in the building. */
+/** List of the fights in the building. */
 export class IslandBattleQueuePanel extends BattlePage {
   private readonly _fightCellList = new Map<string, IslandBattleQueueCell>();
-  /** Minimum time in ms for which the result of a fight stays. */
+  /** Time in ms for which the result of a fight is shown. */
   protected readonly resultTime: number = AFTERWARDS;
 
   constructor() {
@@ -142,7 +142,7 @@ export class IslandBattleQueuePanel extends BattlePage {
       const key = keyOf(battle);
       const before = this._fightCellList.get(key);
       if (before && before.Data.endTime > now) continue;
-      // The same two fight again.
+      // The same opponents have started another fight.
       if (before) this.drop(before);
       const cell = this.makeCell();
       this._fightCellList.set(key, cell);
@@ -171,7 +171,7 @@ export abstract class BattleWindow extends TabPopup {
   /** Pages for attackers, defenders and fights. */
   protected abstract readonly queues: readonly PageClass[];
   protected abstract nameOf(building: number): string;
-  /** Whether a new fight of the player comes into view. */
+  /** Whether the list scrolls to a new fight of the player. */
   protected abstract showsFights(): boolean;
 
   constructor() {
@@ -203,7 +203,7 @@ export class IslandBattleMainWin extends BattleWindow {
   protected readonly war = GameModules.IslandModel;
   protected readonly queues = [IslandAtkQueuePanel, IslandDefQueuePanel, IslandBattleQueuePanel];
   protected nameOf = (building: number): string => GameModules.IslandSceneModel.getBuildingUniqueNameByUid(building);
-  /** The automatic mode fights without end. */
+  /** In automatic mode there would be too many fights. */
   protected showsFights = (): boolean => !this.war.autoMode;
 
   protected override OnOpen(tab = 0, building = 0): void {

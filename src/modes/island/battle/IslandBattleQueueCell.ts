@@ -8,19 +8,19 @@ import type { BattleInfo, BattleSide } from '../messages';
 import type { War } from '../war/War';
 import { ENEMY_BAR, OWN_BAR } from './QueueCell';
 
-/** The result is shown this long, in ms. */
+/** Time in ms for which the result is shown. */
 export const AFTERWARDS = 800;
 
 export interface IslandBattleQueueCell extends IslandBattleQueueCellSkin {}
-/** A running fight: both sides lose strength until it ends. */
+/** A running fight. The strength of both sides decreases until the end. */
 export class IslandBattleQueueCell extends Component {
   Handler = '';
   Data!: BattleInfo;
-  /** Strengths that are shown now. */
+  /** The displayed strengths. */
   private shown: [left: number, right: number] | undefined;
 
   protected readonly war: War = GameModules.IslandModel;
-  /** How long a fight is shown, in s. */
+  /** Displayed duration of a fight in s. */
   protected readonly showTime: number = GameModules.Config.IslandBaseConfig?.fightShowTime ?? 0;
 
   constructor() {
@@ -48,7 +48,7 @@ export class IslandBattleQueueCell extends Component {
     this.enemyBar.maximum = fullOf(right);
     (this.bar.thumb as Image).source = OWN_BAR;
     (this.enemyBar.thumb as Image).source = ENEMY_BAR;
-    // The values change with every frame; an animation would never arrive.
+    // The values change in each frame, so an animated bar would always be late.
     this.bar.slideDuration = this.enemyBar.slideDuration = 0;
     this.initFight();
   }

@@ -20,11 +20,11 @@ const fight = {
 };
 const march = { icon: 'wdbh_dl_icon_xunluzhong_png', words: Words.OnMarch, textColor: 0xbefffa, strokeColor: 0x0055a5 };
 
-/** Bars of the own side and of enemies. */
+/** Pictures of the bars, for the own side and for enemies. */
 export const [OWN_BAR, ENEMY_BAR] = ['bar_jade_png', 'bar_red_png'];
 
 export interface QueueCell extends IslandAtkQueueCellSkin {}
-/** Somebody who attacks or defends a building, with a button to attack him. */
+/** An attacker or defender of a building, with a button to attack him. */
 export class QueueCell extends ItemRenderer<QueueRow> {
   protected readonly war: War = GameModules.IslandModel;
 
@@ -78,7 +78,7 @@ export class QueueCell extends ItemRenderer<QueueRow> {
     Object.assign(this.statusLab, colors, { text: text(words) });
   }
 
-  /** The live war has teams, whose members attack with their captain. */
+  /** In the real war, members of a team attack together with their leader. */
   protected isFollower(): boolean {
     return GameModules.IslandModel.getFollowStatus() === IslandFollowStatus.Following;
   }

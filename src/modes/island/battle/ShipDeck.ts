@@ -5,14 +5,14 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, type DisplayObject, Ease, frame, Tween } from '../../../engine';
 
-/** Speed of the sea, in px per s. */
+/** Speed of the waves in px per s. */
 const SPEED = 20;
 const FLIGHT = 400;
 
-/** Rows of the crew, and the distances between them. */
+/** Number of soldiers per row, and the distances between them in px. */
 const [COLUMNS, ACROSS, DOWN] = [12, 40, 30];
 
-/** Something has arrived. */
+/** Scales an object up and down. */
 const bounce = (target: DisplayObject): Tween =>
   chain(target, [
     [0, scale(0.63)],
@@ -21,16 +21,16 @@ const bounce = (target: DisplayObject): Tween =>
     [5, scale(1), Ease.sineInOut],
   ]);
 
-/** A soldier in the barracks. */
+/** A soldier on the ship. */
 export class IslandTroopItem extends Component {}
 
 export interface ShipDeck extends IslandBarracksPanelSkin {}
-/** A ship on the sea. Its crew shows how many troops are in reserve. */
+/** A ship on the sea. The number of soldiers on it shows the troops in the barracks. */
 export abstract class ShipDeck extends BaseEuiView {
   static override IS_FULL = true;
   static readonly MAX_TROOP_COUNT = 72;
 
-  /** The next update of the crew shows soldiers leaving. */
+  /** The next update shows soldiers leaving the ship. */
   protected _isReplenish = false;
   protected _isAnim = false;
   private lastTime = 0;
@@ -53,7 +53,7 @@ export abstract class ShipDeck extends BaseEuiView {
 
   // ---- the crew
 
-  /** Soldiers only leave the deck when the army is refilled. */
+  /** Updates the number of soldiers. They only leave when the army is refilled. */
   async updateTroop(reserve: number, most: number): Promise<void> {
     const { MAX_TROOP_COUNT: full } = ShipDeck;
     const wanted = most > 0 ? Math.max(0, Math.min(full, Math.floor((reserve / most) * full))) : 0;
@@ -80,7 +80,7 @@ export abstract class ShipDeck extends BaseEuiView {
     this.troopsGr.addChild(troop);
   }
 
-  /** Soldiers run to the army. At least one does, even if the crew looks as large as before. */
+  /** Shows soldiers who move to the army: at least one, even if the number on the ship does not change. */
   async playFlyAnim(difference: number): Promise<void> {
     const { troopsGr, spineLayer, troopItem } = this;
     const crew = troopsGr.children.slice().reverse();
@@ -121,7 +121,7 @@ export abstract class ShipDeck extends BaseEuiView {
 
   // ---- the sea
 
-  /** Two pictures that take turns. */
+  /** Moves the two pictures of the sea in turn. */
   onUpdate(): void {
     const now = frame.now();
     const way = (SPEED * Math.min(now - this.lastTime, 3 * FRAME)) / 1000;

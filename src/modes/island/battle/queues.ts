@@ -3,36 +3,36 @@ import { IslandUtil } from '../IslandUtil';
 import type { BuildingDetail, IslandPerson, MovePlayer } from '../messages';
 import type { War } from '../war/War';
 
-/** Somebody who attacks or defends a building. */
+/** An attacker or defender of a building. */
 export interface QueueRow {
-  /** Absent for a monster. */
+  /** Undefined for monsters. */
   player?: IslandPerson & { level?: number; serverId?: number };
-  /** 0: a player. */
+  /** 0 for players. */
   monsterId: number;
   hp: number;
   maxHp: number;
   camp: number;
   buildId: number;
   bInBattle: boolean;
-  /** In the building, or on the way to it. */
+  /** In the building, or marching to it. */
   state: State.InQueue | State.Move;
-  /** A third camp is in the building, and has to be beaten first. */
+  /** A third camp is in the building and must be defeated first. */
   hasOther: boolean;
-  /** Players defend the building, and have to be beaten before its monsters. */
+  /** Players defend the building and must be defeated before its monsters. */
   hasDefPlayer: boolean;
 }
 
 export interface Siege {
   detail: BuildingDetail;
   marching: readonly MovePlayer[];
-  /** Full strength of a player, and of a monster of the building. */
+  /** Maximum strength of a player, and of a monster in the building. */
   fullOf(player: IslandPerson): number;
   monsterHp: number;
 }
 
 const open = { hasOther: false, hasDefPlayer: false };
 
-/** Players in the building, then those on their way to it. */
+/** Players in the building, followed by those marching to it. */
 function playersOf({ detail, marching, fullOf }: Siege, isWanted: (player: IslandPerson) => boolean): QueueRow[] {
   const { id: buildId, players, battleInfos } = detail;
   const rowOf = (player: IslandPerson, state: QueueRow['state']): QueueRow => ({
@@ -59,7 +59,7 @@ function playersOf({ detail, marching, fullOf }: Siege, isWanted: (player: Islan
 
 export const attackersOf = (siege: Siege): QueueRow[] => playersOf(siege, ({ camp }) => camp !== siege.detail.camp);
 
-/** Players first, then monsters. */
+/** Players, followed by monsters. */
 export function defendersOf(siege: Siege, ownCamp: number): QueueRow[] {
   const { id: buildId, camp, players, monsters, battleInfos } = siege.detail;
   const hasOther = Object.values(players).some((player) => ![ownCamp, camp].includes(player.camp));
@@ -80,7 +80,7 @@ export function defendersOf(siege: Siege, ownCamp: number): QueueRow[] {
   return [...defenders, ...guards].map((row) => ({ ...row, hasOther, hasDefPlayer }));
 }
 
-/** Whether the player can attack somebody now. */
+/** Whether the player can attack this opponent now. */
 export function canAttack(row: QueueRow, war: Pick<War, 'state' | 'building' | 'camp'>): boolean {
   if (war.state !== State.InQueue || war.building !== row.buildId || war.camp === row.camp) return false;
   if (row.state !== State.InQueue || row.bInBattle || row.hasOther) return false;

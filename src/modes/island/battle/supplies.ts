@@ -4,7 +4,7 @@ import type { DisplayObject } from '../../../engine';
 import { IslandMessageDef } from '../IslandMessageDef';
 
 export interface IslandReplenishTroopsPanel extends IslandReplenishTroopsPanelSkin {}
-/** How many soldiers go from the barracks to the army. */
+/** The player selects the number of soldiers to move from the barracks to the army. */
 export class IslandReplenishTroopsPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -44,7 +44,7 @@ export class IslandReplenishTroopsPanel extends BaseEuiView {
 type Used = (source: DisplayObject, count: number, box: number) => void;
 
 export interface IslandSupplyBoxUsePanel extends IslandSupplyBoxUsePanelSkin {}
-/** How many boxes are used to refill the barracks. */
+/** The player selects the number of boxes to refill the barracks. */
 export class IslandSupplyBoxUsePanel extends BaseEuiView {
   private box = 0;
   private used: Used | null = null;
@@ -75,7 +75,7 @@ export class IslandSupplyBoxUsePanel extends BaseEuiView {
 }
 
 export interface IslandTransformTroopsPanel extends IslandTransformTroopsPanelSkin {}
-/** Explains where soldiers come from. */
+/** Explains how to get soldiers. */
 export class IslandTransformTroopsPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -5,7 +5,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { IslandBuffIcon } from '../screen/IslandBuffIcon';
 
 export interface IslandBuffInfoPanel extends IslandBuffInfoPanelSkin {}
-/** Explains the power of an altar beside its icon. */
+/** Explains the effect of an altar, beside its icon. */
 export class IslandBuffInfoPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.panelGroup;

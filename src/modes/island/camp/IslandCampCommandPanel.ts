@@ -19,7 +19,7 @@ const scene = () => GameModules.IslandSceneModel;
 const typeOf = (building: number): BuildingType | undefined => scene().getBuildingConfigDataByUid(building)?.type;
 
 export interface IslandCampCommandPanel extends IslandCampCommandPanelSkin {}
-/** What the commanders of the camp have chosen, and its mines by tier. */
+/** The targets selected by the camp's commanders, and the number of its mines by tier. */
 export class IslandCampCommandPanel extends BaseView {
   private get _mineCountList() {
     return [this.mineCount_0, this.mineCount_1, this.mineCount_2, this.mineCount_3];
@@ -65,7 +65,7 @@ export class IslandCampCommandPanel extends BaseView {
 }
 
 export interface IslandCampCommanderCell extends IslandCampCommanderCellSkin {}
-/** Somebody of a camp, with his name. */
+/** A member of a camp, with his name. */
 export class IslandCampCommanderCell extends IslandCampCommanderCellNotName {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -74,7 +74,7 @@ export class IslandCampCommanderCell extends IslandCampCommanderCellNotName {
 }
 
 export interface IslandCampTargetCell extends IslandCampTargetCellSkin {}
-/** A place that the camp shall take or hold. */
+/** A building that the camp should capture or defend. */
 export class IslandCampTargetCell extends ItemRenderer<{ index: number; id: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -98,7 +98,7 @@ export class IslandCampTargetCell extends ItemRenderer<{ index: number; id: numb
   }
 }
 
-/** The player stands in the building or can go there. */
+/** Whether the player is in the building or can march there. */
 function canCome(building: number): boolean {
   const model = GameModules.IslandModel;
   const isThere = model.state === IslandPlayerState.InQueue && model.building === building;
@@ -112,11 +112,11 @@ interface Choice {
   isReachable: boolean;
 }
 
-/** Sorting weights: for the kind of a building, and for buildings that cannot be reached. */
+/** Sorting weights: for the type of a building, and for buildings that cannot be reached. */
 const [KIND, FAR] = [1000, 1_000_000];
 
 export interface IslandCampChooseTargetPanel extends IslandCampChooseTargetPanelSkin {}
-/** Lets a commander choose a target. Places that he can reach come first. */
+/** A commander selects a target for the camp. Buildings that he can reach come first. */
 export class IslandCampChooseTargetPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -189,7 +189,7 @@ export class IslandChooseRebornBuildCell extends ItemRenderer<number> {
 }
 
 export interface IslandChooseRebornBuildPanel extends IslandChooseRebornBuildPanelSkin {}
-/** Lets a commander choose where those who were defeated start again. */
+/** A commander selects the building where defeated players start again. */
 export class IslandChooseRebornBuildPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -10,7 +10,7 @@ import { CLOSE_CAMP } from './looks';
 
 const HELP = 116;
 
-/** What a camp shares: ship, mines and orders. After the fighting only the mines are left. */
+/** Window of the camp with ship, mines and orders. After the fights, only the mines remain. */
 export class IslandCampMainWin extends TabPopup {
   constructor() {
     super();

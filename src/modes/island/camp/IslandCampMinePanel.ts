@@ -10,13 +10,13 @@ import { IslandMessageDef } from '../IslandMessageDef';
 import { Words } from '../words';
 import { isEntranceShown, showBuilding, showProduce } from './looks';
 
-/** Minimum time between two collections, in ms. */
+/** Minimum interval in ms between two collections. */
 const PAUSE = 5000;
 const LAST_ROUND = 3;
 
 interface Mine {
   id: number;
-  /** Ore that waits for the player. */
+  /** Amount of ore that the player can collect. */
   value: number;
   isMyTeam: boolean;
 }
@@ -33,7 +33,7 @@ export class IslandCampMineCell extends ItemRenderer<Mine> {
 }
 
 export interface IslandCampMinePanel extends IslandCampMinePanelSkin {}
-/** The mines of the camp, and what they have brought. */
+/** The mines of the camp, and the ore that can be collected. */
 export class IslandCampMinePanel extends BaseView {
   static checkShowRedPoint(): boolean {
     const { campInfo } = GameModules.IslandModel;

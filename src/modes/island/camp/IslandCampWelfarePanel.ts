@@ -32,7 +32,7 @@ const BUILT = 'effect_wdbh_upgrade_mp3';
 
 const shipRow = (level: number) => GameModules.Config.IslandSupplyShipConfig?.[level];
 
-/** What waits for levels that the ship has reached. */
+/** Unclaimed rewards for the levels of the ship. */
 function waitingRewards({ lv, rewardCount }: CampInfo): Stack | undefined {
   const rewards = Array.from({ length: rewardCount }, (_, i) => shipRow(lv - rewardCount + i)?.rewards ?? []).flat();
   const last = rewards.at(-1);
@@ -40,7 +40,7 @@ function waitingRewards({ lv, rewardCount }: CampInfo): Stack | undefined {
 }
 
 export interface IslandCampWelfareCell extends IslandCampWelfareCellSkin {}
-/** Wood that somebody has given. */
+/** A record of donated wood. */
 export class IslandCampWelfareCell extends ItemRenderer<WoodRecord> {
   protected override dataChanged(): void {
     const { assist, woodId, playerName, exp } = this.data;
@@ -52,7 +52,7 @@ export class IslandCampWelfareCell extends ItemRenderer<WoodRecord> {
 }
 
 export interface IslandCampWelfarePanel extends IslandCampWelfarePanelSkin {}
-/** The ship that a camp builds together. */
+/** The ship that the members of a camp upgrade together. */
 export class IslandCampWelfarePanel extends BaseView {
   static checkShowRedPoint(): boolean {
     const { campInfo, stage, state } = GameModules.IslandModel;
@@ -76,9 +76,9 @@ export class IslandCampWelfarePanel extends BaseView {
     ...WOODS.map((id) => `ITEM_CHANGE_${id}`),
   ];
 
-  /** The level that was shown last. */
+  /** The displayed level. */
   private _campLv = 0;
-  /** While the camp's wood is being built in. */
+  /** A request to use the collected wood is running. */
   private _hasExpClick = false;
 
   private get _expImgList() {
@@ -133,7 +133,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this.updateRewardGroup();
   }
 
-  /** Without a row for the level the ship cannot grow any more. */
+  /** At the highest level there is no row for the next one. */
   private showBar(level: number, exp: number): void {
     const row = shipRow(level);
     this.labMaxLv.visible = !row;
@@ -197,7 +197,7 @@ export class IslandCampWelfarePanel extends BaseView {
       return;
     }
     this._hasExpClick = true;
-    // Also after a refusal, or when the line is lost, the next tap counts.
+    // Allow the next tap also after a refusal or a lost connection.
     GameModules.IslandModel.requestCampExp(
       (reply) => this.flyExp(reply),
       () => {
@@ -237,7 +237,7 @@ export class IslandCampWelfarePanel extends BaseView {
 }
 
 export interface IslandCampWoodCell extends IslandCampWoodCellSkin {}
-/** Wood to choose from. */
+/** A type of wood. */
 export class IslandCampWoodCell extends ItemRenderer<Stack> {
   protected override dataChanged(): void {
     this.itemIcon.data = { ...this.data, blockClick: true };
@@ -246,7 +246,7 @@ export class IslandCampWoodCell extends ItemRenderer<Stack> {
 }
 
 export interface IslandCampUseWoodPanel extends CommonBuyItemPanelSkin {}
-/** Asks which wood to give, and how much. */
+/** The player selects the type and amount of wood to donate. */
 export class IslandCampUseWoodPanel extends BaseEuiView {
   private _selectId = 0;
   private _selectCallback: ((id: number, count: number) => void) | undefined;
@@ -303,7 +303,7 @@ export class IslandCampLvUpDetailCell extends ItemRenderer<ShipLevel> {
 }
 
 export interface IslandCampLvUpDetailPanel extends IslandCampLvUpDetailPanelSkin {}
-/** What each level of the ship needs and brings. */
+/** List of the ship's levels with conditions and rewards. */
 export class IslandCampLvUpDetailPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

@@ -24,7 +24,7 @@ const limit = (): number => GameModules.Config.IslandBaseConfig?.teamFollowLimit
 const followers = (): readonly IslandFriend[] => model().followInfo.teamDataCache?.followers ?? [];
 const isTeamFull = (): boolean => followers().length >= limit();
 
-/** Number of followers and the limit, in one colour for a full team and another for one with room. */
+/** Number of followers and the maximum. The colour shows whether the team is full. */
 const fill = (words: Words, count: number, full: number, free: number) =>
   TextFlowUtils.generateTextFlow(
     `${text(words)} ${StringUtils.addColor(`${count}/${limit()}`, count >= limit() ? full : free)}`,
@@ -41,7 +41,7 @@ function showPerson(cell: PersonParts, { avatar, avatarUrl, name, power }: Islan
   cell.powerLabel.text = CommonUtils.overLength(power);
 }
 
-// ---- people of the camp
+// ---- members of the camp
 
 interface Leader {
   player: IslandFriend;
@@ -49,7 +49,7 @@ interface Leader {
 }
 
 export interface IslandFollowCampMemberCell extends IslandFollowCampMemberCellSkin {}
-/** Somebody whom the player can ask to lead him. */
+/** A leader whom the player can ask to follow. */
 export class IslandFollowCampMemberCell extends ItemRenderer<Leader> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -97,7 +97,7 @@ export class IslandFollowCampMemberPanel extends BaseView {
   protected override OnOpen(): void {
     this.updateList();
     model().tryRequestUpdateApplyFollowListCache(false);
-    // Only the team tells who his captain is, who is not in the list.
+    // The player's own leader is not in this list; he comes with the data of the team.
     if (model().getFollowStatus() !== None && !model().followInfo.teamDataCache) model().requestUpdateFollowTeamCache();
     this.observe(IslandMessageDef.MY_APPLY_FOLLOW_LIST_UPDATE, this.updateList);
     this.observe(IslandMessageDef.FOLLOW_STATUS_INFO_UPDATE, () => {
@@ -111,7 +111,7 @@ export class IslandFollowCampMemberPanel extends BaseView {
     model().tryRequestUpdateApplyFollowListCache(true);
   }
 
-  /** Everybody but the player's own captain, or himself. */
+  /** All leaders except the player's own, and the player himself. */
   getApplyDataList(): readonly Leader[] {
     const { applyListCache: list, teamDataCache: team } = model().followInfo;
     const status = model().getFollowStatus();
@@ -129,7 +129,7 @@ export class IslandFollowCampMemberPanel extends BaseView {
 // ---- the player's team
 
 export interface IslandFollowMyApprovalCell extends IslandFollowMyApprovalCellSkin {}
-/** Somebody who asks to follow the player. */
+/** A player who asks to follow. */
 export class IslandFollowMyApprovalCell extends ItemRenderer<Approval> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -163,7 +163,7 @@ export class IslandFollowMyApprovalCell extends ItemRenderer<Approval> {
 }
 
 export interface IslandFollowMyTeamPanel extends IslandFollowMyTeamPanelSkin {}
-/** The player's team, and who asks to join it. */
+/** The player's team, and the requests to join it. */
 export class IslandFollowMyTeamPanel extends BaseView {
   static override NAME = Words.TeamsTitle;
 
@@ -191,7 +191,7 @@ export class IslandFollowMyTeamPanel extends BaseView {
     this.observe(IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE, this.updateUI);
   }
 
-  /** What the player has seen counts as read. */
+  /** Marks the displayed requests as read. */
   protected override OnClose(): void {
     const unread = model()
       .getFollowApprovalList()
@@ -245,7 +245,7 @@ export class IslandFollowMyTeamMemberCell extends ItemRenderer<TeamPlace> {
 }
 
 export interface IslandFollowMyTeamCell extends IslandFollowMyTeamCellSkin {}
-/** Everybody in the player's team, and its free places. */
+/** The members of the player's team, and its free places. */
 export class IslandFollowMyTeamCell extends ItemRenderer {
   override enterStage(...args: Parameters<ItemRenderer['enterStage']>): void {
     super.enterStage(...args);
@@ -281,7 +281,7 @@ export class IslandFollowMyTeamCell extends ItemRenderer {
   }
 }
 
-/** Window of the follow teams: a leader moves the armies of his followers. */
+/** Window of the teams. A leader controls the armies of his followers. */
 export class IslandFollowMainWin extends TabPopup {
   static override NAME = Words.TeamsTitle;
 

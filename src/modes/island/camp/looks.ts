@@ -7,13 +7,13 @@ import { IslandIconRule } from '../feature';
 import { IslandConst } from '../IslandConst';
 import { Words } from '../words';
 
-/** Tells the camp's window to close. */
+/** Event that closes the camp's window. */
 export const CLOSE_CAMP = 'ISLAND_CAMP_MAIN_PANEL_CLOSE';
 
 const PRODUCE = 0x079500;
 const NO_CAMP = 4756648;
 
-/** Red dots of the war show only while its entrance does. */
+/** Red dots of the war are hidden together with its entrance. */
 export const isEntranceShown = (): boolean => !!IslandIconRule.checkShowIcon();
 
 /** Shows a text in the colours of a camp. */
@@ -30,7 +30,7 @@ export function showBuilding(building: number, image: Image, name: Label): void 
   name.text = scene.getBuildingUniqueNameByUid(building);
 }
 
-/** Ore per hour of a mine. Other buildings show nothing. */
+/** Shows the ore per hour of a mine; hidden for other buildings. */
 export function showProduce(label: Label, building: number): void {
   const id = GameModules.IslandSceneModel.getBuildingConfigDataByUid(building)?.id ?? 0;
   const mine = GameModules.Config.IslandMineConfig?.[id];
@@ -41,7 +41,7 @@ export function showProduce(label: Label, building: number): void {
     );
 }
 
-/** A name with at most so many characters. */
+/** Shortens a name to a maximum number of characters. */
 export const shortName = (name: string, most: number): string => {
   const characters = [...name];
   return characters.length > most ? `${characters.slice(0, most).join('')}...` : name;

@@ -25,12 +25,12 @@ const TASK_HELP = 118;
 /** Duration of the scroll to the last score that was reached, in ms. */
 const SCROLL = 760;
 
-// ---- what the camp does together
+// ---- shared tasks of the camp
 
 type Cooperation = NonNullable<IslandTables['IslandCooperationConfig'][number]>;
 
 export interface IslandTaskItem extends IslandTaskItemSkin {}
-/** A number of packs that the camp buys together. Its reward comes as a letter. */
+/** A goal for the number of packs that the whole camp buys. The reward is sent by mail. */
 export class IslandTaskItem extends ItemRenderer<Cooperation> {
   protected override dataChanged(): void {
     const { id, counts, rewards } = this.data;
@@ -74,7 +74,7 @@ const packs = (): PackRow[] =>
   );
 
 export interface IslandPackPanel extends IslandPackPanelSkin {}
-/** Packs for the war. */
+/** Offers packs for the war. */
 export class IslandPackPanel extends BaseView {
   static override NAME = Words.PacksTab;
 
@@ -119,7 +119,7 @@ export class IslandTaskMainView extends TabPopup {
 
 const credit = (): number => GameModules.ItemModel.GetItemCount(IslandItem.CreditCount);
 
-/** The player's own place among all players of the war. */
+/** The player's rank among all players of the war. */
 export class IslandScoreCell extends RankItem {}
 
 export interface IslandScoreTaskPanel extends IslandScoreTaskPanelSkin {}
@@ -182,7 +182,7 @@ export class IslandScoreTaskPanel extends BaseEuiView {
         const isReached = model.checkUnlockCreditReward(score);
         const isTaken = model.checkReceivedCreditReward(score);
         const state = isTaken ? RewardState.Taken : isReached ? RewardState.Waiting : RewardState.Locked;
-        // One request claims everything that waits.
+        // One request claims all available rewards.
         const tap = (): void => model.sendIslandReceiveCreditRewards();
         return { label: `${score}`, isReached, way: ways[i], sides: [{ rewards: reward, state }], tap };
       }),
@@ -191,14 +191,14 @@ export class IslandScoreTaskPanel extends BaseEuiView {
   }
 }
 
-// ---- the shop for ore
+// ---- shop
 
 const goods = (): ShopEntry[] => exchangesOf(ShopTab.Island);
 
 export interface IslandShopView extends CommonExchangeShopPanelSkin {}
-/** Sells for the ore of the island. */
+/** Shop in which players pay with the ore of the island. */
 export class IslandShopView extends CommonExchangeShopPanel {
-  /** Until the player has looked into the shop. */
+  /** True until the player opens the shop for the first time. */
   static isShowRed = true;
 
   static checkShowRedPoint(): boolean {

@@ -3,7 +3,7 @@ import type { TileHandlers } from '../map/BuildingBoard';
 
 const COLUMNS = ['x', 'y', 'tileResType', 'buildingId', 'name'] as const;
 
-/** Cells of `IslandMapConfig`. Only the anchor of a building names it. */
+/** Cells for `IslandMapConfig`. A building is only assigned to its anchor. */
 export function rowsOf(tileHandlers: TileHandlers): Record<(typeof COLUMNS)[number], number | ''>[] {
   const handlers = Object.values(tileHandlers).flatMap((column) => Object.values(column ?? {}));
   return handlers.flatMap((handler) => {

@@ -9,7 +9,7 @@ export interface TileOption {
   select: boolean;
 }
 export interface BuildingOption {
-  /** Row of `IslandBuildingConfig`. */
+  /** Id in `IslandBuildingConfig`. */
   id: number;
   select: boolean;
 }
@@ -44,7 +44,7 @@ export class IslandEiditorBuildingCheckBox extends IslandEiditorCheckBox<Buildin
   }
 }
 
-/** Its data is true while the hammer is selected. */
+/** The hammer, which removes buildings. `data` is true while it is selected. */
 export class IslandEiditorHammerCheckBox extends IslandEiditorCheckBox<boolean> {
   protected override dataChanged(): void {
     this.show('auction_hammer', say('锤子'), this.data);

@@ -19,7 +19,7 @@ import type { BuildingOption, TileOption } from './IslandEiditorCheckBox';
 
 const { MAP_COL, MAP_ROW, MAP_RECT } = IslandConst;
 const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
-/** Zoom at which the editor opens, in percent. */
+/** Initial zoom in percent. */
 const ZOOM = 50;
 const FAINT = 0.2;
 const TILES = { count: 300, pause: 33 };
@@ -33,7 +33,7 @@ enum Tool {
 }
 
 export interface IslandMapEditorPanel extends IslandMapEditorPanelSkin {}
-/** Map editor for designers: paints the ground of the island, places buildings and exports the map. The edited map is lost on closing. */
+/** Map editor for designers: edits the ground of the island, places buildings and exports the map. Closing it discards the changes. */
 export class IslandMapEditorPanel extends BuildingBoard {
   private readonly scene = new BoardScene();
   private selectCheckBoxType = Tool.None;
@@ -108,7 +108,7 @@ export class IslandMapEditorPanel extends BuildingBoard {
     this.mapScroller.SetTouchEvent(null, null, (event, isTap) => this.onTouchEnd(event, isTap));
   }
 
-  /** A faint grid with columns and rows, one more of each than the map has. */
+  /** Creates a grid. It has one column and one row more than the map. */
   private createGrid(): Promise<void> {
     const cells = Array.from({ length: MAP_COL + 1 }, (_, col) =>
       Array.from({ length: MAP_ROW + 1 }, (_, row) => ({ col, row })),
@@ -122,7 +122,7 @@ export class IslandMapEditorPanel extends BuildingBoard {
     });
   }
 
-  /** Loads the map of the tables. What the designer has placed already stays. */
+  /** Loads the map from the tables, without replacing tiles that the designer has already placed. */
   async initTileHandlers(): Promise<void> {
     const cells: MapCell[] = [];
     IslandUtil.traverseMapConfig((cell) => cells.push(cell));
@@ -164,7 +164,7 @@ export class IslandMapEditorPanel extends BuildingBoard {
 
   // ---- view
 
-  /** The whole height of the map fits on the screen at the lowest zoom. */
+  /** At the lowest zoom, the whole height of the map fits on the screen. */
   private initViewSlider(): void {
     frame.afterRender(() => {
       this.viewSlider.minimum = Math.ceil(this.mapScroller.getDefeutMinScale() * 100);

@@ -16,14 +16,14 @@ import { IslandTileHandler } from './IslandTileHandler';
 /** Column → row → tile. Null where a tile was removed. */
 export type TileHandlers = Record<number, Record<number, IslandTileHandler | null>>;
 
-/** The scene of such a map. */
+/** The scene of a `BuildingBoard`. */
 export class BoardScene extends TileScene {
   protected override onEnterS(_view: BaseEuiView, width: number, height: number): void {
     this.setSceneSize(width, height);
   }
 }
 
-/** A window with a map of its own, whose tiles and buildings are placed one by one. */
+/** Base of windows that place tiles and buildings individually, such as the editor and the tutorial. */
 export abstract class BuildingBoard extends BaseEuiView {
   static override IS_FULL = true;
 
@@ -76,7 +76,7 @@ export abstract class BuildingBoard extends BaseEuiView {
     return building;
   }
 
-  /** The tiles of a building, beginning with its anchor; undefined if one is missing or taken. */
+  /** The tiles of a building, starting with its anchor. Undefined if a tile is missing or covered. */
   getCreateBuildingAreaTiles(anchor: XY, shape: BuildingAreaType, showTip: boolean): IslandTileHandler[] | undefined {
     const cells = IslandUtil.getBuildingAreaPos(anchor, shape, true);
     const tiles = cells.flatMap(({ col, row }) => this.getTileHandler(col, row) ?? []);

@@ -13,22 +13,22 @@ import { cellId } from '../territory';
 import { IslandBuildingUI } from './IslandBuildingUI';
 import type { IslandTileHandler } from './IslandTileHandler';
 
-/** Shown during a fight, and in addition while many fight. */
+/** Animations for a fight, and for many fights. */
 const [FIGHT, FIRE] = ['sp_ui_jingjuegucheng_pkz', 'sp_ui_wendingbahuang_yw_normal'];
-/** Height of a building for which the effects of a fight have their normal size. */
+/** Height in px of a building for which the animations have scale 1. */
 const FIGHT_HEIGHT = 209;
-/** From this number of fights on, the building burns. */
+/** Number of fights from which the building burns. */
 const MANY = 3;
 const [STANDS, EXPLODES, APPEARS] = ['a_1', 'a_2', 'a_3'];
-/** Frames in which a light fades or returns. */
+/** Duration in frames in which the light fades in or out. */
 const BREATH = 45;
 
 export interface IslandBuildingCell extends IslandBuildingCellSkin {}
-/** A building on the island. Its position is the middle of its lower edge. */
+/** A building on the island. Its position is the centre of its lower edge. */
 export class IslandBuildingCell extends Component {
   uid = 0;
   topLayerUI: IslandBuildingUI | null = null;
-  /** Size of the countdown until the building can be attacked. */
+  /** Scale of the countdown until the building can be attacked. */
   readonly snatchScale: number = 1;
   readonly tileHandlers: IslandTileHandler[] = [];
   private picture = '';
@@ -73,7 +73,7 @@ export class IslandBuildingCell extends Component {
   get areaType(): BuildingAreaType {
     return this.row.selectFrame;
   }
-  /** A building that was placed in the map editor has the name of its kind. */
+  /** Buildings from the map editor use the name of their type. */
   get nameId(): number {
     const scene = GameModules.IslandSceneModel;
     const isKnown = scene.getBuildingConfigDataByUid(this.uid)?.id === this.id;
@@ -82,7 +82,7 @@ export class IslandBuildingCell extends Component {
 
   getInfo = (): BuildingRecord | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid);
   getCamp = (): number => this.getInfo()?.camp ?? 0;
-  /** Size of the picture, which may still be loading. */
+  /** Size of the picture in px. Also works while it is loading. */
   getWidth = (): number => this.size?.width ?? this.buildingImg.width;
   getHeight = (): number => this.size?.height ?? this.buildingImg.height;
   private get size() {
@@ -109,9 +109,9 @@ export class IslandBuildingCell extends Component {
     dispatch(IslandMessageDef.BUILDING_CLICKED, this);
   }
 
-  // ---- look
+  // ---- appearance
 
-  /** Level of its look, which follows the names of its picture and figure. */
+  /** Suffix of the picture's and the animation's name. */
   protected lookLevel = (): number | '' => '';
   private ofRound(names: readonly string[] | undefined): string {
     const name = GameModules.IslandModel.getRoundResData(names);
@@ -120,7 +120,7 @@ export class IslandBuildingCell extends Component {
   protected getBuildingImgRes = (): string => this.ofRound(this.row.imgRes);
   protected getBuildingSpineRes = (): string => this.ofRound(this.row.spineRes);
 
-  /** With a figure, the transparent picture only takes the taps. */
+  /** If the building has an animation, its picture is transparent and only receives the taps. */
   updateBuildingShow(): void {
     const figure = this.getBuildingSpineRes();
     this.picture = this.getBuildingImgRes();
@@ -139,7 +139,7 @@ export class IslandBuildingCell extends Component {
     Object.assign(this.fightGroup, scale(this.getHeight() / FIGHT_HEIGHT), { y: -this.getHeight() / 2 });
   }
 
-  /** Creates an effect when it is needed first, and stops it while it is hidden. */
+  /** Creates an animation on first use, and pauses it while it is hidden. */
   private burn(known: SkeletonAnimation | null, file: string, isShown: boolean): SkeletonAnimation | null {
     if ((known?.visible ?? false) === isShown) return known;
     const effect = known ?? SpineHelper.createAsyncSpine(file);
@@ -151,7 +151,7 @@ export class IslandBuildingCell extends Component {
     return effect;
   }
 
-  // ---- what is known of it
+  // ---- data
 
   getAllMonsterMaxHp(record = this.getInfo()): number {
     const scene = GameModules.IslandSceneModel;
@@ -206,7 +206,7 @@ export class IslandBuildingCell extends Component {
 }
 
 export interface IslandCampCell extends IslandCampCellSkin {}
-/** A fort. Its look follows the level of the camp's ship. */
+/** A fort. Its appearance depends on the level of the camp's ship. */
 export class IslandCampCell extends IslandBuildingCell {
   private _showLv = 0;
 
@@ -231,7 +231,7 @@ export class IslandCampCell extends IslandBuildingCell {
     if (IslandUtil.getShipShowLv(info.shipLv) !== this._showLv) this.updateBuildingShow();
   }
 
-  /** The old fort collapses in a cloud of dust, and the new one rises. */
+  /** Shows how the old fort collapses and the new one rises. */
   private changeOwner(camp: number): void {
     const { buildingGroup, buildingSp, smokeSp } = this;
     const rise = (): void => {
@@ -266,7 +266,7 @@ export class IslandMineCell extends IslandBuildingCell {
   override readonly snatchScale = 1.5;
 }
 
-/** A building with a light that breathes. */
+/** A building with a pulsing light. */
 abstract class LightCell extends IslandBuildingCell {
   protected abstract readonly light: { picture: string; bottom: number };
   protected abstract isLit(): boolean;
@@ -305,7 +305,7 @@ abstract class LightCell extends IslandBuildingCell {
   }
 }
 
-/** Shines while a camp has its effect. */
+/** An altar. It shines while a camp uses its effect. */
 export class IslandAltarCell extends LightCell {
   protected override readonly light = { picture: 'island_light_altar_png', bottom: 14 };
   protected override isLit = (): boolean => this.getCamp() > 0;

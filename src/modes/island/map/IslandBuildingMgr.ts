@@ -14,7 +14,7 @@ import { IslandBuildingCell } from './IslandBuildingCell';
 import type { IslandMapScene } from './IslandMapScene';
 import type { IslandTileHandler } from './IslandTileHandler';
 
-/** Pictures of a building in the current round. Those of forts follow the level of the ship. */
+/** Pictures of a building in the current round. Those of forts depend on the level of the ship. */
 function picturesOf({ type, imgRes }: IslandBuildingRow): string[] {
   const picture = GameModules.IslandModel.getRoundResData(imgRes);
   if (!picture) return [];
@@ -22,7 +22,7 @@ function picturesOf({ type, imgRes }: IslandBuildingRow): string[] {
   return (GameModules.Config.IslandBaseConfig?.shipShowLevel ?? []).map((_, i) => picture + (i + 1));
 }
 
-/** The buildings of the island. */
+/** Manages the buildings of the island. */
 export class IslandBuildingMgr {
   static readonly ASYNC_CREATE_BUILDING_COUNT_PER_FRAME = 30;
   private _scene: IslandMapScene | null = null;
@@ -56,7 +56,7 @@ export class IslandBuildingMgr {
     this._scene = null;
   }
 
-  /** Loads the pictures of all buildings, so that none appears without one. */
+  /** Loads the pictures of all buildings before they are displayed. */
   async loadBuildingRes(): Promise<void> {
     const sizes = IslandConst.BuildingImgInfos;
     const names = records(GameModules.Config.IslandBuildingConfig).flatMap(picturesOf);
@@ -90,7 +90,7 @@ export class IslandBuildingMgr {
     this._buildings.set(cell.uid, cell);
   }
 
-  /** The tiles of a building, beginning with its anchor; undefined if one is missing or taken. */
+  /** The tiles of a building, starting with its anchor. Undefined if a tile is missing or covered. */
   private getBuildingAreaTiles(col: number, row: number, shape = BuildingAreaType.OneGrid) {
     const tiles: IslandTileHandler[] = [];
     for (const cell of IslandUtil.getBuildingAreaPos({ x: col, y: row }, shape, true)) {
@@ -112,7 +112,7 @@ export class IslandBuildingMgr {
     this._buildings.get(newInfo.id)?.onInfoUpdate(oldInfo, newInfo);
     if (newInfo.camp === oldInfo?.camp) return;
     this._scene?.tileHandlerMgr.spreadFrom(newInfo.id, frame.now());
-    // Other ways are open now.
+    // The change may have opened or closed paths to other buildings.
     this.updateAllBuildingInteractionBtn();
   }
 

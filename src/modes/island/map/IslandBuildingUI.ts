@@ -13,10 +13,10 @@ import { Words } from '../words';
 import type { IslandBuildingCell } from './IslandBuildingCell';
 
 const PULSE = 5000;
-/** Size in px of a building that the marks of the selection fit, and their largest scale. */
+/** Size in px of a building for which the selection frame has scale 1, and its maximum scale. */
 const [FRAMED, LARGEST] = [220, 1.3];
 
-/** What the player can do with a building from where he is. */
+/** Possible actions at a building, depending on the player's position. */
 export enum Interaction {
   Attack = 0,
   Defend = 1,
@@ -32,7 +32,7 @@ const looks: Partial<Record<Interaction, [label: number, icon: string]>> = {
 };
 
 export interface IslandBuildingUI extends IslandBuildingUISkin {}
-/** What floats over a building: name, flag, monsters, and the button that marches there. */
+/** Name, flag, monsters and march button above a building. */
 export class IslandBuildingUI extends Component {
   constructor(readonly buildingCell: IslandBuildingCell) {
     super();
@@ -40,14 +40,14 @@ export class IslandBuildingUI extends Component {
     this.touchEnabled = false;
     this.snatchGroup.visible = this.selectGroup.visible = this.targetImg.visible = false;
     this.interactionBtn.addClickEvent(this.onInteractionBtnClick, this);
-    // Text needs an outline, because the ground below it can have any colour.
+    // Add an outline, because the ground can have any colour.
     for (const { labelDisplay } of [this.snatchLabel, this.timeLabel])
       Object.assign(labelDisplay, { textColor: 0xffffff, strokeColor: 0x2b3038, stroke: 3 });
     this.hpBar.labelFunction = (hp) => String(hp);
     this.fitBuilding();
   }
 
-  /** Places everything by the size of the building. */
+  /** Adapts all positions to the size of the building. */
   fitBuilding(): void {
     const [width, height] = [this.buildingCell.getWidth(), this.buildingCell.getHeight()];
     this.actionGroup.y = -height / 2;
@@ -77,7 +77,7 @@ export class IslandBuildingUI extends Component {
     if (color) this.flagImg.source = `qi_${color}_png`;
   }
 
-  /** The old flag falls and the new one rises. */
+  /** Shows how the old flag sinks and the new one rises. */
   changeCamp(camp: number, nameId: number): void {
     const { flagImg } = this;
     const top = -this.buildingCell.getHeight() * 0.55;
@@ -95,7 +95,7 @@ export class IslandBuildingUI extends Component {
     this.hpBar.value = hp;
   }
 
-  /** The building is safe until then. */
+  /** Shows the time until the building can be attacked again. */
   updateSnatchTime(atkTime: number): void {
     const isSafe = atkTime > GameServer.serverTimeMilli;
     this.snatchGroup.visible = isSafe;

@@ -22,7 +22,7 @@ interface Glide {
 }
 
 export interface IslandTeamCell extends IslandTeamCellSkin {}
-/** The troops below a head that marches. */
+/** The troops below the head of a marching player. */
 export class IslandTeamCell extends Component {
   playAnimation(): void {
     const { imgTeam } = this;
@@ -46,7 +46,7 @@ export class IslandTeamCell extends Component {
 type Somebody = Pick<IslandPerson, 'dbid' | 'name' | 'avatar' | 'avatarUrl' | 'camp'>;
 
 export interface IslandHeadCell extends IslandHeadCellSkin {}
-/** Somebody on the island. He moves by the server's clock. */
+/** A player on the island. His position is calculated from the server's time. */
 export class IslandHeadCell extends Component {
   readonly routeLine: IslandRouteLine;
   private _moveInfo: Glide | null = null;
@@ -78,7 +78,7 @@ export class IslandHeadCell extends Component {
     this.troopsLabel.text = troops > 0 ? String(troops) : '';
   }
 
-  /** Moves on from where the head is, so that a faster march never makes it jump. */
+  /** Continues from the current position, so that the head does not jump when the march is accelerated. */
   tryMove(move: MoveInfo | null | undefined): void {
     if (!move) return;
     const now = GameServer.serverTimeMilli;

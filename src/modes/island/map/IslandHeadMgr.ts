@@ -8,7 +8,7 @@ import type { MovePlayer } from '../messages';
 import { IslandHeadCell } from './IslandHeadCell';
 import type { IslandMapScene } from './IslandMapScene';
 
-/** The heads on the island: the player's own one, and everybody who marches. */
+/** Manages the heads on the island: of the player, and of all marching players. */
 export class IslandHeadMgr {
   static readonly ASYNC_CREATE_COUNT_PER_FRAME = 50;
   private _scene: IslandMapScene | null = null;
@@ -22,7 +22,7 @@ export class IslandHeadMgr {
     bus.addListener(Def.ADD_MOVE_PLAYER, (player) => this.isMade && this.march(player), this);
     bus.addListener(Def.UPDATE_PLAYER_MOVE_INFO, this.onMoveInfoUpdate, this);
     bus.addListener(Def.REMOVE_MOVE_PLAYERS, this.onRemove, this);
-    // The player was beaten, or has returned to his camp.
+    // The player was defeated or has returned to his camp.
     for (const event of [Def.MYSELF_ARRIVE_BUILDING, Def.ISLAND_INFO_UPDATE, Def.LOSE_MYSELF_CAMP])
       bus.addListener(event, () => this.isMade && this.showSelf(), this);
     bus.addListener(Def.MYSELF_TROOPS_UPDATE, () => this.self?.setTroops(GameModules.IslandModel.troops), this);
@@ -66,7 +66,7 @@ export class IslandHeadMgr {
     return head;
   }
 
-  /** The own head stands at the player's building, or marches. */
+  /** Shows the player's own head at his building or on the march. */
   private showSelf(): void {
     const model = GameModules.IslandModel;
     const { playerInfo } = GameModules.PlayerInfoModel;
@@ -76,7 +76,7 @@ export class IslandHeadMgr {
       return;
     }
     const { name, avatar } = playerInfo;
-    // In the next war he may be in another camp.
+    // The camp may be another one in the next war.
     const known = this.self?.player.camp === model.camp ? this.self : undefined;
     const head = known ?? this.addHead({ dbid, name, avatar, camp: model.camp });
     if (!head) return;
@@ -101,7 +101,7 @@ export class IslandHeadMgr {
     head?.tryMove(newInfo);
   }
 
-  /** After a march the own head stays at the building. */
+  /** Removes heads at the end of a march. The player's own head remains at the building. */
   private onRemove(ids: string[], campLost?: 1): void {
     for (const id of ids) if (campLost || id !== GameModules.ActorModel.actorID) this.remove(id);
   }

@@ -8,14 +8,14 @@ import { IslandMessageDef } from '../IslandMessageDef';
 
 const OUTER_RADIUS = 90;
 const INNER_RADIUS = (OUTER_RADIUS * Math.sqrt(3)) / 2;
-/** Height of the edge below the surface of a tile. */
+/** Height in px of the tile's side, below its surface. */
 const EDGE = 36;
 
 /** Pictures of the tiles in the current round, by `tileResType`. */
 export const tilePictures = (): readonly string[] =>
   GameModules.IslandModel.getRoundResData(IslandConst.TileRes) ?? IslandConst.TileRes[0];
 
-/** A picture that stands with the middle of its lower edge on a point. */
+/** Creates a picture whose lower edge is centred on a point. */
 export function standing(bottom: number, middle = 0): Image {
   const image = new Image();
   image.addEventListener(
@@ -26,7 +26,7 @@ export function standing(bottom: number, middle = 0): Image {
   return image;
 }
 
-/** A hexagon of the island, with the colour of the camp that holds it. Its position is the centre. */
+/** A hexagon of the island, in the colour of the camp that holds it. Its position is its centre. */
 export class IslandHexTileCell extends Container {
   static readonly OUTER_RADIUS = OUTER_RADIUS;
   static readonly INNER_RADIUS = INNER_RADIUS;
@@ -39,7 +39,7 @@ export class IslandHexTileCell extends Container {
   private readonly signImg = this.addChild(standing(INNER_RADIUS));
   private _resType = 0;
   private _camp = 0;
-  /** Sign of the selected building on this tile; 0 for none. */
+  /** Frame of the selected building on this tile; 0 for none. */
   private selection = 0;
 
   constructor(col: number, row: number, resType: number) {
@@ -47,7 +47,7 @@ export class IslandHexTileCell extends Container {
     this.oddqCoordinate = new OddqCoordinate(col, row);
     const { x, y } = CoordinateUtil.oddqToPoint(this.oddqCoordinate, OUTER_RADIUS, INNER_RADIUS);
     this.hexagon = new Hexagon(x, y, OUTER_RADIUS);
-    // Tiles are sorted by their position, whatever their pictures.
+    // Without a size, tiles are sorted only by their position.
     this.width = this.height = 0;
     this.setPos(x, y);
     this.changeResType(resType);
@@ -88,7 +88,7 @@ export class IslandHexTileCell extends Container {
     this.showSign();
   }
 
-  /** Shows again whose ground it is. */
+  /** Shows the colour of the camp again. */
   hideSelectSignImg(): void {
     this.showSelectSignImg(0);
   }

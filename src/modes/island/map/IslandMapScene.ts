@@ -11,7 +11,7 @@ import { IslandBuildingMgr } from './IslandBuildingMgr';
 import { IslandHeadMgr } from './IslandHeadMgr';
 import { IslandTileHandlerMgr } from './IslandTileHandler';
 
-/** Frames until the first tiles are made. */
+/** Number of frames before the first tiles are created. */
 const START = 2;
 const between = (low: number, high: number): number => low + Math.random() * (high - low);
 

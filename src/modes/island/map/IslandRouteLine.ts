@@ -3,7 +3,7 @@ import { Container, Image } from '../../../engine';
 import { Relation } from '../constants';
 
 const [WIDTH, HEIGHT] = [33, 45];
-/** How much faster than the head the arrows move. */
+/** Speed of the arrows compared with the head. */
 const SPEED_BASE_MULTIPLE = 4;
 const pictures: Record<Relation, string> = {
   [Relation.None]: 'wdbh_route_enemy_png',
@@ -12,7 +12,7 @@ const pictures: Record<Relation, string> = {
   [Relation.Myself]: 'wdbh_route_self_png',
 };
 
-/** Arrows that stream from a head to its target. */
+/** Moving arrows from a head to its target. */
 export class IslandRouteLine extends Container {
   private readonly arrows = this.addChild(new Image());
 
@@ -23,7 +23,7 @@ export class IslandRouteLine extends Container {
     this.arrows.source = pictures[relation];
   }
 
-  /** `gone`: how far the head has come. The arrows are always whole and end before the target. */
+  /** `gone`: distance that the head has covered. Only complete arrows are shown, and none beyond the target. */
   onHeadMoving(head: XY, target: XY, gone: number): void {
     const way = Math.hypot(target.x - head.x, target.y - head.y);
     const start = (gone * (SPEED_BASE_MULTIPLE - 1)) % WIDTH;

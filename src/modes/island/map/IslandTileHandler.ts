@@ -8,12 +8,12 @@ import type { IslandBuildingCell } from './IslandBuildingCell';
 import { IslandHexTileCell, standing } from './IslandHexTileCell';
 import type { IslandMapScene } from './IslandMapScene';
 
-/** Duration of a change of colour around a captured building, in ms. */
+/** Time in ms in which the new colour spreads around a captured building. */
 const SPREAD = 500;
-/** How far the foam reaches below the surface of a tile. */
+/** Height in px of the foam below the surface of a tile. */
 const FOAM = 62;
 
-/** A tile, and the building that covers it. */
+/** A tile and the building on it. */
 export class IslandTileHandler {
   readonly tile: IslandHexTileCell;
   building: IslandBuildingCell | null = null;
@@ -39,17 +39,17 @@ export class IslandTileHandler {
 export const fromBackToFront = (a: MapCell, b: MapCell): number =>
   a.y + (a.x % 2) / 2 - (b.y + (b.x % 2) / 2) || b.x - a.x;
 
-/** Surf below a tile at the coast. */
+/** Adds foam below a tile at the coast. */
 export function addFoam(layer: Container, { x, y }: IslandHexTileCell): void {
   layer.addChild(standing(y + IslandHexTileCell.INNER_RADIUS + FOAM, x)).source = 'wdbh_foam_png';
 }
 
-/** The tiles of the island. */
+/** Manages the tiles of the island. */
 export class IslandTileHandlerMgr {
   static readonly ASYNC_CREATE_TILE_COUNT_PER_FRAME = 300;
   private _scene: IslandMapScene | null = null;
   private readonly handlers = new Map<number, IslandTileHandler>();
-  /** Tiles that take the colour of another camp soon. */
+  /** Tiles whose colour will change, with the time of the change. */
   private changing: { tile: IslandHexTileCell; at: number }[] = [];
 
   init(scene: IslandMapScene): void {
@@ -96,7 +96,7 @@ export class IslandTileHandlerMgr {
     for (const { tile } of this.handlers.values()) tile.updateSignImgByCamp(IslandTileHandlerMgr.campOf(tile));
   }
 
-  /** The ground that has changed hands takes its new colour, beginning at the captured building. */
+  /** Spreads the new colour from a captured building. */
   spreadFrom(building: number, now: number): void {
     const { x, y } = IslandUtil.getBuildingPoint(
       building,

@@ -16,7 +16,7 @@ export class IslandRankMainWin extends TabPopup {
   ];
 }
 
-/** What their places bring. */
+/** Rewards by rank. */
 export class IslandRankRewardMain extends TabPopup {
   static override openCheck(): boolean {
     return !AppInfo.ckState;

@@ -14,7 +14,7 @@ import { IslandRankRewardPanel1, IslandRankRewardPanel2 } from './rewards';
 const REFRESH = 60_000;
 
 export interface IslandRankPanel extends IslandRankPanelSkin {}
-/** A ranking of the war, which is asked for again every minute. */
+/** A ranking of the war. It is updated every minute. */
 export abstract class IslandRankPanel extends BaseView {
   static override NAME = 30033725; // 排行
   protected abstract readonly kind: RankShowType;
@@ -37,7 +37,7 @@ export abstract class IslandRankPanel extends BaseView {
   protected abstract initData(): void;
   protected abstract onRewardBtn(): void;
 
-  /** Empties the podium and fills it anew. */
+  /** Clears the places on the podium and fills them. */
   protected showPlaces(fill: (place: RankShowItem, index: number) => void): void {
     for (const [i, place] of [this.first, this.second, this.third].entries()) {
       place.setRank(i + 1, this.kind);

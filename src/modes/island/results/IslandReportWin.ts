@@ -42,7 +42,7 @@ export class IslandReportPlayerCell extends ItemRenderer<PlayerReport> {
 }
 
 export interface IslandReportBuildingCell extends IslandReportBuildingCellSkin {}
-/** A building that has changed hands. */
+/** A change of owner of a building. */
 export class IslandReportBuildingCell extends ItemRenderer<BuildingReport> {
   protected override dataChanged(): void {
     const { result, id, time } = this.data;
@@ -69,7 +69,7 @@ export class IslandReportBuildingCell extends ItemRenderer<BuildingReport> {
 
 // biome-ignore lint/correctness/noUnusedVariables: both declarations need the same parameters
 export interface IslandReportPanel<Report> extends IslandReportPanelSkin {}
-/** Reports, the latest first. They are asked for once while the window is open. */
+/** A list of reports, the latest first. It is requested once per opening of the window. */
 export abstract class IslandReportPanel<Report> extends BaseView {
   private reports: readonly Report[] | undefined;
   protected abstract readonly cell: string;
@@ -101,7 +101,7 @@ export class IslandReportBuildingPanel extends IslandReportPanel<BuildingReport>
   protected request = GameModules.IslandModel.requestBuildingReport.bind(GameModules.IslandModel);
 }
 
-/** Fights of the player, and buildings that his camp has won or lost. */
+/** Window with the player's fights, and the buildings that his camp has won or lost. */
 export class IslandReportWin extends TabPopup {
   constructor() {
     super();

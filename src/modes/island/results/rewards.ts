@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { RankRewardRow } from '../../../ui/people/RankRewardItem';
 import { RankRewardPage } from '../../../ui/ranks';
 
-/** Rewards are the same in the first two rounds. */
+/** Round → reward group. Rounds 1 and 2 have the same rewards. */
 const GROUPS: Readonly<Record<number, number>> = { 1: 1, 2: 1, 3: 2 };
 
 /** The rewards of the current round and floor. */
@@ -12,7 +12,7 @@ function current<Row>(table: Rows<Rows<Rows<Row>>> | undefined): Row[] {
   return records<Row>(table?.[GROUPS[round]]?.[floor]);
 }
 
-/** What the places of the camps bring. */
+/** Rewards of the camps by rank. */
 export class IslandRankRewardPanel1 extends RankRewardPage {
   protected override rows = (): RankRewardRow[] =>
     current(GameModules.Config.IslandCampRewardConfig).map(({ rank, reward }) => ({
@@ -22,7 +22,7 @@ export class IslandRankRewardPanel1 extends RankRewardPage {
     }));
 }
 
-/** What the places of the players bring. */
+/** Rewards of the players by rank. */
 export class IslandRankRewardPanel2 extends RankRewardPage {
   protected override rows = (): RankRewardRow[] =>
     current(GameModules.Config.IslandContributeRewardConfig).map(({ rankRange, rankRangeShow, reward }) => ({

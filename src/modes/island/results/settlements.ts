@@ -12,11 +12,11 @@ import { IslandUtil } from '../IslandUtil';
 import { IslandGameScheduleCell } from '../screen/IslandGameScheduleCell';
 import { Words } from '../words';
 
-/** Windows that open by themselves at most once a day. */
+/** Keys of windows that open automatically at most once a day. */
 const [WINNERS, CAMP_LOST] = ['IslandResult', 'IslandCampail'];
 
 export interface IslandBattleFailPanel extends IslandBattleFailPanelSkin {}
-/** Tells the player who has beaten him, and where. */
+/** Shows who has defeated the player, and where. */
 export class IslandBattleFailPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -35,7 +35,7 @@ export class IslandBattleFailPanel extends BaseEuiView {
 }
 
 export interface IslandCampailPanel extends IslandCampailPanelSkin {}
-/** Tells the player that his camp is out. */
+/** Shown when the player's camp was eliminated. */
 export class IslandCampailPanel extends BaseEuiView {
   static isOpenCheck = (): boolean => !!GameModules.TemporaryRecordsModel?.checkSameDayRecord(CAMP_LOST);
 
@@ -50,7 +50,7 @@ export class IslandCampailPanel extends BaseEuiView {
 }
 
 export interface IslandSettlementPanel extends IslandSettlementPanelSkin {}
-/** The end of a round: the best camp and player, and the player's own result. */
+/** Result of a round: best camp, best player, and the player's own result. */
 export class IslandSettlementPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -90,9 +90,9 @@ export class IslandSettlementPanel extends BaseEuiView {
 }
 
 export interface IslandEndSettlementPanel extends IslandEndSettlementPanelSkin {}
-/** The three best camps of the war. */
+/** The three best camps at the end of the war. */
 export class IslandEndSettlementPanel extends BaseEuiView {
-  /** Shows them once a day after login. Returns whether the window opens. */
+  /** Opens the window after login, once a day. Returns whether it opens. */
   static loginPop(): boolean {
     const { stage, result } = GameModules.IslandModel;
     const isDue =

@@ -4,14 +4,14 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { openWindow } from '../../../ui/windows';
 
 export interface IslandBuff {
-  /** An altar, and how many of its kind the camp holds. */
+  /** Id of the altar, and the number of altars of this type that the camp holds. */
   id: number;
   count: number;
   showBuilding: boolean;
 }
 
 export interface IslandBuffIcon extends IslandBuffIconSkin {}
-/** What an altar gives. Grey while the camp holds none. */
+/** Effect of an altar. The icon is grey if the camp holds none. */
 export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -25,16 +25,16 @@ import type { War } from '../war/War';
 import { Words } from '../words';
 
 const HELP = 115;
-/** Tab of the battle window. */
+/** Index of the tab with fights in the battle window. */
 const DUELS = 2;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const { ISLAND_MAP_QUEUE_COUNT: HEADS, MonsterHead } = IslandConst;
-/** Heads of those who fight, in pairs. */
+/** Maximum number of displayed heads of fighting players. They are shown in pairs. */
 const FIGHTERS = 4;
-/** A fight that ends sooner is not shown. */
+/** Remaining time in ms below which a fight is not shown. */
 const ENDS = 1000;
 const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
-/** Distance from the lower edge: hidden, open, and where it starts to close. */
+/** Distance to the lower edge in px: while hidden, while open, and at the start of the closing animation. */
 const [HIDDEN, OPEN, CLOSING] = [-580, -40, 40];
 const PRODUCE = 0xec6e12;
 
@@ -47,7 +47,7 @@ export interface IslandHead {
 }
 
 export interface IslandCampCommanderCellNotName extends IslandCampCommanderCellNotNameSkin {}
-/** A head in the frame of its camp. */
+/** A player's head in a frame with the colour of his camp. */
 export class IslandCampCommanderCellNotName extends ItemRenderer<IslandHead> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -70,15 +70,15 @@ export class IslandCampCommanderCellNotName extends ItemRenderer<IslandHead> {
 }
 
 export interface IslandMapExQueue extends IslandMapExQueueSkin {}
-/** Tells about a building: who is there, who fights, and what the player can do. */
+/** Panel of a building: players in it, fights and possible actions. */
 export class IslandMapExQueue extends Component {
   private readonly model = GameModules.IslandModel;
-  /** What the buttons and queues show. */
+  /** The displayed war: the real one, or that of the tutorial. */
   protected readonly war: War = GameModules.IslandModel;
   protected readonly battleWindow: 'IslandBattleMainWin' | 'IslandGuideBattleMainWin' = 'IslandBattleMainWin';
   private _closeCallback: (() => void) | null = null;
   private cell: IslandBuildingCell | null = null;
-  /** The skin's panel can be closed only while it does not move. */
+  /** The panel cannot be closed during an animation. */
   isMoving = false;
 
   constructor() {
@@ -91,7 +91,7 @@ export class IslandMapExQueue extends Component {
   }
 
   protected canClose = (): boolean => !this.isMoving;
-  /** The camp that holds the building; undefined if nothing is known of it. */
+  /** The camp that holds the building; undefined if it is not known. */
   protected campNow = (): number | undefined => GameModules.IslandSceneModel.getBuildingInfo(this.uid)?.camp;
   protected monsterHead = (): number => this.cell?.row.monsterIcon ?? MonsterHead.headId;
   protected marchTime = (path: number[]): number => (path.length ? GameModules.IslandSceneModel.getMoveTime(path) : 0);
@@ -115,9 +115,9 @@ export class IslandMapExQueue extends Component {
     this.chatEntrance.setData(1001, 3, true, 2);
   }
 
-  // ---- opening
+  // ---- opening and closing
 
-  /** False as soon as it begins to close. */
+  /** Returns false from the start of the closing animation. */
   isOpen = (): boolean => this._closeCallback !== null;
 
   open(cell: IslandBuildingCell, closed: () => void): void {
@@ -144,7 +144,7 @@ export class IslandMapExQueue extends Component {
     closed?.();
   }
 
-  /** `wait`: frames until it begins. */
+  /** `wait`: delay in frames. */
   openAnim(done: () => void, wait = 0): void {
     this.slide(HIDDEN, OPEN, done, wait);
   }
@@ -250,7 +250,7 @@ export class IslandMapExQueue extends Component {
     const isForbidden = !isHere && this.cell?.topLayerUI?.getInteractionBtnState() === Interaction.Forbidden;
     this.cantArriveGroup.visible = isForbidden;
     this.autoGroup.visible = !isForbidden;
-    // Afterwards he can march again.
+    // After the fight, the player can march again.
     const rest = battleEndTime - GameServer.serverTimeMilli;
     if (state === State.InQueue && rest > 0) TimerManager.ins().doTimer(rest, 1, this.updateUI, this);
     if (isTarget) this.countTo(moveInfo!.arriveTime);
@@ -268,7 +268,7 @@ export class IslandMapExQueue extends Component {
   private attack(): void {
     const { war } = this;
     if (war.building !== this.uid) return;
-    // The defenders of the building are not loaded yet.
+    // The defenders of the building are not loaded yet, so the model must select the opponent.
     war.requestAtkFirstEnemy(
       true,
       (found) => found && openWindow(this.battleWindow, DUELS, this.uid),
@@ -276,7 +276,7 @@ export class IslandMapExQueue extends Component {
     );
   }
 
-  /** The mode follows the building where the player is or to which he marches. */
+  /** Switches the automatic mode, for the building of the player or the target of his march. */
   protected switchAuto(): void {
     const { model } = this;
     const refuse = (why: number): void => {
@@ -290,7 +290,7 @@ export class IslandMapExQueue extends Component {
     else model.requestTrackBuilding(model.state === State.Move ? model.moveInfo!.toBuilding : model.building);
   }
 
-  // ---- who is there
+  // ---- players in the building
 
   updateQueueList(detail: BuildingDetail | undefined = this.war.getBuildDataByUId(this.uid)): void {
     const { camp = 0, players = {}, monsters = {}, battleInfos = [] } = detail ?? {};

@@ -3,7 +3,7 @@ import { Component, type Group, Tween } from '../../../engine';
 import { IslandMessageDef } from '../IslandMessageDef';
 
 export interface IslandMapExloading extends IslandMapExLoadingSkin {}
-/** Covers the map until everything on it has been made, and then parts. */
+/** Clouds that cover the map until it is complete. */
 export class IslandMapExloading extends Component {
   static readonly CLOSE_ANIM_TIME = 800;
 

@@ -31,28 +31,28 @@ import { Words } from '../words';
 const [HELP, SOUNDS, RECORD] = [114, 412, 104];
 const MUSIC = 'effect_wdbh_bgm_mp3';
 const RANK_POLL = 6000;
-/** How long the clouds of the way in stay, in ms. */
+/** Minimum duration of the clouds in ms. */
 const CLOUDS = 1000;
 const LAST_MINUTES = 30 * 60_000;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const LEAVE = 30032800; // 是否离开？
 const PLACE = 30099189; // {0}
-/** The player mutes the questions before leaving and before returning to the camp together. */
+/** Key of the "don't ask again" choice, shared by the questions before leaving and before returning to the camp. */
 const QUESTIONS = 'IslandForceReturn';
 const [GREEN, RED, CYAN] = [
   [0x60ff28, 0x001406],
   [0xfb3030, 0x6d2020],
   [0x00f6ff, 0x03007a],
 ];
-/** Zoom at which the map opens. */
+/** Initial zoom of the map. */
 const ZOOM = 0.8;
-/** How far above the middle a building is shown whose panel is open. */
+/** Distance in px of the selected building above the centre of the screen. */
 const BELOW = 200;
-/** Distance of the switches on the left from the lower edge, without and with the panel of a building. */
+/** Distance of the left switches to the lower edge in px, without and with the panel of a building. */
 const [LOW, RAISED] = [260, 540];
-/** Frames in which the lower part of the screen makes room for that panel. */
+/** Duration in frames in which the lower controls are hidden for that panel. */
 const LEAVING = 5;
-/** Where the lower part of the screen waits while the panel of a building is open. */
+/** Position of the lower controls while the panel of a building is open. */
 const BELOW_SCREEN = -200;
 
 const entries = [
@@ -71,9 +71,9 @@ export interface IslandMapPanel extends IslandMapPanelSkin {}
 export class IslandMapPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** Kept until the page is loaded anew. */
+  /** Whether the icons are expanded. Saved until the page is reloaded. */
   static _isOpenRuleIcon = true;
-  /** While the panel of a building comes or goes. */
+  /** The panel of a building is being opened or closed. */
   static isQueueWinAnim = false;
 
   private readonly model = GameModules.IslandModel;
@@ -172,7 +172,7 @@ export class IslandMapPanel extends BaseEuiView {
     else this.offerSupplies();
   }
 
-  /** The barracks are too empty. */
+  /** Offers supplies if the barracks have too few troops. */
   private offerSupplies(): void {
     const box = this.model.supplyBox(true);
     if (box) openWindow('IslandSupplyBoxUsePanel', null, box);
@@ -212,7 +212,7 @@ export class IslandMapPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    // In automatic mode the player stays on the island.
+    // In automatic mode, the player's character continues to fight after the window closes.
     const { IslandSceneModel: scene } = GameModules;
     if (scene.isEnterScene && !this.model.autoMode) scene.requestLeaveScene();
     this.queueWin.close();
@@ -265,7 +265,7 @@ export class IslandMapPanel extends BaseEuiView {
       GameModules.GuideUtil?.Start(IslandConst.StartGuideId);
   }
 
-  // ---- what the screen shows
+  // ---- information
 
   private showAll(): void {
     const { model } = this;
@@ -341,7 +341,7 @@ export class IslandMapPanel extends BaseEuiView {
     if (stage === Stage.Over) this.labTip.text = text(round === 3 ? Words.WarOver : Words.RoundOver);
   }
 
-  /** The own fort is safe for a while. */
+  /** Shows how long the player's fort is still protected. */
   private updateCampAtkTipUI(): void {
     const atkTime = GameModules.IslandSceneModel.getMyCampInfo()?.atkTime ?? 0;
     const isSafe = atkTime > GameServer.serverTimeMilli;
@@ -353,7 +353,7 @@ export class IslandMapPanel extends BaseEuiView {
     }, this);
   }
 
-  /** Each end of a war is shown once on a device, and the winners once a day. */
+  /** Shows the result of each war once per device, and the winners once a day. */
   private checkShowSettlementPanel(): void {
     const { stage, endTime, winCamp, result } = this.model;
     if (stage !== Stage.Over) return;
@@ -396,14 +396,14 @@ export class IslandMapPanel extends BaseEuiView {
     const { col, row } = IslandUtil.uniqueIdToCoordinate(id);
     const building = this.scene.tileHandlerMgr.getHandler(col, row)?.building;
     if (!building) return;
-    // The panel covers the lower part of the screen.
+    // Leave space for the panel at the bottom of the screen.
     const below = isOpen && this.model.stage === Stage.Fight ? BELOW : 0;
     this.sceneScroller.viewportLockPos(building.x, building.y + below);
     this.syncSmallMap();
     if (isOpen) this.openQueueWin(building, false);
   }
 
-  // ---- the panel of a building
+  // ---- panel of a building
 
   openQueueWin(building: IslandBuildingCell, showTip: boolean): void {
     if (this.model.stage !== Stage.Fight) {

@@ -7,15 +7,15 @@ import { IslandHexTileCell } from '../map/IslandHexTileCell';
 import { IslandSmallMapScene } from '../smallMap/IslandSmallMapScene';
 import { IslandSmallMapTileCell } from '../smallMap/IslandSmallMapTileCell';
 
-/** Size of the small map in relation to the large one. */
+/** Scale of the small map compared with the large one. */
 const RATIO = IslandSmallMapTileCell.OUTER_RADIUS / IslandHexTileCell.OUTER_RADIUS;
-/** The overview shows this much more than the screen. */
+/** Size of the displayed area compared with the screen. */
 const VIEWPORT_SCALE = 1.25;
 /** Scale of the player's marker on the screen. */
 const MARKER = 0.5;
 const [SEA, BORDER] = [0x2f87a0, 0xfff8e2];
 
-/** A part of the small map that follows the large one. A frame marks what the screen shows. */
+/** A part of the small map around the current view, which is marked by a frame. */
 export class IslandOverview extends Component {
   private readonly sea = this.addChild(new Rect());
   private readonly scene = new IslandSmallMapScene();

@@ -11,14 +11,14 @@ import type { IslandSmallMapTileCell } from './IslandSmallMapTileCell';
 
 const [ENEMY, OTHERS] = [0xff4d4d, 0x5aff49];
 const states: Partial<Record<BuildingType, string>> = { [BuildingType.Camp]: 'camp', [BuildingType.Mine]: 'mine' };
-/** Size of the disc below a mine. */
+/** Size of the circle below a mine. */
 const sizes: Partial<Record<BuildingAreaType, number>> = {
   [BuildingAreaType.FourGird]: 1.2,
   [BuildingAreaType.SevenGrid]: 1.5,
 };
 
 export interface IslandSmallMapBuildingCell extends IslandSmallMapBuildingCellSkin {}
-/** A building on the small map. A tap shows it on the island. */
+/** A building on the small map. A tap moves the large map there. */
 export class IslandSmallMapBuildingCell extends Component {
   uid = 0;
   data!: IslandBuildingRow;

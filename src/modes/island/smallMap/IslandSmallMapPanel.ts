@@ -11,11 +11,11 @@ import { IslandMessageDef } from '../IslandMessageDef';
 import { IslandUtil } from '../IslandUtil';
 
 const HERE = 30099060; // 当前位置
-/** The legend covers this much of the map's right edge, so the map can be scrolled further. */
+/** Width in px of the legend. The map can be scrolled by this much more, so that the legend does not cover it. */
 const LEGEND = 220;
 /** Percent of zoom for each step of the mouse wheel. */
 const WHEEL = 5;
-/** Space for a picture of the legend. */
+/** Maximum width and height of an icon in the legend. */
 const [WIDE, HIGH] = [47, 41];
 
 interface LegendRow {
@@ -47,10 +47,10 @@ export class IslandSmallMapBuildingInfoCell extends ItemRenderer<LegendRow> {
 }
 
 export interface IslandSmallMapPanel extends IslandSmallMapPanelSkin {}
-/** The whole island in small. A tap on a building shows it on the large map. */
+/** Map of the whole island. A tap on a building moves the large map there. */
 export class IslandSmallMapPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** Whether the legend is unfolded. */
+  /** Whether the legend is expanded. */
   static listIsOpen = true;
 
   protected override initUI(): void {
@@ -83,7 +83,7 @@ export class IslandSmallMapPanel extends BaseEuiView {
     this.imgBtnState.rotation = listIsOpen ? 0 : 180;
   }
 
-  /** `view`: how far the large map is scrolled, from 0 to 1. */
+  /** `view`: scroll position of the large map, from 0 to 1. */
   protected override OnOpen(view?: XY): void {
     const { mapScene, mapScroller, sceneLayer } = this;
     const { width, height } = IslandConst.SMALL_MAP_RECT;
@@ -101,7 +101,7 @@ export class IslandSmallMapPanel extends BaseEuiView {
 
   protected override OnClose(): void {
     this.mapScroller.unbindScene();
-    // The zoom is 0 until the window has been drawn.
+    // The zoom is 0 until the window was drawn once.
     const { value } = this.viewableSceneSlider;
     if (value > 0) IslandUtil.saveIslandSmallMapSliderValue(value);
   }
@@ -121,7 +121,7 @@ export class IslandSmallMapPanel extends BaseEuiView {
     this.zoomTo(this.viewableSceneSlider.value, this.mapScroller.getViewportScrollScale());
   }
 
-  /** Keeps the same part of the island in view. */
+  /** Changes the zoom without moving the centre of the view. */
   private zoomTo(percent: number, view: XY): void {
     this.mapScroller.zoom = percent / 100;
     this.mapScroller.setViewportScrollByScale(view);

@@ -16,11 +16,11 @@ import { IslandSmallMapBuildingCell } from './IslandSmallMapBuildingCell';
 import { IslandSmallMapTileCell } from './IslandSmallMapTileCell';
 
 const SLICE = { count: 300, pause: 33 };
-/** How far the border of a building's ground reaches below it. */
+/** Distance in px of a building's border below its ground. */
 const BORDER = 3;
 
 export interface IslandSmallMapScene extends IslandSmallMapSceneSkin {}
-/** The island in small: whose ground it is, the buildings, and where the player is. */
+/** The small map: colours of the camps, buildings, and the player's position. */
 export class IslandSmallMapScene extends TileScene<BaseEuiView> {
   private readonly _tileCells = new Map<number, IslandSmallMapTileCell>();
   private readonly _buildingCells = new Map<number, IslandSmallMapBuildingCell>();
@@ -34,7 +34,7 @@ export class IslandSmallMapScene extends TileScene<BaseEuiView> {
     const Def = IslandMessageDef;
     this.observe(Def.BUILDING_CAMP_CHANGE, this.updateTileCells);
     this.observe(Def.BUILDING_INFO_UPDATE, this.updateBuilding);
-    // Marches of the tutorial are told too, so the model is asked.
+    // Marches in the tutorial cause this event too, so use the model's data instead of the arguments.
     this.observe(Def.MYSELF_MOVE_INFO_UPDATE, this.initMyselfObject);
     this.observe(Def.CAMP_LOSE, this.onCampClose);
     this.observe(Def.MYSELF_ARRIVE_BUILDING, this.initMyselfObject);
@@ -57,7 +57,7 @@ export class IslandSmallMapScene extends TileScene<BaseEuiView> {
       tile.init(x, y);
       this._tileCells.set(cellId(x, y), tile);
     });
-    // From the front to the back, so that no label is covered.
+    // From front to back, so that no label is covered.
     for (const { x, y, buildingId = 0 } of cells.sort((a, b) => b.y - a.y)) {
       const row = GameModules.Config.IslandBuildingConfig?.[buildingId];
       if (row && row.type !== BuildingType.Obstacle) this.createBuilding(row, this._tileCells.get(cellId(x, y))!);
@@ -108,7 +108,7 @@ export class IslandSmallMapScene extends TileScene<BaseEuiView> {
     if (model.state === IslandPlayerState.Move && model.moveInfo) this.myselfObjectMove(model.moveInfo);
   }
 
-  /** The marker glides to the end of the march. */
+  /** Moves the marker to the end of the march. */
   myselfObjectMove(move: MoveInfo | null | undefined): void {
     if (!move) return;
     const { OUTER_RADIUS, INNER_RADIUS } = IslandSmallMapTileCell;

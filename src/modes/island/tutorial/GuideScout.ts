@@ -12,12 +12,12 @@ const fail = (why: string): false => {
 
 export interface AttackPath {
   canAttack: boolean;
-  /** Cells from start to target; empty if no way leads there. */
+  /** Cells from start to target; empty if there is no path. */
   path: number[];
   distance: number;
 }
 
-/** Answers questions about ways and targets. They serve to check a map of the tutorial; the player sees nothing of them. */
+/** Functions to check the map of the tutorial during development. Players do not see their results. */
 export abstract class GuideScout extends BaseSystem {
   protected _buildDataList: Record<number, BuildingDetail> = {};
 
@@ -41,7 +41,7 @@ export abstract class GuideScout extends BaseSystem {
     return start === building || this.findPathToBuilding(start, building).length > 0;
   }
 
-  /** The first building that the player holds; 0 without any. */
+  /** The first building held by the player; 0 for none. */
   getMyCurrentBuilding(): number {
     return Object.values(this._buildDataList).find(({ camp }) => camp === OWN_CAMP)?.id ?? 0;
   }
@@ -62,7 +62,7 @@ export abstract class GuideScout extends BaseSystem {
     return can;
   }
 
-  // ---- ways
+  // ---- paths
 
   findGuideMapPath = findWay;
   findPathToBuilding = (from: number, to: number): number[] => this.findGuideMapPath(from, to);

@@ -1,6 +1,6 @@
 import { ShipDeck } from '../battle/ShipDeck';
 
-/** The ship of the tutorial. It shows a crew, and has nothing to manage. */
+/** The ship in the tutorial. It only shows soldiers. */
 export class IslandGuideBarracksPanel extends ShipDeck {
   protected override initUI(): void {
     this.troopsGr.removeChildren();

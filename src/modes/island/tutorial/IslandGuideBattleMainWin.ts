@@ -16,12 +16,12 @@ import type { War } from '../war/War';
 import { OWN_CAMP } from './people';
 import { guideMap, reopenQueue, TARGET } from './tour';
 
-/** Somebody at a building of the tutorial. */
+/** A player at a building of the tutorial. */
 class GuideQueueCell extends QueueCell {
   protected override readonly war: War = GameModules.IslandGuideModel;
   protected override monsterHead = (): number => IslandConst.MonsterHead.headId;
   protected override isFollower = (): boolean => false;
-  /** The server does not know the opponent. */
+  /** Does nothing, because the opponent does not exist on the server. */
   override onPalyerHeadClick(): void {}
 }
 export class IslandGuideAtkQueueCell extends GuideQueueCell {}
@@ -29,7 +29,7 @@ export class IslandGuideDefQueueCell extends GuideQueueCell {}
 
 const siegeOf = (detail: BuildingDetail): Siege => ({
   detail,
-  // The map keeps marches that have ended until the next one begins.
+  // The map keeps completed marches until the next one starts.
   marching: Object.values(guideMap()?.movePlayers ?? {}).filter(
     ({ moveInfo }) => moveInfo && moveInfo.arriveTime > GameServer.serverTimeMilli,
   ),
@@ -51,7 +51,7 @@ export class IslandGuideDefQueuePanel extends IslandDefQueuePanel {
   protected override readonly war: War = GameModules.IslandGuideModel;
   protected override readonly cell = 'IslandGuideDefQueueCell';
   protected override siege = siegeOf;
-  /** There are no altars. */
+  /** Does nothing, because the tutorial has no altars. */
   override onBuffChanged(): void {}
 }
 
@@ -63,7 +63,7 @@ export class IslandGuideBattleQueueCell extends IslandBattleQueueCell {
 export class IslandGuideBattleQueuePanel extends IslandBattleQueuePanel {
   protected override readonly war: War = GameModules.IslandGuideModel;
   protected override readonly redrawTime = 1000;
-  /** Fights last whole seconds, so the next check would come before the player has seen the result. */
+  /** Fights last whole seconds and are checked once a second, so a longer time would delay the removal by another second. */
   protected override readonly resultTime = 300;
   protected override makeCell = (): IslandBattleQueueCell => new IslandGuideBattleQueueCell();
 }
@@ -79,7 +79,7 @@ export class IslandGuideBattleMainWin extends BattleWindow {
     return { 8: this.commonWin.closeBtn };
   }
 
-  /** The opponent has waited until the player can see him. */
+  /** The opponent starts his march when the player can see the map. */
   protected override OnClose(): void {
     if (this.building === TARGET && this.war.getBuildDataByUId(TARGET)?.camp === OWN_CAMP) this.war.triggerRobotMove();
     reopenQueue();

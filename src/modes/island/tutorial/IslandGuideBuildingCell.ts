@@ -11,7 +11,7 @@ import type { BuildingRecord } from '../messages';
 import type { IslandBuildingRow } from '../tables';
 import { cellOf } from '../territory';
 
-/** How a building shakes before it falls: position, and frames to get there. */
+/** Shaking animation of a building before it collapses: position, and duration in frames. */
 const shaking: readonly [x: number, y: number, frames: number][] = [
   [2.97, -5.67, 2],
   [-4.07, 1.36, 2],
@@ -37,11 +37,11 @@ const falls: Movement[] = [
   [7, { x: 0, y: -10.21 }, Ease.sineInOut],
   [16, { y: 17.31, alpha: 0 }, Ease.sineInOut],
 ];
-/** Frames until there is smoke, and until the new owner's building stands. */
+/** Number of frames until the smoke, and until the building of the new owner is complete. */
 const [SMOKE, RISES] = [5, 19];
 
 export interface IslandGuideBuildingCell extends IslandGuideBuildingCellSkin {}
-/** A building of the tutorial. It knows its camp itself, since the server has never heard of it. */
+/** A building in the tutorial. It stores its camp itself, because it does not exist on the server. */
 export class IslandGuideBuildingCell extends IslandBuildingCell {
   private camp = 0;
 
@@ -80,10 +80,10 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
     this.camp = camp;
   }
 
-  /** The map asks which building is under the finger. */
+  /** Does nothing, because the map handles the taps. */
   protected override onClick(): void {}
 
-  /** The tutorial's camps have the first two flags. */
+  /** The camps of the tutorial use the first two flags. */
   updateFlag(): void {
     const { flagImg0, flagImg1, camp } = this;
     flagImg0.visible = camp > 0;
@@ -91,7 +91,7 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
     if (camp) flagImg0.source = flagImg1.source = `qi_${camp}_png`;
   }
 
-  /** The building of the old owner falls, and that of the new one rises. */
+  /** Shows how the building of the old owner collapses and the new one rises. */
   playChangeCampAnim({ camp, monsterHp }: Pick<BuildingRecord, 'camp' | 'monsterHp'>): void {
     this.setCamp(camp);
     const { buildingGroup, smokeSp } = this;
@@ -114,7 +114,7 @@ export class IslandGuideBuildingCell extends IslandBuildingCell {
   }
 }
 
-/** A fort of the tutorial. */
+/** A fort in the tutorial. */
 export class IslandGuideCampCell extends IslandGuideBuildingCell {
   protected override lookLevel = (): number =>
     IslandUtil.getShipShowLv(GameModules.IslandSceneModel.getCampBuildingLv(this.uid));

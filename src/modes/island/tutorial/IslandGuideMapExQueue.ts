@@ -9,20 +9,20 @@ import type { War } from '../war/War';
 import { IslandGuideMapPanel } from './IslandGuideMapPanel';
 import { MARCH } from './IslandGuideModel';
 
-/** Where the words begin, since there is no picture of the building. */
+/** Left margin of the texts, because there is no picture of the building. */
 const LEFT = 32;
 
-/** A head in the tutorial. */
+/** A player's head in the tutorial. */
 export class IslandGuideCampCommanderCellNotName extends IslandCampCommanderCellNotName {
   protected override frameOf = (camp: number): number => camp;
 
-  /** The server does not know the opponent. */
+  /** Does nothing, because the opponent does not exist on the server. */
   protected override inspect(): void {
     if (this.data?.dbid !== IslandConst.GuideRobotDBID) super.inspect();
   }
 }
 
-/** Tells about a building of the tutorial. */
+/** Panel of a building in the tutorial. */
 export class IslandGuideMapExQueue extends IslandMapExQueue {
   protected override readonly war: War = GameModules.IslandGuideModel;
   protected override readonly battleWindow = 'IslandGuideBattleMainWin';
@@ -40,7 +40,7 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
   protected override monsterHead = (): number => IslandConst.MonsterHead.headId;
   protected override marchTime = (): number => MARCH / 1000;
   protected override hasten = (): void => this.war.requestSpeedUp(true);
-  /** All is known here. */
+  /** Does nothing, because all data is already on the client. */
   override requestQueue(): void {}
 
   protected override hear(): void {
@@ -53,7 +53,7 @@ export class IslandGuideMapExQueue extends IslandMapExQueue {
     bus.addListener(Def.BUILDING_INFO_UPDATE, this.onBuildingInfo, this);
   }
 
-  /** Also called when a fight has ended, which no message tells. */
+  /** Also called at the end of each fight, because no message reports it. */
   override updateUI(): void {
     super.updateUI();
     UIUtils.setIncludeInLayoutVisible(this.buffIcon, false);

@@ -33,21 +33,21 @@ import { endTour, type GuideMap, isAtStep, TARGET } from './tour';
 const { GUIDE_MAP_RECT, SceneGuideId, GuideRobotDBID: ROBOT } = IslandConst;
 const { OUTER_RADIUS, INNER_RADIUS } = IslandHexTileCell;
 const ZOOM = 0.95;
-/** How far down the map is scrolled at the beginning, and once the first building is chosen. */
+/** Vertical scroll position at the start, and after the selection of the first building. */
 const [FIRST_VIEW, BUILDING_VIEW] = [250, 150];
-/** Targets of the guide in the panel of the building that the player takes. */
+/** Numbers of the tutorial's targets in the panel of a building. */
 const IN_PANEL = [2, 3, 4, 6];
 /** Vertical position of the hint about the opponent. */
 const HINT = 400;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
 const [HIDDEN, SHOWN] = [-200, 0];
-/** Duration of a march that only the map shows, in ms. */
+/** Duration in ms of a march that is only shown on the map. */
 const SHORT_MARCH = 5000;
 
 type GuideCell = MapCell & { camp?: number };
 type HeadMove = Pick<Events['ISLAND_UPDATE_PLAYER_MOVE_INFO'][0], 'playerId' | 'newInfo' | 'troops'>;
 
-/** The camps of the tutorial have the first two colours, and no teams. */
+/** The camps of the tutorial use the first two colours. There are no teams. */
 class GuideHead extends IslandHeadCell {
   override showCamp(): void {
     this.headFrameImg.source = `wdbh_zjm_bm_tx${this.player.camp}_png`;
@@ -56,9 +56,9 @@ class GuideHead extends IslandHeadCell {
 }
 
 export interface IslandGuideMapPanel extends IslandGuideMapPanelSkin {}
-/** The small island of the tutorial. */
+/** The map of the tutorial. */
 export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
-  /** While the panel of a building comes or goes. */
+  /** The panel of a building is being opened or closed. */
   static isQueueWinAnim = false;
 
   static override openCheck(showTip: unknown = true): boolean {
@@ -94,7 +94,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
-    // There is nothing behind them here.
+    // These buttons have no function in the tutorial.
     for (const button of [this.campBtn, this.reportBtn]) setGray(button, true);
     this.scene.rootGroup = this.scene.addChild(this.mapGroup);
     this.mapScroller.SetTouchEvent(null, null, (event, isTap) => isTap && this.onMapClick(event));
@@ -166,7 +166,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     return building;
   }
 
-  /** A building has been taken. */
+  /** Updates a building after a change of owner. */
   private showOwner(id: number): void {
     const { camp } = this.war.getBuildDataByUId(id) ?? {};
     const building = this.buildings.get(id);
@@ -185,7 +185,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     return { x: within(x, GUIDE_MAP_RECT.width - width), y: within(y, GUIDE_MAP_RECT.height - height) };
   }
 
-  /** Scroll position that centres an object. It may lie outside the map. */
+  /** Scroll position that centres an object. It may be outside the valid range. */
   getTheMapViewportPosOfObject(object: DisplayObject): XY {
     const { x, y } = this.getLocalPositionInMap(object);
     const { width, height } = this.getMapViewportRect();
@@ -205,7 +205,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   // ---- taps
 
   private onMapClick({ stageX, stageY }: TouchEvent): void {
-    // The opponent is on his way.
+    // The player must wait for the opponent's march.
     if (isAtStep(Step.Watch)) return;
     const { x, y } = this.buildingGroup.globalToLocal(stageX, stageY);
     const { col, row } = CoordinateUtil.pointToOddq(x, y, OUTER_RADIUS, INNER_RADIUS);
@@ -216,7 +216,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     GameModules.GuideUtil.doNextGuide(SceneGuideId, Step.ChooseBuilding);
   }
 
-  /** Shows a building in the panel. Returns false if the panel was open already, or is still closing. */
+  /** Opens the panel of a building. Returns false if it is already open or still closing. */
   private openQueueWin(building: IslandBuildingCell): boolean {
     const { queueWin } = this;
     if (IslandGuideMapPanel.isQueueWinAnim && !queueWin.isOpen()) return false;
@@ -233,7 +233,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     return true;
   }
 
-  /** The player may have closed the panel in which the guide continues. */
+  /** Opens the panel again if the tutorial continues in it. */
   showGuideTarget(position: number): void {
     const building = this.buildings.get(TARGET);
     if (building && IN_PANEL.includes(position) && this.selected !== building) this.openQueueWin(building);
@@ -283,7 +283,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
 
   // ---- heads
 
-  /** Shows a march, which may be a faster one. */
+  /** Shows a march, or accelerates it. */
   onMovePlayerInfoRequest({ movePlayer }: { movePlayer: MovePlayer }): void {
     const { dbid, moveInfo } = movePlayer;
     if (dbid === GameModules.ActorModel.actorID) this.war.updateMove(moveInfo);
@@ -303,7 +303,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     const others = player.camp === OWN_CAMP ? Relation.Friend : Relation.Enemy;
     const head = new GuideHead(player, isSelf ? Relation.Myself : others);
     this._headCells.set(player.dbid, head);
-    // The player's own head covers the others.
+    // Draw the player's own head above the others.
     headGroup.addChildAt(head, isSelf ? headGroup.numChildren : Math.max(0, headGroup.numChildren - 1));
     const friends = head.relation === Relation.Friend ? friendRouteGroup : enemyRouteGroup;
     (isSelf ? selfRouteGroup : friends).addChild(head.routeLine);
@@ -327,7 +327,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     head?.tryMove(newInfo);
   }
 
-  /** Lets a new head of the player march between two buildings. */
+  /** Shows the player's head on a march between two buildings. */
   moveTo(srcBuilding: number, toBuilding: number): void {
     const departureTime = GameServer.serverTimeMilli;
     const arriveTime = departureTime + SHORT_MARCH;
@@ -336,14 +336,14 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     this.addMoveHead({ ...me, moveInfo: { srcBuilding, toBuilding, departureTime, arriveTime, useTimes: [] } });
   }
 
-  /** The player stands at his fort. */
+  /** Shows the player at his fort. */
   private showSelf(): void {
     const head = this.addHead(this.war.getMyInfo());
     head.setTroops(this.war.troops);
     head.setPosByPlayerInfo(this.war);
   }
 
-  /** After a march the own head stays at the building. */
+  /** Removes heads at the end of a march. The player's own head remains at the building. */
   removeMoveEndPlayers(): void {
     for (const [dbid, { moveInfo }] of Object.entries(this._movePlayers)) {
       if (moveInfo && moveInfo.arriveTime > GameServer.serverTimeMilli) continue;
@@ -352,7 +352,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     }
   }
 
-  // ---- to check a map of the tutorial
+  // ---- functions to check the map during development
 
   checkBuildingAttackable = (building: number): boolean => this.war.canAttackBuilding(building);
   getBuildingAttackPathInfo = (building: number): AttackPath => this.war.getAttackPathInfo(building);
@@ -367,7 +367,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
     this.highlightPath(path);
   }
 
-  /** Lists the cells of a path in the console. */
+  /** Logs the cells of a path in the console. */
   highlightPath(path: readonly number[]): void {
     for (const { col, row } of path.map(cellOf)) console.log(`island tutorial: column ${col}, row ${row}`);
   }

@@ -24,17 +24,17 @@ const { DELAY_AUTO_ATK: NEXT, GuideMonsterHp, GuideRobotDBID: ROBOT } = IslandCo
 const FIGHT = IslandConst.GuideFightShowTime * 1000;
 export const MARCH = 15_000;
 const ROBOT_MARCH = 5000;
-/** An arrival is handled this long after it. */
+/** Delay in ms between an arrival and its handling. */
 const ARRIVED = 100;
-/** The player cannot attack at the beginning of a fight, and shortly after its end. */
+/** Time in ms in which the player cannot attack: after the start of a fight, and after its end. */
 const [SENT, AFTERWARDS] = [1000, 800];
 const VICTORY = 5500;
-/** The part of the map where the opponent marches. */
+/** Scroll position that shows the opponent's march. */
 const ROBOT_VIEW = 350;
-/** The reward that the player gets once. */
+/** Id of the reward, which each player gets once. */
 export const GUIDE_REWARD = -23;
 
-/** The war of the tutorial: the player, one opponent and a few buildings. The server knows nothing of it. */
+/** The war in the tutorial, with one opponent and a few buildings. It runs only on the client. */
 export class IslandGuideModel extends GuideScout implements War {
   private myInfo!: GuidePlayer;
   private _building = START;
@@ -43,9 +43,9 @@ export class IslandGuideModel extends GuideScout implements War {
   private _battleEndTime = 0;
   private _moveInfo: MoveInfo | null = null;
 
-  /** Begins anew, without buildings: the map adds them. */
+  /** Restarts the war without buildings. The map adds them. */
   initData(): void {
-    // Nothing of an earlier run may happen in this one.
+    // Cancel the timers of an earlier run.
     TimerManager.ins().removeAll(this);
     this._battleEndTime = this._trackBuilding = 0;
     this._troops = FULL_TROOPS;
@@ -55,7 +55,7 @@ export class IslandGuideModel extends GuideScout implements War {
     this.myInfo = ownRecord(FULL_TROOPS);
   }
 
-  // ---- what is known
+  // ---- data
 
   get camp(): number {
     return OWN_CAMP;
@@ -103,7 +103,7 @@ export class IslandGuideModel extends GuideScout implements War {
     return text(GameModules.Config.IslandTutorialMapConfig?.[col]?.[row]?.name ?? 0);
   }
 
-  /** The two camps have the first two colours. */
+  /** The two camps use the first two colours. */
   getColorCamp = (camp: number): number => camp;
   getCampName = (camp: number): string => text(IslandConst.CampNameId[camp]);
   getServerName = (camp: number): string => this.getCampName(camp);
@@ -158,7 +158,7 @@ export class IslandGuideModel extends GuideScout implements War {
     if (reached) reached.players[dbid] = player;
   }
 
-  /** Takes over the player's march from the map. */
+  /** Called when the map starts or ends a march of the player. */
   updateMove(info: MoveInfo | null | undefined): void {
     if (!info) return;
     const before = this._moveInfo;
@@ -186,7 +186,7 @@ export class IslandGuideModel extends GuideScout implements War {
     return (this.state === State.Move && !!this._moveInfo) || refuse(Words.NotMarching, showTip);
   }
 
-  /** Free of charge here. */
+  /** Free in the tutorial. */
   requestSpeedUp(showTip = false): void {
     const { _moveInfo: move } = this;
     if (!this.isCanSpeedUp(showTip) || !move) return;
@@ -203,7 +203,7 @@ export class IslandGuideModel extends GuideScout implements War {
     dispatch(IslandMessageDef.MYSELF_BATTLE_END_TIME_UPDATE);
   }
 
-  /** The result is certain at once; the time that follows only shows the fight. */
+  /** Calculates the result immediately. The fight is shown afterwards. */
   requestAtk(targetId: string | null, monsterId: number | null, _isAuto = false): void {
     const now = GameServer.serverTimeMilli;
     this.setBattleEndTime(now + SENT);
@@ -236,7 +236,7 @@ export class IslandGuideModel extends GuideScout implements War {
     if (target && !rest) this.after(VICTORY, () => this.finalGuide());
   }
 
-  /** After a fight: blocks the next one for a while, and then checks whether the building has fallen. */
+  /** Called after a fight. Blocks the next one for a short time, then checks whether the building is captured. */
   updateBattleEndTime(): void {
     const detail = this.getBuildDataByUId(this._building);
     if (this.state !== State.InQueue || !detail) return;
@@ -253,7 +253,7 @@ export class IslandGuideModel extends GuideScout implements War {
     this.after(rest, () => this.checkCapture(detail));
   }
 
-  /** After a fight: a building without defenders goes to the player. */
+  /** Gives a building without defenders to the player. */
   private checkCapture(detail: BuildingDetail): void {
     const isDefended =
       Object.values(detail.players).some(({ camp }) => camp !== OWN_CAMP) ||
@@ -263,7 +263,7 @@ export class IslandGuideModel extends GuideScout implements War {
     detail.monsters = guards();
     dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, detail.id);
     this.tellDetail(detail.id);
-    // The battle window hides the map, so the opponent waits until it closes.
+    // The battle window hides the map, so the opponent waits until it is closed.
     if (!isOpen('IslandGuideBattleMainWin')) this.triggerRobotMove();
   }
 
@@ -301,7 +301,7 @@ export class IslandGuideModel extends GuideScout implements War {
 
   // ---- the opponent
 
-  /** He marches to the building that the player has taken, if the guide has come so far. */
+  /** Starts the opponent's march to the captured building, if the tutorial is at this step. */
   triggerRobotMove(): boolean {
     const robot = this.getBuildDataByUId(ROBOT_HOME)?.players[ROBOT];
     if (!robot || !isAtStep(Step.Conquer)) return false;
@@ -321,7 +321,7 @@ export class IslandGuideModel extends GuideScout implements War {
     return true;
   }
 
-  /** The opponent is beaten: the guide leads the player out. */
+  /** Called when the opponent is defeated. Continues the tutorial with closing the windows. */
   finalGuide(): void {
     if (isOpen('IslandGuideBattleMainWin')) skipTo(Step.CloseQueue);
     else skipTo(guideMap()?.queueWin.isOpen() ? Step.CloseBuilding : Step.Leave);

@@ -14,13 +14,13 @@ const ground = (): Ground => {
 export const isPassable = ({ col, row }: OddqCoordinate, blocked: Blocked): boolean =>
   ground().cells.has(cellId(col, row)) && !blocked.includes(cellId(col, row));
 
-/** The shortest way between two buildings of the tutorial. All ground is open there. */
+/** The shortest path between two buildings of the tutorial, where all cells are free. */
 export function findWay(from: number, to: number): number[] {
   const open = new Map([...ground().cells.keys()].map((cell) => [cell, OWN_CAMP]));
   return wayBetween(ground(), open, { camp: OWN_CAMP, from, to });
 }
 
-/** The neighbour that is nearest to a cell. */
+/** The neighbour of `current` that is nearest to `target`. */
 export const nextStep = (current: OddqCoordinate, target: OddqCoordinate): OddqCoordinate =>
   neighboursOf(cellId(current.col, current.row))
     .map(cellOf)
@@ -28,13 +28,13 @@ export const nextStep = (current: OddqCoordinate, target: OddqCoordinate): OddqC
       CoordinateUtil.oddqDistance(cell, target) < CoordinateUtil.oddqDistance(best, target) ? cell : best,
     );
 
-/** First along the row, then along the column. */
+/** Moves along the row first, then along the column. */
 export const straightStep = ({ col, row }: OddqCoordinate, target: OddqCoordinate): OddqCoordinate =>
   col === target.col
     ? new OddqCoordinate(col, row + Math.sign(target.row - row))
     : new OddqCoordinate(col + Math.sign(target.col - col), row);
 
-/** The cells from start to target; empty if one of them cannot be entered. */
+/** Repeats a step function from start to target. Returns an empty list if a blocked cell is reached. */
 export function walk(
   from: OddqCoordinate,
   to: OddqCoordinate,

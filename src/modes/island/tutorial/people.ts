@@ -3,7 +3,7 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { IslandConst } from '../IslandConst';
 import type { QueuedPlayer } from '../messages';
 
-/** Somebody in the war of the tutorial. */
+/** A player in the tutorial's war. */
 export interface GuidePlayer extends QueuedPlayer {
   userId: number;
   serverName: string;
@@ -19,7 +19,7 @@ export const [OWN_CAMP, ROBOT_CAMP] = [1, 2];
 export const FULL_TROOPS = 10_000;
 const [ROBOT_TROOPS, ROBOT_LEVEL] = [2000, 300];
 
-/** The player as he looks now. */
+/** The player with his current appearance. */
 export function ownRecord(troops: number): GuidePlayer {
   const { ActorModel, FashionModel, PlayerInfoModel, RoleModel } = GameModules;
   const worn = (type: number): number => FashionModel?.GetCurFashionSkin(type) ?? 0;

@@ -1,15 +1,15 @@
 import { GuideStartStep as FIRST } from '../constants';
 
-/** Steps of the tutorial's guide (`SceneGuideId`). The first one only tells what happens here. */
+/** Steps of the tutorial (`SceneGuideId`). The first one only explains the situation. */
 export const Step = {
   Welcome: 1,
   ChooseBuilding: FIRST,
   March: FIRST + 1,
-  /** Waits for the arrival. */
+  /** Waits for the end of the march. */
   Hasten: FIRST + 2,
-  /** The player attacks until the building is his. */
+  /** The player attacks until he has captured the building. */
   Conquer: FIRST + 3,
-  /** The opponent is on his way. */
+  /** Waits for the opponent's march. */
   Watch: FIRST + 4,
   OpenQueue: FIRST + 5,
   Attack: FIRST + 6,

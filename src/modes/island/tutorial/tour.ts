@@ -6,15 +6,15 @@ import type { MovePlayer } from '../messages';
 import { cellId } from '../territory';
 import { Step } from './steps';
 
-/** Buildings of the tutorial: where the player starts, what he takes, and where his opponent starts. */
+/** Buildings of the tutorial: start of the player, the building to capture, and start of the opponent. */
 export const [START, TARGET, ROBOT_HOME] = [cellId(2, 3), cellId(3, 5), cellId(5, 7)];
 
 const { SceneGuideId: TOUR } = IslandConst;
 
-/** Whether the guide is at a step, or waits after it. */
+/** Whether the tutorial is at this step or waiting after it. */
 export const isAtStep = (step: number): boolean => !!GameModules.GuideUtil?.isAtStep(TOUR, step);
 
-/** Continues after a step, whether the player has followed it or not. */
+/** Continues after a step, even if the player has not completed it. */
 export function passStep(step: number): void {
   const guide = GameModules.GuideUtil;
   if (!isAtStep(step)) return;
@@ -22,7 +22,7 @@ export function passStep(step: number): void {
   guide.continueGuide();
 }
 
-/** Continues at any step. */
+/** Continues at this step. */
 export function skipTo(step: number): void {
   const guide = GameModules.GuideUtil;
   if (guide?.GuideId !== TOUR) return;
@@ -30,22 +30,22 @@ export function skipTo(step: number): void {
   guide.continueGuide();
 }
 
-/** Without an attack, a closed battle window has to be opened again. */
+/** Opens the battle window again if the player has closed it without attacking. */
 export function reopenQueue(): void {
   if (GameModules.GuideUtil?.checkIsInOrderGuide(TOUR, Step.Attack, true)) skipTo(Step.OpenQueue);
 }
 
-/** Ends the guide when the map closes. Leaving the map is its last step, which completes it. */
+/** Ends the tutorial when the map closes. Closing the map is its last step. */
 export function endTour(): void {
   const guide = GameModules.GuideUtil;
   guide?.OnTargetTap(TOUR, Step.Leave);
   if (guide?.GuideId === TOUR) guide.HideGuideHand();
 }
 
-/** The tutorial's map, as far as its war needs it. */
+/** Functions of the tutorial's map that its war needs. */
 export interface GuideMap {
   readonly movePlayers: Readonly<Record<string, MovePlayer>>;
-  /** Shows a march. That of the player goes back to `updateMove`. */
+  /** Shows a march. For the player's own march, the map then calls `updateMove`. */
   onMovePlayerInfoRequest(message: { movePlayer: MovePlayer }): void;
   setMapViewportPos(x: number, y: number): void;
   /** The panel of a building. */

@@ -17,15 +17,15 @@ import { Words } from '../words';
 
 const { ISLAND_CAMP_TARGET, ISLAND_CHOOSE_REBORN_BUILD, ISLAND_COOPERATION_COUNT_UPDATE } = IslandMessageDef;
 const LAST_ROUND = 3;
-/** Kinds of lines that buttons send to the camp's chat, and the building that stands for wood. */
+/** Types of messages that buttons send to the camp's chat, and the building id that stands for wood. */
 const [SUPPORT, WOOD, WOOD_BUILDING] = [1001, 1002, -1];
 
 const itemEvent = (id: number): string => `ITEM_CHANGE_${id}`;
 const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
 
-/** What a camp shares: its ship, its mines, and what its commanders choose. */
+/** Data of the player's camp: ship, mines and orders of the commanders. */
 export abstract class IslandCamp extends BaseSystem {
-  /** The last known record of the camp. It is asked for, never pushed. */
+  /** The latest data of the camp. It must be requested; the server does not push it. */
   campInfo: CampInfo | null = null;
   /** 0: not known yet. */
   campRank = 0;
@@ -88,12 +88,12 @@ export abstract class IslandCamp extends BaseSystem {
     this.Rpc(RequestId.islandHistory, {}, done);
   }
 
-  // ---- the camp's record
+  // ---- data of the camp
 
   requestCampInfo(): void {
     this.Rpc(RequestId.islandCamp, {}, ({ info }) => {
       this.campInfo = info;
-      // Elsewhere the offer would cover what the player is doing. It comes again at the next login.
+      // In other windows, the offer would disturb the player. It is repeated at the next login.
       if (isOpen('IslandMapPanel') || isOpen('IslandCampMainWin')) this.checkPopupGetMinesView();
       dispatch(IslandMessageDef.CAMP_INFO_UPDATE);
     });
@@ -103,7 +103,7 @@ export abstract class IslandCamp extends BaseSystem {
     if (this.isFighting) this.requestCampInfo();
   }
 
-  /** Where the player starts again; 0 if nothing is chosen or the camp has lost it. */
+  /** The building where defeated players start again; 0 if none is selected or the camp has lost it. */
   getRebornBuild(): number {
     const chosen = this.campInfo?.rebornBuild ?? 0;
     return GameModules.IslandSceneModel.getMyCampBuildIds().includes(chosen) ? chosen : 0;
@@ -199,7 +199,7 @@ export abstract class IslandCamp extends BaseSystem {
     });
   }
 
-  /** Offers ore that is left from an earlier war, or that waits after the fighting. */
+  /** Offers ore that was not collected in an earlier war, or that can be collected after the fights. */
   checkPopupGetMinesView(): void {
     if (!this.camp || isOpen('CostTipsView')) return;
     const isOver = this.stage !== Stage.Fight;
@@ -226,7 +226,7 @@ export abstract class IslandCamp extends BaseSystem {
     GameModules.ChatModel.sendIslandChat('', SUPPORT, WOOD_BUILDING);
   }
 
-  /** Kind of a line by its `islandBuildId`. */
+  /** Type of a chat message, from its `islandBuildId`. */
   getChatTypeByBuildId(building: unknown): number | undefined {
     if (typeof building !== 'number' || !building) return 0;
     if (building > 0) return SUPPORT;

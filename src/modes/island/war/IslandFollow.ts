@@ -12,11 +12,11 @@ import { IslandCamp } from './IslandCamp';
 
 const MOST_APPROVALS = 10;
 const ROUND = 500;
-/** After a fight the server needs a moment until the next one can begin. */
+/** Time in ms that the server needs between two fights. */
 const PAUSE = 500;
-/** How long a follower gets no further order, in ms: while one is under way, after an error, and without a path. */
+/** Time in ms without further orders for a follower: while an order is running, after an error, and without a path. */
 const [UNDER_WAY, FAILED, NO_PATH] = [30_000, 10_000, 15_000];
-/** Minimum time between two requests for the list of leaders, in s. */
+/** Minimum interval in s between two requests for the list of leaders. */
 const LIST_PAUSE = 3;
 
 export enum Order {
@@ -32,16 +32,16 @@ interface Command {
 
 export interface FollowInfo extends FollowRecord {
   approvalList: Approval[];
-  /** What the leader's followers shall do. */
+  /** The leader's current order for his followers. */
   commandFollowerInfo: Command | null;
-  /** Until then a follower gets no further order. */
+  /** Follower → time until which he gets no further order. */
   commandFollowerTimeLimit: Record<string, number>;
   applyListCache: ReplyOf<typeof RequestId.islandLeaders>['list'];
   nextRequestApplyListTime: number;
   teamDataCache: { captain: IslandFriend; followers: IslandFriend[] } | null;
 }
 
-/** Teams on the island: the leader's client gives the orders to his followers. */
+/** Teams in the war. The leader's client sends the orders to his followers. */
 export abstract class IslandFollow extends IslandCamp {
   readonly followInfo: FollowInfo = {
     status: IslandFollowStatus.None,
@@ -94,7 +94,7 @@ export abstract class IslandFollow extends IslandCamp {
     this.followInfo.commandFollowerInfo = command;
   }
 
-  /** After the leader's own march. Followers who attack there already go on. */
+  /** Called after a march of the leader. Followers who already attack this building continue. */
   protected leadTo(building: number): void {
     if (this.getFollowStatus() !== IslandFollowStatus.Followed) return;
     const { type, buildId } = this.followInfo.commandFollowerInfo ?? {};
@@ -172,7 +172,7 @@ export abstract class IslandFollow extends IslandCamp {
     );
   }
 
-  /** `path` begins with the follower's building. */
+  /** `path` starts with the follower's building. */
   requestCommandFollowerMove(follower: Follower, path: readonly number[]): void {
     const fields = { path: path.slice(1), targetId: follower.playerId };
     this.command(follower, (done, failed) => this.Rpc(RequestId.islandOrderMove, fields, done, failed));

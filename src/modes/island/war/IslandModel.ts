@@ -25,12 +25,12 @@ import { refuse } from './refuse';
 import type { War } from './War';
 
 const { DELAY_AUTO_ATK: NEXT } = IslandConst;
-/** Time until an attack without a reply no longer blocks the next one, in ms. */
+/** Time in ms after which an attack without a reply no longer blocks the next one. */
 const SENT = 1000;
-/** A fight is shown a little longer than it lasts. */
+/** Additional time in ms for which a fight is shown. */
 const AFTERWARDS = 800;
 const DEFEAT = 5000;
-/** Time between two requests for unknown queues, in ms. */
+/** Minimum interval in ms between two requests for the players in a building. */
 const ASK_AGAIN = 1000;
 
 const nothing: IslandInfo = {
@@ -47,7 +47,7 @@ const nothing: IslandInfo = {
   stage: Stage.None,
 };
 
-/** The player in the island war: where he is, his troops, and the automatic mode. */
+/** The player's state in the war: position, troops and automatic mode. */
 export class IslandModel extends IslandFollow implements War {
   private info = nothing;
   private _moveInfo: MoveInfo | null = null;
@@ -80,7 +80,7 @@ export class IslandModel extends IslandFollow implements War {
     this.rest();
   }
 
-  // ---- what is known
+  // ---- data
 
   get camp(): number {
     return this.info.camp;
@@ -169,7 +169,7 @@ export class IslandModel extends IslandFollow implements War {
     return type === BuildingType.Camp && scene.getBuildingCamp(building) === this.camp;
   }
 
-  /** The entry of a list that belongs to the current round. */
+  /** Selects the list entry for the current round. */
   getRoundResData<T>(list: readonly T[] | undefined): T | undefined {
     return list?.[this.round - 1] ?? list?.[0];
   }
@@ -183,7 +183,7 @@ export class IslandModel extends IslandFollow implements War {
     return camps.sort((a, b) => a - b).indexOf(camp) + 1;
   }
 
-  // ---- the server's record
+  // ---- data from the server
 
   private takeInfo(info: IslandInfo): void {
     const { stage: before } = this;
@@ -191,7 +191,7 @@ export class IslandModel extends IslandFollow implements War {
     if (info.matchId !== this.matchId || stage !== before) this.details.clear();
     this.takeCampAffairs(info);
     this.info = { ...nothing, ...info, stage: before };
-    // Without a march the player is where the server says.
+    // Without a march, the server's position is correct.
     if (!moveInfo && this._moveInfo?.toBuilding !== info.building) this._moveInfo = null;
     this.updateMove(moveInfo);
     this.setTroops(troops);
@@ -217,7 +217,7 @@ export class IslandModel extends IslandFollow implements War {
     this.details.set(detail.id, detail);
     if (detail.id === this.building && this.state === State.InQueue) {
       const me = GameModules.ActorModel.actorID;
-      // Also fights in which somebody else has attacked him.
+      // Includes fights in which the player was attacked.
       const own = detail.battleInfos.filter(({ left, right }) =>
         [left, right].some(({ player }) => player?.dbid === me),
       );
@@ -296,7 +296,7 @@ export class IslandModel extends IslandFollow implements War {
     });
   }
 
-  /** The box with which the barracks are refilled: supplies first. 0: there is none. */
+  /** The item that refills the barracks: supply boxes first, then those from packs. 0 if there is none. */
   supplyBox(showTip = false): number {
     const items = GameModules.ItemModel;
     if (items.GetItemCount(IslandItem.SupplyBox) > 0) return IslandItem.SupplyBox;
@@ -312,7 +312,7 @@ export class IslandModel extends IslandFollow implements War {
     });
   }
 
-  /** Whether the barracks can be used here. */
+  /** Whether the barracks can be used in the player's current building. */
   checkInCampBuild(showTip = false): boolean {
     const { state } = this;
     if (this.stage !== Stage.Fight) return refuse(Words.NotFighting, showTip);
@@ -350,16 +350,16 @@ export class IslandModel extends IslandFollow implements War {
       if (this.autoMode) this.requestTrackBuilding(target);
       this.leadTo(target);
     };
-    // The march itself arrives as a push.
+    // The march itself is sent as a push.
     if (showTip) this.askOnce(RequestId.islandMove, { path: way.slice(1) }, {}, sent);
     else this.Rpc(RequestId.islandMove, { path: way.slice(1) }, sent);
   }
 
-  /** Takes over a march. Without one, a known march has arrived. */
+  /** Called with the player's current march. Without one, the previous march has ended. */
   updateMove(info: MoveInfo | null | undefined): void {
     const before = this._moveInfo;
     const rest = info ? info.arriveTime - GameServer.serverTimeMilli : 0;
-    // Nothing new, or a march whose arrival is known already.
+    // Ignore unchanged marches, and those whose end was already handled.
     if (!before && (!info || (rest <= 0 && info.toBuilding === this.building))) return;
     if (info) this._moveInfo = info;
     if (rest <= 0) {
@@ -435,7 +435,7 @@ export class IslandModel extends IslandFollow implements War {
 
   requestAtk(targetId: string | null, monsterId: number | null, isAuto = false): void {
     const { building, _battleEndTime: before } = this;
-    // No second attack until the reply arrives.
+    // Block further attacks until the reply arrives.
     this._battleEndTime = GameServer.serverTimeMilli + SENT;
     const begun = (): void => {
       dispatch(IslandMessageDef.MYSELF_ENTER_BATTLE);
@@ -446,7 +446,7 @@ export class IslandModel extends IslandFollow implements War {
       if (this.autoMode) this.attackIn(NEXT);
     };
     const fields = { targetId, monsterId, isAuto };
-    // The automatic mode tries again silently.
+    // The automatic mode repeats failed attacks without a message.
     if (this.autoMode) this.Rpc(RequestId.islandAttack, fields, begun, failed, failed);
     else this.ask(RequestId.islandAttack, fields, {}, begun, failed);
   }
@@ -473,7 +473,7 @@ export class IslandModel extends IslandFollow implements War {
     done?.(!!enemy);
   }
 
-  /** The player begins again after his defeat has been shown. */
+  /** Moves the player to his new start after his defeat was shown. */
   private startAgain(): void {
     const { defeat } = this;
     this.defeat = null;
@@ -489,7 +489,7 @@ export class IslandModel extends IslandFollow implements War {
 
   private loseCamp(camp: number): void {
     if (camp === this.camp) {
-      // He cannot begin again in a lost camp.
+      // A lost camp has no place to start again.
       this.defeat = null;
       if (isOpen('IslandMapPanel') && classOf('IslandCampailPanel')?.isOpenCheck()) openWindow('IslandCampailPanel');
       this.setBuilding(0);

@@ -26,7 +26,7 @@ import {
   wayBetween,
 } from '../territory';
 
-/** Time between two searches for marches that have ended, in ms. */
+/** Interval in ms between two checks for completed marches. */
 const STEP = 100;
 const MAP = 'IslandMapPanel';
 /** `time`: minimum duration of a march in ms. `margin`: distance from the edge of the map in cells. */
@@ -36,13 +36,13 @@ type EnterReply = ReplyOf<typeof RequestId.islandEnter>;
 
 const by = (id: number) => GameModules.Config.IslandAltarConfig?.[id];
 
-/** The island: its buildings, whose ground it is, and who marches. */
+/** Public data of the war: buildings, owners of the ground, and marches. */
 export class IslandSceneModel extends BaseSystem {
   private _buildings: Record<number, BuildingRecord> = {};
   private _movePlayers: Record<string, MovePlayer> = {};
   private _isInit = false;
   private _isEnterScene = false;
-  /** The war to which the known buildings belong. */
+  /** Key of the war to which the stored buildings belong. */
   private knownWar = '';
   private territory: Territory = new Map();
   private ways: { key: string; to: ReadonlySet<number> } = { key: '', to: new Set() };
@@ -68,7 +68,7 @@ export class IslandSceneModel extends BaseSystem {
     return `${matchId} ${round}`;
   }
 
-  /** Called with every record of the island. */
+  /** Called with each update of the war's data. */
   tryInit(): void {
     if (this._isInit) return;
     this._isInit = true;
@@ -88,9 +88,9 @@ export class IslandSceneModel extends BaseSystem {
     );
   }
 
-  // ---- coming and going
+  // ---- opening and reconnection
 
-  /** Shows the island, with a building in the middle or else the player. */
+  /** Opens the map, centred on a building or on the player. */
   openIslandMapView(building?: number): void {
     if (!classOf(MAP)?.openCheck()) return;
     if (isOpen(MAP)) {
@@ -119,7 +119,7 @@ export class IslandSceneModel extends BaseSystem {
       this._buildings = buildings;
       this._movePlayers = movePlayers;
       this.initMapTileCamp();
-      // The second call restores the march that the first one ends.
+      // The second call restores the march that the first one has ended.
       if (!movePlayers[me] || model.building !== building) model.setBuilding(building);
       if (movePlayers[me]) model.updateMove(movePlayers[me].moveInfo);
       if (isOpen(MAP)) this.tellAll(before);
@@ -136,7 +136,7 @@ export class IslandSceneModel extends BaseSystem {
     this.Rpc(RequestId.islandLeave, {});
   }
 
-  /** After a lost connection the open map shows what has happened since. */
+  /** Updates the open map after a lost connection. */
   private comeBack(): void {
     if (isOpen(MAP)) this.requestEnterScene();
   }
@@ -187,7 +187,7 @@ export class IslandSceneModel extends BaseSystem {
     this.removePlayers(ids, 1);
   }
 
-  /** For developers: fills the island with marching players, to try out slow devices. */
+  /** For developers: fills the map with marching players, to test slow devices. */
   pressureTest(): void {
     const { avatar = 0 } = GameModules.PlayerInfoModel.playerInfo ?? {};
     const now = GameServer.serverTimeMilli;
@@ -244,7 +244,7 @@ export class IslandSceneModel extends BaseSystem {
   getAllUnprotectedBuildings = (): BuildingRecord[] =>
     Object.values(this._buildings).filter(({ id }) => this.isItTimeForSnatchBuilding(id));
 
-  /** The fort of the player's camp that is safe for longest. */
+  /** The fort of the player's camp with the longest remaining protection. */
   getMyCampInfo(): BuildingRecord | undefined {
     const forts = Object.values(this._buildings).filter(({ id }) => GameModules.IslandModel.isMyCamp(id));
     return forts.sort((a, b) => b.atkTime - a.atkTime)[0];
@@ -273,7 +273,7 @@ export class IslandSceneModel extends BaseSystem {
 
   // ---- altars
 
-  /** Kinds of altars that a camp holds, and how many of each. */
+  /** Types of altars that a camp holds, and their numbers. */
   getAltarInfosByCamp(camp: number): { id: number; count: number }[] {
     const counts = new Map<number, number>();
     for (const building of Object.values(this._buildings)) {
@@ -297,17 +297,17 @@ export class IslandSceneModel extends BaseSystem {
   haveAltarEffect = (type: AltarEffectType, camp: number): boolean =>
     this.getAltarInfosByCamp(camp).some(({ id }) => by(id)?.effectType === type);
 
-  // ---- ways
+  // ---- paths
 
-  /** Buildings that border the free ground around a cell, once for each contact. */
+  /** Buildings at the border of the free area around a cell, once for each touching side. */
   getSurroundingBuildings = (col: number, row: number): number[] =>
     regionAround(cellId(col, row), this.ground.cells).contacts;
 
-  /** Cells of a march, from anchor to anchor. Empty if there is no way. */
+  /** Cells of a march, from anchor to anchor. Empty if there is no path. */
   getMovePath = (from: number, to: number): number[] =>
     wayBetween(this.ground, this.territory, { camp: this.camp, from, to });
 
-  /** Like `getMovePath`, for questions about many buildings. */
+  /** Like `getMovePath`, but faster for many buildings. */
   canReach(from: number, to: number): boolean {
     const key = `${from} ${this.camp}`;
     if (this.ways.key !== key)

@@ -1,26 +1,26 @@
 import type { IslandPlayerState } from '../constants';
 import type { BuildingDetail, MoveInfo } from '../messages';
 
-/** What the windows of a war read and ask for. The live war and the tutorial both provide it. */
+/** Data and requests of a war that its windows use. The real war and the tutorial implement it. */
 export interface War {
   readonly camp: number;
-  /** Where the player is; 0: nowhere. */
+  /** The player's building; 0 for none. */
   readonly building: number;
   readonly troops: number;
   readonly maxTroops: number;
   readonly state: IslandPlayerState;
   readonly moveInfo: MoveInfo | null;
-  /** Until then the player fights. */
+  /** End of the player's current fight in ms. */
   readonly battleEndTime: number;
   readonly autoMode: boolean;
 
   getBuildDataByUId(building: number): BuildingDetail | undefined;
   getCampName(camp: number): string;
   getServerName(camp: number): string;
-  /** Index of the camp's colour; 0 if the camp is not in this war. */
+  /** Index of the camp's colour; 0 if the camp does not take part. */
   getColorCamp(camp: number): number;
   getMonsterNameById(monster: number): string;
-  /** Fills `path` with the cells of the march, beginning with the current one. */
+  /** Fills `path` with the cells of the march, starting with the current one. */
   isCanMoveToBuilding(building: number, showTip?: boolean, path?: number[]): boolean;
   requestMove(building: number, showTip?: boolean, done?: () => void): void;
   isCanSpeedUp(showTip?: boolean): boolean;

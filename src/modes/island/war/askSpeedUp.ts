@@ -5,7 +5,7 @@ import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { Words } from '../words';
 import type { War } from './War';
 
-/** Asks for the price of a faster march. */
+/** Asks the player to confirm the price of a faster march. */
 export function askSpeedUp(war: War): void {
   const { speedUpCost: cost } = GameModules.Config.IslandBaseConfig ?? {};
   if (!war.isCanSpeedUp(true) || !cost) return;

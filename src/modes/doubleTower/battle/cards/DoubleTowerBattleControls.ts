@@ -33,7 +33,7 @@ const WORDS: Partial<Record<Refusal, number>> = {
 const [WHITE, SHORT] = [0xffffff, 0xff8a7a];
 const FADE = 8;
 const BEAT: readonly Movement[] = [[4, scale(1.07), Ease.quadOut], [6, scale(1), Ease.quadIn], [12]];
-/** Windows that close with the battle. */
+/** Windows that close at the end of the battle. */
 const ABOVE = [
   'DoubleTowerBattleHeroTipPanel',
   'DoubleTowerBuffInfoPanel',
@@ -42,7 +42,7 @@ const ABOVE = [
 ] as const;
 
 export interface DoubleTowerBattleControls extends DoubleTowerBattleControlsSkin {}
-/** What the player has in his hands during a battle: cards, coins, the chariot's level, and both heads. */
+/** The player's controls during a battle: cards, coins, level of the chariot, and the status of both sides. */
 export class DoubleTowerBattleControls extends Component {
   protected battle?: Battle;
   private offer: readonly number[] = [];
@@ -58,7 +58,7 @@ export class DoubleTowerBattleControls extends Component {
     if (AppInfo.testMode) this.ourHead.avatarGroup.addClickEvent(this.openConsole, this);
   }
 
-  /** Before the battle starts: the heads. */
+  /** Called before the battle starts. Shows the status of both sides. */
   bind(battle: Battle): void {
     this.battle = battle;
     this.guide = new FirstBattle(battle);
@@ -103,13 +103,13 @@ export class DoubleTowerBattleControls extends Component {
     );
   }
 
-  /** The battle starts: the first cards are free. */
+  /** Called when the battle starts. The first cards are free. */
   start(): void {
     this.visible = true;
     this.HeroRefresh();
   }
 
-  /** The battle is over. */
+  /** Called when the battle is over. */
   end(): void {
     this.heroList.touchEnabled = this.heroList.touchChildren = false;
     this.refreshBtn.enabled = this.upgradeBtn.enabled = false;
@@ -154,7 +154,7 @@ export class DoubleTowerBattleControls extends Component {
     );
   }
 
-  /** The opponent's cards, for testers. */
+  /** Shows the opponent's cards to testers. */
   private showEnemyOffer(): void {
     const { battle } = this;
     const driver = battle?.drivers.find((one) => one instanceof DoubleTowerPvpAIManager);
@@ -167,7 +167,7 @@ export class DoubleTowerBattleControls extends Component {
     );
   }
 
-  /** How many seated heroes advise an occupation. */
+  /** Occupation → number of heroes on the chariot that recommend it. */
   get OccupationAdvice(): ReadonlyMap<number, number> {
     const advice = new Map<number, number>();
     for (const hero of this.battle?.entities.GetCampHeroes(1) ?? [])
@@ -179,7 +179,7 @@ export class DoubleTowerBattleControls extends Component {
     this.OnItemClick((item as OfferedHero).id, itemRenderer as DoubleTowerHeroHeadCell);
   }
 
-  /** Takes a card. Without its cell the hero comes at once. */
+  /** Takes a card. Without `cell`, the hero appears without an animation. */
   OnItemClick(hero: number, cell?: DoubleTowerHeroHeadCell): void {
     const { battle } = this;
     if (!battle || this.isOver) return;
@@ -199,7 +199,7 @@ export class DoubleTowerBattleControls extends Component {
     this.OnItemClick(hero);
   }
 
-  /** The card flies to its seat, and the others go. */
+  /** Moves the card to its seat and hides the others. */
   PlayCardFlyToChariotAnim(cell: DoubleTowerHeroHeadCell, seat: number, land: () => void): void {
     this.clearHand();
     const flying = new DoubleTowerHeroHeadCell();
@@ -215,7 +215,7 @@ export class DoubleTowerBattleControls extends Component {
     });
   }
 
-  /** Where a seat is on the screen. */
+  /** Position of a seat on the screen. */
   private seatPlace(seat: number): Point {
     const chariot = this.battle!.entities.GetChariotEntity(1);
     const { x, y } = chariot.GetHeroSitBoneWorldPos(seat);
@@ -303,7 +303,7 @@ export class DoubleTowerBattleControls extends Component {
     this.invite();
   }
 
-  /** Without cards the button beats that the coins can pay: more seats when all are taken, else new cards. */
+  /** If no cards are shown, highlights a button that the player can pay: more seats if all are taken, otherwise new cards. */
   private invite(): void {
     const { data, rewards } = this.battle!;
     const isIdle = !this.offer.length && !this.isOver;
@@ -326,7 +326,7 @@ export class DoubleTowerBattleControls extends Component {
     }
   }
 
-  // ---- heads
+  // ---- status of both sides
 
   HeadBuffList(): void {
     this.ourHead.updateBuffList();
@@ -342,7 +342,7 @@ export class DoubleTowerBattleControls extends Component {
     this.enemyHead.onUpdateChiyouShiled();
   }
 
-  /** What the hand of a guide points at. */
+  /** Targets of the tutorial hand. */
   GetGuideTarget(): Record<number, unknown> {
     const cards = [0, 1, 2].map((at) => this.heroList.getElementAt(at));
     const [first, ...heroes] = this.battle?.entities.GetCampHeroes(1).map(({ model }) => model) ?? [];
@@ -351,7 +351,7 @@ export class DoubleTowerBattleControls extends Component {
     return Object.fromEntries([...targets, firstHero, ...heroes].map((target, at) => [at + 1, target]));
   }
 
-  /** Coins fly here. */
+  /** The target of flying coins. */
   get purse(): Container {
     return this.coinGroup;
   }

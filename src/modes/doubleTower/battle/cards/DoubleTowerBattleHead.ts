@@ -13,10 +13,10 @@ import { getShowDatas, type ShownSkill } from './showDatas';
 const BOARDS = 228;
 const NO_HALO = 0.4;
 
-/** An icon among a side's skills. */
+/** An icon in the list of a side's skills. */
 export interface HeadBuff {
   icon: string;
-  /** It has just come. */
+  /** The skill was just added. */
   playAnim: boolean;
   isActivate: boolean;
   skill: number;
@@ -41,7 +41,7 @@ export class DoubleTowerBattleHeadBuffItem extends ItemRenderer<HeadBuff> {
   }
 }
 
-/** Colours of the four qualities of equipment. */
+/** Ids of the background colours for the four qualities of equipment. */
 const GROUNDS = [3, 4, 6, 7];
 export interface DoubleTowerEquipIcon extends DoubleTowerEquipIconSkin {}
 /** Equipment of a side, by its id. */

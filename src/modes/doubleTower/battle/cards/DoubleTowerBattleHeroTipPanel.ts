@@ -41,7 +41,7 @@ export class DoubleTowerTipRow extends ItemRenderer<{ name: string; value: strin
   }
 }
 
-/** Attack, HP and frames between two attacks: of the hero on his chariot, or of his card. */
+/** Attack, HP and frames between two attacks: those of the hero on the chariot, or those of his card. */
 function valuesOf(battle: Battle | undefined, row: DoubleTowerHeroRow, camp: Camp, isCard: boolean) {
   if (isCard) {
     const { DoubleTowerModel: model, Config } = GameModules;
@@ -56,7 +56,7 @@ function valuesOf(battle: Battle | undefined, row: DoubleTowerHeroRow, camp: Cam
 }
 
 export interface DoubleTowerBattleHeroTipPanel extends DoubleTowerBattleHeroTipPanelSkin {}
-/** A hero on a chariot: skills, strength, and what he brings when he leaves. */
+/** Details of a hero on a chariot: skills, strength, and the coins for selling him. */
 export class DoubleTowerBattleHeroTipPanel extends BaseEuiView {
   private hero = 0;
   private camp: Camp = 1;

@@ -10,11 +10,11 @@ import type { Point } from '../show';
 export interface OfferedHero {
   id: number;
   level: number;
-  /** His star on the chariot, 0 while he does not sit there. */
+  /** His star on the chariot; 0 if he is not on it. */
   star: number;
-  /** Seated heroes profit from his occupation. */
+  /** Heroes on the chariot recommend his occupation. */
   isAdvised?: boolean;
-  /** Whether the card comes with its entrance. */
+  /** Plays the animation of a new card. */
   isNew?: boolean;
 }
 
@@ -41,7 +41,7 @@ export interface DoubleTowerHeroHeadCell extends DoubleTowerHeroHeadCellSkin {}
 export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
   protected override dataChanged(): void {
     const { id, level, star, isAdvised, isNew } = this.data;
-    // The card that was taken last was hidden.
+    // The previously taken card was hidden.
     this.visible = true;
     this.face.data = { id, curLv: level };
     this.starImg.visible = star > 0;
@@ -53,7 +53,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     else this.rest();
   }
 
-  /** Shows its back, and turns over. Cards follow one another. */
+  /** Shows the back of the card and turns it over. Each card starts a little later. */
   playCardBackShowAnim(): void {
     this.card.visible = this.tellLab.visible = false;
     const { backImg: back } = this;
@@ -86,7 +86,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     if (this.data.star) this.playUpStarAnim();
   }
 
-  /** The three cards bob out of step. */
+  /** Moves the three cards up and down, with different delays. */
   playCardIdelAnim(): void {
     const steps = OFFSETS[this.itemIndex % OFFSETS.length] ?? OFFSETS[0];
     Object.assign(this.card, { y: CARD_Y, ...scale(1) });
@@ -97,7 +97,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     );
   }
 
-  /** The card of a hero who can rise shines, and an arrow beats on it. */
+  /** Highlights the card of a hero who can get a star. */
   playUpStarAnim(): void {
     this.riseSp.play('a_1');
     chain(
@@ -114,7 +114,7 @@ export class DoubleTowerHeroHeadCell extends ItemRenderer<OfferedHero> {
     );
   }
 
-  /** Flies to a point, and becomes as small as a hero on his seat. */
+  /** Moves to a point and shrinks to the size of a hero on a seat. */
   playFlyToAnim({ x, y }: Point): Tween {
     Tween.removeTweens(this.card);
     this.tellLab.visible = this.riseGroup.visible = this.riseSp.visible = false;

@@ -5,16 +5,16 @@ import type { Point } from '../show';
 import { Trigger } from '../skills/triggers';
 import { BONUSES, type Bonus, Purse } from './purse';
 
-/** Milliseconds from the balloon's start to its opening, and from there to its gift. */
+/** Time in ms from the balloon's start to its opening, and from there to the reward. */
 export const [FLIGHT, GIFT] = [5400, 600];
 const TOP_QUALITY = 4;
 
-/** `MyDieAddCoinNum`, `EnemyDieAddCoinNum` and the like are the bonuses of the purses. */
+/** The members `MyDieAddCoinNum`, `EnemyDieAddCoinNum` and so on are the bonuses of both sides' purses. */
 export interface DoubleTowerRewardManager extends Record<`${'My' | 'Enemy'}${Bonus}`, number> {}
 /** Coins and equipment of both sides. */
 export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
   readonly purses: Readonly<Record<Camp, Purse>> = { 1: this.newPurse(), 2: this.newPurse() };
-  /** Equipment by type, worst first. */
+  /** Equipment by type, in ascending quality. */
   private readonly m_EquipmentsConfig = new Map<number, EquipRow[]>();
 
   private get base() {
@@ -78,7 +78,7 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     this.EnemyCoin += amount;
   }
 
-  /** Takes a price, if the side can pay it. */
+  /** Pays a price. Returns false if the side has too few coins. */
   pay(camp: Camp, price: number): boolean {
     const { coins } = this.purses[camp];
     if (coins < price) return false;
@@ -86,7 +86,7 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     return true;
   }
 
-  /** Coins of a fallen enemy grow by the side's bonuses. */
+  /** Adds coins. Those for a defeated enemy are increased by the side's bonuses. */
   AddCoin(camp: Camp, amount: number, isDeath = false, triggers = true): void {
     const purse = this.purses[camp];
     if (!purse) return;
@@ -100,7 +100,7 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     this.battle.show?.coin(from);
   }
 
-  /** A balloon for each side, after each batch of soldiers. */
+  /** Starts a balloon for each side. Called after each batch of soldiers. */
   SpawnEquipBallon(): void {
     this.SpawnEquipBallonByCamp(1);
     this.SpawnEquipBallonByCamp(2);
@@ -111,12 +111,12 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     this.after(FLIGHT, () => this.createEquipment(camp));
   }
 
-  /** Battle time: it stands still while the battle does, and ends with it. */
+  /** Uses the battle's time, so it pauses and ends with the battle. */
   private after(ms: number, run: () => void): void {
     this.battle.timers.doTimer(ms, 1, run, {});
   }
 
-  /** Opens a balloon: better equipment, or coins. */
+  /** Opens a balloon, which gives better equipment or coins. */
   createEquipment(camp: Camp): void {
     const worn = this.battle.tables.DoubleTowerEquipConfig?.[this.purses[camp].equipment];
     const [equipment = 0, coins = 0] = this.base?.BoxBaseWeight ?? [];
@@ -161,7 +161,7 @@ export class DoubleTowerRewardManager extends DoubleTowerBaseManager {
     for (const halo of row.haloList) halos.AddHalo(camp, halo, -1);
   }
 
-  /** The next quality of what the side wears; coins if there is none. */
+  /** Gives the next quality of the side's equipment, or coins if there is none. */
   upgradeEquipment(camp: Camp): void {
     const worn = this.battle.tables.DoubleTowerEquipConfig?.[this.purses[camp].equipment];
     const better = worn && this.m_EquipmentsConfig.get(worn.equipType)?.[worn.quality];

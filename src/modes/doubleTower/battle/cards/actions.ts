@@ -4,21 +4,21 @@ import { drawOffer } from '../rules';
 import { type Battle, ENDED } from '../step';
 import type { DoubleTowerHeroEntity } from '../units/DoubleTowerHeroEntity';
 
-// What a side can do in a battle, whoever plays it.
+// Actions of a side in a battle, for players and computer opponents.
 
 export enum Refusal {
   None,
   Ended,
   NoCoins,
-  /** No more heroes fit on any chariot. */
+  /** The chariot has its maximum number of heroes. */
   Full,
-  /** The chariot must rise first. */
+  /** The chariot needs a higher level first. */
   NoSeat,
   HighestLevel,
   NoCards,
 }
 
-/** Whether a hero can be taken: he gets a seat, or a star. */
+/** Whether a hero can be taken: he gets a seat, or another star. */
 export function canTake(battle: Battle, camp: Camp, hero: number): Refusal {
   const { data, tables, state } = battle;
   if (state === ENDED) return Refusal.Ended;
@@ -29,7 +29,8 @@ export function canTake(battle: Battle, camp: Camp, hero: number): Refusal {
 }
 
 /**
- * Books the seat or the star at once. The returned function brings the hero aboard, or raises him, when his card has arrived.
+ * Reserves the seat or the star immediately. Call the returned function at the end of the card's animation, to add the hero or to apply the
+ * star.
  */
 export function book(battle: Battle, camp: Camp, hero: number): () => void {
   const { data } = battle;
@@ -43,7 +44,7 @@ export function book(battle: Battle, camp: Camp, hero: number): () => void {
   return () => void addHero(battle, camp, hero, free);
 }
 
-/** Takes a card without a flight. */
+/** Takes a card without an animation. */
 export function take(battle: Battle, camp: Camp, hero: number): Refusal {
   const refusal = canTake(battle, camp, hero);
   if (refusal === Refusal.None) book(battle, camp, hero)();
@@ -73,12 +74,12 @@ export function addHero(battle: Battle, camp: Camp, hero: number, seat: number):
     chariot,
     configData: row,
   });
-  // A second card may have arrived before the first.
+  // A second card of the hero may have arrived before the first one.
   if (entity.getStar() > 1) entity.updateAttrByUpStar();
   return entity;
 }
 
-/** Buys new cards. */
+/** Pays for new cards and draws them. */
 export function refresh(battle: Battle, camp: Camp): number[] | Refusal {
   const { data, rewards, state } = battle;
   if (state === ENDED) return Refusal.Ended;
@@ -92,7 +93,7 @@ export function refresh(battle: Battle, camp: Camp): number[] | Refusal {
   return offer;
 }
 
-/** Price of the next chariot level; undefined at the highest. */
+/** Price of the next level of the chariot; undefined at the maximum. */
 export function upgradeCost({ tables, data, rewards }: Battle, camp: Camp): number | undefined {
   const price = tables.DoubleTowerBaseConfig?.LevelUpCost[data.GetTowerLevel(camp) - 1];
   return price === undefined ? undefined : Math.max(price - rewards.purses[camp].ChariotUpgradeCostReduce, 0);

@@ -3,12 +3,12 @@ import { NORMAL_BATTLE } from '../../constants';
 import type { Battle } from '../step';
 import { upgradeCost } from './actions';
 
-/** Guides of the first battle: about cards, and about what coins buy. */
+/** Ids of the tutorials of the first battle: about cards, and about the use of coins. */
 const [CARDS, COINS] = [1034, 1035];
 
-/** Leads through the first battle, if the tables have guides for it. */
+/** Runs the tutorials of the first battle, if the tables contain them. */
 export class FirstBattle {
-  /** The guides end before the prepared cards do. */
+  /** Stored at the start, because the prepared cards are needed even after the end of the tutorials. */
   private readonly isFirst: boolean;
 
   constructor(private readonly battle: Battle) {
@@ -23,13 +23,13 @@ export class FirstBattle {
     return this.battle.setup.type === NORMAL_BATTLE && (this.isDue(CARDS) || this.isDue(COINS));
   }
 
-  /** Prepared cards, by the number of refreshes. */
+  /** Prepared cards, by the number of refreshes so far. */
   offerOf(refreshes: number): readonly number[] | undefined {
     const offers = this.battle.tables.DoubleTowerBaseConfig?.firstBattleRefresh ?? [];
     return this.isFirst ? offers[refreshes] : undefined;
   }
 
-  /** Nothing else can be bought while the hand points at the first cards. */
+  /** While the tutorial points at the first cards, the player cannot buy anything. */
   isFirstGuideLimit(): boolean {
     return GameModules.GuideUtil?.GuideId === CARDS;
   }
@@ -39,12 +39,12 @@ export class FirstBattle {
     return rewards.MyCoin >= (upgradeCost(this.battle, 1) ?? 0) + data.GetHeroRefreshCostNum(1);
   }
 
-  /** After new cards. */
+  /** Called when new cards are shown. */
   CheckFirstBattleGuide(): void {
     if (this.IsNeedGuideBattle() && this.isDue(CARDS)) GameModules.GuideUtil?.Start(CARDS);
   }
 
-  /** After each change of the coins. */
+  /** Called when the number of coins changes. */
   UpdateGuide(): void {
     if (!this.IsNeedGuideBattle() || this.isDue(CARDS) || GameModules.GuideUtil?.isDuringGuide()) return;
     if (this.isEnoughBuildAndRefresh()) GameModules.GuideUtil?.Start(COINS);

@@ -9,14 +9,14 @@ import { DoubleTowerEquipIcon } from './DoubleTowerBattleHead';
 const COINS = 15;
 const FALL = 150;
 const STAYS = 75;
-/** Centre of an equipment icon. */
+/** Distance in px from the edge to the centre of an equipment icon. */
 const MIDDLE = 75;
 
 export interface DoubleTowerCoin extends DoubleTowerCoinSkin {}
 export class DoubleTowerCoin extends Component {}
 
 export interface DoubleTowerEquipBalloon extends DoubleTowerEquipBalloonSkin {}
-/** A balloon with a gift. */
+/** A balloon with a reward. */
 export class DoubleTowerEquipBalloon extends Component {
   PlayFallAnimation(): void {
     this.balloonSp.play('a_1');
@@ -29,7 +29,7 @@ export class DoubleTowerEquipBalloon extends Component {
   }
 }
 
-/** Shows balloons and what they bring. The rules do not wait for them. */
+/** Shows balloons and their rewards. The rules do not depend on these animations. */
 export class Gifts {
   private readonly places: Record<Camp, Place> = { 1: { x: 0, y: 0 }, 2: { x: 0, y: 0 } };
 
@@ -38,7 +38,7 @@ export class Gifts {
     private readonly headOf: (camp: Camp) => DoubleTowerBattleHead,
   ) {}
 
-  /** Drops a balloon on the side of a camp, where it opens. */
+  /** Shows a balloon that comes down on a side and opens. */
   balloon(camp: Camp): void {
     const balloon = new DoubleTowerEquipBalloon();
     const { width, height } = this.parent;
@@ -59,7 +59,7 @@ export class Gifts {
     ExplodeItemAnimator.ins().playWithDefaultTrackData(request, this.places[camp]);
   }
 
-  /** An icon rises from the balloon and flies to the side's head. */
+  /** Shows an icon that moves from the balloon to the status bar of the side. */
   equipment(camp: Camp, id: number): void {
     const icon = new DoubleTowerEquipIcon();
     icon.data = id;

@@ -37,7 +37,7 @@ export class DoubleTowerBuffInfoCell extends ItemRenderer<BuffInfo> {
   }
 }
 
-/** Whose skill it is, and what it does. */
+/** Name of a skill's owner, and its description. */
 function describe(skill: number): Pick<BuffInfo, 'name' | 'desc'> {
   const hero = records(GameModules.Config.DoubleTowerHeroConfig).find(
     ({ starPassiveSkill1, starPassiveSkill2, ...row }) =>
@@ -50,7 +50,7 @@ function describe(skill: number): Pick<BuffInfo, 'name' | 'desc'> {
 }
 
 export interface DoubleTowerBuffInfoPanel extends DoubleTowerBuffInfoPanelSkin {}
-/** The skills that work for a side's heroes; the tapped one is marked. */
+/** The skills that affect a side's heroes. The tapped one is marked. */
 export class DoubleTowerBuffInfoPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);

@@ -1,15 +1,15 @@
 import { AntiCheatNumber } from '../../../../core/util/AntiCheatNumber';
 
-/** Coins of one side, and what its buffs change about them. */
+/** Coins of a side, and the bonuses from its buffs. */
 export class Purse {
   private readonly held: AntiCheatNumber;
-  /** All coins that it ever got. */
+  /** Total number of coins received in the battle. */
   total = 0;
-  /** Balloons that brought coins; each brings more. */
+  /** Number of balloons that contained coins. Each one gives more than the last. */
   payouts = 0;
-  /** Row of `DoubleTowerEquipConfig`, 0 without equipment. */
+  /** Id in `DoubleTowerEquipConfig`; 0 without equipment. */
   equipment = 0;
-  /** Coins for each fallen enemy: a number, and ten-thousandths of the usual ones. */
+  /** Additional coins for each defeated enemy: a fixed number, and a share in 1/10000. */
   DieAddCoinNum = 0;
   DiePerAddCoinNum = 0;
   CardSellExtraCoins = 0;
@@ -27,6 +27,6 @@ export class Purse {
   }
 }
 
-/** What buffs change. Written names of both sides lead here: `MyDieAddCoinNum`, `EnemyDieAddCoinNum`… */
+/** Bonuses changed by buffs. The reward manager has them for both sides, as `MyDieAddCoinNum`, `EnemyDieAddCoinNum` and so on. */
 export const BONUSES = ['DieAddCoinNum', 'DiePerAddCoinNum', 'CardSellExtraCoins', 'ChariotUpgradeCostReduce'] as const;
 export type Bonus = (typeof BONUSES)[number];

@@ -2,15 +2,15 @@ import type { Camp } from '../../constants';
 import { Effect } from '../skills/kinds';
 import type { Battle } from '../step';
 
-/** A skill that the side's head shows. */
+/** A skill in the status bar of a side. */
 export interface ShownSkill {
   id: number;
   isActivate: boolean;
-  /** Its halo was taken from the other side. */
+  /** The skill was stolen from the other side. */
   isStolen?: boolean;
 }
 
-/** Halos that a skill gives to its side. */
+/** Ids of the halos that a skill gives to its side. */
 function halosOf({ tables }: Battle, skill: number): number[] {
   const buffs = tables.DoubleTowerSkillConfig?.[skill]?.buffList ?? [];
   return buffs.flatMap((id) => {
@@ -19,10 +19,10 @@ function halosOf({ tables }: Battle, skill: number): number[] {
   });
 }
 
-/** This hero shows what he has borrowed in place of his own skills. */
+/** Id of a hero who shows borrowed skills instead of his own. */
 const BORROWER = 26262;
 
-/** Skills of a side's heroes that work for all, with those that it has borrowed. */
+/** Skills of a side's heroes that affect the whole side, including borrowed ones. */
 export function getShowDatas(battle: Battle, camp: Camp): ShownSkill[] {
   const { tables, halos, entities } = battle;
   const shown: ShownSkill[] = [];

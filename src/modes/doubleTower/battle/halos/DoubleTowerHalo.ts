@@ -6,21 +6,21 @@ import type { DoubleTowerBaseEntitySnapshotData } from '../units/snapshot';
 
 const { None, PlayerOccupationCount, CantTriggerOccupationPassive } = DoubleTowerSkillConst.HaloConditionType;
 
-/** Gives buffs to entities of its side while its condition holds. */
+/** Gives buffs to entities of its side while its condition is met. */
 export class DoubleTowerHalo {
   private readonly targets = new Set<DoubleTowerBaseEntity>();
   private readonly snapshot?: DoubleTowerBaseEntitySnapshotData;
   private isActive = false;
   private banTime = 0;
   private tempTime = 0;
-  /** Skill from which a stolen halo comes. */
+  /** For stolen halos: id of the original skill. */
   sourceSkillId = 0;
 
   constructor(
     private readonly battle: Battle,
     private readonly camp: Camp,
     private readonly row: HaloRow,
-    /** -1 for halos of the formation and of equipment. */
+    /** Id of the hero; -1 for halos of the formation and of equipment. */
     readonly casterId: number,
   ) {
     this.snapshot = battle.entities.GetEntityById(casterId)?.GetSnapshotData();
@@ -35,7 +35,7 @@ export class DoubleTowerHalo {
   getSourceSkillId(): number {
     return this.sourceSkillId;
   }
-  /** Number of entities that it reaches. */
+  /** Number of affected entities. */
   getHaloCount(): number {
     return this.targets.size;
   }
@@ -74,7 +74,7 @@ export class DoubleTowerHalo {
     }
   }
 
-  /** Counts its times down. Answers whether it is over. */
+  /** Updates the remaining time. Returns whether the halo has ended. */
   update(frames: number): boolean {
     if (this.banTime > 0) {
       this.banTime -= frames;
@@ -85,7 +85,7 @@ export class DoubleTowerHalo {
     return this.tempTime <= 0;
   }
 
-  /** Gives its buffs to new targets, and takes them from those who are none any more. */
+  /** Gives its buffs to new targets, and removes them from entities that are no longer targets. */
   refresh(): void {
     const before = this.isActive;
     this.isActive = this.IsCanActivate();

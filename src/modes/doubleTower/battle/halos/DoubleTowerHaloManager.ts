@@ -5,10 +5,10 @@ import { DoubleTowerHalo } from './DoubleTowerHalo';
 const { PlayerOccupationCount } = DoubleTowerSkillConst.HaloConditionType;
 const CAMPS: readonly Camp[] = [1, 2];
 
-/** Halos of both sides, by id. */
+/** Manages the halos of both sides by id. */
 export class DoubleTowerHaloManager extends DoubleTowerBaseManager {
   private readonly _haloDic: Record<Camp, Map<number, DoubleTowerHalo>> = { 1: new Map(), 2: new Map() };
-  /** So many heroes fewer are enough for a side's halos. */
+  /** Reduction of the number of heroes that a side's halos require. */
   private readonly _triggerConditionOff: Record<Camp, number> = { 1: 0, 2: 0 };
   private countdown = FRAMES;
 
@@ -23,8 +23,8 @@ export class DoubleTowerHaloManager extends DoubleTowerBaseManager {
   }
 
   /**
-   * Gives a halo to a side, for good or for a time. Of halos that exclude each other a side holds one: a lasting halo replaces a temporary
-   * one, and a temporary halo only renews the one that is there.
+   * Adds a halo, permanently or for a limited time. Of halos that exclude each other, a side has only one: a permanent one replaces a
+   * temporary one, and a temporary one only renews the existing one.
    */
   AddHalo(camp: Camp, id: number, caster: number, tempTime = 0): DoubleTowerHalo | undefined {
     const halos = this._haloDic[camp];
@@ -78,7 +78,7 @@ export class DoubleTowerHaloManager extends DoubleTowerBaseManager {
     this.refresh(camp);
   }
 
-  /** Whether a halo that heroes give for their occupation is active. */
+  /** Whether a halo for heroes of the same occupation is active. */
   IsActivateHeroPassiveHaloEffect(camp: Camp): boolean {
     for (const halo of this._haloDic[camp].values())
       if (
@@ -102,7 +102,7 @@ export class DoubleTowerHaloManager extends DoubleTowerBaseManager {
     for (const camp of CAMPS) this.refresh(camp);
   }
 
-  /** Tests the conditions of a side's halos again. */
+  /** Checks the conditions of a side's halos. */
   private refresh(camp: Camp): void {
     for (const halo of this._haloDic[camp].values()) halo.refresh();
   }

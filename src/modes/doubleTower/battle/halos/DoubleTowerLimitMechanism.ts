@@ -3,7 +3,7 @@ import type { LimitRow } from '../../tables';
 import { DoubleTowerBaseManager } from '../DoubleTowerBaseManager';
 import { NORMAL } from '../rules';
 
-/** Ends long battles: both chariots lose HP every second, and heal less. */
+/** Shortens long battles: both chariots lose HP every second, and healing is reduced. */
 export class DoubleTowerLimitMechanism extends DoubleTowerBaseManager {
   static readonly MAX_CD = FRAMES;
   private _battleLimitData?: LimitRow;

@@ -5,7 +5,7 @@ import type { DoubleTowerSoldierEntity } from '../units/DoubleTowerSoldierEntity
 
 const CAPACITY = 1000;
 
-/** Shield of a chariot. It takes damage in its place. */
+/** Shield that absorbs damage to a chariot. */
 export class DoubleTowerChiyouShield {
   private _value = 0;
 
@@ -20,7 +20,7 @@ export class DoubleTowerChiyouShield {
     return this._value;
   }
 
-  /** Capacity at the chariot's level. */
+  /** Capacity at the current level of the chariot. */
   getMaximum(base = CAPACITY): number {
     return base * this.battle.data.GetTowerLevel(this.chariot.GetCamp());
   }
@@ -31,7 +31,7 @@ export class DoubleTowerChiyouShield {
     this.changed();
   }
 
-  /** Takes what it can, and answers the rest of the hit. */
+  /** Absorbs as much damage as possible. Returns the rest. */
   reduceDamage({ resType, damage }: DamageResult): DamageResult {
     const taken = Math.min(this._value, damage);
     this._value -= taken;
@@ -49,7 +49,7 @@ export class DoubleTowerChiyouShield {
   }
 }
 
-/** Shield of a soldier against a number of hits. */
+/** Shield that protects a soldier from a number of hits. */
 export class DoubleTowerTimesShield {
   private _value = 0;
 

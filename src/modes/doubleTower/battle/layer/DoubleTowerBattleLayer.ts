@@ -23,27 +23,27 @@ import { Battle, ENDED, PAUSED, RUNNING, STEP } from '../step';
 import { battleSetup } from './battleSetup';
 
 const QUIT = 30036347; // 现在离开会算作失败，确定要离开吗？
-/** Steps that one picture may catch up. The rest of a slow moment is dropped. */
+/** Maximum number of steps per frame. On slow devices, the rest is skipped. */
 const DT_TARGET_MAX_EXCUTE_FRAME = 5;
 const MUSIC = 'bgm_doubleTower_mp3';
-/** Length of a bridge. Both its ends lie below the ships. */
+/** Length of a bridge in px. Both ends are below the ships. */
 const BRIDGE = 560;
 const [LOW_HP, HEAVY_HIT] = [0.3, 0.05];
 const SHAKE_PAUSE = 300;
 /** Duration in ms for which the screen shakes when a ship sinks. */
 const SINKING = 700;
 const RECORD = 101;
-/** Height of the waves' pattern. */
+/** Height in px of the wave pattern. */
 const TILE = 320;
 
 export interface DoubleTowerBattleLayer extends DoubleTowerBattleLayerSkin {}
-/** Screen of a battle. It drives the battle, pauses it, and reports the result once. */
+/** Window of a battle. Runs the battle, pauses it, and reports the result once. */
 export class DoubleTowerBattleLayer extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
   static override BLOCK_MARQUEE = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
-  /** The battle that is shown. */
+  /** The window of the current battle. */
   static Instance: DoubleTowerBattleLayer | null = null;
   static get isTest(): boolean {
     return AppInfo.testMode;
@@ -51,16 +51,16 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   battle!: Battle;
   private scene!: Scene;
-  /** Frames and milliseconds of a step. Some hosts draw less often, and the battle takes larger steps there. */
+  /** Frames and ms per step. Some hosts draw fewer frames, so the battle takes larger steps there. */
   private deltaFrame = 1;
   private deltaFrameTime = STEP;
   private m_LastTime = 0;
   private rest = 0;
   private isStartGame = false;
   private lastShakeTime = 0;
-  /** Why the battle stands still. It goes on when no reason is left. */
+  /** Reasons for the current pause. The battle continues when there are none. */
   private readonly pauses = new Set<string>();
-  /** A result that waits for the connection. */
+  /** Reports the result as soon as there is a connection. */
   private waiting?: () => void;
 
   protected override initUI(): void {
@@ -108,7 +108,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.resume('hidden'));
   }
 
-  /** The water drifts past the ships. */
+  /** Starts the movement of the water. */
   private initBgMove(): void {
     const { wavesImg } = this;
     const { y } = wavesImg;
@@ -117,9 +117,9 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
       .to({ y: y + TILE }, 24_000);
   }
 
-  // ---- the start
+  // ---- start
 
-  /** Two bridges grow from ship to ship; then they sway on the water, and the battle starts. */
+  /** Shows two bridges that extend from ship to ship, then starts the battle. */
   private layBridges(): void {
     const { x, y } = FIELD.spawns[2];
     const { LeftRouteDistance, RightRouteDistance } = DoubleTowerConst;
@@ -140,7 +140,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     }
   }
 
-  /** The pictures stay until the figures are loaded. */
+  /** Shows pictures of the bridges until the animations are loaded. */
   private swayBridges(places: readonly number[], y: number): void {
     const pictures = [...this.bridgeGroup.children];
     for (const [index, x] of places.entries()) {
@@ -166,7 +166,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     frame.start(this.UpdateTime, this);
   }
 
-  // ---- the clock
+  // ---- frames
 
   private UpdateTime(): void {
     const now = frame.now();
@@ -201,7 +201,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.timeLab.text = `${Math.floor(total / 60)}:${`${total % 60}`.padStart(2, '0')}`;
   }
 
-  // ---- the end
+  // ---- end
 
   askToQuit(): void {
     if (this.battle.state !== RUNNING) return;
@@ -215,7 +215,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     UserWarn.ins().showWarnLabel(text(QUIT), { func: quit }, { func: () => this.resume('question') });
   }
 
-  /** Reports the result; without a connection as soon as there is one. */
+  /** Reports the result. Without a connection, waits until there is one. */
   endGame(delay = 1000): void {
     const { DoubleTowerModel: model } = GameModules;
     const { data } = this.battle;
@@ -251,7 +251,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     waiting?.();
   }
 
-  /** The result would be lost, and nobody could have won fairly. */
+  /** Closes the battle without a result, because the server would not accept one. */
   private serverRestart(): void {
     this.CloseSelf();
   }
@@ -260,7 +260,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   }
 
   protected override OnClose(): void {
-    // Whoever gives up without a connection has lost, too: the report is sent with the next one.
+    // If the player gives up while disconnected, the defeat is reported after the reconnection.
     this.reportWaiting();
     GameModules.RecordModel?.endRecord(RECORD);
     frame.stop(this.UpdateTime, this);
@@ -279,7 +279,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     else GameModules.SoundManager?.playMapBgm();
   }
 
-  // ---- what is felt
+  // ---- vibration and shaking
 
   private share(camp: Camp): number {
     const chariot = this.battle?.entities.GetChariotEntity(camp);
@@ -324,7 +324,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     if (this.battle.state !== ENDED) this.battle.entities.GetHeroEntityByHeroId(hero, 1)?.sellSelf();
   }
 
-  /** What the hand of a guide points at. */
+  /** Targets of the tutorial hand. */
   GetGuideTarget(): Record<number, unknown> {
     return this.controls.GetGuideTarget();
   }

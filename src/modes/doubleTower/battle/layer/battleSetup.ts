@@ -6,7 +6,7 @@ import { DoubleTowerAIManager } from '../opponents/DoubleTowerAIManager';
 import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
 import type { BattleSetup, SideSetup } from '../setup';
 
-/** The battle for which the model has found an opponent. */
+/** Creates the setup of a battle from the data of the model. */
 export function battleSetup(): BattleSetup {
   const { DoubleTowerModel: model, Config: tables } = GameModules;
   const hp = tables.DoubleTowerBaseConfig?.CarBasicHP ?? 0;
@@ -14,7 +14,7 @@ export function battleSetup(): BattleSetup {
   const halos = (skills?: FormationSkills): number[] => formationHalos(tables, model.getSkillsByFormation(skills));
   const mine: SideSetup = {
     heroes,
-    // The first battle also lends heroes whom the player does not have.
+    // The first battle includes heroes that the player does not own yet.
     levelOf: (hero) => (model.GetHeroLevel(hero) < 0 ? 1 : model.GetHeroLevel(hero)),
     bonuses: model.playerFormationAddAttrs,
     halos: halos(model.formationSkill),
@@ -23,7 +23,7 @@ export function battleSetup(): BattleSetup {
   const { enemyInfo } = model;
   const outbound: { id: number }[] = enemyInfo.outbound ?? [];
   const isRanked = model.battleType === RANKED_BATTLE;
-  // A scripted opponent is as good as the player's heroes are on average.
+  // A scripted opponent has the average level of the player's heroes.
   const levels = heroes.map((hero) => Math.max(Math.floor(model.GetHeroLevel(hero)), 1));
   const average = Math.round(levels.reduce((sum, level) => sum + level, 0) / Math.max(levels.length, 1)) || 1;
   const enemy: SideSetup = {

@@ -6,7 +6,7 @@ import type { Battle } from '../step';
 /** Maximum number of steps in a script. */
 const ROOM = 100;
 
-/** Plays an opponent from a table: when he seats whom, and when his chariot rises. He pays nothing. */
+/** Opponent that follows a table with times for heroes and levels of the chariot. He pays nothing. */
 export class DoubleTowerAIManager implements Driver {
   private m_currentName: number;
   private m_surplusTime = 0;

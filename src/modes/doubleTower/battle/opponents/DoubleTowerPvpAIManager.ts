@@ -6,7 +6,7 @@ import type { Driver } from '../setup';
 import type { SeatedHero } from '../sides';
 import type { Battle } from '../step';
 
-/** What a hero is to the opponent: `type` of his row. */
+/** Role of a hero for the opponent: column `type`. */
 const [COINS, CORE, HALO, HELPED, HELPED_WHEN_NEW, COUNTERS] = [1, 2, 3, 5, 6, 7];
 const HEALER = 4;
 /** States of a card. */
@@ -14,7 +14,7 @@ const [OTHER, NEW, CAN_RISE] = [0, 10, 11];
 /** Frames between two decisions. */
 const PAUSE = 60;
 
-/** Plays by the same rules as the player: buys cards, weighs them, raises the chariot, or saves up. */
+/** Opponent with the same rules as players. He buys and rates cards, upgrades the chariot, or saves coins. */
 export class DoubleTowerPvpAIManager implements Driver {
   private _isGameStart = false;
   private _refreshHeroList: number[] = [];
@@ -22,7 +22,7 @@ export class DoubleTowerPvpAIManager implements Driver {
 
   constructor(
     private readonly battle: Battle,
-    /** The rank decides how often he takes a card at random. */
+    /** The rank determines how often he selects a random card. */
     private _rank = 1,
     private readonly camp: Camp = 2,
   ) {}
@@ -34,7 +34,7 @@ export class DoubleTowerPvpAIManager implements Driver {
   private get side() {
     return this.battle.data.sides[this.camp];
   }
-  /** His cards; the battle's test display shows them. */
+  /** His current cards, for the test display. */
   get refreshHeroList(): readonly number[] {
     return this._refreshHeroList;
   }
@@ -48,7 +48,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return this.base?.situation;
   }
 
-  /** The first cards are free, as the player's are. */
+  /** The first cards are free, as for players. */
   StartGame(): void {
     this._isGameStart = true;
     this._refreshHeroList = this.getHeroRefreshList();
@@ -87,7 +87,7 @@ export class DoubleTowerPvpAIManager implements Driver {
       if (this.battle.data.GetHeroRefreshCostNum(this.camp) >= this.getCoin()) return;
       const offer = refresh(this.battle, this.camp);
       if (typeof offer === 'number') {
-        // All his heroes have their highest star.
+        // All his heroes have the maximum number of stars.
         if (offer === Refusal.NoCards) this.upgradeChariot();
       } else this._refreshHeroList = offer;
       this.resetSetpWaitTime();
@@ -108,7 +108,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return drawOffer(this.battle, this.getHeroPool(), this.camp);
   }
 
-  /** The best card, or now and then any. */
+  /** Selects the card with the highest score, or sometimes a random one. */
   getMaxWightHeroData(): { index: number; score: number } {
     const offer = this._refreshHeroList;
     const { data, tables } = this.battle;
@@ -139,7 +139,7 @@ export class DoubleTowerPvpAIManager implements Driver {
 
   checkHeroState(hero: number): number {
     const star = this.battle.data.GetHeroStarByHeroId(hero, this.camp);
-    // Who finds no seat yet is worth less than who can rise.
+    // A hero without a free seat is worth less than one who can get a star.
     if (!star) return canTake(this.battle, this.camp, hero) === Refusal.None ? NEW : OTHER;
     return star < (this.battle.tables.DoubleTowerHeroConfig?.[hero]?.maxStar ?? 0) ? CAN_RISE : OTHER;
   }
@@ -183,7 +183,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return score;
   }
 
-  /** Value of an occupation for which a seated hero has a core halo. */
+  /** Score of an occupation that activates the main halo of a hero on the chariot. */
   getCoreHaloActivation(occupation: number): number {
     const seated = this._battleHeroList.map(({ heroId }) => heroId);
     const hasCore = seated.some(
@@ -194,7 +194,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return this.base?.coreHaloActivationValue[count - 1] ?? 0;
   }
 
-  /** Value of an occupation for his line-up: what most of his heroes are is worth a little more. */
+  /** Additional score for the most frequent occupation in his line-up. */
   getBuildValue(occupation: number): number {
     return this.getEnemyHeroTeam().filter((hero) => this.occupationOf(hero) === occupation).length;
   }
@@ -203,7 +203,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return [...seats.values()].some(({ heroId }) => heroId === hero);
   }
 
-  /** Each group counts once where one of its heroes can come, and once where one is there. */
+  /** Each group counts once if one of its heroes is available, and once more if one is already on the chariot. */
   private groupScore(
     groups: readonly number[][] | undefined,
     team: readonly number[],
@@ -239,7 +239,7 @@ export class DoubleTowerPvpAIManager implements Driver {
     return this.groupScore(row.respondId, team, row.buildRespondValue, other, row.battleRespondValue);
   }
 
-  /** Whether a higher chariot is worth more than other cards. */
+  /** Whether upgrading the chariot is better than new cards. */
   checkWaitBuild(best: number): boolean {
     const situation = this.getAISituationConfig();
     const { base } = this;

@@ -7,12 +7,12 @@ import { heroOf } from './find';
 import { Trigger } from './triggers';
 
 const { OnHitDamageOverPercent } = DoubleTowerSkillConst.TriggerConditionType;
-/** Places of a buff's pictures on its owner. */
+/** Slots of the buff's effects: while it lasts, at each activation, at its end. */
 const [LASTING, ACTING, ENDING] = [1, 2, 3];
 
-/** A buff on its owner: it acts at its time, or for as long as it is there. */
+/** A buff of an entity. It acts at certain times, or continuously. */
 export class DoubleTowerBuffBase {
-  /** What a buff sets off never sets off the same buff again. */
+  /** Prevents that a buff activates itself. */
   private isActing = false;
   private isApplied = false;
 
@@ -43,7 +43,7 @@ export class DoubleTowerBuffBase {
     return this.GetAttrValueWithLayer() / PERCENT;
   }
 
-  /** Whether it stays on its owner, or is done as soon as it has acted. */
+  /** Whether the buff stays on its owner after it was activated. */
   get isLasting(): boolean {
     const { GetTriggerTime, GetConfigData } = this._data;
     return !!(
@@ -61,7 +61,7 @@ export class DoubleTowerBuffBase {
     if (!GetConfigData.interval || effects[GetConfigData.effectType]?.undo) this.fire(args);
   }
 
-  /** Answers whether its time is over. */
+  /** Updates the remaining time. Returns whether the buff has ended. */
   Update(frames: number): boolean {
     const data = this._data;
     if (data.cdFrame > 0) data.cdFrame -= frames;
@@ -119,7 +119,7 @@ export class DoubleTowerBuffBase {
     this._data.cdFrame = this._data.GetConfigData.cd ?? 0;
   }
 
-  /** The entities that its row selects; without one its owner. */
+  /** The entities selected by its row. By default, its owner. */
   GetTargets(): number[] {
     const owner = this.GetOwnerEntity();
     const target = this._data.GetTargetConfigId;
@@ -131,7 +131,7 @@ export class DoubleTowerBuffBase {
     });
   }
 
-  /** Another layer count. What it keeps up is taken back and given anew, so that its end restores everything. */
+  /** Changes the number of layers. Continuous effects are removed and applied again, so that their end restores the original values. */
   ChangeLayer(layer: number): void {
     if (layer === this._data.layer) return;
     const isKept = this.isApplied && !!effects[this._data.GetEffectType]?.undo;

@@ -4,13 +4,13 @@ import type { DoubleTowerBaseEntitySnapshotData } from '../units/snapshot';
 
 let created = 0;
 
-/** State of one buff. */
+/** Data of a buff. */
 export class DoubleTowerBuffBaseData {
-  /** The owner's picture keeps the buff's effects under this key. */
+  /** Serial number, which identifies the buff's effects on the model. */
   readonly serializeId = ++created;
-  /** Frames until it acts by itself. */
+  /** Frames until the next automatic activation. */
   activateFrame: number;
-  /** Frames until it can act again. */
+  /** Frames until it can be activated again. */
   cdFrame = 0;
   private effectiveFrame: number;
   private _layer = 1;
@@ -66,7 +66,7 @@ export class DoubleTowerBuffBaseData {
     return this._owner;
   }
 
-  /** The caster as he was when he gave the buff. What an entity gave itself grows with it. */
+  /** The caster's attributes when he gave the buff. For an entity's own buffs, its current attributes. */
   get GetCasterData(): DoubleTowerBaseEntitySnapshotData {
     return this._casterData.Id === this._owner.Id && !this._owner.IsDie
       ? this._owner.GetSnapshotData()

@@ -6,18 +6,18 @@ import { attributeOf } from './attributes';
 import { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
 import { DoubleTowerBuffBaseData } from './DoubleTowerBuffBaseData';
 
-/** Those events of which the tables of effects speak tell a camp. */
+/** Events whose first argument is a camp. */
 type CampEvent = 'DOUBLETOWER_ADD_HERO';
 
 const NONE: readonly DoubleTowerBuffBase[] = [];
 
-/** The buffs of one entity, one for each id. */
+/** The buffs of an entity. It has at most one of each id. */
 export class DoubleTowerBuffController {
   private readonly _buffDic = new Map<number, DoubleTowerBuffBase>();
-  /** The same buffs by effect and by the time at which they act. */
+  /** The same buffs, by effect and by activation time. */
   private readonly byEffect = new Map<number, DoubleTowerBuffBase[]>();
   private readonly byTime = new Map<number, DoubleTowerBuffBase[]>();
-  /** Those that count frames. */
+  /** Buffs that must be updated in each frame. */
   private readonly ticking = new Set<DoubleTowerBuffBase>();
 
   constructor(
@@ -45,7 +45,7 @@ export class DoubleTowerBuffController {
   }
 
   TryAcceptBuff(id: number, caster: DoubleTowerBaseEntitySnapshotData, layer: number, ...args: unknown[]): void {
-    // The first buff of a skill may have killed him.
+    // The first buff of a skill may have killed the entity.
     if (this._owner.IsDie) return;
     const data = this.CreateBuffData(id, caster, layer);
     if (data) this.AddBuff(new DoubleTowerBuffBase(this.battle, data), ...args);
@@ -93,7 +93,7 @@ export class DoubleTowerBuffController {
     return true;
   }
 
-  /** Sets a buff's layer count. 0 removes it; a buff that is not held yet comes with it. */
+  /** Sets the number of layers of a buff. 0 removes it. A missing buff is added. */
   ChangeBuffLayer(id: number, layer: number, caster?: DoubleTowerBaseEntitySnapshotData): void {
     const held = this._buffDic.get(id);
     if (layer <= 0) this.RemoveBuff(id);
@@ -115,7 +115,7 @@ export class DoubleTowerBuffController {
     }
   }
 
-  /** What all buffs add to an attribute. */
+  /** Sum of the changes of an attribute by all buffs. */
   GetBuffedAttrValue(attribute: number): number {
     let sum = 0;
     for (const buff of this._buffDic.values()) {
@@ -125,7 +125,7 @@ export class DoubleTowerBuffController {
     return sum;
   }
 
-  /** What a buff adds by itself, without what it counts. */
+  /** Change of an attribute by a single buff, before it is multiplied by the values that the buff counts. */
   CaculateBuffAttr(attribute: number, buff: DoubleTowerBuffBase): number {
     const { GetAttrType } = buff.Data;
     if (GetAttrType === attribute) return buff.GetAttrValueWithLayer();

@@ -16,13 +16,13 @@ type Options = [
   noLifeSteal?: boolean,
 ];
 
-/** Lets buffs act, and deals all damage. */
+/** Activates buffs and applies all damage. */
 export class DoubleTowerBuffEffectManager extends DoubleTowerBaseManager {
   EffectiveOnTargets(buff: DoubleTowerBuffBase, targets: readonly number[], ...args: unknown[]): void {
     effects[buff.Data.GetEffectType]?.apply({ battle: this.battle, buff, owner: buff.GetOwnerEntity(), targets, args });
   }
 
-  /** Takes back what a buff has kept up. */
+  /** Ends the continuous effect of a buff. */
   IneffectiveBuff(buff: DoubleTowerBuffBase, ...args: unknown[]): void {
     const owner = buff.GetOwnerEntity();
     effects[buff.Data.GetEffectType]?.undo?.({ battle: this.battle, buff, owner, targets: [owner.Id], args });

@@ -5,14 +5,14 @@ import { draw, heroOf } from './find';
 
 const { TargetType, TargetActionType } = DoubleTowerSkillConst;
 const [ALL_OF] = [1];
-/** Kinds of soldiers by the way they move. */
+/** Target types of soldiers, by their way of moving. */
 const SOLDIERS: Record<number, number> = { [AIR]: TargetType.AirSoldier, [LAND]: TargetType.LandSoldier };
 
 export interface SearchRequest {
   camp: Camp;
   pos?: Point;
   searchId?: number;
-  /** So many targets more than the row allows. */
+  /** Number of additional targets. */
   exSkillTargetNum?: number;
 }
 
@@ -61,7 +61,7 @@ export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
     return ids.filter((id) => this.battle.entities.GetEntityById(id)?.GetCamp() === wanted);
   }
 
-  /** Only heroes have an occupation. */
+  /** Selects the heroes of an occupation. */
   occupationFilter(ids: readonly number[], occupation: number): number[] {
     return ids.filter((id) => heroOf(this.battle, id)?.Occupation === occupation);
   }
@@ -70,13 +70,13 @@ export class DoubleTowerSearchTargetManager extends DoubleTowerBaseManager {
     return ids.filter((id) => {
       const entity = this.battle.entities.GetEntityById(id);
       if (!entity) return false;
-      // A chariot is reached at its spawn line and where it stands.
+      // The distance to a chariot is measured both to its spawn line and to its position.
       const { x, y } = entity.GetPos();
       return Math.min(entity.GetTargetDistSqr(pos), (x - pos.x) ** 2 + (y - pos.y) ** 2) <= range ** 2;
     });
   }
 
-  /** Keeps those who carry buffs of all (1) or of any of the listed effects. */
+  /** Selects entities with buffs of all (1) or any of the listed effects. */
   buffStateFilter(ids: readonly number[], kinds: readonly number[], selection: number): number[] {
     return ids.filter((id) => {
       const has = (kind: number): boolean =>

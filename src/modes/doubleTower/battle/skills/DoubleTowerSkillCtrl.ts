@@ -8,18 +8,18 @@ import type { BulletRecord } from '../units/records';
 import type { DoubleTowerBaseEntitySnapshotData } from '../units/snapshot';
 
 const { active, passive, maxStarPassive } = DoubleTowerSkillConst.SkillType;
-/** Attribute by which more enemies are hit. */
+/** Attribute with the number of additional targets. */
 const MORE_TARGETS = 16;
 const NEVER = 999_999;
-/** Distance in px from the line where soldiers start to the row in which all heroes seem to sit. */
+/** Distance in px from the soldiers' start line to the row in which all heroes are assumed to sit. */
 const ROW = 65;
 
-/** Ways to the targets: `targetSelection`. */
+/** How a skill reaches its targets: column `targetSelection`. */
 const [AT_ONCE, TRACK, TRACK_CURVED, THROUGH, THROUGH_CURVED, RANGE_CURVED, RANGE, FULL, STRAIGHT_FULL] = [
   0, 1, 2, 3, 4, 5, 6, 7, 8,
 ];
 
-/** A hero's skills, and when he casts them. */
+/** Manages the skills of a hero. */
 export class DoubleTowerSkillCtrl {
   private readonly _ownerId: number;
   private _nowCd = 0;
@@ -44,7 +44,7 @@ export class DoubleTowerSkillCtrl {
     return this.owner.IsDie ? undefined : this.owner;
   }
 
-  /** Skills grow with the hero's stars. What he has learned he keeps. */
+  /** Adds the skills for the hero's current stars. Learned skills remain. */
   UpdateSkillList(): void {
     const owner = this.GetOwner();
     if (!owner) return;
@@ -65,7 +65,7 @@ export class DoubleTowerSkillCtrl {
     this.owner.AcceptSkillBuff([skill], this.owner.GetSnapshotData());
   }
 
-  /** Frames between two casts, with the hero's attack speed. */
+  /** Number of frames between two casts, including the hero's attack speed. */
   private get interval(): number {
     return this.owner.GetFinalAttr(Attr.AttackInterval) || this._maxCd;
   }
@@ -84,7 +84,7 @@ export class DoubleTowerSkillCtrl {
     this._spellCount++;
   }
 
-  /** Speed of the attack's animation. It always ends before the next cast. */
+  /** Speed of the attack animation, so that it always ends before the next cast. */
   GetSpellSpeedMultiple(): number {
     const { interval } = this;
     const length = 2 * this.owner.ShowConfig.attackEnd;
@@ -136,7 +136,7 @@ export class DoubleTowerSkillCtrl {
     if (entity && !entity.IsDie) entity.AcceptSkillBuff([skill], caster);
   }
 
-  /** The soldier who has come closest to the owner's chariot; the enemy's chariot while there is none. */
+  /** The soldier closest to the owner's chariot. Without soldiers, the enemy's chariot. */
   searchClosestEnemy(owner: DoubleTowerHeroEntity): DoubleTowerBaseEntity | undefined {
     const { entities } = this.battle;
     const home = entities.GetChariotEntity(owner.GetCamp()).spawnPos.y;
@@ -230,7 +230,7 @@ export class DoubleTowerSkillCtrl {
     this.AssignSkillBuffToTarget(id, skill.id, caster);
   }
 
-  /** At an aim, or anywhere. */
+  /** Selects targets near an aim, or anywhere. */
   private search(skill: SkillRow, aim?: DoubleTowerBaseEntity): number[] {
     return this.battle.search.GetSearchTargetIds(skill.target, {
       camp: this.owner.GetCamp(),
@@ -240,7 +240,7 @@ export class DoubleTowerSkillCtrl {
     });
   }
 
-  /** Both ships look alike, so the seats of one are nearer to the enemy. What is shot still arrives as if all sat in one row. */
+  /** The seats of one ship are nearer to the enemy. Adapts the speed so that bullets need the same time from both ships. */
   private fairSpeed(speed: number, target: DoubleTowerBaseEntity): number {
     const from = this.owner.GetHitPoint();
     const to = target.GetHitPoint();

@@ -5,22 +5,22 @@ import { Effect } from './kinds';
 
 type Count = (battle: Battle, buff: DoubleTowerBuffBase) => number;
 
-/** `count`, but at most the buff's parameter where it has one. */
+/** Limits `count` to the buff's parameter, if it has one. */
 const atMost = (count: number, most: number | undefined): number => (most !== undefined && most < count ? most : count);
 
-/** Stars of the other heroes on the owner's chariot. */
+/** Number of stars of the other heroes on the same chariot. */
 export const otherStars: Count = (battle, buff) =>
   battle.entities
     .GetCampHeroes(buff.GetOwnerCamp())
     .reduce((sum, hero) => sum + (hero.Id === buff.GetOwnerId() ? 0 : hero.getStar()), 0);
 
-/** Lost share of the own chariot's HP. */
+/** Share of HP that the own chariot has lost. */
 export const lostShare: Count = (battle, buff) => {
   const chariot = battle.entities.GetChariotEntity(buff.GetOwnerCamp());
   return chariot ? (chariot.GetMaxHp() - chariot.GetNowHp()) / chariot.GetMaxHp() || 0 : 0;
 };
 
-/** How many times a buff of each effect adds its value to an attribute. Other effects change none. */
+/** Number of times that a buff adds its value to an attribute, by effect. Other effects do not change attributes. */
 const counts: Partial<Record<Effect, Count>> = {
   [Effect.Attribute]: () => 1,
   [Effect.AttributePerEnemyHero]: (battle, buff) =>
@@ -44,7 +44,7 @@ const counts: Partial<Record<Effect, Count>> = {
 export const attributeOf = (battle: Battle, buff: DoubleTowerBuffBase, value: number): number =>
   value * (counts[buff.Data.GetEffectType as Effect]?.(battle, buff) ?? 0);
 
-/** Factor by which a buff on the maximum HP also changes the current HP; 1 for all others. */
+/** Factor by which a change of the maximum HP also changes the current HP; 1 for all other buffs. */
 export function hpFactor(battle: Battle, buff: DoubleTowerBuffBase): number {
   if (buff.Data.GetAttrType !== Attr.HpPercent) return 1;
   const share = buff.GetAttrFloatValueWithLayer();

@@ -18,15 +18,15 @@ export interface Act {
   buff: DoubleTowerBuffBase;
   owner: DoubleTowerBaseEntity;
   targets: readonly number[];
-  /** What the trigger tells. */
+  /** Arguments of the trigger. */
   args: readonly unknown[];
 }
 
 export interface EffectRule {
   apply(act: Act): void;
-  /** For effects that are kept up while the buff lasts: takes back exactly what `apply` gave. */
+  /** For continuous effects: reverts exactly the changes of `apply`. */
   undo?(act: Act): void;
-  /** Stays without a time or a trigger, because others read it or it is kept up. */
+  /** The buff remains without a duration or trigger, because it has a continuous effect or other code reads it. */
   isLasting?: boolean;
 }
 
@@ -38,7 +38,7 @@ const hand = (act: Act, entities: readonly DoubleTowerBaseEntity[], caster = act
     for (const id of act.buff.Data.GetBuffList) entity.AcceptBuff(id, caster, act.buff.GetLayer());
 };
 
-/** Base value of damage and heals: the caster's attack, changed by the buff's attribute. */
+/** Base value of damage and healing: the caster's attack, modified by the buff's attribute. */
 function strengthOf(buff: DoubleTowerBuffBase, caster: DoubleTowerBaseEntitySnapshotData): number {
   const attack = caster.GetAttr(Attr.Attack);
   const { GetAttrType } = buff.Data;
@@ -54,7 +54,7 @@ const ImmediateDamage = ({ battle, buff, targets }: Act): void => {
   for (const target of living(battle, targets)) battle.effects.AssignDamageToTargetEntity(caster, target, amount);
 };
 
-/** Fire, poison and bleeding hurt again and again. They never miss, and set nothing off. */
+/** Fire, poison and bleeding cause repeated damage. They never miss and trigger no other buffs. */
 const Suffering = ({ battle, buff, owner }: Act): void => {
   const caster = buff.Data.GetCasterData;
   const amount = caster.GetAttr(Attr.Attack) * buff.GetAttrFloatValueWithLayer();
@@ -110,7 +110,7 @@ const HealToDamage = (act: Act): void => {
   }
 };
 
-// ---- heals
+// ---- healing
 
 const ImmediateHeal = ({ battle, buff, targets }: Act): void => {
   const caster = buff.Data.GetCasterData;
@@ -119,7 +119,7 @@ const ImmediateHeal = ({ battle, buff, targets }: Act): void => {
   battle.entities.GetEntityById(caster.Id)?.CheckTriggerBuff(Trigger.HealOther, targets);
 };
 
-/** Heals follow the healer's power, not the armour against his attacks. */
+/** Heals an entity. Its defence does not reduce the amount. */
 function heal(
   battle: Battle,
   caster: DoubleTowerBaseEntitySnapshotData,
@@ -131,7 +131,7 @@ function heal(
   target.GetHeal(CalculateDamage(battle, healer, target.Id, amount).damage, caster.Id);
 }
 
-/** Heals those whom the trigger names by a share of one of their values. */
+/** Heals the entities in the trigger's arguments by a share of one of their attributes. */
 const healListed =
   (valueOf: (target: DoubleTowerBaseEntity) => number) =>
   ({ battle, buff, owner, args: [listed] }: Act): void => {
@@ -147,9 +147,9 @@ const HealByAttackerDamage = (act: Act): void => {
   if (healed && amount > 0) healed.GetHeal(amount, healed.Id);
 };
 
-// ---- what is kept up
+// ---- continuous effects
 
-/** Attributes are counted where they are read; here only the current HP follows the maximum. */
+/** The attributes are calculated on demand. This effect only adapts the current HP to a new maximum. */
 const attributeRule: EffectRule = {
   apply: ({ battle, buff, owner }) => scaleHp(owner, hpFactor(battle, buff)),
   undo: ({ battle, buff, owner }) => scaleHp(owner, 1 / hpFactor(battle, buff)),
@@ -177,7 +177,7 @@ const easierHalosRule: EffectRule = {
   isLasting: true,
 };
 
-/** A bonus of the side's purse. */
+/** Changes a bonus of the side's purse. */
 const purseRule = (bonus: Bonus): EffectRule => ({
   apply: ({ battle, buff, owner }) => {
     battle.rewards.purses[owner.GetCamp()][bonus] += buff.GetAttrValueWithLayer();
@@ -188,7 +188,7 @@ const purseRule = (bonus: Bonus): EffectRule => ({
   isLasting: true,
 });
 
-/** The owner holds buffs in as many layers as something counts. */
+/** Gives the owner a number of buff layers that depends on a counted value. */
 const layersRule = (count: (act: Act) => number): EffectRule => ({
   apply: (act) => {
     const layer = count(act);
@@ -200,16 +200,16 @@ const layersRule = (count: (act: Act) => number): EffectRule => ({
   isLasting: true,
 });
 
-/** Shows a hero whether his side has others of an occupation. The buff itself is read by `attributes`. */
+/** Shows on a hero whether his side has others of an occupation. `attributes` calculates the effect itself. */
 const EnhanceAttrFireWhenNoSameOccup = ({ battle, buff, owner }: Act): void => {
   const clip = battle.entities.HaveSameOccipation(owner.GetCamp()) ? 'a_1_1' : 'a_1_2';
   if (owner.GetType() === HERO) owner.model?.SwitchVFX(buff.Data.serializeId, 1, clip);
 };
 
-/** Others read it from the buffs of an entity. */
+/** A buff without an action, which other code looks for. */
 const mark: EffectRule = { apply: () => {}, isLasting: true };
 
-// ---- buffs handed on
+// ---- transferred buffs
 
 const AddBuff = (act: Act): void => {
   const { battle, buff, owner, targets, args } = act;
@@ -248,7 +248,7 @@ const PurgeControlbuff = (act: Act): void => {
 
 const coins = ({ battle, owner, buff }: Act, times = 1): void =>
   battle.rewards.AddCoin(owner.GetCamp(), buff.GetAttrValueWithLayer() * times, false, false);
-/** Coins that lie on the field. Those of the player fly to his purse. */
+/** Gives coins that are found on the battlefield. The player's own coins move to his purse. */
 const foundCoins = (act: Act, times?: number): void => {
   if (times === 0) return;
   coins(act, times);
@@ -274,7 +274,7 @@ const BanRandomEnemyHalo = ({ battle, buff, owner }: Act): void => {
   BanRandomHalo(battle, buff, owner.GetOppositeCamp());
 };
 
-/** Bans the halos of one of a side's heroes for a time. Returns their ids. */
+/** Disables the halos of a random hero for a limited time. Returns their ids. */
 export function BanRandomHalo(battle: Battle, buff: DoubleTowerBuffBase, camp: 1 | 2): number[] {
   const heroes = battle.entities.GetCampHeroes(camp).filter((hero) => hero.Data.configData.haloOwn === 1);
   for (const hero of draw(battle, heroes, heroes.length)) {
@@ -303,7 +303,7 @@ const StealRandomEnemyHalo = ({ battle, buff, owner }: Act): void => {
 
 const once = (apply: (act: Act) => void): EffectRule => ({ apply });
 
-/** What buffs do, by the kind of their effect. */
+/** Effect type → action of the buff. */
 export const effects: Readonly<Record<number, EffectRule | undefined>> = {
   [Effect.Damage]: once(ImmediateDamage),
   [Effect.Attribute]: attributeRule,

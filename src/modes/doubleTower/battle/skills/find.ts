@@ -2,22 +2,22 @@ import type { Battle } from '../step';
 import type { DoubleTowerBaseEntity } from '../units/DoubleTowerBaseEntity';
 import type { DoubleTowerHeroEntity } from '../units/DoubleTowerHeroEntity';
 
-/** The hero with an entity id. */
+/** Returns the hero with an entity id. */
 export const heroOf = (battle: Battle, id: unknown): DoubleTowerHeroEntity | undefined =>
   ([1, 2] as const).flatMap((camp) => battle.entities.GetCampHeroes(camp)).find((hero) => hero.Id === id);
 
-/** Entities that are still there. */
+/** Returns the entities that still exist. */
 export const living = (battle: Battle, ids: readonly number[]): DoubleTowerBaseEntity[] =>
   ids.flatMap((id) => {
     const entity = battle.entities.GetEntityById(id);
     return entity && !entity.IsDie ? [entity] : [];
   });
 
-/** A trigger's first argument joins the targets where it is a list of ids. */
+/** Adds the trigger's first argument to the targets if it is a list of ids. */
 export const withListed = (targets: readonly number[], listed: unknown): number[] =>
   Array.isArray(listed) ? [...new Set([...targets, ...(listed as number[])])] : [...targets];
 
-/** Draws different entries with the battle's luck. */
+/** Selects different random entries. */
 export function draw<Value>(battle: Battle, values: readonly Value[], count: number): Value[] {
   const left = [...values];
   const drawn: Value[] = [];

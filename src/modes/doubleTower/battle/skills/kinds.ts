@@ -1,4 +1,4 @@
-/** Effects of buffs, as in the column `effectType`. */
+/** Effect types of buffs, from the column `effectType`. */
 export const Effect = {
   Damage: 1,
   Attribute: 3,

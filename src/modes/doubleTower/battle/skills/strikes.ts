@@ -7,10 +7,10 @@ import type { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
 import type { Act } from './effects';
 import { living, withListed } from './find';
 
-/** Frames at which the bolts of a lightning strike. */
+/** Frames at which the bolts of lightning cause damage. */
 const BOLTS = [HIT_FRAMES, HIT_FRAMES + 6, HIT_FRAMES + 12];
 
-/** Plays the buff's effect at a point, and hits a moment later, even when nobody looks. Without an effect nothing happens. */
+/** Plays the buff's effect at a point and calls `hit` after a delay, also without a screen. Does nothing if the buff has no effect. */
 function strikeAt({ battle, buff, owner }: Act, at: Point, hit: () => void, moments = [HIT_FRAMES]): void {
   const [spine] = buff.Data.GetEffectSpineList;
   if (!spine) return;
@@ -37,7 +37,7 @@ const handOn = (
     for (const id of buff.Data.GetBuffList) target.AcceptBuff(id, caster, buff.GetLayer());
 };
 
-/** Each bolt gives its buffs to all enemies around the caster. */
+/** Each bolt gives buffs to all enemies around the caster. */
 export function SummonLightning(act: Act): void {
   const { battle, buff } = act;
   const { GetCasterData, GetTargetConfigId } = buff.Data;
@@ -50,7 +50,7 @@ export function SummonLightning(act: Act): void {
   strikeAt(act, caster.GetPos(), strike, BOLTS);
 }
 
-/** A strike on the side of the enemy's chariot, as strong as the owner. */
+/** Damages the area around the enemy's chariot, with the owner's strength. */
 export function ScreenEffect_1(act: Act): void {
   const { battle, buff, owner, args } = act;
   const chariot = battle.entities.GetChariotEntity(owner.GetOppositeCamp());
@@ -64,7 +64,7 @@ export function ScreenEffect_1(act: Act): void {
   });
 }
 
-/** Grows with the attack of those whom it hits, and with the own heroes of an occupation. */
+/** Damage that increases with the victim's attack and with the number of own heroes of an occupation. */
 function strengthAgainst({ battle, buff, owner }: Act, target: DoubleTowerBaseEntity): number {
   const base =
     target.GetType() === CHARIOT
@@ -84,7 +84,7 @@ export function ScreenEffect_2(act: Act): void {
   });
 }
 
-/** Helps the own side with its buffs, and hurts the other. */
+/** Gives buffs to the own side and damages the other one. */
 export function ScreenEffect_3(act: Act): void {
   const { battle, buff, owner } = act;
   const snapshot = owner.GetSnapshotData();

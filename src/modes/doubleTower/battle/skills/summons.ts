@@ -7,10 +7,10 @@ import { heroOf, living } from './find';
 import { Effect } from './kinds';
 
 const [ONE_BY_ONE, AT_ONCE] = [0, 1];
-/** Stone copies of summoned units. */
+/** Ids of the stone copies of summoned units. */
 const [STONE_LAND, STONE_AIR] = [558, 559];
 
-// What an entity's own buffs give to those whom it summons.
+// Bonuses for summoned units from the buffs of the summoning entity.
 const bonuses = (entity: DoubleTowerBaseEntity | undefined) =>
   entity?.GetBuffListByEffectType(Effect.BetterSummons) ?? [];
 
@@ -29,7 +29,7 @@ export function GetExtraSummonAttrs(entity: DoubleTowerBaseEntity | undefined): 
   return attributes;
 }
 
-/** Calls units to the own chariot's front, all at once or one after the other. */
+/** Summons units in front of the own chariot, all at once or one after the other. */
 export function SummonAllies(act: Act): void {
   const { battle, buff, owner } = act;
   const [unit, number, mode] = buff.Data.GetSummonParams ?? [0, 0, AT_ONCE];
@@ -60,7 +60,7 @@ function SummonByOneToOne({ battle }: Act, hero: DoubleTowerHeroEntity, count: n
   battle.timers.doFrame((2 * hero.ShowConfig.onAttack) / speedOf(hero), 1, () => times(count, spawn), {});
 }
 
-/** The hero stays in his attack until all are there. */
+/** The hero's attack animation continues until all units are summoned. */
 function SummonByOneToMany({ battle }: Act, hero: DoubleTowerHeroEntity, count: number, spawn: () => void): void {
   const { timers } = battle;
   const speed = speedOf(hero);
@@ -82,7 +82,7 @@ const times = (count: number, run: () => void): void => {
   for (let i = 0; i < count; i++) run();
 };
 
-/** A summoned unit may leave a stone copy behind; the more halos its side has, the likelier and stronger. */
+/** A summoned unit may leave a stone copy. Probability and strength increase with the number of halos of its side. */
 export function SummonStonePeople({ battle, buff, targets }: Act): void {
   const { GetCasterData, GetID } = buff.Data;
   const caster = battle.entities.GetEntityById(GetCasterData.Id);

@@ -1,4 +1,4 @@
 import { DoubleTowerSkillConst } from '../../constants';
 
-/** Times at which buffs act. */
+/** Activation times of buffs. */
 export const Trigger = DoubleTowerSkillConst.TriggerTimeType;

@@ -8,9 +8,9 @@ export type BulletKind = 'track' | 'range' | 'through' | 'full' | 'straightFull'
 
 /** Curved paths, by `type` of the record. */
 const CURVED: readonly number[] = [2, 4, 5];
-/** Flight time in ms without a way. */
+/** Flight time in ms if start and target are the same. */
 const SHORTEST = 30;
-/** Milliseconds for `speed` pixels. */
+/** Time in ms in which a bullet moves `speed` px. */
 const UNIT = 20;
 const REACH = 50;
 const SPIN = 15;
@@ -18,7 +18,7 @@ const SPIN = 15;
 const CENTER: Point = { x: FIELD.spawns[1].x, y: (FIELD.spawns[1].y + FIELD.spawns[2].y) / 2 };
 const TOP: Point = { x: CENTER.x, y: 0 };
 
-/** Inner points of the path. It always bows towards the top of the screen. */
+/** Control points of the path, which always curves towards the top of the screen. */
 export function curveOf(from: Point, to: Point): [Point, Point, Point, Point] {
   const dx = (to.x - from.x) / 3;
   const dy = (to.y - from.y) / 3;
@@ -33,11 +33,11 @@ export function curveOf(from: Point, to: Point): [Point, Point, Point, Point] {
   ];
 }
 
-/** Milliseconds from one point to the other. */
+/** Flight time in ms. */
 export const flightTime = (from: Point, to: Point, speed: number): number =>
   UNIT * Math.sqrt(Math.floor(((to.x - from.x) ** 2 + (to.y - from.y) ** 2) / speed ** 2));
 
-/** What a kind does on its way, and at its end. */
+/** Actions of each type of bullet during its flight and at its end. */
 const KINDS: Record<BulletKind, { onStep?: (bullet: Bullet) => void; onEnd: (bullet: Bullet) => void }> = {
   track: { onEnd: (bullet) => bullet.land() },
   range: { onEnd: (bullet) => bullet.land(true) },
@@ -46,7 +46,7 @@ const KINDS: Record<BulletKind, { onStep?: (bullet: Bullet) => void; onEnd: (bul
   straightFull: { onEnd: (bullet) => bullet.fillScreen() },
 };
 
-/** Flies from point to point, then calls back who shot it. It decides nothing else. */
+/** Moves from point to point, then calls the callback of the attacker. It contains no rules. */
 export class Bullet {
   x = 0;
   y = 0;
@@ -115,7 +115,7 @@ export class Bullet {
     KINDS[this.kind].onStep?.(this);
   }
 
-  /** Shown from the second step on, when its direction is known. */
+  /** Shows the bullet from the second step on, when its direction is known. */
   private turn(next: Point): void {
     const { model, lastPos } = this;
     if (model) {
@@ -126,7 +126,7 @@ export class Bullet {
     this.lastPos = next;
   }
 
-  /** Hits its targets, wherever they are by now. */
+  /** Hits its targets at their current positions. */
   land(explodes = false): void {
     this.bHit = true;
     const { hitEffData, targetIds, ownerId, camp } = this.data;
@@ -143,7 +143,7 @@ export class Bullet {
     if (entity && !entity.IsDie) this.data.hitCallback(id);
   }
 
-  /** Hits everybody around it, once each. */
+  /** Hits all enemies around it, each one only once. */
   touch(): void {
     for (const id of this.battle.entities.GetCollisionDetection(this, REACH, this.data.camp)) {
       if (this.hitTargets.has(id)) continue;
@@ -152,7 +152,7 @@ export class Bullet {
     }
   }
 
-  /** Its effect fills the screen, and hits a little later. */
+  /** Plays a full-screen effect that causes damage after a delay. */
   fillScreen(): void {
     this.bHit = true;
     this.countdown = HIT_FRAMES;
@@ -161,7 +161,7 @@ export class Bullet {
     if (hitEffData) this.battle.show?.effect(hitEffData.name, this.to, camp, hitEffData.scale);
   }
 
-  /** The model of an exploding bullet goes by itself. */
+  /** The model of an exploding bullet removes itself. */
   removeSelf(keepsModel = false): void {
     if (!keepsModel) this.model?.Release();
     this.battle.bullets.Remove(this.Id);

@@ -23,7 +23,7 @@ const IMMUNITY = 26;
 const BAR_TIME = 500;
 const LEAST = 0.1;
 
-/** Used for figures without a row. */
+/** Default values for figures without a table row. */
 const SHOW: ShowRow = {
   id: 1,
   type: 2,
@@ -37,12 +37,12 @@ const SHOW: ShowRow = {
   spScale: 1,
 };
 
-/** Everything on the field that can be hit, healed, buffed or counted. */
+/** Base class of chariots, heroes, soldiers and summoned units. */
 export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRecord> {
   readonly camp: Camp;
   readonly oppositeCamp: Camp;
   readonly entityType: number;
-  /** 1 looks up, -1 down. */
+  /** 1: faces up, -1: faces down. */
   readonly modelDir: 1 | -1;
   protected showConfig = SHOW;
   model?: Model;
@@ -50,7 +50,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   y = 0;
   protected nowHp = 0;
   protected isDie = false;
-  /** Its death has begun. What the death sets off cannot kill it again. */
+  /** The entity is dying. Effects of its death cannot kill it again. */
   protected isDying = false;
   protected isRelease = false;
   protected readonly attrDict: Record<number, number> = {};
@@ -60,7 +60,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   private actionQueue: { leftFrame: number; func: () => void }[] = [];
   protected buffController?: DoubleTowerBuffController;
   fsmState = -1;
-  /** A summoning effect keeps the hero in his attack. */
+  /** A summoning effect prolongs the hero's attack animation. */
   isForceAttacking = false;
   private id = 0;
 
@@ -121,13 +121,13 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
 
   protected abstract createModel(): void;
   abstract GetHurt(result: DamageResult, attackerId?: number, labelX?: number): void;
-  /** Squared distance from which a searcher reaches it. */
+  /** Squared distance from a point to the entity, used to find targets. */
   abstract GetTargetDistSqr(from: Point): number;
   abstract CheckTargetCanBeSearch(searchType: number): boolean;
 
   onAddToEntityMgr(): void {
     this.initBuffManager();
-    // Its side's chariot counts from now on.
+    // The chariot's attributes are available from now on.
     this.setAttrDirty();
   }
 
@@ -155,20 +155,20 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     this.model.y = this.y;
   }
 
-  /** Where bullets hit: the middle of the body. */
+  /** The target point of bullets: the centre of the body. */
   GetHitPoint(): Point {
     return { x: this.x, y: this.y - this.bodyHeight };
   }
-  /** From the feet to the middle. */
+  /** Height in px from the feet to the centre. */
   protected readonly bodyHeight: number = 0;
 
   Update(frames: number, _ms: number): void {
     if (this.isDie) return;
     this.buffController?.Update(frames);
-    // Poison may have killed it just now.
+    // Poison may have killed it immediately before.
     if (this.isDie || !this.actionQueue.length) return;
     const done = new Set<object>();
-    // Callbacks may add actions that are due in the same pass.
+    // Callbacks may add actions that must run in the same frame.
     for (let i = 0; i < this.actionQueue.length; i++) {
       const action = this.actionQueue[i];
       if (action.leftFrame > 0) action.leftFrame -= frames;
@@ -206,7 +206,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     this.attrDirty = true;
   }
 
-  /** Value with buffs, before the percentages. */
+  /** Value including buffs, before percentages. */
   GetAttr(id: number): number {
     return this.GetAttrs()[id] ?? 0;
   }
@@ -230,9 +230,9 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
   }
 
   CalculateAttrs(): void {
-    // Buffs may ask for other entities' attributes, and those for this one's: they read the old values.
+    // Buffs may depend on other entities, and those on this one. In that case, they use the old values.
     this.attrDirty = false;
-    // Most are 0. They are left out, because this runs very often.
+    // Skip attributes with the value 0, because this function is called very often.
     const ids: number[] = [];
     const cached: Record<number, number> = {};
     for (const id of DoubleTowerConst.AttrTypeList) {
@@ -251,7 +251,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     return (this.attrDict[id] ?? 0) + (this.buffController?.GetBuffedAttrValue(id) ?? 0);
   }
 
-  /** Part of the own chariot's HP that heroes and soldiers add to their attack. */
+  /** The share of the own chariot's HP that heroes and soldiers add to their attack. */
   protected attackByChariot(): number {
     const share = this.attrDict[Attr.AttackByChariot];
     if (!share || !this.battle.entities.GetEntityById(this.id)) return 0;
@@ -320,7 +320,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     return this.IsExistBuffByEffectType(IMMUNITY);
   }
 
-  /** Whether a hit concerns it at all. A miss is only shown. */
+  /** Whether a hit affects the entity. A miss is only displayed. */
   protected takes(result: DamageResult, labelX?: number): boolean {
     return !this.isDie && !this.isDying && !this.haveImmuHurtBuff() && !this.canMiss(result, labelX);
   }

@@ -2,7 +2,7 @@ import { DoubleTowerBaseManager } from '../DoubleTowerBaseManager';
 import { Bullet, type BulletKind } from './Bullet';
 import type { BulletRecord } from './records';
 
-/** Bullets on their way. */
+/** Manages all flying bullets. */
 export class DoubleTowerBulletManager extends DoubleTowerBaseManager {
   private readonly bullets = new Map<number, Bullet>();
   private handle = 0;
@@ -15,15 +15,15 @@ export class DoubleTowerBulletManager extends DoubleTowerBaseManager {
     return ++this.handle;
   }
 
-  /** One for each target. */
+  /** Creates a bullet for each target. */
   CreateTrackTargetBullet(record: BulletRecord): void {
     this.add('track', record);
   }
-  /** Explodes, and hits all its targets at once. */
+  /** Creates a bullet that explodes and hits all its targets at once. */
   CreateRangeBullet(record: BulletRecord): void {
     this.add('range', record);
   }
-  /** Creates a bullet that hits every enemy on its way. */
+  /** Creates a bullet that hits all enemies on its path. */
   CreateThroughBullet(record: BulletRecord): void {
     this.add('through', record);
   }

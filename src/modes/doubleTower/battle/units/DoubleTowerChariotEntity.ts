@@ -7,10 +7,10 @@ import { DoubleTowerBaseEntity } from './DoubleTowerBaseEntity';
 import type { DoubleTowerSoldierEntity } from './DoubleTowerSoldierEntity';
 import type { ChariotRecord, SoldierRecord } from './records';
 
-/** Frames for which a chariot changes its shape. */
+/** Duration in frames of the upgrade animation. */
 const UPGRADE = 30;
 const BLAST = 'sp_dt_strike_1';
-/** Soldiers start so far in front of the spawn line. */
+/** Distance in px between the soldiers' start and the spawn line, in the air and on land. */
 const [AIR_START, LAND_START] = [100, 20];
 
 /** HP bar of a battle head. */
@@ -18,7 +18,7 @@ export interface HpBar {
   RefreshHpBar(hp: number, maxHp: number): void;
 }
 
-/** The chariot of a side: it carries the heroes, sends the soldiers, and its end is the end of the battle. */
+/** The chariot of a side. It carries the heroes and creates the soldiers. Without HP, the side has lost. */
 export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecord> {
   declare model?: ChariotModel;
   protected override readonly bodyHeight = 40;
@@ -52,7 +52,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
     super.onAddToEntityMgr();
   }
 
-  /** The rules know the chariot in its place from the start; only its picture comes in. */
+  /** Plays the entrance. The rules use the final position from the start. */
   ShowBorn(): void {
     this.model?.SetStandAnimationByLv(this.level);
     this.model?.born(DoubleTowerConst.ChariotBornDistance * this.modelDir, () => {
@@ -92,7 +92,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
     this.reduceHp(result, attackerId, labelX);
   }
 
-  /** What the shield leaves of a hit; nothing if it takes the whole. */
+  /** Lets the shield absorb a hit. Returns the rest, or undefined if nothing is left. */
   tryReduceDamageByChiYouShiled(hit: DamageResult): DamageResult | undefined {
     const shield = this._chiyouShield;
     if (!shield || shield.value <= 0) return hit;
@@ -194,7 +194,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
     this.model?.markSeat(undefined);
   }
 
-  /** Place of a seat. The rules use fixed places, the picture its bones. */
+  /** Position of a seat. The rules use fixed positions, the display those of the bones. */
   GetHeroSitBoneWorldPos(seat: number): Point {
     const { x, y } = FIELD.seats[seat - 1] ?? FIELD.seats[0];
     return this.model?.GetSitWorldPos(seat) ?? { x: this.x + x, y: this.y + y };
@@ -204,7 +204,7 @@ export class DoubleTowerChariotEntity extends DoubleTowerBaseEntity<ChariotRecor
     return this.battle.entities.GetCampHeroes(this.camp).reduce((sum, hero) => sum + hero.GetFinalAttr(attribute), 0);
   }
 
-  /** It is reached at its spawn line, wherever the searcher stands beside it. */
+  /** Distance to the spawn line. The horizontal position does not matter. */
   override GetTargetDistSqr(from: Point): number {
     return (from.y - this.spawnPos.y) ** 2;
   }

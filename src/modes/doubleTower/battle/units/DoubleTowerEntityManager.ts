@@ -32,13 +32,13 @@ type SummonArgs = [
   extraBuffs: readonly number[],
   route: number,
   extraLifeTime: number,
-  /** A copy of another summoned unit, with a share of its strength. */
+  /** For copies: the original unit, whose strength is partly inherited. */
   source?: SummonRecord,
   ratio?: number,
   excludeBuffs?: number[],
 ];
 
-/** Maximum number of summoned units of a side. Some summons bring others, which would never end. */
+/** Maximum number of summoned units per side, because some of them summon others. */
 const MOST_SUMMONS = 24;
 
 /** Creates, finds and removes all entities. */
@@ -64,7 +64,7 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
     this.heroes[2] = [];
   }
 
-  /** Both sides take turns in going first. */
+  /** Updates all entities. The sides take turns in being first. */
   Update(frames: number, ms: number): void {
     const entities = [...this.entityDict.values()];
     if (this.isReversed) entities.reverse();
@@ -163,7 +163,7 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
     return id;
   }
 
-  /** A destroyed chariot stays known as that of its side. */
+  /** A destroyed chariot remains available through its side. */
   RemoveEntity(id: number): void {
     const entity = this.entityDict.get(id);
     if (!entity) return;
@@ -183,12 +183,12 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
     this.RemoveEntity(id);
   }
 
-  /** Raises a trigger on all entities. */
+  /** Activates the buffs with this trigger on the given entities. */
   EntityBuffCtrlTrigger(time: number, ids: readonly number[]): void {
     for (const entity of [...this.entityDict.values()]) entity.CheckTriggerBuff(time, ids);
   }
 
-  /** Raises a trigger on the heroes of a side, or of both. */
+  /** Activates the buffs with this trigger on the heroes of a side, or of both. */
   CheckTriggerHeroesBuff(time: number, argument: unknown, camp?: Camp): void {
     for (const side of [1, 2] as const)
       if (!camp || camp === side) for (const hero of this.heroes[side]) hero.CheckTriggerBuff(time, argument);
@@ -245,7 +245,7 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
   GetSoldierCount(camp: Camp): number {
     return this.soldierList.filter((soldier) => soldier.GetCamp() === camp).length;
   }
-  /** Whether nobody of the waves is left. Summoned units do not count: some heroes always have one, and no more soldiers would come. */
+  /** Whether all soldiers of the current batch are dead. Summoned units do not count, because some heroes always have one. */
   IsAllSoldierDie(): boolean {
     return this.soldierList.every(({ IsSummon }) => IsSummon);
   }
@@ -256,7 +256,7 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
     return new Set(this.heroes[camp].map(({ Occupation }) => Occupation)).size < this.heroes[camp].length;
   }
 
-  /** The land lane with most of a side's soldiers; any if both have equally many. */
+  /** The lane on land with most soldiers of a side. A random one if both have the same number. */
   GetLandRouteWithMostEntity(camp: Camp): number {
     let balance = 0;
     for (const soldier of this.soldierList)
@@ -265,7 +265,7 @@ export class DoubleTowerEntityManager extends DoubleTowerBaseManager {
     return (balance || this.battle.data.Random(0, 2) - 0.5) < 0 ? LEFT_ROUTE : RIGHT_ROUTE;
   }
 
-  /** Soldiers and the chariot of the other side around a point. */
+  /** Soldiers and chariot of the other side near a point. */
   GetCollisionDetection(point: Point, radius: number, camp: Camp): number[] {
     const ids: number[] = [];
     this.eachTarget(camp, (entity) => {

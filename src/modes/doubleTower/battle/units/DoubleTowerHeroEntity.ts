@@ -7,10 +7,10 @@ import { DoubleTowerBaseEntity } from './DoubleTowerBaseEntity';
 import type { HeroRecord } from './records';
 import type { DoubleTowerBaseEntitySnapshotData } from './snapshot';
 
-/** Frames for which a hero grows by a star. */
+/** Duration in frames of the animation for a new star. */
 const GROWTH = 20;
 
-/** A hero on a seat of the chariot. He cannot be hit, and casts his skill whenever it is ready. */
+/** A hero on a seat of the chariot. He cannot be hit. He casts his skill whenever it is ready. */
 export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
   declare model?: HeroModel;
   protected override readonly bodyHeight = 52;
@@ -78,7 +78,7 @@ export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
     });
   }
 
-  /** Ends an attack or a star-up. */
+  /** Returns to the idle state after an attack or a new star. */
   rest(): void {
     this.model?.SetAnimTimeScale(1);
     this.ChangeState(IDLE);
@@ -97,7 +97,7 @@ export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
     this.model?.face(right);
   }
 
-  /** Shows where his skill hits. */
+  /** Plays the effect at the point that the skill hits. */
   playBurstPointAnim({ hitEffect }: SkillRow, targetId: number, at?: Point): void {
     const target = this.battle.entities.GetEntityById(targetId);
     if (!hitEffect || !target || target.IsDie || target === this.battle.entities.GetChariotEntity(target.camp)) return;
@@ -117,7 +117,7 @@ export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
     return super.CalculateAttr(id) + (id === Attr.Attack ? this.attackByChariot() : 0);
   }
 
-  /** Runs after his star has risen. */
+  /** Called after he has got a star. */
   OnUpgrade(): void {
     this.ChangeState(STAR_UP);
     this.SetHeroStar();
@@ -154,11 +154,11 @@ export class DoubleTowerHeroEntity extends DoubleTowerBaseEntity<HeroRecord> {
     this.Die(true);
     this.data.chariot.ShowEmptyImage();
     events.post('DOUBLETOWER_SELL_HERO', this.camp);
-    // The player's cards no longer show what he advised.
+    // The cards must no longer highlight the occupations that he has recommended.
     if (this.camp === 1 && this.data.configData.occupationSuggest) events.post('DOUBLETOWER_HEROHEADCELL_UPDATE');
   }
 
-  /** Heroes cannot be hit, nor found by soldiers. */
+  /** Does nothing: heroes cannot be hit. */
   override GetHurt(): void {}
   override GetTargetDistSqr(): number {
     return 0;

@@ -9,10 +9,10 @@ import type { SoldierRecord } from './records';
 
 const [STRIKES, SHOOTS] = [1, 2];
 const [BULLET_SPEED, BULLET_PATH] = [9, 2];
-/** Soldiers of a lane stand up to so far beside it. */
+/** Maximum horizontal distance in px between a soldier and the centre of his lane. */
 const SCATTER = 20;
 
-/** Marches along his lane, and fights whoever comes within his range. */
+/** Moves along his lane and attacks enemies within his range. */
 export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord> extends DoubleTowerBaseEntity<Data> {
   declare model?: SoldierModel;
   protected override readonly bodyHeight = 36;
@@ -20,7 +20,7 @@ export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord
   protected nowTargets: number[] = [];
   private isPlayAttack = false;
   private isBraking = false;
-  /** Frames gathered for the next attack. */
+  /** Number of frames since the last attack. */
   private nowAttackInterval = 0;
   private offset = 0;
   private _timesShield?: DoubleTowerTimesShield;
@@ -172,7 +172,7 @@ export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord
       camp: this.camp,
       type: BULLET_PATH,
       pos: this.GetHitPoint(),
-      // A chariot is hit in front of the shooter.
+      // A chariot is hit directly in front of the attacker.
       targetPos: this.isChariot(target) ? { x: this.x, y: at.y } : at,
       speed: BULLET_SPEED,
       targetIds: [target.Id],
@@ -210,7 +210,7 @@ export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord
     return true;
   }
 
-  /** Pushes him back, at most to his chariot's front. */
+  /** Pushes him back, at most to the front of his chariot. */
   Repel(distance: number): void {
     const chariot = this.battle.entities.GetChariotEntity(this.camp);
     let pushed = distance;
@@ -222,7 +222,7 @@ export class DoubleTowerSoldierEntity<Data extends SoldierRecord = SoldierRecord
     this.walk(-pushed);
   }
 
-  /** Deaths by damage are rewarded, the end of a summoned unit's time is not. */
+  /** `isRewarded`: the enemy gets coins. False if the time of a summoned unit has ended. */
   override Die(isRewarded = true): void {
     const { rewards } = this.battle;
     if (isRewarded) {

@@ -3,7 +3,7 @@ import { DoubleTowerSoldierEntity } from './DoubleTowerSoldierEntity';
 import type { SummonRecord } from './records';
 import type { DoubleTowerBaseEntitySnapshotData } from './snapshot';
 
-/** A unit that a skill called. It is as strong as its master was, and leaves when its time is over. */
+/** A unit summoned by a skill. Its strength depends on its master at the time of the summoning. It disappears after a limited time. */
 export class DoubleTowerSummonEntity extends DoubleTowerSoldierEntity<SummonRecord> {
   private curLifeTime = 0;
 

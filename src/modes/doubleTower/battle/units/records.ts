@@ -5,7 +5,7 @@ import type { Point } from '../show';
 import type { DoubleTowerChariotEntity } from './DoubleTowerChariotEntity';
 import type { DoubleTowerBaseEntitySnapshotData } from './snapshot';
 
-/** What entities are made from. */
+/** Data to create an entity. */
 export interface EntityRecord {
   pos: Point;
   type: number;
@@ -14,7 +14,7 @@ export interface EntityRecord {
 }
 
 export interface ChariotRecord extends EntityRecord {
-  /** From here its soldiers start. */
+  /** Start position of its soldiers. */
   spawnPos: Point;
 }
 
@@ -27,15 +27,15 @@ export interface SoldierRecord extends EntityRecord {
   moveType: number;
   searchType: number;
   soldierId: number;
-  /** Coins for the other side at its death. */
+  /** Coins that the other side gets for its death. */
   money: number;
   modelId: number;
   projectileRes?: BulletRes;
   projectileHitRes?: string;
   attackRange: number;
-  /** 1 strikes, 2 shoots. */
+  /** 1: melee attack, 2: ranged attack. */
   attackModeType: number;
-  /** Percent. */
+  /** In percent. */
   resScale: number;
   route: number;
 }
@@ -43,7 +43,7 @@ export interface SoldierRecord extends EntityRecord {
 export interface SummonRecord extends SoldierRecord {
   buffList: number[];
   masterData: DoubleTowerBaseEntitySnapshotData;
-  /** Row in `DoubleTowerSkillTargetConfig`. */
+  /** Id in `DoubleTowerSkillTargetConfig`. */
   target: number;
   extraAttrs: Record<number, number>;
   lifeTime: number;
@@ -55,16 +55,16 @@ export interface BulletRecord {
   id: number;
   ownerId: number;
   camp: Camp;
-  /** 2, 4 and 5 fly a curve, all others straight. */
+  /** Paths of the types 2, 4 and 5 are curved, all others straight. */
   type: number;
   pos?: Point;
   targetPos?: Point;
-  /** Pixels in 20 ms. */
+  /** Number of px in 20 ms. */
   speed: number;
   targetIds?: number[];
   bulletResData?: BulletRes;
   hitEffData?: EffectRes;
   scale?: number;
-  /** Runs for each entity that is hit; once without an entity for bullets that fill the screen. */
+  /** Called for each hit entity. For full-screen bullets, called once without an id. */
   hitCallback(id?: number): void;
 }

@@ -1,10 +1,10 @@
-/** An entity's final attributes at the moment at which it strikes, casts or summons. */
+/** Copy of an entity's attributes at the time of an attack, a cast or a summoning. */
 export class DoubleTowerBaseEntitySnapshotData {
   Id = 0;
   Camp: 1 | 2 = 1;
   Type = 0;
   AttrDict: Record<number, number> = {};
-  /** Of heroes only: their star, the number of their casts, and the effect with which they heal their chariot. */
+  /** Only for heroes: star, number of casts, and the effect with which they heal their chariot. */
   star?: number;
   spellCount?: number;
   lifeStealVFX?: string;
