@@ -87,11 +87,6 @@ export class FuluShopPanel extends CommonActivityExchangeShopPanel {
     return isOpen;
   }
 
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   override getActivityData = (): ActivityFuluData | null => ActivityFuluData.getActivityData();
 
   protected override OnOpen(): void {

@@ -12,11 +12,6 @@ const COUNT = 30034026; // 每批摆出 {0} 枚
 
 /** Probability of double rewards by the tier of the equipped bloodline. */
 export class TreasureHuntDescView extends TableView {
-  constructor() {
-    super();
-    this.skinName = 'TableViewSkin';
-  }
-
   protected override OnOpen(): void {
     const rows = tiersOf(GameModules.Config).map(([tier, rate]) => ({ cells: [tier, percent(rate)] }));
     super.OnOpen({ title: RATE, heads: [text(TIER), text(RATE)], rows });
@@ -29,11 +24,6 @@ export class TreasureHuntRewardShowItem extends PoolRow {}
 
 /** Possible content of the shells with the probabilities. */
 export class TreasureHuntRewardShow extends PoolsView {
-  constructor() {
-    super();
-    this.skinName = 'PoolsViewSkin';
-  }
-
   protected override initUI(): void {
     this.list.itemRenderer = TreasureHuntRewardShowItem;
   }

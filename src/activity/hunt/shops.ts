@@ -46,11 +46,6 @@ export class TreasureHuntTaskView extends eventWindow<ActivityTreasureHuntData>(
 export interface TreasureHuntExchangeView extends CommonExchangeShopPanelSkin {}
 /** The shop of the event. Stays open one day after the end. */
 export class TreasureHuntExchangeView extends CommonActivityExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   override getActivityData = (): ActivityTreasureHuntData | null => ActivityTreasureHuntData.getActivityData();
 
   protected override initUI(): void {

@@ -16,11 +16,6 @@ const HELP = 57;
 const [FREE, ITEMS, MONEY] = [4271953, 11550752, 11218733];
 
 export class KiteGiftShopItem extends PackCell {
-  constructor() {
-    super();
-    this.skinName = 'PackCellSkin';
-  }
-
   protected override dataChanged(): void {
     super.dataChanged();
     const { data } = this;

@@ -10,11 +10,6 @@ const CLOSED = 30033713; // 活动未开启
 
 /** Shop of the event. Stays open one day after the end. */
 export class KnifeRewardShopPanel extends CommonActivityExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   static override openCheck(showTip: unknown = true): boolean {
     const isOpen = !!ActivityKnifeRewardData.getData();
     if (!isOpen && showTip !== false) tip(CLOSED);

@@ -180,11 +180,6 @@ export class NewYearSpDrawPanel extends BaseEuiView {
 
 /** Possible prizes of the drum with the probabilities. */
 export class NewYearDrawRewardShowPanel extends PoolsView {
-  constructor() {
-    super();
-    this.skinName = 'PoolsViewSkin';
-  }
-
   protected override OnOpen(): void {
     // Use this cell, since it marks owned prizes.
     const cell = classOf<PoolRow>('FashionDrawRewardShowItem');

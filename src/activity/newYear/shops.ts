@@ -33,11 +33,6 @@ export class NewYearExchangeShopPanel extends CommonActivityExchangeShopPanel {
     return isOpen;
   }
 
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   override getActivityData = (): ActivityNewYearData | null => ActivityNewYearData.getActivityData();
 
   /** Packs are sold in another window. */

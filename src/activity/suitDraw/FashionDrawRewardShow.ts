@@ -25,11 +25,6 @@ export class FashionDrawItemIcon extends ItemRenderer<PoolItem> {
 
 /** A rank with its possible rewards. */
 export class FashionDrawRewardShowItem extends RankRow {
-  constructor() {
-    super();
-    this.skinName = 'PoolRowSkin';
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.rewardList.itemRenderer = FashionDrawItemIcon;

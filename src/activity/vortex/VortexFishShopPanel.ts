@@ -10,11 +10,6 @@ const CLOSED = 30033713; // 活动未开启
 
 /** Exchange shop of the fishing event. Stays open for one day after the event ends. */
 export class VortexFishShopPanel extends CommonActivityExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   static override openCheck(showTip: unknown = true): boolean {
     const isOpen = !!ActivityVortexFishData.getActivityData();
     if (!isOpen && showTip !== false) tip(CLOSED);

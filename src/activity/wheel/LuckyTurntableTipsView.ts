@@ -11,11 +11,6 @@ const GREEN = 2;
 
 /** Table of payments and the spins they give. */
 export class LuckyTurntableTipsView extends TableView {
-  constructor() {
-    super();
-    this.skinName = 'TableViewSkin';
-  }
-
   protected override OnOpen(): void {
     const data = ActivityLuckytableData.getActivityData();
     const rows = (data?.getTimesConfigArray() ?? []).map(({ value, times }) => ({

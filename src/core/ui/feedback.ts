@@ -1,6 +1,7 @@
-import { type DisplayObject, Ease, type Point, TouchEvent, Tween } from '../../engine';
+import { type DisplayObject, type Point, TouchEvent, Tween } from '../../engine';
 import { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
 import { ShakeViewPosProConfig, ShakeViewTimeProConfig } from '../constants/shakes';
+import { bounce } from '../util/animations';
 
 /** Shrinks an object while the target is pressed. */
 export function SetClickEffect(target: DisplayObject, scaled: DisplayObject, pressed = 0.9, released = 1): void {
@@ -13,14 +14,7 @@ export function SetClickEffect(target: DisplayObject, scaled: DisplayObject, pre
 }
 
 export function commonButtonClickTween(object: DisplayObject, base: number): void {
-  const scale = (value: number) => ({ scaleX: value * base, scaleY: value * base });
-  Tween.get(object, { override: true })
-    .set(scale(1))
-    .to(scale(0.74), 66, Ease.quadInOut)
-    .to(scale(1.12), 100, Ease.quadInOut)
-    .to(scale(1.16), 66)
-    .to(scale(0.94), 100, Ease.quadInOut)
-    .to(scale(1), 133, Ease.quadInOut);
+  bounce(object, false, base);
 }
 
 /** Places a panel above its target, or below it if there is not enough room, and keeps it on the screen. */

@@ -35,15 +35,19 @@ export function playShakeAni(object: DisplayObject): void {
   tween.to({ rotation: 0 }, time).wait(1000);
 }
 
-/** Bounces an object softly forever. */
-export function playBubbleTipAnim(object: DisplayObject): void {
-  const scale = (value: number) => ({ scaleX: value, scaleY: value });
-  Tween.get(object, { loop: true, override: true })
+/** Scales an object down and up once, or in a loop with the rest of the returned tween. `base` is its normal scale. */
+export function bounce(object: DisplayObject, loop = false, base = 1): Tween {
+  const scale = (value: number) => ({ scaleX: value * base, scaleY: value * base });
+  return Tween.get(object, { loop, override: true })
     .set(scale(1))
     .to(scale(0.74), 66, Ease.quadInOut)
     .to(scale(1.12), 100, Ease.quadInOut)
     .to(scale(1.16), 66)
     .to(scale(0.94), 100, Ease.quadInOut)
-    .to(scale(1), 133, Ease.quadInOut)
-    .wait(1000);
+    .to(scale(1), 133, Ease.quadInOut);
+}
+
+/** Bounces an object forever, once a second. */
+export function playBubbleTipAnim(object: DisplayObject): void {
+  bounce(object, true).wait(1000);
 }

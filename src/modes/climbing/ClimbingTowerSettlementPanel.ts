@@ -17,11 +17,6 @@ export class ClimbingTowerSettlementPart extends Component {}
 export class ClimbingTowerSettlementPanel extends BattleSettlementView {
   private readonly part = new ClimbingTowerSettlementPart();
 
-  constructor() {
-    super();
-    this.skinName = 'BattleSettlementViewSkin';
-  }
-
   protected override initUI(): void {
     super.initUI();
     Object.assign(this.part, { horizontalCenter: 0, bottom: 90 });

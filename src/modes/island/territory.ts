@@ -111,7 +111,7 @@ export type Holders = (building: number) => Holder | undefined;
  * with most buildings at the border, or 0 if there are none. If camps are equal, the one without recent captures there wins, so that an
  * area changes its owner only when a camp has more buildings.
  */
-export function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
+function campOfRegion({ contacts, fort }: Region, holders: Holders): number {
   const owner = fort && holders(fort)?.camp;
   if (owner) return owner;
   const camps = new Map<number, { count: number; latest: number }>();

@@ -16,7 +16,7 @@ import {
 import { EventKind, type MineBase, type MineTables } from './tables';
 
 /** Indexes of the item bar. */
-export const [USE_ROCKET, USE_ENERGY, USE_BOMB] = [0, 1, 2];
+const [USE_ROCKET, USE_ENERGY, USE_BOMB] = [0, 1, 2];
 /** Automatic digging does not challenge an opponent again after this number of defeats. */
 const MOST_LOST = 3;
 

@@ -41,21 +41,8 @@ export interface Search extends board.Board {
   opers: number[];
 }
 
-const emptyBoard = (): board.Board => ({
-  mainBlocks: {},
-  blankBlocks: {},
-  queueBlocks: [],
-  queueBlocksTypeCountMap: {},
-  canCancelBlock: null,
-  elimBlocksNum: 0,
-  cancel: 0,
-  shuffle: 0,
-  moveBlank: 0,
-  revive: 0,
-});
-
 const newSearch = ({ sequenceId, mapId = 1, seed = Date.now() }: RunExtra): Search => ({
-  ...emptyBoard(),
+  ...board.emptyBoard(),
   sequenceId,
   mapId,
   sync: 1,
@@ -128,7 +115,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
 
   SaveLocalGameData(): void {
     const { data } = this;
-    if (data) this.save(data.seed ? { ...data, ...emptyBoard() } : data);
+    if (data) this.save(data.seed ? { ...data, ...board.emptyBoard() } : data);
   }
 
   RemoveGameData(): void {

@@ -69,6 +69,19 @@ const ascending = (a: number, b: number): number => a - b;
 const idsOf = (blocks: object): number[] => Object.keys(blocks).map(Number).sort(ascending);
 const rowOf = ({ blocks }: Level, id: number): BlockRow => blocks[id]!;
 
+export const emptyBoard = (): Board => ({
+  mainBlocks: {},
+  blankBlocks: {},
+  queueBlocks: [],
+  queueBlocksTypeCountMap: {},
+  canCancelBlock: null,
+  elimBlocksNum: 0,
+  cancel: 0,
+  shuffle: 0,
+  moveBlank: 0,
+  revive: 0,
+});
+
 /** Lays out the blocks of a level with random faces. The generator continues with the shuffles. */
 export function layOut(level: Level, random: SeededRandom, seed: number): Board {
   const faces = idsOf(level.faces.cardNumber).flatMap((face) => Array<number>(level.faces.cardNumber[face]).fill(face));
@@ -80,16 +93,8 @@ export function layOut(level: Level, random: SeededRandom, seed: number): Board 
     coverByNum: rowOf(level, id).coverBy.length,
   });
   return {
+    ...emptyBoard(),
     mainBlocks: Object.fromEntries(idsOf(level.blocks).map((id, i) => [id, block(id, i)])),
-    blankBlocks: {},
-    queueBlocks: [],
-    queueBlocksTypeCountMap: {},
-    canCancelBlock: null,
-    elimBlocksNum: 0,
-    cancel: 0,
-    shuffle: 0,
-    moveBlank: 0,
-    revive: 0,
   };
 }
 

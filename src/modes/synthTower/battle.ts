@@ -69,7 +69,7 @@ const STEP = 1 / 30;
 /** Seconds without monsters after which a battle is won. */
 const QUIET = 1.5;
 /** Seconds from the start of an attack to the bullet, and for each pixel of its flight. */
-export const [WIND_UP, PER_PIXEL] = [0.25, 0.0015];
+const [WIND_UP, PER_PIXEL] = [0.25, 0.0015];
 const SUMMONED = 40_001;
 const SUMMONS = 10;
 const [SPREAD, SPREAD_TIME] = [50, 0.3];

@@ -9,7 +9,7 @@ export interface Point {
 export const TILE = { width: 96, height: 94.27 };
 export const MAP = { columns: 10, rows: 14 };
 export const BOARD = { columns: 6, rows: 6, startX: 2, startY: 4 };
-export const CITY_ROW = 3;
+const CITY_ROW = 3;
 /** The row of the board's cells in which monsters appear. */
 export const DOOR_ROW = 9;
 

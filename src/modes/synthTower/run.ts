@@ -51,7 +51,7 @@ const seedOf = (seed: number, round: number, part: number): number =>
   (seed + round * 7919 + part * 104_729) % 2_000_000_011;
 const [MERGING, FIGHTING, BOSS] = [0, 1, 2];
 
-export const REVIVED_HP = 5;
+const REVIVED_HP = 5;
 
 export class TowerRun {
   playerHp = 0;

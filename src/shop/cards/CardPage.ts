@@ -39,11 +39,6 @@ export interface CardPage extends CardPageSkin {}
 export abstract class CardPage extends BaseView {
   protected abstract readonly card: Card;
 
-  constructor() {
-    super();
-    this.skinName = 'CardPageSkin';
-  }
-
   /** Whether the player has never viewed the card, or can claim its reward. */
   protected static isRed(card: Card): boolean {
     if (!GameModules.ShopModel.checkUnlockByShopId(card)) return false;

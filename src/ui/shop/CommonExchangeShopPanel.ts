@@ -177,11 +177,6 @@ export class ExchangeShop extends CommonExchangeShopPanel {
   private entries: ShopEntry[] = [];
   private currencies: number[] = [];
 
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   protected override OnOpen(entries: ShopEntry[] = [], currencies: number[] = [], ...more: unknown[]): void {
     this.entries = entries;
     this.currencies = currencies;

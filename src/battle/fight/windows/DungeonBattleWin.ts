@@ -119,11 +119,6 @@ export class BattleOverWindows extends BattleWin {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   /** Below the result window. */
   static override VIEW_LAYER_LEVEL = 2;
-
-  constructor() {
-    super();
-    this.skinName = 'BattleWinSkin';
-  }
 }
 
 export interface FashionShowBattleWin extends BattleWinSkin {}
@@ -131,11 +126,6 @@ export interface FashionShowBattleWin extends BattleWinSkin {}
 export class FashionShowBattleWin extends BattleWin {
   /** The wardrobe stays open below it. */
   static override LAYER_LEVEL = LayerManager.UI_Popup;
-
-  constructor() {
-    super();
-    this.skinName = 'BattleWinSkin';
-  }
 
   protected override OnOpen(raid: BattleRaid): void {
     super.OnOpen(raid);

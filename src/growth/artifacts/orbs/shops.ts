@@ -61,11 +61,6 @@ export class ArtifactOrbDecomposePanel extends DecomposePanel<Orb> {
 
 /** Shop for orb dust. */
 export class ArtifactOrbExchangePanel extends CommonExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   static checkShowRedPoint = (): boolean =>
     !GameModules.TemporaryRecordsModel?.checkLoginRecord(EXCHANGED) &&
     GameModules.ItemModel.checkItemEnough(DUST, ENOUGH_DUST, false);

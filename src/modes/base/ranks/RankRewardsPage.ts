@@ -1,3 +1,4 @@
+import { type Rows, records } from '../../../core/config/rows';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -17,6 +18,12 @@ export interface RankRewards {
   /** Whether the first-time reward was claimed. Season rewards are sent by mail. */
   record?: 0 | 1;
 }
+
+/** The season rewards of all ranks, the highest first. */
+export const seasonRewards = (rows: Rows<{ id: number; rewards: readonly Stack[] }> | undefined): RankRewards[] =>
+  records(rows)
+    .map(({ id, rewards }) => ({ rank: id, rewards }))
+    .sort((a, b) => b.rank - a.rank);
 
 export interface RankRewardsCell extends RankRewardsCellSkin {}
 /** A rank and its rewards. */

@@ -1,6 +1,7 @@
 import { DoubleTowerBaseManager } from './DoubleTowerBaseManager';
 
 type Callback = (elapsed: number) => void;
+type Timing = [delay: number, count: number, method: Callback, owner: unknown, done?: () => void, doneOwner?: unknown];
 
 /** A registered callback. */
 export class DoubleTowerTimerHandler {
@@ -75,27 +76,13 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
   }
 
   /** Calls the function at intervals in ms. With `count` 0 it repeats until it is removed. */
-  doTimer(
-    delay: number,
-    count: number,
-    method: Callback,
-    owner: unknown,
-    done?: () => void,
-    doneOwner?: unknown,
-  ): void {
-    this.create(false, delay, count, method, owner, done, doneOwner);
+  doTimer(...timing: Timing): void {
+    this.create(false, ...timing);
   }
 
   /** Calls the function at intervals in frames. */
-  doFrame(
-    delay: number,
-    count: number,
-    method: Callback,
-    owner: unknown,
-    done?: () => void,
-    doneOwner?: unknown,
-  ): void {
-    this.create(true, delay, count, method, owner, done, doneOwner);
+  doFrame(...timing: Timing): void {
+    this.create(true, ...timing);
   }
 
   doNext(method: Callback, owner: unknown): void {
@@ -122,15 +109,8 @@ export class DoubleTowerTimerManager extends DoubleTowerBaseManager {
     this._haveremove = true;
   }
 
-  private create(
-    userFrame: boolean,
-    delay: number,
-    count: number,
-    method: Callback,
-    methodObj: unknown,
-    done?: () => void,
-    doneOwner?: unknown,
-  ): void {
+  private create(userFrame: boolean, ...timing: Timing): void {
+    const [delay, count, method, methodObj, done, doneOwner] = timing;
     if (delay < 0 || count < 0 || !method) return;
     this.remove(method, methodObj);
     const handler = this.idle.pop() ?? new DoubleTowerTimerHandler();

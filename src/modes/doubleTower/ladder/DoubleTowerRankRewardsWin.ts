@@ -1,5 +1,4 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { pagesByType, type SystemPage, TabPopup } from '../../../ui/window';
 import {
@@ -8,6 +7,7 @@ import {
   RankRewardsCell,
   RankRewardsPage,
   SEASON_REWARDS,
+  seasonRewards,
 } from '../../base/ranks/RankRewardsPage';
 import { doubleTowerRanks } from './ranks';
 
@@ -49,11 +49,7 @@ export class DoubleTowerRankSeasonRewardsPanel extends RewardsPage {
   static override NAME = SEASON_REWARDS;
   protected override readonly cell = DoubleTowerRankSeasonRewardsCell;
 
-  protected rows(): RankRewards[] {
-    return records(GameModules.Config.DoubleTowerSeasonRewardsConfig)
-      .map(({ id, rewards }) => ({ rank: id, rewards }))
-      .sort((a, b) => b.rank - a.rank);
-  }
+  protected rows = (): RankRewards[] => seasonRewards(GameModules.Config.DoubleTowerSeasonRewardsConfig);
 }
 
 tabs.Type(DoubleTowerRankRewardsType.First)(DoubleTowerRankFirstRewardsPanel);

@@ -11,11 +11,6 @@ export class DungeonBossBattlePart extends Component {}
 export class DungeonBossBattleWin extends DungeonBattleWin {
   private readonly part = new DungeonBossBattlePart();
 
-  constructor() {
-    super();
-    this.skinName = 'DungeonBattleWinSkin';
-  }
-
   protected override initUI(): void {
     super.initUI();
     Object.assign(this.part, { left: 0, right: 0, top: 0, bottom: 0 });

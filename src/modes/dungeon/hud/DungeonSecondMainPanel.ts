@@ -37,11 +37,6 @@ function nameOf(soul: number): string {
 export class DungeonSecondMainPanel extends DungeonMainPanel {
   protected override curFloor = 2;
 
-  constructor() {
-    super();
-    this.skinName = 'DungeonMainPanelSkin';
-  }
-
   protected override initUI(): void {
     super.initUI();
     const { outputPanel, bossRankPanel, bountyBtn, bossBtn, rewardFindBtn, refreshTips, buffGr, bottomTipGr } = this;

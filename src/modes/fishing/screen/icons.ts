@@ -35,11 +35,6 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
   private isShowInfo = true;
   private isTurning = false;
 
-  constructor() {
-    super();
-    this.skinName = 'FishItemIconSkin';
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.addClickEvent(this.onClickItem, this);

@@ -22,7 +22,7 @@ export interface BuildingLine {
   hasTips?: boolean;
 }
 
-export const homeAttributeName = (attribute: number | string): string =>
+const homeAttributeName = (attribute: number | string): string =>
   text(GameModules.Config.HomelandBaseConfig?.attrName[Number(attribute)] ?? 0);
 
 /** Attributes of a decoration that do not depend on stars. */

@@ -151,7 +151,7 @@ export interface DrawPool {
 export type PoolRow = DrawPool | readonly DrawCard[];
 
 /** All groups of possible rewards, the best first. */
-export function drawPools(): DrawPool[] {
+function drawPools(): DrawPool[] {
   const { HomelandDrawRewardConfig, HomelandBaseConfig } = GameModules.Config;
   const { drawPieceShow = {}, drawItemShow = 0 } = HomelandBaseConfig ?? {};
   const pieces = Object.entries(drawPieceShow)

@@ -1,13 +1,13 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
-import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
 import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Ease, ItemTapEvent, storage, Tween } from '../../../engine';
+import { ItemTapEvent, storage, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
@@ -99,19 +99,7 @@ export class HomelandClueListView extends BaseEuiView {
     Tween.removeTweens(this.wishBubble);
     this.wishBubble.visible = isShown;
     if (!isShown) return;
-    Object.assign(this.wishBubble, scale(1));
-    chain(
-      this.wishBubble,
-      [
-        [2, scale(0.74), Ease.quadInOut],
-        [3, scale(1.12), Ease.quadInOut],
-        [2, scale(1.16)],
-        [3, scale(0.94), Ease.quadInOut],
-        [4, scale(1), Ease.quadInOut],
-        [30],
-      ],
-      true,
-    );
+    Util.playBubbleTipAnim(this.wishBubble);
   }
 
   protected override OnClose(): void {

@@ -111,11 +111,6 @@ export class IslandBattleQueuePanel extends BattlePage {
   /** Time in ms for which the result of a fight is shown. */
   protected readonly resultTime: number = AFTERWARDS;
 
-  constructor() {
-    super();
-    this.skinName = 'IslandBattleQueuePanelSkin';
-  }
-
   protected makeCell = (): IslandBattleQueueCell => new IslandBattleQueueCell();
 
   override UpdateContent(): void {

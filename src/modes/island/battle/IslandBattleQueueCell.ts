@@ -23,11 +23,6 @@ export class IslandBattleQueueCell extends Component {
   /** Displayed duration of a fight in s. */
   protected readonly showTime: number = GameModules.Config.IslandBaseConfig?.fightShowTime ?? 0;
 
-  constructor() {
-    super();
-    this.skinName = 'IslandBattleQueueCellSkin';
-  }
-
   initCellInfo(key: string, battle: BattleInfo, building: number): void {
     this.makeParts();
     this.Handler = key;

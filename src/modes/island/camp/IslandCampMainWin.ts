@@ -12,11 +12,6 @@ const HELP = 116;
 
 /** Window of the camp with ship, mines and orders. After the fights, only the mines remain. */
 export class IslandCampMainWin extends TabPopup {
-  constructor() {
-    super();
-    this.skinName = 'TabPopupSkin';
-  }
-
   protected override pages(): SystemPage[] {
     const { stage, state } = GameModules.IslandModel;
     const isFighting = stage === Stage.Fight && state !== IslandPlayerState.LoseCamp;

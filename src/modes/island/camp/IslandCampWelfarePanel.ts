@@ -1,5 +1,5 @@
 import { records } from '../../../core/config/rows';
-import { chain, scale } from '../../../core/effects/chain';
+import { chain } from '../../../core/effects/chain';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -7,6 +7,7 @@ import { UserInfo } from '../../../core/session/UserInfo';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
+import { bounce } from '../../../core/util/animations';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -157,15 +158,9 @@ export class IslandCampWelfarePanel extends BaseView {
     this.rewardImg.source = ResDataPath.GetImgByID(reward.id);
     this.rewardLabel.text = `${reward.count}`;
     UIUtils.ShowRedPoint(group, true);
-    Object.assign(group, scale(1));
-    chain(group, [
-      [2, scale(0.74), Ease.quadInOut],
-      [3, scale(1.12), Ease.quadInOut],
-      [2, scale(1.16)],
-      [3, scale(0.94), Ease.quadInOut],
-      [4, scale(1), Ease.quadInOut],
-      [30],
-    ]).call(() => this.updateRewardGroup());
+    bounce(group)
+      .wait(1000)
+      .call(() => this.updateRewardGroup());
   }
 
   // ---- wood

@@ -285,11 +285,6 @@ export class IslandFollowMyTeamCell extends ItemRenderer {
 export class IslandFollowMainWin extends TabPopup {
   static override NAME = Words.TeamsTitle;
 
-  constructor() {
-    super();
-    this.skinName = 'TabPopupSkin';
-  }
-
   protected override pages(): SystemPage[] {
     return [
       { page: IslandFollowCampMemberPanel, name: Words.CampMembersTab, help: HELP, items: [IslandItem.FollowToken] },

@@ -102,11 +102,6 @@ export class IslandTaskMainView extends TabPopup {
     return false;
   }
 
-  constructor() {
-    super();
-    this.skinName = 'TabPopupSkin';
-  }
-
   protected override pages(): SystemPage[] {
     return [
       { page: IslandTaskPanel, help: TASK_HELP },
@@ -211,11 +206,6 @@ export class IslandShopView extends CommonExchangeShopPanel {
     `ITEM_CHANGE_${IslandItem.Ore}`,
     'ISLAND_SHOP_VIEW_UPDATE',
   ];
-
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

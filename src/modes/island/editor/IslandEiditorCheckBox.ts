@@ -17,11 +17,6 @@ export interface BuildingOption {
 export interface IslandEiditorCheckBox extends IslandEiditorCheckBoxSkin {}
 /** A tool of the map editor. */
 export class IslandEiditorCheckBox<T = unknown> extends ItemRenderer<T> {
-  constructor() {
-    super();
-    this.skinName = 'IslandEiditorCheckBoxSkin';
-  }
-
   protected show(picture: string, name: string, isSelected: boolean): void {
     this.iconImg.source = `${picture}_png`;
     this.nameLabel.text = name;

@@ -22,11 +22,6 @@ export class IslandRankRewardMain extends TabPopup {
     return !AppInfo.ckState;
   }
 
-  constructor() {
-    super();
-    this.skinName = 'TabPopupSkin';
-  }
-
   protected override pages = () => [
     { page: IslandRankRewardPanel2, name: Words.PlayerRewards },
     { page: IslandRankRewardPanel1, name: Words.CampRewards },

@@ -103,11 +103,6 @@ export class IslandReportBuildingPanel extends IslandReportPanel<BuildingReport>
 
 /** Window with the player's fights, and the buildings that his camp has won or lost. */
 export class IslandReportWin extends TabPopup {
-  constructor() {
-    super();
-    this.skinName = 'TabPopupSkin';
-  }
-
   protected override pages = () => [
     { page: IslandReportPlayerPanel, name: Words.OwnReports },
     { page: IslandReportBuildingPanel, name: Words.BuildingReports },

@@ -81,11 +81,6 @@ export class IslandMapExQueue extends Component {
   /** The panel cannot be closed during an animation. */
   isMoving = false;
 
-  constructor() {
-    super();
-    this.skinName = 'IslandMapExQueueSkin';
-  }
-
   protected get uid(): number {
     return this.cell?.uid ?? 0;
   }

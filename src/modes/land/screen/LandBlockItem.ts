@@ -56,11 +56,6 @@ export class LandBlockItem extends Component {
   protected readonly noStage: number = -1;
   private readonly popping = new Set<DisplayObject>();
 
-  constructor() {
-    super();
-    this.skinName = 'LandBlockItemSkin';
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.stealRing.Init(-90, 270, true);

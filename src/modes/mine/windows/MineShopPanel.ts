@@ -7,11 +7,6 @@ import { ORE } from '../rules';
 
 /** Shop for the currency of the mine. */
 export class MineShopPanel extends CommonExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   static override openCheck(showTip: unknown = true): boolean {
     return GameModules.UnlockSystem.isSystemUnlockTip(System.Mine, showTip);
   }

@@ -1,10 +1,9 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
-import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
-import { Component, Ease, parseColor, parseMarkup, type Stage, Tween } from '../../../engine';
+import { Component, parseColor, parseMarkup, type Stage, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { PlayerIconData } from '../../../ui/people/PlayerIcon';
 import { badgeOf } from '../../../ui/popups/cells/RankItem';
@@ -154,20 +153,7 @@ export class CrossRivalEntranceItem extends Component {
     this.stayHead.data = { id, url };
     this.stayTime.SetEndTime(Math.floor(end / 1000));
     this.stayTime.SetCallbackFunc(() => this.updateStayTime(false, 0));
-    const turn = Ease.quadInOut;
-    chain(
-      stayGroup,
-      [
-        [0, scale(1)],
-        [2, scale(0.74), turn],
-        [3, scale(1.12), turn],
-        [2, scale(1.16)],
-        [3, scale(0.94), turn],
-        [4, scale(1), turn],
-        [30],
-      ],
-      true,
-    );
+    Util.playBubbleTipAnim(stayGroup);
   }
 
   onTouchTap(): void {

@@ -8,11 +8,6 @@ import { openRivalChat } from '../hud/chat';
 export class CrossRivalBattleWin extends DungeonBattleWin {
   private readonly timeLimit = new FightTimeLimit();
 
-  constructor() {
-    super();
-    this.skinName = 'DungeonBattleWinSkin';
-  }
-
   protected override initUI(): void {
     super.initUI();
     Object.assign(this.timeLimit, { horizontalCenter: 0, bottom: 130 });

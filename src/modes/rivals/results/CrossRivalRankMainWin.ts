@@ -36,11 +36,6 @@ export class CrossRivalBannerItem extends ItemRenderer<number> {
 export interface CrossRivalRankMainWin extends Omit<CrossRivalRankMainWinSkin, 'commonWin'> {}
 /** The rankings of the event and their rewards. Two arrows switch between the rankings. */
 export class CrossRivalRankMainWin extends TabPopup {
-  constructor() {
-    super();
-    this.skinName = 'CrossRivalRankMainWinSkin';
-  }
-
   protected override pages(): SystemPage[] {
     return [{ page: CrossRivalRankPanel }, { page: CrossRivalRankRewardPanel }];
   }

@@ -38,11 +38,6 @@ const goods = (tab: number): ShopEntry[] =>
     .map((row) => ({ ...row, limitType: row.limitType ?? 0 }));
 
 export class CrossRivalShopItem extends CommonExchangeShopItem {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopItemSkin';
-  }
-
   protected override dataChanged(): void {
     super.dataChanged();
     const { cfg, limit, limitType, buyCnt } = this.data;
@@ -53,12 +48,7 @@ export class CrossRivalShopItem extends CommonExchangeShopItem {
   }
 }
 
-export class CrossRivalShopGroupItem extends CommonExchangeShopGroupItem {
-  constructor() {
-    super();
-    this.skinName = 'CrossRivalShopGroupItemSkin';
-  }
-}
+export class CrossRivalShopGroupItem extends CommonExchangeShopGroupItem {}
 
 export interface CrossRivalExchangeShopTab extends CrossRivalExchangeShopTabSkin {}
 export class CrossRivalExchangeShopTab extends ItemRenderer<number> {
@@ -83,11 +73,6 @@ export class CrossRivalExchangeShopPanel extends CommonExchangeShopPanel {
       CrossRivalExchangeShopPanel.checkShowRedPoint() &&
       goods(REWARDS).some((row) => GameModules.ItemModel.checkItemsEnough([...priceOf(row, bought(row.id) + 1)], false))
     );
-  }
-
-  constructor() {
-    super();
-    this.skinName = 'CrossRivalExchangeShopPanelSkin';
   }
 
   protected override initUI(): void {

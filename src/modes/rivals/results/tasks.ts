@@ -14,11 +14,6 @@ const event = () => GameModules.CrossRivalModel;
 export class CrossRivalTaskItem extends TaskRow {
   protected override readonly showsReward = true;
 
-  constructor() {
-    super();
-    this.skinName = 'TaskRowSkin';
-  }
-
   protected override dataChanged(): void {
     super.dataChanged();
     this.goBtn.visible = false;

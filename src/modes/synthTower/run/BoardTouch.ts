@@ -22,7 +22,7 @@ export interface Drag {
 const limited = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 
 /** A defender moves by one cell at most, along one axis. */
-export function dragTo(defender: Defender, point: Point, before?: Drag): Omit<Drag, 'neighbour'> {
+function dragTo(defender: Defender, point: Point, before?: Drag): Omit<Drag, 'neighbour'> {
   const start = centerOf(defender);
   const [dx, dy] = [point.x - start.x, point.y - start.y];
   const isFar = dx * dx + dy * dy > KEEPS_AXIS * KEEPS_AXIS;
@@ -42,7 +42,7 @@ export function dragTo(defender: Defender, point: Point, before?: Drag): Omit<Dr
 }
 
 /** The action for a defender that was dragged to another cell. */
-export function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
+function wishOf({ type, x, y }: Defender, cell: Point): Act | undefined {
   if (cell.x < 0 || cell.x >= BOARD.columns || cell.y >= BOARD.rows) return Act.ThrowAway;
   if (type === DefenderType.ZGL && isTower(cell.x, cell.y)) return Act.Climb;
   if (cell.y >= 0) return cell.x !== x || cell.y !== y ? Act.Swap : undefined;

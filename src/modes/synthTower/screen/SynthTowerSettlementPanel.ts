@@ -4,11 +4,6 @@ import type { GameEnd } from '../../temple/messages';
 
 /** Result of a run: the number of survived days. */
 export class SynthTowerSettlementPanel extends BlockMasterSettlementPanel {
-  constructor() {
-    super();
-    this.skinName = 'BlockMasterSettlementPanelSkin';
-  }
-
   protected override OnOpen(reply?: GameEnd, days = 0, closed?: () => void): void {
     super.OnOpen(reply, days, closed, say('守城天数'));
   }

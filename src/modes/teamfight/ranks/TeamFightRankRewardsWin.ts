@@ -1,5 +1,4 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { records } from '../../../core/config/rows';
 import { GameModules } from '../../../core/modules/GameModules';
 import { pagesByType, type SystemPage, TabPopup } from '../../../ui/window';
 import {
@@ -8,6 +7,7 @@ import {
   RankRewardsCell,
   RankRewardsPage,
   SEASON_REWARDS,
+  seasonRewards,
 } from '../../base/ranks/RankRewardsPage';
 import { teamFightRanks } from '../run/ranks';
 
@@ -47,11 +47,7 @@ export class TeamFightRankFirstRewardsPanel extends TeamFightRankRewardsPage {
 export class TeamFightRankSeasonRewardsPanel extends TeamFightRankRewardsPage {
   static override NAME = SEASON_REWARDS;
 
-  protected rows(): RankRewards[] {
-    return records(GameModules.Config.TeamFightScoreConfig)
-      .map(({ id, rewards }) => ({ rank: id, rewards }))
-      .sort((a, b) => b.rank - a.rank);
-  }
+  protected rows = (): RankRewards[] => seasonRewards(GameModules.Config.TeamFightScoreConfig);
 }
 
 tabs.Type(TeamFightRankRewardsType.First)(TeamFightRankFirstRewardsPanel);

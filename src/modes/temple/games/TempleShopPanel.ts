@@ -6,11 +6,6 @@ const FLOWER = 136;
 
 /** Sells for lantern flowers. */
 export class TempleShopPanel extends CommonExchangeShopPanel {
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   protected override initCurrencyItemList(): void {
     this.currencyItemList.updateData([{ itemId: FLOWER }]);
   }

@@ -22,11 +22,6 @@ export class TempleFireWorksBox extends Component {
   id = 0;
   protected spine: SkeletonAnimation | null = null;
 
-  constructor() {
-    super();
-    this.skinName = 'TempleFireWorksBoxSkin';
-  }
-
   protected get res(): string {
     return base()?.weekFireworkRes ?? '';
   }
@@ -140,11 +135,6 @@ export interface TempleDoorBox extends TempleDoorBoxSkin {}
 export class TempleDoorBox extends Component {
   id!: MiniGame;
 
-  constructor() {
-    super();
-    this.skinName = 'TempleDoorBoxSkin';
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     UIUtils.SetClickEffect(this.touchGr, this.spine, 1.2);
@@ -170,11 +160,6 @@ export interface TempleFireSnakeBox extends TempleFireSnakeBoxSkin {}
 /** A dragon of lanterns that guards a red packet. */
 export class TempleFireSnakeBox extends Component {
   id = 0;
-
-  constructor() {
-    super();
-    this.skinName = 'TempleFireSnakeBoxSkin';
-  }
 
   Init(id: number, scaleX: number): void {
     this.id = id;

@@ -161,8 +161,4 @@ export class TopArenaGuessPanel extends BaseView {
 
 export class TopArenaGuessPanel2 extends TopArenaGuessPanel {
   static override SIZE = 8;
-  constructor() {
-    super();
-    this.skinName = 'TopArenaGuessPanelSkin';
-  }
 }

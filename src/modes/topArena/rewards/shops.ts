@@ -66,11 +66,6 @@ export class TopArenaShopView extends CommonExchangeShopPanel {
     return TopArenaShopView.isShowRed && arena().IsTopArenaOpen() && entries().some(canExchange);
   }
 
-  constructor() {
-    super();
-    this.skinName = 'CommonExchangeShopPanelSkin';
-  }
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }

@@ -12,11 +12,6 @@ export abstract class ListView extends BaseEuiView {
   static readonly SPACE = 16;
   protected abstract readonly itemCls: new () => ItemRenderer;
 
-  constructor() {
-    super();
-    this.skinName = 'ListViewSkin';
-  }
-
   protected override initUI(): void {
     this.popAniTarget = this.panelGroup;
     this.list.itemRenderer = this.itemCls;

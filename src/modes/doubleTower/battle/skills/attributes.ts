@@ -9,13 +9,13 @@ type Count = (battle: Battle, buff: DoubleTowerBuffBase) => number;
 const atMost = (count: number, most: number | undefined): number => (most !== undefined && most < count ? most : count);
 
 /** Number of stars of the other heroes on the same chariot. */
-export const otherStars: Count = (battle, buff) =>
+const otherStars: Count = (battle, buff) =>
   battle.entities
     .GetCampHeroes(buff.GetOwnerCamp())
     .reduce((sum, hero) => sum + (hero.Id === buff.GetOwnerId() ? 0 : hero.getStar()), 0);
 
 /** Share of HP that the own chariot has lost. */
-export const lostShare: Count = (battle, buff) => {
+const lostShare: Count = (battle, buff) => {
   const chariot = battle.entities.GetChariotEntity(buff.GetOwnerCamp());
   return chariot ? (chariot.GetMaxHp() - chariot.GetNowHp()) / chariot.GetMaxHp() || 0 : 0;
 };

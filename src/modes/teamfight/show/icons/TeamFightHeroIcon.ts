@@ -25,11 +25,6 @@ export interface HeroIconData {
 export interface TeamFightHeroIcon extends TeamFightHeroIconSkin {}
 /** The card of an elf in team fights. */
 export class TeamFightHeroIcon<Data extends HeroIconData = HeroIconData> extends ItemRenderer<Data> {
-  constructor() {
-    super();
-    this.skinName = 'TeamFightHeroIconSkin';
-  }
-
   protected override dataChanged(): void {
     const { id, star, isAwake, isEquiped, showRed, isShowFee, notShowName, notShowLevel, isShowStage } = this.data;
     const { Config: tables, TeamFightModel: model } = GameModules;
