@@ -60,115 +60,115 @@ function afterAll(count: number, done: () => void): () => void {
   };
 }
 
-/** Creates the animations of a dig. */
-export function actionsOf(stage: Stage, { reply, updated, added, request }: Dug, meterBefore: number): MineAction {
-  const { player } = stage;
-  const { itemId, path } = request;
-  const stand = (): MineAction => MinePlayerEntityAction.create(player, player.stand, true);
-  const goal = { meter: reply.playerMeter, col: reply.playerCol };
-
-  const dash = (): MineAction => {
-    const points = path.map((cell) => stage.pointOf(cell));
-    const ms = Math.min(LONGEST, Math.max(SHORTEST, DASH * (points.length - 1)));
-    const along = (share: number): void => {
-      const at = share * (points.length - 1);
-      const [from, to] = [points[Math.floor(at)], points[Math.ceil(at)]];
-      player.x = from.x + (to.x - from.x) * (at % 1);
-      player.y = from.y + (to.y - from.y) * (at % 1);
-    };
-    if (points.length < 2) return call(() => Object.assign(player, stage.pointOf(goal)));
-    return inTurn([
-      call(() => void GameModules.SoundManager?.PlayEffect(DASH_SOUND)),
-      MinePlayerEntityAction.create(player, 'm_dash_1_2', true),
-      MineGlideAction.create(ms, along, Ease.sineInOut),
-    ]);
-  };
-
-  /** Updates the blocks at the moment of the hit. */
-  const hit = (blocks: readonly MineBlock[]): void => {
-    const done = afterAll(blocks.length, () => stage.showFound());
-    stage.handleBlocks(blocks, added);
-    for (const block of blocks) {
-      const view = stage.viewOf(block.uid);
-      if (view) view.playEff(done);
-      else done();
-    }
-  };
-
-  if (itemId === BOMB)
-    return inTurn([
-      call(() =>
-        stage.playeEff(
-          100,
-          stage.viewOf(GameModules.MineModel.getPreTestDataMap()[request.col]?.[request.meter] ?? 0),
-          () => {},
-        ),
-      ),
-      wait(FUSE),
-      call(() => hit(updated)),
-      wait(500),
-    ]);
-
-  if (itemId === ROCKET) {
-    const climb = Math.max(CLIMB, CLIMB * (reply.meter - meterBefore));
-    const from = { x: player.x, y: player.y };
-    const to = stage.pointOf(goal);
-    const isNear = ({ meter }: MineBlock) => meter <= meterBefore + 2;
-    const breakAt = (blocks: readonly MineBlock[]): void => {
-      stage.updateBlocks(blocks);
-      for (const { uid } of blocks) stage.viewOf(uid)?.playEff(() => {});
-    };
-    const meters = Array.from({ length: Math.max(0, reply.meter - meterBefore - 1) }, (_, i) => meterBefore + 3 + i);
-    const pause = meters.length > 1 ? Math.max(0, climb - HIT) / (meters.length - 1) : 0;
-    return inTurn([
-      call(() => {
-        stage.playeEff(101, undefined, () => {});
-        stage.createBlocks(added);
-        stage.refreshExit();
-        breakAt(updated.filter(isNear));
-      }),
-      together([
-        MineGlideAction.create(
-          climb,
-          (share) => {
-            player.x = from.x + (to.x - from.x) * Math.min(1, 3 * share);
-            player.y = from.y + (to.y - from.y) * share;
-          },
-          Ease.sineInOut,
-        ),
-        inTurn(
-          meters.flatMap((meter, i) => [
-            ...(i ? [wait(pause)] : []),
-            call(() => breakAt(updated.filter((block) => !isNear(block) && block.meter === meter))),
-          ]),
-        ),
-      ]),
-      call(() => {
-        stage.recycleBlocks();
-        stage.showFound();
-      }),
-      stand(),
-    ]);
+/** Updates the dug blocks, and shows the rewards after their effects. */
+function hit(stage: Stage, { updated, added }: Dug): void {
+  const done = afterAll(updated.length, () => stage.showFound());
+  stage.handleBlocks(updated, added);
+  for (const block of updated) {
+    const view = stage.viewOf(block.uid);
+    if (view) view.playEff(done);
+    else done();
   }
+}
 
-  const target = updated[0];
-  const isPlain = !target || blockTypeOf(GameModules.Config.MineBlockConfig!, target) === BlockType.Plain;
-  if ((itemId !== ENERGY && itemId !== AUTO) || !target)
-    return inTurn([
-      dash(),
-      stand(),
-      call(() => {
-        stage.showFound();
-        stage.handleBlocks(updated, added);
-      }),
-    ]);
-  const ownBlow = itemId === AUTO ? MinePlayer.QUICK_DIG : MinePlayer.DIG;
+const goalOf = ({ reply }: Dug): Cell => ({ meter: reply.playerMeter, col: reply.playerCol });
+
+const stand = ({ player }: Stage): MineAction => MinePlayerEntityAction.create(player, player.stand, true);
+
+/** Moves the player along the path of the dig. */
+function dash(stage: Stage, dug: Dug): MineAction {
+  const { player } = stage;
+  const points = dug.request.path.map((cell) => stage.pointOf(cell));
+  if (points.length < 2) return call(() => Object.assign(player, stage.pointOf(goalOf(dug))));
+  const ms = Math.min(LONGEST, Math.max(SHORTEST, DASH * (points.length - 1)));
+  const along = (share: number): void => {
+    const at = share * (points.length - 1);
+    const [from, to] = [points[Math.floor(at)], points[Math.ceil(at)]];
+    player.x = from.x + (to.x - from.x) * (at % 1);
+    player.y = from.y + (to.y - from.y) * (at % 1);
+  };
   return inTurn([
-    dash(),
+    call(() => void GameModules.SoundManager?.PlayEffect(DASH_SOUND)),
+    MinePlayerEntityAction.create(player, 'm_dash_1_2', true),
+    MineGlideAction.create(ms, along, Ease.sineInOut),
+  ]);
+}
+
+function explode(stage: Stage, dug: Dug): MineAction {
+  const { col, meter } = dug.request;
+  const target = () => stage.viewOf(GameModules.MineModel.getPreTestDataMap()[col]?.[meter] ?? 0);
+  return inTurn([
+    call(() => stage.playeEff(100, target(), () => {})),
+    wait(FUSE),
+    call(() => hit(stage, dug)),
+    wait(500),
+  ]);
+}
+
+/** Moves the player up with a rocket. The blocks beside him break as he passes them. */
+function flyUp(stage: Stage, dug: Dug, meterBefore: number): MineAction {
+  const { player } = stage;
+  const { reply, updated, added } = dug;
+  const climb = Math.max(CLIMB, CLIMB * (reply.meter - meterBefore));
+  const from = { x: player.x, y: player.y };
+  const to = stage.pointOf(goalOf(dug));
+  const isNear = ({ meter }: MineBlock) => meter <= meterBefore + 2;
+  const breakAt = (blocks: readonly MineBlock[]): void => {
+    stage.updateBlocks(blocks);
+    for (const { uid } of blocks) stage.viewOf(uid)?.playEff(() => {});
+  };
+  const meters = Array.from({ length: Math.max(0, reply.meter - meterBefore - 1) }, (_, i) => meterBefore + 3 + i);
+  const pause = meters.length > 1 ? Math.max(0, climb - HIT) / (meters.length - 1) : 0;
+  const move = (share: number): void => {
+    player.x = from.x + (to.x - from.x) * Math.min(1, 3 * share);
+    player.y = from.y + (to.y - from.y) * share;
+  };
+  const breakBlocks = meters.flatMap((meter, i) => [
+    ...(i ? [wait(pause)] : []),
+    call(() => breakAt(updated.filter((block) => !isNear(block) && block.meter === meter))),
+  ]);
+  return inTurn([
+    call(() => {
+      stage.playeEff(101, undefined, () => {});
+      stage.createBlocks(added);
+      stage.refreshExit();
+      breakAt(updated.filter(isNear));
+    }),
+    together([MineGlideAction.create(climb, move, Ease.sineInOut), inTurn(breakBlocks)]),
+    call(() => {
+      stage.recycleBlocks();
+      stage.showFound();
+    }),
+    stand(stage),
+  ]);
+}
+
+function walk(stage: Stage, dug: Dug): MineAction {
+  const arrive = (): void => {
+    stage.showFound();
+    stage.handleBlocks(dug.updated, dug.added);
+  };
+  return inTurn([dash(stage, dug), stand(stage), call(arrive)]);
+}
+
+function strike(stage: Stage, dug: Dug): MineAction {
+  const { player } = stage;
+  const isPlain = blockTypeOf(GameModules.Config.MineBlockConfig!, dug.updated[0]) === BlockType.Plain;
+  const ownBlow = dug.request.itemId === AUTO ? MinePlayer.QUICK_DIG : MinePlayer.DIG;
+  return inTurn([
+    dash(stage, dug),
     together([
       MinePlayerEntityAction.create(player, player.hasOwnBlow ? SUIT_BLOW : ownBlow),
-      inTurn([wait(isPlain ? 0 : HIT), call(() => hit(updated))]),
+      inTurn([wait(isPlain ? 0 : HIT), call(() => hit(stage, dug))]),
     ]),
-    stand(),
+    stand(stage),
   ]);
+}
+
+/** Creates the animations of a dig or walk. `meterBefore`: the highest meter before it. */
+export function actionsOf(stage: Stage, dug: Dug, meterBefore: number): MineAction {
+  const { itemId } = dug.request;
+  if (itemId === BOMB) return explode(stage, dug);
+  if (itemId === ROCKET) return flyUp(stage, dug, meterBefore);
+  return (itemId === ENERGY || itemId === AUTO) && dug.updated.length ? strike(stage, dug) : walk(stage, dug);
 }
