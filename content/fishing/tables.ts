@@ -111,7 +111,7 @@ export const tables = joined(things, fishTables, gearTables, bookTables, help, {
       id: System.Fishing,
       name: words('垂钓'),
       does: words('去湖上抛竿，钓到的鱼也能让你变强。'),
-      icon: 'main_icon_dy_png',
+      icon: 'entry_fish_png',
       conditions: fromDay(2, OPENS),
       ...inCalendar(OPENS, 'lake', Item.Jade, 50),
     },

@@ -202,7 +202,7 @@ export const tables = {
       id: 226,
       name: words('宝珠'),
       does: words('培养宝珠，获得更多属性。'),
-      icon: 'main_icon_sb',
+      icon: 'icon_orb_11',
       conditions: fromLevel(ORBS_COME),
       ...inCalendar(38, 'valhalla', LAMP, 10),
     },

@@ -69,6 +69,7 @@ export class SlapPicModel extends BaseSystem {
 
   CheckPopupSlapPicView(): void {
     const isBack = returns.filter(take).length > 0;
-    if (!isBack && !GameModules.GuideUtil?.isDuringGuide()) steps.some(take);
+    const hasNews = registry.get('UnlockNewSystemView')?.keepFirst();
+    if (!isBack && !hasNews && !GameModules.GuideUtil?.isDuringGuide()) steps.some(take);
   }
 }

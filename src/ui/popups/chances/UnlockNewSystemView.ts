@@ -19,6 +19,12 @@ export class UnlockNewSystemView extends BaseEuiView {
     PopPanelMgr.ins().Add(registry.nameOf(UnlockNewSystemView), UnlockNewSystemView.checkHandler, PopUpTurn.News);
   }
 
+  /** Drops all announcements except the first, for example after a long absence. Returns whether one is waiting. */
+  static keepFirst(): boolean {
+    UnlockNewSystemView._openList.splice(1);
+    return UnlockNewSystemView._openList.length > 0;
+  }
+
   static checkHandler(): unknown {
     const system = UnlockNewSystemView._openList.shift();
     return (system && openWindow(UnlockNewSystemView, system)) || null;
