@@ -9,6 +9,12 @@ export const fromDay = (day: number, level: number) => [
   ...fromLevel(level),
 ];
 
+/** The conditions for the poster of a new feature: it is unlocked, and the character is at most this many days old. */
+export const newUntil = (day: number, system: number) => [
+  { type: Measure.System, value: system, cond: Compare.Equal },
+  { type: Measure.PlayerDay, value: day, cond: Compare.AtMost },
+];
+
 /** An entry in the calendar of new features, with its picture and the gift of that day. */
 export const inCalendar = (order: number, poster: string, id: number, count: number) => ({
   order,

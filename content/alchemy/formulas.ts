@@ -102,7 +102,7 @@ export const formulaList: Formula[] = [
     id: 120_241,
     group: Group.Energy,
     called: '清神丹',
-    says: '清凉入喉，精神一振，又能去演武场走一遭',
+    says: '清凉入喉，精神一振，又能去武道大会走一遭',
     grade: 1,
     kind: PillKind.Energy,
     price: 200,

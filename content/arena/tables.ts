@@ -121,12 +121,12 @@ export const tables = {
   AssetsConfig: {
     [CROSS_TICKET]: {
       id: CROSS_TICKET,
-      name: words('巅峰令'),
+      name: words('论剑令'),
       desc: words('持此令可在跨服论剑挑战各区修士，每两个时辰恢复一枚'),
       icon: 'item_token',
       quality: 5,
       type: 1,
-      ifShow: 1,
+      ifShow: CROSS_ARENA,
     },
   },
   AssetsRefreshConfig: {
@@ -150,7 +150,7 @@ export const tables = {
     127: {
       id: 127,
       name: words('跨服论剑'),
-      text: words(`1. 各区修士同场竞技，每次挑战消耗一枚巅峰令。巅峰令每两个时辰恢复一枚，最多恢复到五枚。
+      text: words(`1. 各区修士同场竞技，每次挑战消耗一枚论剑令。论剑令每两个时辰恢复一枚，最多恢复到五枚。
 2. 积分、复仇与奖励的规矩和武道大会一样，奖励更丰厚。`),
     },
   },

@@ -1,9 +1,8 @@
 import type { Rows } from '../../src/core/config/rows';
-import { Measure } from '../../src/core/ids';
 import type { TradeRow } from '../../src/growth/artifacts/rules';
 import { AUCTION, type AuctionBaseRow, type PeriodRow, TICKET } from '../../src/guild/auction/rules';
 import { Item, items, words } from '../kit';
-import { fromLevel, inCalendar } from '../systems';
+import { fromLevel, inCalendar, newUntil } from '../systems';
 import { royalGoods } from './royal';
 
 export const TITLE = 95_118_000;
@@ -77,6 +76,7 @@ export const tables = {
       says: '拍卖行凭此券收回法宝，每八小时恢复一张',
       icon: 'item_scroll',
       quality: 5,
+      ifShow: 118,
       itemWay: [],
     },
   ]),
@@ -103,7 +103,7 @@ export const tables = {
 4. 持有灵矿卡的道友多得一成灵玉。`),
     },
   },
-  SlapPicConfig: { 4: { conditions: [{ type: Measure.System, value: AUCTION, cond: 0 }] } },
+  SlapPicConfig: { 4: { conditions: newUntil(4, AUCTION) } },
   SystemConfig: {
     [AUCTION]: {
       id: AUCTION,

@@ -21,6 +21,7 @@ const things = items(
       says: '有了兴致，才好抛竿。每次抛竿消耗1点，会慢慢恢复',
       icon: 'item_fish_zest',
       quality: 4,
+      ifShow: System.Fishing,
     },
     { id: SCALE_COIN, called: '鳞币', says: '鱼贩付的钱，用来养护鱼竿', icon: 'item_fish_scale', quality: 3 },
     { id: PEARL, called: '水灵珠', says: '嵌在筏上，水便听话', icon: 'item_fish_pearl', quality: 5 },

@@ -127,7 +127,7 @@ const rankRewards = (
 export const tables = joined(
   items(
     [
-      { id: TICKETS, called: '赛马券', says: '参加一场排位赛', icon: 'item_race_ticket' },
+      { id: TICKETS, called: '赛马券', says: '参加一场排位赛', icon: 'item_race_ticket', ifShow: SYSTEM },
       { id: 415, called: '马蹄金', says: '赛马券不够时可以代替', icon: 'item_race_coin' },
       { id: 416, called: '双倍旗', says: '让一份押注的得分翻倍', icon: 'item_race_double' },
       { id: 417, called: '护蹄符', says: '输了排位赛后，拿回失去的分数', icon: 'item_race_protect' },

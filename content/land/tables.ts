@@ -149,6 +149,7 @@ const things = items(
       says: '撒在灵田里，作物可提前10分钟成熟。会随时间恢复',
       icon: 'farm_fertilizer',
       quality: 3,
+      ifShow: 303,
     },
     { id: 28, called: '上品灵肥', says: '撒在灵田里，作物可提前30分钟成熟', icon: 'farm_fertilizer_good', quality: 4 },
     {

@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { PetTag } from '../../src/growth/pets/rules';
 import { Item, type Named, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
@@ -126,7 +127,7 @@ const item = ({ id, quality, name, says }: Named, icon: string, type: number, if
 
 export const tables = {
   AssetsConfig: Object.fromEntries([
-    ...things.map((thing) => item(thing, thing.icon, 1, 1)),
+    ...things.map((thing) => item(thing, thing.icon, 1, System.Pets)),
     ...kinds.map((kind) => item(kind, `pet_${kind.id}`, PET, 0)),
   ]),
   /** An egg every 20 minutes. */

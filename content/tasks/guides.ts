@@ -88,7 +88,7 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Mine]: [
     { says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '点一下石块，就会把它挖开。', panel: MINE, pos: 1 },
-    { says: '越往上，宝贝越多。挖到的灵玉可以在这里花掉。', panel: MINE, pos: 4 },
+    { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4 },
   ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };

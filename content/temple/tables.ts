@@ -1,4 +1,3 @@
-import { Compare, Measure } from '../../src/core/ids';
 import { TaskContent, type TempleBase } from '../../src/modes/temple/tables';
 import { UseKind } from '../../src/shop/items/rows';
 import {
@@ -15,7 +14,7 @@ import {
   stacks,
   words,
 } from '../kit';
-import { inCalendar } from '../systems';
+import { inCalendar, newUntil } from '../systems';
 import { games } from './games';
 import { arena, births, doors, gifts, lanterns, type Spot, skyFireworks, stands, walks } from './places';
 import { questions } from './questions';
@@ -270,7 +269,7 @@ export const tables = joined(
       },
     },
     ItemWayConfig: { 409: { name: words('前往云上灯市'), systemId: System.Temple, sceneId: 409 } },
-    SlapPicConfig: { 2: { conditions: [{ type: Measure.System, value: System.Temple, cond: Compare.Equal }] } },
+    SlapPicConfig: { 2: { conditions: newUntil(7, System.Temple) } },
     SystemConfig: {
       [System.Temple]: {
         id: System.Temple,

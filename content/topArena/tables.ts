@@ -139,7 +139,7 @@ const thing = (id: number, called: string, says: string, icon: string) => ({
   icon,
   quality: 5,
   type: 1,
-  ifShow: 1,
+  ifShow: SYSTEM,
   itemWay: [ENTRANCE],
 });
 

@@ -151,6 +151,7 @@ export const tables = {
       says: '在登云天梯挑战或扫荡一次需要一枚，每两小时恢复一枚。',
       icon: 'item_token',
       quality: 5,
+      ifShow: SYSTEM,
     },
   ]),
   AssetsRefreshConfig: { [TICKET]: { id: TICKET, countMax: 10, time: 2 * HOUR } },

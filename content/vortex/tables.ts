@@ -42,7 +42,14 @@ const things = items(
       icon: 'item_bottle',
       quality: 4,
     },
-    { id: NET, called: '捞瓶网', says: '撒一网，捞一只漂来的瓶子。会慢慢补充', icon: 'item_bottle_net', quality: 4 },
+    {
+      id: NET,
+      called: '捞瓶网',
+      says: '撒一网，捞一只漂来的瓶子。会慢慢补充',
+      icon: 'item_bottle_net',
+      quality: 4,
+      ifShow: 215,
+    },
     {
       id: PEARL,
       called: '海心珠',
