@@ -60,13 +60,13 @@ export const eventTables = {
       id: FESTIVAL,
       activityType: 34,
       conditions: fromLevel(OPENS),
-      when: { from: 3, days: 7, pause: 14 },
+      when: { from: 9, days: 7, pause: 21 },
     },
     [CHESTS]: {
       id: CHESTS,
       activityType: 37,
       conditions: fromLevel(OPENS),
-      when: { from: 10, days: 7, pause: 14 },
+      when: { from: 5, days: 7, pause: 21 },
     },
   },
   Activity34Config: {

@@ -127,7 +127,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 7, days: 10, pause: 18 } },
+      [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 9, days: 10, pause: 18 } },
     },
     Activity21Config: { [EVENT]: Object.fromEntries(board.entries()) },
     Activity21RewardConfig: Object.fromEntries(rewards.map((reward, i) => [i + 1, { reward }])),

@@ -17,7 +17,7 @@ const rows: [item: number, count: number, points: number, times: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [BOUNTY]: { id: BOUNTY, activityType: 12, conditions: fromLevel(9), when: { from: 5, days: 5, pause: 9 } },
+    [BOUNTY]: { id: BOUNTY, activityType: 12, conditions: fromLevel(9), when: { from: 17, days: 5, pause: 23 } },
   },
   Activity12TypeConfig: { [BOUNTY]: { scorePrice: 20 } },
   Activity12Config: {

@@ -35,7 +35,7 @@ const rows = groups.flatMap((talismans, i) =>
 export const tables = {
   // Together with the race through the levels.
   ActivityConfig: {
-    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 10 } },
+    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: { from: 1, days: 4, pause: 24 } },
   },
   Activity15Config: { [BUFFS]: Object.fromEntries(rows.map((row) => [row.id, row])) },
   ActivityBaseConfig: {

@@ -24,7 +24,7 @@ const places: [from: number, to: number, jade: number, affinity: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [RACE]: { id: RACE, activityType: 14, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 10 } },
+    [RACE]: { id: RACE, activityType: 14, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 24 } },
   },
   Activity14Config: { [RACE]: { taskIds: tasks.map((_, i) => FIRST_TASK + i) } },
   Activity14RankConfig: {

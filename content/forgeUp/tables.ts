@@ -6,7 +6,7 @@ const opens = fromLevel(18);
 
 export const tables = {
   ActivityConfig: {
-    [FORGE_UP]: { id: FORGE_UP, activityType: 57, conditions: opens, when: { from: 12, days: 3, pause: 11 } },
+    [FORGE_UP]: { id: FORGE_UP, activityType: 57, conditions: opens, when: { from: 21, days: 3, pause: 25 } },
   },
   /** The bonus in 1/10000, by the stars of the artifact. */
   ArtifactBaseConfig: {

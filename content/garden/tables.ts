@@ -80,7 +80,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 5, days: 8, pause: 13 } },
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 3, days: 8, pause: 20 } },
     },
     Activity50BaseConfig: {
       cost: stack(WATER, 1),

@@ -60,7 +60,7 @@ const rows = lines.map(
 
 export const tables = {
   ActivityConfig: {
-    [TREASURES]: { id: TREASURES, activityType: 20, conditions: fromLevel(8), when: { from: 4, days: 5, pause: 9 } },
+    [TREASURES]: { id: TREASURES, activityType: 20, conditions: fromLevel(8), when: { from: 12, days: 5, pause: 23 } },
   },
   ActivityShopConfig: { [TREASURES]: soldBy(offers) },
   Activity20Config: { [TREASURES]: Object.fromEntries(rows.map((row, i) => [i + 1, row])) },

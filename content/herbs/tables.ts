@@ -41,7 +41,7 @@ const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ sc
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(23), when: { from: 3, days: 14, pause: 7 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(23), when: { from: 10, days: 14, pause: 14 } },
   },
   Activity35Config: Object.fromEntries(bonuses.map(([id, addRate]) => [id, { id, addRate }])),
   Activity35RewardConfig: {

@@ -129,7 +129,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 10, days: 7, pause: 14 } },
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 25, days: 7, pause: 21 } },
     },
     Activity26TypeConfig: { [EVENT]: settings },
     Activity26RewardConfig: {

@@ -121,7 +121,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KNIVES, conditions: fromLevel(8), when: { from: 4, days: 7, pause: 14 } },
+      [EVENT]: { id: EVENT, activityType: KNIVES, conditions: fromLevel(8), when: { from: 13, days: 7, pause: 21 } },
     },
     Activity27Config: {
       [EVENT]: {

@@ -31,10 +31,10 @@ const levels: [chance: number, score: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: { from: 5, days: 3, pause: 11 } },
+    [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: { from: 26, days: 3, pause: 25 } },
     [WELFARE]: { id: WELFARE, activityType: 19, conditions: fromLevel(7), when: { from: 1, days: 7, pause: 7 } },
-    [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: { from: 6, days: 5, pause: 9 } },
-    [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: { from: 9, days: 4, pause: 10 } },
+    [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: { from: 6, days: 5, pause: 23 } },
+    [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: { from: 16, days: 4, pause: 24 } },
   },
   ActivityShopConfig: {
     [MARKET]: soldBy(marketOffers),

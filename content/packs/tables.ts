@@ -49,8 +49,8 @@ const typeOf = (i: number): DailySpecialType =>
 
 export const tables = {
   ActivityConfig: {
-    [STAGES]: { id: STAGES, activityType: 10, conditions: fromLevel(6), when: { from: 2, days: 5, pause: 9 } },
-    [PICKS]: { id: PICKS, activityType: 11, conditions: fromLevel(9), when: { from: 4, days: 7, pause: 7 } },
+    [STAGES]: { id: STAGES, activityType: 10, conditions: fromLevel(6), when: { from: 1, days: 5, pause: 23 } },
+    [PICKS]: { id: PICKS, activityType: 11, conditions: fromLevel(9), when: { from: 4, days: 7, pause: 21 } },
     [SPECIALS]: { id: SPECIALS, activityType: 17, conditions: fromLevel(8) },
   },
   Activity10Config: { [STAGES]: Object.fromEntries(stages.map((stage) => [stage.id, stage])) },

@@ -38,7 +38,7 @@ const rows = gifts.map(
 
 export const tables = {
   ActivityConfig: {
-    [PUZZLE]: { id: PUZZLE, activityType: 25, conditions: fromLevel(8), when: { from: 9, days: 5, pause: 9 } },
+    [PUZZLE]: { id: PUZZLE, activityType: 25, conditions: fromLevel(8), when: { from: 11, days: 5, pause: 23 } },
   },
   Activity25Config: {
     [PUZZLE]: Object.fromEntries(

@@ -24,8 +24,8 @@ const days: [day: number, ...things: [number, number][]][] = [
 
 export const tables = {
   ActivityConfig: {
-    [TOTAL]: { id: TOTAL, activityType: 2, conditions: fromLevel(8), when: { from: 3, days: 7, pause: 7 } },
-    [DAYS]: { id: DAYS, activityType: 3, conditions: fromLevel(8), when: { from: 10, days: 10, pause: 11 } },
+    [TOTAL]: { id: TOTAL, activityType: 2, conditions: fromLevel(8), when: { from: 1, days: 7, pause: 21 } },
+    [DAYS]: { id: DAYS, activityType: 3, conditions: fromLevel(8), when: { from: 23, days: 10, pause: 18 } },
   },
   Activity2Config: {
     [TOTAL]: Object.fromEntries(

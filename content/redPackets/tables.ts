@@ -59,7 +59,7 @@ const letters: { title: string; text: string; from: string; theme: number; thing
 
 export const tables = {
   ActivityConfig: {
-    [PACKETS]: { id: PACKETS, activityType: 45, conditions: fromLevel(5), when: { from: 3, days: 5, pause: 16 } },
+    [PACKETS]: { id: PACKETS, activityType: 45, conditions: fromLevel(5), when: { from: 10, days: 5, pause: 23 } },
   },
   Activity45Config: {
     [PACKETS]: numbered(

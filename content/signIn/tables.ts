@@ -11,7 +11,7 @@ const days = (rewards: Thing[][]) =>
 export const tables = {
   ActivityConfig: {
     [WEEK]: { id: WEEK, activityType: 4, conditions: fromLevel(4) },
-    [FESTIVAL]: { id: FESTIVAL, activityType: 39, conditions: fromLevel(12), when: { from: 15, days: 7, pause: 21 } },
+    [FESTIVAL]: { id: FESTIVAL, activityType: 39, conditions: fromLevel(12), when: { from: 22, days: 7, pause: 21 } },
   },
   Activity4Config: {
     [WEEK]: days([

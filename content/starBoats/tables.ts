@@ -55,7 +55,7 @@ const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ sc
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: { from: 8, days: 7, pause: 14 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: { from: 24, days: 7, pause: 21 } },
   },
   Activity22Config: {
     [EVENT]: {

@@ -10,7 +10,7 @@ const draw = event({
   kind: 40,
   called: '天赐良缘',
   opens: 10,
-  when: { from: 4, days: 10, pause: 18 },
+  when: { from: 23, days: 10, pause: 18 },
   help: [
     92,
     '每牵一次红线得一份缘礼，十次可以一起牵。各档几率见“奖池一览”，同一档里每件几率相同。',

@@ -50,7 +50,7 @@ const tiers: [weight: number, things: Things][] = [
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(12), when: { from: 8, days: 5, pause: 16 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(12), when: { from: 24, days: 5, pause: 23 } },
   },
   Activity16Config: {
     [EVENT]: {

@@ -13,7 +13,7 @@ const pictureOf = (factor: number): number => 1 + Number(factor > 1.4) + Number(
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 12, days: 5, pause: 23 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 19, days: 5, pause: 23 } },
   },
   Activity28Config: {
     [EVENT]: Object.fromEntries(
