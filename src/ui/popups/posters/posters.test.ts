@@ -43,12 +43,16 @@ test.each([
   expect([groupBegin.visible ? labDay.text : undefined, btnJumpTo.visible]).toEqual([left, leads]);
 });
 
-test('one that counts down closes at the end, and stays away for the day where that is ticked', () => {
-  match.attrsLockTime = GameServer.serverTimeMilli + 7_205_000;
-  const { labTime, checkBox } = open(TopArenaRaceAttrLockView);
-  expect(labTime.text).toMatch(/^2:00:0\d$/);
-  tap(checkBox);
-  frame.advance(7_206_000, 1000);
-  expect(GameModules.ViewManager.isShow(TopArenaRaceAttrLockView)).toBe(false);
-  expect(setSameDayRecord).toHaveBeenCalledExactlyOnceWith('SlapPicView10');
-});
+test.each([true, false])(
+  'one that counts down closes at the end, and stays away for the day while that is ticked: %s',
+  (ticked) => {
+    setSameDayRecord.mockClear();
+    match.attrsLockTime = GameServer.serverTimeMilli + 7_205_000;
+    const { labTime, checkBox } = open(TopArenaRaceAttrLockView);
+    expect(labTime.text).toMatch(/^2:00:0\d$/);
+    if (!ticked) tap(checkBox);
+    frame.advance(7_206_000, 1000);
+    expect(GameModules.ViewManager.isShow(TopArenaRaceAttrLockView)).toBe(false);
+    expect(setSameDayRecord.mock.calls).toEqual(ticked ? [['SlapPicView10']] : []);
+  },
+);
