@@ -66,7 +66,7 @@ const buildingRow = (design: Design): HomeBuildingRow => {
       ? { ...Object.fromEntries(Object.keys(up).map((key) => [key, 2 * rank])), [good]: 8 * rank }
       : {},
     buildingAttrsUp: isOwn ? { ...up, [good]: 3 * rank } : {},
-    ...(isOwn && { text: words('洞府{0}级可激活'), drawPieces: 1 }),
+    ...(isOwn && { text: words('家园{0}级可激活'), drawPieces: 1 }),
     ...(hasClue(design) && { clue: 1 }),
   };
 };
@@ -83,14 +83,14 @@ const sign: HomeBuildingRow = {
   homelandLevel: 1,
 };
 
-const says = (way: string) => `${way}，用来装点洞府`;
+const says = (way: string) => `${way}，用来装点家园`;
 const things = joined(
   items([
     { id: WOOD, called: '灵木', says: says('伐木坊所产'), icon: 'home_wood', quality: 3 },
     { id: STONE, called: '青石', says: says('采石场所产'), icon: 'home_stone', quality: 3 },
     { id: TILE, called: '琉璃瓦', says: says('陶窑所产'), icon: 'home_tile', quality: 3 },
     { id: SILK, called: '云锦', says: says('织锦阁所产'), icon: 'home_silk', quality: 4 },
-    { id: COIN, called: '福贝', says: '洞府商铺只认这个', icon: 'home_shell', quality: 4 },
+    { id: COIN, called: '福贝', says: '家园商铺只认这个', icon: 'home_shell', quality: 4 },
     {
       id: DRAW,
       called: '画境笔',
@@ -184,13 +184,13 @@ const attribute = (id: number, name: string, desc: string) => ({
 
 const help = helpPages({
   134: [
-    '洞府',
+    '家园',
     '点击“布置”可以移动建筑，从仓库里取出新的建筑摆放。绿色的地面可以放置，红色的不行。',
     '作坊会不断产出材料，记得常来收取。',
     '提升境界后，可以开拓云雾中的园地。',
   ],
   135: ['祈福树', '每日可免费祈福一次，福泽持续到当日结束。', '较好的福泽，次日可以花费灵玉延续。'],
-  136: ['供奉仙翁', '每日可免费供奉一次，之后可花费灵玉供奉。', '洞府的风水越高，所得越丰厚。'],
+  136: ['供奉仙翁', '每日可免费供奉一次，之后可花费灵玉供奉。', '家园的风水越高，所得越丰厚。'],
   140: ['名园旧图', '用旧图残片依次解开线索，每一条都有奖励。', '建筑的美观越高，越容易找到线索。'],
   141: ['交换碎片', '仙盟道友之间可以交换同品质的建筑碎片。', '每人同时只能发布一份交换。'],
 });

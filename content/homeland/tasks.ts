@@ -14,7 +14,7 @@ type Step = [panel: number, pos: number, says?: string];
 
 const tours: Record<Tours, Step[]> = {
   [Tours.Place]: [
-    [MAP, 3, '欢迎来到你的洞府！点这里，动手布置吧。'],
+    [MAP, 3, '欢迎来到你的家园！点这里，动手布置吧。'],
     [MAP, 31, '仓库里还有没摆出来的建筑。'],
     [MAP, 32, '选一座，放到岛上。'],
     [MAP, 33, '绿色的地面都可以摆放，看好位置就确认。'],
@@ -42,14 +42,14 @@ export const GuideConfig: Record<number, Record<number, GuideRow>> = Object.from
 
 const { PlaceBuildings, RaiseBuildings, HomeLevel } = TaskKind;
 const lines: [text: string, kind: TaskKind, target: number, reward: number, count: number, tour?: Tours][] = [
-  ['在洞府里摆放1座建筑', PlaceBuildings, 1, COIN, 60, Tours.Place],
+  ['在家园里摆放1座建筑', PlaceBuildings, 1, COIN, 60, Tours.Place],
   ['升级1次建筑', RaiseBuildings, 1, WOOD, 200, Tours.Raise],
-  ['洞府达到2级', HomeLevel, 2, DRAW, 3],
+  ['家园达到2级', HomeLevel, 2, DRAW, 3],
   ['再摆放2座建筑', PlaceBuildings, 2, STONE, 200, Tours.Place],
   ['升级5次建筑', RaiseBuildings, 5, COIN, 120, Tours.Raise],
-  ['洞府达到3级', HomeLevel, 3, DRAW, 5],
+  ['家园达到3级', HomeLevel, 3, DRAW, 5],
   ['升级10次建筑', RaiseBuildings, 10, COIN, 200, Tours.Raise],
-  ['洞府达到5级', HomeLevel, 5, Item.Jade, 200],
+  ['家园达到5级', HomeLevel, 5, Item.Jade, 200],
 ];
 
 export const TaskConfig = byId(

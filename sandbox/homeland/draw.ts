@@ -61,7 +61,7 @@ const isUsedUp = (context: Context): boolean => {
 export function refusesPiece(context: Context, piece: number): string | undefined {
   const row = pieceRow(context, piece);
   if (!row) return undefined;
-  if (row.homelandLevel > context.player.home.lv) return `洞府${row.homelandLevel}级才能换得这种碎片`;
+  if (row.homelandLevel > context.player.home.lv) return `家园${row.homelandLevel}级才能换得这种碎片`;
   return isUsedUp(context) ? '今日交换次数已用完' : undefined;
 }
 

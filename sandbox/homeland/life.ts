@@ -34,7 +34,7 @@ const GREETINGS = [
 
 const otherHome = (context: Context, id: unknown): Player => {
   const player = anybody(context.server, text(id, 24));
-  if (!player?.home.lv) throw new Refusal('对方还没有洞府');
+  if (!player?.home.lv) throw new Refusal('对方还没有家园');
   return player;
 };
 

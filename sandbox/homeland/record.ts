@@ -77,7 +77,7 @@ export const nowhere = (): Home => ({
 
 /** The player's home; refuses while he has none. */
 export function homeOf({ player }: Pick<Context, 'player'>): Home {
-  if (!player.home.lv) throw new Refusal('还没有洞府');
+  if (!player.home.lv) throw new Refusal('还没有家园');
   return player.home;
 }
 

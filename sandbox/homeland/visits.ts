@@ -84,7 +84,7 @@ export const visitRequests: Feature['requests'] = {
   homeEnter(context, fields) {
     const { player } = context;
     const owner = anybody(context.server, text(fields.map, 24));
-    if (!owner?.home.lv) throw new Refusal('对方还没有洞府');
+    if (!owner?.home.lv) throw new Refusal('对方还没有家园');
     leaveHome(context);
     const others = inside(context, owner.id);
     const at = placeIn(context, owner);

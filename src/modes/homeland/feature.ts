@@ -28,10 +28,10 @@ export const homeland = feature({
   },
   shares: {
     [Share.Homeland]: {
-      news: 30031354, // [洞府邀请]
+      news: 30031354, // [家园邀请]
       banner: 'chat_banner_homeland',
-      describe: () => text(30031355), // 来我的洞府坐坐吧
-      // 前往做客 / 洞府尚未开启
+      describe: () => text(30031355), // 来我的家园坐坐吧
+      // 前往做客 / 家园尚未开启
       label: () => text(GameModules.UnlockSystem.isSystemUnlock(System.Homeland) ? 30031356 : 30107116),
       read: () => ({}),
       open(_content: object, { dbid }) {

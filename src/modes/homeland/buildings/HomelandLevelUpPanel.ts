@@ -15,7 +15,7 @@ import { buildingsOf } from './costs';
 import type { BuildingCard } from './HomelandBuildingListItem';
 import { levelAttributes, roadLevels } from './road';
 
-const TITLE = 30107063; // 洞府等级
+const TITLE = 30107063; // 家园等级
 const PROSPERITY = 30107037; // 繁荣度
 const BUILDING_LEVEL = 30107069; // {0}达到{1}级
 const CAP = 30107065; // {0}等级上限

@@ -19,7 +19,7 @@ import type { BuildingCard } from './HomelandBuildingListItem';
 
 const DECORATIONS = 30107038; // 装饰
 const WORKSHOPS = 30107039; // 功能
-const LOCKED = 30107135; // 洞府{0}级解锁
+const LOCKED = 30107135; // 家园{0}级解锁
 /** Buildings that tutorials can point at, in the order of their target numbers. */
 const GUIDED = [170_023, STATUE, TREE, 170_021, 170_022, 170_024];
 const model = () => GameModules.HomelandModel;

@@ -8,7 +8,7 @@ import { AttrItem, type AttrItemData } from '../../../ui/popups/cells/AttrItem';
 import { BuildingSubType, BuildingType } from '../HomelandConst';
 import { buildingsOf } from './costs';
 
-const LEVEL = 30107064; // 洞府{0}级
+const LEVEL = 30107064; // 家园{0}级
 const BUILDINGS = 30107061; // 新建筑
 const MORE = 30107213; // 新玩法
 const CLUES = 30107214; // 名园旧图

@@ -10,7 +10,7 @@ import { DrawRewardType, HomelandConst } from '../HomelandConst';
 import type { DrawReply } from '../messages';
 
 const ITEMS = 30107077; // 道具
-const FROM_LEVEL = 30107078; // 洞府{0}级
+const FROM_LEVEL = 30107078; // 家园{0}级
 const PIECE = 36;
 const EXTRA = 3;
 const ROW = 5;

@@ -39,7 +39,7 @@ const SURE = 30107217; // 确定交换吗？
 const CONFIRM = 30107187; // 发布交换
 const TAKE = 30107212; // 交换碎片
 const LEFT = 30107185; // 今日还可交换：{0}
-const FROM_LEVEL = 30107182; // 洞府{0}级
+const FROM_LEVEL = 30107182; // 家园{0}级
 const HAVE = 30107220; // 拥有：
 const ALL = 30036036; // 全部品质
 /** Qualities of buildings. */

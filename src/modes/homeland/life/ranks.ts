@@ -14,7 +14,7 @@ import type { HomeRanking, LikeRecord } from '../messages';
 const PROSPERITY = 30107045; // 繁荣榜
 const LIKES = 30107046; // 点赞榜
 const LOG = 30107047; // 点赞记录
-const LIKED = 30107096; // 你为{0}的洞府点了赞
+const LIKED = 30107096; // 你为{0}的家园点了赞
 const LIKED_BACK = 30107007; // 今天已经回赞过了
 const LIKES_USED_UP = 30107108; // 今日点赞次数已用完
 

@@ -9,8 +9,8 @@ import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { HomeRankEntry } from '../messages';
 
-const TITLE = 30107035; // 寻访洞府
-const LEVEL = 30107036; // 洞府等级
+const TITLE = 30107035; // 寻访家园
+const LEVEL = 30107036; // 家园等级
 const PROSPERITY = 30107037; // 繁荣度
 const ALL = 30036036; // 全部品质
 

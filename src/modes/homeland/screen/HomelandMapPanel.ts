@@ -24,7 +24,7 @@ import { type HomelandSceneData, homeAttributes } from '../rules';
 
 const Mode = HomelandOperateMode;
 const [HELP, SOUNDS, FIRST_RESOURCE] = [134, 205, 170_021];
-const SHUT = 30107148; // 洞府暂未开放
+const SHUT = 30107148; // 家园暂未开放
 const DROP_CHANGES = 30107144; // 布局尚未保存，确定放弃修改吗？
 const TAKE_IN_ALL = 30107145; // 确定收回全部装饰建筑吗？
 const PLAYERS_HIDDEN = 30107199; // 已隐藏其他访客

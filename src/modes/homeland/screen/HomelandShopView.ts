@@ -9,7 +9,7 @@ import { CostType } from '../../../ui/currency/CostItem';
 import { CommonBuyItemPanel } from '../../../ui/trade/CommonBuyItemPanel';
 
 const [TAB, MONEY] = [23, 224];
-const LOCKED = 30107138; // 洞府{0}级解锁
+const LOCKED = 30107138; // 家园{0}级解锁
 const IN_A_ROW = 3;
 
 /** An offer of the homeland's shop. */
