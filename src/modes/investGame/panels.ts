@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -21,7 +22,9 @@ export class InvestGameIconItem extends ItemRenderer<{ type: HubGame; isRed: boo
 
   protected override dataChanged(): void {
     if (!this.data) return;
-    this.iconImg.source = hubGames[this.data.type].icon;
+    const { icon, name } = hubGames[this.data.type];
+    this.iconImg.source = icon;
+    this.nameLab.text = text(name);
     this.redImg.visible = this.data.isRed;
   }
 }
