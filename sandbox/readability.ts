@@ -16,6 +16,7 @@ const FREE_SIZES = [
 const EXPLAINED = /Attr|attrItem|TinyTalent|Buff|ChatInfoCell\.playerName/;
 /** Tolerance in px for rounding. */
 const SLACK = 0.6;
+/** Accuracy in px with which touch areas are measured. */
 const STEP = 4;
 
 /** Scale of an object on the stage. */
@@ -40,18 +41,21 @@ function smallTexts(view: DisplayObject, labelOf: (part: DisplayObject) => strin
   });
 }
 
-/** How far a touch beside the middle of a component still reaches it, in both directions together. */
-function reachOf(part: DisplayObject, { touches }: Stage, x: number, y: number, right: number, down: number): number {
-  const isInside = (target: DisplayObject | null): boolean => {
-    for (let at = target; at; at = at.parent) if (at === part) return true;
+/** Length of the area that takes touches for a component, through its middle. Stops when it is long enough. */
+function reachOf(part: DisplayObject, { touches }: Stage, size: number, right: number, down: number): number {
+  if (size >= LEAST_TARGET) return size;
+  const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+  const isInside = (step: number): boolean => {
+    for (let at: DisplayObject | null = touches.tappedAt(x + right * step, y + down * step); at; at = at.parent)
+      if (at === part) return true;
     return false;
   };
-  const far = (way: number): number => {
-    for (let step = 0; step < LEAST_TARGET; step += STEP)
-      if (!isInside(touches.tappedAt(x + right * way * step, y + down * way * step))) return step;
-    return LEAST_TARGET;
-  };
-  return far(1) + far(-1);
+  // Something may lie on the middle, such as a control of its own.
+  if (!isInside(0)) return LEAST_TARGET;
+  let [from, to] = [-size / 2, size / 2];
+  while (to - from < LEAST_TARGET && isInside(to + STEP)) to += STEP;
+  while (to - from < LEAST_TARGET && isInside(from - STEP)) from -= STEP;
+  return to - from;
 }
 
 /** Controls that a finger misses easily. What counts is the area that reacts, which is often larger than the component. */
@@ -59,19 +63,16 @@ function smallTargets(view: DisplayObject, stage: Stage, labelOf: (part: Display
   return targetsIn(view).flatMap((part) => {
     const scale = scaleOf(part);
     const [width, height] = [part.width * scale, part.height * scale];
+    if (!part.answersTaps || Math.min(width, height) >= LEAST_TARGET) return [];
+    const isInText = part instanceof Label || part instanceof TextInput || EXPLAINED.test(labelOf(part));
     const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
     const area = areaOf(part, stage);
-    const isInText = part instanceof Label || part instanceof TextInput || EXPLAINED.test(labelOf(part));
     const isAtEdge =
       x - width / 2 < area.x || y - height / 2 < area.y || x + width / 2 > area.right || y + height / 2 > area.bottom;
-    if (isInText || !part.answersTaps || isAtEdge || Math.min(width, height) >= LEAST_TARGET) return [];
-    const reach = [reachOf(part, stage, x, y, 1, 0), reachOf(part, stage, x, y, 0, 1)];
-    // Something may lie on the middle, such as a number of its own.
-    const isSmall = reach[0] && Math.min(...reach) < LEAST_TARGET;
-    return isSmall
-      ? [
-          `${labelOf(part)} (${Math.round(width)} × ${Math.round(height)}) takes touches on only ${reach.join(' × ')} px`,
-        ]
+    if (isInText || isAtEdge) return [];
+    const reach = [reachOf(part, stage, width, 1, 0), reachOf(part, stage, height, 0, 1)].map(Math.round);
+    return Math.min(...reach) < LEAST_TARGET - STEP
+      ? [`${labelOf(part)} takes touches on only ${reach.join(' × ')} px`]
       : [];
   });
 }

@@ -339,9 +339,14 @@ async function measure(window: string): Promise<void> {
     if (tab && !tab.visible) continue;
     const { x, y } = tab?.localToGlobal(tab.width / 2, tab.height / 2) ?? {};
     if (x !== undefined && y !== undefined) await touch(x, y);
-    await pass(1);
-    if (front() !== window) return;
-    for (const what of findSmall(window, viewOf(window)!, playing.stage, labelOf)) faults.add(what);
+    let small: string[] = [];
+    // Texts may grow while they appear.
+    for (let tries = 0; !tries || (small.length && tries < 5); tries++) {
+      await pass(0.6);
+      if (front() !== window) return;
+      small = findSmall(window, viewOf(window)!, playing.stage, labelOf);
+    }
+    for (const what of small) faults.add(what);
   }
 }
 

@@ -3,4 +3,4 @@ import { visitWindows } from '../../sandbox/visits';
 
 test('every window opens, can be tapped and left, and leaves nothing behind, when answers come late (1 of 2)', async () => {
   expect(await visitWindows(undefined, 1)).toEqual([]);
-}, 300_000);
+}, 600_000);

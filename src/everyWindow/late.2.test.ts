@@ -3,4 +3,4 @@ import { visitWindows } from '../../sandbox/visits';
 
 test('every window opens, can be tapped and left, and leaves nothing behind, when answers come late (2 of 2)', async () => {
   expect(await visitWindows(undefined, 2)).toEqual([]);
-}, 300_000);
+}, 600_000);

@@ -12,7 +12,7 @@ interface Finger {
 }
 
 /** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
-const REACH = [8, 16, 24];
+const REACH = [9, 18, 28];
 /** The share of the screen's width and height from which an object counts as a background. */
 const BACKGROUND = 0.6;
 const AROUND = [

@@ -96,12 +96,12 @@ export class HeroRoadMapPanel extends HubGameView {
   // ---- view
 
   private get wantedY(): number {
-    return this.height * 0.62 - this.role.y;
+    return this.touchGr.height * 0.62 - this.role.y;
   }
 
   private scrollTo(y: number): void {
     // A map that is smaller than a tall screen stands at its bottom.
-    const lowest = this.height - this.size.height;
+    const lowest = this.touchGr.height - this.size.height;
     this.world.y = Math.max(lowest, Math.min(Math.max(0, lowest), y));
     this.world.x = (this.width - this.size.width) / 2;
   }
