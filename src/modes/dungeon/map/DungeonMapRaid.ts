@@ -106,7 +106,9 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
   /** Shows the messages for an arriving player. */
   protected greet(): void {
     GameModules.SoundManager?.PlayEffect('effect_dungeon_inout_mp3');
-    if (model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
+    // The first visit begins with the help only.
+    const isKnown = storage.getItem(this.getGuideKey());
+    if (isKnown && model().needOpenRewardFindView()) openWindow('DungeonRewardFindView');
   }
 
   /** Shows the help at the first visit. */

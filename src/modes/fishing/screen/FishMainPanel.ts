@@ -364,9 +364,10 @@ export class FishMainPanel extends BaseEuiView {
     if (has) Util.playBubbleTipAnim(bubble);
   }
 
-  /** Opens the event window once per day. */
+  /** Opens the event window once per day, but not for a player who has never caught a fish. */
   private showEventOnceADay(): void {
     const days = GameModules.TemporaryRecordsModel;
+    if (!Object.keys(this.model.fishInfo.pics ?? {}).length) return;
     if (!this.model.isOpenVortexFish() || !registry.has('VortexFishActivityPopPanel')) return;
     if (days?.checkSameDayRecord(EVENT_SEEN) === false) return;
     days?.setSameDayRecord(EVENT_SEEN);
