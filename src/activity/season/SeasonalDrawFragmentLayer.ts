@@ -23,9 +23,9 @@ export class SeasonalDrawFragmentLayer extends Component {
     return this.count;
   }
 
-  /** Position and rotation of the next petal. */
-  get nextPetal(): Image {
-    return this.petals[Math.min(this.count, this.petals.length - 1)];
+  /** Rotation of a petal that is still missing: 0 for the next one, 1 for the one after it. */
+  rotationOf(missing: number): number {
+    return this.petals[Math.min(this.count + missing, this.petals.length - 1)].rotation;
   }
 
   /** Adds a petal. After the last one, the whole flower rotates. */

@@ -189,19 +189,19 @@ export class SeasonalLuckDrawPanel extends eventWindow<ActivitySeasonalLuckDrawD
       const isWhole = !!this.activity?.isHaveToBeSelectedRewards();
       if (!flying) this.AddTimer(isWhole ? TURNS : REST, 1, this.finish);
     };
-    for (const bubble of lucky) {
+    for (const [i, bubble] of lucky.entries()) {
       bubble.fragmentGr.visible = false;
-      this.flyPetal(bubble, landed);
+      this.flyPetal(bubble, this.fragmentLayer.rotationOf(i), landed);
     }
     if (!flying) this.finish();
   };
 
-  private flyPetal(bubble: DisplayObject, landed: () => void): void {
+  private flyPetal(bubble: DisplayObject, slot: number, landed: () => void): void {
     const petal = new Image('season_petal_grown');
     const target = this.fragmentLayer;
-    Object.assign(petal, { x: bubble.x, y: bubble.y, anchorOffsetX: 34, anchorOffsetY: 38, touchEnabled: false });
+    Object.assign(petal, { x: bubble.x, y: bubble.y, anchorOffsetX: 34, anchorOffsetY: 76, touchEnabled: false });
     this.flyLayer.addChild(petal);
-    chain(petal, [[FLY, { x: target.x, y: target.y, rotation: 360, ...scale(0.8) }, Ease.cubicInOut]]).call(() => {
+    chain(petal, [[FLY, { x: target.x, y: target.y, rotation: 360 + slot }, Ease.cubicInOut]]).call(() => {
       petal.removeFromParent();
       GameModules.SoundManager?.PlayEffect('activity43_shakeOpen_mp3');
       landed();

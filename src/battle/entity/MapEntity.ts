@@ -205,6 +205,10 @@ export class MapEntity extends Group {
 
   /** Updates the display after the data changed. */
   UpdateInfo(data = this.m_Info): void {
+    if (data.handle !== this.m_Info.handle) {
+      console.log('update info error handle');
+      return;
+    }
     this.m_Info = data;
     this.UpateName();
   }

@@ -20,7 +20,8 @@ declare module '../../core/config/rows' {
 const RUNS = ['m_move_1', 'm_move_2'];
 const STOPS = ['m_moveStop', 'm_moveStop_2'];
 const STEP = 20 * GameConst.SEC_MILLI_PER_FRAME_60;
-const DUST = { file: 'sp_skill_yanwu_a', x: -34, y: -6, scaleX: 0.4, scaleY: 0.4, posesPerSecond: 30 };
+const DUST = { x: -34, y: -6, scaleX: 0.4, scaleY: 0.4, posesPerSecond: 30 };
+const [CLOUD, DARK_CLOUD, DARK_MOUNT] = ['sp_skill_yanwu_a', 'sp_skill_yanwu_as', 22001];
 const PRINT = 0.5;
 const STEPS = 'effect_move_1_mp3';
 
@@ -91,13 +92,12 @@ export class RunTraces {
       return;
     }
     if (!this.dust) {
-      this.dust = SpineHelper.createAsyncSpine(DUST.file);
+      this.dust = SpineHelper.createAsyncSpine(this.look[Key.sword] === DARK_MOUNT ? DARK_CLOUD : CLOUD);
       this.dust?.drawAsOne();
     }
     if (!this.dust) return;
-    const { file: _, ...place } = DUST;
-    const { x, y } = this.who.m_Model?.smokePlace(this.body) ?? place;
-    Object.assign(this.dust, place, { x, y, alpha: 1 });
+    const { x, y } = this.who.m_Model?.smokePlace(this.body) ?? DUST;
+    Object.assign(this.dust, DUST, { x, y, alpha: 1 });
     if (this.dust.parent !== this.body) this.body.addChildAt(this.dust, 0);
     this.dust.setAnimation(0, runs ? 'a_1' : 'a_2', runs);
   }

@@ -19,6 +19,12 @@ import { ShieldEffect } from './ShieldEffect';
 import type { EffectRow } from './SkillHelp';
 import { RaidAIUnit } from './unit/RaidAIUnit';
 
+declare module '../../core/config/rows' {
+  interface TableColumns {
+    'battle/fight/Fighter': { FashionDressConfig?: Record<number, { atkEffectid?: number }> };
+  }
+}
+
 const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
 /** Default heights if the figure lacks the bones. */
 const HEIGHTS = { [BecastPos.Bottom]: 0, [BecastPos.Center]: -67, [BecastPos.Top]: -150 };
@@ -194,9 +200,12 @@ export class Fighter extends MapEntity {
     return roleShowData && appearanceOf(roleShowData[ShowDataKey.wuqi]);
   }
 
-  /** How the weapon is held. Elves and animals have no variants. */
+  /** How the weapon is held. Elves, animals and suits with their own attack have no variants. */
   getWuqiType(): WeaponAnimType {
-    return this.isPerson && !this.elf.isShown ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
+    const suit = this.m_Info.roleShowData?.[ShowDataKey.suitId] ?? 0;
+    const hasVariants =
+      this.isPerson && !this.elf.isShown && !GameModules.Config.FashionDressConfig?.[suit]?.atkEffectid;
+    return hasVariants ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
   }
 
   get weaponEffect(): number {

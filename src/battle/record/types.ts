@@ -42,7 +42,7 @@ export enum EventType {
   BuffEffect = 7,
   Relive = 8,
   ChangeVar = 9,
-  Nothing = 10,
+  Fury = 10,
 }
 
 export enum UseSkillKind {

@@ -19,7 +19,8 @@ declare module '../../core/config/rows' {
 /** The player's alchemy: level, formulas and requests. */
 export class AlchemyModel extends BaseSystem {
   private info: AlchemyInfo = { lv: 1, exp: 0 };
-  private dayCount = 0;
+  /** Number from the server's daily reset. */
+  dayCount = 0;
   private eventResult: EventResult | null = null;
   private chestResult: ChestResult | null = null;
 
@@ -37,10 +38,6 @@ export class AlchemyModel extends BaseSystem {
 
   setDayCount(count: number): void {
     this.dayCount = count;
-  }
-
-  getDayCount(): number {
-    return this.dayCount;
   }
 
   private onLvUpdate(info: AlchemyInfo): void {

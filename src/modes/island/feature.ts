@@ -27,6 +27,7 @@ const toIsland = (): void => {
 
 declare module '../../core/modules/feature' {
   interface RedDots {
+    IslandBarracks: 'new';
     IslandPack: 'new';
   }
 }
@@ -58,6 +59,7 @@ export const island = feature({
     IslandScore: asked('IslandScoreTaskPanel'),
     IslandShop: asked('IslandShopView'),
     IslandFollowMyTeam: asked('IslandFollowMyTeamPanel'),
+    IslandBarracks: { below: 'IslandOpenBtn', when: () => GameModules.IslandModel.checkBarracksRed() },
     IslandPack: { below: 'IslandOpenBtn', when: asked('IslandPackPanel') },
   },
   jumps: {

@@ -4,7 +4,7 @@ import { BSkillBehaviorAction } from './BSkillBehaviorAction';
 import { BUseSkillAction } from './BUseSkillAction';
 import { BAddBuffAction, BBuffEffectAction, BRemoveBuffAction } from './buffs';
 import { BDeadAction, BReliveAction } from './deaths';
-import { BChangeHpAction, BChangeVarAction } from './values';
+import { BAddFuryAction, BChangeHpAction, BChangeVarAction } from './values';
 
 export { BattleEventAction } from './BattleEventAction';
 
@@ -13,8 +13,6 @@ export class BRoundAction extends BattleEventAction {
     this.mContext.NewTurn(this.id);
   }
 }
-
-class BNoAction extends BattleEventAction {}
 
 /** Event type → the action that shows it. */
 export const ActionDic: Record<EventType, new (event: EventRecord) => BattleEventAction> = {
@@ -28,5 +26,5 @@ export const ActionDic: Record<EventType, new (event: EventRecord) => BattleEven
   [EventType.BuffEffect]: BBuffEffectAction,
   [EventType.Relive]: BReliveAction,
   [EventType.ChangeVar]: BChangeVarAction,
-  [EventType.Nothing]: BNoAction,
+  [EventType.Fury]: BAddFuryAction,
 };

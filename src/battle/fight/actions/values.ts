@@ -92,3 +92,12 @@ export class BChangeVarAction extends BattleEventAction {
     if (shield) unit.ChangeShield(shield, shield > 0 || this.args[0] !== 2);
   }
 }
+
+/** The acting fighter gains or loses fury. */
+export class BAddFuryAction extends BattleEventAction {
+  override OnEnter(): void {
+    const [by = 0] = this.args;
+    const fighter = this.mContext.fighter(this.caster);
+    if (by && fighter) this.mContext.blood?.ShowFury(fighter, by);
+  }
+}

@@ -1,3 +1,4 @@
+import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
 import { StringUtils } from '../../../core/text/StringUtils';
@@ -44,6 +45,7 @@ export class IslandBarracksPanel extends ShipDeck {
       this._isReplenish = true;
       this.updateUI();
     });
+    this.observe(MessageDef.BAG_UPDATE, this.markSupplies);
     this.observe(Def.LOSE_MYSELF_CAMP, this.CloseSelf);
     this.currencyItemList.updateData([{ itemId: IslandItem.SupplyBox }]);
     this.chatEntrance.setData(1001, 3, true, 2);
@@ -81,7 +83,12 @@ export class IslandBarracksPanel extends ShipDeck {
     const shown = StringUtils.addColor(String(troops), troops >= least ? ENOUGH : POOR);
     this.labTroopsBar.textFlow = TextFlowUtils.generateTextFlow(`${shown}/${maxTroops}`);
     this.restoreLabel.text = text(Words.RecoveryPerMinute, this.model.getTroopsRestoreSpeed());
+    this.markSupplies();
     this.updateBarracksTroopsUI();
+  }
+
+  private markSupplies(): void {
+    UIUtils.ShowRedPoint(this.addTroopsBtn, this.model.supplyBoxUseRed());
   }
 
   updateBarracksTroopsUI(): void {

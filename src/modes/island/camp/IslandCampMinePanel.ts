@@ -42,13 +42,6 @@ export class IslandCampMinePanel extends BaseView {
     return waiting > (GameModules.Config.IslandBaseConfig?.rewardPointPara ?? 0);
   }
 
-  static redEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.ISLAND_INFO_UPDATE,
-    IslandMessageDef.CAMP_COLLECT_MINE,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-  ];
-
   protected override OnOpen(): void {
     this.draw();
     this.AddClick(this.collectBtn, this.collect);

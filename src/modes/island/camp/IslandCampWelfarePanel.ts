@@ -67,16 +67,6 @@ export class IslandCampWelfarePanel extends BaseView {
     );
   }
 
-  static redEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.ISLAND_INFO_UPDATE,
-    IslandMessageDef.ISLAND_CAMP_EXP,
-    IslandMessageDef.CAMP_USE_WOOD,
-    IslandMessageDef.CAMP_LV_REWARD,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-    ...WOODS.map((id) => `ITEM_CHANGE_${id}`),
-  ];
-
   /** The displayed level. */
   private _campLv = 0;
   /** A request to use the collected wood is running. */

@@ -176,14 +176,6 @@ export class IslandFollowMyTeamPanel extends BaseView {
     );
   }
 
-  static redEventListFun = (): string[] => [
-    IslandMessageDef.FOLLOW_APPROVAL_ADD,
-    IslandMessageDef.FOLLOW_APPROVAL_REMOVE,
-    IslandMessageDef.FOLLOW_APPROVAL_READ,
-    IslandMessageDef.MY_FOLLOW_TEAM_CACHE_UPDATE,
-    IslandMessageDef.MY_APPLY_FOLLOW_LIST_UPDATE,
-  ];
-
   protected override OnOpen(): void {
     this.updateUI();
     this.observe(IslandMessageDef.FOLLOW_APPROVAL_ADD, this.updateUI);

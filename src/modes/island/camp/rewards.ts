@@ -200,13 +200,6 @@ export class IslandShopView extends CommonExchangeShopPanel {
     return IslandShopView.isShowRed && isEntranceShown() && goods().some(canExchange);
   }
 
-  static redEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    'Shop_Buy_Item',
-    `ITEM_CHANGE_${IslandItem.Ore}`,
-    'ISLAND_SHOP_VIEW_UPDATE',
-  ];
-
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }

@@ -61,7 +61,7 @@ const entries = [
   ['marketBtn', 'IslandShopView', 'IslandShop'],
   ['followBtn', 'IslandFollowMainWin', 'IslandFollow'],
   ['rankBtn', 'IslandRankMainWin', ''],
-  ['shipBtn', 'IslandBarracksPanel', ''],
+  ['shipBtn', 'IslandBarracksPanel', 'IslandBarracks'],
   ['reportBtn', 'IslandReportWin', ''],
   ['giftPackBtn', 'IslandTaskMainView', 'IslandPack'],
 ] as const;

@@ -1,5 +1,4 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
-import { records } from '../../../core/config/rows';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
@@ -20,7 +19,6 @@ const LAST_ROUND = 3;
 /** Types of messages that buttons send to the camp's chat, and the building id that stands for wood. */
 const [SUPPORT, WOOD, WOOD_BUILDING] = [1001, 1002, -1];
 
-const itemEvent = (id: number): string => `ITEM_CHANGE_${id}`;
 const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
 
 /** Data of the player's camp: ship, mines and orders of the commanders. */
@@ -251,61 +249,4 @@ export abstract class IslandCamp extends BaseSystem {
     const row = GameModules.Config.IslandCooperationConfig?.[id];
     return !!row && this.cooperationCount >= row.counts;
   }
-
-  // ---- red dots
-
-  private static get self(): IslandCamp {
-    return GameModules.IslandModel;
-  }
-
-  private static canGrow({ isFighting, campInfo }: IslandCamp): boolean {
-    return isFighting && !!campInfo && !!GameModules.Config.IslandSupplyShipConfig?.[campInfo.lv];
-  }
-
-  static checkCampRewardRed = (): boolean =>
-    IslandCamp.self.isFighting && (IslandCamp.self.campInfo?.rewardCount ?? 0) > 0;
-  static checkCampExpRed = (): boolean =>
-    IslandCamp.canGrow(IslandCamp.self) && !!IslandCamp.self.campInfo?.record.length;
-  static checkWoodEnoughRed = (): boolean =>
-    IslandCamp.canGrow(IslandCamp.self) && IslandCamp.self.getWoodPool().length > 0;
-  static checkCampMineRed = (): boolean =>
-    !!IslandCamp.self.stage && Object.values(IslandCamp.self.campInfo?.mines ?? {}).some((ore) => ore > 0);
-  static checkCreditRewardRed(): boolean {
-    const { self } = IslandCamp;
-    const isWaiting = ({ score }: { score: number }): boolean =>
-      self.checkUnlockCreditReward(score) && !self.checkReceivedCreditReward(score);
-    return !!self.stage && records(GameModules.Config.IslandTaskRewardConfig).some(isWaiting);
-  }
-
-  static campRewardEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.CAMP_LV_REWARD,
-    IslandMessageDef.ISLAND_CAMP_EXP,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-    IslandMessageDef.LOSE_MYSELF_CAMP,
-  ];
-  static campExpRedEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.CAMP_USE_WOOD,
-    IslandMessageDef.ISLAND_CAMP_EXP,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-    IslandMessageDef.LOSE_MYSELF_CAMP,
-  ];
-  static woodEnoughRedEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.LOSE_MYSELF_CAMP,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-    ...Object.keys(GameModules.Config.IslandBaseConfig?.woodAddExp ?? {}).map((id) => itemEvent(Number(id))),
-  ];
-  static campMineRedEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.CAMP_COLLECT_MINE,
-    IslandMessageDef.CAMP_INFO_UPDATE,
-    IslandMessageDef.LOSE_MYSELF_CAMP,
-  ];
-  static creditRedEventListFun = (): string[] => [
-    itemEvent(IslandItem.CreditCount),
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.ISLAND_CREDIT_REWARD_UPDATE,
-  ];
 }

@@ -244,13 +244,4 @@ export abstract class IslandFollow extends IslandCamp {
   requestKickFollower(targetId: string, done?: () => void): void {
     this.ask(RequestId.islandDismiss, { targetId }, {}, done, done);
   }
-
-  static haveFollowRedNode = (): boolean =>
-    GameModules.IslandModel.getFollowApprovalList().some(({ isRead }: Approval) => !isRead);
-  static getFollowRedNodeMesgs = (): string[] => [
-    IslandMessageDef.FOLLOW_APPROVAL_ADD,
-    IslandMessageDef.FOLLOW_APPROVAL_REMOVE,
-    IslandMessageDef.FOLLOW_APPROVAL_READ,
-    IslandMessageDef.FOLLOW_INFO_UPDATE,
-  ];
 }

@@ -564,27 +564,11 @@ export class IslandModel extends IslandFollow implements War {
 
   // ---- red dots
 
-  static checkBarracksRed(): boolean {
-    const model = GameModules.IslandModel as IslandModel;
-    const enough = model.getBarracksTroops() >= (model.base?.minAtkArmy ?? 0);
-    return model.isFighting && model.checkInCampBuild() && model.troops <= 0 && enough;
+  /** The player has no troops left and can get new ones in the barracks. */
+  checkBarracksRed(): boolean {
+    const isEnough = this.getBarracksTroops() >= (this.base?.minAtkArmy ?? 0);
+    return this.isFighting && this.checkInCampBuild() && this.troops <= 0 && isEnough;
   }
-  static barracksRedEventListFun = (): string[] => [
-    IslandMessageDef.STAGE_INFO_UPDATE,
-    IslandMessageDef.BARRACKS_TROOPS_UPDATE,
-    IslandMessageDef.MYSELF_TROOPS_UPDATE,
-    IslandMessageDef.LOSE_MYSELF_CAMP,
-  ];
 
-  private static boxes = (): number[] => [
-    IslandItem.SupplyBox,
-    GameModules.Config.IslandBaseConfig?.packBoxItem ?? IslandItem.SupplyBox,
-  ];
-  static supplyBoxUseRed = (): boolean =>
-    (GameModules.IslandModel as IslandModel).isFighting &&
-    IslandModel.boxes().some((id) => GameModules.ItemModel.GetItemCount(id) > 0);
-  static supplyBoxUseRedEventListFun = (): string[] => [
-    ...IslandModel.boxes().map((id) => `ITEM_CHANGE_${id}`),
-    IslandMessageDef.STAGE_INFO_UPDATE,
-  ];
+  supplyBoxUseRed = (): boolean => this.isFighting && this.supplyBox() > 0;
 }
