@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
@@ -22,6 +23,7 @@ export interface ElfLook {
   isShowFee?: boolean;
 }
 
+const LEVEL = 30020021; // {0}级
 /** Tints of available elves, and of those in the line-up. */
 const [PLAIN, AWAY] = [0xffffff, 0x9a9a9a];
 
@@ -39,6 +41,7 @@ export class ElfHeroIcon extends ItemRenderer<ElfLook> {
     this.jobList.updateData(notShowLocation ? [] : (row?.jobs ?? []).map(jobIcon));
     this.starRow.star = Math.max(0, star);
     this.starRow.visible = star > 0 && !isShowFee;
+    this.levelLab.text = star >= 0 ? text(LEVEL, star) : '';
     const cost = isShowFee ? (tables.TeamFightHeroConfig?.[id]?.[1]?.cost ?? 0) : 0;
     this.feeList.updateData(model.CreateElfFeeDataList(cost).map(({ res }) => res));
     this.awakeGroup.visible = !!isAwake;

@@ -233,7 +233,8 @@ export class ArtifactOrbFosterStarView extends OrbFosterPage {
     ]);
     this.copyBar.maximum = needs ?? 1;
     this.copyBar.value = orb.exp;
-    this.copyLab.text = say('持有 {0}', orb.subCount);
+    const missing = (needs ?? 0) - orb.exp;
+    this.copyLab.text = say('持有 {0}／需 {1}', orb.subCount, orb.subCount ? Math.min(missing, orb.subCount) : missing);
     const sleeps = linesOf(orb).some(({ state }) => state === 'asleep');
     Util.setIncludeInLayoutVisible(this.chanceLab, sleeps);
     this.chanceLab.text = isTop

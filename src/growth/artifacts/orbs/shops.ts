@@ -19,6 +19,8 @@ const ODDS = 30035142; // 引星几率
 const NOTHING = 30035157; // 请先选择宝珠
 const STEP = 30035100; // 一阶
 const DUST = 199;
+/** By summon level. */
+const LEVEL_COLORS = [0x54dcfb, 0x836cea, 0xead56c, 0xeaa76c, 0xea6c6c];
 const ENOUGH_DUST = 10;
 const tables = (): OrbTables => GameModules.Config;
 
@@ -90,6 +92,7 @@ export class ArtifactOrbSummonHelpRewardItem extends ItemRenderer<OrbCallRow> {
   protected override dataChanged(): void {
     const { id, nextRate, rewards } = this.data;
     this.item.setData(id);
+    this.levelRect.fillColor = LEVEL_COLORS[id - 1] ?? 0xffffff;
     this.list.updateData([...rewards].reverse());
     Util.setIncludeInLayoutVisible(this.nextGroup, nextRate > 0);
     this.nextLab.text = percent(nextRate, 0, Math.floor);

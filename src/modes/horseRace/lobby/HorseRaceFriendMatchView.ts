@@ -38,9 +38,20 @@ const CHANNEL = 16_000_030;
 
 const race = () => GameModules.HorseRaceModel;
 
+/** Asks before a player or spectator is sent away. `target` is a seat or the id of a spectator. */
+function kick(target: number | string): void {
+  const func = (): void => race().sendHorseRaceKick(target);
+  UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
+}
+
 export interface HorseRaceSpectorHeadItem extends HorseRaceSpectorHeadItemSkin {}
 /** A spectator; undefined for a free place on the bench. */
 export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.kickBtn.addClickEvent(() => this.data && kick(this.data.dbid));
+  }
+
   protected override dataChanged(): void {
     const { data } = this;
     this.noPlayerGp.visible = !data;
@@ -49,6 +60,7 @@ export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
     if (!data) return;
     this.headIcon.data = headOf(data);
     this.nameLab.text = nameOf(data);
+    this.meTagImg.visible = isMe(data);
   }
 }
 
@@ -89,7 +101,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       if (this.unfolded && !this.unfolded.contains(target as never)) this.fold();
     });
     for (const [seat, slot] of this.slots.entries()) {
-      this._AddClick(slot.kickBtn, () => this.kick(seat));
+      this._AddClick(slot.kickBtn, () => kick(seat));
       this._AddClick(slot.joinWatchBtn, this.watch);
       this._AddClick(slot.joinGameBtn, () => race().sendHorseRaceSwitchSeat(seat, () => this.draw()));
     }
@@ -187,27 +199,19 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     UserWarn.ins().showCheckBox('HorseRaceFriendMatchLeaveTip', text(LEAVE), { func });
   }
 
-  private kick(target: number | string): void {
-    const func = (): void => race().sendHorseRaceKick(target);
-    UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
-  }
-
   private fold(): void {
     if (this.unfolded) this.unfolded.kickBtn.visible = false;
     this.unfolded = null;
   }
 
-  /** The host's first tap shows the button, the second one sends the spectator away. */
+  /** The host's first tap shows the button for sending the spectator away, the next one hides it. */
   private onSpectator({ item, itemRenderer }: ItemTapEvent): void {
     const seat = race().findRoomIndexById(GameModules.ActorModel.actorID);
     const cell = itemRenderer as HorseRaceSpectorHeadItem;
     if (!item || !race().getPlayerInfoByIndex(seat)?.isHost) return;
-    if (this.unfolded === cell) {
-      this.kick((item as RoomPlayer).dbid);
-      this.fold();
-      return;
-    }
+    const wasUnfolded = this.unfolded === cell;
     this.fold();
+    if (wasUnfolded) return;
     cell.kickBtn.visible = true;
     this.unfolded = cell;
   }

@@ -1,6 +1,6 @@
 import { stageNameOf } from '../../../battle/map/roles';
 import { GameConst } from '../../../core/constants/GameConst';
-import { chain, scale } from '../../../core/effects/chain';
+import { chain, follow, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -74,10 +74,16 @@ export class TopArenaSettlementView extends BaseEuiView {
       [25, scale(0.98), Ease.quadOut],
       [30, scale(1)],
     ]);
+    this.groupStage.verticalCenter = 60;
     chain(this.groupStage, [
-      [0, { ...scale(0), verticalCenter: 60 }],
+      [0, scale(0)],
       [6, { scaleX: 1, scaleY: 0.9 }],
       [2, scale(1)],
+    ]);
+    follow(Tween.get(this.groupStage), [
+      [5, { verticalCenter: -45 }, Ease.quadIn],
+      [5, { verticalCenter: -10 }, Ease.sineInOut],
+      [6, { verticalCenter: 0 }, Ease.quadIn],
     ]);
   }
 
