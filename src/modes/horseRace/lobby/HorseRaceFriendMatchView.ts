@@ -152,6 +152,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     }
     this.showButtons(own, seats);
     this.modeBtn.label = text(MODES[room.mode ?? HorseRaceRoomMode.NORMAL]);
+    this.arrowImg.visible = !!own?.isHost;
     this.emojiBtn.visible = !isSpector;
     this.showSpectators(room.spectators ?? []);
     const { runtime } = system;
