@@ -139,10 +139,20 @@ const windows = Object.values(features).filter(
 );
 
 /** Offers, news and what the player looked at may lie above the question. */
+const shownWindows = (): string =>
+  windows
+    .filter((type) => GameModules.ViewManager.isShow(type))
+    .map(({ name }) => name)
+    .join();
+
 function closeOthers(kept = questions): void {
   for (const type of windows)
     if (!kept.has(type) && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
 }
+
+/** Whether the player has closed the question about new equipment. The loop waits until he opens it again. */
+const questionIsClosed = (): boolean =>
+  model().isInState(LoopState.Equip) && ![...questions].some((type) => GameModules.ViewManager.isShow(type));
 
 function answer(chance: number): void {
   closeOthers();
@@ -184,12 +194,7 @@ test(
         signal.throwIfAborted();
         answer(chance());
         if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
-        const closed =
-          model().isInState(LoopState.Equip) &&
-          !view(features.EquipReplaceView) &&
-          !view(features.EquipMatrixView) &&
-          !view(features.WarnWin);
-        if (closed || (!automation.isOpen && model().isInState(LoopState.Wait))) {
+        if (questionIsClosed() || (!automation.isOpen && model().isInState(LoopState.Wait))) {
           automation.isOpen = true;
           model().changeState(LoopState.Find);
         }
@@ -202,6 +207,7 @@ test(
     automation.isOpen = false;
     for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
       await pass(2);
+      if (questionIsClosed()) model().changeState(LoopState.Equip);
       answer(1);
     }
     expect(stateNow()).toBe('Wait');
@@ -220,7 +226,7 @@ test('a piece that was to be sold and is worn after all hides no other one', asy
   const [worn] = me().equip.plans[0];
   const [wanted, other] = [1, 2].map((n) => ({ ...worn, uid: worn.uid + 100_000 * n }));
   me().equip.open = [wanted, other];
-  GameModules.EquipModel.addEquipToOpenList(...structuredClone([wanted, other]));
+  GameModules.EquipModel.info.openListMap = { 1: structuredClone([wanted, other]) };
   const toBeSold = model().getSaleListLength();
   model().addSaleList([wanted]);
   expect(model().loop.waitingPieces).toBe(1);
@@ -244,10 +250,9 @@ test.each([false, true])('what comes off waits for the player, unless he always 
   closeOthers(new Set([features.EquipReplaceView]));
   tap(view(features.EquipReplaceView)!.replaceBtn);
   await pass(3);
-  const seen = windows.filter((type) => GameModules.ViewManager.isShow(type)).map(({ name }) => name);
   expect(
     me().equip.open.map(({ uid }) => uid),
-    `${stateNow()} ${seen}`,
+    `${stateNow()} ${shownWindows()}`,
   ).toEqual(isSold ? [] : [worn.uid]);
   expect(!!view(features.EquipReplaceView)).toBe(!isSold);
 });
@@ -306,12 +311,13 @@ test('the loop and its fights go on below a window that covers all of it', async
   ground.covered = true;
   server.step(me().id, (context) => give(context, [{ id: Item.BoxKey, count: 300 }]));
   const newest = me().box.uid;
+  await pass(1);
   automation.isOpen = true;
   model().changeState(LoopState.Find);
   for (let i = 0; i < 24; i++) {
     await pass(5);
     answer(1);
   }
-  expect(me().box.uid - newest).toBeGreaterThan(4);
+  expect(me().box.uid - newest, `${stateNow()} ${shownWindows()}`).toBeGreaterThan(4);
   automation.isOpen = ground.covered = false;
 });
