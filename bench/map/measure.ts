@@ -5,7 +5,7 @@ import { enterGame } from '../../tools/hand';
 import type { play } from '../../tools/play';
 import type { SceneName } from './page';
 
-const [ROUNDS, WARM, FRAMES] = [20, 3, 40];
+const [ROUNDS, WARM, FRAMES] = [20, 3, 120];
 /** How many times slower than this machine an ordinary phone is. */
 const PHONE = 4;
 
