@@ -1,4 +1,4 @@
-import { BinaryInput, SkeletonBinary, type SkeletonData, SkeletonJson } from '@esotericsoftware/spine-core';
+import { Animation, BinaryInput, SkeletonBinary, type SkeletonData, SkeletonJson } from '@esotericsoftware/spine-core';
 
 /** The position in the file. These members of the runtime's reader are private. */
 interface Reading {
@@ -6,7 +6,7 @@ interface Reading {
   buffer: DataView;
 }
 interface Binary {
-  readAnimation(input: Reading, name: string, data: SkeletonData, more: boolean): unknown;
+  readAnimation(input: Reading, name: string, data: SkeletonData, more: boolean): Animation;
 }
 interface Key {
   offsets?: { slot: string }[];
@@ -52,20 +52,44 @@ function checkOrders({ index, buffer }: Reading, slots: number): void {
   list(() => keys(list(number).length));
 }
 
+/** An animation, and where the next one begins in the file. */
+interface Read {
+  animation: Animation;
+  next: number;
+}
+
+/** The animations that were read from a file. Clothes of the same cut share one file and differ only in their pictures. */
+const readBefore = new WeakMap<ArrayBuffer, Read[]>();
+
+/** Some timelines bend the picture of one skeleton, so no other skeleton can use them. */
+const isShared = ({ timelines }: Animation): boolean => !timelines.some((timeline) => 'attachment' in timeline);
+
 /** Reads a skeleton in binary format. Damaged files throw an error, instead of using up all memory or never ending. */
 export function readBinary(file: ArrayBuffer, loader: Loader): SkeletonData {
   const reader = new SkeletonBinary(loader);
   const own = reader as unknown as Binary;
   const { readAnimation } = own;
+  const known = readBefore.get(file) ?? [];
+  const read: Read[] = [];
   own.readAnimation = (input, name, data, more) => {
+    const before = known[read.length];
+    if (before && isShared(before.animation)) {
+      read.push(before);
+      input.index = before.next;
+      return new Animation(name, before.animation.timelines, before.animation.duration);
+    }
     // The runtime reads `slots` only once per animation, just before the drawing orders.
     const get = () => {
       checkOrders(input, data.slots.length);
       return data.slots;
     };
-    return readAnimation.call(own, input, name, Object.create(data, { slots: { get } }), more);
+    const animation = readAnimation.call(own, input, name, Object.create(data, { slots: { get } }), more);
+    read.push({ animation, next: input.index });
+    return animation;
   };
-  return reader.readSkeletonData(file);
+  const data = reader.readSkeletonData(file);
+  readBefore.set(file, read);
+  return data;
 }
 
 /** Reads a skeleton in JSON format, with the same check. */

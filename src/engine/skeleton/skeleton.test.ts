@@ -60,3 +60,11 @@ test('slots that change their order in a wrong one end the reading', () => {
   expect(refusal(figure(drawOrder('a', 'c')))).toBe('');
   for (const order of [['b', 'a'], ['a', 'a'], ['d']]) expect(refusal(figure(drawOrder(...order)))).toMatch('order');
 });
+
+test('a file that was read before gives the same animations without parsing them again', () => {
+  const [first, second] = [0, 1].map(() => readSkeleton(skel.buffer, null));
+  const kept = (data: typeof first) => data.animations.map(({ name, duration, bones }) => [name, duration, bones]);
+  expect(kept(second)).toEqual(kept(first));
+  expect(second.animations[0]).not.toBe(first.animations[0]);
+  expect(second.animations.at(-1)!.timelines).toBe(first.animations.at(-1)!.timelines);
+});

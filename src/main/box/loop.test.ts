@@ -152,7 +152,8 @@ function closeOthers(kept = questions): void {
 
 /** Whether the player has closed the question about new equipment. The loop waits until he opens it again. */
 const questionIsClosed = (): boolean =>
-  model().isInState(LoopState.Equip) && ![...questions].some((type) => GameModules.ViewManager.isShow(type));
+  model().isInState(LoopState.Equip) &&
+  !windows.some((type) => questions.has(type) && GameModules.ViewManager.isShow(type));
 
 function answer(chance: number): void {
   closeOthers();
