@@ -10,7 +10,7 @@ const FREE_SIZES = [
   'CrossRivalMainView', // The map is seen from afar at first, and comes closer.
   'IslandMapPanel', // The player zooms the map, also in the tutorial.
   'IslandGuideMapPanel',
-  'WidgetGallery', // It shows extreme values to developers.
+  'WidgetGallery', // Developer tool that shows extreme values.
 ];
 /** Lines, icons and names in a text that are close together. A tap on them only explains them. */
 const EXPLAINED = /Attr|attrItem|TinyTalent|Buff|ChatInfoCell\.playerName/;

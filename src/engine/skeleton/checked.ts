@@ -61,7 +61,7 @@ interface Read {
 /** The animations that were read from a file. Clothes of the same cut share one file and differ only in their pictures. */
 const readBefore = new WeakMap<ArrayBuffer, Read[]>();
 
-/** Some timelines bend the picture of one skeleton, so no other skeleton can use them. */
+/** Whether other skeletons can use the timelines. Those with an attachment deform a mesh that belongs to one skeleton. */
 const isShared = ({ timelines }: Animation): boolean => !timelines.some((timeline) => 'attachment' in timeline);
 
 /** Reads a skeleton in binary format. Damaged files throw an error, instead of using up all memory or never ending. */

@@ -67,14 +67,14 @@ export interface ButtonRow {
   /** For groups of options: the question. */
   text?: Words;
   typeValue?: readonly number[];
-  /** For options. */
+  /** Label of an option. Only options have one. */
   name?: Words;
   consume?: readonly Stack[];
   requirePropAnd?: readonly Condition[];
   requirePropOr?: readonly Condition[];
   /** For the server: one of these events follows immediately. */
   next?: readonly number[];
-  /** For the server: an event in a later life depends on this choice. */
+  /** Whether the server stores this choice, because an event in a later life depends on it. */
   isRemembered?: boolean;
 }
 
@@ -94,7 +94,7 @@ export interface RealmRow {
   miniRate: number;
   baseRate: readonly number[];
   pellet: number;
-  /** For the server: number of events before the breakthrough, and the id of the breakthrough event. */
+  /** Number of events before the breakthrough, and id of the breakthrough event (`trial`). Only the server reads these. */
   events: number;
   trial: number;
 }
@@ -131,7 +131,7 @@ export interface RebornTables {
     entryRethrow: readonly Stack[];
     freeTalentPoint: number;
     maxTalentPointPerType: number;
-    /** For the server: talent points of the first life, and additional points for each lost life up to a maximum. */
+    /** Talent points of the first life. Each lost life adds `lostTalentPoint`, up to a maximum. Only the server reads these. */
     talentPoint: number;
     lostTalentPoint: number;
     mostTalentPoint: number;

@@ -31,7 +31,7 @@ export interface BattleSetup {
   sides: Readonly<Record<1 | 2, SideSetup>>;
   /** Creates the driver of side 2. */
   opponent?: (battle: Battle) => Driver;
-  /** For tests: creates a driver of side 1, instead of the player. */
+  /** Creates the driver that plays side 1 instead of the player. Only tests and benches use it. */
   player?: (battle: Battle) => Driver;
   /** Draws the battle. The rules work without it. */
   show?: BattleShow;

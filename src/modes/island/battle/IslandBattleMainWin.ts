@@ -137,7 +137,7 @@ export class IslandBattleQueuePanel extends BattlePage {
       const key = keyOf(battle);
       const before = this._fightCellList.get(key);
       if (before && before.Data.endTime > now) continue;
-      // The same opponents have started another fight.
+      // A cell with the same opponents exists, but shows their previous fight.
       if (before) this.drop(before);
       const cell = this.makeCell();
       this._fightCellList.set(key, cell);

@@ -49,7 +49,7 @@ interface Leader {
 }
 
 export interface IslandFollowCampMemberCell extends IslandFollowCampMemberCellSkin {}
-/** A leader whom the player can ask to follow. */
+/** Row of a team leader, with a button that asks to join the team. */
 export class IslandFollowCampMemberCell extends ItemRenderer<Leader> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -121,7 +121,7 @@ export class STMechanismSwapToTime extends STMechanismBase {
   }
 }
 
-/** For a limited time, actions do not cost swaps. */
+/** Mechanism with a countdown. Until it ends, moves do not use up swaps. */
 export class STMechanismCountdown extends STMechanismBase {
   readonly type = MechanismType.Countdown;
   readonly iconRes = 'ui_buff_0_9';

@@ -10,7 +10,7 @@ import type { Point } from '../show';
 export interface OfferedHero {
   id: number;
   level: number;
-  /** His star on the chariot; 0 if he is not on it. */
+  /** Star level of the hero on the chariot; 0 if the hero is not placed. */
   star: number;
   /** Heroes on the chariot recommend his occupation. */
   isAdvised?: boolean;

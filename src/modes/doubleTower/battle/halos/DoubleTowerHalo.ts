@@ -13,7 +13,7 @@ export class DoubleTowerHalo {
   private isActive = false;
   private banTime = 0;
   private tempTime = 0;
-  /** For stolen halos: id of the original skill. */
+  /** Id of the skill that created the original of a stolen halo; 0 if the halo is not stolen. */
   sourceSkillId = 0;
 
   constructor(

@@ -34,7 +34,7 @@ export class DoubleTowerPvpAIManager implements Driver {
   private get side() {
     return this.battle.data.sides[this.camp];
   }
-  /** His current cards, for the test display. */
+  /** Cards that the opponent can currently choose from. Shown in test mode. */
   get refreshHeroList(): readonly number[] {
     return this._refreshHeroList;
   }

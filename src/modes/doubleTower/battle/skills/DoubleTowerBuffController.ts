@@ -14,7 +14,7 @@ const NONE: readonly DoubleTowerBuffBase[] = [];
 /** The buffs of an entity. It has at most one of each id. */
 export class DoubleTowerBuffController {
   private readonly _buffDic = new Map<number, DoubleTowerBuffBase>();
-  /** The same buffs, by effect and by activation time. */
+  /** Indexes of all buffs: by effect id, and by the time at which they take effect. */
   private readonly byEffect = new Map<number, DoubleTowerBuffBase[]>();
   private readonly byTime = new Map<number, DoubleTowerBuffBase[]>();
   /** Buffs that must be updated in each frame. */

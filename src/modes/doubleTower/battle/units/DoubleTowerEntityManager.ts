@@ -32,7 +32,7 @@ type SummonArgs = [
   extraBuffs: readonly number[],
   route: number,
   extraLifeTime: number,
-  /** For copies: the original unit, whose strength is partly inherited. */
+  /** Original of a copied unit. The copy inherits `ratio` of its strength. */
   source?: SummonRecord,
   ratio?: number,
   excludeBuffs?: number[],
