@@ -249,7 +249,7 @@ const parts = [
     [60, 40, 140, 40],
   ),
   picture(
-    'race_board',
+    'sm_pp_xxdi_1',
     200,
     160,
     [
@@ -260,7 +260,7 @@ const parts = [
     [60, 50, 80, 60],
   ),
   picture(
-    'race_board_own',
+    'sm_pp_xxdi_2',
     200,
     160,
     [

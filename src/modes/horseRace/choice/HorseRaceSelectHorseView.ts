@@ -37,7 +37,7 @@ export class HorseRaceSelectHorseIcon extends Component {
   }
 
   SetSelected(isSelected: boolean): void {
-    this.boardImg.source = isSelected ? 'race_board_own_png' : 'race_board_png';
+    this.boardImg.source = isSelected ? 'sm_pp_xxdi_2_png' : 'sm_pp_xxdi_1_png';
     chain(
       this.totalGp,
       isSelected

@@ -93,9 +93,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this._AddClick(this.modeBtn, this.switchMode);
     this._AddClick(this.cardTypeBtn, () => void openWindow('HorseRaceCardShowMainView'));
     this._AddClick(this.emojiBtn, () => void openWindow('HorseRacePopupEmojiPanel', this.emojiBtn));
-    this._AddClick(this.showSpectatorBtn, () => {
-      this.spectorGp.visible = !this.spectorGp.visible;
-    });
+    this._AddClick(this.showSpectatorBtn, () => this.showBench(!this.spectorGp.visible));
     this._AddItemClick(this.spectorList, this.onSpectator);
     this._AddEvent(TouchEvent.TAP, this, ({ target }: TouchEvent) => {
       if (this.unfolded && !this.unfolded.contains(target as never)) this.fold();
@@ -120,7 +118,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     ])
       this.observe(event, () => this.draw());
     this.observe(on.HORSE_RACE_ON_ROOM_EMOJI, (seat, emoji) => this.slots[seat]?.playEmoji(emoji));
-    this.spectorGp.visible = false;
+    this.showBench(false);
     this.showNumber();
     this.draw();
     GameModules.SoundManager?.PlayBg(MUSIC);
@@ -133,6 +131,11 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   private showNumber(): void {
     this.roomIdLab.text = this.isNumberShown ? `${race().roomInfo?.room ?? ''}` : HIDDEN_NUMBER;
     this.changeVisibleBtn.source = this.isNumberShown ? SHOWN : HIDDEN;
+  }
+
+  private showBench(isShown: boolean): void {
+    this.spectorGp.visible = isShown;
+    this.benchArrow.scaleY = isShown ? -1 : 1;
   }
 
   private draw(): void {
@@ -153,6 +156,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.showButtons(own, seats);
     this.modeBtn.label = text(MODES[room.mode ?? HorseRaceRoomMode.NORMAL]);
     this.arrowImg.visible = !!own?.isHost;
+    this.modeBtn.labelDisplay.horizontalCenter = own?.isHost ? -22 : 0;
     this.emojiBtn.visible = !isSpector;
     this.showSpectators(room.spectators ?? []);
     const { runtime } = system;
@@ -167,6 +171,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.okBtn.visible = !!own && (!!own.isHost || !isReady);
     this.inviteLab.visible = !others.length;
     this.cancelBtn.visible = !!own && !own.isHost && isReady;
+    this.okBtn.skinName = own?.isHost ? 'BtnYellow0Skin' : 'BtnNavyBlue0Skin';
     this.okBtn.label = text(own?.isHost ? START : READY);
     this.okBtn.enabled =
       !own?.isHost || (others.length > 0 && others.every((one) => one!.status === PlayerPreparedStatus.PREPARED));

@@ -5,6 +5,8 @@ import { HorseRaceCreateRoomType, PlayerPreparedStatus } from '../consts';
 import type { RoomPlayer } from '../messages';
 import { frameOf, headOf, isMe, nameOf } from '../riders';
 
+const [OWN_NAME, OTHER_NAME] = [0x583615, 0x25406c];
+
 export interface HorseRaceMatchPlayerSlot extends HorseRaceMatchPlayerSlotSkin {}
 /** A seat with its rider. */
 export class HorseRaceMatchPlayerSlot extends Component {
@@ -20,11 +22,12 @@ export class HorseRaceMatchPlayerSlot extends Component {
     this.hasPlayerGp.visible = !!player;
     for (const part of [this.horseGp, this.kickBtn, this.joinWatchBtn, this.joinGameBtn]) part.visible = false;
     const isOwn = isMe(player);
-    this.bgImg.source = isOwn ? 'race_board_own_png' : 'race_board_png';
+    this.bgImg.source = isOwn ? 'sm_pp_xxdi_2_png' : 'sm_pp_xxdi_1_png';
     if (!player) return;
     this.playerHeadIcon.data = headOf(player);
     this.headFrameImg.source = `${frameOf(seat)}_png`;
     this.playerName.text = nameOf(player);
+    this.playerName.textColor = isOwn ? OWN_NAME : OTHER_NAME;
     setIncludeInLayoutVisible(this.meTagImg, isOwn);
     setIncludeInLayoutVisible(this.hostLabelImg, false);
     setIncludeInLayoutVisible(this.titleLabelImg, false);

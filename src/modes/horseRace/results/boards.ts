@@ -44,7 +44,7 @@ export class HorseRaceSettlementPlayerSlot extends Component {
     this.visible = !!entry;
     if (!entry) return;
     const { playerIndex, history, prevRank, totalScore } = entry;
-    this.bgImg.source = isMe ? 'race_board_own_png' : 'race_board_png';
+    this.bgImg.source = isMe ? 'sm_pp_xxdi_2_png' : 'sm_pp_xxdi_1_png';
     this.rankImg.source = badge(prevRank);
     this.playerName.text = nameOf(player);
     this.playerIcon.data = headOf(player);
