@@ -12,8 +12,10 @@ import { GARDEN, LANDS, Step, WATER } from './rows';
 
 const HELP = 142;
 const IS_RIPE = 20073206; // 这块地已经丰收了
-/** Times in ms: gourd flies to the plot, water reaches the ground, gourd is empty. */
-const [FLIES, HITS, POURS] = [400, 550, 1100];
+/** Times in ms: the gourd flies to the plot, and pours if its animation is missing. */
+const [FLIES, POURS] = [500, 1100];
+/** Duration in frames in which the controls disappear while the gourd is in use. */
+const FADES = 12;
 
 export interface PlantRewardActivityPanel extends PlantRewardActivityPanelSkin {}
 /** Event window with five plots. Watering upgrades one of them and gives a reward. */
@@ -50,6 +52,7 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
   protected override OnOpen(): void {
     this.pouredOn = 0;
     this.pourSp.visible = false;
+    this.showControls(true);
     for (const block of this.blocks) block.level = undefined;
     this.currencyList.updateData([{ itemId: WATER }]);
     this.isWatering = false;
@@ -109,6 +112,11 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
     else if (activity.checkWateringCost(true)) this.operate(Step.Water, land, level);
   }
 
+  private showControls(isShown: boolean): void {
+    this.waterGr.touchChildren = isShown;
+    chain(this.waterGr, [[FADES, { alpha: Number(isShown) }, Ease.sineOut]]);
+  }
+
   /** A gourd flies to the field and waters it; then the new plants are shown. */
   private pour(land: number): void {
     const { pourSp } = this;
@@ -120,11 +128,18 @@ export class PlantRewardActivityPanel extends eventWindow<ActivityPlantRewardDat
     Object.assign(pourSp, { x: from.x, y: from.y, visible: true });
     pourSp.play('a_1');
     Tween.get(pourSp, { override: true }).to({ x: to.x, y: to.y }, FLIES, Ease.sineOut);
-    this.AddTimer(FLIES, 1, () => pourSp.play('a_2', 1));
-    this.AddTimer(FLIES + HITS, 1, () => block.playHit());
-    this.AddTimer(FLIES + POURS, 1, () => {
+    this.showControls(false);
+    this.AddTimer(FLIES, 1, () => {
+      const water = pourSp.setAnimation(0, 'a_2');
+      water.waitNamedEvent('e_hit').then(
+        () => block.playHit(),
+        () => {},
+      );
+    });
+    this.AddTimer(FLIES + (1000 * pourSp.durationOf('a_2') || POURS), 1, () => {
       this.pouredOn = 0;
       pourSp.visible = false;
+      this.showControls(true);
       if (this.activity) block.show(this.activity, land);
       this.refresh();
     });

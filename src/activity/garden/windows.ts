@@ -1,6 +1,7 @@
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import { parseMarkup } from '../../engine';
 import { TaskStatus } from '../../ui/tasks/rules';
 import { eventWindow } from '../base/eventWindow';
 import { taskListOf } from '../base/tables';
@@ -12,6 +13,7 @@ const TITLE = 20073204; // 田里的收获
 const GROWN = 20073205; // 长到第{0}截
 const TAKE = 30030503; // 领取
 const NOT_YET = 30099207; // 未长成
+const [REACHED, AHEAD] = ['#2aec47', '#ffffff'];
 
 interface LevelRow {
   cfg: LandLevel;
@@ -33,7 +35,7 @@ export class PlantRewardActivityLandBlockPreviewItem extends ItemRenderer<LevelR
     const isReached = landBlockLv >= cfg.level;
     this.currentState = isReceived ? 'received' : isReached ? 'reached' : 'ahead';
     this.levelImg.source = ActivityPlantRewardData.getBaseConfig()?.stage[cfg.level] ?? '';
-    this.descLab.text = text(GROWN, cfg.level);
+    this.descLab.textFlow = parseMarkup(text(GROWN, `<font color=${isReached ? REACHED : AHEAD}>${cfg.level}</font>`));
     this.itemIcon.data = cfg.reward!;
     this.takeBtn.label = text(isReached ? TAKE : NOT_YET);
     this.takeBtn.enabled = isReached;

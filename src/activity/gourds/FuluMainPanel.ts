@@ -57,6 +57,7 @@ export class FuluMainPanel extends eventWindow<ActivityFuluData>({ type: GOURDS,
     this._AddClick(this.drawBtn, () => this.startDraw());
     this._AddClick(this.rewardGr, () => this.onRecordRewardClick());
     this._AddClick(this.skipGr, () => {
+      if (this.field.isPlaying) return;
       const { TemporaryRecordsModel: records } = GameModules;
       records.setLoginRecord(SKIPS, !records.checkLoginRecord(SKIPS));
       this.skipBox.selected = records.checkLoginRecord(SKIPS);

@@ -17,7 +17,7 @@ import { EXAMPLES } from './rules';
 const GIFTS = 20074011; // 福禄礼包
 const IS_OVER = 30033519; // 活动已结束
 const DAY = 86_400_000;
-/** Text colours by prize class, best first. */
+/** Outline colours by prize class, best first. */
 const INKS = [0x000000, 0x901813, 0x9b4601, 0x6d3272, 0x325b73, 0x3f6017];
 
 export interface FuluGiftPanel extends FuluGiftPanelSkin {}
@@ -46,7 +46,7 @@ export class FuluPropItem extends ItemRenderer<Arrangement> {
     this.wordImg.source = image;
     this.gourdList.updateData(EXAMPLES[type]);
     this.rateLab.text = percent(showRate, 2);
-    this.rateLab.textColor = INKS[prize] ?? INKS[0];
+    this.rateLab.strokeColor = INKS[prize] ?? INKS[0];
     this.rewardList.updateData(rewards);
   }
 }
