@@ -15,7 +15,8 @@ export interface Defender {
 
 /** Number of defenders shown as full figures. */
 const SEEN = 3;
-const [OWN, ENEMY] = [0xfff775, 0xff2a2a];
+/** Red letters are readable only with a light outline. */
+const [OWN, ENEMY] = [{ textColor: 0xfff775 }, { textColor: 0xff2a2a, strokeColor: 0xffffff }];
 const SWAY = { height: 6, time: 1400 };
 
 const standOf = (rank: number, isSelf: boolean): string =>
@@ -41,7 +42,7 @@ export class GuildBattleHeroShowItem extends Component {
     this.starList.updateData(GameModules.AllianceModel.getStarListImage(player.star));
     this.rankLab.text = String(player.rank);
     this.nameLab.text = player.name;
-    this.nameLab.textColor = isSelf ? OWN : ENEMY;
+    Object.assign(this.nameLab, isSelf ? OWN : ENEMY);
     this.powerLab.text = CommonUtils.overLength(player.power);
     this.standImg.source = standOf(player.rank, isSelf);
     if (isWhole) this.showRoleModel(player, isSelf);
