@@ -24,7 +24,7 @@ beforeAll(async () => {
   GameModules.ViewManager.open(features.MainPanel);
   await playing.pass(2);
   const layer = GameModules.ViewManager.open(features.MainActivityPopLayer, new Point(0, 0))!;
-  entries = [...layer.btnList.children] as features.ActivityEntry[];
+  entries = [...layer.entries] as features.ActivityEntry[];
   GameModules.ViewManager.close(features.MainActivityPopLayer);
 });
 

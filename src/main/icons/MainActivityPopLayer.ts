@@ -4,30 +4,31 @@ import { treeWith } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { Button, type Point, type TileLayout } from '../../engine';
-import { type EntryClass, EntryRule } from '../../ui/entries/entry';
+import { Button, type DisplayObject, type Point, type TileLayout } from '../../engine';
+import { type EntryClass, EntryRule, entry } from '../../ui/entries/entry';
 import { getTypeList, type PopRule, Type } from '../../ui/entries/popRules';
 import { classOf, closeWindow } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
 
 const SOUNDS = 904001;
 const ROW = 106;
-const MOST_COLUMNS = 5;
+const GAP = 18;
 const MOST_ROWS = 5;
+/** More icons than this are divided into tabs, with this number of columns. */
+const MOST_WITHOUT_TABS = 15;
+const COLUMNS_OF_TABS = 4;
+/** Height in px of the tabs and the space below them. */
+const TABS = 80;
 /** Distance in px from the top of the button to the grid. */
 const BELOW = 100;
 /** Minimum distance in px from the edges of the screen. */
 const MARGIN = 20;
 
-/** Number of columns for a number of icons. */
-export function columnsFor(icons: number): number {
-  return icons <= 3 ? 1 : Math.min(Math.max(Math.ceil(icons / 5), 3), MOST_COLUMNS);
-}
-
-/** An icon of the layer, with the names of its rule and of its red dot. */
+/** An icon of the layer, with the names of its rule, its red dot and its tab. */
 export class ActivityEntry extends Button {
   rule = '';
   red = '';
+  tab = 'events';
 
   constructor() {
     super();
@@ -47,9 +48,12 @@ export class MainActivityPopLayer extends BaseEuiView {
 
   private anchor: Point | undefined;
 
-  private get entries(): ActivityEntry[] {
-    return this.btnList.children as ActivityEntry[];
+  /** The icons of all tabs. */
+  get entries(): ActivityEntry[] {
+    return [...this.btnList.children, ...this.otherTabs.children] as ActivityEntry[];
   }
+
+  private hasTabs = false;
 
   /** Add the icons of features last, and remove those whose rule does not exist yet. */
   protected override skinApplied(): void {
@@ -59,7 +63,7 @@ export class MainActivityPopLayer extends BaseEuiView {
       known[name] ??= this.btnList.addChild(new ActivityEntry());
       Object.assign(known[name], { rule, red: dot, icon: picture, label: label() });
     }
-    for (const icon of [...this.entries]) if (!ruleOf(icon)?.isBuilt()) icon.removeFromParent();
+    for (const icon of this.entries) if (!ruleOf(icon)?.isBuilt()) icon.removeFromParent();
   }
 
   protected override initUI(): void {
@@ -74,7 +78,23 @@ export class MainActivityPopLayer extends BaseEuiView {
 
   protected override initRuleIcons(): void {
     for (const icon of this.entries) this.addIconRule(icon, ruleOf(icon)!);
+    this.hasTabs = this.getShowBtnNum() > MOST_WITHOUT_TABS;
+    for (const tab of this.tabs.children) {
+      const icons = this.entries.filter((icon) => icon.tab === tab.name);
+      const rule = entry({
+        shown: () => this.hasTabs && icons.some(({ visible }) => visible),
+        red: () => icons.some(isRed),
+        ownRed: true,
+        tap: () => this.showTab(tab.name),
+      });
+      this.addIconRule(tab, rule);
+    }
+    if (this.hasTabs) this.showTab('daily');
     this.setPanelPos();
+  }
+
+  private showTab(name: string): void {
+    for (const icon of this.entries) (icon.tab === name ? this.btnList : this.otherTabs).addChild(icon);
   }
 
   protected override initRedTarget(): void {
@@ -87,17 +107,20 @@ export class MainActivityPopLayer extends BaseEuiView {
 
   /** Places the grid to the left of the button. The arrow stays at the button. */
   private setPanelPos(): void {
-    const { btnGr, btnList, showGr, arrImg } = this;
-    const icons = this.getShowBtnNum();
-    const columns = columnsFor(icons);
-    (btnList.layout as TileLayout).requestedColumnCount = columns;
-    this.validateNow();
-    if (btnGr.height > this.height - 2 * MARGIN) {
-      showGr.height -= btnGr.height - this.height + 2 * MARGIN;
-      this.validateNow();
-    }
-    const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
+    const { btnGr, btnList, showGr, arrImg, hasTabs } = this;
+    const sizeOf = ({ name }: DisplayObject) =>
+      this.entries.filter(({ visible, tab }) => visible && tab === name).length;
+    // The largest tab decides, so that the window stays the same when the player changes tabs.
+    const icons = hasTabs ? Math.max(...this.tabs.children.map(sizeOf)) : this.getShowBtnNum();
+    const columns = hasTabs ? COLUMNS_OF_TABS : icons <= 3 ? 1 : 3;
     const rows = Math.ceil(icons / columns);
+    (btnList.layout as TileLayout).requestedColumnCount = columns;
+    if (hasTabs) {
+      showGr.top += TABS;
+      btnList.minHeight = rows * ROW - GAP;
+    }
+    this.validateNow();
+    const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
     const wanted = BELOW + ROW * Math.max(rows - MOST_ROWS, 0);
     // Near the top of the screen there is no room above the button.
     const below = Math.max(wanted, btnGr.height + MARGIN - y);
@@ -111,6 +134,9 @@ export class MainActivityPopLayer extends BaseEuiView {
     return { 1: this.dailyTaskBtn };
   }
 }
+
+const isRed = ({ red, visible }: ActivityEntry): boolean =>
+  visible && !!red && GameModules.RedManager.getKeyRedStatu(treeWith(red as RedNode), red);
 
 const ruleOf = ({ rule }: { rule: string }): EntryClass | undefined => classOf(rule);
 

@@ -14,7 +14,6 @@ import * as progress from '../../ui/progress';
 import { startUi, tap } from '../../ui/testStage';
 import { addScreenIcons, screenRules } from '../panel/entries/entries';
 import * as icons from '.';
-import { columnsFor } from './MainActivityPopLayer';
 
 const { MainActivityPopLayer: Layer } = icons;
 const stage = startUi({ ...core, ...progress, ...icons });
@@ -51,23 +50,33 @@ test('no two icons look the same', () => {
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-test('a grid that is higher than the room above its button reaches down instead, and scrolls when it is higher than the screen', () => {
-  const high = open(20);
-  expect([high.btnGr.y, high.btnGr.height < high.height]).toEqual([20, true]);
-  high.CloseSelf();
+test('up to 15 icons stand in one grid at the button; a high grid reaches down from the top of the screen', () => {
+  const few = open(15, 900);
+  const { btnGr, tabs } = few;
+  expect([tabs.children.some(({ visible }) => visible), btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([
+    false,
+    600,
+    1000,
+  ]);
+  few.CloseSelf();
   frame.advance(600);
-  const endless = open(70);
-  expect([endless.btnGr.y, endless.btnGr.height]).toEqual([20, 1240]);
+  expect(open(15).btnGr.y).toBe(20);
 });
 
-test('the grid grows in columns, then downwards, and stays at its button', () => {
-  expect([3, 4, 15, 16, 20, 21, 26].map(columnsFor)).toEqual([1, 3, 3, 4, 4, 5, 5]);
-  const arrow = new Layer().arrImg.bottom;
-  const layer = open(26, 900);
-  const { btnGr, arrImg } = layer;
-  const foot = btnGr.y + btnGr.height;
-  expect([layer.getShowBtnNum(), btnGr.right, foot, arrImg.bottom]).toEqual([26, 120, 1106, arrow + 106]);
-  expect(layer.btnGr.x + layer.btnGr.width).toBe(600);
+test('more icons are divided into tabs; the window keeps its place when the player changes them', () => {
+  const layer = open(70);
+  const seen = (): (string | number)[] => {
+    frame.advance(40);
+    const [first] = layer.btnList.children as icons.ActivityEntry[];
+    return [first.tab, layer.btnGr.y, layer.btnGr.height, layer.btnGr.width];
+  };
+  const [, ...place] = seen();
+  for (const tab of layer.tabs.children) {
+    tap(tab);
+    expect(seen()).toEqual([tab.name, ...place]);
+  }
+  expect(place[0]).toBe(20);
+  expect(layer.getShowBtnNum()).toBe(70);
 });
 
 test('what is not built has no place in the grid; a tap beside it closes the layer', () => {
