@@ -249,6 +249,12 @@ export class ViewManager extends BaseClass {
     for (const type of [...this._opens].reverse().map(classOf)) if (test(type)) this.close(type);
   }
 
+  /** Whether both windows are open and the first one was opened later. */
+  isAbove(upper: Target, lower: Target): boolean {
+    const at = this._opens.indexOf(nameOf(lower));
+    return at >= 0 && this._opens.indexOf(nameOf(upper)) > at;
+  }
+
   /** Closes the pop-ups above a window. Otherwise they would be below it when it comes to the front, and reappear after it closes. */
   uncover(target: Target): void {
     const at = this._opens.indexOf(nameOf(target));

@@ -218,6 +218,10 @@ export class GuideUtil extends BaseClass {
       this.HideGuideHand();
       return;
     }
+    if (this.isAlreadyDone(guide, step)) {
+      this.plan(step + 1);
+      return;
+    }
     if (row.guideType === GuideType.ABChat) {
       this.lay(LayerManager.UI_Popup, step);
       this.hand.ShowABChat(guide, step);
@@ -239,6 +243,13 @@ export class GuideUtil extends BaseClass {
     if (drags) hand.ShowDragAnim(guide, step, holder, target, dragTarget);
     else if (isFirst) hand.ShowTarget(guide, step, holder, target);
     else hand.MoveToTarget(guide, step, holder, target);
+  }
+
+  /** Whether the player was faster than the guide and has already opened the window of the next step. */
+  private isAlreadyDone(guide: number, step: number): boolean {
+    const [row, next] = [guideRow(guide, step), guideRow(guide, step + 1)];
+    if (!row || !next || row.interrupt === Interrupt.UntilContinued) return false;
+    return GuideViewTable.isAbove(next.panel, row.panel);
   }
 
   /** Places the hand directly above the window of its target. */

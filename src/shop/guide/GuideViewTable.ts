@@ -49,6 +49,15 @@ export class GuideViewTable {
     return !!name && !!GuideViewTable.GetView(name, page);
   }
 
+  /** Whether the window of one panel is open above that of another. */
+  static isAbove(upper: number, lower: number): boolean {
+    const [above, below] = [upper, lower].map((panel) => {
+      const [name = '', page] = placeIn(panel) ?? [];
+      return GuideViewTable.GetView(name, page);
+    });
+    return !!above && !!below && GameModules.ViewManager.isAbove(above.window, below.window);
+  }
+
   /** Undefined if the window is closed or has no such target. */
   static GetTarget(panel: number, id: number, dragId = 0): Found | undefined {
     const [name, page] = placeIn(panel) ?? [];

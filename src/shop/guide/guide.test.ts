@@ -99,6 +99,16 @@ test('a step can wait for its window', async () => {
   expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
 });
 
+test('a guide that starts late skips what the player has already done', async () => {
+  GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+  await begin(WAITS);
+  await playing.pass(0.5);
+  expect(guide().RunningStep).toBe(2);
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+  guide().HideGuideHand();
+  await playing.pass(1);
+});
+
 test('a guide that waits for its window lets others go first, and continues later', async () => {
   await begin(WAITS);
   tap(target);
