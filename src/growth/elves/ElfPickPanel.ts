@@ -12,7 +12,7 @@ import { type DisplayObject, Ease, Tween } from '../../engine';
 import { showStanding } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
 import { openWindow } from '../../ui/windows';
-import { ElfHeroIcon, type ElfLook } from './cells';
+import { ElfHeroCell, type ElfLook } from './cells';
 import { nameOf, STANDS, STANDS_AWAKE } from './describe';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
@@ -128,12 +128,12 @@ export class ElfPickPanel extends BaseView {
 
   /** Enables dragging into, between and out of slots. */
   private letDrag(): void {
-    const cells = cellAt(() => this.listMainLineup.children as ElfHeroIcon[]);
+    const cells = cellAt(() => this.listMainLineup.children as ElfHeroCell[]);
     const places = cellAt(() => this.slots);
     const list = cellAt(() => [this.groupLineup]);
     const held = { cardAt: places, copy: ({ data }: ElfPickSlotItem) => copyOf(data.id) };
     const { ElfModel: model } = GameModules;
-    new CardDrag<ElfHeroIcon, ElfPickSlotItem>(this, {
+    new CardDrag<ElfHeroCell, ElfPickSlotItem>(this, {
       cardAt: cells,
       placeAt: places,
       holds: () => this.listMainLineup.contentWidth > this.scroller.width,
@@ -208,7 +208,7 @@ export class ElfPickPanel extends BaseView {
       Tween.get(button, { override: true }).set({ alpha: 0 }).to({ alpha: 1 }, COMES);
     this.listMainLineup.scrollH = 0;
     this.validateNow();
-    for (const [i, { groupAll }] of (this.listMainLineup.children as ElfHeroIcon[]).entries())
+    for (const [i, { groupAll }] of (this.listMainLineup.children as ElfHeroCell[]).entries())
       Tween.get(groupAll, { override: true })
         .set({ horizontalCenter: ASIDE })
         .wait(FIRST + STEP * Math.floor(i / ROWS))
@@ -257,7 +257,6 @@ export class ElfPickPanel extends BaseView {
           isAwake: awake > 0,
           isEquiped: model.IsElfEquiped(id),
           showRed: model.checkIsUpgrades(id) || ElfInfoMainView.isWeaponRed(id),
-          notShowLocation: true,
         }),
       );
     this.listMainLineup.updateData(looks);
@@ -271,4 +270,4 @@ export class ElfPickPanel extends BaseView {
   }
 }
 
-const copyOf = (id: number): ElfHeroIcon => Object.assign(new ElfHeroIcon(), { data: { id } });
+const copyOf = (id: number): ElfHeroCell => Object.assign(new ElfHeroCell(), { data: { id } });

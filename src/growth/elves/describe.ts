@@ -30,12 +30,13 @@ export const [STANDS, STANDS_AWAKE] = ['m_stand', 'm_stand_jx'];
 export const nameOf = (id: number): string => itemName(id);
 export const raceIcon = (id: number): string => `yaoling_bm_race_${raceOf(GameModules.Config, id)}`;
 export const jobIcon = (job: number): string => `yaoling_bm_career_${job}`;
+export const jobName = (job: number): string => text(JOB + job);
 export const levelText = (star: number): string => text(LEVEL, star);
 
 /** Race and job of an elf. */
 export function natureOf(id: number): string {
   const { races = [], jobs = [] } = rowOf(GameModules.Config, id) ?? {};
-  return [...races.map((race) => text(RACE + race)), ...jobs.map((job) => text(JOB + job))].join(' · ');
+  return [...races.map((race) => text(RACE + race)), ...jobs.map(jobName)].join(' · ');
 }
 
 /** A skill at some level of its group. */

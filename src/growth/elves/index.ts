@@ -1,4 +1,4 @@
-export { ElfHeroIcon, ElfKindTile } from './cells';
+export { ElfHeroCell, ElfHeroIcon, ElfKindTile, ElfLoctionItem } from './cells';
 export { ElfExclusiveWeaponView } from './detail/ElfExclusiveWeaponView';
 export { ElfInfoMainView } from './detail/ElfInfoMainView';
 export { ElfPatternCell, ElfSkillSlot } from './detail/ElfPatternCell';

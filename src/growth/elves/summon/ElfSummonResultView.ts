@@ -25,7 +25,7 @@ export class ElfSummonCell extends ItemRenderer<SummonResult> {
     const { item, quality, type, swapItem } = this.data;
     const elf = type === ELF ? item.id : GameModules.ElfModel.getElfIdByPieceId(item.id);
     this.heroIcon.visible = !!elf;
-    if (elf) this.heroIcon.data = { id: elf, note: nameOf(item.id), notShowLocation: true };
+    if (elf) this.heroIcon.data = { id: elf, note: nameOf(item.id) };
     this.nameLab.text = elf ? '' : nameOf(item.id);
     QualityUtil.setLabelQualityStyle(this.nameLab, quality);
     const glow = type === ELF ? GLOWS[quality] : undefined;
