@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { openWindow } from '../windows';
 import { type Entry, type EntryClass, entry } from './entry';
@@ -22,8 +23,12 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
         row.draw?.(rule);
       },
       tap(rule) {
-        if (!isOpen()) tip(GameModules.UnlockSystem.getSystemUnlockTip(systems[0]));
-        else if (row.tap) row.tap(rule);
+        if (!isOpen()) {
+          tip(GameModules.UnlockSystem.getSystemUnlockTip(systems[0]));
+          return;
+        }
+        registry.get('UnlockNewSystemView')?.drop(systems);
+        if (row.tap) row.tap(rule);
         else openWindow(row.window!);
       },
     },

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { LayerManager } from '../../core/view/LayerManager';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
 import { frame, Group, HorizontalLayout } from '../../engine';
 import * as features from '../../features';
 import { startUi, tap } from '../testStage';
@@ -381,4 +382,18 @@ test('new resonance bonuses are told one after the other', () => {
   expect([shown().length, shown()[0] === first]).toEqual([1, false]);
   frame.advance(2700);
   expect(shown()).toEqual([]);
+});
+
+test('a new feature that the player has found himself is not announced any more', () => {
+  const { UnlockNewSystemView: News } = features;
+  Object.assign(GameModules.Config, {
+    SystemConfig: { 1: { name: 1, icon: 'item_coin' }, 2: { name: 1, icon: 'item_coin' } },
+  });
+  const queue = PopPanelMgr.ins();
+  const isBusy = vi.spyOn(queue, 'isBusy').mockReturnValue(true);
+  for (const system of [1, 2]) News.Open(system);
+  News.drop([1, 2]);
+  isBusy.mockReturnValue(false);
+  queue.check();
+  expect(manager.isShow(News)).toBe(false);
 });

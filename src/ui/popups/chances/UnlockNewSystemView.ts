@@ -25,6 +25,11 @@ export class UnlockNewSystemView extends BaseEuiView {
     return UnlockNewSystemView._openList.length > 0;
   }
 
+  /** Drops the waiting announcements of systems that the player has found himself. */
+  static drop(systems: readonly number[]): void {
+    UnlockNewSystemView._openList = UnlockNewSystemView._openList.filter((system) => !systems.includes(system));
+  }
+
   static checkHandler(): unknown {
     const system = UnlockNewSystemView._openList.shift();
     return (system && openWindow(UnlockNewSystemView, system)) || null;
