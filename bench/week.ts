@@ -133,6 +133,7 @@ const rows: Record<string, object> = {};
 const report = (when: string, played: number): void => {
   rows[when] = {
     level: player.level,
+    power: player.power,
     boxes: opens,
     keys: countOf(context(), Item.BoxKey),
     gold: held(Item.Gold),

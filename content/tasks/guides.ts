@@ -36,7 +36,13 @@ export enum Guides {
   Farm = 1011,
   Stealing = 1012,
   Mine = 1013,
+  FirstCast = 1014,
+  FirstSeed = 1015,
+  FirstDig = 1016,
 }
+
+/** Guides that start when the player opens their window for the first time, whatever his task is. */
+const FIRST_VISITS = [Guides.FirstCast, Guides.FirstSeed, Guides.FirstDig];
 
 const steps: Record<Guides, Step[]> = {
   [Guides.FirstBox]: [
@@ -69,13 +75,13 @@ const steps: Record<Guides, Step[]> = {
     { says: '宝石盘已经备好，去嵌几枚宝石吧！', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '按住一枚宝石，拖到宝石盘上。', panel: GEMS, pos: 1, to: 2 },
   ],
-  [Guides.Fishing]: [
-    { says: '湖上起了薄雾，正是垂钓的好时候。', panel: SCREEN, pos: TASK, isOnly: true },
+  [Guides.Fishing]: [{ says: '湖上起了薄雾，正是垂钓的好时候。', panel: SCREEN, pos: TASK, isOnly: true }],
+  [Guides.FirstCast]: [
     { says: '点一下水面，抛出鱼竿。', panel: WATER, pos: 1, thenWaits: true },
     { says: '第一条鱼！放进鱼篓，它会让你更强。', panel: CATCH, pos: 1 },
   ],
-  [Guides.Farm]: [
-    { says: '洞府里的灵田可以耕种了，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },
+  [Guides.Farm]: [{ says: '洞府里的灵田可以耕种了，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true }],
+  [Guides.FirstSeed]: [
     { says: '这块地还空着，来种点什么。', panel: FARM, pos: 1 },
     { says: '种下去，才知道会长出什么！', panel: SEEDS, pos: 1, thenWaits: true },
     { says: '离开之后它也会继续长。想快些，就施点灵肥。', panel: FARM, pos: 2 },
@@ -85,15 +91,15 @@ const steps: Record<Guides, Step[]> = {
     { says: '邻居的灵田里有熟了的作物……', panel: SCREEN, pos: TASK, isOnly: true },
     { says: '看看谁家有菜可偷，再派灵鼠过去。', panel: FARM, pos: 3 },
   ],
-  [Guides.Mine]: [
-    { says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true },
+  [Guides.Mine]: [{ says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true }],
+  [Guides.FirstDig]: [
     { says: '点一下石块，就会把它挖开。', panel: MINE, pos: 1 },
     { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4 },
   ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
 };
 
-const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
+const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, GuideRow> =>
   Object.fromEntries(
     list.map(({ says, panel, pos, to, isOnly, thenWaits }, i) => [
       i + 1,
@@ -104,13 +110,14 @@ const rowsOf = (list: Step[], screen: number): Record<number, GuideRow> =>
         force: isOnly ? 1 : 0,
         interrupt: thenWaits ? 1 : 0,
         langId: says ? words(says) : 0,
+        ...(i === 0 && onFirstVisit && { onFirstVisit }),
       },
     ]),
   );
 
 export const GuideConfig = Object.fromEntries(
   Object.entries(steps).flatMap(([id, list]) => [
-    [id, rowsOf(list, SCREEN)],
+    [id, rowsOf(list, SCREEN, Number(FIRST_VISITS.includes(Number(id))))],
     [Number(id) + OF_NEW_SCREEN, rowsOf(list, NEW_SCREEN)],
   ]),
 );

@@ -730,3 +730,23 @@ export const personClips: Readonly<Record<string, Clip>> = {
   m_move_1_fj: loop(1.2, (turn) => ride(turn, 9), { wind: 260 }),
   m_move_2_fj: loop(1, (turn) => ride(turn, 14), { wind: 320 }),
 };
+
+/** What people do in passing. Avatars have no need for it. */
+export const gestures: Record<string, Clip> = {
+  // Strokes the chin and thinks.
+  moxiaba: act(2.4, [
+    [0.35, { nearArm: -62, nearElbow: -122, nod: 5, lean: 2 }],
+    [0.8, { nearArm: -58, nearElbow: -116, nod: 8, lean: 2 }],
+    [1.2, { nearArm: -62, nearElbow: -122, nod: 4, lean: 2 }],
+    [1.6, { nearArm: -58, nearElbow: -116, nod: 8, lean: 2 }],
+    [2, { nearArm: -62, nearElbow: -122, nod: -4, lean: 0 }],
+  ]),
+  // Scratches the head.
+  naotou: act(2, [
+    [0.35, { nearArm: -150, nearElbow: -96, nod: 8, lean: -3 }],
+    [0.6, { nearArm: -142, nearElbow: -104, nod: 10, lean: -3 }],
+    [0.85, { nearArm: -152, nearElbow: -94, nod: 7, lean: -3 }],
+    [1.1, { nearArm: -142, nearElbow: -104, nod: 10, lean: -3 }],
+    [1.4, { nearArm: -150, nearElbow: -96, nod: 8, lean: -3 }],
+  ]),
+};

@@ -2,7 +2,7 @@ import type { Figure, Part } from '../figure';
 import { hooksFor } from '../hooks';
 import { named } from '../names';
 import { cape, face, farArm, hairBack, hairFront, type Looks, legs, nearArm, torso } from './art';
-import { personClips } from './clips';
+import { gestures, personClips } from './clips';
 import { personJoints } from './joints';
 
 export type { Looks } from './art';
@@ -38,6 +38,7 @@ const allNames = {
     dig: c.dig,
     appear: c.m_jump_5,
   }),
+  ...gestures,
   ...c,
 };
 

@@ -4,6 +4,7 @@ import { GameConst } from '../../core/constants/GameConst';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -11,6 +12,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type DisplayObject, frame, type Point, Rect, TouchEvent } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
+import { isStageFull } from '../../role/realm/breakthrough';
 import { openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
@@ -83,6 +85,7 @@ export abstract class MainScreen extends BaseEuiView {
   protected override initUI(): void {
     const { emojiBtn } = this;
     this._AddClick(emojiBtn, () => openWindow('MainPopupEmojiPanel', emojiBtn));
+    this._AddClick(this.expProgressBar, () => isStageFull() && openWindow('RealmView'));
     frame.afterRender(() => this.arrive(), this);
   }
 
@@ -152,7 +155,8 @@ export abstract class MainScreen extends BaseEuiView {
     const { exp, maxExp } = player.getPlayerExp();
     const level = text(LEVEL, player.playerInfo?.level ?? 1);
     this.roleStageLabel.text = `${level}·${role.getNameByStage(role.roleInfo?.stage ?? 1)}`;
-    this.expProgressBar.data = { value: exp, maxValue: maxExp };
+    const note = isStageFull() ? say('修为已满，突破境界后继续升级') : undefined;
+    this.expProgressBar.data = { value: exp, maxValue: maxExp, note };
   }
 
   protected showRole(): void {

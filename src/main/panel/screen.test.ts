@@ -125,7 +125,13 @@ describe('the screen', () => {
     vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1_500_000, maxExp: 2_000_000 });
     MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     frame.advance(20);
-    expect(screen.expProgressBar.expProgressBar.proLab!.text).toBe('150万/200万');
+    const shown = () => screen.expProgressBar.expProgressBar.proLab!.text;
+    expect(shown()).toBe('150万/200万');
+    GameModules.Config.RoleStageConfig = { 1: { taskGroup: [1], levelMax: 0 } } as never;
+    vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 70_249, maxExp: 5625 });
+    MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
+    frame.advance(20);
+    expect(shown(), 'a breakthrough is due').toContain('突破境界');
   });
 
   test('the second row of what grows the player takes the place of half his equipment', () => {

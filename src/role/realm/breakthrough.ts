@@ -6,16 +6,18 @@ import type { StageRow } from '../attributes/tables';
 export const stageRow = (stage: number): StageRow | undefined => GameModules.Config.RoleStageConfig?.[stage];
 export const currentStage = (): number => GameModules.RoleModel.roleInfo?.stage ?? 1;
 
-/** Whether the player can attempt the breakthrough now. Also updates the red dots. */
-export function checkTaskComplete(): boolean {
-  const { TaskModel: tasks, PlayerInfoModel: player } = GameModules;
+/** Whether the player has all experience of this stage, so that only a breakthrough leads to the next level. */
+export function isStageFull(): boolean {
+  const { PlayerInfoModel: player } = GameModules;
   const row = stageRow(currentStage());
   const { exp, maxExp } = player.getPlayerExp();
-  const isReady =
-    !!row?.taskGroup.length &&
-    row.taskGroup.every((id) => tasks.checkTaskWinById(id)) &&
-    (player.playerInfo?.level ?? 0) >= row.levelMax &&
-    exp >= maxExp;
+  return !!row?.taskGroup.length && (player.playerInfo?.level ?? 0) >= row.levelMax && exp >= maxExp;
+}
+
+/** Whether the player can attempt the breakthrough now. Also updates the red dots. */
+export function checkTaskComplete(): boolean {
+  const tasks = stageRow(currentStage())?.taskGroup ?? [];
+  const isReady = isStageFull() && tasks.every((id) => GameModules.TaskModel.checkTaskWinById(id));
   MessageCenter.ins().dispatch(MessageDef.REALM_GO_THROUGHT, isReady);
   return isReady;
 }

@@ -169,6 +169,16 @@ export class GuideUtil extends BaseClass {
     const step = waiting ?? this.m_GuideStep;
     const panel = step !== null && guideRow(this.m_GuideId, step)?.panel;
     if (panel && GuideViewTable.isOpen(panel)) this.plan(step);
+    else if (!this.isBlocking) this.welcome();
+  }
+
+  /** Starts the guide of a window that the player does not know yet. */
+  private welcome(): void {
+    for (const [id, steps] of Object.entries(GameModules.Config.GuideConfig ?? {})) {
+      const first = steps?.[1];
+      const isNew = first?.onFirstVisit && this.checkLocalGuide(Number(id));
+      if (isNew && GuideViewTable.isOpen(first.panel)) this.Start(Number(id));
+    }
   }
 
   UpdateTime(now: number): false {

@@ -12,7 +12,7 @@ let playing: Playing;
 let target: DisplayObject;
 let other: DisplayObject;
 const SCREEN = 1;
-const [FORCED, FREE, LONG, BROKEN, WAITS, TALK] = [901, 902, 903, 904, 905, 906];
+const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT] = [901, 902, 903, 904, 905, 906, 907];
 
 const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
@@ -20,6 +20,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [LONG]: { 1: { panel: SCREEN, pos: 1 }, 2: { panel: SCREEN, pos: 3 } },
   [BROKEN]: { 1: { panel: 202, pos: 1 } },
   [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
+  [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
   [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
 };
 
@@ -97,6 +98,21 @@ test('a step can wait for its window', async () => {
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
   await playing.pass(10);
   expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
+});
+
+test('a window shows itself at the first visit, until the player has finished its guide', async () => {
+  const visit = async (): Promise<number> => {
+    guide().HideGuideHand();
+    GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+    await playing.pass(1);
+    GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+    await playing.pass(1.5);
+    return guide().GuideId;
+  };
+  expect([await visit(), await visit()]).toEqual([VISIT, VISIT]);
+  guide().OnTargetTap(VISIT, 1);
+  expect(await visit()).toBe(-1);
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
 });
 
 test('a guide that starts late skips what the player has already done', async () => {

@@ -16,7 +16,7 @@ import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { SKIP_ADVERT } from '../BoxGrowth';
 import { GrowthPage } from './GrowthPage';
-import { canGrow, canPay, type Growth, isGrowing, levelGrowth, neededSkips, SPEED_UP } from './growth';
+import { canGrow, canPay, type Growth, isGrowing, levelGrowth, neededSkips, SKIPPED, SPEED_UP } from './growth';
 
 const MOST_ROWS = 9;
 const LEVEL = 30020119; // {0}级
@@ -78,10 +78,11 @@ export class BoxLevelPanel extends GrowthPage {
 
   static checkShowRedPoint = (): boolean => canGrow(levelGrowth());
 
-  /** Whether the player has enough talismans to finish the upgrade. */
+  /** Whether the player has enough talismans to finish the upgrade, and saves at least the time of a whole one. */
   static checkCanSkip(): boolean {
     const growth = levelGrowth();
-    return isGrowing(growth) && GameModules.ItemModel.GetItemCount(SPEED_UP) >= neededSkips(growth.end);
+    const isWorthIt = growth.end - GameServer.serverTime >= SKIPPED;
+    return isWorthIt && GameModules.ItemModel.GetItemCount(SPEED_UP) >= neededSkips(growth.end);
   }
 
   protected override initRedTarget(): void {

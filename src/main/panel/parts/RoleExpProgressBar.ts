@@ -5,8 +5,8 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 const SHORT_FROM = 1e6;
 
 export interface RoleExpProgressBar extends RoleExpProgressBarSkin {}
-/** Progress to the next level. The end of the bar flashes when it grows. */
-export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: number }> {
+/** Progress to the next level, or a note in place of the numbers. The end of the bar flashes when it grows. */
+export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: number; note?: string }> {
   private isPlaySpine = false;
 
   protected override childrenCreated(): void {
@@ -15,14 +15,15 @@ export class RoleExpProgressBar extends ItemRenderer<{ value: number; maxValue: 
   }
 
   protected override dataChanged(): void {
-    const { value, maxValue } = this.data;
+    const { value, maxValue, note } = this.data;
     const { expProgressBar: bar, effect } = this;
     const isShort = Math.max(value, maxValue) >= SHORT_FROM;
     const grows = value > bar.iValue || maxValue !== bar.maximum;
     bar.maximum = maxValue;
-    bar.isPlayNumAni = !isShort;
+    bar.isPlayNumAni = !isShort && !note;
     bar.iValue = value;
-    if (isShort) bar.proLab!.text = `${CommonUtils.overLength(value)}/${CommonUtils.overLength(maxValue)}`;
+    if (note) bar.proLab!.text = note;
+    else if (isShort) bar.proLab!.text = `${CommonUtils.overLength(value)}/${CommonUtils.overLength(maxValue)}`;
     effect.x = maxValue ? this.width * Math.min(1, value / maxValue) : 0;
     if (this.isPlaySpine && grows) effect.setAnimation(0, 'a_1', false);
     this.isPlaySpine = true;
