@@ -243,6 +243,8 @@ export const topArenaArt: Picture[] = [
   seal('txdy_txt_taotai', '淘汰', '#b03a2e'),
   bracket,
   way,
+  picture('txdy_bm_settlement_jinji', 140, 116, group('scale(1.58)', ...crown)),
+  picture('txdy_bm_settlement_taotai', 110, 110, group('scale(1.24)', ...swords)),
   picture('arena_crown', 64, 52, group('scale(0.72)', ...crown)),
   picture('arena_place', 72, 72, [
     place.def,

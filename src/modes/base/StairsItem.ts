@@ -32,12 +32,20 @@ export interface StairsPlace {
 }
 
 /** Duration in frames of the defeated figure's flight, and of the pet's run. */
-const [BEATEN, FOLLOWS] = [26, 24];
+const [BEATEN, FOLLOWS] = [36, 24];
 /** Distance in px from the top of the cell to the feet. */
 export const GROUND = 220;
 /** Centre of the figure, for its rotation. */
 const [X, Y] = [160, 130];
-const PET = { x: 76, behind: -120 };
+/** Positions of a standing pet, and of one that follows. */
+const PET = { x: X - 45, behind: X - 120 };
+/** Distances by which the player makes room for a pet, and for a large one of high quality. */
+const [ROOM, MUCH_ROOM] = [20, 40];
+const SOUL = 40;
+const isLarge = (pet: number): boolean => {
+  const { quality = 0, type } = GameModules.Config.AssetsConfig?.[pet] ?? {};
+  return quality >= (type === SOUL ? 7 : 8);
+};
 
 export interface StairsItem extends StairsItemSkin {}
 export class StairsItem extends ItemRenderer<StairsPlace> {
@@ -88,11 +96,12 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     avatar.setData(FashionModel.CreteShowDataByInfo(data.player));
     const id = FashionModel.getShowPetIdPlayer(data.player);
     pet.visible = id > 0;
+    avatar.x = X + (id <= 0 ? 0 : isLarge(id) ? MUCH_ROOM : ROOM);
     if (id <= 0) return;
     showStanding(pet, Config.PetConfig?.[id]?.appearId, data.arrives ? 'm_move_1' : undefined);
     if (!data.arrives) return;
     Object.assign(pet, { x: PET.behind, alpha: 0 });
-    chain(pet, [[FOLLOWS, { x: PET.x, alpha: 1 }, Ease.cubicOut]]).call(() => pet.setAnimation(0, 'm_stand_1', true));
+    chain(pet, [[FOLLOWS, { x: PET.x, alpha: 1 }, Ease.cubicIn]]).call(() => pet.setAnimation(0, 'm_stand_1', true));
   }
 
   private stopMoving(): void {
@@ -106,8 +115,9 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
   /** Flies off the stairs. */
   async fall(toTheRight: boolean): Promise<void> {
     const side = toTheRight ? 1 : -1;
-    const away = { rotation: side * 900, x: X + side * 150, y: Y - 640, alpha: 0.2 };
+    const away = { rotation: side * 900, x: X + side * 400, y: Y - 1000 };
     chain(this.infoGroup, [[BEATEN / 3, { alpha: 0 }]]);
+    chain(this.pet, [[BEATEN / 2, { alpha: 0 }]]);
     await new Promise<void>((done) => chain(this.figureGroup, [[BEATEN, away, Ease.sineOut]]).call(done));
   }
 

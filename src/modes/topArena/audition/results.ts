@@ -13,6 +13,8 @@ const ADVANCED = 30098023; // 恭喜道友晋级{0}强
 const STOPPED = 30098024; // 道友止步{0}强，来日再战
 const NOT_QUALIFIED = 30098044; // 道友未能晋级正赛，下周再来
 const CHAMPION = 30098019; // 天下第一
+/** Distance of the champion's name above his head. */
+const NAME_ABOVE = 30;
 const [WARM, COOL] = [0xa4581c, 0x4a5870];
 
 export interface TopArenaAdvanceView extends TopArenaAdvanceViewSkin {}
@@ -38,6 +40,7 @@ export class TopArenaAdvanceView extends BaseEuiView {
     GameModules.SoundManager?.PlayEffect('effect_topArena_promotion');
     this.resultSp.res = isAdvance ? 'sp_ui_tianxiadiyi_gongxijinji' : 'sp_ui_tianxiadiyi_yihanzhibu';
     playIn(this.resultSp);
+    this.resultImg.source = `txdy_bm_settlement_${isAdvance ? 'jinji' : 'taotai'}`;
     this.roundImg.source = Room_Config[rank]?.title0 ?? '';
     this.descLab.text = rank < 0 ? text(NOT_QUALIFIED) : text(isAdvance ? ADVANCED : STOPPED, rank);
     this.descLab.textColor = isAdvance ? WARM : COOL;
@@ -60,8 +63,12 @@ export class TopArenaSettlementView extends BaseEuiView {
     this.nameLab.textColor = GameConst.OTHER_ENTITY_NAME_COLOR;
     this.levelLab.text = stageNameOf(level, stage);
     this.serverLab.text = serverName && `[${serverName}]`;
-    const { roleShow } = this;
-    roleShow.setLoadCallBack(() => roleShow.setEntityAnimtion(0, 'm_stand_1', true));
+    const { roleShow, plateGroup } = this;
+    roleShow.setLoadCallBack(() => {
+      roleShow.setEntityAnimtion(0, 'm_stand_1', true);
+      plateGroup.y = roleShow.y + roleShow.getSpineBonePos('p_o').pos.y - NAME_ABOVE;
+      plateGroup.visible = true;
+    });
     roleShow.setData(GameModules.FashionModel.CreteShowDataByInfo(champion));
     this.PlayEnterAnim();
   }
