@@ -20,13 +20,13 @@ const SLACK = 0.6;
 const STEP = 4;
 
 /** Scale of an object on the stage. */
-function scaleOf(part: DisplayObject): number {
+export function scaleOf(part: DisplayObject): number {
   const [from, to] = [part.localToGlobal(0, 0), part.localToGlobal(0, 1)];
   return Math.hypot(to.x - from.x, to.y - from.y);
 }
 
 /** All visible labels with a text. */
-function labelsIn(part: DisplayObject): Label[] {
+export function labelsIn(part: DisplayObject): Label[] {
   if (!part.visible || !part.scaleX || part.alpha < 0.05) return [];
   if (part instanceof Label) return part.text.trim() ? [part] : [];
   return part instanceof Container ? part.children.flatMap(labelsIn) : [];

@@ -32,7 +32,8 @@ export function targetsIn(part: DisplayObject): DisplayObject[] {
 
 const middleOf = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
 
-function* above(part: DisplayObject): Generator<Container> {
+/** All ancestors of a component, the nearest first. */
+export function* above(part: DisplayObject): Generator<Container> {
   for (let at = part.parent; at; at = at.parent) yield at;
 }
 

@@ -36,6 +36,7 @@ import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
 import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
+import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
 import { findSmall } from './readability';
@@ -332,21 +333,27 @@ const tabBarsIn = (part: DisplayObject): TabBar[] => {
   return part instanceof TabBar ? [part, ...inner] : inner;
 };
 
-/** Checks the sizes of texts and controls on each page of a window. */
+/** Numbers in a text may count up or down. */
+const isSameFault = (one: string, other: string): boolean => one.replace(/\d/g, '') === other.replace(/\d/g, '');
+
+/** Checks texts and controls on each page of a window. */
 async function measure(window: string): Promise<void> {
   const bar = tabBarsIn(viewOf(window)!).at(-1);
   for (const tab of [undefined, ...(bar?.children ?? [])]) {
     if (tab && !tab.visible) continue;
     const { x, y } = tab?.localToGlobal(tab.width / 2, tab.height / 2) ?? {};
     if (x !== undefined && y !== undefined) await touch(x, y);
-    let small: string[] = [];
-    // Texts may grow while they appear.
-    for (let tries = 0; !tries || (small.length && tries < 5); tries++) {
+    let found: string[] = [];
+    // Animations change sizes and places. Faults remain.
+    for (let tries = 0; !tries || (found.length && tries < 5); tries++) {
       await pass(0.6);
-      if (front() !== window) return;
-      small = findSmall(window, viewOf(window)!, playing.stage, labelOf);
+      const view = viewOf(window);
+      if (front() !== window || !view) return;
+      const { stage } = playing;
+      const now = [...findSmall(window, view, stage, labelOf), ...findCutTexts(view, stage, labelOf)];
+      found = tries ? now.filter((what) => found.some((before) => isSameFault(before, what))) : now;
     }
-    for (const what of small) faults.add(what);
+    for (const what of found) faults.add(what);
   }
 }
 
@@ -367,7 +374,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!fault && front() === window)
     for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
       if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
-  if (!fault && front() === window && !window.startsWith('Editor')) await measure(window);
+  if (!fault && front() === window && !/^(Editor|Gallery)/.test(window)) await measure(window);
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);
     await tapSomewhere(viewOf(front()!)!);
