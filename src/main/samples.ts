@@ -4,13 +4,13 @@ import { raidMenu } from './icons/raidMenu';
 
 const ground = { end: () => {} };
 const anchor = () => [tapped()];
-const at = () => [new Point(360, 400)];
+const at = (x: number) => () => [new Point(x, 400)];
 
 export const samples: Samples = {
   MainPanel: ground,
   MainPanelNew: ground,
-  MainActivityPopLayer: at,
-  MainPanelNewEntrancePop: at,
+  MainActivityPopLayer: at(540),
+  MainPanelNewEntrancePop: at(360),
   MainPopupEmojiPanel: anchor,
   FishMainPopupEmojiPanel: { with: anchor, after: 'FishRoomModel' },
   HorseRacePopupEmojiPanel: { with: anchor, after: 'HorseRaceModel' },
