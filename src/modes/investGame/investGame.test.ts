@@ -3,6 +3,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow } from '../../ui/windows';
 import { cells, hasLine, swap } from '../soldierDefense/board';
@@ -10,6 +11,7 @@ import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGam
 import { HubGame, hubGames } from './games';
 import type { InvestGameEntranceView } from './InvestGameEntranceView';
 import type { NormalGameSettlementView } from './NormalGameSettlementView';
+import type { MainInvestGamePanel } from './panels';
 
 const ZEST = 137;
 let playing: Playing;
@@ -36,6 +38,14 @@ test('the operator, an advert and what is built decide which games are offered',
   expect(list([4, 6], 9)).toEqual([4, 6, 1]);
   expect(list([1, 2], 0, 0)).toEqual([]);
   expect(list([2, 3])).toEqual([2, 3, 1]);
+});
+
+test('the list of games opens beside the icon that was tapped', async () => {
+  openWindow('MainInvestGamePanel', new Point(640, 300));
+  await playing.pass(0.5);
+  const { btnGr } = view<MainInvestGamePanel>('MainInvestGamePanel');
+  expect([btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([640, 400]);
+  GameModules.ViewManager.close(registry.find('MainInvestGamePanel')!);
 });
 
 /** Makes the first swap that gives a line. */

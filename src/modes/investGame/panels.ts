@@ -61,7 +61,10 @@ export class MainInvestGamePanel extends BaseEuiView {
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);
     this.list.updateData(games);
     this.validateNow();
-    if (!this.anchor) return;
+    if (!this.anchor) {
+      Object.assign(this.btnGr, { horizontalCenter: 0, verticalCenter: 0 });
+      return;
+    }
     const { x, y } = this.globalToLocal(this.anchor.x, this.anchor.y);
     this.btnGr.right = Math.max(0, this.width - x);
     this.btnGr.bottom = Math.max(0, this.height - y - BELOW);
