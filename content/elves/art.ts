@@ -1,7 +1,6 @@
 import { box, brushed, circle, fade, glow, group, oval, type Picture, path, picture } from '../art/draw';
 import { type Drawing, form, glint, INK, pen } from '../art/forms';
 import { figureFor } from '../rigs';
-import { qualityTones } from '../theme/palette';
 import { kinds } from './kinds';
 
 const SIZE = 88;
@@ -357,18 +356,6 @@ const stand = (name: string, edge: string, middle: string): Picture =>
     oval(64, 18, 50, 12, { fill: middle, stroke: '#fffaf0', strokeWidth: 2, strokeOpacity: 0.8 }),
   ]);
 
-/** The round ground of a head, in the colours of its quality. */
-function disc(quality: number): Picture {
-  const [light, middle, dark] = qualityTones[quality - 1];
-  const ground = fade(light, middle);
-  return picture(`ui_yl_frame_${quality}`, 120, 120, [
-    ground.def,
-    circle(60, 62, 55, { fill: '#2a1c3a', opacity: 0.2 }),
-    circle(60, 59, 54, { fill: ground.paint, stroke: dark, strokeWidth: 5 }),
-    circle(60, 59, 48, { fill: 'none', stroke: '#fff', strokeWidth: 2, opacity: 0.7 }),
-  ]);
-}
-
 /** By job: sword, shield, star, cross and lightning. */
 const JOB_SIGNS = [
   'M17 3 L21 3 L21 7 L11 17 L13 19 L11 21 L8 18 L4 22 L2 20 L6 16 L3 13 L5 11 L7 13 Z',
@@ -385,7 +372,6 @@ elfArt.push(
   stand('elf_stand_4', '#9a72c4', '#c9abe6'),
   stand('elf_stand_6', '#e2853c', '#f8c088'),
   stand('elf_stand_7', '#d9523f', '#f5a293'),
-  ...[4, 6, 7].map(disc),
   ...JOB_SIGNS.map((sign, i) => picture(`yaoling_bm_career_${i + 1}_s`, 24, 24, path(sign, { fill: '#fffaf0' }))),
   picture('elf_tag', 32, 28, box(0, 0, 32, 28, 9, { fill: '#fff' }), [12, 12, 8, 4]),
   picture('elf_fee', 32, 32, [

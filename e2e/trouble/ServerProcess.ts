@@ -21,10 +21,12 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** What Node is told to run. The engine's stand-in for a page must be there before PixiJS. */
+/** The arguments of Node.js. The names of a browser must exist before PixiJS is loaded. */
 async function programOf(): Promise<string[]> {
-  const [page, server] = ['src/engine/headless.ts', 'e2e/trouble/serve.ts'].map((file) => bundled(join(root, file)));
-  return ['--enable-source-maps', '--import', pathToFileURL(await page).href, await server];
+  const [names, server] = ['src/engine/host/browserNames.ts', 'e2e/trouble/serve.ts'].map((file) =>
+    bundled(join(root, file)),
+  );
+  return ['--enable-source-maps', '--import', pathToFileURL(await names).href, await server];
 }
 
 /** The local server as a process that can be ended, stopped and started again on the same records. */

@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import { join } from 'node:path';
+import '../../src/engine/headless';
 import { listen } from '../../sandbox/listen';
 import { gather } from '../../tools/build/gather';
 import { root } from '../../tools/files';
