@@ -236,6 +236,10 @@ export const ui: Picture[] = [
   bar('bar_red', '#ee9a86', '#c5523f'),
   bar('bar_blue', '#a4cdea', '#4c7fa8'),
   bar('common_bm_progressBar_y', '#fbe7a5', '#eabb4e'),
+  picture('common_bm_levelBG', 36, 36, [
+    circle(18, 18, 16, { fill: '#5b4a37', stroke: c('gold'), strokeWidth: 3 }),
+    circle(18, 14, 8, { fill: '#fff', opacity: 0.12 }),
+  ]),
 
   picture('red_dot', 24, 24, [
     circle(12, 12, 10.5, { fill: '#e2412d', stroke: '#fff', strokeWidth: 2.5 }),

@@ -12,6 +12,7 @@ import { type BattleEntity, BattleFigureEntity, BattleRoleEntity } from './Battl
 import { type BattleEntityData, EntityType } from './BattleEntityData';
 import { entityKinds } from './entityKinds';
 import { knockAway } from './knockAway';
+import { LevelBadge } from './LevelBadge';
 import { MapEntityStatus } from './MapEntityStatus';
 import { MapEntityTxt } from './MapEntityTxt';
 import { playOnce, showEntrance, showExit } from './passages';
@@ -71,13 +72,14 @@ export class MapEntity extends Group {
   private part: MapEntityPart | undefined;
   private traces: RunTraces | undefined;
   private redName: RedName | undefined;
+  private level: LevelBadge | undefined;
   private clickGr: Group | undefined;
   private onTap: ((entity: MapEntity) => void) | null = null;
 
   constructor() {
     super();
     this.touchEnabled = this.touchChildren = false;
-    Object.assign(this.hpBar, { skinName: 'RedBarSkin', width: 100, height: 14, x: -50 });
+    Object.assign(this.hpBar, { width: 100, height: 14, x: -50 });
     this.hpBar.labelFunction = () => '';
     Object.assign(this.shadow, { width: 84, height: 24, x: -42, y: -13 });
     for (const part of [this.shadow, this.body, this.namePart, this.hpBar]) this.addChild(part);
@@ -91,6 +93,8 @@ export class MapEntity extends Group {
     this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;
     this.hpBar.visible = false;
+    this.hpBar.skinName = this.GetTeam() === 1 ? 'JadeBarSkin' : 'RedBarSkin';
+    this.HideLevel();
     this.scaleX = this.scaleY = data.scale ?? 1;
     this.namePart.scaleX = this.namePart.scaleY = (data.nameScale ?? 1) / Math.min(1, this.scaleX);
     this.SetPos(data.x, data.y);
@@ -226,7 +230,7 @@ export class MapEntity extends Group {
     } = this.m_Info;
     const { x = 0, y = 0 } = namePartOffectPos ?? {};
     const { namePart } = this;
-    namePart.text = this.mRaid?.GetEntityNameStyle(this.m_Info) ?? this.m_Info.entityName ?? '';
+    namePart.text = this.m_Info.entityName ?? '';
     namePart.SetNameIcon(nameIcon);
     namePart.SetNextText(stageName);
     namePart.SetPKNameColor(nameColor);
@@ -394,6 +398,18 @@ export class MapEntity extends Group {
     this.hpBar.visible = hp > 0;
     this.hpBar.maximum = most;
     this.hpBar.value = Math.max(0, hp);
+  }
+
+  /** Shows the level at the left end of the health bar. */
+  ShowLevel(level: number): void {
+    this.level ??= new LevelBadge();
+    this.level.level = level;
+    this.level.y = this.hpBar.height / 2;
+    this.hpBar.addChild(this.level);
+  }
+
+  HideLevel(): void {
+    this.level?.removeFromParent();
   }
 
   /** Throws the character off the screen. */

@@ -177,8 +177,7 @@ function* play(pair: Pair, { level, totalHp, moveType, targetPos, fightData }: I
   defender.canAttacked = false;
   try {
     face();
-    defender.m_Info.mlevel = level;
-    defender.UpdateInfo();
+    defender.ShowLevel(level);
     defender.SetHpBarValue(totalHp, totalHp);
     if (moveType === IdleFightMoveType.Dash) yield* dash(attacker, targetPos);
     if (moveType === IdleFightMoveType.DoubleJump) yield* doubleJump(attacker, targetPos);

@@ -64,14 +64,9 @@ export class Raid {
   /** Ends a fight immediately. */
   FinishBattle(): void {}
 
-  /** Text of a character's name. Adds the level, unless it is shown with the realm below. */
-  GetEntityNameStyle({ entityName = '', mlevel, stageName }: BattleEntityData): string {
-    return mlevel && !stageName ? `Lv.${mlevel} ${entityName}` : entityName;
-  }
-
   /** 1 for the player's own side. */
   CalcEntityTeam({ handle, posIndex = 0 }: BattleEntityData): number {
-    return posIndex > 0 || handle === GameModules.ActorModel.actorID ? 1 : 2;
+    return posIndex > 0 || handle === GameModules.ActorModel?.actorID ? 1 : 2;
   }
 
   // ---- characters

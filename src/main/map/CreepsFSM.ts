@@ -244,8 +244,6 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     this.stateDuration = others >= 10 ? 10_000 : others > 5 ? 5000 : 3000;
     this.fadesAt = others > 5 ? 3000 : 2000;
     entity.canAttacked = false;
-    entity.m_Info.mlevel = undefined;
-    entity.UpdateInfo();
     entity.SetHpBarValue(0, 1);
     entity.clearBubbles();
     if (chance(0.3)) this.TriggerDialog();

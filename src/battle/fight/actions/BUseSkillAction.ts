@@ -101,7 +101,7 @@ export class BUseSkillAction extends BattleEventAction {
           ]
         : []),
       ...(look.shotAnim ? [call(() => fighter.playEffect(look.shotAnim!)), wait(PREPARATION)] : []),
-      ...(word ? [call(() => raid.blood?.ShowSkillImageTween(word, fighter))] : []),
+      ...(word ? [call(() => raid.blood?.ShowSkillImageTween(word, fighter)), wait(BattleCtrl.WORD_EFF_TIME)] : []),
       ...(jump ? [[jump]] : []),
     ];
   }
