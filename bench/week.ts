@@ -7,7 +7,7 @@ import { Context } from '../sandbox/core/Context';
 import { Server } from '../sandbox/core/Server';
 import type { Equip } from '../sandbox/equip/pieces';
 import { features } from '../sandbox/features';
-import { countOf } from '../sandbox/items';
+import { countOf } from '../sandbox/items/counts';
 import { TestPlayer } from '../sandbox/TestPlayer';
 import { systemsOpenTo } from '../sandbox/unlock';
 import { FightType } from '../src/battle/fight/fightKinds';

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../content/main/maps';
 import type { Trouble } from '../sandbox/core/trouble';
-import { give } from '../sandbox/items';
+import { give } from '../sandbox/items/counts';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameMap } from './battle/map/GameMap';
 import { Item } from './core/ids';

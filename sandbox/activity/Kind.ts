@@ -4,7 +4,7 @@ import type { RequestName } from '../../src/net/protocol/messages';
 import type { Attributes } from '../../src/ui/values/attributes';
 import type { Context } from '../core/Context';
 import type { Purchase, Reply } from '../core/Feature';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import type { Offer } from './offers';
 import type { Turn } from './schedule';
 

@@ -1,4 +1,4 @@
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import type { Run } from './Kind';
 
 const ALL = 10_000;

@@ -8,7 +8,7 @@ import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
 import { startInProcess } from '../inProcess';
-import { countOf, give } from '../items';
+import { countOf, give } from '../items/counts';
 import { TestPlayer } from '../TestPlayer';
 
 const { tables } = await gather();

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { endTasks } from '../tasks';
 import { kindOf } from './Kind';
 import { countPurchase, renewOffers } from './offers';

@@ -1,7 +1,7 @@
 import { taskListOf } from '../../src/activity/base/tables';
 import { mergeStacks } from '../../src/ui/rows';
 import { TaskStatus } from '../../src/ui/tasks/rules';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import type { Run } from './Kind';
 

@@ -1,7 +1,7 @@
 import { creditTo, dueRewards, levelAt, type PassSettings } from '../../src/activity/base/passes/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { Refusal } from '../core/Feature';
-import { take } from '../items';
+import { take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import type { Kind, Run } from './Kind';
 import { takeDoneTasks } from './taskPoints';

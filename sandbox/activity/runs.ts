@@ -1,7 +1,7 @@
 import { type ActivityRow, taskListOf } from '../../src/activity/base/tables';
 import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { endTasks } from '../tasks';
 import { conditionsHold } from '../unlock';
 import { kindOf, type Progress, type Run } from './Kind';

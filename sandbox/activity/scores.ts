@@ -1,7 +1,7 @@
 import type { ScoreRow } from '../../src/activity/base/tables';
 import { mergeStacks } from '../../src/ui/rows';
 import { Refusal } from '../core/Feature';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import type { Run } from './Kind';
 
 type Scores = Record<1 | 2, Record<number, ScoreRow> | undefined>;

@@ -2,7 +2,7 @@ import { DAILY, STEP } from '../../src/activity/recharge/rules';
 import { mergeStacks } from '../../src/ui/rows';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import type { Kind, Run } from './Kind';
 

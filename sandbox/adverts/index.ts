@@ -1,7 +1,7 @@
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

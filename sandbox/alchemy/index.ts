@@ -20,7 +20,8 @@ import { LimitType } from '../../src/shop/shop/rows';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { countOf, give, type Stack, take, usesLeft } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
+import { usesLeft } from '../items/uses';
 
 declare module '../core/records' {
   interface Player {

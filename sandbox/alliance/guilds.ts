@@ -15,7 +15,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 import { looksOf } from '../player';
 

@@ -17,7 +17,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';
 import { isClean, nameIn } from '../core/words';
 import { ownPart } from '../hunting/hunts';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
 import { foundGuilds } from './founded';
 import {

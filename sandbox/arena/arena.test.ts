@@ -11,7 +11,7 @@ import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import { makePiece } from '../equip/pieces';
 import { startInProcess } from '../inProcess';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { scoresOf } from '../ladders';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';

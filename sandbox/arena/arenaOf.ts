@@ -1,7 +1,7 @@
 import type { Arena } from '../../src/modes/arena/arenas';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
-import { take } from '../items';
+import { take } from '../items/counts';
 import { avenge, challenge } from './fights';
 import { offer, opponentsOf } from './opponents';
 import { payArena, rankingOf } from './ranking';

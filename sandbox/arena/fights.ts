@@ -15,7 +15,7 @@ import { fightBetween } from '../fights';
 import { playerSide, robotSide } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { honourDeeds, honourResult } from '../glory';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { offer, opponentsOf } from './opponents';
 import { rankingOf } from './ranking';

@@ -51,7 +51,7 @@ import { step } from '../core/step';
 import { choicesOf } from '../equip';
 import { pick } from '../equip/pieces';
 import type { Ally } from '../fights/contenders';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { ownLookOf } from '../looks';
 
 declare module '../core/records' {

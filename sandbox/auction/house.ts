@@ -17,7 +17,7 @@ import {
 } from '../../src/guild/auction/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { sendLetter } from '../mail';
 
 /** An auction as stored by the server. */

@@ -25,7 +25,7 @@ import type { Context } from '../core/Context';
 import { startOfDay } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { countOf, give, giveWhatFits, type Reward, take } from '../items';
+import { countOf, give, giveWhatFits, type Reward, take } from '../items/counts';
 import { sendLetter } from '../mail';
 import { conditionsHold } from '../unlock';
 import {

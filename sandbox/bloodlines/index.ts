@@ -32,7 +32,7 @@ import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 
 declare module '../core/records' {

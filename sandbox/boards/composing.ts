@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { countOf, type Stack, take } from '../items';
+import { countOf, type Stack, take } from '../items/counts';
 import { changeLinks, MOST_ID } from './state';
 
 const MOST = 1e6;

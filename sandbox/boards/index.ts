@@ -8,7 +8,7 @@ import { boardAttributes, boardSkills, nextFormation, reachedLevels } from '../.
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
-import { countOf, take } from '../items';
+import { countOf, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { linkCompose, linkTransform } from './composing';
 import { boardFor, changeLinks, isOpen, knotFor, MOST_ID, openBoard, putKnot } from './state';

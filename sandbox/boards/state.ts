@@ -11,7 +11,7 @@ import {
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

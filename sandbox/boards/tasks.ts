@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { type Fields, Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

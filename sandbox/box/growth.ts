@@ -4,7 +4,7 @@ import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { take } from '../items';
+import { take } from '../items/counts';
 import { stageTasksDone } from '../tasks';
 
 type Growth = 'level' | 'tier';

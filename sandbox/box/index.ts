@@ -7,7 +7,7 @@ import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { curioPrivilege } from '../curios';
 import type { Equip } from '../equip/pieces';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 import { tellOthers } from '../map';
 import { TaskList } from '../tasks';
 import { growthRequests, NEW_GROWTH } from './growth';

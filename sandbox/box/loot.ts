@@ -2,7 +2,7 @@ import { slots } from '../../content/main/equipment';
 import type { Context } from '../core/Context';
 import { wornBy } from '../equip';
 import { type Equip, makePiece, pick } from '../equip/pieces';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 
 interface Row {
   equipQualityWeight: number[];

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

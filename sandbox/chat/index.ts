@@ -10,7 +10,7 @@ import { fieldsOf, list, text, whole } from '../core/fields';
 import { givePassing } from '../core/records';
 import { step } from '../core/step';
 import { isClean } from '../core/words';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { looksOf } from '../player';
 import { announce, lineOf, logOf, say, showThing } from './log';
 import { BREAKTHROUGH, breakSilence, hear, RARE, RARE_PIECE, talk } from './people';

@@ -22,7 +22,7 @@ import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { entryOf } from '../ladders';
 
 declare module '../core/records' {

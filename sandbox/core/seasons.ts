@@ -1,4 +1,4 @@
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import type { WorldContext } from './Context';
 import { startOfDay } from './days';

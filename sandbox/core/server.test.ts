@@ -8,7 +8,7 @@ import { deflate } from '../../src/launcher/zlib';
 import { RequestId } from '../../src/net/protocol/messages';
 import { pack, packAll } from '../../src/net/protocol/packet';
 import { features } from '../features';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { mortalDisk } from '../mortalDisk';
 import { TestPlayer } from '../TestPlayer';
 import type { Feature } from './Feature';

@@ -1,4 +1,4 @@
-import { type Stack, take } from '../items';
+import { type Stack, take } from '../items/counts';
 import type { Context } from './Context';
 import { Refusal } from './Feature';
 

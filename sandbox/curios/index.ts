@@ -20,7 +20,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { countOf, give, type Reward, type Stack, take } from '../items';
+import { countOf, give, type Reward, type Stack, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { cabinetsOf, cacheOf, newsOf, shopOf } from './market';
 import { attributesOf, find, isOpen } from './owned';

@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../core/pick';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { isOpen } from './owned';
 

@@ -8,7 +8,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { endTasks } from '../tasks';
 
 declare module '../alliance/guilds' {

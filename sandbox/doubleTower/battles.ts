@@ -7,7 +7,7 @@ import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { honourDeeds, honourResult } from '../glory';
-import { give, type Reward, type Stack, take } from '../items';
+import { give, type Reward, type Stack, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { conditionsHold } from '../unlock';

@@ -9,7 +9,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { payBands } from '../core/seasons';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';

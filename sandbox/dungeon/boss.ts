@@ -7,7 +7,7 @@ import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { visitors } from './floors';
 import { baseOf, counts } from './parts';

@@ -5,7 +5,7 @@ import { type CatchEntry, type CatchResult, Daily, type DungeonCatchState } from
 import { CAUGHT, gourdQuality, throwGourd as tryToCatch } from '../../src/modes/dungeon/petSouls/rules';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 import { FLOORS, type Floor, floorIn, MONSTER_RESTS, tellFloor, visitors } from './floors';
 import { baseOf, counts, floorOf, isFighting, isJailed, isLying } from './parts';
 

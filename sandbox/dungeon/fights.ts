@@ -18,7 +18,7 @@ import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide, robotSide, type Side } from '../fights/contenders';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { cellAt } from '../map/ground';
 import { isInReach, wayOf } from '../map/reach';
 import { looksOf } from '../player';

@@ -13,7 +13,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { startOfDay } from '../core/days';
 import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { passersBy } from '../map';
 import type { Encounter } from './catches';
 import { baseOf, counts, floorOf, isLying, mapOf } from './parts';

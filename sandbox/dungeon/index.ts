@@ -7,7 +7,7 @@ import { startOfDay } from '../core/days';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { enter, passersBy } from '../map';
 import { cellAt } from '../map/ground';
 import { bossesFor, bossFor, fullRanking, watchBoss } from './boss';

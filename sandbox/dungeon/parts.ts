@@ -15,7 +15,7 @@ import { Find } from '../../src/modes/dungeon/things';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { givePassing, type Player } from '../core/records';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 
 /** Stored dungeon data of a player. */
 interface DungeonPart extends Omit<DungeonInfo, 'stars'> {

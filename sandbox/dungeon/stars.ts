@@ -3,7 +3,7 @@ import { LAST_REEL, nextReel } from '../../src/modes/dungeon/floor';
 import { Find } from '../../src/modes/dungeon/things';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { baseOf } from './parts';
 
 const DIGITS = 10;

@@ -1,7 +1,7 @@
 import { sparePieces, worthOf } from '../../src/growth/elves/exchange/spare';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids } from '../core/fields';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 
 /** Exchanges surplus pieces that no elf needs for dust. */
 export const exchange: Feature['requests'] = {

@@ -29,7 +29,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { exchange } from './exchange';
 

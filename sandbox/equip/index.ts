@@ -4,7 +4,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { nameIn } from '../core/words';
-import { give } from '../items';
+import { give } from '../items/counts';
 import type { Equip } from './pieces';
 
 /** Selection of a preset in each growth system. */

@@ -14,7 +14,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { choicesOf } from '../equip';
-import { countOf, take } from '../items';
+import { countOf, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

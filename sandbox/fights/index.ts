@@ -6,7 +6,7 @@ import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { honourDeeds, honourResult } from '../glory';
-import { give, type Reward, type Stack } from '../items';
+import { give, type Reward, type Stack } from '../items/counts';
 import { monsterSide, playerSide, type Side } from './contenders';
 import { keepFight } from './kept';
 

@@ -2,7 +2,7 @@ import { Share, System } from '../../src/core/ids';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { orderFor } from './orders';
 import { tablesOf } from './record';
 

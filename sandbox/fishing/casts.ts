@@ -1,30 +1,16 @@
 import { RodAttr, rodShare } from '../../src/modes/fishing/gear/growth';
-import { BASIC_BAIT, tideAt } from '../../src/modes/fishing/rules';
-import type { Context, WorldContext } from '../core/Context';
+import { BASIC_BAIT } from '../../src/modes/fishing/rules';
+import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { type Haul, haul } from './catches';
 import { learn, tablesOf } from './record';
+import { endOf, isTide, TIDE_DOUBLES } from './tides';
 import { tellWater } from './waters';
 
 const ENERGY = 65;
-/** The chance in the tide that a fish brings a second one. */
-export const TIDE_DOUBLES = 0.35;
-const [CAST_MS, BIG_MS] = [4000, 2000];
 const LEARNS: Record<number, number> = { 2: 1, 3: 2, 4: 3, 6: 5, 7: 8, 9: 15 };
-
-/** Time in s at which the tides of a world began. */
-export const tidesBegan = ({ server, worldId }: WorldContext): number =>
-  Math.floor(server.worlds.get(worldId)!.openedAt / 1000);
-
-export function isTide(context: WorldContext): boolean {
-  const base = tablesOf(context).FishBaseConfig;
-  return !!base && tideAt(base, tidesBegan(context), Math.floor(context.now / 1000)).isTide;
-}
-
-/** Time at which the fishing line is back. */
-export const endOf = ({ now }: WorldContext, { bigger }: Haul): number => now + CAST_MS + bigger * BIG_MS;
 
 /** Uses one bait per line. If it runs out, the next kind of bait in the bag is used. */
 function useBait(context: Context, lines: number): void {

@@ -5,7 +5,7 @@ import { begunRuns, isOpen } from '../activity/runs';
 import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, ids, whole } from '../core/fields';
-import { countOf, give, type Stack } from '../items';
+import { countOf, give, type Stack } from '../items/counts';
 import { tablesOf } from './record';
 
 const COIN = 68;

@@ -8,7 +8,7 @@ import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { tablesOf } from './record';
 import { tellOthers } from './waters';
 

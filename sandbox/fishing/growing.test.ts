@@ -5,7 +5,7 @@ import { FishWashAutoSettingModel } from '../../src/modes/fishing/gear/FishWashA
 import type { FishAttr } from '../../src/modes/fishing/rules';
 import { Card } from '../../src/shop/shop/rows';
 import { isOpen, openWindow } from '../../src/ui/windows';
-import { countOf as countOfPlayer } from '../items';
+import { countOf as countOfPlayer } from '../items/counts';
 import { type Playing, startPlaying } from '../playing';
 
 const [COIN, TICKET, DEW, PAGE] = [68, 70, 135, 5301];

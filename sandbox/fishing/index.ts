@@ -5,7 +5,7 @@ import { isHeld } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { countOf, give } from '../items';
+import { countOf, give } from '../items/counts';
 import { bookRequests, fishShares } from './book';
 import { cast } from './casts';
 import { deal, lock } from './deals';

@@ -1,7 +1,7 @@
 import type { FishOrder } from '../../src/modes/fishing/rules';
 import type { Context } from '../core/Context';
 import { pick } from '../core/pick';
-import { countOf } from '../items';
+import { countOf } from '../items/counts';
 import { tablesOf } from './record';
 
 const A_DAY = 5;

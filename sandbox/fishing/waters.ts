@@ -7,9 +7,9 @@ import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
 import { type Room, roomsOf } from '../core/rooms';
 import { looksOf } from '../player';
-import { endOf, isTide, TIDE_DOUBLES, tidesBegan } from './casts';
 import { type Haul, haul } from './catches';
 import { tablesOf } from './record';
+import { endOf, isTide, TIDE_DOUBLES, tidesBegan } from './tides';
 
 /** State of a fishing water. */
 interface Water {

@@ -7,7 +7,7 @@ import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { step } from '../core/step';
 import { choicesOf, FIRST } from '../equip';
-import { countOf, type Stack, take } from '../items';
+import { countOf, type Stack, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

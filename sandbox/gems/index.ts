@@ -28,7 +28,7 @@ import {
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { take } from '../items';
+import { take } from '../items/counts';
 import { sendLetter } from '../mail';
 
 declare module '../core/records' {

@@ -15,7 +15,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { wearingPlan } from '../equip/plans';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { looksOf } from '../player';
 import { attack, GUILD_BATTLE } from './attacks';
 import { guardRow } from './guards';

@@ -6,7 +6,7 @@ import { anybody } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
 import { payBands } from '../core/seasons';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 import { attackAlone } from './attacks';
 import { guardAt, guardId } from './guards';

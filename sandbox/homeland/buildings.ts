@@ -13,7 +13,7 @@ import { guildOf } from '../alliance/guilds';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { askGuild } from '../support';
 import { addBuildings, buildingRow, buildingRows, homeOf, infoOf, tablesOf } from './record';
 

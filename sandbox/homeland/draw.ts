@@ -8,7 +8,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
-import { countOf, give, type Reward, type Stack, take } from '../items';
+import { countOf, give, type Reward, type Stack, take } from '../items/counts';
 import { type Barter, offerPieces } from '../support';
 import { buildingRow, buildingRows, homeOf, tablesOf } from './record';
 

@@ -5,7 +5,7 @@ import { FREE_DRAWS, TRIBUTES } from '../../src/modes/homeland/HomelandConst';
 import { battleAttributes, type HomelandLayout } from '../../src/modes/homeland/rules';
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
-import { countOf, give } from '../items';
+import { countOf, give } from '../items/counts';
 import { inOrder, TaskList } from '../tasks';
 import { buildingRequests, helped } from './buildings';
 import { barters, drawRequests, refusesPiece } from './draw';

@@ -9,7 +9,7 @@ import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
 import { isClean } from '../core/words';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { looksOf } from '../player';
 import { prosperityOf } from './buildings';

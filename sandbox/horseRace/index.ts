@@ -14,7 +14,7 @@ import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
 import { seatOf } from '../core/rooms';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { callGuests, dismissFan } from './guests';
 import {

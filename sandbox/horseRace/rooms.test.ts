@@ -6,7 +6,7 @@ import type { MatchRecord, RoomInfo } from '../../src/modes/horseRace/messages';
 import { gather } from '../../tools/build/gather';
 import type { Server } from '../core/Server';
 import { startInProcess } from '../inProcess';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { TestPlayer } from '../TestPlayer';
 
 const { NORMAL, QUALIFYING } = HorseRaceCreateRoomType;

@@ -21,7 +21,7 @@ import type {
 import { standings, ticketCost } from '../../src/modes/horseRace/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { isPlayer, type Phase, type Room, roomsOf, seatOf } from '../core/rooms';
-import { countOf, take } from '../items';
+import { countOf, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { welcome } from './guests';
 import { choosePlay, temperOf } from './people';

@@ -7,7 +7,7 @@ import type { Stack } from '../../src/ui/rows';
 import type { Context, WorldContext } from '../core/Context';
 import { payBands } from '../core/seasons';
 import { honourDeeds, honourResult } from '../glory';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { scoresOf } from '../ladders';
 
 declare module '../core/records' {

@@ -22,7 +22,7 @@ import { pick } from '../core/pick';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from './hunts';
 
 /** Growth of the boss per guild level. */

@@ -3,7 +3,7 @@ import type { HubBaseRow, HubChapterRow, HubGameData } from '../../src/modes/inv
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { type Scores, scoresOf } from '../ladders';
 
 /** With what the server verifies the result of a game that runs on the client. */

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 
 declare module '../core/records' {

@@ -7,7 +7,7 @@ import { heardFrom, lineOf } from '../chat';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, text, whole } from '../core/fields';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { entryOf } from '../ladders';
 import { buyTogether, letBotsBuy } from './cooperation';
 import {

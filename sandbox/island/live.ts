@@ -12,7 +12,7 @@ import type {
 import { anybody, peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { bandOf } from '../core/seasons';
-import { countOf, give } from '../items';
+import { countOf, give } from '../items/counts';
 import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { looksOf } from '../player';

@@ -5,11 +5,7 @@ import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { give, refreshRows, restore } from './counts';
 
-export { usesLeft } from './uses';
-
 import { pillAttributes, sell, use, useRecords } from './uses';
-
-export { countOf, give, giveWhatFits, type Reward, riseLevels, type Stack, take } from './counts';
 
 const MOST = 1e9;
 const MOST_ID = 2 ** 31;

@@ -6,7 +6,7 @@ import type { Feature } from '../core/Feature';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
-import { countOf, give, type Stack, take } from '.';
+import { countOf, give, type Stack, take } from './counts';
 
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const MINUTE = 60_000;

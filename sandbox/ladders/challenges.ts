@@ -13,7 +13,7 @@ import { fightBetween } from '../fights';
 import { playerSide, robotSide, type Side } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { skillRule } from '../fights/skills';
-import { give, type Reward, type Stack, take } from '../items';
+import { give, type Reward, type Stack, take } from '../items/counts';
 import { looksOf } from '../player';
 import { placesOf } from './places';
 

@@ -1,7 +1,7 @@
 import type { WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { bandOf } from '../core/seasons';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 
 declare module '../core/records' {

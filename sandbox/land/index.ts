@@ -28,7 +28,7 @@ import { ids, text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import { fightBetween } from '../fights';
 import { playerSide } from '../fights/contenders';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { askGuild } from '../support';
 import { enemiesOf, infoOf, neighborsOf } from './info';
 import { farmOf, isPlayed, touch } from './people';

@@ -26,7 +26,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 
 /** A robbery by the player's mice. With `cache`, the loot is put aside. */
 export interface OwnSteal extends Steal {

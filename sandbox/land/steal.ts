@@ -18,7 +18,7 @@ import type { Feature } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Player } from '../core/records';
-import { countOf, give, type Stack } from '../items';
+import { countOf, give, type Stack } from '../items/counts';
 import { enemiesOf } from './info';
 import { farmAt, farmOf, isPlayed, nearest, touch } from './people';
 import {

@@ -11,7 +11,7 @@ import type { Player } from '../core/records';
 import { step } from '../core/step';
 import { nameIn } from '../core/words';
 import { wingsOf } from '../formation';
-import { countOf, type Stack } from '../items';
+import { countOf, type Stack } from '../items/counts';
 import { mountOf } from '../mounts';
 import { companionOf } from '../spirit';
 

@@ -2,7 +2,7 @@ import { holdsGifts, type Letter, type LetterRow, MOST_AT_ONCE } from '../../src
 import type { Context } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { giveWhatFits, type Reward, type Stack } from '../items';
+import { giveWhatFits, type Reward, type Stack } from '../items/counts';
 import { isOver, sendLetter } from './letters';
 
 export { sendLetter } from './letters';

@@ -11,7 +11,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, whole } from '../core/fields';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { beginLevel, dig, leaves, lift, type MineRecord, newMine } from './shaft';
 
 declare module '../core/records' {

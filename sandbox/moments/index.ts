@@ -5,7 +5,7 @@ import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';
-import { countOf, give, take } from '../items';
+import { countOf, give, take } from '../items/counts';
 import { endTasks } from '../tasks';
 
 declare module '../core/records' {

@@ -16,7 +16,7 @@ import type { Run } from '../activity/Kind';
 import { isOpen, runById } from '../activity/runs';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
-import { give, type Reward, take } from '../items';
+import { give, type Reward, take } from '../items/counts';
 import { styleToday } from './styles';
 
 const MOST_ID = 2 ** 31;

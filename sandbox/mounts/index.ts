@@ -38,7 +38,7 @@ import type { Player } from '../core/records';
 import { curioPrivilege } from '../curios/owned';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

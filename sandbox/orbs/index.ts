@@ -24,7 +24,7 @@ import { ids, whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { step } from '../core/step';
 import { choicesOf } from '../equip';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

@@ -25,7 +25,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, ids, list, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 import { huntOf } from '../soulHunt';
 
 declare module '../core/records' {

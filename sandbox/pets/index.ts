@@ -37,7 +37,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
 import { pick } from '../core/pick';
 import type { Ally } from '../fights/contenders';
-import { countOf, give, type Reward, type Stack, take } from '../items';
+import { countOf, give, type Reward, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
 
 declare module '../core/records' {

@@ -10,7 +10,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { attributesOf, powerOf } from '../core/strength';
 import { nameIn } from '../core/words';
-import { type Stack, take } from '../items';
+import { type Stack, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

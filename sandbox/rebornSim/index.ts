@@ -6,7 +6,7 @@ import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import {
   act,
   addEntry,

@@ -11,7 +11,7 @@ import { fieldsOf, real, text, whole } from '../core/fields';
 import { ageOf } from '../core/minors';
 import type { Account } from '../core/records';
 import type { Server } from '../core/Server';
-import { give, type Reward, take } from '../items';
+import { give, type Reward, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import { isOffered } from '../shop';
 import { checkSale, counts, goodsOf, shopRow } from '../shop/purchases';

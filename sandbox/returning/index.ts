@@ -6,7 +6,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Account, World } from '../core/records';
 import type { Server } from '../core/Server';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { startReturnEvents } from './absence';
 
 const MOST_ID = 2 ** 31;

@@ -11,7 +11,7 @@ import type { Run } from '../activity/Kind';
 import { isOpen, runs, tell } from '../activity/runs';
 import { isHeld } from '../cards';
 import { Refusal, type Reply } from '../core/Feature';
-import { type Stack, take } from '../items';
+import { type Stack, take } from '../items/counts';
 import { POINTS, TaskList } from '../tasks';
 import { conditionsHold } from '../unlock';
 

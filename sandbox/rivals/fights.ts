@@ -6,7 +6,7 @@ import { anybody, peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { fightBetween } from '../fights';
 import { playerSide, type Side } from '../fights/contenders';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { breakOff, openBox, resumeBox } from './actions';
 import { baseOf } from './event';
 import { note, score, sinOf, watchers } from './news';

@@ -21,7 +21,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { list, real, text, whole } from '../core/fields';
 import { isClean } from '../core/words';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { detailsOf } from '../player';
 import { attackCore, attackFlag, buffOf, cancelBox, flagInfo, openBox, stopCore, stopFlag, tend } from './actions';
 import { baseOf, CAMPS, linesIn, momentAt, nextStart } from './event';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { TestPlayer } from '../TestPlayer';
 
 const realm = (levelMax: number, taskGroup: number[]) => ({

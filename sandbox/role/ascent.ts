@@ -4,7 +4,7 @@ import type { StageRow } from '../../src/role/attributes/tables';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { step } from '../core/step';
-import { countOf, give, type Reward, riseLevels, type Stack, take } from '../items';
+import { countOf, give, type Reward, riseLevels, type Stack, take } from '../items/counts';
 import { stageTasksDone } from '../tasks';
 
 export const stageOf = ({ player, row }: Context): StageRow | undefined =>

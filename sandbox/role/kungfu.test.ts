@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Server } from '../core/Server';
 import { features } from '../features';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { TestPlayer } from '../TestPlayer';
 
 const [WAY, GENDER] = [64, 106];

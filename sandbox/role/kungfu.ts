@@ -3,7 +3,7 @@ import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { step } from '../core/step';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 
 /** The player's progress in one kung-fu type. */
 export interface Kungfu {

@@ -1,4 +1,4 @@
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 
 /** The reward of a gift code. Each player can use one code of a batch. */
 export interface Gift {

@@ -3,7 +3,7 @@ import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, text, whole } from '../core/fields';
-import { give, type Reward } from '../items';
+import { give, type Reward } from '../items/counts';
 import { codes } from './codes';
 
 declare module '../core/records' {

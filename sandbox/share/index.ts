@@ -8,7 +8,7 @@ import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { list, whole } from '../core/fields';
 import { givePassing } from '../core/records';
 import { keepShared, keptFight } from '../fights';
-import { give } from '../items';
+import { give } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

@@ -3,7 +3,7 @@ import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
-import { give, type Reward } from '../items';
+import { give, type Reward } from '../items/counts';
 import { conditionsHold } from '../unlock';
 
 declare module '../core/records' {

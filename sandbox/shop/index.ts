@@ -9,7 +9,7 @@ import { guildOf } from '../alliance/guilds';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { isWithPedlar } from '../mine/pedlar';
 import { isSeasonOn } from '../topArena/state';
 import { chainRecords, isStepOnSale, offerChains, stepPaid, takeStep } from './chains';

@@ -3,7 +3,7 @@ import { eventExtras, offerOf } from '../activity';
 import { isCard } from '../cards';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { conditionsHold } from '../unlock';
 import { periodOf } from './periods';
 

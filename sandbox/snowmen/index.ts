@@ -7,7 +7,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { designsFor, galleryOf, ownDesign } from './gallery';
 import { keptOf, owns, partRows, passOf, poolRows, starsNow, takeStages } from './progress';
 

@@ -9,7 +9,7 @@ import {
   starsOfAll,
 } from '../../src/activity/snowmen/rules';
 import type { Progress, Run } from '../activity/Kind';
-import { countOf, take } from '../items';
+import { countOf, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import { likesOf } from './gallery';
 

@@ -14,7 +14,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, real, whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, type Stack, take } from '../items';
+import { give, type Stack, take } from '../items/counts';
 import { fulfil, qualitiesOf, renewWishes, wishesOf, wishFor } from './wishes';
 
 declare module '../core/records' {

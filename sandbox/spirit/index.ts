@@ -5,7 +5,7 @@ import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import type { Player } from '../core/records';
 import { choicesOf, FIRST } from '../equip';
-import { countOf, take } from '../items';
+import { countOf, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

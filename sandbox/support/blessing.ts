@@ -5,7 +5,7 @@ import { changed, type Guild, listeners, residentsOf } from '../alliance/guilds'
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
-import { give, type Reward, type Stack } from '../items';
+import { give, type Reward, type Stack } from '../items/counts';
 
 declare module '../alliance/guilds' {
   interface Guild {

@@ -5,7 +5,7 @@ import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
-import { countOf, give, type Reward, take } from '../items';
+import { countOf, give, type Reward, take } from '../items/counts';
 
 /** A member offers some pieces for another one. The offered pieces stay with him until the exchange. */
 interface Offer extends Omit<Exchange, 'summary'> {

@@ -13,7 +13,7 @@ import { damageIn } from '../dungeon/boss';
 import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide } from '../fights/contenders';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { entryOf } from '../ladders';
 
 declare module '../core/records' {

@@ -9,7 +9,7 @@ import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, whole } from '../core/fields';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import type { MiniGameRules, OpenRun } from '../temple/miniGames';
 
 declare module '../core/records' {

@@ -14,7 +14,7 @@ import { powerOf } from '../core/strength';
 import { wornBy } from '../equip';
 import { rankedRaces } from '../horseRace/season';
 import { ownPart } from '../hunting/hunts';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { winsOf } from '../topArena/state';
 import { climbsToday } from '../topCombat';
 

@@ -2,7 +2,7 @@ import { DECK, DECKS, keepsLimits } from '../../src/modes/teamfight/run/rules';
 import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { ids, whole } from '../core/fields';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { sendLetter } from '../mail';
 import { isOpen } from './state';
 

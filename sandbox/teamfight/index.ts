@@ -4,7 +4,7 @@ import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { entryOf } from '../ladders';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';

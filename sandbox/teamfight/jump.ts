@@ -10,7 +10,7 @@ import {
   TICKET,
 } from '../../src/modes/teamfight/run/rules';
 import type { Context } from '../core/Context';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { fillDecks } from './decks';
 import { begin, LESSONS, SEVERAL } from './run';
 import { newOffers } from './shop';

@@ -19,7 +19,7 @@ import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { fieldsOf, list, text, whole } from '../core/fields';
 import { honourDeeds, honourResult } from '../glory';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { fightOf } from './fights';
 import { opponentFor } from './opponents';
 import { stageNow } from './season';

@@ -18,7 +18,7 @@ import type { Context } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { pick } from '../core/pick';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { runOf } from './state';
 
 const { hero, equip } = TeamFightEquipItemType;

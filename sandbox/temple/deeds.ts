@@ -15,7 +15,7 @@ import { nameIn } from '../core/words';
 import { blessFromTemple } from '../daily';
 import { fightBetween } from '../fights';
 import { playerSide, robotSide } from '../fights/contenders';
-import { give, type Reward, take } from '../items';
+import { give, type Reward, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 import { bet, countsOf, pairOf, resultOf } from './guess';
 import { arenaOf, baseOf, MAP, openingOf, progress, visitors, worldOf } from './square';

@@ -8,7 +8,7 @@ import { Refusal } from '../core/Feature';
 import type { Server } from '../core/Server';
 import { fightBetween } from '../fights';
 import { robotSide } from '../fights/contenders';
-import { type Stack, take } from '../items';
+import { type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail/letters';
 
 interface Bet {

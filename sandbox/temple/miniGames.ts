@@ -12,7 +12,7 @@ import { DAY } from '../core/days';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
 import { payBands, seasonsOf } from '../core/seasons';
-import { give, type Stack } from '../items';
+import { give, type Stack } from '../items/counts';
 import { entryOf, type Scores, scoresOf } from '../ladders';
 
 /** A run that has started and not ended yet. */

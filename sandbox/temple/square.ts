@@ -14,7 +14,7 @@ import { isPlayer } from '../../src/ui/people/look';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { looksOf } from '../player';
 import { betOf, countsOf, pairOf, resultOf } from './guess';
 

@@ -3,7 +3,7 @@ import { type GuessInfo, type GuessLog, Stage } from '../../src/modes/topArena/m
 import { consolation, oddsOf, withShares } from '../../src/modes/topArena/odds';
 import { LARGEST, sizeOfRound } from '../../src/modes/topArena/rounds';
 import type { Context, WorldContext } from '../core/Context';
-import { give } from '../items';
+import { give } from '../items/counts';
 import { ownOf } from './own';
 import { entrantOf, regulars, strengthOf } from './people';
 import { winnerOf } from './race';

@@ -7,7 +7,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { keptFight } from '../fights';
-import { give, take } from '../items';
+import { give, take } from '../items/counts';
 import { challenge, challengesFor, refreshChallenges, sweep } from '../ladders';
 import { detailsOf } from '../player';
 import { audition, openAudition, sendVisitor } from './audition';

@@ -4,7 +4,7 @@ import type { PassRow } from '../../src/modes/topArena/tables';
 import { mergeStacks } from '../../src/ui/rows';
 import { sendRewardsOf } from '../activity/taskLetters';
 import type { Context } from '../core/Context';
-import type { Stack } from '../items';
+import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 import { detailsOf } from '../player';
 import { endTasks } from '../tasks';

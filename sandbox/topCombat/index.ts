@@ -9,7 +9,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
-import { give } from '../items';
+import { give } from '../items/counts';
 import {
   challenge,
   challengesFor,

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { fightBetween } from '../fights';
 import { monsterSide, playerSide } from '../fights/contenders';
-import { give, type Reward, type Stack, take } from '../items';
+import { give, type Reward, type Stack, take } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

@@ -3,7 +3,7 @@ import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
-import { give } from '../items';
+import { give } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

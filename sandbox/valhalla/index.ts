@@ -70,7 +70,7 @@ import { ids, list, whole } from '../core/fields';
 import { step } from '../core/step';
 import { choicesOf } from '../equip';
 import type { Ally } from '../fights/contenders';
-import { countOf, give, type Stack, take } from '../items';
+import { countOf, give, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
 import { conditionsHold } from '../unlock';
 

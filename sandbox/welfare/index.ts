@@ -4,7 +4,7 @@ import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
 import { mayEnter } from '../island/live';
-import { countOf, give, type Stack } from '../items';
+import { countOf, give, type Stack } from '../items/counts';
 
 declare module '../core/records' {
   interface Player {

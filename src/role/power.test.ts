@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { powerOf } from '../../sandbox/core/strength';
 import { makePiece } from '../../sandbox/equip/pieces';
-import { give } from '../../sandbox/items';
+import { give } from '../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../sandbox/playing';
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';

@@ -10,7 +10,7 @@ import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { startOfDay } from '../../core/days';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

@@ -13,7 +13,7 @@ import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../equip/pieces';
-import { give, type Stack, take } from '../../items';
+import { give, type Stack, take } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const LESSON = 10;

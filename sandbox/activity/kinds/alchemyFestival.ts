@@ -3,7 +3,7 @@ import { costOf, EXPERIENCE, MOST_TRIES, pillsOf } from '../../../src/growth/alc
 import { attempt, dropped, pillOf, plainOdds } from '../../alchemy';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
-import { give, take } from '../../items';
+import { give, take } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const LESSON = 10;

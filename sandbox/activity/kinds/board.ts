@@ -26,7 +26,7 @@ import {
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { give, type Stack, take } from '../../items';
+import { give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

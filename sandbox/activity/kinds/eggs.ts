@@ -4,7 +4,7 @@ import type { PetTables } from '../../../src/growth/pets/rules';
 import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { countOf, give, take } from '../../items';
+import { countOf, give, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 

@@ -2,7 +2,7 @@ import { GARDEN, type GardenRow, type HarvestRow, LANDS, Step } from '../../../s
 import { harvestCount, harvestsOf, levelAt, levelsOf, openRewards } from '../../../src/activity/garden/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 import { rowsOf } from '../thanks';

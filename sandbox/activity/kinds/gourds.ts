@@ -13,7 +13,7 @@ import { arrangementsOf, coinsFrom, gourdsFor, ownColor } from '../../../src/act
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { give, type Stack, take } from '../../items';
+import { give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';

@@ -3,7 +3,7 @@ import { Item } from '../../../src/core/ids';
 import type { Context } from '../../core/Context';
 import { Refusal } from '../../core/Feature';
 import { curioBonus } from '../../curios';
-import { give } from '../../items';
+import { give } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 import { runs, tell } from '../runs';
 

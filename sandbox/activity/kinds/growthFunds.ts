@@ -4,7 +4,7 @@ import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { Context } from '../../core/Context';
 import { Refusal, type Reply } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const measures: { readonly [kind in FundKind]?: (context: Context) => number } = {

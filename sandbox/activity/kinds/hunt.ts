@@ -3,7 +3,7 @@ import { doubleRate, entryOf, itemAt, poolsOf, refreshCost } from '../../../src/
 import { wornTier } from '../../bloodlines';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { sendTaskRewards } from '../taskLetters';

@@ -10,7 +10,7 @@ import {
 } from '../../../src/activity/kites/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { endTasks } from '../../tasks';
 import type { Kind, Run } from '../Kind';

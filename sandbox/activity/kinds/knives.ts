@@ -5,7 +5,7 @@ import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import { peopleOf } from '../../bots';
 import { Refusal } from '../../core/Feature';
-import { give, take } from '../../items';
+import { give, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { tell } from '../runs';

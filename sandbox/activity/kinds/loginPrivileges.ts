@@ -1,7 +1,7 @@
 import { LOGIN, type LoginDay, openSides, Side } from '../../../src/activity/privileges/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

@@ -6,7 +6,7 @@ import {
   type LuckRow,
   type LuckyPack,
 } from '../../../src/activity/packShops/rules';
-import { give } from '../../items';
+import { give } from '../../items/counts';
 import type { Kind } from '../Kind';
 import { recordOf } from '../runs';
 

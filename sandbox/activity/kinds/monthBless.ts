@@ -3,7 +3,7 @@ import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { ownsCurio } from '../../curios';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

@@ -13,7 +13,7 @@ import { mergeStacks } from '../../../src/ui/rows';
 import { TaskStatus } from '../../../src/ui/tasks/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { give, type Stack, take } from '../../items';
+import { give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

@@ -1,7 +1,7 @@
 import { BEAST, DRAWS, Raid, type RaidRow, WOUNDS } from '../../../src/activity/newYear/rows';
 import { bang, beastAt } from '../../../src/activity/newYear/rules';
 import { Refusal } from '../../core/Feature';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { scoresOf } from '../../ladders';
 import type { Kind, Run } from '../Kind';
 import { rewardPlace, tellRanking } from '../rankings';

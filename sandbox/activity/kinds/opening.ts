@@ -3,7 +3,7 @@ import { type DayGift, type ExchangeRow, OPENING, type ScoreRow, Step } from '..
 import { Compare, Item, Measure } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { endTasks } from '../../tasks';
 import { conditionsHold } from '../../unlock';

@@ -2,7 +2,7 @@ import { ONCE, PAGODA, type PagodaRow, Step, TEN, TICKET } from '../../../src/ac
 import { type Chance, chancesOf, costsOf, layersOf, nextLayer } from '../../../src/activity/pagoda/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { countOf, type Stack, take } from '../../items';
+import { countOf, type Stack, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';

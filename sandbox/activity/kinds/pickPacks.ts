@@ -1,6 +1,6 @@
 import { choiceKey, PICKS, type PickRow } from '../../../src/activity/packs/rules';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const packOf = ({ context, row }: Run, shopId: number): PickRow | undefined =>

@@ -8,7 +8,7 @@ import { countAdvert } from '../../adverts';
 import { dayOf } from '../../core/days';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { take } from '../../items';
+import { take } from '../../items/counts';
 import { missedIn, ownTurn } from '../../returning/absence';
 import { earnAgain, factorOf, finding, missedBy } from '../../returning/missed';
 import { shopRow } from '../../shop/purchases';

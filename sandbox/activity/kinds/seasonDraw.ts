@@ -2,7 +2,7 @@ import { type Chances, DRAW, type DrawRow, type HighPrizeRow, Step } from '../..
 import { type DrawExtra, type DrawLog, highPrizesOf, prizesOf, qualitiesOf } from '../../../src/activity/season/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { countOf, give, type Stack, take } from '../../items';
+import { countOf, give, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';

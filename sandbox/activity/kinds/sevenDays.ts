@@ -1,5 +1,5 @@
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import type { Kind, Run } from '../Kind';
 
 const daysOf = ({ context, row }: Run): Record<number, { rewards: Stack[] }> =>

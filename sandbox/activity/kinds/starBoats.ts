@@ -12,7 +12,7 @@ import {
 } from '../../../src/modes/valhalla/limited/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { countOf, type Stack, take } from '../../items';
+import { countOf, type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { heroRoom } from '../../valhalla';
 import { findsIn } from '../finds';

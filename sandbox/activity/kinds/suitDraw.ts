@@ -4,7 +4,7 @@ import { boxesOf, convertedAt, keyOf, poolOf, poolsOf, ranksOf, scoreKey } from 
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { isWorn } from '../../looks';
 import { sendLetter } from '../../mail/letters';
 import { findsIn } from '../finds';

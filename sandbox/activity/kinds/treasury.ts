@@ -1,7 +1,7 @@
 import { OPEN, Payment, TIMES, TREASURY, type TreasuryRow, tiersOf } from '../../../src/activity/treasury/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 

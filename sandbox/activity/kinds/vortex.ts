@@ -16,7 +16,7 @@ import { peopleOf } from '../../bots';
 import { Refusal } from '../../core/Feature';
 import { whole } from '../../core/fields';
 import { pick } from '../../core/pick';
-import { give, take } from '../../items';
+import { give, take } from '../../items/counts';
 import { entryOf, type Scores, scoresOf } from '../../ladders';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';

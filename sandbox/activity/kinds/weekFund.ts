@@ -2,7 +2,7 @@ import { WEEK_FUND, type WeekFundDay } from '../../../src/activity/funds/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 import { rowsOf } from '../thanks';

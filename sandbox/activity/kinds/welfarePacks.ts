@@ -1,7 +1,7 @@
 import { WELFARE } from '../../../src/activity/packShops/rules';
 import type { ShopRow } from '../../../src/shop/shop/rows';
 import { Refusal } from '../../core/Feature';
-import type { Stack } from '../../items';
+import type { Stack } from '../../items/counts';
 import { conditionsHold } from '../../unlock';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';

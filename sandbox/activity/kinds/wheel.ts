@@ -2,7 +2,7 @@ import { SPIN, WHEEL, type WheelRow } from '../../../src/activity/wheel/rows';
 import { spinsLeft, spinsOf, wheelAt, wheelsOf } from '../../../src/activity/wheel/rules';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
-import { type Stack, take } from '../../items';
+import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import type { Kind, Run } from '../Kind';
 

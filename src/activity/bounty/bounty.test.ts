@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { give } from '../../../sandbox/items';
+import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';

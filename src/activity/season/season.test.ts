@@ -3,7 +3,7 @@ import { seasonDraw } from '../../../sandbox/activity/kinds/seasonDraw';
 import { runById, runs, tell } from '../../../sandbox/activity/runs';
 import { turnOf } from '../../../sandbox/activity/schedule';
 import type { Context } from '../../../sandbox/core/Context';
-import { give } from '../../../sandbox/items';
+import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
-import { give } from '../../../sandbox/items';
+import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { snowmen } from '../../../sandbox/snowmen';
 import { MessageCenter } from '../../core/bus/MessageCenter';

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { treasury } from '../../../sandbox/activity/kinds/treasury';
 import { runById } from '../../../sandbox/activity/runs';
 import type { Context } from '../../../sandbox/core/Context';
-import { give, type Stack } from '../../../sandbox/items';
+import { give, type Stack } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';

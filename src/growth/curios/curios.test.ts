@@ -3,7 +3,7 @@ import { TaskKind } from '../../../content/tasks/kinds';
 import { powerOf } from '../../../sandbox/core/strength';
 import { drawSlot } from '../../../sandbox/curios/market';
 import { progress as progressOf } from '../../../sandbox/curios/progress';
-import { countOf, give, take } from '../../../sandbox/items';
+import { countOf, give, take } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { TouchEvent } from '../../engine';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
-import { give } from '../../../sandbox/items';
+import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameMap } from '../../battle/map/GameMap';
 import { Item } from '../../core/ids';

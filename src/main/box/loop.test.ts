@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { activateCard } from '../../../sandbox/cards';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
-import { countOf, give, take } from '../../../sandbox/items';
+import { countOf, give, take } from '../../../sandbox/items/counts';
 import { gather } from '../../../tools/build/gather';
 import { GameMap } from '../../battle/map/GameMap';
 import { Item } from '../../core/ids';

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { scores } from '../../../../sandbox/horseRace/season';
-import { give } from '../../../../sandbox/items';
+import { give } from '../../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups';
