@@ -135,7 +135,7 @@ export class EquipReplaceView extends BaseEuiView {
     if (!this.isOprate && automation?.isOpen) automation.isOpen = false;
   }
 
-  GetGuideTarget(): Record<number, DisplayObject> {
-    return { 1: this.replaceBtn };
+  GetGuideTarget(): Record<number, DisplayObject | null> {
+    return { 1: this.currentState === 'worse' ? null : this.replaceBtn };
   }
 }

@@ -240,7 +240,9 @@ export class GuideUtil extends BaseClass {
     this.speciGuideStart(guide, step);
     const found = GuideViewTable.GetTarget(row.panel, row.pos, row.targetPos);
     if (!found?.target) {
-      this.HideGuideHand();
+      const hasWaited = guideRow(guide, step - 1)?.interrupt === Interrupt.UntilOpen;
+      if (found?.target === null && hasWaited) this.waitToGuide(step);
+      else this.HideGuideHand();
       return;
     }
     const { window, holder, target, dragTarget } = found;

@@ -15,13 +15,13 @@ export interface TargetPlace {
 
 export type GuideTarget = DisplayObject | TargetPlace;
 
-/** Windows return their tutorial targets by number. */
+/** Windows return their tutorial targets by number. Null means that a step which waited for the window keeps waiting. */
 type Holder = DisplayObject & { GetGuideTarget?(): Record<number, GuideTarget | null | undefined> };
 
 interface Found {
   window: BaseEuiView;
   holder: Holder;
-  target?: GuideTarget;
+  target?: GuideTarget | null;
   dragTarget?: GuideTarget;
 }
 
@@ -76,8 +76,8 @@ export class GuideViewTable {
       console.log(`not GetGuideTarget func => ${page ?? name}`);
       return undefined;
     }
-    const target = targets[id] ?? undefined;
-    if (!target) console.log(`not find target => ${page ?? name}; targetId => ${id}`);
+    const target = targets[id];
+    if (target === undefined) console.log(`not find target => ${page ?? name}; targetId => ${id}`);
     return { window: view.window, holder, target, dragTarget: targets[dragId] ?? undefined };
   }
 }

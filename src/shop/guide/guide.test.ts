@@ -100,6 +100,25 @@ test('a step can wait for its window', async () => {
   expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
 });
 
+test('a step that waited for its window keeps waiting while the window has no target yet', async () => {
+  const { prototype } = registry.get('ActivationMainWin')!;
+  const hidden = vi.spyOn(prototype, 'GetGuideTarget').mockReturnValue({ 1501: null } as never);
+  await begin(WAITS);
+  tap(target);
+  const visit = async () => {
+    GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+    await playing.pass(1.5);
+    const step = [guide().GuideId, guide().RunningStep];
+    GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+    await playing.pass(1);
+    return step;
+  };
+  expect(await visit()).toEqual([WAITS, null]);
+  expect(guide().isBlocking).toBe(false);
+  hidden.mockRestore();
+  expect(await visit()).toEqual([WAITS, 2]);
+});
+
 test('a window shows itself at the first visit, until the player has finished its guide', async () => {
   const visit = async (): Promise<number> => {
     guide().HideGuideHand();
