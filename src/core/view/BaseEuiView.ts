@@ -29,6 +29,7 @@ export interface WindowClass extends ViewClass {
   VIEW_POP_ANIMATION_SHOW: boolean;
   BLOCK_MARQUEE: boolean;
   NEEDS_GUILD: boolean;
+  IS_MENU: boolean;
   openCheck(...args: unknown[]): boolean;
 }
 
@@ -53,6 +54,8 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   static BLOCK_MARQUEE = false;
   /** The window requires a guild. It closes when the player leaves his guild. */
   static NEEDS_GUILD = false;
+  /** The window is a small menu beside a button. It closes when a question about new equipment opens below it. */
+  static IS_MENU = false;
 
   /** Return false to refuse the opening, usually after a message to the player. */
   static openCheck(..._args: unknown[]): boolean {

@@ -84,6 +84,7 @@ export class ViewManager extends BaseClass {
     const cls = type as unknown as WindowClass;
     if (!ViewManager.viewOpenCheck(cls, args)) return null;
     const view = this.openEasy(cls, args);
+    if (cls.LAYER_LEVEL === LayerManager.UI_Main_Up) this.closeEach(({ IS_MENU }) => IS_MENU);
     // Some windows have nothing to show and close immediately.
     const stays = view && this.isShow(view);
     if (stays) {

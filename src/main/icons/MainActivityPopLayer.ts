@@ -39,6 +39,7 @@ export class ActivityEntry extends Button {
 export interface MainActivityPopLayer extends MainActivityPopLayerSkin {}
 /** All current activities and offers, next to the button that opens the window. */
 export class MainActivityPopLayer extends BaseEuiView {
+  static override IS_MENU = true;
   static Type = Type;
   static getTypeList = getTypeList;
 

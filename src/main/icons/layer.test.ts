@@ -6,6 +6,8 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedManager } from '../../core/red/RedManager';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
+import { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
 import { Button, frame, Group, Point, type SkinNode, theme } from '../../engine';
 import * as features from '../../features';
 import { entry } from '../../ui/entries/entry';
@@ -77,6 +79,16 @@ test('more icons are divided into tabs; the window keeps its place when the play
   }
   expect(place[0]).toBe(20);
   expect(layer.getShowBtnNum()).toBe(70);
+});
+
+test('the layer never covers a question about new equipment', () => {
+  open(5);
+  class Question extends BaseEuiView {
+    static override LAYER_LEVEL = LayerManager.UI_Main_Up;
+  }
+  registry.add({ Question });
+  GameModules.ViewManager.open(Question);
+  expect(GameModules.ViewManager.isShow(Layer)).toBe(false);
 });
 
 test('what is not built has no place in the grid; a tap beside it closes the layer', () => {

@@ -32,6 +32,7 @@ export class InvestGameIconItem extends ItemRenderer<{ type: HubGame; isRed: boo
 export interface MainInvestGamePanel extends MainInvestGamePanelSkin {}
 /** List of the available hub games, beside their icon. */
 export class MainInvestGamePanel extends BaseEuiView {
+  static override IS_MENU = true;
   private anchor: Point | undefined;
 
   protected override initUI(): void {

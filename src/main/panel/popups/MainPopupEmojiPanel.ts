@@ -23,6 +23,7 @@ export class MainPopupEmojiItem extends ItemRenderer<number> {
 export interface MainPopupEmojiPanel extends MainPopupEmojiPanelSkin {}
 /** Emojis that the player's figure can show on the map. Stays open for repeated use. */
 export class MainPopupEmojiPanel extends BaseEuiView {
+  static override IS_MENU = true;
   private static recScrollV = 0;
 
   protected override initUI(): void {

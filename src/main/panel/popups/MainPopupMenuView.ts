@@ -45,6 +45,8 @@ export class MainPopupMenuItem extends ItemRenderer<RaidMenuEntry> {
 export interface MainPopupMenuView extends MainPopupMenuViewSkin {}
 /** The menu of challenges, shown above its button. */
 export class MainPopupMenuView extends BaseEuiView {
+  static override IS_MENU = true;
+
   protected override initUI(): void {
     this.popAniTarget = this.menu;
     this._AddClick(this.bgGroup, () => this.CloseSelf());
