@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { turnOf } from '../sandbox/activity/schedule';
+import { DAY } from '../sandbox/core/days';
+import type { ActivityRow } from '../src/activity/base/tables';
 import { Measure } from '../src/core/ids';
 import { gather } from '../tools/build/gather';
 
@@ -19,4 +22,20 @@ test('a new level or day announces one system at most', async () => {
     conditions.filter(({ type }) => type === Measure.PlayerDay).map(({ value }) => value),
   );
   expect(days).toEqual([...new Set(days)]);
+});
+
+test('few events run at the same time', async () => {
+  const { tables } = await gather();
+  const events = Object.values(tables.ActivityConfig as Record<number, ActivityRow>);
+  // Events with the same dates share a window.
+  const datesAt = (day: number) =>
+    new Set(
+      events.flatMap(({ when }) => {
+        const turn = turnOf(when, 0, day * DAY);
+        return when && turn && day * DAY < turn.end ? [`${when.from} ${when.days}`] : [];
+      }),
+    );
+  const counts = Array.from({ length: 300 }, (_, day) => datesAt(day).size);
+  expect(Math.max(...counts)).toBeLessThan(11);
+  expect(Math.min(...counts)).toBeGreaterThan(3);
 });

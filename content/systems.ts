@@ -15,6 +15,12 @@ export const newUntil = (day: number, system: number) => [
   { type: Measure.PlayerDay, value: day, cond: Compare.AtMost },
 ];
 
+/** Days after which an event comes again. With shorter rounds, more events run at once than a player can follow. */
+const ROUND = 70;
+
+/** The calendar of an event that begins on this day after the opening of the world. `systems.test.ts` limits the number at once. */
+export const eachRound = (from: number, days: number) => ({ from, days, pause: ROUND - days });
+
 /** An entry in the calendar of new features, with its picture and the gift of that day. */
 export const inCalendar = (order: number, poster: string, id: number, count: number) => ({
   order,

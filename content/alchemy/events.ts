@@ -1,5 +1,5 @@
 import { Item, numbered, stacks, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, pillId, turns } from './formulas';
 
 // Two events with the cauldron: one allows brewing pills of the best quality, the other gives embers that open chests.
@@ -60,13 +60,13 @@ export const eventTables = {
       id: FESTIVAL,
       activityType: 34,
       conditions: fromLevel(OPENS),
-      when: { from: 9, days: 7, pause: 21 },
+      when: eachRound(64, 7),
     },
     [CHESTS]: {
       id: CHESTS,
       activityType: 37,
       conditions: fromLevel(OPENS),
-      when: { from: 5, days: 7, pause: 21 },
+      when: eachRound(19, 7),
     },
   },
   Activity34Config: {

@@ -41,17 +41,20 @@ const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
   return { id, boss, strength, health, kind: i % creatures.length, chapter: Math.floor(i / PER_CHAPTER) };
 });
 
+/** How players know a stage of the story: 15 is 2-5. */
+export const stageNumber = (id: number): string => `${Math.ceil(id / PER_CHAPTER)}-${((id - 1) % PER_CHAPTER) + 1}`;
+
 /** Pet souls in the last chapters: chapter → soul. */
 const souls: Record<number, number> = { 4: soulId(3, 5), 5: soulId(4, 3) };
 
 /** The fights of the story: ten stages per chapter, with a boss at the end. */
 export const chapterTables = {
   LevelConfig: Object.fromEntries(
-    levels.map(({ id, chapter, boss }) => [
+    levels.map(({ id, boss }) => [
       id,
       {
         id,
-        name: `${chapter + 1}-${((id - 1) % PER_CHAPTER) + 1} ${NAMES[(id - 1) % PER_CHAPTER]}`,
+        name: `${stageNumber(id)} ${NAMES[(id - 1) % PER_CHAPTER]}`,
         monsterId: MONSTER + id,
         reward: [
           { id: 4, count: boss ? 20 : 5 },

@@ -1,7 +1,7 @@
 import { BOARD, CHOSEN_DIE, DIE, Fate, House, POINTS, TileType } from '../../src/activity/board/rows';
 import { eventWay, footprint, helpPage, Item, items, joined, stack, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
 const EVENT = 2101;
@@ -127,7 +127,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: { from: 9, days: 10, pause: 18 } },
+      [EVENT]: { id: EVENT, activityType: BOARD, conditions: fromLevel(9), when: eachRound(12, 10) },
     },
     Activity21Config: { [EVENT]: Object.fromEntries(board.entries()) },
     Activity21RewardConfig: Object.fromEntries(rewards.map((reward, i) => [i + 1, { reward }])),

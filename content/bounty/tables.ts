@@ -1,5 +1,5 @@
 import { Item, items, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const BOUNTY = 1201;
 const POINTS = 66;
@@ -17,7 +17,7 @@ const rows: [item: number, count: number, points: number, times: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [BOUNTY]: { id: BOUNTY, activityType: 12, conditions: fromLevel(9), when: { from: 17, days: 5, pause: 23 } },
+    [BOUNTY]: { id: BOUNTY, activityType: 12, conditions: fromLevel(9), when: eachRound(50, 5) },
   },
   Activity12TypeConfig: { [BOUNTY]: { scorePrice: 20 } },
   Activity12Config: {

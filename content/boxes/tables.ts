@@ -1,4 +1,5 @@
 import {
+  eachRound,
   event,
   eventPacks,
   eventShop,
@@ -24,7 +25,7 @@ const boxes = event({
   kind: 49,
   called: '气运宝匣',
   opens: 10,
-  when: { from: 11, days: 10, pause: 18 },
+  when: eachRound(51, 10),
   jump: 904_901,
   help: [
     128,

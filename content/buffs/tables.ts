@@ -1,6 +1,6 @@
 import type { BuffRow } from '../../src/activity/buffs/rules';
 import { words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const groupNames = ['金戈', '玄甲', '风雷'];
 
@@ -35,7 +35,7 @@ const rows = groups.flatMap((talismans, i) =>
 export const tables = {
   // Together with the race through the levels.
   ActivityConfig: {
-    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: { from: 1, days: 4, pause: 24 } },
+    [BUFFS]: { id: BUFFS, activityType: 15, conditions: fromLevel(6), when: eachRound(1, 4) },
   },
   Activity15Config: { [BUFFS]: Object.fromEntries(rows.map((row) => [row.id, row])) },
   ActivityBaseConfig: {

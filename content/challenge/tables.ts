@@ -1,15 +1,15 @@
 import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const RACE = 1401;
 const FIRST_TASK = 62_501;
 
 const tasks: EventTask[] = [
-  { says: '闯过第10关', kind: TaskKind.PassLevel, target: 10, gives: { [Item.BoxKey]: 30 } },
-  { says: '闯过第20关', kind: TaskKind.PassLevel, target: 20, gives: { [Item.Jade]: 60 } },
-  { says: '闯过第30关', kind: TaskKind.PassLevel, target: 30, gives: { [Item.Haste]: 10 } },
-  { says: '闯过第40关', kind: TaskKind.PassLevel, target: 40, gives: { [Item.Silk]: 2 } },
-  { says: '闯过第50关', kind: TaskKind.PassLevel, target: 50, gives: { [Item.Jade]: 300 } },
+  { says: '闯关：通过1-10', kind: TaskKind.PassLevel, target: 10, gives: { [Item.BoxKey]: 30 } },
+  { says: '闯关：通过2-10', kind: TaskKind.PassLevel, target: 20, gives: { [Item.Jade]: 60 } },
+  { says: '闯关：通过3-10', kind: TaskKind.PassLevel, target: 30, gives: { [Item.Haste]: 10 } },
+  { says: '闯关：通过4-10', kind: TaskKind.PassLevel, target: 40, gives: { [Item.Silk]: 2 } },
+  { says: '闯关：通过5-10', kind: TaskKind.PassLevel, target: 50, gives: { [Item.Jade]: 300 } },
   { says: '挑战20次关卡', kind: TaskKind.Fight, target: 20, gives: { [Item.Gold]: 3000 } },
 ];
 
@@ -24,7 +24,7 @@ const places: [from: number, to: number, jade: number, affinity: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [RACE]: { id: RACE, activityType: 14, conditions: fromLevel(6), when: { from: 6, days: 4, pause: 24 } },
+    [RACE]: { id: RACE, activityType: 14, conditions: fromLevel(6), when: eachRound(5, 4) },
   },
   Activity14Config: { [RACE]: { taskIds: tasks.map((_, i) => FIRST_TASK + i) } },
   Activity14RankConfig: {

@@ -8,7 +8,7 @@ import { idOf as bloodlineOf } from '../bloodlines/kinds';
 import { Item, stack, stacks, words } from '../kit';
 import { kinds as soulKinds } from '../petSouls/kinds';
 import { GOURDS } from '../soulHunt/things';
-import { fromLevel, inCalendar } from '../systems';
+import { eachRound, fromLevel, inCalendar } from '../systems';
 import { camp } from './cave';
 import { help } from './help';
 import { maps } from './maps';
@@ -572,7 +572,7 @@ export const tables = {
       id: WARM_UP_EVENT,
       activityType: WARM_UP,
       conditions: fromLevel(18),
-      when: { from: 5, days: 5, pause: 23 },
+      when: eachRound(61, 5),
     },
   },
   Activity53Config: {

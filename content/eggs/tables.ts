@@ -1,4 +1,4 @@
-import { event, eventPacks, Item, joined, numbered, stack } from '../kit';
+import { eachRound, event, eventPacks, Item, joined, numbered, stack } from '../kit';
 
 const EVENT = 3801;
 const HAMMER = 157;
@@ -8,7 +8,7 @@ const eggs = event({
   kind: 38,
   called: '灵蛋奇缘',
   opens: 9,
-  when: { from: 3, days: 6, pause: 22 },
+  when: eachRound(6, 6),
   help: [
     88,
     '每窝九枚灵蛋，每次敲开其中一枚，里面的灵宠与灵蛋同品质。蛋上标着它下一个被敲开的几率。',

@@ -1,4 +1,4 @@
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const FORGE_UP = 5701;
 /** The event is only useful for players who can already forge artifacts. */
@@ -6,7 +6,7 @@ const opens = fromLevel(18);
 
 export const tables = {
   ActivityConfig: {
-    [FORGE_UP]: { id: FORGE_UP, activityType: 57, conditions: opens, when: { from: 21, days: 3, pause: 25 } },
+    [FORGE_UP]: { id: FORGE_UP, activityType: 57, conditions: opens, when: eachRound(60, 3) },
   },
   /** The bonus in 1/10000, by the stars of the artifact. */
   ArtifactBaseConfig: {

@@ -1,7 +1,7 @@
 import { FundKind } from '../../src/activity/funds/rules';
 import { helpPage, Item, stacks, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { fundOffers, weekOffer } from './offers';
 
 const WEEK = 1301;
@@ -73,7 +73,7 @@ export const tables = {
     ...Object.fromEntries(
       funds.map(([kind, opens]) => [idOf(kind), { id: idOf(kind), activityType: 1, conditions: fromLevel(opens) }]),
     ),
-    [WEEK]: { id: WEEK, activityType: 13, conditions: fromLevel(7), when: { from: 2, days: 7, pause: 14 } },
+    [WEEK]: { id: WEEK, activityType: 13, conditions: fromLevel(7), when: eachRound(6, 7) },
   },
   Activity1TypeConfig: Object.fromEntries(
     funds.map(([type], i) => [

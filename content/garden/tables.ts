@@ -12,7 +12,7 @@ import {
   TaskKind,
   words,
 } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { crops, LEVELS } from './crops';
 
 const [EVENT, KIND] = [5001, 50];
@@ -80,7 +80,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 3, days: 8, pause: 20 } },
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: eachRound(9, 8) },
     },
     Activity50BaseConfig: {
       cost: stack(WATER, 1),

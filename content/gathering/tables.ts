@@ -1,7 +1,7 @@
 import type { LineRow } from '../../src/activity/gathering/rules';
 import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
 const TREASURES = 2001;
@@ -60,7 +60,7 @@ const rows = lines.map(
 
 export const tables = {
   ActivityConfig: {
-    [TREASURES]: { id: TREASURES, activityType: 20, conditions: fromLevel(8), when: { from: 12, days: 5, pause: 23 } },
+    [TREASURES]: { id: TREASURES, activityType: 20, conditions: fromLevel(8), when: eachRound(45, 5) },
   },
   ActivityShopConfig: { [TREASURES]: soldBy(offers) },
   Activity20Config: { [TREASURES]: Object.fromEntries(rows.map((row, i) => [i + 1, row])) },

@@ -1,4 +1,5 @@
 import {
+  eachRound,
   event,
   eventPacks,
   eventShop,
@@ -28,7 +29,7 @@ const gourds = event({
   kind: KIND,
   called: '天降福禄',
   opens: 9,
-  when: { from: 18, days: 7, pause: 21 },
+  when: eachRound(43, 7),
   help: [
     146,
     '每个葫芦落下哪种颜色，机会都一样；各花样的概率可以在“花样”里查看。',

@@ -2,7 +2,7 @@ import { FRAGRANCE, type HerbPack } from '../../src/activity/herbs/rules';
 import { BASKET, herbThings } from '../alchemy/formulas';
 import { Item, items, numbered, stacks, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
 const [EVENT, KIND] = [3501, 35];
@@ -41,7 +41,7 @@ const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ sc
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(23), when: { from: 10, days: 14, pause: 14 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(23), when: eachRound(31, 14) },
   },
   Activity35Config: Object.fromEntries(bonuses.map(([id, addRate]) => [id, { id, addRate }])),
   Activity35RewardConfig: {

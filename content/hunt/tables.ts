@@ -1,4 +1,5 @@
 import {
+  eachRound,
   event,
   eventPacks,
   eventShop,
@@ -21,7 +22,7 @@ const hunt = event({
   kind: 41,
   called: '龙宫探宝',
   opens: 10,
-  when: { from: 15, days: 7, pause: 21 },
+  when: eachRound(29, 7),
   jump: 904_101,
   help: [
     EVENT,

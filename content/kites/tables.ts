@@ -15,7 +15,7 @@ import {
   title,
 } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { FOIL, offers, THREAD } from './offers';
 
 const [EVENT, KIND] = [2601, 26];
@@ -129,7 +129,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: { from: 25, days: 7, pause: 21 } },
+      [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(9), when: eachRound(50, 7) },
     },
     Activity26TypeConfig: { [EVENT]: settings },
     Activity26RewardConfig: {

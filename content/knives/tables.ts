@@ -1,7 +1,7 @@
 import { Find, KNIFE, KNIVES, type LevelRow, LevelType, PLAQUE } from '../../src/activity/knives/rows';
 import { eventWay, helpPage, Item, items, joined, title } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers, TITLE } from './offers';
 
 const EVENT = 2701;
@@ -121,7 +121,7 @@ export const tables = joined(
   }),
   {
     ActivityConfig: {
-      [EVENT]: { id: EVENT, activityType: KNIVES, conditions: fromLevel(8), when: { from: 13, days: 7, pause: 21 } },
+      [EVENT]: { id: EVENT, activityType: KNIVES, conditions: fromLevel(8), when: eachRound(57, 7) },
     },
     Activity27Config: {
       [EVENT]: {

@@ -1,7 +1,7 @@
 import { fisherGifts } from '../activity/events';
 import { eventTasks, Item, TaskKind, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
 const [LOOP, CATCH] = [600, 601];
@@ -58,8 +58,8 @@ const ranks = Object.fromEntries(
 
 export const tables = {
   ActivityConfig: {
-    [LOOP]: { id: LOOP, activityType: 6, conditions: fromLevel(12), when: { from: 1, days: 5, pause: 9 } },
-    [CATCH]: { id: CATCH, activityType: 6, conditions: fromLevel(FISHERS), when: { from: 8, days: 5, pause: 9 } },
+    [LOOP]: { id: LOOP, activityType: 6, conditions: fromLevel(12), when: eachRound(1, 5) },
+    [CATCH]: { id: CATCH, activityType: 6, conditions: fromLevel(FISHERS), when: eachRound(9, 5) },
   },
   Activity6Config: {
     [LOOP]: {

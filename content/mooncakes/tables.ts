@@ -1,7 +1,7 @@
 import { looks } from '../../src/activity/mooncakes/looks';
 import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { help, itemName, itemText, styleName, taskText } from './names';
 import { offers as sides } from './offers';
@@ -71,8 +71,8 @@ const shown = (levels: ReturnType<typeof levelsOf>, side: 'fundReward' | 'advanc
 };
 
 const festivals = [
-  { id: AUTUMN, from: 2, festival: autumn },
-  { id: WINTER, from: 16, festival: winter },
+  { id: AUTUMN, from: 55, festival: autumn },
+  { id: WINTER, from: 22, festival: winter },
 ].map(({ id, from, festival }, i) => ({ id, from, festival, offers: sides.slice(2 * i, 2 * i + 2) }));
 
 const by = <Row>(row: (festival: (typeof festivals)[number]) => Row) =>
@@ -95,7 +95,7 @@ export const tables = {
     id,
     activityType: 51,
     conditions: fromLevel(OPENS),
-    when: { from, days: DAYS, pause: 21 },
+    when: eachRound(from, DAYS),
   })),
   Activity51Config: by(({ id, festival: { skin, fillings, rare }, offers }) => ({
     skin,

@@ -1,6 +1,7 @@
 import {
   cardGround,
   type EventTask,
+  eachRound,
   eventShop,
   eventTasks,
   eventWay,
@@ -27,7 +28,7 @@ const [FAIR_KIND, BEAST_KIND] = [43, 44];
 const FIRST_TASK = 62_701;
 const [TO_PACKS, TO_TASKS, TO_BEAST] = [4301, 4302, 4401];
 /** Both events start and end together. */
-const both = { conditions: fromLevel(9), when: { from: 20, days: 10, pause: 18 } };
+const both = { conditions: fromLevel(9), when: eachRound(41, 10) };
 
 const idsOf = (sold: readonly { id: number }[]): number[] => sold.map(({ id }) => id);
 

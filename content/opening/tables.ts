@@ -33,8 +33,8 @@ const tasks: [points: number, EventTask][] = [
   [20, { says: '累计打开300个宝箱', kind: TaskKind.OpenBoxes, target: 300 }],
   [40, { says: '累计打开1000个宝箱', kind: TaskKind.OpenBoxes, target: 1000 }],
   [60, { says: '累计打开3000个宝箱', kind: TaskKind.OpenBoxes, target: 3000 }],
-  [20, { says: '通过第15关', kind: TaskKind.PassLevel, target: 15 }],
-  [40, { says: '通过第40关', kind: TaskKind.PassLevel, target: 40 }],
+  [20, { says: '闯关：通过2-5', kind: TaskKind.PassLevel, target: 15 }],
+  [40, { says: '闯关：通过4-10', kind: TaskKind.PassLevel, target: 40 }],
   [15, { says: '孵化3只灵宠', kind: TaskKind.HatchPets, target: 3 }],
   [20, { says: '加入一个仙盟', kind: TaskKind.JoinGuild, target: 1 }],
 ];

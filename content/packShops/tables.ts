@@ -1,6 +1,6 @@
 import { helpPage, Item, items } from '../kit';
 import { type Offer, soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { luckyOffers, marketOffers, selectionOffers, welfareOffers } from './offers';
 
 const [MARKET, WELFARE, LUCKY, SELECTION] = [1801, 1901, 3101, 4201];
@@ -31,10 +31,10 @@ const levels: [chance: number, score: number][] = [
 
 export const tables = {
   ActivityConfig: {
-    [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: { from: 26, days: 3, pause: 25 } },
+    [MARKET]: { id: MARKET, activityType: 18, conditions: fromLevel(7), when: eachRound(60, 3) },
     [WELFARE]: { id: WELFARE, activityType: 19, conditions: fromLevel(7), when: { from: 1, days: 7, pause: 7 } },
-    [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: { from: 6, days: 5, pause: 23 } },
-    [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: { from: 16, days: 4, pause: 24 } },
+    [LUCKY]: { id: LUCKY, activityType: 31, conditions: fromLevel(9), when: eachRound(20, 5) },
+    [SELECTION]: { id: SELECTION, activityType: 42, conditions: fromLevel(9), when: eachRound(46, 4) },
   },
   ActivityShopConfig: {
     [MARKET]: soldBy(marketOffers),

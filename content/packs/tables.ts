@@ -1,7 +1,7 @@
 import { DailySpecialType, MysteriousGiftCostType } from '../../src/activity/packs/rules';
 import { Item, type Items, stacks, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { pickOffers, specialOffers, stageOffers } from './offers';
 
 const [STAGES, PICKS, SPECIALS] = [1001, 1101, 1701];
@@ -49,8 +49,8 @@ const typeOf = (i: number): DailySpecialType =>
 
 export const tables = {
   ActivityConfig: {
-    [STAGES]: { id: STAGES, activityType: 10, conditions: fromLevel(6), when: { from: 1, days: 5, pause: 23 } },
-    [PICKS]: { id: PICKS, activityType: 11, conditions: fromLevel(9), when: { from: 4, days: 7, pause: 21 } },
+    [STAGES]: { id: STAGES, activityType: 10, conditions: fromLevel(6), when: eachRound(1, 5) },
+    [PICKS]: { id: PICKS, activityType: 11, conditions: fromLevel(9), when: eachRound(25, 7) },
     [SPECIALS]: { id: SPECIALS, activityType: 17, conditions: fromLevel(8) },
   },
   Activity10Config: { [STAGES]: Object.fromEntries(stages.map((stage) => [stage.id, stage])) },

@@ -1,5 +1,17 @@
 import type { LayerRow } from '../../src/activity/pagoda/rows';
-import { eventPacks, eventWay, fromLevel, Item, items, joined, numbered, scoreRewards, soldBy, title } from '../kit';
+import {
+  eachRound,
+  eventPacks,
+  eventWay,
+  fromLevel,
+  Item,
+  items,
+  joined,
+  numbered,
+  scoreRewards,
+  soldBy,
+  title,
+} from '../kit';
 import { FALLS, RISES } from './texts';
 
 const KIND = 23;
@@ -120,7 +132,7 @@ export const tables = joined(
       id,
       activityType: KIND,
       conditions: fromLevel(9),
-      when: { from: id === DAY ? 8 : 22, days: 5, pause: 23 },
+      when: eachRound(id === DAY ? 55 : 66, 5),
     })),
     Activity23Config: both(() => layerRows),
     Activity23TypeConfig: both((id) => ({

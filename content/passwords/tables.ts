@@ -1,6 +1,6 @@
 import { type DayRow, PASSWORDS } from '../../src/activity/passwords/rows';
 import { type EventTask, eventTasks, helpPage, Item, joined, stacks, TaskKind, title, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const EVENT = 3001;
 const FIRST_TASK = 63_001;
@@ -96,7 +96,7 @@ export const tables = joined(
         id: EVENT,
         activityType: PASSWORDS,
         conditions: fromLevel(10),
-        when: { from: 9, days: days.length + 1, pause: 16 },
+        when: eachRound(26, days.length + 1),
       },
     },
     Activity30Config: { [EVENT]: Object.fromEntries(rows.map((row) => [row.index, row])) },

@@ -1,6 +1,6 @@
 import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { offers } from './offers';
 
 const [LOGIN, BLESS] = [901, 2401];
@@ -76,7 +76,7 @@ const month = Array.from({ length: 28 }, (_, i) => ({
 
 export const tables = {
   ActivityConfig: {
-    [LOGIN]: { id: LOGIN, activityType: 9, conditions: fromLevel(7), when: { from: 11, days: 7, pause: 21 } },
+    [LOGIN]: { id: LOGIN, activityType: 9, conditions: fromLevel(7), when: eachRound(13, 7) },
     [BLESS]: { id: BLESS, activityType: 24, conditions: fromLevel(10), when: { from: 1, days: 28, pause: 0 } },
   },
   Activity9TypeConfig: { [LOGIN]: { rechargeId: privilege.id, show: 3, helpId: 51 } },

@@ -1,6 +1,6 @@
 import type { GiftRow } from '../../src/activity/puzzle/rules';
 import { type EventTask, eventTasks, Item, TaskKind, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const PUZZLE = 2501;
 const FIRST_TASK = 63_901;
@@ -38,7 +38,7 @@ const rows = gifts.map(
 
 export const tables = {
   ActivityConfig: {
-    [PUZZLE]: { id: PUZZLE, activityType: 25, conditions: fromLevel(8), when: { from: 11, days: 5, pause: 23 } },
+    [PUZZLE]: { id: PUZZLE, activityType: 25, conditions: fromLevel(8), when: eachRound(14, 5) },
   },
   Activity25Config: {
     [PUZZLE]: Object.fromEntries(

@@ -1,5 +1,8 @@
+import { TaskGuide } from '../../src/shop/tasks/rules';
 import { ascentFormula, ascentPills } from '../alchemy/formulas';
+import { stageNumber } from '../battle/chapters';
 import { Item, words } from '../kit';
+import { Guides, pointsTo } from '../tasks/guides';
 import { TaskKind } from '../tasks/kinds';
 
 /** The stages of the ascent: name, required level and number of lightning bolts. */
@@ -29,22 +32,35 @@ const ASCENT = 3;
 /** Items that increase the chance of reaching the next stage. */
 export const HELPERS = [8001, 8002, ...ascentPills];
 
-const tasksOf = (step: number): [text: string, kind: TaskKind, target: number][] => [
-  [`打开${20 + 15 * step}个宝箱`, TaskKind.OpenBoxes, 20 + 15 * step],
-  [`战力达到${1500 * (step + 1) ** 2}`, TaskKind.Power, 1500 * (step + 1) ** 2],
-  [`闯关：通过第${3 + 5 * step}关`, TaskKind.PassLevel, 3 + 5 * step],
-];
+const CHAPTERS = 301;
+/** From this step on, the demands grow more slowly, so that a player with equipment from boxes alone meets them in time. */
+const STEADY = 7;
+const powerOf = (step: number): number => Math.min(1500 * (step + 1) ** 2, 96_000 + 9000 * (step - STEADY));
+const levelOf = (step: number): number => Math.min(3 + 5 * step, 38 + 2 * (step - STEADY));
+
+const tasksOf = (step: number): [text: string, kind: TaskKind, target: number, way: object][] => {
+  const [boxes, power, level] = [20 + 15 * step, powerOf(step), levelOf(step)];
+  return [
+    [`打开${boxes}个宝箱`, TaskKind.OpenBoxes, boxes, pointsTo(Guides.MoreBoxes)],
+    [`战力达到${power}`, TaskKind.Power, power, pointsTo(Guides.Growth)],
+    [
+      `闯关：通过${stageNumber(level)}`,
+      TaskKind.PassLevel,
+      level,
+      { guide: TaskGuide.Jump, guideValue: CHAPTERS, guideValueATest: CHAPTERS },
+    ],
+  ];
+};
 
 const below = steps.slice(0, -1);
 const taskId = (step: number, i: number): number => FIRST_TASK + step * TASKS + i;
 
 export const taskRows = Object.fromEntries(
   below.flatMap((_, step) =>
-    tasksOf(step).map(([says, activeId, taskValue1], i) => {
+    tasksOf(step).map(([says, activeId, taskValue1, way], i) => {
       const id = taskId(step, i);
-      const jump = activeId === TaskKind.PassLevel ? { guide: 2, guideValue: 301, guideValueATest: 301 } : {};
       const reward = [{ id: Item.BoxKey, count: 10 }];
-      return [id, { id, type: ASCENT, textId: words(says), activeId, taskValue1, reward, ...jump }];
+      return [id, { id, type: ASCENT, textId: words(says), activeId, taskValue1, reward, ...way }];
     }),
   ),
 );

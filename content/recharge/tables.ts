@@ -1,5 +1,5 @@
 import { Item, stacks } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const [TOTAL, DAYS] = [201, 301];
 
@@ -24,8 +24,8 @@ const days: [day: number, ...things: [number, number][]][] = [
 
 export const tables = {
   ActivityConfig: {
-    [TOTAL]: { id: TOTAL, activityType: 2, conditions: fromLevel(8), when: { from: 1, days: 7, pause: 21 } },
-    [DAYS]: { id: DAYS, activityType: 3, conditions: fromLevel(8), when: { from: 23, days: 10, pause: 18 } },
+    [TOTAL]: { id: TOTAL, activityType: 2, conditions: fromLevel(8), when: eachRound(39, 7) },
+    [DAYS]: { id: DAYS, activityType: 3, conditions: fromLevel(8), when: eachRound(61, 10) },
   },
   Activity2Config: {
     [TOTAL]: Object.fromEntries(

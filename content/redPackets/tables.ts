@@ -1,5 +1,5 @@
 import { Item, numbered, stacks, type Thing, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const PACKETS = 4501;
 
@@ -59,7 +59,7 @@ const letters: { title: string; text: string; from: string; theme: number; thing
 
 export const tables = {
   ActivityConfig: {
-    [PACKETS]: { id: PACKETS, activityType: 45, conditions: fromLevel(5), when: { from: 10, days: 5, pause: 23 } },
+    [PACKETS]: { id: PACKETS, activityType: 45, conditions: fromLevel(5), when: eachRound(63, 5) },
   },
   Activity45Config: {
     [PACKETS]: numbered(

@@ -1,5 +1,5 @@
 import { Item, type Thing } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const [WEEK, FESTIVAL] = [401, 3901];
 
@@ -11,7 +11,7 @@ const days = (rewards: Thing[][]) =>
 export const tables = {
   ActivityConfig: {
     [WEEK]: { id: WEEK, activityType: 4, conditions: fromLevel(4) },
-    [FESTIVAL]: { id: FESTIVAL, activityType: 39, conditions: fromLevel(12), when: { from: 22, days: 7, pause: 21 } },
+    [FESTIVAL]: { id: FESTIVAL, activityType: 39, conditions: fromLevel(12), when: eachRound(32, 7) },
   },
   Activity4Config: {
     [WEEK]: days([

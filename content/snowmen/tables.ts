@@ -1,6 +1,6 @@
 import { byId, helpPage, Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
 import { offers } from './offers';
 import { partNames, snowmen } from './texts';
@@ -177,7 +177,7 @@ const things = [
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 9, days: 14, pause: 14 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: eachRound(17, 14) },
   },
   Activity54Config: {
     [EVENT]: {

@@ -1,5 +1,5 @@
 import { eventWay, helpPage, Item, items, numbered, stacks, type Thing, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { kinds } from '../valhalla/kinds';
 import { CANDLE, LANTERN, OPENS, PACT, SAND, SEAL } from '../valhalla/tables';
 
@@ -55,7 +55,7 @@ const steps = (rows: typeof once) => numbered(rows.map(([score, thing]) => ({ sc
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: { from: 24, days: 7, pause: 21 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(OPENS), when: eachRound(36, 7) },
   },
   Activity22Config: {
     [EVENT]: {

@@ -1,4 +1,16 @@
-import { event, eventPacks, headFrame, helpPage, Item, joined, numbered, stacks, type Thing, words } from '../kit';
+import {
+  eachRound,
+  event,
+  eventPacks,
+  headFrame,
+  helpPage,
+  Item,
+  joined,
+  numbered,
+  stacks,
+  type Thing,
+  words,
+} from '../kit';
 
 const [EVENT, POOL] = [4001, 101];
 /** The red thread that is used for draws. */
@@ -10,7 +22,7 @@ const draw = event({
   kind: 40,
   called: '天赐良缘',
   opens: 10,
-  when: { from: 23, days: 10, pause: 18 },
+  when: eachRound(31, 10),
   help: [
     92,
     '每牵一次红线得一份缘礼，十次可以一起牵。各档几率见“奖池一览”，同一档里每件几率相同。',

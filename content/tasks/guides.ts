@@ -1,4 +1,5 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
+import { TaskGuide } from '../../src/shop/tasks/rules';
 import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
@@ -6,7 +7,7 @@ const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
 const MINE = 204;
 /** Ids of parts of the main screen. */
-const [CHEST, LEVEL, AUTO, TASK, BOSS] = [1, 2, 3, 4, 16];
+const [CHEST, LEVEL, AUTO, TASK, BOSS, GROWTH] = [1, 2, 3, 4, 16, 500];
 /** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
@@ -39,6 +40,8 @@ export enum Guides {
   FirstCast = 1014,
   FirstSeed = 1015,
   FirstDig = 1016,
+  MoreBoxes = 1017,
+  Growth = 1018,
 }
 
 /** Guides that start when the player opens their window for the first time, whatever his task is. */
@@ -97,6 +100,8 @@ const steps: Record<Guides, Step[]> = {
     { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4 },
   ],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
+  [Guides.MoreBoxes]: [{ says: '多开宝箱，离突破就更近一步。', panel: SCREEN, pos: CHEST }],
+  [Guides.Growth]: [{ says: '这里的灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: GROWTH }],
 };
 
 const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, GuideRow> =>
@@ -127,4 +132,11 @@ export const startsWith = (guide: Guides) => ({
   triggerType: 1,
   triggerValue: guide,
   triggerValueATest: guide + OF_NEW_SCREEN,
+});
+
+/** The way of a task to a guide, which starts when the player taps the task's button. */
+export const pointsTo = (guide: Guides) => ({
+  guide: TaskGuide.Point,
+  guideValue: guide,
+  guideValueATest: guide + OF_NEW_SCREEN,
 });

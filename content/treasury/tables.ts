@@ -1,5 +1,5 @@
 import { helpPage, Item, items, stacks, words } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 import { KING_KEY } from './offers';
 
 const [EVENT, KIND] = [1601, 16];
@@ -50,7 +50,7 @@ const tiers: [weight: number, things: Things][] = [
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(12), when: { from: 24, days: 5, pause: 23 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(12), when: eachRound(55, 5) },
   },
   Activity16Config: {
     [EVENT]: {

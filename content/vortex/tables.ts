@@ -102,20 +102,20 @@ interface Run {
   id: number;
   type: Edition;
   sceneId: number;
-  from: number;
   kingId?: number;
 }
-/** The editions run one after the other, one week each, in their own scenes. */
+/** The editions run one after the other, in their own scenes. */
 const runs: readonly Run[] = [
-  { id: 3301, type: Edition.Vortex, sceneId: 101, from: 3 },
-  { id: 3302, type: Edition.FishKing, sceneId: 201, from: 10, kingId: KINGS[0].id },
-  { id: 3303, type: Edition.DriftBottle, sceneId: 301, from: 17 },
-  { id: 3304, type: Edition.FishKing, sceneId: 401, from: 24, kingId: KINGS[1].id },
-  { id: 3305, type: Edition.DriftBottle, sceneId: 501, from: 31 },
-  { id: 3306, type: Edition.FishKing, sceneId: 301, from: 38, kingId: KINGS[2].id },
-  { id: 3307, type: Edition.FishKing, sceneId: 501, from: 45, kingId: KINGS[3].id },
+  { id: 3301, type: Edition.Vortex, sceneId: 101 },
+  { id: 3302, type: Edition.FishKing, sceneId: 201, kingId: KINGS[0].id },
+  { id: 3303, type: Edition.DriftBottle, sceneId: 301 },
+  { id: 3304, type: Edition.FishKing, sceneId: 401, kingId: KINGS[1].id },
+  { id: 3305, type: Edition.DriftBottle, sceneId: 501 },
+  { id: 3306, type: Edition.FishKing, sceneId: 301, kingId: KINGS[2].id },
+  { id: 3307, type: Edition.FishKing, sceneId: 501, kingId: KINGS[3].id },
 ];
-const [DAYS, ROUND] = [6, 7 * runs.length];
+/** The first day, the length of a run, and the days from one run to the next. */
+const [FIRST_DAY, DAYS, CYCLE] = [22, 6, 28];
 
 const games: Partial<VortexRow> = {
   speed: [
@@ -241,11 +241,11 @@ export const tables = joined(
   }),
   {
     ActivityConfig: byId(
-      runs.map(({ id, from }) => ({
+      runs.map(({ id }, i) => ({
         id,
         activityType: VORTEX,
         conditions: fromLevel(OPENS),
-        when: { from, days: DAYS, pause: ROUND - DAYS },
+        when: { from: FIRST_DAY + CYCLE * i, days: DAYS, pause: CYCLE * runs.length - DAYS },
       })),
     ),
     Activity33Config: Object.fromEntries(runs.map((run) => [run.id, rowOf(run)])),

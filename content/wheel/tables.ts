@@ -1,5 +1,5 @@
 import { Item } from '../kit';
-import { fromLevel } from '../systems';
+import { eachRound, fromLevel } from '../systems';
 
 const [EVENT, KIND] = [2801, 28];
 
@@ -13,7 +13,7 @@ const pictureOf = (factor: number): number => 1 + Number(factor > 1.4) + Number(
 
 export const tables = {
   ActivityConfig: {
-    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: { from: 19, days: 5, pause: 23 } },
+    [EVENT]: { id: EVENT, activityType: KIND, conditions: fromLevel(8), when: eachRound(50, 5) },
   },
   Activity28Config: {
     [EVENT]: Object.fromEntries(
