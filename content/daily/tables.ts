@@ -1,8 +1,9 @@
 import { Item, words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
+import { wayTo } from '../tasks/places';
 
 const POINTS = 308;
-const [FIRST, GUILD_TASKS, JUMP] = [50_001, 5, 2];
+const [FIRST, GUILD_TASKS] = [50_001, 5];
 export const TEXT = 95_308_100;
 const BUFF_SKILL = 950_001;
 
@@ -30,7 +31,7 @@ export const tables = {
         { id: Item.GuildMerit, count: merit },
       ];
       const row = { id, type: GUILD_TASKS, textId: words(says), activeId, taskValue1, reward, preId: 0, nextId: 0 };
-      return [id, { ...row, guide: JUMP, guideValue: jump, guideValueATest: jump }];
+      return [id, { ...row, ...wayTo(jump) }];
     }),
   ),
   GuildBaseConfig: {

@@ -3,7 +3,7 @@ import { Item } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../shop/goods';
 import type { TaskKind } from '../tasks/kinds';
-import { placeOf } from '../tasks/places';
+import { placeOf, wayTo } from '../tasks/places';
 import { byId, type Items, numbered, stacks, type Thing } from './rows';
 import { words } from './words';
 
@@ -86,7 +86,7 @@ export const eventTasks = (firstId: number, tasks: readonly EventTask[]) => ({
       reward: stacks(gives),
       preId: 0,
       nextId: 0,
-      ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
+      ...(jump && wayTo(jump)),
     })),
     firstId,
   ),

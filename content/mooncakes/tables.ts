@@ -3,6 +3,7 @@ import { Item, type Thing, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
+import { wayTo } from '../tasks/places';
 import { help, itemName, itemText, styleName, taskText } from './names';
 import { offers as sides } from './offers';
 import { autumn, DAYS, dayOf, type Festival, stylesOf, winter } from './styles';
@@ -120,7 +121,7 @@ export const tables = {
   TaskConfig: Object.fromEntries(
     tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => {
       const id = FIRST_TASK + i;
-      const way = jump ? { guide: 2, guideValue: jump, guideValueATest: jump } : {};
+      const way = jump ? wayTo(jump) : {};
       return [
         id,
         {

@@ -1,9 +1,9 @@
-import { TaskGuide } from '../../src/shop/tasks/rules';
 import { ascentFormula, ascentPills } from '../alchemy/formulas';
 import { stageNumber } from '../battle/chapters';
 import { Item, words } from '../kit';
 import { Guides, pointsTo } from '../tasks/guides';
 import { TaskKind } from '../tasks/kinds';
+import { wayTo } from '../tasks/places';
 
 /** The stages of the ascent: name, required level and number of lightning bolts. */
 const steps: readonly [name: string, level: number, show: number][] = [
@@ -43,12 +43,7 @@ const tasksOf = (step: number): [text: string, kind: TaskKind, target: number, w
   return [
     [`打开${boxes}个宝箱`, TaskKind.OpenBoxes, boxes, pointsTo(Guides.MoreBoxes)],
     [`战力达到${power}`, TaskKind.Power, power, pointsTo(Guides.Growth)],
-    [
-      `闯关：通过${stageNumber(level)}`,
-      TaskKind.PassLevel,
-      level,
-      { guide: TaskGuide.Jump, guideValue: CHAPTERS, guideValueATest: CHAPTERS },
-    ],
+    [`闯关：通过${stageNumber(level)}`, TaskKind.PassLevel, level, wayTo(CHAPTERS)],
   ];
 };
 

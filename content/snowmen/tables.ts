@@ -2,6 +2,7 @@ import { byId, helpPage, Item, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
+import { wayTo } from '../tasks/places';
 import { offers } from './offers';
 import { partNames, snowmen } from './texts';
 
@@ -141,7 +142,7 @@ const taskRows = tasks.map(([activeId, taskValue1, , updateCycle, jump], i) => (
   reward: [],
   preId: 0,
   nextId: 0,
-  ...(jump && { guide: 2, guideValue: jump, guideValueATest: jump }),
+  ...(jump && wayTo(jump)),
 }));
 
 const [payId, advancedPayId] = offers.map(({ id }) => id);

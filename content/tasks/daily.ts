@@ -1,9 +1,9 @@
 import { Item, words } from '../kit';
 import { inCalendar } from '../systems';
 import { TaskKind } from './kinds';
-import { placeOf } from './places';
+import { placeOf, wayTo } from './places';
 
-const [FIRST, DAILY, JUMP] = [60_001, 2, 2];
+const [FIRST, DAILY] = [60_001, 2];
 const [CALENDAR, TASKS] = [106, 111];
 const AT_LEAST = 4;
 const LEVEL = 3;
@@ -33,7 +33,7 @@ export const dailyRows = Object.fromEntries(
       { id: Item.ActivityPoints, count: points },
       { id: Item.Gold, count: 20 * points },
     ];
-    const way = jump ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {};
+    const way = jump ? wayTo(jump) : {};
     const row = { id, type: DAILY, textId: words(says), activeId, taskValue1, reward, preId: 0, nextId: 0, system };
     return [id, { ...row, ...way }];
   }),

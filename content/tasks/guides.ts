@@ -1,5 +1,4 @@
 import type { GuideRow } from '../../src/shop/guide/rows';
-import { TaskGuide } from '../../src/shop/tasks/rules';
 import { words } from '../kit';
 
 const [SCREEN, NEW_SCREEN, BOX_LEVEL, PIECE, CHAPTERS, PETS] = [1, 1_000_000, 2, 1001, 301, 504];
@@ -136,7 +135,7 @@ export const startsWith = (guide: Guides) => ({
 
 /** The way of a task to a guide, which starts when the player taps the task's button. */
 export const pointsTo = (guide: Guides) => ({
-  guide: TaskGuide.Point,
+  guide: 1,
   guideValue: guide,
   guideValueATest: guide + OF_NEW_SCREEN,
 });

@@ -3,6 +3,9 @@ import { TaskKind } from './kinds';
 /** The main screen with the treasure box. */
 export const HOME = 1;
 
+/** The part of a task's row that opens this place. */
+export const wayTo = (jump: number) => ({ guide: 2, guideValue: jump, guideValueATest: jump });
+
 /** The target of a task's "go" button, unless its row contains another one: ids of `jumps`. */
 export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.OpenBoxes]: HOME,

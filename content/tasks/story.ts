@@ -4,7 +4,7 @@ import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
 import { Guides, startsWith } from './guides';
 import { TaskKind } from './kinds';
-import { HOME, placeOf } from './places';
+import { HOME, placeOf, wayTo } from './places';
 
 /** The first artifact that can be forged. */
 const BETTER_ARTIFACT = 16_421;
@@ -104,7 +104,6 @@ const story: Line[] = [
 
 const FIRST = 10_001;
 const MAIN = 1;
-const JUMP = 2;
 
 export const taskRows = Object.fromEntries(
   story.map(([says, activeId, taskValue1, reward, count, guide], i) => {
@@ -122,7 +121,7 @@ export const taskRows = Object.fromEntries(
       ...(guide && startsWith(guide)),
       // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
       ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),
-      ...(jump && jump !== HOME ? { guide: JUMP, guideValue: jump, guideValueATest: jump } : {}),
+      ...(jump && jump !== HOME ? wayTo(jump) : {}),
     };
     return [id, row];
   }),
