@@ -16,7 +16,7 @@ let game: Listening;
 afterEach(() => game.close());
 afterEach(() => rmSync(dataDir, { recursive: true, force: true }));
 
-/** The status of a message, as a browser on some page sends it. */
+/** Sends a message like a browser. Resolves to the HTTP status or the error text. */
 function post(body: Uint8Array, headers: Record<string, string> = {}): Promise<number | string> {
   return new Promise((resolve) => {
     const options = { method: 'POST', headers };
@@ -33,7 +33,7 @@ function message(name: HttpName, fields: object, length?: number): Buffer {
   return Buffer.concat([head, deflate(body)]);
 }
 
-/** Opens a connection; answers the first messages that come, or nothing when it is refused. */
+/** Opens a connection and sends `first`. Resolves to the first reply, or undefined if the connection is refused. */
 function dial(first: Uint8Array, headers = {}): Promise<Message[] | undefined> {
   return new Promise((resolve) => {
     const wire = new WebSocket(game.url.replace('http', 'ws'), { headers });
@@ -44,7 +44,7 @@ function dial(first: Uint8Array, headers = {}): Promise<Message[] | undefined> {
   });
 }
 
-test('only whole messages from the own page are heard, and no other harms the server', async () => {
+test("only complete messages from the game's own page are accepted, and others do not harm the server", async () => {
   game = await listen({ port: 0 });
   const good = message('params', { keyList: [] });
   expect(await post(good)).toBe(200);
@@ -58,7 +58,7 @@ test('only whole messages from the own page are heard, and no other harms the se
   expect(await post(good)).toBe(200);
 });
 
-test('a player whose server starts again goes on with the same session', async () => {
+test('after a restart of the server, a player continues with the same session', async () => {
   game = await listen({ port: 0, dataDir });
   const account = await game.server.accounts.create('wanderer', 'secret1');
   const userToken = game.server.accounts.startSession(account);
@@ -73,7 +73,7 @@ test('a player whose server starts again goes on with the same session', async (
   expect(await dial(check)).toHaveLength(1);
 });
 
-test('connections that do not log in are closed, and never keep a player out', async () => {
+test('connections without a login are closed and never keep a player out', async () => {
   game = await listen({ port: 0, loginTime: 400, mostStrangers: 6 });
   const { accounts } = game.server;
   const { id: userid } = await accounts.create('wanderer', 'secret1');
@@ -97,7 +97,7 @@ test('connections that do not log in are closed, and never keep a player out', a
   expect(player.readyState).toBe(WebSocket.OPEN);
 });
 
-test('a reward of the host is ordered by a session, never by a name', async () => {
+test('a host reward requires a session; a player name is not enough', async () => {
   game = await listen({ port: 0 });
   const { accounts } = game.server;
   const { id } = await accounts.create('wanderer', 'secret1');

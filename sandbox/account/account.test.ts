@@ -5,14 +5,14 @@ import { TestPlayer } from '../TestPlayer';
 import { identities } from './identities';
 
 const HOUR = 3_600_000;
-/** A Wednesday, and the Friday after it at half past eight in the evening. */
+/** A Wednesday at noon and the Friday after it at 20:30. */
 const WEDNESDAY = Date.parse('2025-03-05T12:00:00+08:00');
 const FRIDAY = WEDNESDAY + 56.5 * HOUR;
 
 const start = () => new Server({ features, now: () => WEDNESDAY });
 const phone = '13800000001';
 
-test('passwords cannot be tried without end', async () => {
+test('repeated attempts to guess a password are blocked', async () => {
   const server = start();
   await TestPlayer.enter(server);
   const logIn = (token: string, address = 'here') =>
@@ -24,7 +24,7 @@ test('passwords cannot be tried without end', async () => {
   expect(await logIn('secret1')).toMatchObject({ ret: 0, newReg: 0, defaultServerData: { playerData: { level: 1 } } });
 });
 
-test('messages come at a pace that the server can bear', async () => {
+test('a player and an address may send only a limited number of messages per second', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);
   const answers = await Promise.all(Array.from({ length: 101 }, () => player.post('serverPages')));
@@ -37,7 +37,7 @@ test('messages come at a pace that the server can bear', async () => {
   expect((await other.post('params', { keyList: [] })).ret).toBe(0);
 });
 
-test('a phone belongs to an account only with the code that was sent to it', async () => {
+test('a phone number is bound to an account only with the code sent to it', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);
   const printed = vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -63,7 +63,7 @@ test('a phone belongs to an account only with the code that was sent to it', asy
   printed.mockRestore();
 });
 
-test('young players come in only in their hours, and are sent away after them', async () => {
+test('minors can play only in their permitted hours and are disconnected afterwards', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);
   const [adult, minor] = identities;
@@ -83,7 +83,7 @@ test('young players come in only in their hours, and are sent away after them', 
   );
 });
 
-test('a deleted account leaves with its players, and its name is free', async () => {
+test('deleting an account deletes its players and frees its name', async () => {
   const server = start();
   const player = await TestPlayer.enter(server);
   const { id, account } = player.player;

@@ -19,7 +19,7 @@ const [ORDINARY, VORTEX, ICE] = [1, 101, 201];
 let server: Server;
 let me: TestPlayer;
 
-/** Lets an event run now, or ends all. */
+/** Runs only this event now. Without `event`, ends all events. */
 const run = (event?: number): void =>
   server.step(me.player.id, ({ world }) => {
     const ended = [GAMES, KINGS, CONTEST].map((id) => [id, { start: NOON - 10 * DAY, end: NOON - 2 * DAY }]);
@@ -79,7 +79,7 @@ test('casts in the event scene bring shells and mini games', () => {
   expect(games).toBeLessThanOrEqual(22);
 });
 
-test('the heaviest king counts, and its weight differs from catch to catch', () => {
+test('the fishing ranking uses the heaviest king fish, and weights differ between catches', () => {
   run(KINGS);
   me.ask('fishMapEnter', { id: ICE });
   const { kingId = 0 } = rowOf<VortexRow>('Activity33Config', KINGS);

@@ -15,10 +15,10 @@ test.each([
   [6, undefined],
   [7, [7, 10]],
   [12, [12, 15]],
-])('an activity comes, stays a day longer, and comes again: day %i', (day, turn) => {
+])('an activity runs, stays open for one more day and repeats after its pause: day %i', (day, turn) => {
   expect(at(day, { from: 2, days: 3, pause: 2 })).toEqual(turn);
 });
 
-test('without a pause it comes once', () => {
+test('an activity without a pause runs only once', () => {
   expect([at(3, { from: 2, days: 3 }), at(99, { from: 2, days: 3 })]).toEqual([[2, 5], undefined]);
 });

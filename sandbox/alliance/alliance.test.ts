@@ -40,7 +40,7 @@ beforeEach(async () => {
     });
 });
 
-/** Ann leads, the others are in. */
+/** Creates a guild that `ann` leads and the other players join. */
 function together() {
   ann.ask('guildCreate', { name: '云游' });
   const { id } = guildOf(ann)!;
@@ -51,7 +51,7 @@ function together() {
   return id;
 }
 
-test('six guilds live from the start: one is full, one takes only the strong, and nobody is in two', () => {
+test('six bot guilds exist from the start: one full, one for strong players only, and no bot is a member of two', () => {
   const { guilds: list } = ann.ask('guildList');
   expect(list).toHaveLength(6);
   const everybody = guilds().flatMap(({ members }) => members.map(({ playerid }) => playerid));
@@ -69,7 +69,7 @@ test('six guilds live from the start: one is full, one takes only the strong, an
   expect(ann.ask('guildApply', { id: list[3].id })).toEqual({ result: Refused.HasGuild });
 });
 
-test('officers whom nobody plays let somebody in after a while, and he is greeted', () => {
+test('bot officers accept an application after a delay, and the members greet the new player', () => {
   const [, , , , patient] = guilds();
   ann.ask('guildApply', { id: patient.id });
   expect([guildOf(ann), ann.ask('guildList').applied]).toEqual([undefined, [patient.id]]);
@@ -79,7 +79,7 @@ test('officers whom nobody plays let somebody in after a while, and he is greete
   expect(ann.pushed('guildRecord').some(({ record }) => record.chatinfo?.str.includes('安'))).toBe(true);
 });
 
-test('a guild costs its price, and has a name of its own', () => {
+test('founding a guild costs jade and requires a valid, unused name', () => {
   const found = (name: unknown) => () => ann.ask('guildCreate', { name });
   for (const name of ['', '七个字的名字啊', '凌霄阁', '外 挂', 5, null]) expect(found(name)).toThrow();
   expect(ann.player.items[Item.Jade]).toBe(1000);
@@ -92,7 +92,7 @@ test('a guild costs its price, and has a name of its own', () => {
   expect(() => ben.ask('guildApply', { id: guilds()[5].id })).toThrow();
 });
 
-test('each may do what his rank allows, at this very moment', () => {
+test('each request is checked against the current rank of the player', () => {
   together();
   const [a, b, c] = [ann, ben, cat].map(({ player }) => player.id);
   const rights: [request: Parameters<TestPlayer['ask']>[0], fields: object][] = [
@@ -126,14 +126,14 @@ test('each may do what his rank allows, at this very moment', () => {
   ]);
   expect(cat.pushed('guildLeft')).toEqual([{ playerid: c, leaveTime: now }]);
 
-  // He was dismissed a second ago, and his window still shows the buttons.
+  // A player dismissed a second ago can still press the buttons of his open window.
   ann.ask('guildKick', { playerid: b });
   expect(refusedTo(ben)).toHaveLength(rights.length);
   expect(() => ann.ask('guildKick', { playerid: b })).toThrow('对方已不在仙盟中');
   expect(() => ann.ask('guildKick', { playerid: a })).toThrow();
 });
 
-test('of two officers who answer one application, one is told that it is settled', () => {
+test('when two officers answer the same application, the second is told that it is already settled', () => {
   ann.ask('guildCreate', { name: '云游' });
   const { id } = guildOf(ann)!;
   const [b, c] = [ben.player.id, cat.player.id];
@@ -152,7 +152,7 @@ test('of two officers who answer one application, one is told that it is settled
   expect(rankOf(cat)).toBe(Identity.Member);
 });
 
-test('a leader who goes is followed by the next in rank, and the last one ends the guild', () => {
+test('when the leader leaves, the next in rank takes over; the guild ends with its last member', () => {
   const id = together();
   ann.ask('guildSetIdentity', { playerid: cat.player.id, identity: Identity.Deputy });
   ann.ask('guildLeave');
@@ -170,7 +170,7 @@ test('a leader who goes is followed by the next in rank, and the last one ends t
   expect(ann.ask('guildList').applied).toEqual([]);
 });
 
-test('gifts let the guild grow, a few a day, and count for the week', () => {
+test('donations raise the guild level, are limited per day and count for the week', () => {
   const id = together();
   const give = () => ann.ask('guildDonate');
   expect(give()).toMatchObject({
@@ -193,7 +193,7 @@ test('gifts let the guild grow, a few a day, and count for the week', () => {
   expect([me.playername, me.weekdonate]).toEqual(['安', 0]);
 });
 
-test('only members hear what is said in a guild, and answer it', () => {
+test('only members receive guild chat messages and can reply to them', () => {
   together();
   cat.ask('guildLeave');
   expect(ann.ask('guildChat', { str: '{"content":"晚上好"}', reply: null })).toEqual({ result: 0 });
@@ -205,7 +205,7 @@ test('only members hear what is said in a guild, and answer it', () => {
   expect(ann.pushed('guildRecord').at(-1).record.chatinfo).toMatchObject({ replyName: '安' });
 });
 
-test('people want to join where a player leads, and every guild goes on growing', () => {
+test('bots apply to guilds led by players, and all guilds keep growing', () => {
   together();
   pass(900);
   expect(ann.ask('guildApplicants').applicants.length).toBeGreaterThan(0);

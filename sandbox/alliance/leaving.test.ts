@@ -19,7 +19,7 @@ const meritIn = (who: TestPlayer) =>
     .flatMap(({ rewardData = [] }) => rewardData)
     .reduce((sum, { id, count }) => sum + (id === Item.GuildMerit ? count : 0), 0);
 
-test('whoever is dismissed while he donates keeps his money', () => {
+test('a player dismissed from the guild cannot donate and keeps his money', () => {
   ben.ask('guildDonate');
   ann.ask('guildKick', { playerid: ben.player.id });
   const purse = { ...ben.player.items };
@@ -28,7 +28,7 @@ test('whoever is dismissed while he donates keeps his money', () => {
   expect(ben.pushed('guildLeft')).toHaveLength(1);
 });
 
-test('whoever goes gets what he has earned, once', () => {
+test('a player who leaves the guild receives his earned rewards once', () => {
   ben.ask('startFight', { type: 6, enemyid: '', index: 0 });
   cat.ask('startFight', { type: 6, enemyid: '', index: 0 });
   cat.ask('guildHuntingReward');
@@ -38,7 +38,7 @@ test('whoever goes gets what he has earned, once', () => {
     guild.effort = { day, points: 120, deeds: {} };
     guild.blessing = { day, level: 1, by: Array.from({ length: 10 }, () => ann.player.id) };
   });
-  // The hunt, the day's first milestone and the blessing.
+  // Merit from the hunt, the first daily milestone and the blessing.
   ben.ask('guildLeave');
   expect([meritIn(ben), ben.player.items[Item.GuildMerit] ?? 0]).toEqual([10 + 15 + 50, 0]);
   ann.ask('guildKick', { playerid: cat.player.id });
@@ -54,7 +54,7 @@ test('whoever goes gets what he has earned, once', () => {
   expect(earned(ben)).toHaveLength(1);
 });
 
-test('an applicant is settled for all officers, and each reads why he cannot come', () => {
+test('an answered application disappears for all officers, and a refusal names its reason', () => {
   const [b, c] = [ben.player.id, cat.player.id];
   ann.ask('guildSetIdentity', { playerid: b, identity: 1 });
   cat.ask('guildLeave');

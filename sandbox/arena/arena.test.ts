@@ -56,7 +56,7 @@ beforeEach(async () => {
   await playing.pass(1);
 });
 
-test('a fight costs a ticket, moves both sides and brings other opponents', async () => {
+test('a fight costs a ticket, changes both scores and brings new opponents', async () => {
   openWindow('ArenaRankView');
   openWindow('ArenaChallengeView');
   await opponents();
@@ -77,7 +77,7 @@ test('a fight costs a ticket, moves both sides and brings other opponents', asyn
   expect(model().getSlefRank()).toBeGreaterThan(0);
 });
 
-test('an opponent who is not offered any more is refused without a ticket, and the new list is shown', async () => {
+test('attacking an opponent who is no longer offered costs no ticket and shows the new list', async () => {
   const [{ dbid }] = await opponents();
   playing.server.step(playing.me.id, ({ player }) => {
     player.arenas.arena!.offered = [];
@@ -94,7 +94,7 @@ test('an opponent who is not offered any more is refused without a ticket, and t
   tip.mockRestore();
 });
 
-test('whoever has beaten the player rests; an answer that never comes leaves everything as it was', async () => {
+test('an opponent who has beaten the player cannot be fought again at once; a missing answer changes nothing', async () => {
   strengthen(1, 1);
   playing.server.step(playing.me.id, ({ player, server }) => {
     const strong = peopleOf(server, server.worldOf(player)).toSorted((a, b) => b.level - a.level)[0];
@@ -116,7 +116,7 @@ test('whoever has beaten the player rests; an answer that never comes leaves eve
   expect(tickets()).toBe(held);
 });
 
-test('whoever loses the line before the answer comes finds score, tickets and opponents as they are', async () => {
+test('after a connection lost during a fight, score, tickets and opponents match the server', async () => {
   const [{ dbid }] = await opponents();
   GameModules.RaidInfoModel.sendStartFight(FightType.Arena, dbid);
   await playing.pass(0.1);
@@ -137,7 +137,7 @@ test('whoever loses the line before the answer comes finds score, tickets and op
   expect(tickets()).toBe(playing.me.items[TICKET]);
 });
 
-test('others come to fight the player, who can take revenge once', async () => {
+test('opponents attack the player, who can take revenge once', async () => {
   strengthen(1, 1);
   await playing.gm('arenaVisit');
   const log = model().getLogList()!.at(-1)!;
@@ -151,7 +151,7 @@ test('others come to fight the player, who can take revenge once', async () => {
   expect(tickets()).toBe(held);
 });
 
-test('other opponents cost something, and not twice in a moment', async () => {
+test('a refresh brings other opponents and starts a cooldown', async () => {
   const before = await opponents();
   model().requestRefreshChllengeList();
   await playing.pass(1);
@@ -163,7 +163,7 @@ test('other opponents cost something, and not twice in a moment', async () => {
   expect(model().getChallengeList()).toEqual(after);
 });
 
-test('all worlds share the places of their arena, and each place is paid on the next day', async () => {
+test('all worlds share one arena ranking, and each rank is rewarded on the next day', async () => {
   const { CrossArenaModel: cross } = GameModules;
   playing.server.openWorld(2);
   cross.requestRankInfo();
@@ -179,7 +179,7 @@ test('all worlds share the places of their arena, and each place is paid on the 
   expect(letters()).toEqual(expect.arrayContaining(['武道大会每日奖励', '跨服论剑每日奖励']));
 });
 
-test('two who beat the same opponent one after the other both move him', async () => {
+test('two players who beat the same opponent in turn both change his score', async () => {
   const server = startInProcess({ tables: playing.server.tables, random: chanceFrom(3) });
   const [ann, ben] = [await TestPlayer.enter(server, 'ann'), await TestPlayer.enter(server, 'ben')];
   const rival = peopleOf(server, server.worldOf(ann.player)).toSorted((a, b) => a.level - b.level)[0];
@@ -196,7 +196,7 @@ test('two who beat the same opponent one after the other both move him', async (
   });
   const [first, second] = fights.map((begin) => begin());
   expect(second.enemyscore).toBe(first.enemyscore - second.scorechange);
-  // The first one hears where his opponent stands now, and cannot fight him again.
+  // The beaten opponent is no longer offered.
   expect(fights[0]().result).toBe(ArenaRefusal.Gone);
   expect([first.score, second.score]).toEqual([1000 + first.scorechange, 1000 + second.scorechange]);
 });

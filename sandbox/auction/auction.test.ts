@@ -17,7 +17,7 @@ import { artifactsIn, artifactsOf, marksOf, moneyOf, thingsOf } from './ledger';
 
 const [MINUTE, HOUR] = [60_000, 3_600_000];
 const MORNING = Date.parse('2025-03-05T09:00:00+08:00');
-/** An artifact of the sixth quality. */
+/** Artifact of quality 6. */
 const SWORD = 16_611;
 
 let tables: Tables;
@@ -27,7 +27,7 @@ beforeAll(async () => {
 
 const houseOf = (server: Server) => server.newestWorld.auction;
 
-/** Somebody with a purse, and as many artifacts as he could wish for. */
+/** Enters a player with jade and `count` artifacts. */
 async function enter(server: Server, name: string, count = 6): Promise<TestPlayer> {
   const one = await TestPlayer.enter(server, name);
   if (one.player.unlock.unlocked.includes(118)) return one;
@@ -44,7 +44,7 @@ async function enter(server: Server, name: string, count = 6): Promise<TestPlaye
   return one;
 }
 
-describe('the house', () => {
+describe('the auction house', () => {
   let now: number;
   let server: Server;
   let ann: TestPlayer;
@@ -55,7 +55,7 @@ describe('the house', () => {
     server.game.tick();
   };
   const purses = () => [ann, ben, cat].map(({ player }) => player.items[Item.Token]);
-  /** The first one is in his plans, and he wears the last. */
+  /** An artifact that can be sold. The first one belongs to an equipment plan and the last one is equipped. */
   const free = ({ player }: TestPlayer) => player.artifacts.artifacts[1];
   const lot = (id: number): Lot => houseOf(server).lots.find((one) => one.id === id)!;
   function list(who: TestPlayer, price = 30): number {
@@ -66,14 +66,14 @@ describe('the house', () => {
 
   beforeEach(async () => {
     now = MORNING;
-    // Nobody whom nobody plays has money here.
+    // Without royal auctions and with an empty purse, the bots place no bids.
     server = new Server({ features, tables: { ...tables, AuctionRoyalConfig: {} }, now: () => now, random: () => 0.5 });
     at(11);
     houseOf(server).purse = 0;
     [ann, ben, cat] = [await enter(server, 'ann', 8), await enter(server, 'ben'), await enter(server, 'cat')];
   });
 
-  test('gives the money back to whoever is outbid, wherever he is, and the goods to whoever bid last', () => {
+  test('refunds outbid players, also offline ones, and delivers the goods to the highest bidder', () => {
     const sword = free(ann);
     const id = list(ann);
     expect(ann.player.artifacts.artifacts).not.toContainEqual(expect.objectContaining({ uid: sword.uid }));
@@ -100,13 +100,13 @@ describe('the house', () => {
     expect([ann.player.items[Item.Jade], ...purses()]).toEqual([5288, 1000, 1000, 968]);
   });
 
-  test('lets others answer a bid of the last second, and takes none after the end', () => {
+  test('extends the auction after a bid in the last second, and refuses bids after the end', () => {
     const id = list(ann);
     at(22 - 1 / 3600);
     expect(ben.ask('auctionOffer', { id, price: 30, hide: 0 })).toEqual({ result: 0 });
     at(22 + 4 / 60);
     expect(cat.ask('auctionOffer', { id, price: 40, hide: 0 })).toEqual({ result: 0 });
-    // The end has come, and nothing has looked at the clock yet.
+    // The auction is over, but no tick has settled it yet.
     now += 5 * MINUTE;
     expect(ben.ask('auctionOffer', { id, price: 50, hide: 0 })).toEqual({ result: Unbid.Over });
     server.game.tick();
@@ -115,7 +115,7 @@ describe('the house', () => {
     expect(houseOf(server).deals).toMatchObject([{ id, price: 40, bidderName: 'cat', time: now }]);
   });
 
-  test('bidders who outbid each other go on over midnight', () => {
+  test('an auction extended by new bids continues past midnight', () => {
     const id = list(ann);
     at(22 - 1 / 3600);
     ben.ask('auctionOffer', { id, price: 30, hide: 0 });
@@ -129,7 +129,7 @@ describe('the house', () => {
     expect(houseOf(server).deals).toMatchObject([{ id, price: 40, bidderName: 'cat' }]);
   });
 
-  test('sells at once for the fixed price; whoever raises his own bid pays the difference', () => {
+  test('sells immediately at the fixed price; a player who raises his own bid pays only the difference', () => {
     const id = list(ann);
     const { fixedValue } = lot(id);
     ben.ask('auctionOffer', { id, price: 30, hide: 0 });
@@ -142,7 +142,7 @@ describe('the house', () => {
     expect(cat.player.auction.records.map(({ type }) => type)).toEqual([Outcome.Bought]);
   });
 
-  test('gives back what is withdrawn or not sold, also to somebody without room', () => {
+  test('returns withdrawn and unsold goods, also to a player whose bag is full', () => {
     const [first, second, third] = [list(ann), list(ann), list(ann)];
     ben.ask('auctionOffer', { id: first, price: 30, hide: 0 });
     expect(ann.ask('auctionWithdraw', { id: first })).toEqual({ result: 1 });
@@ -163,7 +163,7 @@ describe('the house', () => {
     expect(ann.player.auction.records.filter(waits).map(({ type }) => type)).toEqual([Outcome.Sold, Outcome.Unsold]);
   });
 
-  test('takes only what may be sold, for a fair price, in time', () => {
+  test('accepts only goods that may be sold, at an allowed price and during opening hours', () => {
     const { id, uid } = free(ann);
     const worn = ann.player.artifacts.artifacts.at(-1)!;
     const ask = (fields: object = {}) => ann.ask('auctionOnShelf', { id, count: uid, price: 30, ...fields }).result;
@@ -182,7 +182,7 @@ describe('the house', () => {
     expect(ask({ count: free(ann).uid })).toBe(Unlisted.Full);
   });
 
-  test('buys artifacts back itself, for its own price and a ticket each', () => {
+  test('buys back artifacts at its own price for one ticket each', () => {
     server.step(ann.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`, '10'));
     server.step(ann.player.id, (context) => features.artifacts.gm!.artifact(context, `${SWORD}`));
     const { id, uid } = ann.player.artifacts.artifacts.at(-2)!;
@@ -192,7 +192,7 @@ describe('the house', () => {
     expect(ann.player.items[TICKET]).toBe(2);
   });
 
-  test('brings by itself what nobody has fetched for two weeks', () => {
+  test('delivers unclaimed goods and money automatically after two weeks', () => {
     const id = list(ann);
     ben.ask('auctionOffer', { id, price: 30, hide: 0 });
     at(22);
@@ -204,7 +204,7 @@ describe('the house', () => {
   });
 });
 
-test('a hundred auctions under a server that is killed at random lose nothing and double nothing', async () => {
+test('a hundred auctions on a server that is killed at random lose and duplicate nothing', async () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   const dataDir = mkdtempSync(join(tmpdir(), 'auction-'));
   const disk = mortalDisk();
@@ -229,7 +229,7 @@ test('a hundred auctions under a server that is killed at random lose nothing an
   const people = () => players.map(({ player }) => player);
   const owners = () => ({ house: houseOf(server), players: people() });
   const things = () => thingsOf(people(), plain);
-  /** All that was sold, by number: to players, and to people whom nobody plays. */
+  /** All sold lots by number, those sold to bots included. */
   const won = new Map<number, Lot>();
   const gone = new Map<number, Lot>();
   const watch = () => {
@@ -256,10 +256,10 @@ test('a hundred auctions under a server that is killed at random lose nothing an
       () => who.ask('auctionClaimAll'),
     ];
     try {
-      // Half of all deeds are bids.
+      // Half of all actions are bids.
       deeds[random() < 0.5 ? 1 : Math.floor(random() * deeds.length)]();
     } catch {
-      // Refused: his own goods, or too little money.
+      // Refused: the player's own goods, or too little money.
     }
   }
 

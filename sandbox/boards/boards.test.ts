@@ -11,7 +11,7 @@ import { TestPlayer } from '../TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { washed } from './washing';
 
-/** Two levels of the link to three sides. */
+/** Two levels of the link with three sides. */
 const [LOW, NEXT] = [38_113, 38_213];
 
 let server: Server;
@@ -30,7 +30,7 @@ beforeAll(async () => {
   });
 });
 
-test('a link lies once, on a node for links, and only while the player has it', () => {
+test('a link can be placed only once, only on a link node, and only if the player owns it', () => {
   const [first, second, ...others] = boards().knot.map(({ id }) => id);
   const skill = valuesOf(server.tables.ValhallaFormationKnotConfig![1]).find(({ type }) => type === Node.Skill)!.id;
   const lay =
@@ -55,7 +55,7 @@ test('a link lies once, on a node for links, and only while the player has it', 
   expect(boards().formation[0].nodeMap).toEqual({ [second]: LOW });
 });
 
-test('a washing stays within what its quality can bring', () => {
+test('washing a knot produces only values allowed for its quality', () => {
   const tables = server.tables;
   const random = chanceFrom(5);
   let knot: Knot = { ...boards().knot[0], quality: 4 };
@@ -77,7 +77,7 @@ test('a washing stays within what its quality can bring', () => {
   expect(seen.size).toBeGreaterThan(2);
 });
 
-test('people whom nobody plays have boards, too', () => {
+test('bots own boards', () => {
   const high = peopleOf(server, server.worldOf(me.player)).filter(({ level }) => level >= 60);
   const { record } = high[0];
   expect(record.boards.formation.length).toBeGreaterThan(0);

@@ -35,7 +35,7 @@ const say = (who: TestPlayer, content: object | string, reply: object | null = n
 const heard = (who: TestPlayer): Line[] => who.pushed('chatLine').map(({ data }) => data);
 const written = ({ content }: Line) => JSON.parse(content!);
 
-test('everybody hears what is said, and nothing but that', () => {
+test('all players receive a chat message without its invalid fields and characters', () => {
   expect(say(ann, { content: ' 大家好\n\n‮', size: 99, playerId: ben.player.id, name: '<b>骗子' })).toBe(0);
   const [line] = heard(ben);
   expect(written(line)).toEqual({ content: '大家好', playerId: ben.player.id, name: '本' });
@@ -57,11 +57,11 @@ test.each([
   ['a face', { emoji: 3 }, 0],
   ['a face that must be bought', { emoji: 13 }, 1],
   ['a face that is none', { emoji: 'constructor' }, 1],
-])('whoever says %s', (_, content, result) => {
+])('a player who sends %s', (_, content, result) => {
   expect(say(ann, content)).toBe(result);
 });
 
-test('nobody floods the others', () => {
+test('repeated and too frequent messages are refused', () => {
   const same = () => say(ann, { content: '收徒' });
   expect([same(), same(), same(), same()]).toEqual([0, 0, 0, 5]);
   now += 30_000;
@@ -72,7 +72,7 @@ test('nobody floods the others', () => {
   expect(say(ann, { content: '慢' })).toBe(2);
 });
 
-test('people answer whom they are called by, after a while, and a newcomer is welcomed', () => {
+test('bots answer a player who mentions them after a delay, and welcome a new player', () => {
   const [, somebody] = peopleOf(server, server.newestWorld);
   const answersAfter = (seconds: number) => {
     now += seconds * 1000;
@@ -89,14 +89,14 @@ test('people answer whom they are called by, after a while, and a newcomer is we
   expect(answersAfter(20)).toEqual([]);
 });
 
-test('the last fifty lines are kept, and whoever comes reads them', async () => {
+test('the last 50 chat messages are kept and sent to a player who logs in', async () => {
   for (let i = 0; i < 60; i++) say(ann, { content: `第${i}句` });
   const cat = await TestPlayer.enter(server, 'cat001');
   const { list } = cat.pushed('chatHistory').find(({ channel }) => channel === 0)!;
   expect([list.length, written(list.at(-1)).content]).toEqual([50, '第59句']);
 });
 
-test('faces are sold by the group, once', () => {
+test('emoji are sold in groups, each group once', () => {
   const buy = () => ann.ask('purchaseEmojiGroup', { group: 2 });
   expect(buy).toThrow('道具不足');
   ann.player.items[Item.Jade] = 130;

@@ -16,7 +16,7 @@ const wear = (level: number) =>
     player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, 7, slot + 1));
   });
 
-/** One fight, until its end has been seen. */
+/** Plays one fight to its end. */
 async function fight(): Promise<void> {
   model().onFighting(model().getCurTowerState());
   await playing.pass(1);
@@ -33,7 +33,7 @@ beforeAll(async () => {
   wear(60);
 });
 
-test('a floor pays more the first time, and every fifth brings a skill that the player chooses', async () => {
+test('the first win on a floor pays more, and every fifth floor offers a choice of skills', async () => {
   const jade = () => GameModules.ItemModel.GetItemCount(1);
   const before = jade();
   expect(model().getCurTowerState()).toBe(TowerState.Begin);
@@ -41,7 +41,7 @@ test('a floor pays more the first time, and every fifth brings a skill that the 
   expect(model().towerInfo).toMatchObject({ level: 6, maxLevel: 5, choices: 1, slots: [] });
   expect(jade() - before).toBe(50);
 
-  // He has to choose before he goes on.
+  // The player has to choose a skill before the next floor.
   expect(model().getCurTowerState()).toBe(TowerState.Choose);
   await fight();
   expect(model().getMaxTowerLevel()).toBe(5);
@@ -52,7 +52,7 @@ test('a floor pays more the first time, and every fifth brings a skill that the 
   expect(model().getCurTowerState()).toBe(TowerState.GoOn);
 });
 
-test('the window gives way to a fight, and the climb goes on by itself when nobody stops it', async () => {
+test('the window closes during a fight, and the climb continues automatically unless the player stops it', async () => {
   const { RaidMgr } = GameModules;
   openWindow('ClimbingTowerMain');
   model().onFighting(model().getCurTowerState());
@@ -71,7 +71,7 @@ test('the window gives way to a fight, and the climb goes on by itself when nobo
   expect(model().getMaxTowerLevel()).toBe(7);
 });
 
-test('who loses can try again, and keeps what he has reached', async () => {
+test('a player who loses can try again and keeps his highest floor', async () => {
   wear(1);
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.climbing, { level: 90, maxLevel: 89 }));
   await fight();
@@ -79,7 +79,7 @@ test('who loses can try again, and keeps what he has reached', async () => {
   expect(model().getCurTowerState()).toBe(TowerState.Again);
 });
 
-test('the tower chooses after what the player likes, and puts equal skills together', async () => {
+test("automatic selection follows the player's preferred attributes and merges equal skills", async () => {
   wear(200);
   playing.server.step(playing.me.id, ({ player }) =>
     Object.assign(player.climbing, { level: 5, maxLevel: 89, hasLost: false, slots: [] }),
@@ -94,7 +94,7 @@ test('the tower chooses after what the player likes, and puts equal skills toget
   expect(slots.reduce((sum, slot) => sum + slot.level, 0)).toBe(2);
 });
 
-test('a refused wish gives way to what the server knows', async () => {
+test('a refused change of preferences restores the values of the server', async () => {
   const before = model().getAutoPriority();
   playing.server.trouble = { towerPriority: 'refused' };
   model().sendSetAutoPriority([0, ...before.slice(1)]);
@@ -104,12 +104,12 @@ test('a refused wish gives way to what the server knows', async () => {
   expect(model().getAutoPriority()).toEqual(before);
 });
 
-test('on a new day the climb begins anew, and what is far below is paid at once', async () => {
+test('a new day restarts the climb and pays the skipped lower floors at once', async () => {
   model().onFighting(model().getCurTowerState());
   await playing.pass(1);
   vi.setSystemTime(Date.now() + DAY);
   await playing.pass(2);
-  // Yesterday's last fight is seen to its end today.
+  // The last fight of the previous day ends after midnight.
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
   GameModules.ViewManager.close(ClimbingTowerSettlementPanel);

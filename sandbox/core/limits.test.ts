@@ -21,7 +21,7 @@ beforeEach(async () => {
   });
 });
 
-test('bloodlines that find no place wait in a letter', () => {
+test('bloodlines that exceed the bag are kept in a letter', () => {
   me.player.items[CRYSTAL] = 9999;
   me.ask('useItem', { index: CRYSTAL, count: 9999 });
   const { bloodlines } = me.player.bloodlines;
@@ -37,7 +37,7 @@ test('bloodlines that find no place wait in a letter', () => {
   expect(me.player.bloodlines.bloodlines).toHaveLength(200);
 });
 
-test('of many letters the oldest make room, but no gift is lost', () => {
+test('a full mailbox deletes its oldest letters without losing their items', () => {
   const { id } = me.player;
   const write = (count: number) =>
     me.server.step(id, (context) => {
@@ -52,7 +52,7 @@ test('of many letters the oldest make room, but no gift is lost', () => {
   expect(jade.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(400);
 });
 
-test('only a list of preferences is one', () => {
+test('the tower refuses preferences that are not a valid list', () => {
   for (const list of [undefined, {}, { 0: 'x'.repeat(20_000) }, ['x'], [{}], Array(500).fill(0)])
     expect(() => me.ask('towerPriority', { list })).toThrow('参数错误');
 });

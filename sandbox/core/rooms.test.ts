@@ -8,7 +8,7 @@ import type { Server } from './Server';
 const begun: number[] = [];
 const taken = ({ seats }: Room): number => seats.filter(Boolean).length;
 
-/** Friends meet, race, and meet again. */
+/** Rooms of a race with several phases. The same players can race again. */
 const race = roomsOf<{ laps: number }>({
   name: 'race',
   seats: 4,
@@ -20,7 +20,7 @@ const race = roomsOf<{ laps: number }>({
   ],
   start: () => ({ laps: 0 }),
 });
-/** A place where people come and go. */
+/** A permanent room that players and bots enter and leave at any time. */
 const pond = roomsOf<null>({
   name: 'pond',
   seats: 2,
@@ -62,7 +62,7 @@ beforeEach(() => {
   players.length = 0;
 });
 
-test('players meet in one room, bots come and fill it up, and each phase ends by itself', async () => {
+test('players share a room, bots fill the empty seats, and each phase ends by itself', async () => {
   const [a, b] = [await enter('first'), await enter('second')];
   const room = within((context) => race.join(context, a));
   expect(within((context) => race.join(context, b)).id).toBe(room.id);
@@ -82,7 +82,7 @@ test('players meet in one room, bots come and fill it up, and each phase ends by
   expect(rooms()).toEqual([]);
 });
 
-test('after a long sleep everything that is due has happened in its order', async () => {
+test('after a long pause all due phases have run in order', async () => {
   const id = await enter('first');
   within((context) => race.open(context, id));
   server.advance(9_999_000);
@@ -90,7 +90,7 @@ test('after a long sleep everything that is due has happened in its order', asyn
   expect([begun, rooms()[0].phase]).toEqual([[4], 2]);
 });
 
-test('seats keep their numbers; players change between seat and bench; the next player becomes the host', async () => {
+test('seats keep their numbers; players move between seat and bench; the next player becomes the host', async () => {
   const [a, b, c] = [await enter('first'), await enter('second'), await enter('third')];
   const { id } = within((context) => race.open(context, a));
   within((context) => race.join(context, b, id));
@@ -107,7 +107,7 @@ test('seats keep their numbers; players change between seat and bench; the next 
   expect(() => within((context) => race.watch(context, a, id))).toThrow('房间已解散');
 });
 
-test('a bot plays on for a player who leaves a race; who lost the line keeps his seat for a while', async () => {
+test('a bot replaces a player who leaves a race; a disconnected player keeps his seat for a while', async () => {
   const [a, b] = [await enter('first'), await enter('second')];
   const { id } = within((context) => race.open(context, a));
   within((context) => race.join(context, b, id));
@@ -121,7 +121,7 @@ test('a bot plays on for a player who leaves a race; who lost the line keeps his
   expect(rooms()).toEqual([]);
 });
 
-test('at a place without an end bots come and go, and make room for players', async () => {
+test('in a permanent room bots enter and leave, and give up their seats to players', async () => {
   const [a, b] = [await enter('first'), await enter('second')];
   within((context) => pond.join(context, a));
   pass(25);

@@ -5,7 +5,7 @@ import type { WorldContext } from './Context';
 import { DAY } from './days';
 import { payBands, type SeasonMoment, seasonsOf } from './seasons';
 
-test('phases begin once and in their order, also after a pause of the server', async () => {
+test('phases begin once and in order, also after a pause of the server', async () => {
   const opening = new Date('2026-03-02T09:00+08:00').getTime();
   const server = startInProcess({ now: () => opening });
   const { player } = await TestPlayer.enter(server);
@@ -32,7 +32,7 @@ test('phases begin once and in their order, also after a pause of the server', a
   });
 });
 
-test('places are paid by letter; people whom nobody plays get nothing', async () => {
+test('ranks are rewarded by letter; bots get nothing', async () => {
   const server = startInProcess();
   const [a, b] = [await TestPlayer.enter(server, 'first'), await TestPlayer.enter(server, 'second')];
   const rows = { 1: { rankMin: 1, rankMax: 1, rewards: [{ id: 1, count: 9 }] }, 2: { rankMin: 3, rewards: [] } };

@@ -19,13 +19,13 @@ import { nameIn } from './words';
 const NOON = Date.parse('2025-03-05T12:00:00+08:00');
 const HOUR = 3_600_000;
 
-/** Boxes open three at a time. */
+/** Each box key opens up to three boxes at once. */
 const tables = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 3 } } };
 
 const start = (options: Partial<ServerOptions> = {}) => new Server({ features, tables, now: () => NOON, ...options });
 
-describe('a player on the line', () => {
-  test('is known by the session alone', async () => {
+describe('a connected player', () => {
+  test('is identified only by the session', async () => {
     const server = start();
     const account = await server.accounts.create('wanderer', 'secret1');
     const token = server.accounts.startSession(account);
@@ -47,7 +47,7 @@ describe('a player on the line', () => {
     expect(new TestPlayer(server).checkAccount(account.id, renewed).result).toBe(1);
   });
 
-  test('leaves when his account comes in elsewhere, and goes on there', async () => {
+  test('is disconnected when his account logs in elsewhere, and continues there', async () => {
     const server = start();
     const first = await TestPlayer.enter(server);
     first.ask('openBox', { count: 1 });
@@ -58,7 +58,7 @@ describe('a player on the line', () => {
     expect(second.ask('boxReward').rewardInfo.equips).toHaveLength(1);
   });
 
-  test('gets nothing twice for a request that comes twice', async () => {
+  test('receives the reward of a repeated request only once', async () => {
     const player = await TestPlayer.enter(start());
     const keys = player.player.items[4];
     const packet = pack(RequestId.openBox, 50, { count: 2 });
@@ -79,13 +79,13 @@ describe('a player on the line', () => {
       'packets that unpack to too much',
       () => new Uint8Array([0, 0, 0, 9, 0, 0, 0, 9, 0, 0, 0, 1, ...deflate(new Uint8Array(50e6))]),
     ],
-  ])('is sent away for %s', async (_what, bytes) => {
+  ])('is disconnected for %s', async (_what, bytes) => {
     const player = await TestPlayer.enter(start());
     player.send(bytes());
     expect(player.closed).toBe(true);
   });
 
-  test('cannot hurt the server with odd fields or in a list, nor by haste', async () => {
+  test('cannot harm the server with invalid fields, message lists or a flood of messages', async () => {
     const player = await TestPlayer.enter(start());
     const before = structuredClone(player.player);
     for (const data of [{ count: -3 }, { count: 1e9 }, { count: Number.NaN }, { count: '1' }])
@@ -102,7 +102,7 @@ describe('a player on the line', () => {
   });
 });
 
-test('a long list is worked off between what others ask', async () => {
+test('a long list of messages does not block the requests of other players', async () => {
   const done: string[] = [];
   const slow: Feature = {
     requests: {
@@ -136,11 +136,11 @@ test.each([
   ['外.挂', false],
   ['外\u200B挂', false],
   ['', false],
-])('%j can be a name: %s', (name, isOne) => {
+])('%j as a player name is valid: %s', (name, isOne) => {
   expect(nameIn(name, 6)).toBe(isOne ? name.trim() : undefined);
 });
 
-test('one address makes only so many accounts in a minute', async () => {
+test('one address can create only a limited number of accounts per minute', async () => {
   const server = start({ newAccounts: 2 });
   const [here, there] = [new TestPlayer(server), new TestPlayer(server)];
   there.address = 'elsewhere';
@@ -154,7 +154,7 @@ test('one address makes only so many accounts in a minute', async () => {
   expect(await register(here, 'fourth')).toBe(0);
 });
 
-test('a closed world lets in only those who run the game', async () => {
+test('a closed world admits only administrators', async () => {
   const server = start();
   const [owner, guest] = [await TestPlayer.enter(server, 'owner'), await TestPlayer.enter(server, 'guest')];
   server.accounts.get(owner.player.account)!.isGM = true;
@@ -168,7 +168,7 @@ test('a closed world lets in only those who run the game', async () => {
   expect(again()).toBe(0);
 });
 
-describe('a step of the game', () => {
+describe('a server step', () => {
   const unsteady: Feature = {
     requests: {
       socialReward(context, { type: how }) {
@@ -183,7 +183,7 @@ describe('a step of the game', () => {
     },
   };
 
-  test('is done and told as a whole, or not at all', async () => {
+  test('is stored and sent completely or not at all', async () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const server = start({ features: { items: features.items, unsteady } });
     const player = await TestPlayer.enter(server);
@@ -202,12 +202,12 @@ describe('a step of the game', () => {
     report.mockRestore();
   });
 
-  test('two features cannot answer the same request', () => {
+  test('two features that answer the same request are reported at the start', () => {
     expect(() => start({ features: { unsteady, again: unsteady } })).toThrow('sandbox/again: "socialReward"');
   });
 });
 
-describe('records', () => {
+describe('stored records', () => {
   let dataDir: string;
   let server: Server | undefined;
   beforeEach(() => {
@@ -218,7 +218,7 @@ describe('records', () => {
     server?.close();
     rmSync(dataDir, { recursive: true });
   });
-  /** Ends the last server and starts another one on its records. */
+  /** Stops the server and starts a new one with the same records. */
   function restart(): Server {
     server?.close();
     server = start({ dataDir });
@@ -234,7 +234,7 @@ describe('records', () => {
   const goldOf = (server: Server, { connection }: TestPlayer) =>
     server.players.get(connection.player!)!.items[Item.Gold];
 
-  test('outlive the server, with the session', async () => {
+  test('survive a restart of the server, and so does the session', async () => {
     const before = await TestPlayer.enter(restart());
     const account = before.server.accounts.named('Wanderer')!;
     const token = before.server.accounts.startSession(account);
@@ -248,7 +248,7 @@ describe('records', () => {
     expect(after.ask('boxReward').rewardInfo.equips).toHaveLength(3);
   });
 
-  test('of an earlier version are taken over from their files, once', async () => {
+  test('are imported once from the files of an earlier version', async () => {
     const { player } = await TestPlayer.enter(start());
     mkdirSync(join(dataDir, 'players'));
     writeFileSync(join(dataDir, 'players', `${player.id}.json`), JSON.stringify({ ...player, name: 'old' }));
@@ -258,7 +258,7 @@ describe('records', () => {
     expect(restart().players.get(player.id)!.name).toBe('new');
   });
 
-  test('of one step are all kept or none, wherever the server is killed', async () => {
+  test('of one step are stored completely or not at all, whenever the server is killed', async () => {
     const disk = mortalDisk();
     try {
       for (let commands = 0, isDone = false; !isDone; commands++) {
@@ -283,7 +283,7 @@ describe('records', () => {
     }
   });
 
-  test('of a step that cannot be stored are as before, and the server goes on', async () => {
+  test('stay unchanged when a step cannot be stored, and the server continues', async () => {
     const server = restart();
     const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
     const before = goldOf(server, one);
@@ -302,7 +302,7 @@ describe('records', () => {
     expect([goldOf(after, one), goldOf(after, two)]).toEqual([before - 5, before + 5]);
   });
 
-  test('when the disk is full nothing happens until there is room', async () => {
+  test('a full disk refuses all steps until there is space again', async () => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const player = await TestPlayer.enter(restart());
     const { db } = player.server.stores.disk!;
@@ -320,7 +320,7 @@ describe('records', () => {
     report.mockRestore();
   });
 
-  test('are whole steps after a power cut, wherever it cuts the log', async () => {
+  test('contain only complete steps after a power failure, wherever the log ends', async () => {
     const server = restart();
     const [one, two] = [await TestPlayer.enter(server, 'one'), await TestPlayer.enter(server, 'two')];
     const sum = goldOf(server, one) + goldOf(server, two);
@@ -343,7 +343,7 @@ describe('records', () => {
     expect(found.size, 'different steps were the last').toBeGreaterThan(5);
   });
 
-  test('belong to one server at a time', async () => {
+  test('can be used by only one server at a time', async () => {
     const first = await TestPlayer.enter(restart());
     expect(() => start({ dataDir })).toThrow('Another server uses the records');
     first.ask('openBox');
@@ -351,7 +351,7 @@ describe('records', () => {
   });
 });
 
-test('a new day begins at midnight in UTC+8, once, and also for who was away', async () => {
+test('a new day begins once at midnight in UTC+8, also for offline players', async () => {
   const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
   const server = start({ tables });
   const [here, away] = [await TestPlayer.enter(server, 'here'), await TestPlayer.enter(server, 'away')];
@@ -370,7 +370,7 @@ test('a new day begins at midnight in UTC+8, once, and also for who was away', a
   expect(back.pushed('playerInfo')[0].rechargeInfo.adRecords).toEqual({});
 });
 
-test('a clock that is set back pays no reward of the day again, nor does a new start', async () => {
+test('daily rewards are not paid again after the clock is set back or the server restarts', async () => {
   const tables = { AdvertisementConfig: { 5: { count: 1, rewards: [{ id: Item.Gold, count: 7 }] } } };
   const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
   let now = NOON + 12 * HOUR;
@@ -390,7 +390,7 @@ test('a clock that is set back pays no reward of the day again, nor does a new s
   rmSync(dataDir, { recursive: true });
 });
 
-test('one feature that fails every second stops no other', async () => {
+test('a feature that fails every second does not stop the others', async () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   let isBroken = true;
   const broken: Feature = {
@@ -414,7 +414,7 @@ test('one feature that fails every second stops no other', async () => {
   report.mockRestore();
 });
 
-test('whoever waits before a full server finds a new one after a while', async () => {
+test('a new world opens a while after the last one is full', async () => {
   const server = start();
   await TestPlayer.enter(server, 'inside');
   server.worlds.get(1)!.capacity = 1;

@@ -7,7 +7,7 @@ import { TestPlayer } from '../TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { Server } from './Server';
 
-// What players ask for when they would rather not pay.
+// Requests that try to get goods without paying.
 
 const LEVEL = 30;
 const [KEYS, DAILY_GIFT, WEEKLY_GIFT, JADE, MONTH_CARD] = [1_000_101, 4_000_101, 4_000_105, 2_000_001, 11_000_002];
@@ -19,7 +19,7 @@ let server: Server;
 let me: TestPlayer;
 beforeAll(async () => {
   const { tables } = await gather();
-  // So much is asked here that time must pass meanwhile.
+  // The clock advances by 20 ms per reading, so the many requests do not exceed the rate limit.
   let now = Date.now();
   server = new Server({ features, tables, now: () => (now += 20) });
   me = await TestPlayer.enter(server);
@@ -32,12 +32,12 @@ beforeAll(async () => {
     player.unlock.unlocked = systemsOpenTo(context);
   });
   for (const name of ['openBox', 'boxReward'] as const) me.ask(name);
-  // Some systems give their first things when the player opens one.
+  // Some systems give their first items when the player opens them.
   me.ask('unlockSystem', { id: 104 });
   me.ask('gmLine', { cmd: `rechargeself ${MONTH_CARD} 1` });
 });
 
-/** What the player has more of after a request, and what went wrong on the server. */
+/** Items that the player gained by a request, and the errors that it caused on the server. */
 function gainOf(name: RequestName, fields: object): unknown[] {
   const faults = vi.spyOn(console, 'error').mockImplementation(() => {});
   const before = { ...me.player.items };
@@ -71,7 +71,7 @@ test.each<[RequestName, Record<string, unknown>]>([
   ['itemReward', { id: PHONE_REWARD }],
   ['socialReward', { type: 99 }],
   ['giftCode', { giftCode: 'NONE' }],
-])('a strange field brings nothing: %s %o', (name, fields) => {
+])('an invalid field brings no items: %s %o', (name, fields) => {
   const tries = Object.entries(fields).flatMap(([field, usual]) =>
     STRANGE.flatMap((strange) => [
       { ...fields, [field]: strange },
@@ -90,13 +90,13 @@ test.each([
   [JADE, 0, 'none'],
   [JADE, 0.5, 'half a pack'],
   [JADE, 1e9, 'more than can be sold at once'],
-])('entry %i, %d times, cannot be paid: %s', async (id, count) => {
+])('shop entry %i cannot be ordered %d times: %s', async (id, count) => {
   expect(gainOf('gmLine', { cmd: `rechargeself ${id} ${count}` })).toEqual([]);
   const orderInfo = { userRoleId: me.player.id, rechargeId: id, priceR: 6 * count };
   expect((await me.post('chargeOrder', { orderInfo }))?.platformOrderNo).toBeUndefined();
 });
 
-test('an order is for the one who placed it, at the price of its goods, and comes once', async () => {
+test('an order can be placed only for the own player at the list price, and is delivered once', async () => {
   const other = await TestPlayer.enter(server, 'stranger');
   const place = (by: TestPlayer, priceR: number) =>
     by.post('chargeOrder', { orderInfo: { userRoleId: me.player.id, rechargeId: JADE, priceR } });
@@ -123,12 +123,12 @@ test.each<[RequestName, object]>([
   ['chapterReward', { chapter: 1 }],
   ['equipSale', { uids: [1, 1] }],
   ['advertReward', { id: 23 }],
-])('what is free comes once: %s %o', (name, fields) => {
+])('a free reward is given only once: %s %o', (name, fields) => {
   expect(gainOf(name, fields)).not.toEqual([]);
   expect(gainOf(name, fields)).toEqual([]);
 });
 
-test('tasks count what was done, not what was asked', () => {
+test('tasks count completed actions, not requested ones', () => {
   const progress = () => Object.values(me.player.tasks).flatMap((list) => list.map(({ progress }) => progress));
   const before = progress();
   for (const [name, fields] of [
@@ -141,7 +141,7 @@ test('tasks count what was done, not what was asked', () => {
   expect(progress()).toEqual(before);
 });
 
-test('tokens are not bought with tokens', () => {
+test('tokens cannot be bought with tokens', () => {
   server.step(me.player.id, ({ player }) => Object.assign(player.items, { 1001: 100 }));
   expect(gainOf('buyWithTokens', { id: TOKENS })).toEqual([]);
   expect(gainOf('buyWithTokens', { id: JADE })).not.toEqual([]);

@@ -8,7 +8,7 @@ import { lateLine } from './trouble';
 
 afterEach(() => vi.useRealTimers());
 
-test('what is late comes in its order, also when the line becomes faster meanwhile', () => {
+test('delayed messages keep their order, also when the delay becomes shorter', () => {
   vi.useFakeTimers();
   let delay = 150;
   const heard: number[] = [];
@@ -23,7 +23,7 @@ test('what is late comes in its order, also when the line becomes faster meanwhi
   expect(heard).toEqual(Array.from({ length: 22 }, (_, i) => i));
 });
 
-test('messages fail as they are told to, until the console ends it', async () => {
+test('messages fail as configured until a console command ends the fault', async () => {
   const server = new Server({ features });
   const me = await TestPlayer.enter(server);
   server.accounts.get(me.player.account)!.isGM = true;

@@ -17,7 +17,7 @@ const tasks = ({ player }: TestPlayer) =>
   Object.fromEntries((player.tasks[GUILD] ?? []).map((one) => [one.id, one.status]));
 const state = (who: TestPlayer) => who.pushed('guildPoints').at(-1);
 
-test('members do the tasks of the day, and reach milestones together', () => {
+test('guild members complete the tasks of the day and reach milestones together', () => {
   expect(Object.values(tasks(ann))).toEqual([10, 10, 10, 10, 10, 10]);
   ann.ask('guildDonate');
   ann.ask('guildBless');
@@ -42,7 +42,7 @@ test('members do the tasks of the day, and reach milestones together', () => {
   expect(Object.values(tasks(ann))).toEqual([10, 10, 10, 10, 10, 10]);
 });
 
-test('the shop of a guild sells to its members, and more when the guild has grown', () => {
+test('the guild shop sells only to members, and offers more at higher guild levels', () => {
   ann.player.items[Item.GuildMerit] = 500;
   const buy = (id: number, count = 1) => ann.ask('buy', { id, count });
   buy(5_000_101);

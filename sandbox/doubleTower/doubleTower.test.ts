@@ -28,7 +28,7 @@ beforeAll(async () => {
   for (const cmd of ['heroes 20', 'doubletower']) me.ask('gmLine', { cmd });
 });
 
-test('nobody wins at once, twice with one start, or for more rewards than a day has', () => {
+test('a victory counts only after a minimum duration, once per start and up to the daily limit', () => {
   const most = server.tables.DoubleTowerBaseConfig!.dailyWinCountMax;
   const win = (seconds: number) => {
     me.ask('doubleTowerStart', { index: 1 });
@@ -38,7 +38,7 @@ test('nobody wins at once, twice with one start, or for more rewards than a day 
   expect(win(5)).toEqual({ result: 1 });
   expect(win(20)).toEqual({ result: 0 });
   expect(me.ask('doubleTowerEnd', { type: WON, duration: 20 })).toEqual({ result: 1 });
-  // Unclaimed rewards come by letter with the next start.
+  // Unclaimed rewards are sent by letter at the next start.
   for (let i = 0; i <= most; i++) win(20);
   expect([own().wins, own().prize]).toEqual([most, 0]);
   expect(letters().filter((title) => title === '双塔争锋的奖励')).toHaveLength(most);
@@ -46,7 +46,7 @@ test('nobody wins at once, twice with one start, or for more rewards than a day 
   expect(own().wins).toBe(0);
 });
 
-test('who has beaten the player can be attacked once', () => {
+test('a rival who has beaten the player can be attacked once', () => {
   const rival = peopleOf(server, server.worldOf(me.player)).find(({ level }) => level > 60)!.id;
   const fight = () => me.ask('doubleTowerMatch', { index: 1, count: 1, uid: rival });
   expect(fight).toThrow();
@@ -62,7 +62,7 @@ test('who has beaten the player can be attacked once', () => {
   expect([Object.values(best), deeds[System.DoubleTower].record], 'the highest rank is an honour').toEqual([[2], [2]]);
 });
 
-test('the end of a season pays for the rank and the position, and halves the points', () => {
+test('the end of a season rewards rank and position and halves the points', () => {
   expect(orderOf(context())).toBeGreaterThan(0);
   later(28 * DAY);
   server.game.tick();

@@ -54,7 +54,7 @@ async function fight(type: FightType, target: string, from?: { x: number; y: num
   await playing.pass(0.1);
 }
 
-test('the floor is there as the player comes', () => {
+test('the first floor contains its monsters, robots, boss and boxes when the player enters', () => {
   const floor = model().getCurFloorInfo();
   expect(model().getCurFloor()).toBe(1);
   expect([floor?.monsters.length, floor?.robots.length, model().getAllTask().length]).toEqual([24, 5, 4]);
@@ -63,7 +63,7 @@ test('the floor is there as the player comes', () => {
   expect([scene().getBoxCount(), scene().mRobotList.size, !!scene().GetEntity(String(FOX))]).toEqual([6, 5, true]);
 });
 
-test('a beast that counts for a task pays once, and lies there for a while', async () => {
+test('a monster needed for a task counts once and stays dead for a while', async () => {
   const task = Object.entries(playing.context().tables.DungeonTaskConfig!).find(
     ([, row]) => (row as { target: number; num: number }).target === 20_101,
   )!;
@@ -85,7 +85,7 @@ test('a beast that counts for a task pays once, and lies there for a while', asy
   expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.None);
 });
 
-test('a box opens after its time, and not for somebody who has gone on', async () => {
+test('a box opens after its delay, but not for a player who has walked away', async () => {
   const [box] = here().boxes.values();
   model().sendOpenBox(MAP, box.id);
   await playing.pass(1);
@@ -103,7 +103,7 @@ test('a box opens after its time, and not for somebody who has gone on', async (
   expect(playing.me.dungeon.records[Daily.Boxes]).toBe(1);
 });
 
-test('who kills an innocent is guilty, and who is guilty is hunted into prison', async () => {
+test('a player who kills an innocent player becomes guilty and can be sent to prison', async () => {
   const victim = peopleOf(playing.server, playing.context().world).find(({ level }) => level < 8)!;
   Object.assign(victim.record.map, { x: 1152, y: 1200 });
   await fight(FightType.DungeonPlayer, victim.id);
@@ -120,7 +120,7 @@ test('who kills an innocent is guilty, and who is guilty is hunted into prison',
   expect([playing.me.dungeon.pkValue, playing.me.map.x]).toEqual([0, 1152]);
 });
 
-test('what a fight has cost is seen, and so is who lies there and rises again', async () => {
+test('lost health, death and revival of the player are shown on the map', async () => {
   const own = () => scene().getMainRole()!;
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.dungeon, { hp: 9000 }));
   await playing.pass(2);
@@ -134,7 +134,7 @@ test('what a fight has cost is seen, and so is who lies there and rises again', 
   expect([own().mNowStatus, own().m_Info.Hp]).toEqual([MapEntityStatus.None, 10_000]);
 });
 
-test('what is known of an earlier visit gives way to what is there now', async () => {
+test('a new floor state replaces the boxes of an earlier visit', async () => {
   const { floor, floorInfo } = model().floorInfo!;
   const [first, ...others] = [...here().boxes.values()];
   playing.server.step(playing.me.id, ({ push }) =>
@@ -144,13 +144,13 @@ test('what is known of an earlier visit gives way to what is there now', async (
   expect([scene().mDungeonBox.has(first.id), scene().getBoxCount()]).toEqual([false, others.length]);
 });
 
-test('whoever finds himself in the prison after his time is let out', async () => {
+test('a player in prison is released when his sentence is over', async () => {
   goTo({ x: 1920, y: 430 });
   await playing.pass(2);
   expect(playing.me.map.x).toBe(1152);
 });
 
-test('everybody strikes at the boss until he falls; then there is a trophy, and a pause', async () => {
+test('all players damage the boss; his death brings a trophy and a pause before the next one', async () => {
   const boss = () => playing.context().world.dungeonBoss?.boss;
   const id = boss()!.id;
   await fight(FightType.DungeonBoss, String(id));
@@ -172,7 +172,7 @@ test('everybody strikes at the boss until he falls; then there is a trophy, and 
   expect(model().ifHaveBoss()).toBe(true);
 });
 
-test('who loses the line in a fight reads its end when he is back, with the task of that time', async () => {
+test('a player who was disconnected during a fight sees its result and task progress after the login', async () => {
   const [[task]] = Object.entries(playing.context().tables.DungeonTaskConfig!).filter(
     ([, row]) => (row as { target: number }).target === 20_102,
   );
@@ -193,7 +193,7 @@ test('who loses the line in a fight reads its end when he is back, with the task
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(3);
   expect([playing.me.dungeon.fight, isOpen('DungeonWantedSettlementView')]).toEqual([undefined, false]);
-  // The main screen is there.
+  // The main screen is open.
   MessageCenter.ins().dispatch(MessageDef.OPEN_MAIN_VIEW);
   await playing.pass(0.5);
   const settlement = GameModules.ViewManager.getView(DungeonWantedSettlementView)!;
@@ -202,7 +202,7 @@ test('who loses the line in a fight reads its end when he is back, with the task
   settlement.CloseSelf();
 });
 
-test('what was left undone yesterday can be bought back, once', async () => {
+test('tasks missed on the previous day can be bought back once', async () => {
   playing.server.advance(86_400_000);
   await playing.pass(2);
   expect(model().getDailyRecoversTimes(4)).toBeGreaterThan(0);

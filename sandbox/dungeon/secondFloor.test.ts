@@ -40,7 +40,7 @@ async function beat(uid: number): Promise<void> {
   await playing.pass(0.1);
 }
 
-test('souls roam there, each under its name', () => {
+test('souls move on the second floor under their own names', () => {
   expect([model().getCurFloor(), isOpen('DungeonSecondMainPanel')]).toEqual([2, true]);
   const [first] = [...here().monsters.values()];
   const soul = scene().GetEntity(String(first.uid))!;
@@ -48,7 +48,7 @@ test('souls roam there, each under its name', () => {
   expect(scene().mRobotList.size).toBe(2);
 });
 
-test('the strongest soul comes at its time, and another one after it has fallen', async () => {
+test('the strongest soul appears on schedule, and a different one after its defeat', async () => {
   const uid = soulBoss().next * 1000;
   expect(scene().GetEntity(String(uid)), 'not yet').toBeUndefined();
   playing.server.advance(61_000);
@@ -63,7 +63,7 @@ test('the strongest soul comes at its time, and another one after it has fallen'
   expect(model().getCurFloorInfo()?.petSoulBoss?.recordTime).toBe(0);
 });
 
-test('a beaten soul can be caught: one player at a time, with gourds, for a while', async () => {
+test('a defeated soul can be caught with gourds by one player at a time, within a time limit', async () => {
   const [GOURD, TRIES] = [27_021, 3];
   const { uid } = [...here().monsters.values()][1];
   const home = () => placeOf(GameModules.Config, 2, { uid });
@@ -91,7 +91,7 @@ test('a beaten soul can be caught: one player at a time, with gourds, for a whil
   await enter();
   expect(model().getCatching()).toMatchObject({ uid, catchCount: 0, maxCatchCount: TRIES, mapId: SECOND });
   expect(model().sulpCatchCount()).toBe(4);
-  // A luck of one half is just too little for the plain gourd.
+  // A roll of 0.5 is slightly too low for the plain gourd.
   for (let i = 0; i < TRIES + 1; i++) {
     model().sendStartCatch(SECOND, i, GOURD, false, 0);
     await playing.pass(1);
@@ -107,7 +107,7 @@ test('a beaten soul can be caught: one player at a time, with gourds, for a whil
   MessageCenter.ins().removeAll(results);
 });
 
-test('who takes too long, or goes home, leaves a soul to others', async () => {
+test('a soul is released for other players after a timeout or when the player leaves', async () => {
   const { uid } = [...here().monsters.values()][6];
   const { x, y } = placeOf(GameModules.Config, 2, { uid });
   await beat(uid);
@@ -120,7 +120,7 @@ test('who takes too long, or goes home, leaves a soul to others', async () => {
   expect([here().catches.size, model().getCatching()]).toEqual([0, undefined]);
 });
 
-test('whoever is caught follows the player', async () => {
+test('a caught soul follows the player', async () => {
   const { uid } = [...here().monsters.values()][7];
   const { x, y, petSoulID } = placeOf(GameModules.Config, 2, { uid });
   await playing.gm('give 27024 1');
@@ -134,7 +134,7 @@ test('whoever is caught follows the player', async () => {
   expect([scene().GetEntity(String(uid)), here().monsters.get(uid)?.catchable]).toEqual([undefined, 0]);
 });
 
-test('in the days before, beaten monsters bring what helps there', async () => {
+test('during the warm-up event, defeated monsters add progress towards a reward of gourds', async () => {
   await playing.gm('event 5301 on 7');
   await playing.pass(2);
   const data = () => ActivityDungeonSecondWarmUpData.getActivityData()!;
@@ -149,7 +149,7 @@ test('in the days before, beaten monsters bring what helps there', async () => {
   expect([data().recordList, GameModules.ItemModel.GetItemCount(27_021) - before]).toEqual([[50], 5]);
 });
 
-test('whoever follows a beast of the other floor goes on after it there', async () => {
+test('tracking a monster of the other floor continues after the change of floors', async () => {
   const [task] = Object.entries(playing.context().tables.DungeonTaskConfig!).find(
     ([, row]) => (row as { target: number }).target === 20_103,
   )!;
@@ -177,7 +177,7 @@ test('whoever follows a beast of the other floor goes on after it there', async 
   expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
 });
 
-test('the card of a duel goes when nobody says how it ended', async () => {
+test('the duel card closes when no result arrives', async () => {
   const { dungeonDuelPart: card } = GameModules.ViewManager.getView(DungeonSecondMainPanel)!;
   const timeout = GameModules.GameServer.serverTimeMilli + 2000;
   const otherInfo = { dbid: 'x', name: 'x', level: 1, power: 1 };

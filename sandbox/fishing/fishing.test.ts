@@ -16,7 +16,7 @@ let playing: Playing;
 const model = () => GameModules.FishingModel;
 const waiting = () => model().fishInfo.fishResult.fishInfos;
 
-/** Sells all that waits. */
+/** Sells all waiting fish. */
 async function clear(): Promise<void> {
   while (waiting().length) {
     model().sendDealFishMutl({ 2: waiting().map(({ uid }) => uid) });
@@ -40,7 +40,7 @@ test('a player casts, sees his catch, keeps it and sells the next one', async ()
   await cast();
   const [fish] = waiting();
   expect([!!fish, isOpen('FishRewardPanel')]).toEqual([true, false]);
-  // What was caught shows when the line is in, and not before the server's own time.
+  // The catch appears when the line is in, not before the time given by the server.
   expect(model().fishInfo.nextFishTime).toBeGreaterThanOrEqual(model().fishInfo.fishResult.time);
   await playing.pass((model().fishInfo.nextFishTime - GameServer.serverTimeMilli) / 1000 + 0.5);
   expect(isOpen('FishRewardPanel')).toBe(true);
@@ -53,14 +53,14 @@ test('a player casts, sees his catch, keeps it and sells the next one', async ()
   ]);
 });
 
-test('two players see each other come, cast, cheer and go', async () => {
+test('two players see each other enter, cast, cheer and leave', async () => {
   await clear();
   const friend = await TestPlayer.enter(playing.server, 'friend');
   playing.server.step(friend.player.id, ({ player }) => void player.unlock.unlocked.push(System.Fishing));
   const there = () => Object.keys(GameModules.RaidMgr.mFishRaid!.mEntityList);
   friend.ask('fishMapEnter', {});
   await playing.pass(1);
-  // Somebody whom nobody plays has given him the place.
+  // A bot has given up its place for the friend.
   expect([there().includes(friend.player.id), there().length]).toEqual([true, 4]);
 
   friend.pushed('fishMapCast');
@@ -94,7 +94,7 @@ test('a cast lasts as long as the animations of the rod', async () => {
   Object.assign(durations, usual);
 });
 
-test('fishing by itself keeps what the player wants and sells the rest, until the energy is gone', async () => {
+test('automatic fishing keeps the chosen fish and sells the rest until the energy is used up', async () => {
   await playing.pass(8);
   await clear();
   playing.server.step(playing.me.id, ({ player }) => {
@@ -115,7 +115,7 @@ test('fishing by itself keeps what the player wants and sells the rest, until th
   expect(GameModules.ItemModel.GetItemCount(68)).toBeGreaterThan(0);
 });
 
-test('nobody casts while a fish waits, and what is not there cannot be sold', async () => {
+test('a player cannot cast while a fish waits, nor sell a fish that he does not have', async () => {
   const friend = await TestPlayer.enter(playing.server, 'friend');
   friend.player.fishing.fishResult = { fishInfos: [], escapes: [], time: 0 };
   friend.player.catches = { total: 0, plain: 0, uid: 0 };
@@ -125,7 +125,7 @@ test('nobody casts while a fish waits, and what is not there cannot be sold', as
   expect(friend.player.fishing.fishResult.fishInfos).toHaveLength(1);
 });
 
-test('left alone, the others go on casting, and one comes while another goes', async () => {
+test('when the player is idle, the bots continue to cast, enter and leave', async () => {
   await playing.pass(8);
   const raid = GameModules.RaidMgr.mFishRaid!;
   const [casts, comes, goes] = [
@@ -138,7 +138,7 @@ test('left alone, the others go on casting, and one comes while another goes', a
   expect(Math.min(comes.mock.calls.length, goes.mock.calls.length)).toBeGreaterThan(0);
 });
 
-test('replacing a fish sends away the former one, and none that waits besides', async () => {
+test('replacing a fish removes only the old one and keeps the other waiting fish', async () => {
   const fish = (uid: number, id: number, value: number) => ({
     uid,
     id,
@@ -160,11 +160,11 @@ test('replacing a fish sends away the former one, and none that waits besides', 
     [2],
     [2],
   ]);
-  // The next one that waits is shown.
+  // The next waiting fish is shown.
   expect(GameModules.ViewManager.getView(FishRewardPanel)?.newNameLab.text).toBe('泥鲤');
 });
 
-test('whoever leaves the water, by whatever way, sits there no longer; only automatic fishing goes on', async () => {
+test('leaving the scene in any way frees the seat, except during automatic fishing', async () => {
   const sits = () =>
     !!playing.server
       .worldOf(playing.me)
@@ -185,7 +185,7 @@ test('whoever leaves the water, by whatever way, sits there no longer; only auto
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(2);
   expect([!!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([true, true]);
-  // A catch that is put aside ends it.
+  // Postponing the decision about a catch ends automatic fishing.
   model().fishInfo.fishResult.fishInfos = [{ uid: 1, id: 5211, type: 2, quality: 2, multi: 10_000, attrs: [] }];
   model().openFishRewardPanel();
   await playing.pass(1);
@@ -193,7 +193,7 @@ test('whoever leaves the water, by whatever way, sits there no longer; only auto
   await playing.pass(2);
   expect([model().isAutoFish, !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);
 
-  // After a lost line he can come back.
+  // The player can enter again after a lost connection.
   await enter();
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(1);
@@ -204,7 +204,7 @@ test('whoever leaves the water, by whatever way, sits there no longer; only auto
   expect([isOpen('FishMainPanel'), !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);
   await enter();
 
-  // Midnight brings other orders, and nobody has to go.
+  // Midnight replaces the orders without removing players from the scene.
   const before = model().fishInfo.orders;
   before[0].received = true;
   vi.setSystemTime(new Date(Date.now() + 86_400_000));

@@ -20,14 +20,14 @@ beforeAll(async () => {
   await playing.pass(4);
 });
 
-test('a rod grows by steps, by levels and by grades, and takes exactly what they cost', async () => {
+test('a rod gains steps, levels and grades, and each costs exactly its price', async () => {
   const row = GameModules.Config.FishRodGradeConfig![1]!;
   const { count } = row.levelUpCost;
   await playing.gm(`give ${COIN} ${count * 2}`);
   model().sendRodUpgrade(false);
   await playing.pass(1);
   expect([own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([1, 1, count]);
-  // All at once goes as far as the coins do.
+  // "Upgrade all" stops when the coins are used up.
   model().sendRodUpgrade(true);
   await playing.pass(1);
   expect([own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([1, 2, 0]);
@@ -42,7 +42,7 @@ test('a rod grows by steps, by levels and by grades, and takes exactly what they
   expect([own().rodRank, own().rodLevel, own().rodExp, countOf(COIN)]).toEqual([2, 1, 0, 0]);
 });
 
-test('the bag of baits holds what the player has; the next one follows when one has run out', async () => {
+test('the bait bag holds only owned baits, and the next bait is used when one runs out', async () => {
   await playing.gm(`give ${RICE} 1`);
   await playing.gm(`give ${HONEY} 1`);
   model().sendBaitBagUpdate([RICE, HONEY]);
@@ -59,7 +59,7 @@ test('the bag of baits holds what the player has; the next one follows when one 
   expect([own().food, own().foodBag]).toEqual([WORM, []]);
 });
 
-test('automatic washing stops with what the player wants, and with its window', async () => {
+test('automatic washing stops at the wanted attributes and when its window closes', async () => {
   await playing.gm(`give ${DEW} 60`);
   openWindow('FishRodWashPanel');
   const { fishing_min_attr_count: least } = FishWashAutoSettingModel.autoConfig;
@@ -88,7 +88,7 @@ test('automatic washing stops with what the player wants, and with its window', 
   expect([model().getRobAttrs(), model().getRobTempAttrs()]).toEqual([found, []]);
 });
 
-test('a line that wants an attribute twice needs two of it', () => {
+test('a stop condition that lists an attribute twice requires it twice', () => {
   const { autoConfig } = FishWashAutoSettingModel;
   autoConfig.fishing_min_attr_count.isSelected = false;
   const stops = (wanted: [number, number], has: number[]): boolean => {
@@ -101,7 +101,7 @@ test('a line that wants an attribute twice needs two of it', () => {
   expect(stops([102, -1], [101, 102])).toBe(true);
 });
 
-test('an order is changed for a ticket, and paid once when all its fish are there', async () => {
+test('refreshing an order costs a ticket, and an order pays once when all its fish are there', async () => {
   await playing.gm(`give ${TICKET} 1`);
   const before = own().orders.map(({ id }) => id);
   model().sendRefreshOrders(1);
@@ -123,7 +123,7 @@ test('an order is changed for a ticket, and paid once when all its fish are ther
   expect([own().orders[0].received, paid > 0, countOf(COIN) - coins]).toEqual([true, true, paid]);
 });
 
-test("a ship's log is put together, brings each reward once, and is finished only then", async () => {
+test("a ship's log is upgraded with pages, pays each reward once, and is finished only then", async () => {
   await playing.gm(`give ${PAGE} 200`);
   model().sendShipLogUpgrade(1, 50);
   await playing.pass(1);
@@ -133,13 +133,13 @@ test("a ship's log is put together, brings each reward once, and is finished onl
   model().sendShipLogReward(1);
   await playing.pass(1);
   expect(own().shipLogs[1]?.record).toEqual([20, 45]);
-  // More than it needs costs no more than it needs.
+  // Surplus pages are not taken.
   model().sendShipLogUpgrade(1, 500);
   await playing.pass(1);
   expect([model().getShipLogExpById(1), model().getShipLogFinishTime(1) > 0, countOf(PAGE)]).toEqual([150, true, 50]);
 });
 
-test('a set of the hand-book waits until the last fish has been caught', async () => {
+test('a set of the fish album can be activated only after all its fish have been caught', async () => {
   const { fishes } = GameModules.Config.FishFetterConfig![1]!;
   const catches = Object.fromEntries(fishes.map((id) => [id, { id, multi: 10_000 }]));
   model().sendActiveIllue(1);
@@ -151,19 +151,19 @@ test('a set of the hand-book waits until the last fish has been caught', async (
   expect([own().fetters, playing.me.fishing.fetters]).toEqual([[1], [1]]);
 });
 
-test('the raft of clouds lets more energy gather, for client and server alike', async () => {
+test('the cloud raft raises the energy limit on client and server', async () => {
   const ENERGY = 65;
   const usual = GameModules.Config.AssetsRefreshConfig![ENERGY]!.countMax!;
   const most = Math.floor(usual * 1.2);
   await playing.gm('give 6209 1');
-  // One is missing for the larger store, and none for the usual one.
+  // The energy is one below the higher limit, and above the usual one.
   await playing.gm(`give ${ENERGY} ${most - countOf(ENERGY) - 1}`);
   expect([countOf(ENERGY) > usual, countOf(ENERGY)]).toEqual([true, most - 1]);
   await playing.pass(450, 1);
   expect([countOf(ENERGY), countOfPlayer(playing.context(), ENERGY)]).toEqual([most, most]);
 });
 
-test('an unusual fish fights along as long as the player keeps it', () => {
+test('an unusual fish takes part in fights as long as the player keeps it', () => {
   const tables = GameModules.Config;
   const odd = Number(Object.keys(tables.FishAttrsConfig!)[0]);
   const skill = tables.FishAttrsConfig![odd]!.id;
@@ -173,7 +173,7 @@ test('an unusual fish fights along as long as the player keeps it', () => {
   expect([fightsWith().includes(skill), !!tables.SkillConfig![skill]]).toEqual([true, true]);
 });
 
-test('the rod of the fishing card comes and goes with the card', async () => {
+test('the rod of the fishing card is available only while the card is active', async () => {
   const ROD = 5904;
   model().sendRodSwitch(ROD);
   await playing.pass(1);

@@ -11,19 +11,19 @@ import { TestPlayer } from '../TestPlayer';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 const at = (text: string) => Date.parse(`${text}+08:00`);
-/** The first day of the world is a Monday. */
+/** Opening time of the world, a Monday. */
 const OPENED = at('2026-12-28T12:00:00');
 let tables: Tables;
 let now: number;
 let server: Server;
 let ann: TestPlayer;
 
-/** Lets the clock jump there. */
+/** Sets the clock to `time` and runs one server tick. */
 const tickAt = (time: number) => {
   now = time;
   server.game.tick();
 };
-/** One minute after midnight of a day of the seasons. */
+/** One minute after midnight on a day of the season, counted from 0. */
 const dawn = (day: number) => at('2026-12-28T00:01:00') + day * DAY;
 const state = () => server.newestWorld.guildBattle;
 const told = (who = ann): BattleState => who.pushed('guildBattle').at(-1);
@@ -55,14 +55,14 @@ beforeEach(async () => {
   ann = await enter('安');
 });
 
-/** As strong as the strongest of the world. */
+/** Gives the player the equipment and role of the strongest bot. */
 function arm({ player: { id } }: TestPlayer) {
   const [best] = [...peopleOf(server, server.newestWorld)].sort((a, b) => b.power - a.power);
   const { equip, role } = best.record;
   server.step(id, ({ player }) => void Object.assign(player, structuredClone({ equip, role })));
 }
 
-test('phases begin at midnight, and everybody learns how long they last', () => {
+test('phases begin at midnight, and all players receive their end times', () => {
   const id = join(ann);
   tickAt(now + 1000);
   expect(told()).toMatchObject({ status: Phase.Preparation, endTime: at('2026-12-29T00:00:00'), battleGuildId: 0 });
@@ -82,7 +82,7 @@ test('phases begin at midnight, and everybody learns how long they last', () => 
   expect(new Set(state().battles.flatMap(({ sides }) => sides.map(({ summary }) => summary.id))).size).toBe(6);
 });
 
-test('an attack takes stars and brings its reward; how many there are and who may is decided here', async () => {
+test('an attack takes stars and brings a reward; the server checks opponent, stars and attempts', async () => {
   join(ann);
   const ben = await enter('本');
   const attack = (enemyid: unknown, index: unknown, who = ann) => who.ask('startFight', { type: 19, enemyid, index });
@@ -115,7 +115,7 @@ test('an attack takes stars and brings its reward; how many there are and who ma
   expect(attack(guard, 3)).toMatchObject({ star: 0, fightResult: { win: 1 } });
   expect(() => attack(guard, 3)).toThrow('进攻次数已用完');
 
-  // He has come too late, and she has left.
+  // Ben joined after the start of the battle, and Ann has left the guild.
   join(ben);
   tickAt(now + 1000);
   expect(told(ben)).toMatchObject({ battleGuildId: 0, myGuild: { star: 3 } });
@@ -126,7 +126,7 @@ test('an attack takes stars and brings its reward; how many there are and who ma
   expect(() => attack(guard, 1)).toThrow('你不在出战名单中');
 });
 
-test('a defender who is beaten by nobody keeps his stars, and the attacker gets nothing', () => {
+test('a defender who wins keeps his stars, and the attacker gets nothing', () => {
   join(ann);
   tickAt(dawn(1));
   const { enemyGuild } = told();
@@ -137,7 +137,7 @@ test('a defender who is beaten by nobody keeps his stars, and the attacker gets 
   expect(data).toMatchObject({ isWin: false, addStar: 0, recordId: reply.fightResult.recordId });
 });
 
-test('a whole season is fought, hour by hour, and the next one begins anew', () => {
+test('a complete season is played hour by hour, and the next one starts from the beginning', () => {
   const id = join(ann);
   const guilds = Object.keys(server.newestWorld.guilds.all).length;
   for (let day = 1; day <= 2; day++) for (let hour = 0; hour < 24; hour++) tickAt(dawn(day) + hour * HOUR);
@@ -145,7 +145,7 @@ test('a whole season is fought, hour by hour, and the next one begins anew', () 
   expect(logs.length).toBeGreaterThan(20);
   expect(new Set(logs.map(({ atkPlayerInfo }) => atkPlayerInfo.guildId)).size).toBe(2);
   expect(logs.filter(({ isWin }) => isWin).length).toBeGreaterThan(logs.length / 4);
-  // Nobody loses more than his three stars.
+  // A player has three stars at most.
   const lost = new Map<string, number>();
   for (const { defPlayerInfo, addStar } of logs)
     lost.set(defPlayerInfo.dbid, (lost.get(defPlayerInfo.dbid) ?? 0) + addStar);
@@ -180,7 +180,7 @@ test('a whole season is fought, hour by hour, and the next one begins anew', () 
   expect(letters().filter((title) => title.startsWith('盟战'))).toHaveLength(1);
 });
 
-test('what the server has slept through is made up for once', () => {
+test('after a pause, the server settles each missed battle once', () => {
   join(ann);
   tickAt(dawn(1) + HOUR);
   tickAt(dawn(5));
@@ -190,7 +190,7 @@ test('what the server has slept through is made up for once', () => {
   expect(state()).toMatchObject({ season: 2, isOver: true });
 });
 
-test('one guild too many: one that nobody plays in sits out, never twice before the others', () => {
+test('with an odd number of guilds, the bot guilds take turns to sit out', () => {
   ann.player.items[1] = 1000;
   ann.ask('guildCreate', { name: '云游' });
   const resting = [1, 4, 7, 10, 13, 16].map((day) => {

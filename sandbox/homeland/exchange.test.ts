@@ -5,7 +5,7 @@ import { startGuild } from '../alliance/testGuild';
 const [POT, BAMBOO, TABLE] = [181_002, 181_003, 181_005];
 const HOUR = 3_600_000;
 
-test('those whom nobody plays offer pieces and accept an offer, until the exchanges of the day are used up', async () => {
+test('bots offer pieces and accept an offer, until the daily exchanges are used up', async () => {
   const all = await startGuild();
   const [, ben] = all.players;
   ben.ask('guildLeave');

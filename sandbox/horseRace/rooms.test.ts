@@ -11,7 +11,7 @@ import { TestPlayer } from '../TestPlayer';
 
 const { NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
 const TICKET = 414;
-/** A Saturday at noon: races are ranked. */
+/** A Saturday at noon, when races are ranked. */
 const WEEKEND = Date.parse('2026-01-10T12:00:00+08:00');
 let tables: Tables;
 let server: Server;
@@ -37,7 +37,7 @@ const seats = (one: TestPlayer, room: number) =>
   Object.entries(roomOf(one, room).playerMap ?? {}).map(([seat, { dbid, isHost }]) => [Number(seat), dbid, isHost]);
 const idOf = (one: TestPlayer): string => one.player.id;
 
-test('a seat belongs to whoever is first; the host starts when all are ready; without him another one is the host', () => {
+test('a taken seat is refused; the host starts when all are ready; another player replaces a host who leaves', () => {
   const room = create(ann);
   enter(ben, room);
   enter(cai, room);
@@ -54,12 +54,12 @@ test('a seat belongs to whoever is first; the host starts when all are ready; wi
     [2, idOf(cai), 1],
     [3, idOf(ben), 0],
   ]);
-  // Whoever is not the host sends nobody away.
+  // Only the host can remove players.
   ben.ask('horseRaceKick', { index: 2, playerId: null });
   expect(seats(ben, room)).toHaveLength(2);
   ready(cai);
   expect(roomOf(ben, room).status).toBe(RoomStatus.SELECT);
-  // Who comes now can watch.
+  // Players who enter during the race are spectators.
   expect(enter(ann, room)).toMatchObject({
     result: 0,
     status: RoomStatus.SELECT,
@@ -72,7 +72,7 @@ test('a seat belongs to whoever is first; the host starts when all are ready; wi
   expect(enter(ben, create(ann))).toEqual({ result: 3 });
 });
 
-test('a ticket is taken when a ranked match begins; whoever leaves it or loses his line still gets the place of his seat', () => {
+test('a ranked match costs its ticket at the start; a player who leaves or disconnects still gets the rank of his seat', () => {
   const tickets = (one: TestPlayer): number => one.player.items[TICKET] ?? 0;
   const records = (one: TestPlayer): MatchRecord[] => one.player.horseRace.records;
   const search = (one: TestPlayer) => one.ask('horseRaceCreate', { type: QUALIFYING, multi: 1, mode: 0 });
@@ -91,7 +91,7 @@ test('a ticket is taken when a ranked match begins; whoever leaves it or loses h
   search(ben);
   pass(4);
   expect([tickets(ann), tickets(ben)]).toEqual([before - 1, before - 1]);
-  // In the last second before the horses are shown.
+  // Leaves in the last second before the horses are shown.
   pass(13);
   ann.leave();
   pass(280);
@@ -105,7 +105,7 @@ test('a ticket is taken when a ranked match begins; whoever leaves it or loses h
   ben.ask('horseRaceRank');
   expect(ben.player.tasks[TASKS].map(({ progress }) => progress).slice(0, 2)).toEqual([1, 2]);
 
-  // The next week pays for the places and begins anew.
+  // The next week rewards the ranks and resets them.
   const { length } = ben.player.mail.letters;
   server.advance(3 * 86_400_000);
   expect(ben.player.mail.letters.slice(length).map(({ title }) => title)).toContain('赛马排行奖励');
@@ -113,7 +113,7 @@ test('a ticket is taken when a ranked match begins; whoever leaves it or loses h
   expect([ben.player.tasks[TASKS] ?? [], ben.player.horseRace.maxGrade]).toEqual([[], 1]);
 });
 
-test('people follow an invitation: they take seats, watch, and can be sent away', () => {
+test('bots accept an invitation: they take seats, watch, and can be removed', () => {
   server.step(idOf(ann), ({ player }) => void player.unlock.unlocked.push(110));
   const room = create(ann);
   expect(ann.ask('shareThing', { shareType: 18, params: [], channel: 0 })).toEqual({ result: 0 });
@@ -126,7 +126,7 @@ test('people follow an invitation: they take seats, watch, and can be sent away'
   ready(ann);
   expect(roomOf(ann, room).status).toBe(RoomStatus.SELECT);
 
-  // They stay for another match, and the host learns that they are ready.
+  // The bots stay for another match and report to the host that they are ready.
   ann.pushed('horseRaceReady');
   for (let seconds = 0; seconds < 400 && roomOf(ann, room).status !== RoomStatus.PREPARE; seconds++) {
     ann.pushed('horseRaceReady');

@@ -14,7 +14,7 @@ beforeEach(async () => {
 const fight = (who: TestPlayer) => who.ask('startFight', { type: 6, enemyid: '', index: 0 });
 const state = (who: TestPlayer) => Object.assign({}, ...who.pushed('guildBoss'), ...who.pushed('guildBossChange'));
 
-test('everybody fights twice a day, and all damage counts for all', () => {
+test('each member fights twice a day, and all damage counts for the guild', () => {
   const first = fight(ann);
   expect(first.hunt).toMatchObject({ count: 1, damage: first.fightResult.damage[1], hasMoved: false });
   const second = fight(ben);
@@ -28,7 +28,7 @@ test('everybody fights twice a day, and all damage counts for all', () => {
   expect(() => fight(ann)).toThrow('今日狩猎次数已用完');
 });
 
-test('cheers make the hunters stronger, and a guild has only so many', () => {
+test('cheers strengthen the hunters, and their number per guild is limited', () => {
   const alone = fight(ann).fightResult.damage[1];
   for (const one of [ann, ben]) one.ask('guildHuntingAssist');
   expect(() => ann.ask('guildHuntingAssist')).toThrow('今日助威次数已用完');
@@ -37,7 +37,7 @@ test('cheers make the hunters stronger, and a guild has only so many', () => {
   expect(() => cat.ask('guildHuntingAssist')).toThrow('仙盟助威已满');
 });
 
-test('who has fought takes what the guild has reached, or finds it in a letter', () => {
+test("a member who has fought can claim the guild's reward, or receives it by letter", () => {
   fight(ann);
   fight(ben);
   all.change((guild) => Object.assign(guild.hunt!, { damage: 60_000 }));
@@ -52,7 +52,7 @@ test('who has fought takes what the guild has reached, or finds it in a letter',
   expect(ann.pushed('guildBoss').at(-1)).toMatchObject({ damage: 0, count: 0, claimed: [] });
 });
 
-test('whoever has used up his fights for another guild hunts again tomorrow', () => {
+test('a player who used up his fights in another guild can hunt again on the next day', () => {
   fight(ben);
   fight(ben);
   ben.ask('guildLeave');

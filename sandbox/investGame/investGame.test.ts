@@ -17,7 +17,7 @@ const tables = {
   SoldierDefenseBaseConfig: { dailyRewards: [{ id: Item.Jade, count: 5 }] },
 };
 
-test('a run costs once, ends once, and pays for the first win and the first of the day', async () => {
+test('a run is paid for once, ends once, and rewards the first win ever and the first win of the day', async () => {
   const server = startInProcess({ tables: tables as never });
   server.features.unshift({ hubGames: { [game]: { most: (_context, _chapter, ms) => ms / 50, scoreAt: () => 50 } } });
   const me = await TestPlayer.enter(server);

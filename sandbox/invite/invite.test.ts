@@ -4,7 +4,7 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
-test('whoever opens an invitation and begins to play is a friend of its sender, who gets a share of what he spends', async () => {
+test('an invited new player becomes a friend of the inviter, who gets a share of his purchases', async () => {
   const { tables } = await gather();
   const server = new Server({ features, tables });
   const host = await TestPlayer.enter(server);
@@ -22,7 +22,7 @@ test('whoever opens an invitation and begins to play is a friend of its sender, 
   await come('wanderer2', 12_345);
   expect(host.player.invite.friends).toEqual([{ id: friend.player.id, spent: 0 }]);
   expect(host.pushed('inviteInfo')).toHaveLength(2);
-  // He comes again, by another invitation.
+  // A second login with another invitation changes nothing.
   const again = new TestPlayer(server);
   await again.post('login', { firstName: 'gc_', uid: 'follower', token: 'secret1', inviterId: 12_345 });
   server.step(friend.player.id, (context) => features.invite.bought!(context, { shopId: 1, count: 1, paid: 30 }));

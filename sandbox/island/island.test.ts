@@ -16,7 +16,7 @@ import { live } from './live';
 import { War } from './war';
 
 const MINUTE = 60_000;
-/** A Monday, when the fighting has just begun. */
+/** A Monday, just after the start of the fighting phase. */
 const START = Date.parse('2027-03-08T00:05:01+08:00');
 const { tables } = await gather();
 
@@ -27,16 +27,16 @@ async function enter(options: Parameters<typeof startInProcess>[0] = {}) {
   me.player.unlock.unlocked.push(System.IslandWar);
   server.attemptEach(me.player.id, 'entered');
   const [info] = me.pushed('islandInfo') as IslandInfo[];
-  // The bots rest, so nobody is faster.
+  // The bots do nothing, so none reaches the mine first.
   server.step(me.player.id, (context) => {
     live(context)!.war.think = () => {};
   });
-  /** Seconds pass. */
+  /** Advances the time of the server. */
   const pass = (seconds: number): void => server.advance(seconds * 1000);
   return { server, me, info, pass };
 }
 
-test('a player marches to the mine beside his camp, beats its monsters and holds it', async () => {
+test('a player marches to the mine next to his camp, defeats its monsters and holds it', async () => {
   const { me, info, pass } = await enter();
   expect(info).toMatchObject({ stage: Stage.Fight, round: 1, restore: 0 });
   const { buildings, building } = me.ask('islandEnter');
@@ -78,7 +78,7 @@ test('a player marches to the mine beside his camp, beats its monsters and holds
   expect(me.player.items[IslandItem.Ore]).toBeGreaterThanOrEqual(mines[mine]);
 });
 
-test('at the end the best are paid by letter, and the next round begins for everybody', async () => {
+test('at the end the best players are rewarded by letter, and the next round begins for all', async () => {
   const { me, info, pass } = await enter();
   me.ask('islandEnter');
   me.server.step(me.player.id, (context) => {
@@ -100,7 +100,7 @@ test('at the end the best are paid by letter, and the next round begins for ever
   expect(me.ask('islandEnter').building).toBe(next.building);
 });
 
-test('packs that a camp buys bring everybody a letter, and wood makes the ship grow', async () => {
+test('packs bought by a camp send a letter to its members, and wood gives the ship experience', async () => {
   const { me, info } = await enter();
   const { islandBoxPack, woodAddExp } = tables.IslandBaseConfig as unknown as IslandBase;
   me.server.step(me.player.id, (context) => {
@@ -118,7 +118,7 @@ test('packs that a camp buys bring everybody a letter, and wood makes the ship g
   expect(() => me.ask('islandBuildShip')).toThrow('还没有可用的木材');
 });
 
-test('who comes back reads what was said, and who asked to follow him', async () => {
+test('after the login a player receives the chat history and the requests to follow him', async () => {
   const { server, me, info } = await enter();
   const other = await TestPlayer.enter(server, 'other');
   other.player.unlock.unlocked.push(System.IslandWar);
@@ -147,7 +147,7 @@ test('who comes back reads what was said, and who asked to follow him', async ()
   ]);
 });
 
-test('a server that was off goes on with the same war', async () => {
+test('a restarted server continues the same war', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'island-'));
   const first = await enter({ dataDir });
   first.pass(10 * 60);
@@ -163,7 +163,7 @@ test('a server that was off goes on with the same war', async () => {
   rmSync(dataDir, { recursive: true });
 });
 
-test('the war goes on without players: buildings change hands, and nobody is out in the first half', () => {
+test('the war continues without players: buildings change hands, and no camp is eliminated in the first half', () => {
   const chance = new SeededRandom(3);
   const war = War.begin(tables, 'test', { begin: 0, end: 60 * MINUTE }, () => chance.nextVal());
   war.think = (bot) => decide(war, bot);
@@ -178,7 +178,7 @@ test('the war goes on without players: buildings change hands, and nobody is out
   }
 });
 
-test('the tutorial is rewarded once, and only where the island is open', async () => {
+test('the tutorial is rewarded once, and only if the island is unlocked', async () => {
   const { me } = await enter();
   const claim = () => me.ask('itemReward', { id: -23 }).rewardInfo.items;
   const { unlocked } = me.player.unlock;

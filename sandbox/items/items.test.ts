@@ -41,7 +41,7 @@ async function begin() {
   const server = new Server({ features, tables, now: () => NOON });
   const player = await TestPlayer.enter(server);
   const [{ items }] = player.pushed('items');
-  /** The counts as a client has them that only listens. */
+  /** Item counts according to the messages that the client received. */
   const shown = new Map<number, number>(items.map(({ id, count }: Stack) => [id, count]));
   const step = (run: (context: Context) => void): void => {
     server.step(player.player.id, run);
@@ -51,7 +51,7 @@ async function begin() {
   return { server, player, shown, step };
 }
 
-test('costs that cannot be paid in full take nothing, also when one item stands twice', async () => {
+test('costs that cannot be paid in full take nothing, also when they list an item twice', async () => {
   const { player, step } = await begin();
   const gold = player.player.items[Item.Gold];
   const half = { id: Item.Gold, count: gold / 2 + 1 };
@@ -60,7 +60,7 @@ test('costs that cannot be paid in full take nothing, also when one item stands 
   expect(player.player.items[Item.Gold]).toBe(gold);
 });
 
-test('experience becomes levels, as far as there are any', async () => {
+test('experience raises the level up to the highest one', async () => {
   const { player, step, shown } = await begin();
   step((context) => give(context, [{ id: Item.Experience, count: 35 }]));
   expect(player.pushed('playerLevel')).toEqual([{ level: 3, exp: 5 }]);
@@ -73,7 +73,7 @@ test('experience becomes levels, as far as there are any', async () => {
   ]);
 });
 
-test('goods that are records come from their owner, and by letter where he has no room', async () => {
+test('items stored as records are created by their feature, or sent by letter if it has no room', async () => {
   const [DOVE, BIRD] = [905, 999];
   const nests: number[] = [];
   const doves: Feature = {
@@ -98,7 +98,7 @@ test('goods that are records come from their owner, and by letter where he has n
   ]);
 });
 
-test('energy comes back with time, up to its measure, and the client counts the same', async () => {
+test('energy regenerates up to its limit, and the client computes the same count', async () => {
   const { server, player, step, shown } = await begin();
   const count = () => {
     let now = 0;
@@ -114,7 +114,7 @@ test('energy comes back with time, up to its measure, and the client counts the 
   server.advance(2.5 * MINUTE);
   expect(count()).toBe(3);
   step((context) => take(context, [{ id: ENERGY, count: 1 }]));
-  // The two that came back are told with the change, and the third is on its way already.
+  // The message includes the two regenerated items. A third is partly regenerated.
   expect([shown.get(ENERGY), player.pushed('itemTimes')]).toEqual([
     2,
     [{ timeRecords: { [ENERGY]: NOON + 12 * MINUTE } }],
@@ -126,7 +126,7 @@ test('energy comes back with time, up to its measure, and the client counts the 
   expect([items.find(({ id }: Stack) => id === ENERGY).count, timeRecords]).toEqual([5, { [ENERGY]: 0 }]);
 });
 
-test('rewards of the host come once, however often they are asked for', async () => {
+test('each reward of the host is given once, also after repeated requests', async () => {
   const { server, player } = await begin();
   const claim = (id: number): Stack[] => player.ask('itemReward', { id }).rewardInfo.items;
   const [DESKTOP, DAY, SIGN_IN] = [-3, -12, -14];
@@ -151,7 +151,7 @@ test('rewards of the host come once, however often they are asked for', async ()
   expect(social).toEqual([0, 3, 0, 0, 4, 4, 0]);
 });
 
-test('a box gives what it holds, for as many boxes as are picked for', async () => {
+test('a choice box gives the chosen contents, and exactly one choice per box is accepted', async () => {
   const { player, step } = await begin();
   step((context) => give(context, [{ id: BOX, count: 5 }]));
   const pick = (count: number, selects: unknown) => player.ask('useItem', { index: BOX, count, selects });
@@ -179,7 +179,7 @@ test('a box gives what it holds, for as many boxes as are picked for', async () 
   expect([player.player.items[BOX], player.player.items[Item.Gold] - gold]).toEqual([0, 14]);
 });
 
-test('an elixir strengthens for good, as often in a life as it can be taken', async () => {
+test('an elixir raises attributes permanently, up to its usage limit', async () => {
   const { server, player, step } = await begin();
   step((context) => give(context, [{ id: ELIXIR, count: 9 }]));
   const drink = (count: number) => player.ask('useItem', { index: ELIXIR, count, selects: null });

@@ -24,7 +24,7 @@ beforeEach(async () => {
   ({ id } = (await TestPlayer.enter(server)).player);
 });
 
-test('whoever wins takes the place, and nobody stands on two', () => {
+test('the winner takes the rank of the loser, and no player holds two ranks', () => {
   step((context) => {
     const places = placesOf(context, 'top');
     const [first, tenth] = [places.holderOf(1)!, places.holderOf(10)!];
@@ -41,7 +41,7 @@ test('whoever wins takes the place, and nobody stands on two', () => {
   step((context) => expect(placesOf(context, 'other').rankOf(id)).toBeUndefined());
 });
 
-test('a refused step changes no ladder', () => {
+test('a refused step leaves all ladders unchanged', () => {
   step((context) => void scoresOf(context, 'arena').add(id, 5));
   expect(() =>
     step((context) => {
@@ -56,7 +56,7 @@ test('a refused step changes no ladder', () => {
   });
 });
 
-test('opponents stand about as high, and have a name and a face', () => {
+test('offered opponents have similar ranks, a name and an avatar', () => {
   step((context) => {
     const scores = scoresOf(context, 'arena');
     scores.add(id, 400);
@@ -71,7 +71,7 @@ test('opponents stand about as high, and have a name and a face', () => {
   });
 });
 
-test('a win against the stronger brings more, and nobody falls below nothing', () => {
+test('a win against a stronger opponent brings more points, and no score falls below 0', () => {
   expect([scoreChange(1000, 1000, true), scoreChange(1000, 1400, true), scoreChange(1400, 1000, true)]).toEqual([
     10, 18, 2,
   ]);
@@ -87,7 +87,7 @@ test.each([
   expect(sectionOf(score, [100, 200, 300], 3)).toBe(section);
 });
 
-test('robots hold what nobody has won; the last band counts', () => {
+test('robots hold the ranks that no player has won; the last matching band counts', () => {
   const bands = [
     { rankMin: 1, rankMax: 100, robotId: [1, 2] },
     { rankMin: 50, rankMax: 60, robotId: [7] },
@@ -95,11 +95,11 @@ test('robots hold what nobody has won; the last band counts', () => {
   expect([1, 2, 55, 101].map((rank) => robotAt(rank, bands, 9))).toEqual([1, 2, 7, 9]);
 });
 
-test('nobody watches how he beats a robot that is far weaker', () => {
+test('a fight against a far weaker robot is not shown', () => {
   expect([1200, 1201].map((power) => isEasyWin(power, 1000, 2000))).toEqual([false, true]);
 });
 
-test('one fights for places close above; the stairs show them with the own one', () => {
+test("offered ranks lie slightly above the player's own, and a refresh offers different ones", () => {
   expect(offeredPlaces(3)).toEqual([1, 2]);
   expect(offeredPlaces(500)).toEqual([450, 460, 470, 480, 490]);
   expect(offeredPlaces(500, () => 0.99)).toEqual([459, 469, 479, 489, 499]);
@@ -120,7 +120,7 @@ test.each([
   expect(isPaused(at(time), [7, 22 * 3600], 4 * 3600)).toBe(paused);
 });
 
-test('places are paid by letter for each day that is over, and on Mondays for the week', () => {
+test('ranks are rewarded by letter for each finished day, and on Mondays for the week', () => {
   const rewards = [{ id: 1, count: 5 }];
   const places = { 1: { rankMin: 1, rankMax: 10, rewards } };
   const pay = (rank: number) =>

@@ -6,7 +6,7 @@ import { TestPlayer } from '../TestPlayer';
 
 const MAP = 1001;
 
-test('players on one map see each other come, walk, show feelings and go', async () => {
+test('players on the same map see each other enter, walk, send emoji and leave', async () => {
   const server = new Server({
     features,
     tables: { ...tables, EmojiConfig: { 1: {} }, BoxConfig: { 1: { equipQualityWeight: [1] } } },

@@ -10,7 +10,7 @@ import { playLife } from './player';
 const ZEST = 137;
 const tables = { ...content, AssetsRefreshConfig: { [ZEST]: { countMax: 12, time: 1200 } } } as unknown as SomeTables;
 
-test('a life is prepared, lived and kept; what it may not do is refused', async () => {
+test('a life is prepared, played and stored; invalid actions are refused', async () => {
   const server = startInProcess({ tables: tables as never, random: chanceFrom(3) });
   const me = await TestPlayer.enter(server);
   expect(() => me.ask('rebornStart', { chapter: 2, bag: 0 }), 'chapters follow one another').toThrow();
@@ -42,7 +42,7 @@ test('a life is prepared, lived and kept; what it may not do is refused', async 
   me.ask('rebornStart', { chapter: 1, bag: 0 });
 });
 
-test('a simple player wins about the third life, and no two lives are the same', () => {
+test('a simple strategy wins about every third life, and lives differ from each other', () => {
   const random = chanceFrom(5);
   const roads = new Set<string>();
   const wins = Array.from({ length: 80 }, () => {

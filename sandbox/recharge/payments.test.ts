@@ -29,7 +29,7 @@ async function order(rechargeId: number): Promise<string | undefined> {
 const pay = (orderid: string | undefined) => me.ask('deliverTestOrder', { orderid });
 const tokens = (): number => me.player.items[Item.Token] ?? 0;
 
-test('of two open orders for something that is sold once, the second is paid back in tokens', async () => {
+test('two open orders for goods that can be bought once: the second payment is refunded in tokens', async () => {
   const [first, second] = [await order(ONCE), await order(ONCE)];
   pay(second);
   expect([me.player.purchases[ONCE].count, tokens()]).toEqual([1, 0]);
@@ -41,14 +41,14 @@ test('of two open orders for something that is sold once, the second is paid bac
   for (const again of [first, second]) expect(() => pay(again)).toThrow('没有这个订单');
 });
 
-test('what is no longer on sale when the payment arrives is paid back, too', async () => {
+test('a payment for goods that are no longer on sale is refunded in tokens', async () => {
   const orderid = await order(ONCE);
   delete tables.ShopConfig![ONCE]!.payId;
   pay(orderid);
   expect([me.player.purchases[ONCE], tokens()]).toEqual([undefined, priceOf(ONCE)]);
 });
 
-test('no open order is forgotten for three days, and there is an end to their number', async () => {
+test('an open order is valid for three days, and the number of open orders is limited', async () => {
   const orders: (string | undefined)[] = [];
   for (let i = 0; i < 101; i++) orders.push(await order(JADE));
   expect(orders.map(Boolean)).toEqual([...Array(100).fill(true), false]);

@@ -6,7 +6,7 @@ import { movingTo } from '.';
 
 const EVENT = 5601;
 
-test('who comes back can begin anew on another server, where a gift waits for him once', async () => {
+test('a returning player can start again on another server and receives a gift there once', async () => {
   const { tables } = await gather();
   const server = startInProcess({ tables });
   const old = await TestPlayer.enter(server);
@@ -17,7 +17,7 @@ test('who comes back can begin anew on another server, where a gift waits for hi
   old.ask('gmLine', { cmd: 'return 10' });
   expect(movingTo(server, account)).toBeUndefined();
   const { serverId } = old.ask('returnMove', { id: EVENT });
-  // The answer may have been lost.
+  // A repeated request gives the same answer, in case the first one was lost.
   expect(old.ask('returnMove', { id: EVENT })).toEqual({ serverId });
   expect([server.worlds.values().length, movingTo(server, account)?.id]).toEqual([2, serverId]);
   expect(() => old.ask('returnWelcome')).toThrow();

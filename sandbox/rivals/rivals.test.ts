@@ -39,13 +39,13 @@ async function newcomer(name: string): Promise<TestPlayer> {
   return TestPlayer.enter(server, name);
 }
 
-/** Sends all bots away. */
+/** Removes all bots. */
 function clear(): void {
   for (const bot of war().bots) bot.field?.fighters.delete(bot.id);
   war().bots.length = 0;
 }
 
-/** Lets the player stand on a rival map without anybody else. */
+/** Puts the player alone on a rival map. */
 function enter(stage: RivalStage, at: { x: number; y: number }, who = me, camp = rival()): RoomRecord {
   now = nextStart(context(), stage) + 1000;
   server.game.tick();
@@ -59,7 +59,7 @@ beforeEach(async () => {
   me = await newcomer('wanderer');
 });
 
-test('a player pays for a rival map, finds people there, and can only dig up what is near', async () => {
+test('entering a rival map has a price; the player meets others there and can dig only nearby', async () => {
   const [event] = me.pushed('rivalEvent') as RivalEventInfo[];
   expect([event.stage, event.mapId, Object.keys(event.campInfoMap).length]).toEqual([RivalStage.BeforeCores, -1, 3]);
   const box = placeOf(context(), RivalPlace.Box, 1);
@@ -79,7 +79,7 @@ test('a player pays for a rival map, finds people there, and can only dig up wha
   const [{ score }] = me.pushed('rivalCollected');
   expect([score, war().scores[me.player.id], me.player.rivals.stay!.score]).toEqual([30, 30, 30]);
 
-  // The way back is free until the stay ends, also after a lost connection.
+  // Entering again is free until the end of the stay, also after a lost connection.
   me.leave();
   pass(2);
   me = await TestPlayer.enter(server);
@@ -110,14 +110,14 @@ test('a core falls after enough hits and returns later', () => {
   expect(news.flatMap(({ cores = [] }) => cores).at(-1)).toMatchObject({ id: 1, hp: FULL_HP, rebornTime: 0 });
 });
 
-test('two players fight: the loser lies on the ground, and can pay to rise', async () => {
+test('in a duel the loser lies on the ground and can pay to get up', async () => {
   const other = await newcomer('rival');
   other.player.rivals.camp = rival();
   const at = { x: 1500, y: 2000 };
   enter(RivalStage.Cores, at);
   other.ask('rivalMapEnter', { campId: rival(), line: 0, ...at, reEnter: 0 });
   const fight = () => me.ask('rivalFight', { raidType: RivalKind.Player, targetId: other.player.id }).result;
-  expect(fight()).toBe(3); // whoever has just come is protected
+  expect(fight()).toBe(3); // protected shortly after entering
   pass(31);
   expect([fight(), fight()]).toEqual([0, 3]);
   for (const one of [me, other]) expect(one.pushed('rivalFight')).toHaveLength(1);
@@ -135,7 +135,7 @@ test('two players fight: the loser lies on the ground, and can pay to rise', asy
   ]);
 });
 
-test('a robbed flag changes the camp, and the end of the stage sends everybody home', () => {
+test('a captured flag changes the score of both camps, and the end of the stage removes all players from the map', () => {
   const flag = placeOf(context(), RivalPlace.Flag, 1);
   enter(RivalStage.Flag, { x: flag.x + 200, y: flag.y });
   const camp = war().camps[rival()];
@@ -149,7 +149,7 @@ test('a robbed flag changes the camp, and the end of the stage sends everybody h
   expect(me.pushed('rivalEvent').at(-1)).toMatchObject({ stage: RivalStage.BeforeCores, mapId: -1, stayTime: 0 });
 });
 
-test('whoever walks too fast or through a circle is put back', () => {
+test('a player who moves too fast or through an obstacle is put back', () => {
   const at = { x: 1500, y: 2000 };
   enter(RivalStage.Cores, at);
   me.pushed('rivalFlew');

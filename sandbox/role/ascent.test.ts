@@ -21,7 +21,7 @@ const tables = {
   TaskConfig: { 9: { id: 9, type: 3, activeId: 6, taskValue1: 2, reward: [], preId: 0, nextId: 0 } },
 };
 
-test('experience gathers at the last level of a realm, and raises the levels of the next one', async () => {
+test('experience accumulates at the last level of a realm and counts for the levels of the next one', async () => {
   const rolls: number[] = [];
   const server = new Server({ features, tables, random: () => rolls.shift() ?? 0 });
   const me = await TestPlayer.enter(server);
@@ -33,7 +33,7 @@ test('experience gathers at the last level of a realm, and raises the levels of 
   expect(ascend).toThrow();
   server.step(player.id, (context) => give(context, [{ id: Item.Experience, count: 300 }]));
   expect(state()).toEqual([1, 2, 350]);
-  // The tasks of the realm are looked at after each request.
+  // The tasks of the realm are checked after each request.
   me.ask('subscriptions');
   rolls.push(0.9, 0.1);
   ascend();

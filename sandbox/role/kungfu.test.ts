@@ -11,7 +11,7 @@ const tables = {
   FateBaseConfig: { transferCost: { id: WAY, count: 1 }, transgenderCost: { id: GENDER, count: 1 } },
 };
 
-test('the first way is free; another one, or another gender, has its price', async () => {
+test('the first choice of a kung fu way is free; changing the way or the gender has a price', async () => {
   const server = new Server({ features, tables });
   const me = await TestPlayer.enter(server);
   const choose = (kungfuId: number, gender: number) => me.ask('kungfuSwitch', { kungfuId, gender });

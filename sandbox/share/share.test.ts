@@ -11,7 +11,7 @@ import { TestPlayer } from '../TestPlayer';
 const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
 afterAll(() => rmSync(dataDir, { recursive: true }));
 
-test('shared fights can be seen when the server was started anew, the newest fifty of them', async () => {
+test('the latest fifty shared fights can be watched after a restart of the server', async () => {
   const { tables } = await gather();
   let now = Date.UTC(2026, 0, 1);
   const start = () => new Server({ features, tables, dataDir, now: () => now });
@@ -43,7 +43,7 @@ test('shared fights can be seen when the server was started anew, the newest fif
   ]);
 });
 
-test('a fight can be shown to the guild, by those who have one', async () => {
+test('a guild member can share a fight with the guild', async () => {
   const { tables } = await gather();
   const server = new Server({ features, tables, now: () => Date.UTC(2026, 0, 1) });
   const me = await TestPlayer.enter(server);

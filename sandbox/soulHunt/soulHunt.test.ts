@@ -26,7 +26,7 @@ beforeEach(async () => {
 const summon = (id = INCENSE, trans = 0) => me.ask('petSoulSummon', { id, trans });
 const hunt = () => me.player.soulHunt;
 
-test('an incense is used up, then its price is paid; nothing comes for nothing', () => {
+test('summoning uses incense first and then its price; without either it is refused', () => {
   expect(summon().summon).toHaveLength(5);
   expect(me.player.items[INCENSE]).toBe(0);
   expect(() => summon()).toThrow();
@@ -35,7 +35,7 @@ test('an incense is used up, then its price is paid; nothing comes for nothing',
   expect(() => summon(SAND, 1)).toThrow();
 });
 
-test('who is caught comes once, who comes again is worth something, and who is gone is gone', () => {
+test('each soul can be caught once, a duplicate gives a refund, and an expired soul is gone', () => {
   summon();
   const [soul] = hunt().summon;
   luck = 0;
@@ -47,7 +47,7 @@ test('who is caught comes once, who comes again is worth something, and who is g
   });
   expect(me.player.petSouls.souls.some(({ id }) => id === soul.id)).toBe(true);
   expect(() => me.ask('petSoulCatch', { pos: 0, id: GOURD })).toThrow();
-  // The others are of the same kind.
+  // All summoned souls are of the same kind.
   const again = me.ask('petSoulCatch', { pos: 1, id: GOURD });
   expect(again.rewards.map(({ id }: { id: number }) => id)).toEqual([261, 27_000 + (soul.id % 10)]);
   luck = 0.999;
@@ -64,7 +64,7 @@ test('who is caught comes once, who comes again is worth something, and who is g
   expect(hunt().loyalty[soul.id], 'it knows him still').toBe(3);
 });
 
-test('a wish belongs to who has bought it, is fulfilled once, and comes back with the week', () => {
+test('wishes require a purchase, are fulfilled once and renewed weekly', () => {
   const WISHED = 64_072;
   expect(() => me.ask('petSoulWish', { ids: [WISHED] })).toThrow();
   server.step(me.player.id, (context) => {
@@ -73,7 +73,7 @@ test('a wish belongs to who has bought it, is fulfilled once, and comes back wit
   expect(me.pushed('petSoulWishes').at(-1)).toMatchObject({ wishCountMax: 1, wishCount: { 6: 1, 7: 1 } });
   expect(() => me.ask('petSoulWish', { ids: [64_031] })).toThrow();
   expect(me.ask('petSoulWish', { ids: [WISHED] }).wishId).toEqual({ 7: WISHED });
-  // The rarest come with the best luck of all.
+  // The highest roll brings the rarest souls.
   luck = 0.9999;
   expect(summon().summon[0].id).toBe(WISHED);
   luck = 0;

@@ -3,7 +3,7 @@ import { startGuild, type TestGuild } from '../alliance/testGuild';
 import type { TestPlayer } from '../TestPlayer';
 import { offerPieces } from '.';
 
-/** Any goods will do. */
+/** Arbitrary items. */
 const [WANTED, GIVEN, OTHER] = [6, 7, 2];
 let all: TestGuild;
 let [ann, ben, cat]: TestPlayer[] = [];
@@ -24,7 +24,7 @@ const has = ({ player }: TestPlayer) => [WANTED, GIVEN, OTHER].map((id) => playe
 const take = (who: TestPlayer, uid: number, chooseId: number) =>
   who.ask('guildExchange', { uid, itemId: WANTED, chooseId });
 
-test('members exchange pieces, and none is lost or doubled', () => {
+test('members exchange pieces, and no piece is lost or duplicated', () => {
   expect(() => offer(ben, [GIVEN])).toThrow('道具不足');
   offer(ann, [GIVEN, OTHER, GIVEN]);
   expect(() => offer(ann, [GIVEN])).toThrow('你已有一份交换');
@@ -47,7 +47,7 @@ test('members exchange pieces, and none is lost or doubled', () => {
   expect(cat.pushed('guildExchangeGone')).toEqual([{ uid }]);
 });
 
-test('an offer goes when its owner takes it back, or goes himself', () => {
+test('an offer ends when its owner withdraws it or leaves the guild', () => {
   offer(ann, [GIVEN]);
   ann.ask('guildExchangeCancel');
   expect(all.guild.offers).toEqual([]);

@@ -18,7 +18,7 @@ const growing = (hours: number) => {
 const left = () => ann.player.box.upgradeFinishTime - now() / 1000;
 const help = (who: TestPlayer) => who.ask('guildAssist', { playerId: ann.player.id, type: 1, index: 0 }).result;
 
-test('members shorten the wait for the next level of a box, each one once', () => {
+test('each member can shorten the upgrade of a box once', () => {
   expect(() => ann.ask('boxAskHelp')).toThrow('宝箱没有在升级');
   growing(10);
   ann.ask('boxAskHelp');
@@ -32,7 +32,7 @@ test('members shorten the wait for the next level of a box, each one once', () =
   ]);
   expect(ann.pushed('guildAssistChange').at(-1).assist.boxinfo.list).toEqual([ben.player.id, cat.player.id]);
 
-  // The level is there: nobody needs to help any more, and the next one can be asked for.
+  // The upgrade is finished: the request for help ends, and the next one is allowed.
   all.sleep(9 * HOUR);
   ann.ask('boxUpgradeCheck');
   expect(ben.pushed('guildAssistChange').at(-1).assist.finish).toBe(true);
@@ -44,7 +44,7 @@ test('members shorten the wait for the next level of a box, each one once', () =
   expect(help(cat)).toBe(1);
 });
 
-test('a guild is blessed together, and everybody is rewarded once', () => {
+test('members bless the guild together, and each is rewarded once', () => {
   const bless = (who: TestPlayer) => who.ask('guildBless');
   for (const one of all.players) for (let i = 0; i < 2; i++) bless(one);
   expect(() => bless(ann)).toThrow('今日赐福次数已用完');
@@ -57,7 +57,7 @@ test('a guild is blessed together, and everybody is rewarded once', () => {
   expect(() => ben.ask('guildBlessReward')).toThrow('还不能领取');
   expect(state().claimed).toBe(true);
 
-  // He finds another guild that is blessed, and has had his share of the day.
+  // Ben rejoins the blessed guild. His reward of the day stays claimed.
   ben.ask('guildLeave');
   all.sleep(HOUR);
   ben.ask('guildApply', { id: all.guild.id });
@@ -68,7 +68,7 @@ test('a guild is blessed together, and everybody is rewarded once', () => {
   expect(state()).toMatchObject({ value: 0, count: 0, claimed: false });
 });
 
-test('those whom nobody plays ask, help and bless, also for a player who is away', () => {
+test('bots request help, help and bless, also for an offline player', () => {
   const id = 10_003;
   ben.ask('guildLeave');
   all.sleep(HOUR);

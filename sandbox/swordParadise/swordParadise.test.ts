@@ -37,7 +37,7 @@ beforeAll(async () => {
   });
 });
 
-test('a player strikes as often as the day allows, and stands in the ranking with his best', async () => {
+test('a player fights as often as the daily limit allows, and his best result counts for the ranking', async () => {
   const { dailyChallengeNum, bossId } = GameModules.Config.SwordParadiseBaseConfig!;
   expect((await ranking()).rank).toBe(0);
   for (let i = 0; i < dailyChallengeNum; i++) {
@@ -48,7 +48,7 @@ test('a player strikes as often as the day allows, and stands in the ranking wit
   const { rank, damage, ranklist } = await ranking();
   expect(damage).toBeGreaterThan(0);
   expect(ranklist[rank - 1]).toMatchObject({ dbid: playing.me.id, damage });
-  // Nobody burns away a share of a health without end.
+  // Damage in percent of the boss's health is limited.
   const health = GameModules.Config.MonsterConfig?.[bossId]?.monsterAttrs?.[1] ?? 0;
   expect(ranklist[0].damage).toBeLessThan(health / 50);
   expect(new Set(ranklist.map(({ dbid }) => dbid)).size).toBe(ranklist.length);
@@ -57,7 +57,7 @@ test('a player strikes as often as the day allows, and stands in the ranking wit
   expect(coins()).toBe(spent);
 });
 
-test('the window gives way to a fight, and stands there again below its end', async () => {
+test('the window closes during a fight and reopens below the result', async () => {
   playing.server.step(playing.me.id, ({ player }) => Object.assign(player.sword, { count: 0 }));
   openWindow('SwordParadiseMainView');
   GameModules.RaidInfoModel.sendStartFight(FightType.SwordParadise);
@@ -69,7 +69,7 @@ test('the window gives way to a fight, and stands there again below its end', as
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('his place is paid by letter on the next day, once', async () => {
+test("the player's rank is rewarded by letter on the next day, once", async () => {
   const letters = () => playing.context().player.mail.letters.filter(({ title }) => title === '剑冢排行');
   const { rank } = await ranking();
   vi.setSystemTime(Date.now() + DAY);

@@ -12,7 +12,7 @@ const [STORY, CHAPTERS, HOME] = [1, 1, 1001];
 const [RUNNING, DONE] = [10, 20];
 const [TURN, HOUR, PATIENCE] = [10, 3600, 20 * 60];
 
-/** Does what he can, as often as a player would. */
+/** Plays like a simple player who does everything that is possible in each turn. */
 async function begin() {
   const { tables } = await gather();
   let last = 7;
@@ -61,7 +61,7 @@ async function begin() {
   return { me, turn, attempt };
 }
 
-test('in his first hour a new player always has a task that he can do, and ascends', async () => {
+test('during the first hour a new player always has a task that he can do, and ascends', async () => {
   const { me, turn, attempt } = await begin();
   const task = () => me.player.tasks[STORY][0];
   let waits = 0;

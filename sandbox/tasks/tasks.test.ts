@@ -22,12 +22,12 @@ async function begin(rows = TaskConfig) {
   const server = new Server({ features, tables: { ...boxes, TaskConfig: rows } });
   const me = await TestPlayer.enter(server);
   const [{ taskInfo }] = me.pushed('playerInfo');
-  /** What has changed since the last question: task, status, progress. */
+  /** Task changes since the last call as [id, status, progress]. */
   const news = () => me.pushed('task').map(({ task }) => [task.id, task.status, task.progress]);
   return { server, me, taskInfo, news };
 }
 
-test('a task counts what it asks for, and its reward comes once and brings the next one', async () => {
+test('a task counts its own actions, its reward is given once and starts the next task', async () => {
   const { me, taskInfo, news } = await begin();
   expect(taskInfo.tasksMap).toEqual({ 1: [{ id: 1, type: 1, status: 10, progress: 0 }] });
   expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
@@ -42,14 +42,14 @@ test('a task counts what it asks for, and its reward comes once and brings the n
   expect(me.ask('taskReward', { ids: [1], type: 1 }).ids).toEqual([1]);
   expect(() => me.ask('taskReward', { ids: [1], type: 1 })).toThrow('还没有完成');
   expect(me.player.items[Item.Gold]).toBe(gold + 100);
-  // The second asks for a level that the player has reached long ago.
+  // The second task asks for a level that the player has already reached.
   expect(news()).toEqual([
     [1, 30, 3],
     [2, 20, 1],
   ]);
 });
 
-test('whoever has done everything goes on when there are more tasks', async () => {
+test('a player who has finished all tasks continues when new ones are added', async () => {
   const { server, me, news } = await begin({ 1: { ...TaskConfig[2], id: 1, preId: 0, nextId: 0 } });
   me.ask('taskReward', { ids: [1], type: 1 });
   expect(news()).toEqual([[1, 30, 1]]);

@@ -24,7 +24,7 @@ const held = (id: number) => GameModules.ItemModel.GetItemCount(id);
 const run = () => model().roundInfo!;
 const own = () => playing.me.teamFight;
 
-/** Changes his run behind his back, and tells him. */
+/** Changes the run on the server and requests it again. */
 async function change(make: (run: NonNullable<ReturnType<typeof own>['run']>) => void): Promise<void> {
   playing.server.step(playing.me.id, ({ player }) => make(player.teamFight.run!));
   GameModules.TeamFightModel.Rpc(64782, {});
@@ -50,7 +50,7 @@ async function report(fightResult: FightResult): Promise<void> {
   await playing.pass(0.4);
 }
 
-/** One stage against nobody at all, as the windows play it. */
+/** Wins one stage against an empty team. */
 async function win(): Promise<void> {
   await meet([]);
   model().sendBattleGetSeed(run().stage + 1, placement(), () => {});
@@ -63,7 +63,7 @@ beforeAll(async () => {
   await playing.gm('teamfight');
 });
 
-test('a run begins with a ticket; two quick taps begin one run and buy one thing', async () => {
+test('a run costs one ticket; a double tap starts one run and buys one item', async () => {
   expect(model().info).toMatchObject({ stage: Season.Running, score: 0, dan: 1 });
   expect(model().getBattleTeamHeros(0)).toHaveLength(DECK);
   const tickets = held(TICKET);
@@ -84,7 +84,7 @@ test('a run begins with a ticket; two quick taps begin one run and buy one thing
   expect([held(COIN), run().pack[type]]).toEqual([10, []]);
 });
 
-test('three of a kind make a better one, and nine the best', async () => {
+test('three equal elves merge into a better one, and nine into the best', async () => {
   const [id] = run().deck;
   await playing.gm(`give ${COIN} 100`);
   const levels: string[] = [];
@@ -100,7 +100,7 @@ test('three of a kind make a better one, and nine the best', async () => {
   expect([model().isMaxStar(id, hero), model().isCanBuy(id, hero)]).toEqual([true, false]);
 });
 
-test('a fight that has begun stays what it is, whatever is asked afterwards', async () => {
+test('a started fight keeps its opponent and seed, whatever the client requests afterwards', async () => {
   await meet([]);
   const enemy = model().getEnemyInfo();
   await meet();
@@ -112,7 +112,7 @@ test('a fight that has begun stays what it is, whatever is asked afterwards', as
     await playing.pass(0.4);
   }
   expect(seeds[1]).toBe(seeds[0]);
-  // Who comes back finds it as he has left it; stars are those that his elves really have.
+  // The interrupted fight is kept. The server replaces reported stars by the real ones.
   await change(() => {});
   expect(model().checkIsCacheBattle()).toBe(true);
   expect(run()).toMatchObject({ fightSeed: seeds[0], elves: [{ star: 1, coord: { row: 1, col: 3 } }] });
@@ -125,7 +125,7 @@ test('a fight that has begun stays what it is, whatever is asked afterwards', as
   expect(model().checkIsCacheBattle()).toBe(false);
 });
 
-test('nobody wins by saying so, and who gives up has lost', async () => {
+test('a reported victory that the fight contradicts is refused, and giving up counts as a defeat', async () => {
   await meet();
   await report(FightResult.AllAlive);
   expect(run()).toMatchObject({ stage: 1, win: 0, lifeCost: 1 });
@@ -141,7 +141,7 @@ test('nobody wins by saying so, and who gives up has lost', async () => {
   ).toEqual([false, true, true]);
 });
 
-test('a report that is never answered costs nothing: the fight waits for its end', async () => {
+test('an unanswered report costs nothing: the fight stays open until it is reported again', async () => {
   await meet([]);
   model().sendBattleGetSeed(2, placement(), () => {});
   await playing.pass(0.4);
@@ -155,7 +155,7 @@ test('a report that is never answered costs nothing: the fight waits for its end
   expect(run()).toMatchObject({ stage: 2, lifeCost: 2 });
 });
 
-test('the last stage ends the run, which counts for the score and stands in the log', async () => {
+test('the last stage ends the run, which is added to score and log', async () => {
   while (run() && !model().isAllEnd()) await win();
   await playing.pass(1);
   GameModules.ViewManager.close(TeamFightAllSettlementView);
@@ -170,7 +170,7 @@ test('the last stage ends the run, which counts for the score and stands in the 
   expect(model().getPlayerRankData(playing.me.id)).toMatchObject({ score: 60 });
 });
 
-test('prices come as often as the shop says', () => {
+test('the prices in the shop follow their configured weights', () => {
   playing.server.step(playing.me.id, (context) => {
     const deck = own().decks[0];
     const row = shopRow(GameModules.Config, 4)!;
@@ -183,7 +183,7 @@ test('prices come as often as the shop says', () => {
   });
 });
 
-test('a season that is over ends the run, pays by letter and keeps half of the score', async () => {
+test('the end of a season ends the run, pays rewards by letter and halves the score', async () => {
   model().sendOneRoundItem(0, 1);
   await playing.pass(0.4);
   expect(run().stage).toBe(0);

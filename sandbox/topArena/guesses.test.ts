@@ -30,7 +30,7 @@ const page = () =>
 const cells = () => page().list.children as TopArenaGuessCell[];
 const support = () => views().getView(TopArenaSupportPanel) as TopArenaSupportPanel;
 
-/** Chooses somebody of the open room and opens the stakes on him. */
+/** Selects a player of the open room and opens the window to bet on him. Returns his id. */
 async function choose(place: number, stake: number): Promise<string> {
   tap(cells()[place]);
   tap(page().btnSupport);
@@ -39,7 +39,7 @@ async function choose(place: number, stake: number): Promise<string> {
   return cells()[place].data!.playerId;
 }
 
-/** What a stake of a round that is over must have brought: worked out from all stakes of its room. */
+/** The payout expected for a finished bet, computed from all bets of its room. `lost` is the refund rate. */
 function due(of: number, roomId: number, { baseInfo, cost, isWin }: GuessLog, lost: number): number {
   if (!isWin) return cost * lost;
   const { roomGuess } = stakesOf(playing.context(), of, roomId);
@@ -58,7 +58,7 @@ beforeAll(async () => {
   await goTo(`3 ${round}`);
 });
 
-test('a stake is taken once, and only when the server agrees', async () => {
+test('a bet is taken once, and only if the server accepts it', async () => {
   views().open(TopArenaGuessMainWin);
   await playing.pass(1);
   expect(cells().map(({ currentState }) => currentState)).toEqual(Array(8).fill('normal'));
@@ -80,14 +80,14 @@ test('a stake is taken once, and only when the server agrees', async () => {
   expect(page().currentState).toBe('backed');
 });
 
-test('large stakes are asked about; those who guess in time alone take part', async () => {
+test('large bets ask for confirmation, and bets after the deadline are refused', async () => {
   await choose(5, 1000);
   tap(support().btnSupport);
   await playing.pass(0.5);
   expect([isOpen('WarnWin'), has(CHIP)]).toEqual([true, CHIPS - 500]);
   views().close(registry.get('WarnWin')!);
   await playing.pass(0.5);
-  // The fights begin while he still thinks.
+  // The fights begin while the question is open.
   await goTo(`4 ${round} 0`);
   tap(support().btnSupport);
   await playing.pass(1);
@@ -96,7 +96,7 @@ test('large stakes are asked about; those who guess in time alone take part', as
   views().closeAllPopUp();
 });
 
-test('chips and prizes of a season add up to the last one', async () => {
+test('all bets and payouts of a season add up', async () => {
   await goTo('1');
   [round, final] = [64, 8].map((size) => arena().getRoundByMatchType(size));
   await goTo(`3 ${round}`);
@@ -105,7 +105,7 @@ test('chips and prizes of a season add up to the last one', async () => {
     arena().sendGuess(roomId, on, count);
     await playing.pass(0.5);
   };
-  // On everybody of a room, so that one of them wins, and twice on one of another.
+  // Bets on all players of one room, so that one of them wins, and two bets on a player of another room.
   const everybody = Object.keys(stakesOf(playing.context(), round, 1).roomGuess);
   for (const [i, id] of everybody.entries()) await bet(1, id, 100 * (i + 1));
   const [other] = Object.keys(stakesOf(playing.context(), round, 4).roomGuess);
@@ -129,7 +129,7 @@ test('chips and prizes of a season add up to the last one', async () => {
   const won = first.reduce((sum, { reward }) => sum + reward, 0);
   expect(has(COIN) - before.coins).toBe(won);
 
-  // With the pass more of what is lost comes back.
+  // The pass raises the refund for lost bets.
   await playing.gm('rechargeself 10900');
   expect(arena().IsActivePass()).toBe(true);
   await goTo(`3 ${final}`);
@@ -146,7 +146,7 @@ test('chips and prizes of a season add up to the last one', async () => {
   const log = views().getView(TopArenaGuessLogPanel)!;
   expect(log.list.dataProvider).toHaveLength(8);
   expect([log.labSupportCount.text, log.emptyGroup.visible]).toEqual(['4000', false]);
-  // Nothing is paid again.
+  // The payouts are not repeated.
   await goTo('1');
   expect([before.chips - has(CHIP), has(COIN) - before.coins]).toEqual([8600, all]);
 });

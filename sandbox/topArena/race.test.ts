@@ -32,7 +32,7 @@ const goTo = async (words: string) => {
   await playing.gm(`toparena ${words}`);
   await playing.pass(2);
 };
-/** What the player is told of his round lies over the arena until he has read it. */
+/** Closes the news about the player's round, which covers the arena. Returns its text. */
 async function readNews(): Promise<string> {
   const words = GameModules.ViewManager.getView(TopArenaAdvanceView)?.descLab.text ?? '';
   GameModules.ViewManager.close(TopArenaAdvanceView);
@@ -44,7 +44,7 @@ async function open(): Promise<void> {
   await playing.pass(1);
   view = GameModules.ViewManager.open(TopArenaMainView) as TopArenaMainView;
   await playing.pass(2);
-  // Rewards of its pass come before the news.
+  // The rewards of the pass open before the news.
   GameModules.ViewManager.close(TopArenaFundView);
   await playing.pass(1);
   await readNews();
@@ -52,7 +52,7 @@ async function open(): Promise<void> {
 
 beforeAll(async () => {
   playing = await startPlaying();
-  // Days pass while he plays.
+  // Keeps the session valid while the test advances the clock by days.
   playing.server.accounts.get(playing.me.account)!.session!.until += 100 * DAY;
   await playing.gm('level 60');
   playing.server.step(playing.me.id, ({ player }) => {
@@ -63,7 +63,7 @@ beforeAll(async () => {
   playing.server.step(playing.me.id, (context) => placesOf(context, 'topArena', 36).take(playing.me.id, 5));
 });
 
-test('the player finds his room, and locks his strength once, however often he taps', async () => {
+test('the player sees his room, and a repeated tap locks his attributes only once', async () => {
   await goTo('2 0');
   await open();
   expect(own()).toBeDefined();
@@ -71,7 +71,7 @@ test('the player finds his room, and locks his strength once, however often he t
   expect(arena().getSelfRoomId(arena().getMatchModeTypeByRound(0))).toBe(arena().getRoomInfo()!.roomId);
   const { btnLockAttr, btnShowLockAttr } = page();
   expect([btnLockAttr.visible, btnShowLockAttr.visible]).toEqual([true, false]);
-  // Nothing comes back: he can try again.
+  // After a missing answer the player can try again.
   playing.server.trouble = { topArenaLock: 'silent' };
   tap(btnLockAttr);
   await playing.pass(16);
@@ -85,7 +85,7 @@ test('the player finds his room, and locks his strength once, however often he t
   expect(btnShowLockAttr.visible).toBe(true);
 });
 
-test('the open window follows the fights, and shows them again', async () => {
+test('the open window follows the fights and can replay them', async () => {
   await goTo('4 0 1');
   expect(arena().getCurStep()).toBe(1);
   const { playerInfo, headStatus } = own()!.data!;
@@ -105,7 +105,7 @@ test('the open window follows the fights, and shows them again', async () => {
   await playing.pass(1);
 });
 
-test('another room that is refused leaves the one that he sees', async () => {
+test('a refused change of rooms keeps the shown room', async () => {
   await open();
   const { roomId } = arena().getRoomInfo()!;
   playing.server.trouble = { topArenaRoom: 'refused' };
@@ -119,10 +119,10 @@ test('another room that is refused leaves the one that he sees', async () => {
   expect(own()).toBeUndefined();
 });
 
-test('a room that is chosen while a fight ends is the one that is shown', async () => {
+test('a room chosen during the end of a fight is shown', async () => {
   const next = (arena().getRoomInfo()!.roomId + 1) % 8;
   arena().sendRoomData(0, next);
-  // The news of the fight comes before the room.
+  // The news of the fight arrives before the room.
   const { server, me } = playing;
   const { pass, passRecord } = arena().getPlayerInfo()!;
   const info = { ...infoOf(playing.context())!, stage: Stage.Waiting };
@@ -133,7 +133,7 @@ test('a room that is chosen while a fight ends is the one that is shown', async 
   await playing.pass(1);
 });
 
-test('after a broken line the window goes on where it was', async () => {
+test('after a lost connection the window shows the same state', async () => {
   const { roomId } = arena().getRoomInfo()!;
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(1);
@@ -144,7 +144,7 @@ test('after a broken line the window goes on where it was', async () => {
   expect(arena().getRoomInfo()).toMatchObject({ roomId, step: 2 });
 });
 
-test('who has looked at another room and comes back stays in his own when a fight ends', async () => {
+test('a player who returned to his own room stays there when a fight ends', async () => {
   expect(own()).toBeUndefined();
   await open();
   expect(own()).toBeDefined();
@@ -153,7 +153,7 @@ test('who has looked at another room and comes back stays in his own when a figh
   expect(own()).toBeDefined();
 });
 
-test('a new round opens by itself, and with the season the window closes and all of it is forgotten', async () => {
+test('a new round opens automatically; the end of the season closes the window and clears its data', async () => {
   await goTo('2 1');
   expect(await readNews()).toContain(`晋级${arena().getMatchModeTypeByRound(1)}强`);
   expect(arena().getRoomRound()).toBe(1);

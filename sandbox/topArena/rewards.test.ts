@@ -26,7 +26,7 @@ const goTo = async (words: string) => {
   await playing.pass(2);
   views().closeAllPopUp();
 };
-/** What he has won lies over everything until he has seen it. */
+/** Closes the window of received rewards, which covers the others. */
 async function lookAtRewards(): Promise<void> {
   views().close(GetRewardView);
   await playing.pass(1);
@@ -39,13 +39,13 @@ beforeAll(async () => {
   await goTo('1');
 });
 
-test('the pass gives all that is due at a tap, and more once it is bought, while its window stays open', async () => {
+test('one tap claims all due rewards of the pass, and more after its purchase, while the window stays open', async () => {
   const fund = views().open(TopArenaFundView) as TopArenaFundView;
   await playing.pass(1);
   expect(TopArenaFundView.checkShowRedPoint()).toBe(true);
   const [today, tomorrow] = fund.list.children as TrackRow[];
   const before = has(CHIP);
-  // What he has not bought, and what is still to come.
+  // Rewards of the unbought side, and those of a later day.
   for (const side of [today.side2, tomorrow.side1]) tap(side);
   await playing.pass(1);
   expect([has(CHIP) - before, arena().IsActivePass()]).toEqual([0, false]);
@@ -60,7 +60,7 @@ test('the pass gives all that is due at a tap, and more once it is bought, while
   await playing.pass(1);
   expect([has(CHIP) - before, TopArenaFundView.checkShowRedPoint()]).toEqual([400, false]);
 
-  // After a broken line it shows what the server knows.
+  // After a lost connection the window shows the state of the server.
   const states = () => (fund.list.children[0] as TrackRow).data.sides.map(({ state }) => state);
   const taken = states();
   playing.server.game.connectionOf(playing.me)!.close();
@@ -72,7 +72,7 @@ test('the pass gives all that is due at a tap, and more once it is bought, while
   views().closeAllPopUp();
 });
 
-test('packs are there in the rounds with guesses; the free one comes once a day', async () => {
+test('packs are offered in rounds with bets; the free pack can be taken once a day', async () => {
   expect(TopArenaPackView.checkShowRedPoint()).toBe(false);
   await goTo(`3 ${arena().getRoundByMatchType(64)}`);
   expect(TopArenaPackView.checkShowRedPoint()).toBe(true);
@@ -85,7 +85,7 @@ test('packs are there in the rounds with guesses; the free one comes once a day'
   views().closeAllPopUp();
 });
 
-test('rankings can be turned faster than they are told', async () => {
+test('fast changes of the ranking page show the ranking chosen last', async () => {
   await goTo('6');
   const window = views().open(TopArenaRankMainWin) as TopArenaRankMainWin;
   const page = () => window.commonWin.GetCurViewStackElement() as unknown as TopArenaRankPanel;
@@ -107,10 +107,10 @@ test('rankings can be turned faster than they are told', async () => {
   views().closeAllPopUp();
 });
 
-test('the champions are thanked once; that is a task, too, and coins buy something', async () => {
+test('the champions can be worshipped once, which completes a task, and coins buy goods in the shop', async () => {
   const window = views().open(TopArenaMainView) as TopArenaMainView;
   await playing.pass(2);
-  // News come first, one after the other.
+  // Three news windows open first, one after the other.
   for (const news of ['TopArenaFundView', 'TopArenaAdvanceView', 'TopArenaSettlementView'] as const) {
     views().close(registry.get(news)!);
     await playing.pass(1);
@@ -119,7 +119,7 @@ test('the champions are thanked once; that is a task, too, and coins buy somethi
   expect(page).toBeInstanceOf(TopArenaCelebrateShow);
   expect([page.leftBtn.visible, page.rightBtn.visible, page.btnWorship.visible]).toEqual([true, true, true]);
   tap(page.rightBtn);
-  // The same is told again: he still sees whom he has chosen.
+  // A repeated server message keeps the champion chosen by the player.
   arena().sendShowInfo();
   await playing.pass(1);
   expect(page.rightBtn.visible).toBe(false);
@@ -145,7 +145,7 @@ test('the champions are thanked once; that is a task, too, and coins buy somethi
   GameModules.ShopModel.sendBuyItem(entry.id);
   await playing.pass(1);
   expect([has(COIN), has(Item.BoxKey) - keys]).toEqual([40, 20]);
-  // Who has looked in is not called again.
+  // Opening the shop removes its red dot.
   await playing.gm(`give ${COIN} 100`);
   views().open(TopArenaShopView);
   await playing.pass(1);

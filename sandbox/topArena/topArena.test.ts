@@ -24,14 +24,14 @@ import { TestPlayer } from '../TestPlayer';
 
 const [TICKET, CHIP, COIN] = [180, 181, 182];
 const at = (text: string) => Date.parse(`${text}+08:00`);
-/** The Monday of a small season, and of the large one after it. */
+/** Mondays on which a small season and the following large one begin. */
 const [SMALL, LARGE] = ['2026-12-14', '2026-12-21'];
 let tables: Tables;
 let now: number;
 let server: Server;
 let ann: TestPlayer;
 
-/** Lets the clock jump there, and the server do what is due by then. */
+/** Advances the clock to `time` and runs the server steps that are due. */
 function until(time: string) {
   now = at(time);
   for (let i = 0; i < 640; i++) server.game.tick();
@@ -40,7 +40,7 @@ const told = (who = ann): { info: SeasonInfo; playerInfo: SeasonPlayer } => who.
 const count = (item: number, who = ann) => who.player.items[item] ?? 0;
 const letters = () => ann.pushed('mailNew').map(({ mail }): string => mail.title ?? '');
 
-/** As strong as nobody else. */
+/** Gives the player equipment of this level, stronger than that of any bot. */
 const arm = (who: TestPlayer, level: number) =>
   server.step(who.player.id, ({ player }) => {
     player.equip.plans[0] = slots.map((_, slot) => makePiece(() => 0.5, slot + 1, level, 7, slot + 1));
@@ -55,7 +55,7 @@ async function enter(name: string): Promise<TestPlayer> {
   return who;
 }
 
-/** Fights for the best place on offer. */
+/** Fights for the best rank on offer. */
 function climb(who: TestPlayer) {
   const { challengeInfo }: { challengeInfo: ChallengeInfo } = who.ask('topArenaChallenges');
   const [index] = challengeInfo.challengeList;
@@ -74,7 +74,7 @@ beforeEach(async () => {
   ann = await enter('安');
 });
 
-test('a whole season runs by itself, from the audition to the champions, and the next one begins', () => {
+test('a season runs automatically from the audition to the champions, and the next one begins', () => {
   until(`${SMALL}T10:00:00`);
   expect(told().info).toMatchObject({ stage: Stage.Audition, round: 0, step: 0, matchId: 102 });
   arm(ann, 30_000);
@@ -110,7 +110,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
     expect(Object.values(heads).map((list) => list.length)).toEqual([8, 4, 2]);
     expect(Object.keys(roomInfo.playBacks)).toHaveLength([4, 6, 7][step]);
   }
-  // Whoever has fought can show it to others, who look at it also when a later season has taken its place.
+  // Players can share their fights, which stay available in later seasons.
   const { playerMap, playBacks } = ann.ask('topArenaRoom', { round: 0, roomId }).roomInfo;
   const place = Number(Object.keys(playerMap).find((slot) => playerMap[slot].dbid === ann.player.id));
   const fights = Object.keys(playBacks).map(Number);
@@ -120,7 +120,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
   const share = (key = 0) => ann.ask('shareCrossFight', { channel: Channel.World, recordId: playBacks[key] });
   expect([share(others), share(own)]).toEqual([{ result: 3 }, { result: 0 }]);
 
-  // She has won, and her guess with her.
+  // Ann has won the fight and her bet.
   expect(told()).toMatchObject({ info: { stage: Stage.Preparation, round: 1 }, playerInfo: { round: 1 } });
   const { logs } = ann.ask('topArenaGuessLog', { round: 0 });
   expect(logs).toMatchObject([
@@ -143,7 +143,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
   until('2026-12-20T23:30:00');
   expect(told().info.stage).toBe(Stage.Closed);
   until(`${LARGE}T00:01:00`);
-  // She has done tasks, and never asked for their rewards.
+  // Unclaimed task rewards arrive by letter.
   expect(letters()).toContain('巅峰竞技任务');
   expect(told()).toMatchObject({
     info: { stage: Stage.Audition, season: 103 },
@@ -156,7 +156,7 @@ test('a whole season runs by itself, from the audition to the champions, and the
   expect([look(own), look(others)]).toMatchObject([{ result: 0, fightResult: { type: 52 } }, { result: 1 }]);
 });
 
-test('the pass pays for each day once, its second side only to who has bought it; what is left comes by letter', () => {
+test('the pass pays once per day, its second side only after a purchase; unclaimed rewards arrive by letter', () => {
   until(`${SMALL}T10:00:00`);
   const [FREE, PAID] = [100, 300];
   const claim = () => ann.ask('topArenaPass');
@@ -176,13 +176,13 @@ test('the pass pays for each day once, its second side only to who has bought it
   until(`${LARGE}T10:00:00`);
   expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID)]);
   expect(told().playerInfo).toMatchObject({ pass: 0, passRecord: {} });
-  // He has not bought this one, and takes only the first day.
+  // Without the purchase only the free reward of the first day is paid.
   expect(claim().passRecord).toEqual({ 1: 1 });
   until('2026-12-28T10:00:00');
   expect(chipsOf(ann.player.mail.letters)).toEqual([4 * (FREE + PAID), 6 * FREE]);
 });
 
-test('who sleeps through a season finds the next one as it should be; without players nobody fights', async () => {
+test('a server that was off during a season starts the next one correctly; without players no fights take place', async () => {
   until(`${SMALL}T10:00:00`);
   ann.connection.close();
   server.game.disconnected(ann.connection);
@@ -198,7 +198,7 @@ test('who sleeps through a season finds the next one as it should be; without pl
   expect(rooms.map((round) => round.length)).toEqual([64]);
   expect(rooms[0].every(({ step, players }) => step === 2 && new Set(players).size === 8)).toBe(true);
   expect(new Set(rooms[0].flatMap(({ players }) => players)).size).toBe(512);
-  // He looks on, and cannot do what only those who take part can.
+  // A player who is not in the tournament can watch but not take part.
   expect(ann.ask('topArenaMatch').roomInfo.roomId).toBe(0);
   expect(() => ann.ask('topArenaLock')).toThrow();
   for (const fields of [{ round: 1, roomId: 0 }, { round: 0, roomId: 64 }, { round: '0', roomId: null }, {}])

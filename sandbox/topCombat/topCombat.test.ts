@@ -21,7 +21,7 @@ const model = () => GameModules.TopCombatModel;
 const tickets = () => GameModules.ItemModel.GetItemCount(TICKET);
 const places = () => placesOf(playing.context(), 'topCombat');
 
-/** The next moment at which it is so late in UTC+8 on a weekday, Monday being 1. */
+/** Sets the clock to the next time at which it is this weekday (1 = Monday) and hour in UTC+8. */
 function jumpTo(weekday: number, hour: number): void {
   const monday = Date.parse('2024-01-01T00:00:00+08:00');
   const at = monday + ((weekday - 1) * 24 + hour) * HOUR;
@@ -29,7 +29,7 @@ function jumpTo(weekday: number, hour: number): void {
   vi.setSystemTime(at + Math.ceil((Date.now() - at) / week) * week);
 }
 
-/** Fights for one of the places that are offered, and sees how it ends. */
+/** Fights for one of the offered ranks and watches the fight to its end. */
 async function fightFor(rank: number, enemy?: string): Promise<void> {
   const holder = model().getChallengeInfo()!.infoMap[rank]?.dbid ?? String(model().getRankRobotId(rank));
   GameModules.RaidInfoModel.sendStartFight(FightType.TopCombat, enemy ?? holder, rank);
@@ -54,7 +54,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a player climbs by beating who stands above him, pays for each fight, and falls by none', async () => {
+test('a player rises by beating a higher rank, pays for each fight and keeps his rank after a defeat', async () => {
   model().sendUpdateChallengeInfo();
   await playing.pass(1);
   const { rank, challengeList } = model().getChallengeInfo()!;
@@ -85,7 +85,7 @@ test('a player climbs by beating who stands above him, pays for each fight, and 
   dress(playing.me.id, 60);
 });
 
-test('a place that another one holds by now costs nothing, and neither does one that is not offered', async () => {
+test('attacking a rank that has a new holder, or one that is not offered, costs nothing', async () => {
   const before = tickets();
   const { challengeList } = model().getChallengeInfo()!;
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
@@ -98,7 +98,7 @@ test('a place that another one holds by now costs nothing, and neither does one 
   expect(model().getChallengeInfo()!.infoMap[challengeList[1]].dbid, 'he sees who').toBe(rival.player.id);
   await fightFor(1);
   expect(tickets()).toBe(before);
-  // Now he knows, and both change their places.
+  // The client now knows the new holder. A victory swaps both ranks.
   const own = model().getSlefRank();
   await fightFor(challengeList[1]);
   expect([model().getSlefRank(), places().rankOf(rival.player.id)]).toEqual([challengeList[1], own]);
@@ -107,7 +107,7 @@ test('a place that another one holds by now costs nothing, and neither does one 
   expect(rival.pushed('topCombatPlace')).toEqual([{ rank: own }]);
 });
 
-test('the stairs are there again after a fight; he climbs to his new place, or skips the way', async () => {
+test('after a fight the stairs reopen, and the player climbs to his new rank or skips the animation', async () => {
   openWindow('TopCombatMainView');
   await playing.pass(4);
   const { ladder } = GameModules.ViewManager.getView(TopCombatMainView)!;
@@ -132,7 +132,7 @@ test('the stairs are there again after a fight; he climbs to his new place, or s
   await playing.pass(1);
 });
 
-test('other opponents cost something, and not all the time; sweeps pay like won fights', async () => {
+test('refreshing the opponents has a price and a cooldown; sweeps pay like won fights', async () => {
   const coins = () => GameModules.ItemModel.GetItemCount(2);
   const before = coins();
   const { challengeList } = model().getChallengeInfo()!;
@@ -154,7 +154,7 @@ test('other opponents cost something, and not all the time; sweeps pay like won 
   expect(tickets()).toBe(held - 3);
 });
 
-test('a reward for a first place is given once, and only to who has stood there', async () => {
+test('the reward for reaching a rank is given once, and only to a player who has reached it', async () => {
   const jade = () => GameModules.ItemModel.GetItemCount(1);
   const before = jade();
   const [waiting] = Object.values(GameModules.Config.TopCombatFirstRewardConfig!).filter(
@@ -171,7 +171,7 @@ test('a reward for a first place is given once, and only to who has stood there'
   expect([model().isAchieveRewradRecevie(waiting!.id), model().isAchieveRewradRecevie(1)]).toEqual([true, false]);
 });
 
-test('people who stand below try for his place; he sees it in his log', async () => {
+test('bots with lower ranks attack the player, and his log shows it', async () => {
   dress(playing.me.id, 1);
   await playing.gm('ladder 30');
   model().saveLocalLogData();
@@ -186,7 +186,7 @@ test('people who stand below try for his place; he sees it in his log', async ()
   expect(model().isNeedShowLogRed()).toBe(false);
 });
 
-test('on Sunday night it closes; the week is paid by letter, and all begin anew', async () => {
+test('the ladder closes on Sunday night, pays the week by letter and resets all ranks', async () => {
   const letters = () => playing.me.mail.letters.filter(({ title }) => title?.startsWith('登云天梯'));
   jumpTo(7, 23);
   await playing.pass(2);

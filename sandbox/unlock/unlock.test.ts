@@ -3,14 +3,14 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
-/** No guild is built yet; what runs on the player's device only he knows. */
+/** A new player does not meet `GUILD` conditions. `DEVICE` conditions are checked by the client only. */
 const [AT_LEAST, LEVEL, SYSTEM, GUILD, DEVICE] = [4, 3, 7, 8, 101];
 const needs = (...conditions: [type: number, value: number][]) => ({
   conditions: conditions.map(([type, value]) => ({ type, value, cond: AT_LEAST })),
   rewards: [{ id: 1, count: 10 }],
 });
 
-test('a system opens when its conditions hold, and its reward comes once', async () => {
+test('a system unlocks when its conditions are met, and its reward is given once', async () => {
   const tables = {
     SystemConfig: {
       1: needs(),
