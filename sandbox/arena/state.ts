@@ -46,7 +46,7 @@ export const worldsOf = ({ server, worldId }: WorldContext, arena: Arena): numbe
         .map(({ id }) => id)
         .sort((a, b) => a - b);
 
-/** The score of everybody who never fought. */
+/** Initial score of a player. */
 const FIRST = 1000;
 /** Points of bots for a level, and the most that luck adds to them. In the cross-server arena luck decides more. */
 const STRENGTH = { arena: { level: 8, luck: 60 }, crossArena: { level: 5, luck: 300 } };

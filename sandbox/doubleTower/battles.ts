@@ -87,7 +87,7 @@ export function claim(context: Context, { kind }: Fields): { rewardInfo: Reward;
 
 // ---- ranked battles
 
-/** The lost battle that the player answers by attacking somebody. */
+/** The lost battle for which the player takes revenge. */
 function answered(context: Context, dbid: string): RankLog {
   const entry = unanswered(context.player.doubleTower.log, dbid);
   if (!entry) throw new Refusal('这场对战已经有了结果');

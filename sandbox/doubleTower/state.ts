@@ -62,7 +62,7 @@ export const orderOf = (context: Context): number =>
   pointOf(context) > 0 ? scores(context).rankOf(context.player.id) : 0;
 export const rankNow = (context: Context): number => rankAndStar(context.tables, pointOf(context)).rank;
 
-/** The heroes that a player owns, with their best levels. Level 0 is for those whose cards are gone. */
+/** The player's heroes with their best levels. Level 0: unlocked, but without cards. */
 export function heroLevels({ player }: Context): Map<number, number> {
   const levels = new Map(player.valhalla.unlockedIds.map((id) => [id, 0]));
   for (const { id, level } of player.valhalla.valhalla) levels.set(id, Math.max(level, levels.get(id) ?? 0));

@@ -74,7 +74,7 @@ function nextLeader(context: WorldContext): number {
   return today ?? any[Math.floor(context.random() * any.length)] ?? 0;
 }
 
-/** His health, based on the strength of the online players and some bots. */
+/** HP of a new boss, based on the strength of the online players and some bots. */
 function healthOf(context: WorldContext, id: number): number {
   const people = peopleOf(context.server, context.world);
   const some = Array.from({ length: 6 }, () => people[Math.floor(context.random() * people.length)].record);

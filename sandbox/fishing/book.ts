@@ -21,7 +21,7 @@ function orderAt({ player: { fishing } }: Context, index: unknown) {
 const stepsOf = (rewards: object | undefined): number[] => Object.keys(rewards ?? {}).map(Number);
 
 export const bookRequests = {
-  /** A set of the hand-book is complete. */
+  /** Activates a set of the fish album. */
   fishSet(context, fields) {
     const id = whole(fields.id, 1, MOST_ID);
     const { fetters, pics } = context.player.fishing;
@@ -46,7 +46,7 @@ export const bookRequests = {
     shipLogs[id] = log;
     return { id, exp: log.exp, time: log.time };
   },
-  /** Everything that has been reached is taken at once. */
+  /** Claims all rewards that the log's points have unlocked. */
   shipLogReward(context, fields) {
     const id = whole(fields.id, 1, MOST_ID);
     const log = context.player.fishing.shipLogs[id];
@@ -73,7 +73,7 @@ export const bookRequests = {
     order.received = true;
     return { rewardInfo: give(context, row.rewards) };
   },
-  /** What the golden rod has earned with sales. */
+  /** Claims the additional income of the golden rod. */
   fishPriceReward(context) {
     const { fishing } = context.player;
     const count = fishing.extraPrice[COIN] ?? 0;
@@ -94,7 +94,7 @@ export const bookRequests = {
     | 'fishPriceReward']: RequestHandler<Name>;
 };
 
-/** What the player shows in the chat is what he really has. */
+/** Data of shared fish and logs, taken from the player's record instead of the message. */
 export const fishShares = {
   [Share.Fish](context: Context, [uid]: readonly unknown[]) {
     const { slots, fishResult } = context.player.fishing;

@@ -20,7 +20,7 @@ export interface Fisher {
   food: number;
   pics: Record<number, { multi: number } | undefined>;
   catches: { total: number; plain: number };
-  /** What his rod does for him, in shares. */
+  /** Bonuses of the rod from 0 to 1: fewer escapes, heavier fish, better qualities. */
   rod?: { steady: number; heavy: number; lucky: number };
 }
 
@@ -92,7 +92,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, doubles:
     attrs: attributesOf(tables, id, multi),
     ...(tables.FishAttrsConfig?.[id] && { skills: [id] }),
   });
-  // A steady rod holds some of those that would escape.
+  // The rod's `steady` bonus reduces the chance of escape.
   const escapes = ESCAPES * (1 - (fisher.rod?.steady ?? 0));
   for (let line = 0; line < lines; line++) {
     const luck = random();
@@ -111,7 +111,7 @@ export function haul(tables: FishTables, fisher: Fisher, lines: number, doubles:
     } else if (luck >= RELIC) result.items.push({ id: thingFrom(random) });
     else if (luck >= EMPTY && scene.relics.length) {
       const id = scene.relics[Math.floor(random() * scene.relics.length)];
-      // What lies on the ground always weighs the same; a king is as heavy as he is.
+      // Relics have a fixed weight; only fish kings vary.
       result.fish.push(caught(id, tables.FishConfig?.[id]?.type === KING ? weigh(random, fisher.rod?.heavy) : FULL));
     }
   }

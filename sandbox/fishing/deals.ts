@@ -17,7 +17,7 @@ const RELICS_BRING = 3;
 interface Deal {
   /** Fish that were replaced by others. */
   returned: Fish[];
-  /** The orders that were fulfilled with fish. */
+  /** Orders that were fulfilled with fish. */
   orders: number[];
   income: number;
 }

@@ -25,7 +25,10 @@ const growthOf = ({ player: { fishing } }: Context, gear: Gear): Growth => ({
   exp: fishing[`${gear}Exp`],
 });
 
-/** One step, or as many as fill the level and can be paid. A full grade goes over into the next one. */
+/**
+ * Upgrades gear by one step or, with `upTo`, as far as the current level and the player's items allow. A full grade
+ * moves on to the next one.
+ */
 function raise(context: Context, gear: Gear, rows: Rows<GearGradeRow> | undefined, upTo: unknown): Growth {
   const now = growthOf(context, gear);
   const row = rows?.[now.rank];
@@ -48,7 +51,7 @@ function keep({ player: { fishing } }: Context, gear: Gear, growth: Growth): Gro
   return growth;
 }
 
-/** Some gear belongs to a card, and is gone with it. */
+/** Rods with `isPrivilege` are available only while the player's card is active. */
 const owns = (context: Context, row: RodRow | undefined): boolean =>
   !!row && (row.isPrivilege ? isHeld(context, row.shopId) : countOf(context, row.id) > 0);
 

@@ -23,7 +23,7 @@ const FULL = 10_000;
 const attributesOfPlayer = (context: Context) =>
   fishingAttributes(tablesOf(context), context.player.fishing, isHeld(context, Card.Fishing));
 
-/** What the player's raft adds to the energy: 20 is a larger store, 21 a faster return. */
+/** Bonus of the player's raft to fishing energy: attribute 20 raises the limit, 21 speeds up regeneration. */
 const raftAdds = ({ player, tables }: Context, attribute: number): number =>
   (player.items[STORE_RAFT] && tables.FishRaftConfig?.[STORE_RAFT]?.attrs?.[attribute]) || 0;
 
@@ -38,7 +38,7 @@ export const fishing: Feature = {
     return { fishInfo: context.player.fishing };
   },
   entered(context) {
-    // The client has left the water with the old connection.
+    // The new connection starts outside the fishing scenes.
     leaveWater(context);
     if (!countOf(context, ROD)) give(context, [{ id: ROD, count: 1 }]);
     giveRaft(context);
@@ -47,7 +47,7 @@ export const fishing: Feature = {
     if (name === 'unlockSystem') giveRaft(context);
   },
   shares: fishShares,
-  /** Unusual fish fight along. */
+  /** Unusual fish add their skills in fights. */
   skills: (context) =>
     Object.values(context.player.fishing.slots).flatMap((fish) =>
       (fish?.skills ?? []).flatMap((id) => tablesOf(context).FishAttrsConfig?.[id]?.id ?? []),

@@ -5,7 +5,7 @@ import { countOf } from '../items/counts';
 import { tablesOf } from './record';
 
 const A_DAY = 5;
-/** This raft also brings orders with one star more than others ever see. */
+/** Id of the raft that allows orders with one more star, and the maximum number of stars without it. */
 const [STAR_RAFT, STARS] = [6205, 5];
 
 /** Creates an order that differs from the others. */

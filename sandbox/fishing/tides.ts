@@ -3,7 +3,7 @@ import type { WorldContext } from '../core/Context';
 import type { Haul } from './catches';
 import { tablesOf } from './record';
 
-/** The chance in the tide that a fish brings a second one. */
+/** Chance that a fish brings a second one during the tide. */
 export const TIDE_DOUBLES = 0.35;
 const [CAST_MS, BIG_MS] = [4000, 2000];
 

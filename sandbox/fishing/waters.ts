@@ -77,7 +77,7 @@ function water(mapId: number): ReturnType<typeof waterOf> {
 const allWaters = (context: WorldContext) =>
   Object.keys(tablesOf(context).FishSceneConfig ?? {}).map((id) => water(Number(id)));
 
-/** The water where a player sits. */
+/** The scene and room in which the player sits. */
 function seatOf(context: Context): { mapId: number; room: Room<Water> } | undefined {
   const { id, fishing } = context.player;
   const room = water(fishing.scene).rooms.of(context, id);
@@ -154,7 +154,7 @@ function castAlone(context: WorldContext, { mapId, room }: { mapId: number; room
   const pause = (PAUSE + PAUSE_MORE * context.random()) * (tide ? HURRY : 1);
   room.state.casts[id] = context.now + 1000 * pause;
   const quality = Math.max(0, ...result.fish.map((one) => tablesOf(context).FishConfig?.[one.id]?.quality ?? 0));
-  // Another bot congratulates.
+  // Another bot may congratulate on a rare fish.
   const friend = room.seats.find((seat) => seat?.isBot && seat.id !== id);
   if (quality >= RARE && friend && context.random() < CHEERS)
     rooms.tell(context, room, 'fishMapEmoji', { id: friend.id, index: 1 + Math.floor(context.random() * EMOJIS) });

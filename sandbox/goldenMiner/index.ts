@@ -40,7 +40,7 @@ function pointsOf(tables: Tables, level: number, told: unknown, held: Record<num
   return points;
 }
 
-/** What the purchases cost. Each entry of the shop is there once. */
+/** Total price of the purchases. Each shop entry can be bought once. */
 function costOf(tables: Tables, level: number, told: unknown, held: Record<number, number>): number {
   const { shop } = levelRow(tables, level);
   const left = [...shop];

@@ -26,7 +26,7 @@ const HELP = 0.1;
 const has = (context: Context, costs: readonly Stack[]): boolean =>
   costs.every(({ id, count }) => countOf(context, id) >= count);
 
-/** What the next star costs: materials, and pieces of the building. */
+/** Cost of the next star: materials and pieces of the building. */
 function starCost(context: Context, row: HomeBuildingRow, star: number): { materials: Stack[]; pieces: number } | null {
   const rows = tablesOf(context).HomelandBuildingLevelConfig[row.qualityId];
   const step = rows?.[star];
@@ -37,7 +37,7 @@ function starCost(context: Context, row: HomeBuildingRow, star: number): { mater
   return { materials, pieces: step.levelUpPieceCount };
 }
 
-/** Takes pieces. Those that any building of the quality can use go first. Answers how many they were. */
+/** Takes pieces, beginning with the universal ones of the building's quality. Returns how many of these were used. */
 function takePieces(context: Context, { qualityId, levelUpPiece }: HomeBuildingRow, count: number): Stack | undefined {
   const id = tablesOf(context).HomelandBaseConfig.qualityPiece[qualityId];
   const any = id ? Math.min(count, countOf(context, id)) : 0;
@@ -49,12 +49,12 @@ function takePieces(context: Context, { qualityId, levelUpPiece }: HomeBuildingR
 const infoIn = (context: Context, id: number): HomelandCollectInfo | undefined =>
   homeOf(context).collects.find((info) => info.id === id);
 
-/** Levels whose time is over; each is told once. */
+/** Completes upgrades whose time is over. Returns the buildings that changed. */
 function finished(context: Context): HomelandCollectInfo[] {
   const home = homeOf(context);
   const done = home.collects.filter(({ upgradeTime }) => upgradeTime > 0 && upgradeTime <= context.now);
   for (const info of done) {
-    // What was made at the old level stays.
+    // Keep the goods that were produced at the old level.
     keepStock(context, info);
     info.upgradeTime = 0;
     home.buildingLv[info.id]++;
@@ -107,7 +107,7 @@ export const buildingRequests: Feature['requests'] = {
     info.upgradeTime = context.now + 1000 * step.levelUpTime;
     return { result: 0, upgradeTime: info.upgradeTime };
   },
-  /** Without universal pieces: those are for the building that the player chooses. */
+  /** Upgrades buildings without using universal pieces, which the player assigns himself. */
   homeUpgradeAll(context) {
     const home = homeOf(context);
     const upgradeLv: Record<number, number> = {};
@@ -193,7 +193,7 @@ export const buildingRequests: Feature['requests'] = {
 export const prosperityOf = ({ tables, player }: Pick<Context, 'tables' | 'player'>): number =>
   homeAttributes(tables, player.home.buildingLv)[BuildingAttr.PROSPEROUS] ?? 0;
 
-/** A member of the guild has helped. */
+/** Applies the help of a guild member to an upgrade. */
 export function helped(context: Context, building: number): void {
   const info = context.player.home.collects.find(({ id }) => id === building);
   if (!info || info.upgradeTime <= context.now) return;

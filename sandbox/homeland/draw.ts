@@ -13,18 +13,18 @@ import { type Barter, offerPieces } from '../support';
 import { buildingRow, buildingRows, homeOf, tablesOf } from './record';
 
 const MOST_ID = 1e7;
-/** Pieces in one find, by quality; up to two more come by chance. */
+/** Pieces per draw by quality. Up to two more are added at random. */
 const PIECES: Readonly<Record<number, number>> = { 2: 9, 3: 7, 4: 6, 6: 5, 7: 4 };
-/** Chance that a lucky stroke brings something more. */
+/** Chance of an additional reward in a lucky draw. */
 const LUCK = 0.3;
 const LUCKY = 3;
 
-/** A find, before it is known whether the building still needs it. */
+/** Draws a reward. `useful` then replaces pieces that the player no longer needs. */
 function found(context: Context): Stack {
   const { drawPieceShow, drawItemShow, drawItem } = tablesOf(context).HomelandBaseConfig;
   const pools = [...Object.entries(drawPieceShow), ['0', drawItemShow] as const];
   const [quality] = pick(context.random, pools, ([, weight]) => weight);
-  // Pieces come only for buildings that the home can have.
+  // Only buildings that the player's home level allows.
   const { lv } = context.player.home;
   const rows = buildingRows(context).filter(
     ({ qualityId, drawPieces, homelandLevel }) => drawPieces && qualityId === Number(quality) && homelandLevel <= lv,
@@ -34,7 +34,7 @@ function found(context: Context): Stack {
   return { id: pick(context.random, rows).levelUpPiece, count };
 }
 
-/** A piece that its building does not need any more becomes one that fits others. */
+/** Replaces a piece of a finished building by a universal piece. */
 function useful(context: Context, find: Stack): Stack {
   const home = homeOf(context);
   const row = buildingRows(context).find(({ levelUpPiece }) => levelUpPiece === find.id);
@@ -57,7 +57,7 @@ const isUsedUp = (context: Context): boolean => {
   );
 };
 
-/** Pieces are exchanged a few times a day, and only for buildings that the home may have. */
+/** Returns why a piece cannot be exchanged: the daily limit, or a building that the home level does not allow. */
 export function refusesPiece(context: Context, piece: number): string | undefined {
   const row = pieceRow(context, piece);
   if (!row) return undefined;
@@ -83,7 +83,7 @@ export function barters(context: WorldContext, players: readonly Player[]): Bart
   return { itemId: wanted.levelUpPiece, exchanges: given.map(({ levelUpPiece }) => levelUpPiece) };
 }
 
-/** A piece of the building that the player wishes for. */
+/** A piece of the building on the player's wish list. */
 function wishedPiece(context: Context): Stack | undefined {
   const home = homeOf(context);
   const wish = home.wishId || tablesOf(context).HomelandBaseConfig.beautyWishQuality;
@@ -105,7 +105,7 @@ export const drawRequests: Feature['requests'] = {
     const isLucky = !!fields.luck && context.random() < LUCK;
     const extraRewards = isLucky ? [found(context)] : [];
     const rewardInfo: Reward = { items: [] };
-    // One after the other: the last piece that a building needs can be among them.
+    // Check the rewards one by one, because an earlier one may complete the building.
     for (const find of rewards) {
       const kept = useful(context, find);
       give(context, [kept]);
@@ -125,7 +125,7 @@ export const drawRequests: Feature['requests'] = {
     home.wishId = id;
     return { result: 0, id };
   },
-  /** Steps come one after the other, else the reward of one would be lost. */
+  /** Steps can only be claimed in order, so that no reward is skipped. */
   homeClue(context, fields) {
     const home = homeOf(context);
     const [id, index] = [whole(fields.id, 1, MOST_ID), whole(fields.index, 1, 100)];

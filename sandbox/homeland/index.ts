@@ -16,14 +16,14 @@ import { leaveHome, stroll, visitRequests } from './visits';
 
 const HOME: readonly [number, number] = [0, 0];
 const at = (a: number, b: number, dir = 1) => ({ ...tileIn(HOME, a, b), dir });
-/** What stands in a new home, besides the buildings that every home has. */
+/** Decorations that are placed in a new home. */
 const FIRST_LAYOUT: HomelandLayout = {
   171007: [at(1, 6)],
   171001: [at(4, 6)],
   171004: [at(6, 8), at(10, 5)],
   171003: [at(0, 9)],
 };
-/** One of these waits in the drawer. */
+/** Decorations that a new player owns. */
 const FIRST_OWNED = [171_001, 171_002, 171_003, 171_004, 171_005, 171_007, 171_011, 171_022];
 const MOST_EXCHANGES = 50;
 const GIFTS = [
@@ -35,7 +35,7 @@ const GIFTS = [
   { id: 225, count: 5 },
 ];
 
-/** Gives a home to somebody who may have one by now. */
+/** Creates the player's home once its system is unlocked. Returns true if the home is new. */
 function settleIn(context: Context): boolean {
   const { home, unlock } = context.player;
   if (home.lv || !unlock.unlocked.includes(System.Homeland)) return false;
@@ -45,7 +45,7 @@ function settleIn(context: Context): boolean {
   return true;
 }
 
-/** Homes: buildings, layouts, and people who come and go. */
+/** Homes with buildings, layouts and visitors. */
 export const homeland: Feature = {
   prepare(player) {
     player.home ??= nowhere();
@@ -110,7 +110,7 @@ export const homeland: Feature = {
   helped: { [Help.HomeBuilding]: helped },
   requests: { ...buildingRequests, ...layoutRequests, ...visitRequests, ...lifeRequests, ...drawRequests },
   gm: {
-    /** A home level, with all areas and pieces for everything. */
+    /** GM command: sets the home level, unlocks all areas and gives pieces of every building. */
     homeland(context, level = '10') {
       const { home } = context.player;
       home.lv = Math.min(20, Math.max(1, Number(level) || 1));

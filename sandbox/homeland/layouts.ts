@@ -8,12 +8,12 @@ import { text, whole } from '../core/fields';
 import { buildingRows, homeOf, mapOf, speakerOf, tablesOf } from './record';
 
 const CODE = 8;
-/** Without letters that look like digits. */
+/** Letters and digits that cannot be confused with each other. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
-/** The oldest codes are forgotten. */
+/** Maximum number of stored codes. Older ones are deleted. */
 const MOST_CODES = 5000;
 
-/** The code of the player's layout, as it is now. */
+/** Share code of the player's current layout. */
 export function codeOf(context: Context): string {
   const home = homeOf(context);
   const { mapId, layout } = home;
@@ -38,7 +38,7 @@ export const layoutRequests: Feature['requests'] = {
     if (!map || !isLayoutAllowed(context.tables, map, home, fields.layout)) return { result: 1 };
     const before = home.layout;
     home.layout = fitLayout(context.tables, map, home.areaLv, fields.layout).layout;
-    // The tree, the statue and workshops stand in every home, whether a layout names them or not.
+    // The tree, the statue and workshops belong to every home, even if the shared layout lacks them.
     const added = buildingRows(context).map(({ id, type }) =>
       type === BuildingType.NORMAL ? Math.max(0, (home.layout[id]?.length ?? 0) - (before[id]?.length ?? 0)) : 0,
     );
@@ -67,7 +67,7 @@ export const layoutRequests: Feature['requests'] = {
   },
 };
 
-/** What a new home begins with: some decorations that stand already, and some that wait to be placed. */
+/** Places the first decorations in a new home and gives the player the others. */
 export function furnish(context: Context, layout: HomelandLayout, owned: readonly number[]): void {
   const { home } = context.player;
   const map = mapOf(context, home.mapId);
@@ -75,7 +75,7 @@ export function furnish(context: Context, layout: HomelandLayout, owned: readonl
   if (map) home.layout = fitLayout(context.tables, map, home.areaLv, layout).layout;
 }
 
-/** A home that somebody has furnished over time. */
+/** Furnishes the home of a bot at random. */
 export function furnishByChance(context: Context, chance: () => number): void {
   const { home } = context.player;
   const map = mapOf(context, home.mapId);
@@ -87,7 +87,7 @@ export function furnishByChance(context: Context, chance: () => number): void {
     if (type !== BuildingType.NORMAL || homelandLevel > home.lv || chance() * 9 < qualityId - 1) continue;
     home.buildingLv[id] = Math.floor(chance() * Math.min(8, home.lv));
     const copies = copiesOf(context.tables, id, home.buildingLv);
-    // Most places do not fit; enough do.
+    // Most of the random positions are invalid, so try many.
     const places = Array.from({ length: 14 * copies }, () => ({
       x: Math.floor(columns * (0.2 + 0.6 * chance())),
       y: Math.floor(rows * (0.35 + 0.4 * chance())),

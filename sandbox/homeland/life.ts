@@ -19,10 +19,10 @@ const HOUR = 3_600_000;
 const MOST_UID = 2 ** 31;
 const [SHOWN, ON_TOP] = [50, 3];
 const MOST_LIKES = 100;
-/** A visitor comes every four hours, and so many wait at most. */
+/** Interval between visitors in ms, and maximum number of waiting visitors. */
 const [EVERY, MOST_VISITORS] = [4 * HOUR, 4];
 const KINDS = 7;
-/** Chance that a tribute brings twice the first reward. */
+/** Chance that a tribute doubles its first reward. */
 const GENEROUS = 0.3;
 const GREETINGS = [
   '好漂亮的院子！',
@@ -38,7 +38,7 @@ const otherHome = (context: Context, id: unknown): Player => {
   return player;
 };
 
-/** Words for a board; refuses bad ones. */
+/** Checks a text for the message board. Refuses forbidden words. */
 function words(context: Context, value: unknown): string {
   const said = text(value, 500).trim();
   const { messageBoardWords: most } = tablesOf(context).HomelandBaseConfig;
@@ -72,7 +72,7 @@ function erase(context: Context, owner: Player, uid: number, mayErase: (author: 
   return { result: 0 };
 }
 
-/** Homes by what `scoreOf` says. */
+/** Ranking of homes by the result of `scoreOf`. */
 function ranking(context: Context, scoreOf: (player: Player) => number): HomeRanking {
   const { server, world } = context;
   const people = peopleOf(server, world).filter(({ level }) => level >= 27);
@@ -148,7 +148,7 @@ export const lifeRequests: Feature['requests'] = {
     if (!isFree && fields.free) throw new Refusal('今日免费供奉已用完');
     if (!isFree) take(context, [row.cost]);
     give(context, [{ id: TRIBUTES, count: 1 }]);
-    // Now and then the statue gives more than the player can expect.
+    // The statue sometimes doubles the first reward.
     const [first, ...others] = row.rewards;
     const kept = context.random() < GENEROUS ? { ...first, count: 2 * first.count } : first;
     return { reward: [first], rewardInfo: give(context, [kept, ...others]) };
@@ -192,12 +192,12 @@ function geomancy({ tables, player }: Context): number {
   return stepOf(tables.HomelandStatueConfig, value);
 }
 
-/** A visitor leaves a gift, and now and then a like and a line. */
+/** Adds a visitor with a gift and a like when one is due. Half of the visitors also write a message. */
 export function receive(context: Context): void {
   const { player, now, random } = context;
   const { home } = player;
   if (!home.lv || now < home.visited + EVERY) return;
-  // Those who have left nothing more make room.
+  // Remove visitors whose gifts were taken.
   const waiting = Object.entries(home.visitorMap).filter(([, gifts]) => gifts.length);
   const base = tablesOf(context).HomelandBaseConfig;
   home.visited = now;

@@ -10,14 +10,14 @@ import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
 import { looksOf } from '../player';
 
-/** A player's home, and what the server keeps besides. */
+/** A player's home, with data that only the server uses. */
 export interface Home extends HomelandInfo {
   likes: LikeRecord[];
   board: { records: BoardMessage[]; leaveMsg: string; uid: number };
-  /** When the last visitor came, and how many have come. */
+  /** Time of the last visit in ms, and number of all visitors. */
   visited: number;
   visitors: number;
-  /** The code under which he last shared his layout. */
+  /** Code of the layout that the player shared last. */
   code?: string;
 }
 
@@ -51,7 +51,7 @@ export function mapOf(context: WorldContext, id: number): TileMapConfig | undefi
   return maps.find(({ file }) => file === scene?.mapfilename)?.data;
 }
 
-/** Before a player has the homeland. */
+/** Record of a player without a home. */
 export const nowhere = (): Home => ({
   lv: 0,
   areaLv: 1,
@@ -75,7 +75,7 @@ export const nowhere = (): Home => ({
   visitors: 0,
 });
 
-/** The player's home; refuses while he has none. */
+/** Returns the player's home. Refuses the request if he has none. */
 export function homeOf({ player }: Pick<Context, 'player'>): Home {
   if (!player.home.lv) throw new Refusal('还没有家园');
   return player.home;
@@ -86,7 +86,7 @@ export function infoOf({ player }: Pick<Context, 'player'>): HomelandInfo {
   return info;
 }
 
-/** Buildings that come with the home level. */
+/** Adds the buildings that the home level unlocks. Returns true if there are new ones. */
 export function addBuildings(context: Context): boolean {
   const { home } = context.player;
   let isNew = false;
@@ -99,7 +99,7 @@ export function addBuildings(context: Context): boolean {
   return isNew;
 }
 
-/** Who somebody is, as boards and lists show him. */
+/** Name, avatar and other public data of a player for boards and lists. */
 export function speakerOf(
   { server }: WorldContext,
   player: Player,

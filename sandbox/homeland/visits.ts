@@ -12,32 +12,32 @@ interface Spot {
   x: number;
   y: number;
 }
-/** Somebody whom nobody plays, in a home. */
+/** A bot that walks around in a home. */
 interface Stroller extends Spot {
   id: string;
-  /** When he walks on, in ms. */
+  /** Time in ms at which it walks on. */
   next: number;
 }
 
 declare module '../core/records' {
   interface Player {
-    /** The home where he is, by its owner. */
+    /** The home that the player is visiting, by its owner's id. */
     inHome?: Spot & { owner: string };
   }
   interface World {
-    /** People in homes that somebody plays in, by owner. */
+    /** Bots in the homes of players, by owner id. */
     strollers?: Record<string, Stroller[]>;
   }
 }
 
 const GUESTS = 2;
-/** Seconds that they stand. */
+/** Pause in seconds between two walks: minimum, and random addition. */
 const [REST, REST_MORE] = [4, 9];
 const PATH = 3;
 const { TYPE, AREA } = HomelandTileDataIndex;
 const { MAP_WIDTH, MAP_HEIGHT, SHORT_DIAGONAL: SIZE } = HomelandConst;
 
-/** Somewhere on the open paths of a home. */
+/** A random position on the free paths of a home. */
 function placeIn(context: WorldContext, owner: Player): Spot {
   const ways = (mapOf(context, owner.home.mapId)?.gridData ?? []).flatMap((column, x) =>
     column.flatMap((tile, y) => (tile[TYPE] === PATH && tile[AREA] <= owner.home.areaLv ? [[x, y]] : [])),
@@ -117,7 +117,7 @@ export const visitRequests: Feature['requests'] = {
   },
 };
 
-/** Lets those walk whom nobody plays. */
+/** Moves the bots in all homes. */
 export function stroll(context: WorldContext): void {
   const homes = context.server.worlds.get(context.worldId)?.strollers ?? {};
   for (const owner of Object.keys(homes)) {

@@ -5,11 +5,11 @@ import type { Room } from '../core/rooms';
 import { FIRST_ROOM, friends, type Match, roomPlayer, spectatorsOf } from './rooms';
 
 type Own = Room<Match>;
-/** So many follow an invitation: first they take the free seats, then they watch. */
+/** Number of bots that follow an invitation. They take the free seats first, and then watch. */
 const GUESTS = SEATS + 1;
-/** Time between two of them, in ms. */
+/** Minimum and maximum time in ms between two arrivals. */
 const [SOONEST, LATEST] = [2000, 7000];
-/** Share of seconds of a race in which somebody cheers. */
+/** Chance per second that a spectator cheers during a race. */
 const CHEERFUL = 0.2;
 const RACING = 3;
 
@@ -20,7 +20,7 @@ function waitForNext(context: WorldContext, { state }: Own): void {
   state.comesAt = context.now + SOONEST + context.random() * (LATEST - SOONEST);
 }
 
-/** The player has invited others to his room. */
+/** Starts the arrival of invited bots. */
 export function callGuests(context: WorldContext, room: Own): void {
   room.state.awaited = GUESTS;
   waitForNext(context, room);
@@ -43,7 +43,7 @@ function addFan(context: WorldContext, room: Own): void {
   });
 }
 
-/** Lets invited people come in while the room waits, and cheer while it races. Due once a second. */
+/** Called once per second: lets invited bots enter while the room waits, and cheer during a race. */
 export function welcome(context: WorldContext, room: Own): void {
   const { state, phase, seats } = room;
   if (phase === RACING && state.fans.length && context.random() < CHEERFUL) cheer(context, room);
@@ -67,7 +67,7 @@ function cheer(context: WorldContext, room: Own): void {
   friends.tell(context, room, 'horseRaceCheer', { index, id, info: roomPlayer(context, room, fan) });
 }
 
-/** Somebody of the people leaves the benches. False when he is not there. */
+/** Removes a bot from the spectators. Returns false if it is not there. */
 export function dismissFan(context: WorldContext, room: Own, playerId: string): boolean {
   const { state } = room;
   if (!state.fans.includes(playerId)) return false;

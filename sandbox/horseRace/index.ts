@@ -49,7 +49,7 @@ import {
 
 const { NORMAL, MATCH, QUALIFYING } = HorseRaceCreateRoomType;
 const [NO_ROOM, NOT_FOR_FRIENDS, RIDES_ELSEWHERE, FULL] = [1, 2, 3, 4] as const;
-/** Places of the ranking that are listed, and those that stand on the podium. */
+/** Number of ranks in the list, and on the podium. */
 const [LISTED, PODIUM] = [50, 3];
 const EMOJIS = 10_000;
 
@@ -68,7 +68,7 @@ function need(context: Context) {
   return { room, seat: seatOf(room, context.player.id) };
 }
 
-/** Only the host of a room that waits can change it. */
+/** Returns the player's room. Refuses the request unless he is its host and the match has not begun. */
 function needHost(context: Context) {
   const found = need(context);
   const { room } = found;
@@ -76,7 +76,7 @@ function needHost(context: Context) {
   return found;
 }
 
-/** Whether a ranked race can begin with this stake. It is paid at the start. */
+/** Refuses an invalid or unaffordable stake for a ranked race. The stake is paid at the start. */
 function checkStake(context: Context, multi: number): void {
   const { baseCost } = context.tables.HorseRaceBaseConfig!;
   const purse = { tickets: countOf(context, 414), coins: countOf(context, 415), price: baseCost.count };
@@ -84,7 +84,7 @@ function checkStake(context: Context, multi: number): void {
   if (!isAllowed || ticketCost(multi, purse).isShort) throw new Refusal({ result: 1 });
 }
 
-/** Four riders on one track. The server runs the race, and people fill the seats that nobody takes. */
+/** Races of four riders, simulated by the server. Bots take the free seats. */
 export const horseRace: Feature = {
   prepare(player) {
     player.horseRace ??= newOwn();
@@ -248,7 +248,7 @@ export const horseRace: Feature = {
       if (room.phase === RoomStatus.RACING) runRace(context, room, undefined);
       const playerStatus = runningHorses(room, now);
       const status = statusFor(room, context.player.id);
-      // The states of the horses hold for this instant.
+      // Positions are valid at the time of this message.
       return playerStatus ? { ...status, time: now, playerStatus } : status;
     },
     horseRaceGroupChat(context) {

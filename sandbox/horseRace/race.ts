@@ -6,7 +6,7 @@ import { advance, reachOf, type Track, trackOf } from '../../src/modes/horseRace
 import { cardRules } from '../../src/modes/horseRace/rules';
 import type { HorseRow, PropCardRow } from '../../src/modes/horseRace/tables';
 
-/** What the tables say about a race. */
+/** Configuration of a race. */
 export interface Rules {
   track: Track;
   drawPoints: number[];
@@ -21,9 +21,9 @@ export interface Rider {
   horse: HorseTierType;
   hand: Card[];
   status: HorseStatus;
-  /** Draw points that he has passed. */
+  /** Number of draw points that the rider has passed. */
   drawn: number;
-  /** When he can play again, in ms. */
+  /** Time in ms at which the rider can play cards again. */
   readyAt: number;
   finishedAt?: number;
 }
@@ -31,14 +31,14 @@ export interface Rider {
 export interface Race {
   mode: HorseRaceRoomMode;
   startsAt: number;
-  /** Up to this instant the race has been run. */
+  /** Time in ms up to which the race has been simulated. */
   at: number;
   riders: BySeat<Rider>;
-  /** Number of cards dealt in the match. */
+  /** Number of cards dealt in the match, used for their ids. */
   uid: number;
 }
 
-/** Points of played cards become speed for a while. */
+/** Speed gained per point of the played cards, and its duration in ms. */
 const [SPEED_OF_A_POINT, BONUS_TIME] = [200, 4000];
 const DRAWN = 2;
 /** Share of cards with an effect, in races that have such cards. */
@@ -73,7 +73,7 @@ export function deal(race: Pick<Race, 'uid' | 'mode'>, count: number, rules: Rul
   }));
 }
 
-/** Cards that a rider gets; no more than he can hold. */
+/** Deals cards to a rider, up to the size of his hand. Returns the new cards. */
 function draw(race: Race, seat: number, count: number, rules: Rules, random: Chance): Card[] {
   const rider = race.riders[seat];
   const room = rules.horse(rider.horse).limitedCard - rider.hand.length;
@@ -87,7 +87,7 @@ const drawEvent = (index: number, cards: Card[]) => ({
   cardInfos: cards,
 });
 
-/** Riders at the start. Each gets as many cards as half of what his horse allows. */
+/** Riders at the start. Each gets half of the cards that his horse allows. */
 export function lineUp(
   race: Pick<Race, 'uid' | 'mode' | 'startsAt'>,
   horses: BySeat<HorseTierType>,
@@ -182,7 +182,7 @@ function usePropCard(race: Race, seat: number, effect: EffectType, rules: Rules,
       return event;
     }
     const time = race.at + lasts;
-    // A second tongue makes the first one stay out longer.
+    // A second `TONGUE` effect replaces the first, so its time starts again.
     if (effect === EffectType.TONGUE) rider.status.effects = rider.status.effects.filter(({ type }) => type !== effect);
     addEffect(rider, effect, time, 0, rules);
     return { ...event, effectInfo: { time } };

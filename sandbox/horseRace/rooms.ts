@@ -29,7 +29,7 @@ import { deal, isOver, lineUp, placesOf, play, type Race, rulesOf, run } from '.
 import { gradeOf, scores, infoOf as seasonInfo, settle } from './season';
 
 const [TICKET, COIN] = [414, 415];
-/** Shown numbers have six digits. */
+/** Added to room ids, so that players see six-digit numbers. */
 export const FIRST_ROOM = 100_000;
 /** Durations in ms. */
 const TIMES = {
@@ -41,11 +41,11 @@ const TIMES = {
   result: 8000,
   settle: 20_000,
 };
-/** The time in ms between the finish and the results. */
+/** Time in ms between the finish and the results. */
 const RUN_OUT = 1500;
 const POINTS = [10, 6, 3, 0];
 const FIRST_HAND = 4;
-/** Chance per second that a bot plays when it can. */
+/** Chance per second that a bot plays when it has suitable cards. */
 const ALERT = 0.7;
 /** Chance that a bot sends an emoji after its place has changed. */
 const EXPRESSIVE = 0.25;
@@ -55,10 +55,10 @@ const [GLAD, UPSET] = [
 ];
 
 export interface Stake {
-  /** The seat for which it was paid. */
+  /** The seat of the player who paid the stake. */
   seat?: number;
   multi: number;
-  /** Stakes doubled with cards. */
+  /** Number of doubling cards played for the match. */
   rate: number;
   record?: MatchRecord;
 }
@@ -67,7 +67,7 @@ export interface Match {
   type: HorseRaceCreateRoomType;
   mode: HorseRaceRoomMode;
   round: number;
-  /** End of the phase in ms; of a race, its start. */
+  /** End of the phase in ms. In a race, its start. */
   until: number;
   uid: number;
   hands: BySeat<Card[]>;
@@ -84,10 +84,10 @@ export interface Match {
   watched: Record<string, number>;
   /** Player → time of the last cheer, in ms. */
   cheeredAt: Record<string, number>;
-  /** People who have followed an invitation: riders and spectators. They stay for the next match. */
+  /** Bots that followed an invitation, as riders and as spectators. They stay for the next match. */
   guests: string[];
   fans: string[];
-  /** How many more will come, and when the next one does, in ms. */
+  /** Number of invited bots still to come, and the arrival time of the next one in ms. */
   awaited: number;
   comesAt: number;
   /** The seats and spectators last sent to the players. */
@@ -148,7 +148,7 @@ export function infoOf(context: WorldContext, room: Own): RoomInfo {
   return { room: FIRST_ROOM + room.id, type, mode, status: room.phase, playerMap, spectators };
 }
 
-/** Tells everybody in the room who has come, left, moved or got ready. */
+/** Sends new riders and spectators, departures, changed seats and ready marks to all in the room. */
 function changed(context: WorldContext, own: Own): void {
   const { shown } = own.state;
   const room = FIRST_ROOM + own.id;
@@ -223,7 +223,7 @@ function tellStatus(context: WorldContext, room: Own, more: (one: Context) => ob
 const horsesOf = ({ riders }: Race): BySeat<HorseStatus> =>
   Object.fromEntries(Object.entries(riders).map(([seat, { status }]) => [seat, status]));
 
-/** Tells what has happened in a race. Only those who see a rider's hand learn which cards he has drawn. */
+/** Sends the events of a race. The drawn cards go only to players who see the rider's hand. */
 export function tellRace(context: WorldContext, room: Own, events: RaceEvent[]): void {
   const race = room.state.race!;
   if (!events.length) return;
@@ -246,7 +246,7 @@ const setUntil = (context: WorldContext, room: Own, duration: number): void => {
   room.state.until = context.now + duration;
 };
 
-/** Takes a player out of the room, and tells him. */
+/** Removes a player from the room and notifies him. */
 export function sendAway(context: WorldContext, own: Own, id: string, isKick: 0 | 1): void {
   const room = FIRST_ROOM + own.id;
   const index = seatOf(own, id);
@@ -335,7 +335,7 @@ function settleMatch(context: WorldContext, room: Own): void {
   settleLeavers(context, room, (seat) => order.indexOf(seat) + 1);
 }
 
-/** Whoever has left a ranked match cannot save his score by that: the place of his seat counts. */
+/** Players who left a ranked match still get the result of their seat. */
 function settleLeavers(context: WorldContext, { state }: Own, placeOf: (seat: number) => number): void {
   for (const [id, stake] of Object.entries(state.stakes)) {
     const player = context.server.players.get(id);
@@ -373,7 +373,7 @@ export const friends = roomsOf<Match>({
   ...shared,
   phases: [{ isOpen: true, begin: beginAgain }, ...ridden],
 });
-/** Rooms against whoever is there. People hold the seats until other players come. */
+/** Rooms for matches against random opponents. Bots hold the seats until other players come. */
 export const matches = roomsOf<Match>({
   name: 'horseRaceMatch',
   ...shared,
@@ -419,7 +419,7 @@ export function findMatch(context: Context, type: HorseRaceCreateRoomType, multi
 
 export const begin = (context: WorldContext, room: Own): void => gameOf(room).goOn(context, room, SELECT);
 
-// ---- what goes on by itself
+// ---- bots and automatic steps
 
 function choose(context: WorldContext, room: Own): void {
   const { state, seats } = room;
@@ -447,7 +447,7 @@ export function select(context: WorldContext, room: Own, index: number, horseTyp
     state.until = Math.min(state.until, context.now + TIMES.chosen);
 }
 
-/** Runs the race up to now. People play their cards. */
+/** Simulates the race up to now and lets bots play their cards. */
 export function runRace(context: WorldContext, room: Own, own?: { seat: number; uids: number[] }): boolean {
   const race = room.state.race!;
   const rules = rulesOf(context.tables);
@@ -469,7 +469,7 @@ export function runRace(context: WorldContext, room: Own, own?: { seat: number; 
   return true;
 }
 
-/** Some riders show that they have overtaken somebody, or have been overtaken. */
+/** Some bots send an emoji after overtaking or being overtaken. */
 function showFeelings(context: WorldContext, room: Own, places: number[]): void {
   const { state, seats } = room;
   const before = state.places ?? places;

@@ -15,15 +15,15 @@ declare module '../core/records' {
     horseRace: Own;
   }
   interface World {
-    /** The season whose ranking is being made. */
+    /** Id of the season to which the current ranking belongs. */
     horseRaceSeason?: number;
     horseRaceStage?: StageType;
   }
 }
 
-/** What the server keeps of a rider. */
+/** A player's horse race record. */
 export interface Own {
-  /** The season to which the other members belong. */
+  /** The season to which the values below belong. Other seasons reset them. */
   season: number;
   maxGrade: number;
   rewardGrade: number;
@@ -50,9 +50,9 @@ export const newOwn = (season = 0): Own => ({
 
 const RECORDS = 50;
 const COIN = 415;
-/** Coins for a stake, by place. */
+/** Coins for a ranked match, by place. */
 const COINS = [6, 4, 2, 0];
-/** People of the world begin as high as their level lets them. */
+/** Initial score of a bot. */
 const firstScore = (level: number): number => 12 * level;
 
 export const scores = (context: WorldContext) => scoresOf(context, 'horseRace', firstScore);
@@ -61,16 +61,16 @@ export const levelRow = ({ tables }: WorldContext, score: number) =>
 export const gradeOf = (context: WorldContext, id: string): number =>
   Math.max(1, levelOf(context.tables.HorseRaceRankConfig, scores(context).of(id)));
 
-/** Results stay so long before the next season begins, in ms. */
+/** Time in ms for which the results stay visible before the next season. */
 const PAUSE = 2 * 3_600_000;
 
-/** The ranked weekend of this week, or the next one. A world without races has none. */
+/** The ranked weekend of this week, or the next one if it is over. Undefined in worlds without races. */
 export function seasonOf({ tables, now }: WorldContext) {
   const all = records(tables.HorseRaceOpenConfig);
   return all.find(({ endRankTime }) => endRankTime + PAUSE > now) ?? all.at(-1);
 }
 
-/** When a stage begins next, in ms. */
+/** Time in ms at which a stage begins next. */
 export function nextStart({ tables, now }: WorldContext, stage: StageType): number {
   const starts = records(tables.HorseRaceOpenConfig).map(({ startRankTime, endRankTime }) => {
     if (stage === StageType.STAGE_RACE_START) return startRankTime;
@@ -90,7 +90,7 @@ export function stageOf(context: WorldContext): StageType {
 export const takesMatches = (context: WorldContext): boolean =>
   stageOf(context) === StageType.STAGE_RACE_START && context.now < seasonOf(context)!.endRankTime - LAST_CALL;
 
-/** The rider's part of this season. What the last one allowed is over; his records stay. */
+/** The player's record for the current season. A new season resets all but the match records. */
 export function ownOf(context: Context): Own {
   const { id = 0 } = seasonOf(context) ?? {};
   const { player } = context;
@@ -101,7 +101,7 @@ export function ownOf(context: Context): Own {
   return player.horseRace;
 }
 
-/** Number of this season's ranked races that ended on such a place or a better one. */
+/** Number of ranked races of this season in which the player reached at least this place. */
 export const rankedRaces = (context: Context, place = SEATS): number =>
   ownOf(context).records.filter(({ rank, time }) => rank <= place && time >= (seasonOf(context)?.startRankTime ?? 0))
     .length;
@@ -112,7 +112,7 @@ export function infoOf(context: Context): MatchInfo {
   return { stage: stageOf(context), matchId, grade: gradeOf(context, id), score: scores(context).of(id), ...own };
 }
 
-/** Writes the result of a ranked match into the rider's record, and pays him. */
+/** Adds the result of a ranked match to the player's record and gives the reward. */
 export function settle(context: Context, rank: number, multi: number, rate: number): SettleResult {
   const own = ownOf(context);
   const { id } = context.player;
@@ -172,7 +172,7 @@ function payRanking(context: WorldContext, season: number): void {
   scores(context).end();
 }
 
-/** Tasks run while races are ranked. Those of the last season are over then. */
+/** Ids of the season tasks. Empty outside the ranked stage. */
 export function seasonTasks(context: Context): readonly number[] {
   const isOpen = context.player.unlock.unlocked.includes(System.HorseRace);
   if (!isOpen || stageOf(context) !== StageType.STAGE_RACE_START) return [];

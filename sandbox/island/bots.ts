@@ -2,19 +2,22 @@ import { CoordinateUtil } from '../../src/battle/map/tiles/CoordinateUtil';
 import { cellOf } from '../../src/modes/island/territory';
 import type { Fighter, War } from './war';
 
-/** Part of a full load below which a bot goes back for troops. */
+/** Share of a full load of troops below which a bot returns for more. */
 const LOW = 0.35;
-/** Part of the decisions that are to stay. */
+/** Chance that a bot stays in its building when it decides. */
 const STAYS = 0.9;
-/** How much more a building appeals to a bot. */
+/**
+ * Factors for the appeal of a building: held by the leading camp, free, marked as target, asked for help, camp
+ * building.
+ */
 const [LEADER, FREE, TARGET, CALL, FORT] = [1.7, 1.4, 3, 6, 0.25];
 
-/** Troops for an attack, in parts of those that defend. */
+/** Ratio of attacking to defending troops above which no more bots join an attack. */
 const ENOUGH = 1;
 
 const distance = (a: number, b: number): number => CoordinateUtil.oddqDistance(cellOf(a), cellOf(b));
 
-/** How much a bot wants to march to a building. */
+/** Weight with which a bot chooses a building as its goal. 0 excludes it. */
 function appealOf(war: War, bot: Fighter, building: number, leader: number): number {
   const site = war.site(building)!;
   const camp = war.camp(bot.camp);
@@ -25,7 +28,7 @@ function appealOf(war: War, bot: Fighter, building: number, leader: number): num
   if (site.camp === bot.camp) return isCalled || others > own ? 12 * wish : 0;
   if (war.isSafe(site)) return 0;
   const defence = Object.values(site.monsters).reduce((sum, hp) => sum + hp, 0);
-  // Enough are there or on their way.
+  // Enough troops of the own camp are there or on their way.
   if (!isCalled && own > ENOUGH * (defence + others)) return 0;
   const { score } = war.ground.places.get(building)!.row;
   const rival = site.camp ? (site.camp === leader ? LEADER : 1) : FREE;
@@ -54,7 +57,7 @@ function leadAttack(war: War, bot: Fighter): void {
   }
 }
 
-/** What a bot does next. */
+/** Decides and executes the next action of a bot. */
 export function decide(war: War, bot: Fighter): void {
   const isFull = (): boolean => bot.troops >= 0.9 * war.fullOf(bot);
   if (war.canRefill(bot) && !isFull() && war.poolOf(bot) > war.fullOf(bot) / 2) war.refill(bot);

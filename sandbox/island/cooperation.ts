@@ -2,10 +2,10 @@ import type { WorldContext } from '../core/Context';
 import { sendLetter } from '../mail/letters';
 import { here, type Live } from './live';
 
-/** Chance a second that a bot of a camp buys a pack. */
+/** Chance per second that a bot of a camp buys a pack. */
 const BUYS = 1 / 120;
 
-/** Counts packs that somebody has bought for his camp, and rewards all its players for each goal they reach. */
+/** Counts packs bought for a camp, and rewards all its players for each goal reached. */
 export function buyTogether(context: WorldContext, known: Live, camp: number, count: number): void {
   const { war } = known;
   const state = war.camp(camp);

@@ -32,20 +32,20 @@ import {
 import type { Fighter, War } from './war';
 
 const MOST_ID = 2 ** 31 - 1;
-/** Rows of a ranking, and places on the podium. */
+/** Number of ranks in the list, and on the podium. */
 const [SHOWN, PODIUM] = [50, 3];
 const COMMANDERS = 3;
 /** Troops in a supply box, in full loads. */
 const BOX_LOADS = 0.5;
-/** How long a call for help counts, in ms. */
+/** Duration of a call for help in ms. */
 const CALL_LASTS = 60_000;
-/** Minutes of a stage that are left at least after the GM command. */
+/** Minimum number of minutes left in a stage after the GM command, by stage. */
 const LEFT: Record<number, number> = { [Stage.Preparation]: 2, [Stage.Fight]: 40, [Stage.Over]: 5 };
 const [WOOD, NOTHING] = [-1, 0];
 const MOST_WOOD = 50;
-/** Lines of the talk that are kept for those who come later. */
+/** Number of stored chat lines. */
 const MOST_TALK = 100;
-/** Chance a second that a bot asks to follow a player on the map. */
+/** Chance per second that a bot asks to follow a player on the map. */
 const ASKS = 1 / 90;
 
 interface Own {
@@ -54,7 +54,7 @@ interface Own {
   fighter: Fighter;
 }
 
-/** The player's part in the war. */
+/** The player's state in the war. */
 function ownOf(context: Context): Own {
   const known = live(context);
   const fighter = known && join(context, known);
@@ -80,7 +80,7 @@ function commanding(context: Context): Own {
   return own;
 }
 
-/** Sends somebody over a path from a message. */
+/** Starts a march along the path sent by the client. */
 function march({ war }: Own, fighter: Fighter, sent: unknown): void {
   const path = ids(sent, 900);
   const to = path[path.length - 1];
@@ -135,7 +135,7 @@ function followerOf(context: Context, targetId: unknown): Own & { follower: Figh
   return { ...own, follower };
 }
 
-/** Followers of players who are gone are free again, and now and then a bot asks to follow a player. */
+/** Frees followers whose captain is gone. Sometimes a bot asks to follow a player. */
 function moveTeams(context: WorldContext, known: Live): void {
   const { war, looking, applicants } = known;
   const players = here(context, known);
@@ -153,7 +153,7 @@ function moveTeams(context: WorldContext, known: Live): void {
   }
 }
 
-// ---- talk
+// ---- chat
 
 function say(
   context: WorldContext,
@@ -172,7 +172,7 @@ function say(
   war.state.talk = [...(war.state.talk ?? []), { camp: line.cross ? 0 : camp, info }].slice(-MOST_TALK);
 }
 
-/** The next bots of a camp promise to come. */
+/** Makes two free bots of the camp promise help. */
 function callForHelp(context: Context, { known, war, fighter }: Own, building: number): void {
   war.camp(fighter.camp).call = { building, until: context.now + CALL_LASTS };
   const helpers = war.membersOf(fighter.camp).filter((one) => one.isBot && !one.move && !war.isFighting(one));
@@ -184,7 +184,7 @@ function callForHelp(context: Context, { known, war, fighter }: Own, building: n
   });
 }
 
-/** Four camps on an island of hexagons, in wars of an hour. */
+/** Island war: four camps fight for buildings on a map of hexagons, one hour per war. */
 export const island: Feature = {
   prepare(player) {
     player.island ??= { war: '', camp: 0, claimed: [], ore: {}, ship: 1, leftover: 0, track: 0 };
@@ -264,7 +264,8 @@ export const island: Feature = {
         targetId: targetId ? text(targetId, 24) : null,
         monsterId: targetId ? null : whole(monsterId, 1, 1000),
       };
-      // The automatic mode means any enemy: the one that the client saw may be gone by now. Without another it is told what is new.
+      // In automatic mode any enemy is fine: the one shown to the client may be gone. Without another enemy the client
+      // gets the current state.
       const isLate = fields.isAuto === true && !!own.war.refusal(own.fighter, wanted);
       const enemy = isLate ? own.war.enemyOf(own.fighter) : wanted;
       if (enemy) attack(own, own.fighter, enemy);
@@ -498,7 +499,7 @@ export const island: Feature = {
       const building = whole(fields.islandBuildId, WOOD, MOST_ID);
       const cross = fields.cross === true;
       if (building > 0 && !own.war.site(building)) throw new Refusal('没有这座建筑');
-      // A call for help or for wood has no words of its own.
+      // Calls for help or wood have no text.
       const written = building && !fields.content ? { content: '' } : heardFrom(context, fields.content);
       if (typeof written === 'number') throw new Refusal('现在不能这样说');
       const content = written.content && JSON.stringify(written);

@@ -22,18 +22,18 @@ import { type Fighter, War, type WarState } from './war';
 declare module '../core/records' {
   interface Player {
     island: {
-      /** The war to which the rest belongs. */
+      /** Key of the war to which the values below belong. */
       war: string;
       camp: number;
       /** Scores whose reward was claimed. */
       claimed: number[];
-      /** Mine → ore that he has collected or that was produced before he came. */
+      /** Mine → ore already collected, or produced before the player joined. */
       ore: Record<number, number>;
-      /** Ship levels whose rewards he has claimed. */
+      /** Number of ship levels whose rewards were claimed. */
       ship: number;
-      /** Ore of earlier wars. */
+      /** Unclaimed ore of earlier wars. */
       leftover: number;
-      /** A building that he attacks automatically. */
+      /** Building that the player attacks automatically. */
       track: number;
     };
   }
@@ -46,25 +46,25 @@ const MOST_IN_CAMP = 12;
 const NAMELESS = '无名修士';
 const MINUTE = 60_000;
 
-/** What is not stored. */
+/** State of a running war that is not stored. */
 interface Live {
   war: War;
   moment: Moment;
   savedAt: number;
-  /** Players on the map → the building at which they look. */
+  /** Players on the map → the building that they have opened. */
   looking: Map<string, number>;
   toldStage: string;
   toldRanks: Record<number, number>;
-  /** Asked to follow: captain → players, and whether he has seen them. */
+  /** Captain → players who asked to follow him; 1 if he has seen the request. */
   applicants: Map<string, Map<string, 0 | 1>>;
-  /** Answers of bots to calls for help. */
+  /** Delayed chat answers of bots to calls for help. */
   answers: { at: number; from: string; words: string }[];
 }
 const all = new WeakMap<object, Map<number, Live>>();
 
 export const mayEnter = ({ player }: Pick<Context, 'player'>): boolean =>
   player.unlock.unlocked.includes(System.IslandWar);
-/** Players who are there and take part. */
+/** Online players who take part in the war. */
 export const here = (context: WorldContext, { war }: Live) => context.playing.filter(({ id }) => war.find(id));
 
 function withBots(context: WorldContext, war: War): War {
@@ -72,7 +72,7 @@ function withBots(context: WorldContext, war: War): War {
   war.think = (bot) => decide(war, bot);
   if (war.people.length) return war;
   const people = peopleOf(server, server.worlds.get(worldId)!);
-  // Neighbours in the list are about as strong, so the camps are, too.
+  // Assign bots to the camps in turn, sorted by level, so that the camps are equally strong.
   const chosen = [...people].sort((a, b) => b.level - a.level).slice(0, MOST_IN_CAMP * war.state.camps.length);
   chosen.forEach(({ id, name, level, head }, i) => {
     const turn = i % war.state.camps.length;
@@ -83,7 +83,7 @@ function withBots(context: WorldContext, war: War): War {
   return war;
 }
 
-/** Takes over a stored war. */
+/** Continues a stored war. */
 const resume = (context: WorldContext, state: WarState): War =>
   withBots(context, new War(context.tables, structuredClone(state), context.random));
 
@@ -112,7 +112,7 @@ function open(context: WorldContext, moment: Moment): Live {
   };
 }
 
-/** The war of a world, played up to now. */
+/** The current war of a world, simulated up to now. */
 export function live(context: WorldContext): Live | undefined {
   const moment = momentAt(context.tables, context.now);
   if (!moment) return undefined;
@@ -142,13 +142,13 @@ export function save(context: WorldContext, known: Live): void {
 
 // ---- players
 
-/** Gives a player a place in the camp with the fewest players. A bot leaves for him. */
+/** Adds a player to the camp with the fewest players, in place of a bot. */
 export function join(context: Context, { war }: Live): Fighter | undefined {
   if (!mayEnter(context)) return undefined;
   const { player } = context;
   const known = war.find(player.id);
   const name = player.name || NAMELESS;
-  // He may have chosen another name since.
+  // The player may have changed his name.
   if (known) return Object.assign(known, { name });
   const playersIn = (camp: number): number => war.membersOf(camp).filter(({ isBot }) => !isBot).length;
   const free = war.state.camps.filter(({ isOut }) => !isOut);
@@ -170,7 +170,7 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   return war.join({ id: player.id, name, level, avatar: player.fashion[HEAD] ?? 0, isBot: false, camp: camp.id });
 }
 
-/** Ore of a mine that waits for a player. */
+/** Uncollected ore of the player, by mine. */
 export function oreFor({ player }: Pick<Context, 'player'>, war: War): Record<number, number> {
   const { camp, ore: collected } = player.island;
   const produced = Object.entries(war.camp(camp).ore);
@@ -210,7 +210,7 @@ export const friendOf = (context: WorldContext, { id, name, level, avatar, load 
   power: (looksOf(context.server, anybody(context.server, id)!) as { power?: number }).power ?? load,
 });
 
-/** Players who ask to follow somebody. */
+/** Requests of players to follow this captain. */
 function approvalsOf(context: WorldContext, { war, applicants }: Live, captain: string): Approval[] {
   return [...(applicants.get(captain) ?? [])].flatMap(([id, isRead]) => {
     const fighter = war.find(id);
@@ -239,7 +239,7 @@ function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
   };
 }
 
-/** Sends everybody what his place and that of his camp bring. */
+/** Sends the rewards for the ranks of players and camps. */
 function pay(context: WorldContext, war: War): void {
   war.state.isPaid = true;
   context.world.islandWar = structuredClone(war.state);
@@ -267,7 +267,7 @@ function pay(context: WorldContext, war: War): void {
   });
 }
 
-// ---- what clients are told
+// ---- messages to the clients
 
 export function infoOf(context: Context, known: Live): IslandInfo | undefined {
   const { war, moment } = known;
@@ -299,7 +299,7 @@ export function infoOf(context: Context, known: Live): IslandInfo | undefined {
   };
 }
 
-/** Tells a player what was said in this war. */
+/** Sends a player the chat of this war. */
 export function tellTalk(context: Context, { war }: Live): void {
   const own = war.find(context.player.id);
   const { talk = [] } = war.state;
@@ -307,7 +307,7 @@ export function tellTalk(context: Context, { war }: Live): void {
   if (own) context.push('islandChatLines', { list: linesOf(own.camp), crossList: linesOf(0) });
 }
 
-/** Tells everybody what has happened since the last time. */
+/** Sends all players the changes since the last call. */
 export function tellNews(context: WorldContext, known: Live): void {
   const { war, looking } = known;
   const { news } = war;
@@ -351,7 +351,7 @@ function tellTroops(context: WorldContext, known: Live, id: string): void {
   if (count) give(own, [{ id: IslandItem.CreditCount, count }]);
 }
 
-/** Tells players of a new stage and of new places of their camps. */
+/** Notifies players of a new stage and of changed ranks of the camps. */
 export function tellCourse(context: WorldContext, known: Live): void {
   const { war, moment } = known;
   const stage = `${war.state.key} ${moment.stage}`;

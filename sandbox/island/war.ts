@@ -28,13 +28,16 @@ import type { IslandLine } from '../../src/social/chat/messages';
 const MINUTE = 60_000;
 /** Camp buildings cannot be attacked in the first half of a war. */
 const FORTS_ARE_SAFE = 30 * MINUTE;
-/** Beaten troops for one point of credit. */
+/** Defeated troops per point of credit. */
 const TROOPS_PER_CREDIT = 10;
 const MOST_REPORTS = 30;
-/** Bots give wood so many times a minute, and use it when there is so much. */
+/**
+ * Chance per minute that a camp's bots donate wood, and the number of donations at which the camp uses the wood for
+ * its ship.
+ */
 const [GIFTS, ENOUGH_WOOD] = [0.4, 10];
 
-/** Somebody who takes part, player or bot. Times in ms. */
+/** A player or bot in the war. Times are in ms. */
 export interface Fighter {
   id: string;
   name: string;
@@ -42,25 +45,25 @@ export interface Fighter {
   avatar: number;
   isBot: boolean;
   camp: number;
-  /** A full load without altars. */
+  /** Troops of a full load, without the bonus of altars. */
   load: number;
-  /** Lost all troops, and cannot march or fight before he has enough again. */
+  /** True after the loss of all troops, until there are enough for another march. */
   restores: boolean;
   troops: number;
-  /** The barracks: troops at `poolSince`. */
+  /** Troops in the barracks at the time `poolSince`. */
   pool: number;
   poolSince: number;
-  /** 0: out of the war. */
+  /** Id of the current building; 0 after elimination. */
   building: number;
   arrivedAt: number;
-  /** The building from which he came. */
+  /** Previous building. */
   before: number;
   move: MoveInfo | null;
   fightEnd: number;
   credit: number;
-  /** Whom he follows. */
+  /** Id of the captain whom he follows. */
   captain?: string;
-  /** When a bot decides again. */
+  /** Time in ms of a bot's next decision. */
   thinksAt: number;
   reports: PlayerReport[];
 }
@@ -69,7 +72,7 @@ interface Site {
   id: number;
   camp: number;
   atkTime: number;
-  /** Number → strength. Those beaten are missing. */
+  /** Monster index → strength. Defeated monsters are removed. */
   monsters: Record<number, number>;
   battles: BattleInfo[];
 }
@@ -79,13 +82,13 @@ export interface Camp {
   score: number;
   isOut: boolean;
   ship: { lv: number; exp: number; wood: WoodRecord[] };
-  /** Mine → ore that it has produced for everybody in the camp. */
+  /** Mine → ore produced for each player of the camp. */
   ore: Record<number, number>;
   targets: number[];
   reborn: number;
-  /** Packs that the camp has bought. */
+  /** Number of packs bought by the camp. */
   packs?: number;
-  /** A building for which somebody has asked for help, and until when. */
+  /** Building that needs help, and the time in ms at which the call ends. */
   call?: { building: number; until: number };
 }
 
@@ -96,18 +99,18 @@ export interface Conquest {
   to: number;
 }
 
-/** A line of the talk in a war. */
+/** A chat line in a war. */
 export interface Said {
-  /** The camp that can read it; 0 for all camps. */
+  /** Camp that can read the line; 0 for all. */
   camp: number;
   info: IslandLine;
 }
 
-/** Everything that must last. */
+/** Stored state of a war. */
 export interface WarState {
   /** Match and number of the war. */
   key: string;
-  /** Start of the fighting, and its end. */
+  /** Start and end of the fighting in ms. */
   begin: number;
   end: number;
   now: number;
@@ -117,14 +120,14 @@ export interface WarState {
   camps: Camp[];
   conquests: Conquest[];
   talk?: Said[];
-  /** The rewards for places were sent. */
+  /** True when the rewards for the ranks were sent. */
   isPaid?: boolean;
 }
 
-/** What happened since it was last told. */
+/** Changes since the last messages to the clients. */
 export interface News {
   buildings: Set<number>;
-  /** Buildings whose queues have changed. */
+  /** Buildings with changed queues. */
   queues: Set<number>;
   marches: Set<string>;
   troops: Set<string>;
@@ -148,7 +151,7 @@ export const fullLoad = (level: number): number => 1000 + 60 * level;
 export class War {
   readonly ground: Ground;
   news = noNews();
-  /** Decides for bots. */
+  /** Called when a bot decides. Tests can replace it. */
   think: (bot: Fighter) => void = () => {};
   private readonly sites: Map<number, Site>;
   private readonly fighters: Map<string, Fighter>;
@@ -166,7 +169,7 @@ export class War {
     this.fighters = new Map(state.fighters.map((fighter) => [fighter.id, fighter]));
   }
 
-  /** An island on which each camp holds one of the camp buildings. */
+  /** Starts a war in which each camp holds one camp building. */
   static begin(tables: Tables, key: string, { begin, end }: { begin: number; end: number }, random: () => number): War {
     const places = [...groundOf(tables).places.values()];
     const forts = places.filter(({ row }) => row.type === BuildingType.Camp).map(({ id }) => id);
@@ -188,7 +191,7 @@ export class War {
     return this.tables.IslandBaseConfig!;
   }
 
-  /** Ends what is new. */
+  /** Clears the collected changes. */
   forget(): void {
     this.news = noNews();
   }
@@ -242,7 +245,7 @@ export class War {
     this.state.fighters = this.people.filter((one) => one !== fighter);
   }
 
-  /** Troops with which somebody can set out. */
+  /** Maximum number of troops on a march, with the bonus of altars. */
   fullOf({ camp, load }: Pick<Fighter, 'camp' | 'load'>): number {
     return withAltars(load, this.altars(AltarEffectType.AddMaxTroops, camp).value);
   }
@@ -266,7 +269,7 @@ export class War {
   isFort(building: number): boolean {
     return this.ground.places.get(building)?.row.type === BuildingType.Camp;
   }
-  /** Where the members of a camp start again. 0: they are out. */
+  /** Building in which members of a camp respawn; 0 after its elimination. */
   homeOf(camp: number): number {
     const { reborn } = this.camp(camp);
     if (this.site(reborn)?.camp === camp) return reborn;
@@ -275,14 +278,14 @@ export class War {
   isSafe({ atkTime }: Site): boolean {
     return atkTime > this.state.now;
   }
-  /** Those who stand in a building, in the order in which they came. */
+  /** Players and bots in a building, sorted by arrival. */
   presentIn(building: number): Fighter[] {
     return this.people
       .filter((one) => one.building === building && !one.move)
       .sort((a, b) => a.arrivedAt - b.arrivedAt);
   }
 
-  /** Troops of a camp and of its enemies that stand in a building or march there. */
+  /** Troops in a building or on the way to it: those of the camp, and those of all others. */
   troopsAt(building: number, camp: number): [own: number, others: number] {
     let [own, others] = [0, 0];
     for (const one of this.people) {
@@ -297,7 +300,7 @@ export class War {
     this.land ??= territoryOf(this.ground, this.holders);
     return this.land;
   }
-  /** Buildings to which somebody can march, whoever holds them. */
+  /** Buildings that a camp can reach from a building, whoever holds them. */
   reachableFrom(from: number, camp: number): ReadonlySet<number> {
     const key = `${from} ${camp}`;
     const known = this.ways.get(key) ?? reachable(this.ground, this.territory, { from, camp });
@@ -311,7 +314,7 @@ export class War {
     return Object.fromEntries(Array.from({ length: monsterCount }, (_, i) => [i + 1, strength]));
   }
 
-  // ---- what clients are shown
+  // ---- data for the clients
 
   personOf(fighter: Fighter): QueuedPlayer {
     const { id, name, avatar, camp, troops, level, load } = fighter;
@@ -331,7 +334,7 @@ export class War {
 
   // ---- marches
 
-  /** Sends somebody over cells, which begin with his building. */
+  /** Starts a march along cells. The first one is the current building. */
   march(fighter: Fighter, path: readonly number[]): void {
     const { now } = this.state;
     const toBuilding = path[path.length - 1];
@@ -341,7 +344,7 @@ export class War {
     fighter.before = fighter.building;
     this.news.marches.add(fighter.id);
   }
-  /** Marches to a building if there is a way. */
+  /** Marches to a building. Returns false if there is no path. */
   marchTo(fighter: Fighter, to: number): boolean {
     const path = wayBetween(this.ground, this.territory, { camp: fighter.camp, from: fighter.building, to });
     if (path.length < 2) return false;
@@ -362,19 +365,19 @@ export class War {
     this.capture(this.site(fighter.building)!);
     this.sendAway(fighter);
   }
-  /** Puts somebody into a building at once. */
+  /** Moves a fighter to a building immediately. */
   private put(fighter: Fighter, building: number): void {
     this.news.queues.add(fighter.building).add(building);
     Object.assign(fighter, { building, before: building, move: null, arrivedAt: this.state.now });
   }
-  /** Somebody who came to attack a building that is safe now marches back. */
+  /** Sends a fighter back whose target has become safe from attacks. */
   private sendAway(fighter: Fighter): void {
     const site = this.site(fighter.building);
     if (!site || site.camp === fighter.camp || !this.isSafe(site) || fighter.move || this.isFighting(fighter)) return;
     const back = this.site(fighter.before)?.camp === fighter.camp ? fighter.before : this.homeOf(fighter.camp);
     if (back) this.march(fighter, [fighter.building, 0, 0, back]);
   }
-  /** Returns to the camp and leaves all troops behind. */
+  /** Returns to the camp building and leaves all troops behind. Returns their number. */
   returnHome(fighter: Fighter): number {
     const home = this.homeOf(fighter.camp);
     this.setTroops(fighter, 0);
@@ -405,7 +408,7 @@ export class War {
     const isHome = this.isFort(fighter.building) && this.site(fighter.building)?.camp === fighter.camp;
     return isHome || fighter.restores;
   }
-  /** Moves troops from the barracks to the player, and answers how many. */
+  /** Moves troops from the barracks to the player. Returns their number. */
   refill(fighter: Fighter, wanted = Number.POSITIVE_INFINITY): number {
     const pool = this.poolOf(fighter);
     const count = Math.max(0, Math.min(wanted, pool, this.fullOf(fighter) - fighter.troops));
@@ -449,7 +452,9 @@ export class War {
     return this.isInFight(site, other?.id ?? monsterId!) ? '目标正在战斗' : undefined;
   }
 
-  /** Both sides lose the strength of the other. It is decided at once, and takes effect when the fight has been shown. */
+  /**
+   * Starts a fight in which each side loses the strength of the other. The losses apply when its animation has ended.
+   */
   attack(fighter: Fighter, { targetId, monsterId }: Target): void {
     const site = this.site(fighter.building)!;
     const endTime = this.state.now + this.base.fightShowTime * 1000;
@@ -517,7 +522,7 @@ export class War {
     else this.sendAway(fighter);
   }
 
-  /** A building without defenders falls to whoever came first. */
+  /** Gives a building without defenders to the fighter who arrived first. */
   private capture(site: Site): void {
     if (this.isSafe(site) || Object.keys(site.monsters).length) return;
     const present = this.presentIn(site.id).filter(({ troops }) => troops > 0);
@@ -540,7 +545,7 @@ export class War {
       else this.put(one, this.homeOf(one.camp));
     }
   }
-  /** A camp without a camp building is out; nobody holds its other buildings. */
+  /** Eliminates a camp that has lost its camp building. Its other buildings become free. */
   private knockOut(id: number): void {
     this.camp(id).isOut = true;
     this.news.lostCamps.push(id);
@@ -576,7 +581,7 @@ export class War {
 
   // ---- time
 
-  /** Plays everything that is due until a moment, in its order. */
+  /** Runs all due events up to a time, in order. */
   advance(to: number): void {
     const { state } = this;
     const until = Math.min(to, state.end);
@@ -604,7 +609,7 @@ export class War {
     bot.thinksAt = this.state.now + 3000 + this.random() * 6000;
     this.think(bot);
   }
-  /** What a minute brings. */
+  /** Adds score, ore and donated wood for one minute. */
   private count(): void {
     this.state.minute++;
     for (const { id, camp } of this.state.sites) {

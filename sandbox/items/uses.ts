@@ -98,7 +98,7 @@ function drawn({ random }: Context, { rewards = [], weights = rewards.map(() => 
 const everything = (_context: Context, { rewards = [] }: UseRow, count: number): Stack[] =>
   rewards.map((one) => ({ id: one.id, count: one.count * count }));
 
-/** What the workshop of the pack makes in the pack's time, at its current level. */
+/** Goods that a workshop produces in the pack's time at its current level. */
 function produced(context: Context, _row: UseRow, count: number, _selects: unknown, id: number): Stack[] {
   const { subType = 0, param = 0 } = itemRow(context, id) ?? {};
   const { buildingLv } = context.player.home;

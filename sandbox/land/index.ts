@@ -59,9 +59,9 @@ const BUILDING_ADVERT = 5;
 /** Share of the remaining time that a guild member saves. */
 const HELP = 0.1;
 const MOST_FIGHTS = 20;
-/** Privilege of the card, in 1/10000. */
+/** Id of the privilege for larger harvests. Its value is in 1/10000. */
 const MORE_HARVEST = 17;
-/** How long the privilege card works for an absent player, and how often it steals, in ms. */
+/** Longest absence in ms that the privilege card covers, and its interval between robberies in ms. */
 const [MOST_AWAY, STEALS_EVERY] = [12 * HOUR, HOUR];
 const AWAY = 5 * MINUTE;
 const GIFTS: Stack[] = [
@@ -72,7 +72,7 @@ const GIFTS: Stack[] = [
   { id: FarmItem.Cheese, count: 2 },
 ];
 
-/** Fills up what every day brings. */
+/** Refills the daily items. */
 function restock(context: Context): void {
   const { dailyItems } = baseOf(context);
   const more = { [FarmItem.DailySeed]: attributeOf(context, FarmAttr.DailySeeds) } as Record<number, number>;
@@ -99,7 +99,7 @@ function endBuilding(context: Context): void {
   tellBuildings(context);
 }
 
-/** Brings the farm up to the present. */
+/** Updates the farm to the current time. */
 function goOn(context: Context): void {
   const { land } = context.player;
   if (!land.lv) return;
@@ -119,7 +119,7 @@ function cook(context: Context): Steamer {
   return { reward, time, finishTime: context.now + time };
 }
 
-/** What the privilege card has done for an absent player. */
+/** Cooks and steals for the absent player if his privilege card is active. */
 function workWhileAway(context: Context): void {
   const { land } = context.player;
   const from = Math.max(land.seen, context.now - MOST_AWAY);
@@ -166,7 +166,7 @@ function robberOn(context: Context, fields: { index?: unknown; dbid?: unknown })
   return block.robber && block.robber.dbid === text(fields.dbid, 24) ? block : undefined;
 }
 
-/** Farms: crops that grow while nobody looks, and the people who want them. */
+/** Farms whose crops also grow while the player is offline, and bots that steal them. */
 export const land: Feature = {
   prepare(player) {
     player.land = { ...untilled(), ...player.land };

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { farmOf } from './people';
 import { personOf, tablesOf } from './record';
 
-/** Somebody whose crops can be stolen, and when they are ripe. */
+/** A player or bot from whom crops can be stolen, with the time at which they are ripe. */
 function targetOf(context: Context, id: string): Target {
   const worth = (farmOf(context, id)?.blocks ?? []).filter(
     (block) => block.rewardId > 0 && block.curCount > 0 && !block.robber && !isSpared(tablesOf(context), block),

@@ -13,12 +13,12 @@ import { pick } from '../core/pick';
 import type { Player } from '../core/records';
 import { levelRows, tablesOf } from './record';
 
-/** What has happened to a crop of somebody whom nobody plays. It is forgotten with the crop. */
+/** Changes to a bot's crop by others, valid until the next planting. */
 interface Touched {
   /** When the crop was planted, in ms. */
   since: number;
   taken: number;
-  /** Time in ms that others have saved him. */
+  /** Growing time in ms that was saved by helpers. */
   hasted: number;
   robber?: LandPlayer;
   robCount?: number;
@@ -29,7 +29,7 @@ interface Touched {
 
 declare module '../core/records' {
   interface World {
-    /** Crops of people whom nobody plays: owner → plot. */
+    /** Changed crops of bots: owner id → plot → change. */
     farms?: Record<string, Record<number, Touched>>;
   }
 }
@@ -43,12 +43,12 @@ export interface FarmView {
 const OPENS = 11;
 const LEVELS_FOR_ONE = 4;
 const HOUR = 3_600_000;
-/** Time from one planting to the next, and how much it differs between plots. */
+/** Minimum time in ms from one planting to the next, and the random addition per plot. */
 const [TURN, MORE] = [5 * HOUR, 3 * HOUR];
-/** He harvests late enough that others have a chance. */
+/** Share of this time in which the crop grows. In the rest it is ripe and can be stolen. */
 const GROWING_SHARE = 0.7;
 
-/** The same number from 0 to 1 for the same words. */
+/** Hash of the arguments as a number from 0 to 1, used instead of a random number. */
 function chanceOf(...words: (string | number)[]): number {
   let hash = 2_166_136_261;
   for (const sign of words.join(':')) hash = Math.imul(hash ^ sign.charCodeAt(0), 16_777_619);
@@ -78,7 +78,7 @@ function growing(context: WorldContext, id: string, index: number, at: number): 
   return { block: { index, rewardId, curCount: crop.count, finishTime: since + crop.growTime * 1000 }, since };
 }
 
-/** The plots of somebody whom nobody plays, at any time. They follow from his id, so they need no record. */
+/** The farm of a bot at a given time. It is computed from the bot's id, so only changes by others are stored. */
 export function farmAt(context: WorldContext, person: Player, at = context.now): FarmView | undefined {
   const lv = landLevelOf(context, person);
   if (!lv) return undefined;
@@ -97,7 +97,7 @@ export function farmAt(context: WorldContext, person: Player, at = context.now):
   return { lv, buildLv, blocks };
 }
 
-/** Notes what happens to a crop; forgets crops that are gone. */
+/** Changes the stored state of a bot's crop and deletes states of harvested crops. */
 export function touch(context: WorldContext, person: Player, index: number, change: (crop: Touched) => void): void {
   const { world } = context;
   world.farms ??= {};
@@ -109,7 +109,7 @@ export function touch(context: WorldContext, person: Player, index: number, chan
   change(farm[index]);
 }
 
-/** Whether somebody plays this player. */
+/** True for players, false for bots. */
 export const isPlayed = ({ server }: WorldContext, id: string): boolean => !!server.players.get(id);
 
 export function farmOf(context: WorldContext, id: string): FarmView | undefined {
@@ -120,7 +120,7 @@ export function farmOf(context: WorldContext, id: string): FarmView | undefined 
   return lv ? { lv, buildLv, blocks } : undefined;
 }
 
-/** People with farms, beginning with those who are about as far as a farm of this level. */
+/** Owners of farms, sorted by how close their farm level is to this one. */
 export function nearest(context: WorldContext, lv: number, count: number): Player[] {
   const far = (level: number): number => Math.abs(landLevelOf(context, { level }) - lv);
   return peopleOf(context.server, context.server.worlds.get(context.worldId)!)

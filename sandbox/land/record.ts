@@ -40,7 +40,7 @@ export interface Farm {
   blocks: LandBlock[];
   /** When the crops on robbed plots became ripe, by plot. */
   ripe: Record<number, number>;
-  /** Plot → id of the robber that defeated the player there. */
+  /** Plot → id of the robber who defeated the player there. */
   lost: Record<number, string>;
   buildLv: BuildingLevels;
   buildUpgrade: BuildingTimes;
@@ -56,13 +56,13 @@ export interface Farm {
   driveAway: number;
   cacheOffline: Stack[];
   cacheRecover: Stack[];
-  /** When the next thief looks for something to steal, in ms. */
+  /** Time in ms of the next theft. */
   nextThief: number;
-  /** People who have been robbed and want revenge. */
+  /** Ids of bots that the player has robbed and that want revenge. */
   angry: string[];
-  /** What the privilege card does while the player is away. */
+  /** Settings of the privilege card for the player's absence. */
   auto: { steal: boolean; cook: boolean; filter: number[] };
-  /** When the player was last here, in ms. */
+  /** Time in ms at which the player was last online. */
   seen: number;
 }
 
@@ -130,7 +130,7 @@ export const attributeOf = (context: Context, id: FarmAttr): number =>
 
 const emptyBlock = (index: number): LandBlock => ({ index, rewardId: 0, curCount: 0, finishTime: 0 });
 
-/** A magic plot grows its crops by itself; `rest` is the time in seconds before. */
+/** Starts the next crop on a magic plot. `rest` is the delay in seconds before it grows. */
 export function growMagic(context: Context, index: number, rest = 0): LandBlock {
   const tables = tablesOf(context);
   const ids = Object.keys(tables.PlantMagicConfig).map(Number);
@@ -171,7 +171,7 @@ export function blockOf(context: Context, index: number): LandBlock {
   return block;
 }
 
-/** Empties a plot, or lets a magic one rest. */
+/** Empties a plot. A magic plot starts its next crop after a pause. */
 export function clearBlock(context: Context, { index }: LandBlock): LandBlock {
   const { land } = context.player;
   const fresh = index in BLOCKS ? emptyBlock(index) : growMagic(context, index, baseOf(context).magicFieldCd);

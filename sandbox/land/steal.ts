@@ -40,15 +40,15 @@ const MINUTE = 60_000;
 const MOST_PLOT = 200;
 const MOST_MICE = 1000;
 const [NOT_POSSIBLE, GONE, PROTECTED] = [1, 2, 9] as const;
-/** Share of stolen goods that the heavens return, in 1/10000. Buildings add to it. */
+/** Base share of stolen goods that the player gets back, in 1/10000. Buildings raise it. */
 const RETURNED = 5000;
 const ALL = 10_000;
-/** Thieves come after this time in ms, and up to so much later. */
+/** Minimum time in ms between two thefts, and the random addition. */
 const [PAUSE, MORE] = [40 * MINUTE, 50 * MINUTE];
-/** Nobody comes more often than this while the player is away for days. */
+/** Maximum number of thefts during one absence. */
 const MOST_VISITS = 60;
 const THIEVES = 24;
-/** Share of thieves who are people that the player has robbed. */
+/** Chance that the thief is a bot that the player has robbed. */
 const REVENGE = 0.6;
 const MOST_ENEMIES = 10;
 const MOST_ANGRY = 5;
@@ -56,7 +56,7 @@ const MOST_ANGRY = 5;
 const goodsOf = (context: WorldContext, block: LandBlock, units: number): Stack[] =>
   (cropOf(tablesOf(context), block)?.goods ?? []).map(({ id, count }) => ({ id, count: count * units }));
 
-/** What a thief gets now. */
+/** Amount that a thief can take from a plot now. */
 const lootOf = (context: WorldContext, block: LandBlock): number =>
   Math.min(block.curCount, thiefShare(tablesOf(context), block));
 
@@ -67,7 +67,7 @@ const mayBeRobbed = (context: WorldContext, block: LandBlock, at: number): boole
   block.curCount > 0 &&
   !isSpared(tablesOf(context), block);
 
-/** Puts mice on a plot, or takes them off. */
+/** Marks a plot as being robbed by the player, or frees it if `steal` is undefined. */
 function occupy(context: Context, owner: Player, index: number, steal: OwnSteal | undefined): void {
   const robber = steal && whoIs(context.player);
   if (!isPlayed(context, owner.id)) {
@@ -109,7 +109,7 @@ function free({ player: { land }, now }: Context, block: LandBlock): void {
   for (const key of ['robber', 'robCount', 'ratSkin'] as const) delete block[key];
 }
 
-/** Drives the robber away from a plot of the player. He gets nothing. */
+/** Drives a robber off the player's plot, who then gets nothing. */
 export function driveOff(context: Context, index: number): void {
   const block = landOf(context).blocks.find((one) => one.index === index);
   if (!block?.robber) return;
@@ -123,7 +123,7 @@ export function driveOff(context: Context, index: number): void {
   other.push('landRobResult', { dbid: context.player.id, index, rewards: [] });
 }
 
-/** The player loses a part of a crop. Some of it comes back. */
+/** Removes the stolen share of a crop and returns a part of it to the player. Returns the loss. */
 function suffer(context: Context, block: LandBlock, thief: string, at: number): number {
   const { land } = context.player;
   const units = lootOf(context, block);
@@ -147,14 +147,14 @@ function suffer(context: Context, block: LandBlock, thief: string, at: number): 
   land.cacheRecover = mergeStacks([...land.cacheRecover, ...returned]);
   const expiretime = at + baseOf(context).enemyTime * 1000;
   land.enemies = [{ id: thief, expiretime }, ...land.enemies.filter(({ id }) => id !== thief)].slice(0, MOST_ENEMIES);
-  // A magic crop is stolen as a whole, so the next one begins.
+  // Thieves take the whole crop of a magic plot, so its next crop starts.
   tellBlock(context, block.curCount > 0 ? block : clearBlock(context, block));
   tellCaches(context);
   context.push('landEnemies', { enemys: enemiesOf(context) });
   return units;
 }
 
-/** Pays the player's robberies that are over. */
+/** Gives the player the loot of his finished robberies. */
 export function endSteals(context: Context): void {
   const { land } = context.player;
   const over = land.steals.filter(({ finishtime }) => finishtime <= context.now);
@@ -211,14 +211,14 @@ function endRobberies(context: Context): void {
   }
 }
 
-/** The next thief: preferably somebody whom the player has robbed. */
+/** Chooses the next thief, preferably a bot that the player has robbed. */
 function thiefFor(context: Context): string {
   const { land } = context.player;
   if (land.angry.length && context.random() < REVENGE) return land.angry.shift()!;
   return pick(context.random, nearest(context, land.lv, THIEVES)).id;
 }
 
-/** Lets thieves come, also for the time that the player was away. */
+/** Runs all thefts that are due, also those during the player's absence. */
 export function letThievesCome(context: Context): void {
   const { land } = context.player;
   land.nextThief = Math.max(land.nextThief, context.now - MOST_VISITS * PAUSE);
@@ -249,7 +249,7 @@ export function letThievesCome(context: Context): void {
 export const freeMice = (context: Context): number =>
   countOf(context, FarmItem.Mouse) - context.player.land.steals.reduce((sum, { count }) => sum + count, 0);
 
-/** A crop that the automation of the privilege card can steal at a certain time, with its owner. */
+/** Steals a suitable crop for the absent player, if one is ripe at the given time. */
 export function stealWhileAway(context: Context, at: number): void {
   const { land } = context.player;
   const owner = pick(context.random, nearest(context, land.lv, THIEVES));
@@ -267,7 +267,7 @@ export function stealWhileAway(context: Context, at: number): void {
   );
 }
 
-/** Eight people about as far as the player. Some of them have crops that are worth a visit. */
+/** Chooses eight neighbours with a similar farm level, some of them with ripe crops. */
 export function chooseNeighbors(context: Context): void {
   const { land } = context.player;
   const people = nearest(context, land.lv, THIEVES).filter(({ id }) => !land.neighbors.includes(id));

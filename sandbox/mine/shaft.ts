@@ -162,7 +162,7 @@ export interface Dug {
   events: MineEvent[];
   /** Blocks that are gone. */
   broken: MineBlock[];
-  /** What was used up. */
+  /** Number of used items. */
   item: number;
   cost: number;
 }

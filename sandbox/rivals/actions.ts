@@ -15,14 +15,17 @@ import { note, score, watchers } from './news';
 import type { Camp, Core, Field, Fighter, War } from './war';
 import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
-/** Until a box grows again, in ms, by type. */
+/** Time in ms until an opened box reappears, by type. */
 const GROWS: Readonly<Record<number, number>> = { [RivalPlace.Box]: 45_000, [RivalPlace.LargeBox]: 150_000 };
-/** Until a core returns, and until the flag can be robbed again. */
+/** Time in ms until a destroyed core returns, and until the flag can be attacked again. */
 const [CORE_RESTS, FLAG_RESTS] = [180_000, 300_000];
-/** HP that a hit takes, and its score. */
+/** Damage of a hit, and its score. */
 const [HIT, FOR_HIT] = [260, 2];
 const CRITICAL = 0.15;
-/** The score that a core holds grows up to a maximum, so that neglected cores attract people. */
+/**
+ * The score stored in a core grows every `GAIN_EVERY` ms up to a maximum, which attracts players to cores that nobody
+ * attacks.
+ */
 const [GAIN_EVERY, MOST_SCORE, FIRST_SCORE] = [5000, 300, 60];
 const FOR_FLAG = 80;
 const HASTE = 0.6;
@@ -50,7 +53,7 @@ function changeBox(field: Field, box: Box, change: Partial<Box>): void {
 const boxOf = (field: Field, who: Fighter): Box | undefined =>
   [...field.boxes.values()].find(({ playerId }) => playerId === who.id);
 
-/** Somebody begins to dig up a box. After a fight for it he need not walk there. */
+/** Starts to dig up a box. After a fight for it (`isWon`), the distance is not checked. */
 export function openBox(context: WorldContext, who: Fighter, id: number, isWon = false): number {
   const { now } = context;
   const { field } = who;
@@ -72,7 +75,7 @@ export function cancelBox(field: Field, who: Fighter): void {
   if (box) changeBox(field, box, freed);
 }
 
-/** After a fight the winner goes on digging, and the loser's box is free. */
+/** After a fight the winner continues to dig, and the loser's box is free. */
 export function resumeBox({ now }: WorldContext, field: Field, who: Fighter): void {
   const box = boxOf(field, who);
   if (box?.status !== CrossRivalBoxStatus.break) return;
@@ -99,7 +102,7 @@ function tendBoxes(context: WorldContext, war: War, field: Field): void {
 
 // ---- cores and the flag
 
-/** Ends what somebody does because of a fight. He can take it up again. */
+/** Interrupts an action because of a fight. It can be resumed afterwards. */
 export function breakOff({ now }: WorldContext, field: Field, who: Fighter, subType = 1): void {
   const box = boxOf(field, who);
   if (box?.status === CrossRivalBoxStatus.opening)
@@ -124,7 +127,7 @@ export function stopFlag(field: Field, id: string, subType: number): boolean {
   return true;
 }
 
-/** Length of a cycle in ms, which an item shortens. */
+/** Duration of an action in ms, which items can shorten. */
 function cycleOf(context: WorldContext, who: Fighter, type: RivalPlace): number {
   const time = 1000 * (context.tables.CrossRivalSceneItemConfig?.[type]?.attTime ?? 8);
   const haste = who.isBot ? 0 : (context.server.players.get(who.id)?.rivals.effects[RivalEffect.CoreHaste] ?? 0);
@@ -168,7 +171,7 @@ export function attackFlag(context: WorldContext, war: War, who: Fighter): Attac
   return attack;
 }
 
-/** A hit by somebody. Free defenders weaken it. */
+/** Damage of a hit, reduced by the core's free defenders. */
 function hitBy(context: WorldContext, who: Fighter, core?: Core): { damage: number; isCrit: boolean } {
   const pierce = who.isBot ? 0 : (context.server.players.get(who.id)?.rivals.effects[RivalEffect.Pierce] ?? 0);
   const free = pierce > context.now ? 0 : (core?.defenders.filter((one) => one.bloodPer && !one.targetId).length ?? 0);
@@ -177,7 +180,7 @@ function hitBy(context: WorldContext, who: Fighter, core?: Core): { damage: numb
   return { damage: Math.round(HIT * (0.9 + 0.2 * context.random()) * weakened * (isCrit ? 2 : 1)), isCrit };
 }
 
-/** After a cycle, a bot goes on; the client asks for the next one if the player wishes it. */
+/** Returns whether the attack continues: bots always go on, while clients request each hit. */
 function again(attack: FlagAttack, who: Fighter, now: number): boolean {
   if (who.isBot) attack.time = now + attack.atkTime;
   return who.isBot;
@@ -217,7 +220,7 @@ function tendCore(context: WorldContext, war: War, field: Field, core: Core): vo
   if (isChanged) tell();
 }
 
-/** A core falls. Whoever hit it most gets its score, and the others half of it. */
+/** Destroys a core. The fighter with the most damage gets its score, the others half of it. */
 function breakCore(context: WorldContext, war: War, field: Field, core: Core): void {
   core.rebornTime = context.now + CORE_RESTS;
   for (const id of [...core.attackers.keys()]) stopCore(field, core, id, 0);
@@ -233,7 +236,7 @@ function breakCore(context: WorldContext, war: War, field: Field, core: Core): v
   tellBuff(context, field);
 }
 
-/** The camp's buff grows with its standing cores. */
+/** Buff level of a camp: the number of its standing cores. */
 export const buffOf = (field: Field): number => [...field.cores.values()].filter(({ hp }) => hp > 0).length;
 
 const tellBuff = (context: WorldContext, field: Field): void =>
@@ -263,7 +266,7 @@ function tendFlag(context: WorldContext, war: War, field: Field): void {
   if (isHit) note(field, { flagUpdate: flagInfo(camp) });
 }
 
-/** Some flags change over to the camp that has done the most damage. */
+/** Moves some flags to the camp that has dealt the most damage. */
 function robFlag(context: WorldContext, war: War, field: Field, camp: Camp): void {
   const { now } = context;
   camp.flagReborn = now + FLAG_RESTS;

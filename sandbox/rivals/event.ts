@@ -4,14 +4,14 @@ import type { CrossRivalBase, CrossRivalOpenRow } from '../../src/modes/rivals/t
 import type { WorldContext } from '../core/Context';
 import { startOfDay } from '../core/days';
 
-/** Three camps with two lines each. The flag is fought for on the first line only. */
+/** Three camps with two lines (parallel maps) each. The flag can only be attacked on the first line. */
 export const CAMPS = [1, 2, 3];
 const LINES = 2;
 
 export interface Moment {
   matchId: number;
   stage: RivalStage;
-  /** When the stage ends. */
+  /** End of the stage in ms. */
   until: number;
   endTime: number;
 }
@@ -29,7 +29,7 @@ function matchAt({ tables }: WorldContext, time: number): [id: number, row: Cros
   return found && [Number(found[0]), found[1]!];
 }
 
-/** The stage at a time, which follows the clock of the day. After the last fight the event is over. */
+/** The stage at a given time of day. After the last fight the event is over. */
 export function momentAt(context: WorldContext, time = context.now): Moment {
   const found = matchAt(context, time);
   if (!found) return { matchId: 0, stage: RivalStage.None, until: Number.POSITIVE_INFINITY, endTime: 0 };
@@ -44,7 +44,7 @@ export function momentAt(context: WorldContext, time = context.now): Moment {
   return { matchId, stage, until: ends[passed] ?? day + DAY, endTime };
 }
 
-/** The next time at which a stage begins. */
+/** Time in ms at which a stage begins next. */
 export function nextStart(context: WorldContext, stage: RivalStage): number {
   let { until } = momentAt(context);
   for (let tries = 0; tries < 100; tries++) {

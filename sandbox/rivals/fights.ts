@@ -14,20 +14,20 @@ import { MERIT } from './record';
 import type { Core, Duel, Field, Fighter, Robot, War } from './war';
 import { isFree, isNear, placeNow, placeOf, Refused } from './whereabouts';
 
-/** Times in ms: fights between bots, until a beaten person lives again, and then cannot be attacked. */
+/** Times in ms: minimum duration of a fight between bots, respawn delay, protection afterwards. */
 const [SHORTEST, REBORN, PROTECTED] = [5000, 30_000, 6000];
-/** Bots return earlier, so that fewer lie around. */
+/** Respawn delay of bots in ms. It is shorter, so that fewer bodies lie on the map. */
 const BOTS_REBORN = 12_000;
-/** How long bots leave a player alone after a fight, on average. */
+/** Average time in ms for which bots leave a player alone after a fight. */
 const CALM = 80_000;
-/** Until beaten robots and defenders return. */
+/** Time in ms until defeated robots and defenders return. */
 const [ROBOT_RESTS, DEFENDER_RESTS] = [60_000, 120_000];
-/** Strength of robots and defenders compared with whoever attacks them. */
+/** Strength of robots and defenders in relation to their attacker. */
 const STRENGTH = { [RivalKind.Robot]: 0.55, [RivalKind.Defender]: 0.75 };
 const [FOR_ROBOT, FOR_DEFENDER, FOR_PERSON, FOR_SIN, FOR_HELP] = [6, 8, 12, 4, 3];
 /** Allies within this distance in px share a victory. */
 const BESIDE = 350;
-/** Loss of HP by an explosion. */
+/** HP lost by an explosion. */
 const BLAST = 5000;
 const [FURY, TIRED_OUT, AT_HOME] = [1.3, 0.8, 1.1];
 /** Merit for a victory at home, a limited number of times per day. */
@@ -35,7 +35,7 @@ const [DEFENCE_MERIT, PAID_DEFENCES] = [3, 20];
 
 const isPerson = (target: Duel['target']): target is Fighter => 'way' in target;
 
-/** Strength by the effects that hold. */
+/** Strength factor from active effects and the home map. */
 function zeal(context: WorldContext, field: Field, who: Fighter): number {
   const home = who.camp === field.camp ? AT_HOME : 1;
   if (who.isBot) return home;
@@ -55,7 +55,7 @@ function sideOf(context: WorldContext, field: Field, who: Fighter, pos: number):
   };
 }
 
-/** A robot or defender: he looks like one of the people, and is as strong as the attacker allows. */
+/** Fighter data of a robot or defender: the looks of a bot, with a strength that depends on the attacker. */
 function puppetSide(
   context: WorldContext,
   own: Side,
@@ -85,7 +85,7 @@ function puppetSide(
   };
 }
 
-/** Decides a fight. If a player takes part, it is fought out and shown to him. */
+/** Decides a fight. If a player takes part, it is simulated and shown to him. */
 function decide(context: WorldContext, field: Field, duel: Duel): void {
   const { attacker, target, kind } = duel;
   const shown = [attacker, target].filter((one): one is Fighter => isPerson(one) && !one.isBot);
@@ -172,7 +172,7 @@ export function attack(context: WorldContext, attacker: Fighter, kind: number, t
     if (!target || target.camp === attacker.camp || target.hidden > now) return Refused.NotNow;
     if (target.status === MapEntityStatus.Battle) return Refused.Busy;
     if (!isFree(target, now) || target.protect > now) return Refused.NotNow;
-    // Whoever digs up a box can be disturbed from afar.
+    // A player digging up a box can be attacked from further away.
     const isClose =
       isNear(context, attacker, placeNow(target, now)) || isNear(context, target, placeNow(attacker, now));
     if (!box && !isClose) return Refused.Far;
@@ -223,7 +223,7 @@ export function tellHp(context: WorldContext, field: Field, { id, hp }: Fighter)
   context.tell(watchers(context, field), 'rivalHp', { id, bloodper: hp, type: 0 });
 }
 
-/** The gains of a victory: score on a rival map, and merit at home. */
+/** Rewards of a victory: score on a rival map, merit on the home map. */
 function win(context: WorldContext, war: War, field: Field, winner: Fighter, duel: Duel, sin: number) {
   const isAway = winner.camp !== field.camp;
   const before = sinOf(winner);
@@ -255,7 +255,7 @@ function win(context: WorldContext, war: War, field: Field, winner: Fighter, due
   return { scoreInc, rewards };
 }
 
-/** Players of the same camp who stand beside the winner get a share. */
+/** Gives allies near the winner a share of the score. */
 function help(context: WorldContext, war: War, field: Field, winner: Fighter, { kind, target }: Duel): void {
   const at = placeNow(winner, context.now);
   for (const { id } of watchers(context, field)) {
@@ -278,7 +278,7 @@ export function endDuel(context: WorldContext, war: War, field: Field, duel: Due
   attacker.hp = Math.max(1, left[0]);
   if (person) person.hp = Math.max(1, left[1]);
   for (const one of [attacker, person]) if (one) one.hurtAt = now;
-  // Bots give a player time for something else.
+  // Bots leave the player alone for a while.
   for (const one of [attacker, person]) if (one && !one.isBot) one.calm = now + CALM * (0.5 + context.random());
   if (!isPerson(target)) {
     Object.assign(target, {
@@ -315,7 +315,7 @@ export function endDuel(context: WorldContext, war: War, field: Field, duel: Due
 export const duelOf = (field: Field, who: Fighter): Duel | undefined =>
   [...field.duels].find(({ attacker, target }) => attacker === who || target === who);
 
-/** Ends fights that were shown long enough, and lets the beaten return. */
+/** Ends fights whose animation is over, and revives defeated fighters after their delay. */
 export function watchFights(
   context: WorldContext,
   war: War,
@@ -346,7 +346,7 @@ export function revive(context: WorldContext, field: Field, who: Fighter, at: { 
   tellStatus(context, field, who);
 }
 
-/** The player has seen the end of his fight. */
+/** Ends the player's fight after he has seen its animation. */
 export function endOwnFight(context: Context, war: War, who: Fighter | undefined): void {
   const duel = who?.field && duelOf(who.field, who);
   if (duel) endDuel(context, war, who!.field!, duel);

@@ -37,22 +37,22 @@ const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 const SAVE_EVERY = 60 * SECOND;
 const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
-/** How far the player's place in the client may be from his way on the server, in px. */
+/** Maximum distance in px between the position reported by the client and the path on the server. */
 const DRIFT = 420;
-/** Score of a bot per second of a fight stage during which nobody watched. */
+/** Average score of a bot per second, used for times that were not simulated. */
 const RATE = 0.12;
 
 const refuse = (why: string): never => {
   throw new Refusal(why);
 };
 
-/** Where the player is, or a refusal. */
+/** Returns the player's fighter. Refuses the request if he is not on a map. */
 function present(context: Context, war: War): Fighter & { field: Field } {
   const who = ownFighter(context, war);
   return who?.field ? (who as Fighter & { field: Field }) : refuse('你不在战场中');
 }
 
-/** Runs an action on the map and then tells everybody there what has changed. */
+/** Runs an action on the player's map and then sends the changes to all players there. */
 function onMap<Reply>(context: Context, run: (war: War, who: Fighter & { field: Field }) => Reply): Reply {
   const war = warOf(context);
   const reply = run(war, present(context, war));
@@ -156,7 +156,7 @@ function enter(context: Context, war: War, campId: number, line: number, at: XY,
   return roomOf(context, war, who as Fighter & { field: Field });
 }
 
-/** Tells players who have just come which people are on their way. */
+/** Sends new players the paths of all fighters who are walking. */
 function greet(context: WorldContext, field: Field): void {
   for (const id of field.newcomers) {
     const player = context.playing.find((one) => one.id === id);
@@ -170,9 +170,9 @@ function greet(context: WorldContext, field: Field): void {
   field.newcomers.clear();
 }
 
-// ---- the course of the event
+// ---- stages of the event
 
-/** Scores of the time in which the server was off or nobody took part. */
+/** Adds estimated scores for the time in which the server was off or without players. */
 function catchUp({ random, now }: WorldContext, war: War): void {
   const share = 0.5;
   const seconds = ((now - war.tickedAt) / SECOND) * share;
@@ -202,14 +202,14 @@ function followStage(context: WorldContext, war: War): void {
   save(context, war);
 }
 
-/** Changes the speed of somebody, also while he walks. */
+/** Changes the speed of a fighter, also during a walk. */
 function hurry(context: WorldContext, who: Fighter, field: Field, speed: number): void {
   const { at, left } = whereabouts(who, context.now);
   Object.assign(who, { way: [at, ...left], since: context.now, speed });
   context.tell(watchers(context, field), 'rivalSpeed', { id: who.id, value: speedUpOf(who) });
 }
 
-/** Players whose time is over, or who have lost their connection, leave the map. */
+/** Removes players whose stay is over or who have disconnected, and ends their expired effects. */
 function watchStays(context: WorldContext, war: War): void {
   const online = new Set(context.playing.map(({ id }) => id));
   for (const field of war.fields)
@@ -233,7 +233,7 @@ function watchStays(context: WorldContext, war: War): void {
 
 const NAMES = ['金阙', '沧澜', '紫霄', '青冥'];
 
-/** People talk about what has happened. */
+/** Bots comment on recent events in the chat. */
 function gossip(context: WorldContext, war: War): void {
   const happened = war.events.splice(0);
   const last = happened.at(-1);
@@ -310,7 +310,7 @@ export const rivals: Feature = {
     player.rivals ??= emptyRecord();
   },
   entered(context) {
-    // A stay that ended while the player was away is only counted.
+    // The stay ended while the player was offline: count it without showing a result.
     const { stay, progress } = context.player.rivals;
     if (stay && stay.until <= context.now) {
       progress[1] = Math.max(progress[1] ?? 0, stay.score);
@@ -545,7 +545,7 @@ const attackReply = (attacked: ReturnType<typeof attackFlag>) =>
     ? { result: attacked, time: 0, atkTime: 0 }
     : { result: 0, time: attacked.time, atkTime: attacked.atkTime };
 
-/** Details of a robot or defender: those of the person whom it resembles. */
+/** Details of a robot or defender, taken from the bot whose looks it has. */
 function puppetDetail(context: Context, index: number) {
   const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
   const { id } = people[whole(index, 0, 1e6) % people.length];

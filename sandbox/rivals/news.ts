@@ -31,7 +31,7 @@ export function mapPlayer(context: WorldContext, who: Fighter): MapPlayer {
 export const speedUpOf = ({ speed }: Fighter): number => Math.round((speed / WALK_SPEED - 1) * 10_000);
 export const sinOf = ({ streak }: Fighter): number => Math.min(5, Math.floor(streak / 2));
 
-/** The players who see a map. */
+/** Players who are on a map. */
 export const watchers = (context: WorldContext, field: Field): Player[] =>
   context.playing.filter(({ id }) => field.fighters.has(id));
 
@@ -51,7 +51,7 @@ export function sendNews(context: WorldContext, war: War): void {
   }
 }
 
-/** Adds to the score of a person and his camp; more flags increase it. Returns what he gained. */
+/** Adds points to a fighter and his camp, multiplied by the camp's flags. Returns the actual gain. */
 export function score(context: WorldContext, war: War, who: Fighter, points: number): number {
   const camp = war.camps[who.camp];
   const gained = Math.round(points * (1 + (camp.flag * baseOf(context).flagBonus) / 10_000));

@@ -18,26 +18,26 @@ import { mapPlayer, watchers } from './news';
 import type { Field, Fighter, Goal, War } from './war';
 import { bodyOf, isFree, placeNow, placeOf, whereabouts } from './whereabouts';
 
-/** Times in ms: how long bots stay on a map, and how long they rest. */
+/** Minimum and maximum time in ms for which bots stay on a map. */
 const [SHORTEST_STAY, LONGEST_STAY] = [240_000, 600_000];
 const HEALS = 12_000;
-/** Most people on a map, and the share of bots who go where players are. */
+/** Maximum number of fighters on a map, and the share of bots that choose maps with players. */
 const [CROWD, DRAWN] = [56, 0.75];
-/** Least honour, by the square of the power compared with the bot's own, for which a bot attacks a player. */
+/** Minimum "honour" of an opponent for which a bot attacks a player: the square of their power ratio, at most 1. */
 const WORTHY = 0.3;
-/** How far bots look for somebody to fight, and for what is near a player. */
+/** Radius in px in which bots look for opponents, and radius that counts as near a player. */
 const [SIGHT, NEAR_PLAYER] = [800, 850];
 
 const pick = <T>({ random }: WorldContext, list: readonly T[]): T | undefined =>
   list[Math.floor(random() * list.length)];
 
-/** Where somebody arrives who does not choose a place. */
+/** Position at which fighters without a chosen one enter the map. */
 export function doorOf(context: WorldContext, field: Field, who: Fighter): XY {
   const doors = context.tables.MapConfig?.[mapOf(field.camp)]?.bornPoints ?? [];
   return doors[who.camp % doors.length] ?? { x: 300, y: 300 };
 }
 
-/** A free place within some distance of a point. */
+/** A free position within a distance range from a point. */
 function beside(context: WorldContext, war: War, { x, y }: XY, least: number, most: number): XY {
   for (let tries = 0; tries < 12; tries++) {
     const turn = 2 * Math.PI * context.random();
@@ -89,7 +89,7 @@ function arrive(context: WorldContext, field: Field, who: Fighter, at: XY): void
   context.tell(watchers(context, field), 'rivalEntered', { mapPlayer: { ...mapPlayer(context, who), notHide: true } });
 }
 
-/** A map for a bot. Half of them defend their own one, and many go where players are. */
+/** Chooses a map for a bot. About half of them defend their own camp, and many prefer maps with players. */
 function chooseField(context: WorldContext, war: War, who: Fighter): Field | undefined {
   const isHome = context.random() < 0.45;
   const open = war.fields.filter(({ camp, fighters }) => (camp === who.camp) === isHome && fighters.size < CROWD);
@@ -97,7 +97,7 @@ function chooseField(context: WorldContext, war: War, who: Fighter): Field | und
   return pick(context, lively.length && context.random() < DRAWN ? lively : open);
 }
 
-/** When a player comes to a quiet map, others are there already. */
+/** Adds bots to a quiet map when a player enters. */
 export function fill(context: WorldContext, war: War, field: Field, at: XY): void {
   const wanted = CROWD - 8 - field.fighters.size;
   const idle = war.bots.filter((one) => !one.field || !watchers(context, one.field).length);
@@ -111,7 +111,7 @@ export function fill(context: WorldContext, war: War, field: Field, at: XY): voi
   }
 }
 
-// ---- what bots do
+// ---- decisions of bots
 
 interface Wish {
   goal: Goal;
@@ -129,7 +129,7 @@ function wishesOf(context: WorldContext, war: War, field: Field, who: Fighter): 
   for (const other of rivals) {
     const at = placeNow(other, now);
     if (other.calm > now || distance(at, own) > SIGHT || other.power * other.hp > 1.6 * who.power * who.hp) continue;
-    // There is no honour in beating the weak. Players are left alone by those who would always win.
+    // Weaker opponents are worth less, so strong bots rarely attack weak players.
     const honour = Math.min(1, other.power / who.power) ** 2;
     if (!other.isBot && honour < WORTHY) continue;
     wishes.push({ goal: { kind: 'person', id: other.id }, at, weight: honour * (who.camp === field.camp ? 3 : 1.2) });
@@ -152,7 +152,7 @@ function wishesOf(context: WorldContext, war: War, field: Field, who: Fighter): 
   return wishes;
 }
 
-/** Chooses by weight. What is near, and what a player can see, is more attractive. */
+/** Chooses by weight. Goals near the bot or in sight of a player weigh more. */
 function choose(context: WorldContext, wishes: readonly Wish[], own: XY, players: readonly XY[]): Wish | undefined {
   const weights = wishes.map(({ at, weight }) => {
     const isSeen = players.some((place) => distance(place, at) < NEAR_PLAYER);
@@ -188,7 +188,7 @@ function decide(context: WorldContext, war: War, field: Field, who: Fighter, pla
       return;
     }
   }
-  // Strolls, often past a player.
+  // Walks to a random position, often near a player.
   const seen = random() < 0.5 ? pick(context, players) : undefined;
   walk(context, war, who, beside(context, war, seen ?? own, seen ? 150 : 300, seen ? 650 : 900));
 }
@@ -209,7 +209,7 @@ const isBusyWith = (field: Field, who: Fighter): boolean =>
   [...field.cores.values()].some(({ attackers }) => attackers.has(who.id)) ||
   [...field.boxes.values()].some(({ playerId }) => playerId === who.id);
 
-/** Lets the bots of a map live on for a second. */
+/** Updates the bots of a map, once per second. */
 function live(context: WorldContext, war: War, field: Field): void {
   const { now } = context;
   const players = watchers(context, field).map(({ id }) => placeNow(field.fighters.get(id)!, now));

@@ -7,9 +7,9 @@ import { CAMPS, linesIn } from './event';
 import { type Field, type Fighter, fieldOf, newFighter, type War } from './war';
 
 export const MERIT = 311;
-/** Factor of the speed by an item. */
+/** Speed factor of the speed item. */
 export const FASTER = 1.5;
-/** Time in ms during which nobody attacks a player who has just come. It ends when he attacks somebody. */
+/** Time in ms for which new arrivals cannot be attacked. It ends early when they attack. */
 const ARRIVAL = 30_000;
 const [HEAD, FIRST_HEAD] = [102, 11_301];
 
@@ -31,16 +31,16 @@ declare module '../core/records' {
       matchId: number;
       camp: number;
       stay?: Stay;
-      /** Counted by `activeId` of the tasks, and the tasks whose rewards were taken. */
+      /** Task progress by `activeId`, and ids of claimed tasks. */
       progress: Record<number, number>;
       taken: number[];
-      /** By kind: the end of an effect, or its charges. */
+      /** Effect → its end in ms or remaining charges. */
       effects: Record<number, number>;
-      /** End of the waiting time by item, in seconds. */
+      /** Item → end of its cooldown in seconds. */
       itemCd: Record<number, number>;
       invasionCd: number;
       transmitCd: number;
-      /** Victories at home that were rewarded today. */
+      /** Number of victories on the home map that were rewarded today. */
       defences: number;
     };
   }
@@ -60,7 +60,7 @@ export const emptyRecord = (matchId = 0, camp = 0): Player['rivals'] => ({
 
 export const takesPart = ({ unlock }: Player): boolean => unlock.unlocked.includes(System.RivalMap);
 
-/** The player's record for this run of the event. New players join the camp that needs them most. */
+/** The player's record for the current event. New players join the camp with the lowest score. */
 export function recordOf({ player }: Context, war: War): Player['rivals'] {
   if (player.rivals.matchId !== war.matchId || !player.rivals.camp) {
     const camps = Object.values(war.camps).sort((a, b) => a.score - b.score);
@@ -107,7 +107,7 @@ export function tellEvent(context: Context, war: War): void {
   });
 }
 
-/** The player on his map, if he is there. */
+/** The player's fighter; undefined if he is not on a map. */
 export function ownFighter({ player }: Context, war: War): Fighter | undefined {
   const { stay } = player.rivals;
   return stay && fieldOf(war, stay.camp, stay.line)?.fighters.get(player.id);

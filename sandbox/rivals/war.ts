@@ -19,11 +19,11 @@ import type { WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
 import { baseOf, CAMPS, linesIn, type Moment, momentAt } from './event';
 
-/** What a person does when he has arrived. */
+/** Action of a bot after its arrival. */
 export type Goal =
   { kind: 'box' | 'core' | 'robot' | 'defender'; id: number } | { kind: 'person'; id: string } | { kind: 'flag' };
 
-/** Somebody who takes part: a player or a bot. */
+/** A player or bot on a map. */
 export interface Fighter {
   id: string;
   camp: number;
@@ -34,7 +34,7 @@ export interface Fighter {
   avatar: number;
   kungfuId: number;
   field?: Field;
-  /** His way from its start to its end, when he began it, and his speed in px per s. */
+  /** Path from start to end, start time of the walk in ms, and speed in px per second. */
   way: XY[];
   since: number;
   speed: number;
@@ -43,20 +43,20 @@ export interface Fighter {
   targetId: string;
   /** Victories in a row. */
   streak: number;
-  /** When he lives again, and until when nobody can attack him. */
+  /** Time in ms of the respawn, and end of the protection from attacks. */
   reborn: number;
   protect: number;
-  /** Until then, bots leave him alone. */
+  /** Time in ms until which bots do not attack him. */
   calm: number;
   explode: number;
-  /** Until then others do not see him. */
+  /** Time in ms until which he is invisible to others. */
   hidden: number;
-  /** A bot decides again at this time, or when he has arrived. */
+  /** Time in ms of a bot's next decision. It also decides on arrival. */
   nextAt: number;
   goal?: Goal;
-  /** Time of his last wound. */
+  /** Time in ms of the last damage. */
   hurtAt: number;
-  /** When a bot goes to another map. */
+  /** Time in ms at which a bot changes the map. */
   leavesAt: number;
 }
 
@@ -67,7 +67,7 @@ export interface Core {
   rebornTime: number;
   defenders: (CoreDefender & { reborn: number })[];
   attackers: Map<string, FlagAttack>;
-  /** Damage by attacker, for the score when it falls. */
+  /** Damage by attacker, which decides who gets the score. */
   damage: Map<string, number>;
 }
 
@@ -75,22 +75,22 @@ export interface Robot extends RobotInfo {
   reborn: number;
 }
 
-/** A fight that has been decided, while it is shown. */
+/** A decided fight while its animation is shown. */
 export interface Duel {
   kind: RivalKind;
   attacker: Fighter;
   /** The opponent: another person, a robot, or a defender of `core`. */
   target: Fighter | Robot | Core['defenders'][number];
   core?: Core;
-  /** The box that the attacker takes from his opponent. */
+  /** Box that the attacker wins. */
   box?: number;
   isWon: boolean;
-  /** HP of both afterwards. */
+  /** Remaining HP after the fight. */
   left: [attacker: number, target: number];
   until: number;
 }
 
-/** One line of a camp's map. */
+/** A line (parallel map) of a camp. */
 export interface Field {
   camp: number;
   line: number;
@@ -102,7 +102,7 @@ export interface Field {
   attackers: Map<string, FlagAttack>;
   damage: Map<string, number>;
   news: MapNews;
-  /** Players who must still learn who is on the way. */
+  /** Players who have not yet received the paths of the others. */
   newcomers: Set<string>;
   duels: Set<Duel>;
 }
@@ -115,7 +115,7 @@ export interface Camp {
   flagReborn: number;
 }
 
-/** What outlasts a restart of the server. */
+/** Stored state of the event. */
 export interface Saved {
   matchId: number;
   camps: Record<number, Camp>;
@@ -124,11 +124,11 @@ export interface Saved {
   chats: RivalLine[];
   /** Whether the rewards for the final ranks were sent. */
   isPaid: boolean;
-  /** Until when the scores have been counted. */
+  /** Time in ms up to which scores were counted. */
   tickedAt: number;
 }
 
-/** What people talk about. */
+/** Event on which bots comment in the chat. */
 export type Happening =
   | { kind: 'core'; camp: number }
   | { kind: 'flag'; camp: number; by: number; count: number }
@@ -144,12 +144,12 @@ export interface War extends Saved {
   savedAt: number;
 }
 
-/** Only people who are strong enough take part. */
+/** Minimum level of bots in the event. */
 const LOWEST = 25;
 const FIRST_FLAGS = 10;
 const DEFENDERS = ['东守', '中守', '西守'];
 const HEADS = 11_300;
-/** Power by level, from samples. The exact power of a bot takes long to add up. */
+/** Approximate power by level. Computing the exact power of all bots would take too long. */
 const POWERS: [level: number, power: number][] = [
   [25, 55_000],
   [33, 130_000],
@@ -287,7 +287,7 @@ function newWar(context: WorldContext): War {
   return war;
 }
 
-/** Makes the maps of a stage anew. */
+/** Creates the maps for a stage. */
 export function layOut(context: WorldContext, war: War): void {
   const { stage } = war.moment;
   const barriers = barriersOf(context.tables, stage);

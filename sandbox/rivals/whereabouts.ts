@@ -9,7 +9,7 @@ import type { Fighter } from './war';
 export const placeOf = (context: WorldContext, type: RivalPlace, index: number): XY =>
   context.tables.CrossRivalPositionConfig![type]![index]!.position;
 
-/** Why something is refused, with the client's numbers. */
+/** Reasons for a refusal, with the client's numbers. */
 export enum Refused {
   Busy = 1,
   Far = 2,
@@ -21,7 +21,7 @@ export enum Refused {
 /** Additional distance in px for the time that a message takes. */
 const LATE = 170;
 
-/** Where somebody is now, and the part of his way that is left. */
+/** Current position of a fighter, and the rest of his path. */
 export function whereabouts({ way, since, speed }: Fighter, now: number): { at: XY; left: XY[] } {
   let walked = (speed * Math.max(0, now - since)) / 1000;
   for (let i = 1; i < way.length; i++) {
@@ -39,7 +39,10 @@ export function whereabouts({ way, since, speed }: Fighter, now: number): { at: 
 export const isFree = (who: Fighter, now: number): boolean =>
   who.status === MapEntityStatus.None && who.hp > 0 && who.reborn <= now;
 
-/** Whether somebody can be close enough to act. Slow devices show him, and others, further back on their ways. */
+/**
+ * Whether a fighter is close enough to act, with tolerance for delayed clients, which show him further back on his
+ * path.
+ */
 export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
   offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
 

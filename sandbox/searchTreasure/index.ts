@@ -29,7 +29,7 @@ const [MOST_MOVES, MOST_ID] = [500, 1_000_000];
 const impossible = (): never => {
   throw new Refusal({ result: 1 });
 };
-/** A report whose predecessor is missing. The client sends both again. */
+/** Refuses a report that arrived before its predecessor. The client sends both again. */
 const early = (): never => {
   throw new Refusal({ result: 2 });
 };
@@ -76,5 +76,5 @@ const rules: MiniGameRules = {
   scoreAt: (level) => Math.floor(level / 4),
 };
 
-/** The search for treasure, whose moves the server repeats. */
+/** The treasure hunt. The server replays all moves. */
 export const searchTreasure: Feature = { miniGames: { [MiniGame.SearchTreasure]: rules } };

@@ -2,7 +2,7 @@ import { HubGame } from '../../src/modes/investGame/games';
 import { mostPoints } from '../../src/modes/survive/rules';
 import type { Feature } from '../core/Feature';
 
-/** The survivor game: nobody can score more than the monsters that have come. */
+/** The survivor game. The server limits the reported score by the number of spawned monsters. */
 export const survive: Feature = {
   hubGames: {
     [HubGame.Survive]: {

@@ -141,5 +141,5 @@ const rules: MiniGameRules = {
   scoreAt: (level) => 3 + Math.floor(level / 4),
 };
 
-/** The merge tower defence, whose moves and battles the server repeats. */
+/** The merge tower defence game. The server replays all moves and battles. */
 export const synthTower: Feature = { miniGames: { [MiniGame.SynthTower]: rules } };

@@ -13,7 +13,7 @@ import { passersBy } from '../map';
 import { crown, rest } from './deeds';
 import { baseOf, MAP, openingOf, visitors, worldOf } from './square';
 
-/** What the people on the square are about to do. Not stored. */
+/** Planned actions of bots on the square. Not stored. */
 interface Mood {
   nextFirework: number;
   nextDuel: number;
@@ -21,15 +21,15 @@ interface Mood {
 }
 
 const SECOND = 1000;
-/** Pauses in seconds, at least and at most. */
+/** Minimum and maximum pauses in seconds. */
 const [BETWEEN_FIREWORKS, BETWEEN_DUELS] = [
   [9, 22],
   [25, 50],
 ] as const;
 const [WALKS, FIGHTS] = [4 * SECOND, 9 * SECOND];
-/** Where a challenger stands in front of the champion, in px. */
+/** Position of a challenger relative to the champion, in px. */
 const [BESIDE, BELOW] = [130, 130];
-/** How many people stroll on the square. */
+/** Number of bots on the square. */
 export const CROWD = 9;
 
 const wishes = [
@@ -64,7 +64,7 @@ function moodOf(context: WorldContext): Mood {
 
 const oneOf = <T>({ random }: WorldContext, list: readonly T[]): T => list[Math.floor(random() * list.length)];
 
-/** Somebody lights a firework while there are any. */
+/** Lets a bot light a firework if the event has any. */
 function celebrate(context: WorldContext): void {
   const open = [TemplePart.Firework, TemplePart.FestivalFirework].filter((part) => openingOf(context, part).state);
   const stands = records(context.tables.TempleFireWorkPointConfig);
@@ -120,11 +120,11 @@ function duel(context: WorldContext, mood: Mood): void {
   mood.duel = undefined;
   mood.nextDuel = after(context, BETWEEN_DUELS);
   showStatus(context, challenger, MapEntityStatus.None);
-  // A player may have fought meanwhile.
+  // The champion may have fought against a player in the meantime.
   if (worldOf(context).restsUntil <= now) decide(context, challenger);
 }
 
-/** Lets the people on the square do something while somebody is there to see it. */
+/** Runs the actions of bots while a player is on the square. */
 export function live(context: WorldContext): void {
   if (!visitors(context).length) return;
   const mood = moodOf(context);

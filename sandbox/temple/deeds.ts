@@ -28,7 +28,7 @@ interface Answer {
 type Deed = (context: Context, fields: Fields) => Answer;
 
 const HOUR = 3_600_000;
-/** Pause in ms between two gifts of people on the square, and after a fight of the champion. */
+/** Pause in ms between two gifts of bots, and after a fight of the champion. */
 const [GIFT_PAUSE, REST] = [25_000, 20_000];
 const MOST_WORDS = 500;
 const MOST_ID = 2 ** 31;
@@ -100,7 +100,7 @@ const firework =
 
 // ---- the arena
 
-/** Somebody has beaten the champion and takes his place. His guild is blessed. */
+/** Makes the winner the new champion and blesses his guild. */
 export function crown(context: WorldContext, id: string): void {
   const { now } = context;
   context.world.temple.champion = id;
@@ -119,7 +119,7 @@ function championSide(context: Context, champion: string) {
   const robot = context.tables.ArenaRobotConfig?.[Number(champion)];
   const side = robot && robotSide(context, robot.robotAttrs as never);
   if (!side) throw new Refusal('擂主不在');
-  // The client adds the robot's look by its number.
+  // The client adds the robot's looks by its id.
   return { ...side, entity: { ...side.entity, id: Number(champion) } };
 }
 
@@ -166,7 +166,7 @@ const watch: Deed = (context) => {
   return { result: 0, extra: { count: countsOf(context), fightResult, round: 0, robotId: pairOf(context) } };
 };
 
-/** Event → operation → what it does. */
+/** Event → handlers, by operation number. */
 const deeds: Partial<Record<TemplePart, Deed[]>> = {
   [TemplePart.Tasks]: [answer, takeNpcGift],
   [TemplePart.Firework]: [firework(0, WEEKLY_COLORS)],

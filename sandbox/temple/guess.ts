@@ -23,13 +23,13 @@ declare module '../core/records' {
   }
 }
 
-/** Number of people who bet on a fight, without the players. */
+/** Minimum number of bots that bet on a fight, and the random addition. */
 const [FEWEST, MORE] = [18, 60];
 
 const storeOf = ({ server, worldId }: WorldContext) => server.worlds.get(worldId)!.templeBets;
 const stateOf = (now: number) => schedule[TemplePart.Guess]!(now).state;
 
-/** The robots of a fight: a row of `TempleGuessRobotConfig`. */
+/** Id of the `TempleGuessRobotConfig` row with the robots of a fight. */
 export function pairOf({ tables, now }: WorldContext, number = guessNumber(now)): number {
   const ids = Object.keys(tables.TempleGuessRobotConfig ?? {});
   return Number(ids[number % ids.length]);
@@ -37,7 +37,7 @@ export function pairOf({ tables, now }: WorldContext, number = guessNumber(now))
 
 const fights = new WeakMap<Server, { number: number; record: FightRecord }>();
 
-/** The record of a fight. It is the same whenever it is asked for. */
+/** The result of a fight, derived from its number and therefore always the same. */
 export function resultOf(context: WorldContext, number = guessNumber(context.now)): FightRecord {
   const known = fights.get(context.server);
   if (known?.number === number) return known.record;
@@ -51,7 +51,7 @@ export function resultOf(context: WorldContext, number = guessNumber(context.now
   return record;
 }
 
-/** The numbers of bets on both sides. They grow until the fight begins. */
+/** Number of bets on each side. They grow until the fight begins. */
 export function countsOf(context: WorldContext, number = guessNumber(context.now)): [left: number, right: number] {
   const chance = chanceFrom(7 * number);
   const passed = Math.min(1, (context.now - number * GUESS_PERIOD) / (GUESS_PERIOD / 2));

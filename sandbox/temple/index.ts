@@ -26,14 +26,14 @@ import {
 
 declare module '../core/records' {
   interface Player {
-    /** The client knows that the square is open to the player. */
+    /** True when the client was told that the player may enter the square. */
     knowsTemple: boolean;
   }
 }
 
 const MINUTE = 60_000;
 
-/** Sends all events of the square, and the player's part in them. */
+/** Sends the player all events of the square and his own progress. */
 function tellAll(context: Context): void {
   const games = { id: TemplePart.MiniGames, state: 1, endTime: gamesEnd(context) };
   const infos = PARTS.map((part) => ({ id: part, info: infoOf(context, part) }));
@@ -49,10 +49,10 @@ function tellAccess(context: Context): void {
   push('templeInGame', { inGame: isOpen ? 1 : 0 });
 }
 
-/** The states that all clients know. Not stored. */
+/** Event states last sent to all clients. Not stored. */
 const known = new WeakMap<Server, Map<string, string>>();
 
-/** Tells everybody which events have begun or ended. */
+/** Notifies all players of events that began or ended. */
 function followEvents(context: WorldContext): void {
   const { server, worldId, playing } = context;
   const states = known.get(server) ?? new Map<string, string>();
@@ -69,7 +69,7 @@ function followEvents(context: WorldContext): void {
   }
 }
 
-/** The square above the clouds, and the runs of its mini games. */
+/** The temple square with its events and mini games. */
 export const temple: Feature = {
   prepare(player) {
     player.miniGames ??= { newest: 0, runs: {}, best: {} };

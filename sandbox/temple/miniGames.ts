@@ -38,7 +38,7 @@ export interface MiniGameRules {
   rewards?(context: Context, run: OpenRun, score: number): Stack[];
   /** The ranking shows the sum of all scores instead of the best one. */
   ranksSum?: boolean;
-  /** Typical best score of a person of this level, for the ranking. */
+  /** Typical best score of a bot at this level, for the ranking. */
   scoreAt(level: number): number;
 }
 
@@ -50,7 +50,7 @@ declare module '../core/Feature' {
 }
 declare module '../core/records' {
   interface Player {
-    /** `best`: scores of all time, `week`: those of the ranking. */
+    /** `best`: highest scores of all time; `week`: scores for the current ranking. */
     miniGames: {
       newest: number;
       runs: Partial<Record<MiniGame, OpenRun>>;
@@ -74,7 +74,7 @@ function rulesOf(context: Context, id: unknown): [MiniGame, MiniGameRules] {
   return found;
 }
 
-/** Rankings begin anew every week. */
+/** Rankings are reset every week. */
 const weeks = seasonsOf('miniGames', [7 * DAY]);
 export const gamesEnd = (context: WorldContext): number => weeks.now(context).end;
 
@@ -92,7 +92,7 @@ function weekOf(context: Context): Partial<Record<MiniGame, number>> {
   return week?.start === weeks.now(context).start ? week.best : {};
 }
 
-/** Pays for the places of a week when it has ended. */
+/** Sends the ranking rewards of a finished week. */
 export function payGames(context: WorldContext): void {
   weeks.follow(context, ({ season, start }) => {
     if (season < 1) return;
@@ -172,7 +172,7 @@ const templeGameEnd: RequestHandler<'templeGameEnd'> = (
     miniGames.week = { start: weeks.now(context).start, best: { ...week, [game]: score } };
   }
   miniGames.best[game] = better(miniGames.best[game]);
-  // The client knows the score of this run only.
+  // The client knows only the score of this run, so send the sum.
   if (rules.ranksSum) context.push('templeInfo', { id: TemplePart.MiniGames, info: gamesInfo(context) });
   const rewards = give(context, rules.rewards?.(context, run, reached) ?? []);
   return { result: 0, gameId: game, level: run.level, score: reached, rank: rankOf(context, game, rules), rewards };

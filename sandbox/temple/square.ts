@@ -20,7 +20,10 @@ import { betOf, countsOf, pairOf, resultOf } from './guess';
 
 declare module '../core/records' {
   interface Player {
-    /** Today's deeds on the square. `fired`: fireworks of both kinds; `gifts`: red packets taken; `mastered`: has won the arena. */
+    /**
+     * The player's actions today. `fired`: fireworks of both kinds; `gifts`: red packets taken; `mastered`: has won
+     * the arena.
+     */
     temple: {
       counts: Partial<Record<number, number>>;
       /** Today's open questions. */
@@ -33,7 +36,10 @@ declare module '../core/records' {
     };
   }
   interface World {
-    /** The champion of the arena, with the time until which he rests, and the events that an operator has opened. */
+    /**
+     * `champion`: id of the arena's champion; `restsUntil`: end of his pause in ms; `opened`: events opened by an
+     * operator.
+     */
     temple: { champion: string; restsUntil: number; opened: Partial<Record<TemplePart, number>> };
   }
 }
@@ -41,7 +47,7 @@ declare module '../core/records' {
 export const MAP = 30_001;
 const QUESTIONS = 3;
 const BLESSING = 1;
-/** The first champion is a robot. */
+/** Id of the robot that is the first champion. */
 const ROBOT = '4';
 
 export const freshDay = (): Player['temple'] => ({
@@ -79,7 +85,7 @@ export function arenaOf(context: WorldContext): ArenaInfo {
   };
 }
 
-/** The planned opening, unless an operator has opened the event. */
+/** Opening times of an event: those set by an operator, or else the planned ones. */
 export function openingOf(context: WorldContext, part: TemplePart): Opening {
   const { now } = context;
   const planned = schedule[part]!(now);
@@ -96,7 +102,7 @@ export function statusOf(context: WorldContext, part: TemplePart): PartStatus {
   return { ...status, extra: { robotId: pairOf(context), fightResult, count: countsOf(context) } };
 }
 
-/** The player's part in an event. */
+/** Data of an event for this player. */
 export function infoOf(context: Context, part: TemplePart): object {
   const { temple } = context.player;
   if (part === TemplePart.Tasks) return tasksOf(context);
@@ -124,7 +130,7 @@ const tasksOf = (context: Context): TasksInfo => ({
   randomRewardCount: context.player.temple.npcGifts,
 });
 
-/** Counts a deed for today's tasks, and rewards those that are finished by it. */
+/** Adds an action to today's task counts and rewards the tasks that it completes. */
 export function progress(context: Context, content: TaskContent): void {
   const { counts } = context.player.temple;
   for (const [index, row] of records(context.tables.TempleTaskConfig).entries()) {
