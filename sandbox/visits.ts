@@ -26,6 +26,7 @@ import {
 } from '../src/engine';
 import * as features from '../src/features';
 import { platform } from '../src/launcher/host/platform';
+import type { ShowAllRootView } from '../src/launcher/screen/ShowAllRootView';
 import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
@@ -43,7 +44,7 @@ import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
-// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 ./test src/everyWindow`.
+// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 TALL=1 ./test src/everyWindow`. `TALL` is the screen of a long phone.
 
 const TAPS = Number(process.env.TAPS ?? 6);
 /** Maximum time in seconds to wait for a component that can be tapped. */
@@ -135,6 +136,10 @@ beforeAll(async () => {
   countWork(playing.server);
   countRequests();
   joinMain(new Main());
+  if (process.env.TALL) {
+    (playing.stage.screenAdapter as ShowAllRootView).setScreenParam({ maxHeight: 1560 });
+    playing.stage.setScreenSize(720, 1560);
+  }
   completePlatform();
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
   Math.random = chance;

@@ -85,7 +85,6 @@ export abstract class MainScreen extends BaseEuiView {
   protected override initUI(): void {
     const { emojiBtn } = this;
     this._AddClick(emojiBtn, () => openWindow('MainPopupEmojiPanel', emojiBtn));
-    this._AddClick(this.expProgressBar, () => isStageFull() && openWindow('RealmView'));
     frame.afterRender(() => this.arrive(), this);
   }
 
