@@ -31,6 +31,8 @@ const WORD_LINE = 64;
 const NAME_WIDTH = 320;
 const CRITICAL_WIDTH = 340;
 const NUMBER_WIDTH = 200;
+/** Distance of skill names above the health bar. */
+const NAME_ABOVE = 150;
 /** Scale of split-off damage. */
 const SPLINTER = 1.4;
 
@@ -85,7 +87,7 @@ export class BloodView extends Group {
   }
 
   showReviveHp(fighter: Fighter, value: number): void {
-    this.number(fighter, 'REVIVE', value, 'gain', 'NormalAddBloodTween');
+    this.number(fighter, 'REVIVE', value, 'gain', 'TweenType1');
   }
 
   ShowEvade(fighter: Fighter): void {
@@ -93,11 +95,11 @@ export class BloodView extends Group {
   }
 
   ShowEnergy(fighter: Fighter, value: number): void {
-    this.number(fighter, 'ENERGY', value, 'gain', 'NormalAddBloodTween');
+    this.number(fighter, 'ENERGY', value, 'gain', 'TweenType1');
   }
 
   ShowFury(fighter: Fighter, value: number): void {
-    this.number(fighter, 'FURY', value, 'gain', 'NormalAddBloodTween');
+    this.number(fighter, 'FURY', value, 'gain', 'TweenType1');
   }
 
   /** Shows a word as a picture, optionally with a number. It follows the fighter. */
@@ -118,8 +120,8 @@ export class BloodView extends Group {
   ShowSkillImageTween(picture: string, fighter: Fighter): void {
     const item = ObjectPool.pop('BattleSkillImageName');
     item.setData(picture);
-    this.put(item, { x: this.inView(fighter.x, NAME_WIDTH), y: fighter.barTop - 110 }, this.numbers);
-    float(item, 'SkillNameImageTween', () => this.drop(item));
+    this.put(item, { x: this.inView(fighter.x, NAME_WIDTH), y: fighter.barTop - NAME_ABOVE }, this.numbers);
+    item.play(() => this.drop(item));
   }
 
   // ---- placement

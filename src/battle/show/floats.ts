@@ -1,3 +1,4 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { type DisplayObject, Ease, type EaseFunction, Tween } from '../../engine';
 import { BattleCtrl } from '../fight/BattleCtrl';
 
@@ -13,11 +14,13 @@ interface Step {
 interface Float {
   /** Initial scale. */
   from: number;
+  /** Takes the same time at every fight speed. */
+  isSteady?: boolean;
   /** Sequences that run in parallel. The first one determines the end. */
   lines: Step[][];
 }
 
-const { cubicIn, cubicOut, quadInOut } = Ease;
+const { cubicIn, cubicOut, quadInOut, sineIn } = Ease;
 
 const word = (large: number, middle: number, rest: number): Float => ({
   from: 0.27,
@@ -73,6 +76,18 @@ const floats = {
       ],
     ],
   },
+  TweenType1: {
+    from: 1,
+    isSteady: true,
+    lines: [
+      [
+        { frames: 3, y: -20, scale: 1.5, alpha: 0.9, ease: sineIn },
+        { frames: 6 },
+        { frames: 6, scale: 1, alpha: 1, ease: sineIn },
+        { frames: 10.5, y: -60, alpha: 0.3, ease: sineIn },
+      ],
+    ],
+  },
   NormalImageTween: word(1.85, 0.95, 1),
   NormalBossImageTween: word(2.55, 1.3, 1.38),
   SkillNameImageTween: {
@@ -95,7 +110,10 @@ export type FloatName = keyof typeof floats;
 
 /** Plays an animation. `done` runs at its end. */
 export function float(item: DisplayObject, name: FloatName, done: () => void): void {
-  const { from, lines }: Float = floats[name];
+  const { from, isSteady, lines }: Float = floats[name];
+  const timeOf = isSteady
+    ? (frames: number) => frames * GameConst.SEC_MILLI_PER_FRAME
+    : BattleCtrl.getBattleTimeByFrame;
   const { y, scaleX, scaleY } = item;
   Object.assign(item, { scaleX: scaleX * from, scaleY: scaleY * from });
   for (const [i, line] of lines.entries()) {
@@ -111,7 +129,7 @@ export function float(item: DisplayObject, name: FloatName, done: () => void): v
           ...(x !== undefined && { scaleX: scaleX * x, scaleY: scaleY * tall! }),
           ...(alpha !== undefined && { alpha }),
         },
-        BattleCtrl.getBattleTimeByFrame(frames),
+        timeOf(frames),
         ease,
       );
     }
