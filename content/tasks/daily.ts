@@ -74,7 +74,7 @@ export const pointsRow = {
 };
 
 export const dailyTexts = {
-  30020088: '玩法日历',
+  30020088: '日历',
   30033608: '通行证',
   30033609: '每日任务',
 };

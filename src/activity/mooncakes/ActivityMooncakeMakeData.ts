@@ -2,7 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { tip } from '../../core/text/words';
+import { text, tip } from '../../core/text/words';
 import { RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
@@ -58,6 +58,10 @@ export class ActivityMooncakeMakeData extends ActivityPassData {
 
   get look(): FestivalLook {
     return looks[this.getConfig().skin];
+  }
+
+  get name(): string {
+    return text(GameModules.Config.RuleConfig?.[this.look.helpId]?.name ?? 0);
   }
 
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {

@@ -1,7 +1,6 @@
 import { chain } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
-import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { Ease, storage, Tween } from '../../engine';
@@ -59,7 +58,7 @@ export class MooncakeMakeMainPanel extends eventWindow<ActivityMooncakeMakeData>
     super.OnOpen(...args);
     const { activity } = this;
     if (!activity) return;
-    this.commonWin.Title = text(GameModules.Config.RuleConfig?.[activity.look.helpId]?.name ?? 0);
+    this.commonWin.Title = activity.name;
     this.mWindowHelpId = activity.look.helpId;
     this.showHelpOnce(activity);
   }

@@ -9,7 +9,10 @@ export const MooncakeMakeIconRule = activity({
   type: MOONCAKES,
   window: 'MooncakeMakeMainPanel',
   red: (data: ActivityMooncakeMakeData) => data.CheckRedPoint(),
-  draw: (rule, data: ActivityMooncakeMakeData) => rule.setIcon(data.look.icon),
+  draw(rule, data: ActivityMooncakeMakeData) {
+    rule.setIcon(data.look.icon);
+    rule.tar.label = data.name;
+  },
 });
 
 export const mooncakes = feature({

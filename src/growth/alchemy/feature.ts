@@ -3,7 +3,6 @@ import { type Feature, feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
-import type { Button } from '../../engine';
 import { system } from '../../ui/entries';
 import { activity } from '../../ui/entries/activity';
 import { holds } from '../../ui/entries/questions';
@@ -26,7 +25,7 @@ export const AlchemyIconRule = system({
   window: 'AlchemyMainWin',
   draw(rule) {
     rule.setIcon('entry_alchemy_png');
-    (rule.tar as unknown as Button).label = say('炼丹');
+    rule.tar.label = say('炼丹');
   },
 });
 

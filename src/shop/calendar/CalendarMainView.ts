@@ -7,7 +7,7 @@ import type { SystemRow } from '../../core/unlock/UnlockHints';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 
-const TITLE = 30020088; // 玩法日历
+const TITLE = 30020088; // 日历
 
 interface CalendarEntry {
   row: SystemRow;

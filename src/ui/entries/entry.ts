@@ -30,6 +30,7 @@ export interface PictureButton extends EntryButton {
 }
 
 interface Button extends PictureButton {
+  label?: string;
   timeLabel?: CountDownLabel;
   lockGroup?: DisplayObject;
   /** Menu cells show the lock with this method. */
