@@ -6,7 +6,7 @@ const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
 const MINE = 204;
 /** Ids of parts of the main screen. */
-const [CHEST, LEVEL, AUTO, TASK, BOSS, GROWTH] = [1, 2, 3, 4, 16, 500];
+const [CHEST, LEVEL, AUTO, TASK, BOSS, FACES, GROWTH] = [1, 2, 3, 4, 16, 20, 500];
 /** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
@@ -41,6 +41,13 @@ export enum Guides {
   FirstDig = 1016,
   MoreBoxes = 1017,
   Growth = 1018,
+  // These answer a tap on a task that has no window of its own.
+  NextBox = 1021,
+  Haste = 1022,
+  Experience = 1023,
+  Power = 1024,
+  Faces = 1025,
+  BoxStage = 1026,
 }
 
 /** Guides that start when the player opens their window for the first time, whatever his task is. */
@@ -98,6 +105,12 @@ const steps: Record<Guides, Step[]> = {
     { says: '点一下石块，就会把它挖开。', panel: MINE, pos: 1 },
     { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4 },
   ],
+  [Guides.NextBox]: [{ panel: SCREEN, pos: CHEST }],
+  [Guides.Haste]: [{ says: '点一下宝箱；趁它还没打开，再点一下！', panel: SCREEN, pos: CHEST }],
+  [Guides.Experience]: [{ says: '打开宝箱、通过关卡，都能得到修为。', panel: SCREEN, pos: CHEST }],
+  [Guides.Power]: [{ says: '打开宝箱，换上更好的装备，战力就会提升。', panel: SCREEN, pos: CHEST }],
+  [Guides.Faces]: [{ says: '点这里，选一个表情。', panel: SCREEN, pos: FACES }],
+  [Guides.BoxStage]: [{ says: '宝箱进阶之后，一次能打开更多。', panel: SCREEN, pos: LEVEL }],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
   [Guides.MoreBoxes]: [{ says: '多开宝箱，离突破就更近一步。', panel: SCREEN, pos: CHEST }],
   [Guides.Growth]: [{ says: '这里的灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: GROWTH }],

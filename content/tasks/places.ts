@@ -1,7 +1,7 @@
 import { TaskKind } from './kinds';
 
 /** The main screen with the treasure box. */
-export const HOME = 1;
+const HOME = 1;
 
 /** The part of a task's row that opens this place. */
 export const wayTo = (jump: number) => ({ guide: 2, guideValue: jump, guideValueATest: jump });
@@ -15,6 +15,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.Level]: HOME,
   [TaskKind.Fight]: 301,
   [TaskKind.GrowFormation]: 501,
+  [TaskKind.GrowSpirit]: 507,
   [TaskKind.PassLevel]: 301,
   [TaskKind.SummonBosses]: 16,
   [TaskKind.JoinGuild]: 1010,

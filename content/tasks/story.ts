@@ -2,9 +2,9 @@ import { FINE, HAMMER, IRON } from '../artifacts/things';
 import { Item, words } from '../kit';
 import { soulId } from '../petSouls/kinds';
 import { inCalendar } from '../systems';
-import { Guides, startsWith } from './guides';
+import { Guides, pointsTo, startsWith } from './guides';
 import { TaskKind } from './kinds';
-import { HOME, placeOf, wayTo } from './places';
+import { placeOf, wayTo } from './places';
 
 /** The first artifact that can be forged. */
 const BETTER_ARTIFACT = 16_421;
@@ -102,6 +102,18 @@ const story: Line[] = [
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
 ];
 
+/** Tasks that are done on the main screen. The tapped task shows how. */
+const shownBy: { [kind in TaskKind]?: Guides } = {
+  [TaskKind.OpenBoxes]: Guides.NextBox,
+  [TaskKind.WearPieces]: Guides.NextBox,
+  [TaskKind.MakeHaste]: Guides.Haste,
+  [TaskKind.Level]: Guides.Experience,
+  [TaskKind.Power]: Guides.Power,
+  [TaskKind.ShowFeelings]: Guides.Faces,
+  [TaskKind.BoxLevel]: Guides.BoxLevel,
+  [TaskKind.BoxStage]: Guides.BoxStage,
+};
+
 const FIRST = 10_001;
 const MAIN = 1;
 
@@ -109,6 +121,7 @@ export const taskRows = Object.fromEntries(
   story.map(([says, activeId, taskValue1, reward, count, guide], i) => {
     const id = FIRST + i;
     const jump = placeOf[activeId];
+    const shown = shownBy[activeId];
     const row = {
       id,
       type: MAIN,
@@ -121,7 +134,7 @@ export const taskRows = Object.fromEntries(
       ...(guide && startsWith(guide)),
       // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
       ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),
-      ...(jump && jump !== HOME ? wayTo(jump) : {}),
+      ...(shown ? pointsTo(shown) : jump && wayTo(jump)),
     };
     return [id, row];
   }),

@@ -213,6 +213,7 @@ export abstract class MainScreen extends BaseEuiView {
       15: services.activityBtn,
       16: chest.summonBossBtn,
       17: services.btnPreset,
+      20: this.emojiBtn,
       100: chest.guildBtn,
       200: chest.farmBtn,
       300: chest.arenaBtn,

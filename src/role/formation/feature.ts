@@ -44,6 +44,7 @@ export const formation = feature({
   },
   record: { formationInfo: (info) => GameModules.FormationModel.initData(info) },
   attributes: { 3: () => GameModules.FormationModel.getAttrs() },
+  jumps: { 501: ['FormationMainWin'] },
   guides: {
     501: ['FormationMainWin'],
     5011: ['FormationMainWin', 'FormationMainView'],

@@ -40,5 +40,6 @@ export const spirit = feature({
   red: { Spirit: () => SpiritMainView.checkSpiritRed() },
   record: { spiritInfo: (info) => GameModules.SpiritModel.initData(info) },
   attributes: { 9: () => GameModules.SpiritModel.getAttrs() },
+  jumps: { 507: ['SpiritMainView'] },
   guides: { 507: ['SpiritMainView'] },
 });

@@ -1,9 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { records } from '../../core/config/rows';
+import { featureWith } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { POINTS, type Task, TaskStatus, TaskType, taskSort } from './rules';
+import { POINTS, type Task, TaskGuide, type TaskRow, TaskStatus, TaskType, taskSort } from './rules';
 
 let playing: Playing;
 beforeAll(async () => {
@@ -87,4 +88,14 @@ test('what opens in the game brings its gift once', async () => {
   }
   expect(me.items[4] - keys).toBe(20);
   expect(open.every(({ id }) => systems.checkSystemRewarded(id))).toBe(true);
+});
+
+test('a tap on any task of the story leads somewhere', () => {
+  const leads = ({ guide, guideValue = 0 }: TaskRow): boolean =>
+    guide === TaskGuide.Point
+      ? !!GameModules.GuideUtil.getConfig(guideValue, 1)
+      : !!featureWith('jumps', guideValue)?.jumps?.[guideValue];
+  const story = records(GameModules.Config.TaskConfig).filter(({ type }) => type === TaskType.Main);
+  expect(story.length).toBeGreaterThan(50);
+  expect(story.filter((row) => !leads(row)).map(({ id }) => id)).toEqual([]);
 });
