@@ -11,7 +11,7 @@ interface SystemRow {
   conditions?: { type: number; value: number }[];
 }
 
-test('a new level or day announces one system at most', async () => {
+test('each new level or day unlocks at most one system', async () => {
   const { tables } = await gather();
   const announced = Object.values(tables.SystemConfig as Record<number, SystemRow>).filter(({ icon }) => icon);
   const moments = announced.map(({ conditions = [] }) =>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
 import { play } from '../tools/play';
 
-test('who cannot run the game is told so', async () => {
+test('a player whose browser cannot run the game sees a message', async () => {
   const [browser, game] = [await openBrowser(), await play({ bundled: true })];
   const page = await browser.newPage();
   await page.addInitScript(() => {
@@ -19,11 +19,11 @@ test('who cannot run the game is told so', async () => {
   await game.close();
 });
 
-test('the page that an operator serves lets nobody look into the game, whatever its address says', async () => {
+test("the published page does not expose the game's objects, also with debug parameters", async () => {
   const [browser, game] = [await openBrowser(), await play({ packed: true })];
   const page = await browser.newPage();
   await page.goto(`${game.url}?debug=1`);
-  // The game's script has run when the launcher's object has its members.
+  // `Main.Instance` has its members when the game's script has run.
   await page.waitForFunction('globalThis.Main?.Instance?.accountLogin', undefined, { timeout: 60_000 });
   const open = await page.evaluate(
     "['GameModules', 'registry', 'LayerManager', 'stage'].filter((name) => name in globalThis)",

@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test('scenes show the colours that they should', async () => {
+test('all test scenes are drawn in the expected colours', async () => {
   const faults: Record<string, unknown> = {};
   for (const name of (await page.evaluate('names')) as string[]) {
     const found = await page.evaluate(`play(${JSON.stringify(name)}).catch((error) => [error.stack])`);

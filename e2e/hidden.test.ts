@@ -27,7 +27,7 @@ interface Seen {
 }
 const look = () => tab.evaluate<Seen>('look()');
 
-test('behind another tab the game goes on in short steps, and draws nothing', async () => {
+test('in a background tab the game continues in short steps without drawing', async () => {
   await expect.poll(() => tab.evaluate('globalThis.moduleHasRun'), { timeout: 20_000 }).toBe(true);
   await browser.open('about:blank');
   await expect.poll(async () => (await look()).state).toBe('hidden');

@@ -21,7 +21,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     game = await play({ packed, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-    // Phones of 2015 run the game too.
+    // Phones from 2015 must be able to run the game.
     await page.addInitScript(() => {
       for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) Reflect.deleteProperty(Array.prototype, name);
       for (const type of [CanvasRenderingContext2D, Path2D]) Reflect.deleteProperty(type.prototype, 'roundRect');
@@ -49,7 +49,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     expect(faults).toEqual([]);
   });
 
-  test('is back in the game after one tap, without a password that lies open', async () => {
+  test('returns to the game after a reload with one tap, and the password is stored encrypted', async () => {
     await page.reload();
     await place(page, 'LoginToken', 'loginBtn');
     const stored = await page.evaluate(() => localStorage.getItem('accountInfoList'));

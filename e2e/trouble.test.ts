@@ -18,12 +18,12 @@ async function open(): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 } });
   const opened = await context.newPage();
   opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-  // What follows waits for the game itself.
+  // Do not wait for the page's load event. The following steps wait for the game.
   await opened.goto(server.url, { waitUntil: 'commit' });
   return opened;
 }
 
-/** Waits until no more files are fetched: they come from the same server. */
+/** Waits until all file requests are finished, since the same server sends the files. */
 async function allThere(): Promise<void> {
   let last = Date.now();
   page.on('request', () => {
@@ -32,7 +32,7 @@ async function allThere(): Promise<void> {
   while (Date.now() < last + 1500) await page.waitForTimeout(100);
 }
 
-/** Whether the game says that it waits for its server. */
+/** Whether the loading indicator is visible. */
 const waits = () => page.evaluate('!!GameModules.ViewManagerImpl.GetLoading().stage');
 const keysShown = () => page.evaluate(`GameModules.ItemModel.GetItemCount(${KEY})`);
 const keysKept = () => server.player()!.items[KEY];
@@ -49,7 +49,7 @@ afterAll(async () => {
   await server.close();
 });
 
-test('a server that hangs is waited for, and does what was asked once', async () => {
+test('after a pause of the server a waiting request is executed once', async () => {
   const keys = keysKept();
   server.freeze();
   await tap(page, 'MainPanel', 'boxLayer');
@@ -60,7 +60,7 @@ test('a server that hangs is waited for, and does what was asked once', async ()
   expect(keysKept()).toBe(keys - 1);
 });
 
-test('the game comes back by itself when its server does, with all that the player had', async () => {
+test("after a restart of the server the game reconnects automatically and keeps the player's items", async () => {
   await server.kill();
   await expect.poll(waits, patient).toBe(true);
   const { id, level } = server.player()!;
@@ -71,7 +71,7 @@ test('the game comes back by itself when its server does, with all that the play
   expect(server.player()).toMatchObject({ id, level });
 });
 
-test('a login elsewhere ends this one, and says so', async () => {
+test('a login on another device ends this session with a message', async () => {
   const elsewhere = await open();
   await tap(elsewhere, 'AgreementBox', 'confirmBtn');
   await place(elsewhere, 'LoginToken', 'loginBtn');
@@ -84,7 +84,7 @@ test('a login elsewhere ends this one, and says so', async () => {
   await place(page, 'LoginToken', 'loginBtn');
 });
 
-test('who cannot log in is told, and gets in when the server is back', async () => {
+test('a login without a server shows a message, and works when the server is back', async () => {
   await server.kill();
   await tap(page, 'LoginToken', 'loginBtn');
   await tap(page, 'StartMsgBox', 'confirmBtn');

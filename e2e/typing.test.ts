@@ -15,7 +15,7 @@ afterAll(() => browser.close());
 
 const look = () => page.evaluate('look()');
 
-test('an input method writes into a field of ours, and taps find their place in the text', async () => {
+test('input methods work in text fields, and taps set the caret', async () => {
   const keys = await page.context().newCDPSession(page);
   await page.mouse.click(100, 130);
   await page.keyboard.type('a');
@@ -31,14 +31,14 @@ test('an input method writes into a field of ours, and taps find their place in 
 
   await page.mouse.click(100, 330);
   expect(await look()).toMatchObject({ focused: 1 });
-  // Between the second and the third Chinese character, wherever the letter before them ends.
+  // Between the second and the third Chinese character.
   await page.mouse.click(60 + 15 + 60, 130);
   await page.keyboard.type('们');
   await page.keyboard.press('Enter');
   expect(await look()).toMatchObject({ texts: ['a你好们吗', ''], focused: -1 });
 });
 
-test('the Enter that ends a composed word leaves the field open in Safari too', async () => {
+test('the Enter key that ends a composed word keeps the field focused in Safari, too', async () => {
   await page.mouse.click(100, 330);
   const focused = await page.evaluate(() => {
     const field = document.activeElement!;
@@ -53,7 +53,7 @@ test('the Enter that ends a composed word leaves the field open in Safari too', 
   expect(await look()).toMatchObject({ focused: -1 });
 });
 
-test('a keyboard that takes room from the page leaves the game as large as it is, and the field in sight', async () => {
+test('an on-screen keyboard keeps the size of the game and scrolls the field into view', async () => {
   const canvas = () => page.locator('canvas').boundingBox();
   const before = await canvas();
   await page.mouse.click(100, 330);
@@ -67,7 +67,7 @@ test('a keyboard that takes room from the page leaves the game as large as it is
   await expect.poll(canvas).toEqual(before);
 });
 
-test('a person chooses a file, and is handed one to keep', async () => {
+test('the player can select a file and receive a download', async () => {
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
     page.evaluate(`void (chosen = chooseFile('.json').then((file) => file.text()))`),

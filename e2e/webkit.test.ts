@@ -14,7 +14,7 @@ describe.skipIf(!hasWebKit())('in WebKit', () => {
   });
   afterAll(() => page?.close());
 
-  test('scenes show the colours that they should', async () => {
+  test('all test scenes are drawn in the expected colours', async () => {
     const scenes = await servedModule('e2e/drawing/scenes.ts');
     await page.goto(`${scenes.url}?textures=2`);
     await page.waitForFunction('globalThis.moduleHasRun');
@@ -27,7 +27,7 @@ describe.skipIf(!hasWebKit())('in WebKit', () => {
     expect(faults).toEqual({});
   });
 
-  test('a new player reaches the home ground', async () => {
+  test('a new player reaches the home map', async () => {
     const game = await play({ bundled: true });
     await page.goto(`${game.url}?textures=2`);
     await enterGame(page as unknown as Page, press);

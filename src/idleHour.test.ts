@@ -20,8 +20,8 @@ import { RequestId } from './net/protocol/messages';
 import { SocketClient } from './net/socket/SocketClient';
 import { tap } from './ui/testStage';
 
-// Somebody lets the game play by itself and looks in now and then, on a line that loses, refuses and delays what it carries,
-// and breaks. `MINUTES=480 SEED=2 ./test src/idleHour` plays longer and otherwise.
+// The game runs automatically, with occasional actions of the player, on a connection that loses, refuses and delays
+// requests and sometimes breaks. `MINUTES=480 SEED=2 ./test src/idleHour` runs longer with other random numbers.
 
 const MINUTES = Number(process.env.MINUTES ?? 60);
 const START = Date.UTC(2026, 2, 4, 3);
@@ -37,7 +37,10 @@ const views = () => GameModules.ViewManager;
 const client = SocketClient.ins();
 const reload = vi.fn();
 
-/** One request in twelve gets no answer, one in twelve a refusal. The account check is refused only to those who may not play. */
+/**
+ * One request in twelve gets no answer, and one in twelve is refused. The account check is refused only if the player
+ * may not play.
+ */
 const badLine: Trouble = new Proxy<Trouble>(
   {},
   {
@@ -83,7 +86,7 @@ const windows = Object.values(features).filter(
   (type): type is WindowClass & typeof type => typeof type === 'function' && type.prototype instanceof BaseEuiView,
 );
 
-/** What he does when he looks at the screen: he closes all news, and decides on his finds. */
+/** The player looks at the screen: he closes all news and decides on the items found. */
 async function lookIn(): Promise<void> {
   for (let taps = 0; taps < 10; taps++) {
     for (const type of windows) if (!KEPT.has(type) && views().isShow(type)) views().close(type);
@@ -106,7 +109,7 @@ const deeds: (() => void)[] = [
 ];
 
 const loop = () => GameModules.BoxLayerModel;
-/** Every piece that was ever found has a number of its own. */
+/** Number of all items found so far, which is the id of the last one. */
 const found = (): number => playing.me.box.uid;
 
 async function playByItself(minutes: number): Promise<void> {
@@ -116,7 +119,7 @@ async function playByItself(minutes: number): Promise<void> {
   }
 }
 
-test('an hour by itself on a bad line locks nothing, and client and server agree after it', async () => {
+test('an hour of automatic play on a bad connection blocks nothing, and client and server agree afterwards', async () => {
   const { server, me } = playing;
   server.step(me.id, (context) => give(context, [{ id: Item.BoxKey, count: 100_000 }]));
   await playing.pass(1);
@@ -133,7 +136,7 @@ test('an hour by itself on a bad line locks nothing, and client and server agree
   expect(client.connections).toBeGreaterThan(MINUTES / BREAK_EVERY);
   expect(found()).toBeGreaterThan(MINUTES);
 
-  // The line is good again: what was under way ends, and everything goes on.
+  // On a good connection all running actions finish and the game continues.
   server.trouble = {};
   Object.defineProperty(server, 'delay', { value: 150 });
   await playByItself(2);

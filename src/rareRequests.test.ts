@@ -22,11 +22,11 @@ const amount = (id: number): number => countOf(playing.context(), id);
 const SHOP = 1;
 
 interface Case {
-  /** GM command that creates the situation, and what it cannot create. */
+  /** GM command that creates the situation. `prepare` does the rest. */
   gm?: string;
   prepare?(context: Context): void;
   act(): unknown;
-  /** What has changed, as the server and the client know it. */
+  /** The changed values on the server and on the client. */
   result(): unknown[];
   wanted: unknown[];
 }

@@ -7,14 +7,14 @@ import { type DisplayObject, Point } from './engine';
 import * as features from './features';
 import { tap } from './ui/testStage';
 
-// A player grows up with every event on. Whatever happens, each red dot says what its check says.
+// A player rises through all levels with all events running. Each red dot must always equal the result of its check.
 
 const HOURS_OF_A_DAY = 24;
 const LAST_LEVEL = 60;
 
 let playing: Playing;
 
-/** The icons of all activities, as the layer next to their button has them. */
+/** Icons of all activities, as in the layer next to their button. */
 let entries: features.ActivityEntry[];
 
 beforeAll(async () => {
@@ -28,7 +28,7 @@ beforeAll(async () => {
   GameModules.ViewManager.close(features.MainActivityPopLayer);
 });
 
-test('from level to level every dot follows, and most of them have shown in the end', async () => {
+test('all red dots stay correct from level to level, and most of them appear at least once', async () => {
   const wrong: string[] = [];
   const seen = new Set<string>();
   for (let level = 2; level <= LAST_LEVEL; level++) {
@@ -41,7 +41,7 @@ test('from level to level every dot follows, and most of them have shown in the 
   expect(seen.size).toBeGreaterThan(80);
 });
 
-test('a new day changes them, too', async () => {
+test('all red dots are correct after a change of the day', async () => {
   await playing.gm(`later ${HOURS_OF_A_DAY}`);
   await playing.pass(3);
   expect(staleDots()).toEqual([]);
@@ -52,20 +52,20 @@ type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObjec
 const isSeen = (object: DisplayObject | null): boolean =>
   !!object && (object === playing.stage || (object.visible && isSeen(object.parent)));
 
-/** Whether anything shows a dot besides the main screen. */
+/** Whether an object outside of the main screen shows a red dot. */
 const hasDot = (object: Shown): boolean =>
   object.visible &&
   !(object instanceof features.MainPanel) &&
   (object.name === 'redPoint' || !!object.redImg?.visible || !!object.children?.some(hasDot));
 
-/** Goes from the main screen as far as the buttons lead that show the way to a dot. Answers where it ended when there was nothing. */
+/** Opens the windows on the path from the main screen to a red dot. Returns the last one if it shows no dot. */
 async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<string | undefined> {
   const { ViewManager: views, RedManager: red } = GameModules;
   views.closeAll();
   await playing.pass(0.5);
   const screen = views.open(features.MainPanel)!;
   await playing.pass(1);
-  // Offers that open by themselves.
+  // Close offers that open automatically.
   views.closeAllPopUp();
   screen.changeRoleBtnShowState(true);
   await playing.pass(0.5);
@@ -80,14 +80,14 @@ async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<s
     tap(button);
     await playing.pass(0.7);
   }
-  // The empty beds of the farm speak for themselves.
+  // Empty plots of the farm have no dot of their own.
   if (last === 'FarmLandCommon' && views.isShow(features.LandMainPanel)) return undefined;
-  // Some trees belong to another layout of the main screen, which shows the same dots.
+  // Some trees belong to the other layout of the main screen, which shows the same dots.
   if (!steps.length || !red.getKeyRedStatu(tree, last) || hasDot(playing.stage)) return undefined;
   return `${path.join(' > ')}: nothing after ${steps.at(-1)}`;
 }
 
-/** The ways to the dots that show because of themselves, not of one below them. */
+/** Paths to all nodes that are red themselves, not only because of a child. */
 function waysTo({ id, childs = {} }: RedTreeNodeData, tree: RedTreeNodeData, above: string[] = []): string[][] {
   if (!GameModules.RedManager.getKeyRedStatu(tree, id)) return [];
   const way = [...above, id];
@@ -95,9 +95,9 @@ function waysTo({ id, childs = {} }: RedTreeNodeData, tree: RedTreeNodeData, abo
   return below.length ? below : [way];
 }
 
-test('every dot leads to something that can be done', async () => {
+test('every red dot leads to an available action', async () => {
   const { ViewManager: views } = GameModules;
-  // New parts of the game and their gifts are announced one after the other.
+  // New systems and their gifts are announced one after the other.
   const notices = [features.UnlockNewSystemView, features.GetRewardView];
   for (let quiet = 0; quiet < 5; quiet++) {
     for (const notice of notices.filter((type) => views.isShow(type))) {
@@ -112,7 +112,7 @@ test('every dot leads to something that can be done', async () => {
   expect(lost).toEqual([]);
 }, 120_000);
 
-test('events come and go for five weeks, and no dot stays behind without its icon', async () => {
+test('over five weeks of events no red dot remains without its icon', async () => {
   GameModules.ViewManager.closeAll();
   const wrong: string[] = [];
   for (let day = 1; day <= 35; day++) {

@@ -13,7 +13,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 const keys = ['a', 'b'].map((letter) => letter.repeat(16));
 
-test('what was made with another key goes, and what another build is writing stays', async () => {
+test('entries with an old key are deleted, but not files that another build is writing', async () => {
   writeFileSync(join(folder, `part.${keys[1]}.7.tmp`), '');
   writeFileSync(join(folder, 'part.of.other'), '');
   for (const key of [...keys, keys[1]])
@@ -21,7 +21,7 @@ test('what was made with another key goes, and what another build is writing sta
   expect(readdirSync(folder).sort()).toEqual(['part.of.other', `part.${keys[1]}`, `part.${keys[1]}.7.tmp`].sort());
 });
 
-test('several builds of the same figures at once leave whole ones', async () => {
+test('parallel builds of the same figures produce complete files', async () => {
   const figures = ['jadeCut', 'rebirth'];
   const whole = await Promise.all(figures.map(buildRig));
   const program = ['--import', '@oxc-node/core/register', 'tools/rigs/make.ts', ...figures];
@@ -31,7 +31,7 @@ test('several builds of the same figures at once leave whole ones', async () => 
   expect(await Promise.all(figures.map(buildRig))).toEqual(whole);
 }, 60_000);
 
-test('a finished folder takes the place of the one before, with nothing of that left', () => {
+test('a finished folder replaces the previous one completely', () => {
   const place = join(folder, 'dist');
   for (const file of ['one', 'two']) {
     const made = join(folder, `made-${file}`);

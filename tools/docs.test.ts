@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import * as engine from '../src/engine';
 import { filesBelow, root } from './files';
 
-test("the engine's page names all that it offers, and nothing that is not there", () => {
+test("the engine's documentation lists all exports, and no unknown names", () => {
   const page = readFileSync(join(root, 'docs/engine.md'), 'utf8');
   const named = new Set(page.match(/\w+/g));
   expect(Object.keys(engine).filter((name) => !named.has(name))).toEqual([]);

@@ -19,13 +19,13 @@ const COPIED = [
   '.gitignore',
 ];
 
-/** Somebody has asked for the feature before it was there. */
+/** Existing code that already refers to the new feature. */
 const CALLER = `import { GameModules } from '../core/modules/GameModules';
 
 export const keepsakes = (): number => GameModules.KeepsakesModel?.countOf(1) ?? 0;
 `;
 
-test('a new feature compiles, is in good form and passes its test at once, also when others already ask for more', () => {
+test('a generated feature compiles, passes lint and its test, also if other code already refers to it', () => {
   const copy = mkdtempSync(join(tmpdir(), 'feature-'));
   const run = (command: string, ...args: string[]): string => {
     const { stdout, stderr, status } = spawnSync(command, args, { cwd: copy, encoding: 'utf8' });
@@ -40,7 +40,7 @@ test('a new feature compiles, is in good form and passes its test at once, also 
       run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', ...options);
     expect(create('social/keepsakes', '64102')).toBe('Message 64102 is taken by "playerDetail"');
     const told = create('social/keepsakes', '64987');
-    // One that others have said something of already.
+    // A feature that other files already mention.
     create('modes/homeland');
     expect(told).toContain('Others wait for these operations:\ncountOf');
     expect(readFileSync(join(copy, 'src/net/protocol/messages.ts'), 'utf8')).toContain('keepsakesClaim: 64987,');

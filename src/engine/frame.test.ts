@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { frame, Phase } from '.';
 
-test('a frame has one order, and who comes or goes in it does not disturb the others', () => {
+test('callbacks of a frame run in a fixed order, and can be added or removed during it', () => {
   const log: string[] = [];
   const late = () => void log.push('late');
   const gone = () => void log.push('gone');
@@ -32,7 +32,7 @@ test('a frame has one order, and who comes or goes in it does not disturb the ot
   expect(log).toEqual([]);
 });
 
-test('time in a hidden page passes in short frames, and nothing is drawn', () => {
+test('time in a hidden page passes in short frames without drawing', () => {
   const steps: number[] = [];
   let before = frame.now();
   const tick = (now: number) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { visitWindows } from '../../sandbox/visits';
 
-test('every window opens, can be tapped and left, and leaves nothing behind, when everything is refused (2 of 2)', async () => {
+test('with refused requests, every window can be opened, tapped and closed without leaving anything behind (2 of 2)', async () => {
   expect(await visitWindows('refused', 2)).toEqual([]);
 }, 300_000);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { visitWindows } from '../../sandbox/visits';
 
-test('every window opens, can be tapped and left, and leaves nothing behind, when nothing is answered (1 of 2)', async () => {
+test('without answers, every window can be opened, tapped and closed without leaving anything behind (1 of 2)', async () => {
   expect(await visitWindows('silent', 1)).toEqual([]);
 }, 300_000);

@@ -6,7 +6,7 @@ import { genShareInfo } from './feed/shareCard';
 import { PolicyTextSplitUtil } from './notice/PolicyTextSplitUtil';
 
 describe('remote parameters', () => {
-  test('take the kind of what they replace', () => {
+  test('are converted to the type of the default value', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const params: Record<string, unknown> = { a: 0, b: 0, list: ['old'], bad: { kept: true } };
     merge(params, { a: '3', b: '0.5', list: '["new"]', bad: '{', free: '7', __proto__: 'x' } as Record<string, string>);
@@ -14,7 +14,7 @@ describe('remote parameters', () => {
   });
 });
 
-describe('long texts', () => {
+describe('shortening long texts', () => {
   const lengths = (text: string) =>
     PolicyTextSplitUtil.split(text).map((runs) => runs.map((r) => r.text).join('').length);
 
@@ -28,7 +28,7 @@ describe('long texts', () => {
   });
 });
 
-test('a shared card pairs its title with the picture that belongs to it', () => {
+test('a shared card combines its title with the matching picture', () => {
   Object.assign(AppInfo.params.shareCfg, {
     titleList: ['3#来一起修行'],
     imgList: ['7.png', '8.png'],
@@ -40,7 +40,7 @@ test('a shared card pairs its title with the picture that belongs to it', () => 
   expect(genShareInfo()).not.toHaveProperty('imageUrl');
 });
 
-test('a patch runs only with the signature of its operator', async () => {
+test('a patch runs only with a valid signature of the operator', async () => {
   const algorithm = { name: 'ECDSA', namedCurve: 'P-256' };
   const keys = (await crypto.subtle.generateKey(algorithm, true, ['sign', 'verify'])) as CryptoKeyPair;
   const publicKey = await crypto.subtle.exportKey('jwk', keys.publicKey);

@@ -32,7 +32,7 @@ const { ViewManager: views } = GameModules;
 const main = MainEx.Instance;
 const http = HttpLogic.getInst();
 let server: Server;
-// A busy machine takes its time.
+// The tests take long on a busy machine.
 vi.setConfig({ testTimeout: 60_000 });
 const patient = { timeout: 15_000 };
 
@@ -43,7 +43,7 @@ const opens = (name: string) =>
     expect(views.isShow(registry.get(name as 'LoginUI') as WindowClass)).toBe(true);
   }, patient);
 
-/** What the dialog of the start says, once it is there; it is answered. */
+/** Waits for the start dialog, confirms it and returns its text. */
 async function told(): Promise<string> {
   await opens('StartMsgBox');
   const box = window<login.StartMsgBox>('StartMsgBox');
@@ -67,7 +67,7 @@ beforeEach(async () => {
   await http.RegisterAccount('wanderer', 'secret1');
 });
 
-/** Fills the account screen and presses its button. */
+/** Fills in the login screen and presses its button. */
 async function logIn(password = 'secret1'): Promise<void> {
   if (!window('LoginToken')) main.accountLogin();
   await opens('LoginToken');
@@ -77,8 +77,8 @@ async function logIn(password = 'secret1'): Promise<void> {
   tap(screen.loginBtn);
 }
 
-describe('the account screen says why nobody gets in', () => {
-  test('with a wrong password, and when there were too many', async () => {
+describe('the account screen explains a failed login', () => {
+  test('with a wrong password, and after too many attempts', async () => {
     await logIn('wrong12');
     expect(await told()).toBe('账号或密码错误');
     for (let i = 0; i < 4; i++) await http.AccountUserLogin('wanderer', 'wrong12');
@@ -87,13 +87,13 @@ describe('the account screen says why nobody gets in', () => {
     expect(UserInfo.Token).toBe('');
   });
 
-  test('right after the account was used elsewhere', async () => {
+  test('shortly after the account was used elsewhere', async () => {
     storage.setItem('kickOutTime', String(Date.now()));
     await logIn();
     expect(await told()).toBe(texts[30030071]);
   });
 
-  test('while the server does not answer, and lets the player try again', async () => {
+  test('while the server does not answer, and allows another try', async () => {
     const working = HttpRequest.fetch;
     HttpRequest.fetch = () => Promise.reject(new Error('offline'));
     await logIn();
@@ -105,7 +105,7 @@ describe('the account screen says why nobody gets in', () => {
   });
 });
 
-test('a registration whose answer was lost is not refused the second time', async () => {
+test('a registration with a lost answer can be repeated', async () => {
   main._loginRegist({ strAccount: 'newcomer', strPassword: 'secret2' });
   views.close(registry.get('AntiAddictionUI') as WindowClass);
   await opens('RegistUI');
@@ -122,7 +122,7 @@ test('a registration whose answer was lost is not refused the second time', asyn
   await opens('LoadingUI');
 });
 
-describe('the game server says why nobody gets in', () => {
+describe('the game server explains a refused login', () => {
   const today = new Date('2025-03-05T12:00:00+08:00').getTime();
 
   test.each<[what: string, text: string, cause: () => void]>([
@@ -161,7 +161,7 @@ describe('the game server says why nobody gets in', () => {
   });
 });
 
-test('whoever waits before the newest server moves on to the next one by himself', async () => {
+test('a player waiting for the newest server moves on to the next one automatically', async () => {
   server.worlds.get(1)!.capacity = 0;
   await http.AccountUserLogin('wanderer', 'secret1');
   main.StartLoadGame(UserInfo.ServerInfo);
@@ -193,7 +193,7 @@ test('a new player whose first connection fails can try again', async () => {
   await opens('LoadingUI');
 });
 
-test('a break while the game loads is waited out, and the game opens once', async () => {
+test('a short loss of the connection during loading is tolerated, and the game opens once', async () => {
   class MainPanelHelper {
     static openMainPanel = vi.fn();
     static reConnetOpenMainPanel = vi.fn();
@@ -228,7 +228,7 @@ test('a break while the game loads is waited out, and the game opens once', asyn
   expect(MainPanelHelper.reConnetOpenMainPanel).not.toHaveBeenCalled();
 });
 
-test('who has played before chooses the server himself, and cannot enter a closed one; each step is counted', async () => {
+test('a returning player chooses the server, cannot enter a closed one, and each step is counted', async () => {
   const counted = vi.spyOn(http, 'requestJson');
   await http.AccountUserLogin('wanderer', 'secret1');
   Object.assign(UserInfo, { isNewReg: false, UserArgeement: true });
@@ -271,7 +271,7 @@ describe('the agreement', () => {
     expect([UserInfo.UserArgeement, storage.getItem('AGREEMENT_KEY0')]).toEqual([true, String(now)]);
   });
 
-  test('when refused, begins the game anew', () => {
+  test('reloads the game when it is refused', () => {
     void main.tryShowAgreementBox(3);
     frame.advance(500);
     tap(window<login.AgreementBox>('AgreementBox').closeBtn);
@@ -280,7 +280,7 @@ describe('the agreement', () => {
   });
 });
 
-test('who comes with a new account while the servers are closed is told, and can try again', async () => {
+test('a new player is told that the servers are closed, and can try again', async () => {
   server.worlds.get(1)!.closed = true;
   await http.AccountUserLogin('wanderer', 'secret1');
   await main.onLoginOK();
@@ -288,7 +288,7 @@ test('who comes with a new account while the servers are closed is told, and can
   await opens('LoginUI');
 });
 
-test('whoever waits before a full server does not give up his place for one that is closed', async () => {
+test('a player waiting for a full server keeps his place if the next one is closed', async () => {
   server.worlds.get(1)!.capacity = 0;
   await http.AccountUserLogin('wanderer', 'secret1');
   main.StartLoadGame(UserInfo.ServerInfo);
@@ -302,7 +302,7 @@ test('whoever waits before a full server does not give up his place for one that
   await vi.waitFor(() => expect(UserInfo.ServerName).toBe('云起二区'));
 });
 
-test('a server list that is refused says why; a page that did not come can be asked for again', async () => {
+test('a refused server list shows its reason, and a page that failed to load can be requested again', async () => {
   await http.AccountUserLogin('wanderer', 'secret1');
   server.trouble = { serverPages: 'refused' };
   main.ShowServerUI();
@@ -315,13 +315,13 @@ test('a server list that is refused says why; a page that did not come can be as
   await vi.waitFor(() => expect(list.serverListView.dataProvider?.length).toBe(1));
 });
 
-describe('a dialog that waits for its answer', () => {
+describe('a dialog that waits for an answer', () => {
   beforeEach(async () => {
     await http.AccountUserLogin('wanderer', 'secret1');
     Object.assign(UserInfo, { isNewReg: false });
   });
 
-  test('keeps the start from counting down, and no tick answers for the player', async () => {
+  test('pauses the automatic start, which never answers for the player', async () => {
     Object.assign(AppInfo.params, { userAgreementTiming: 2, loginCountdown: 1, checkBoxShow: 0 });
     await main.onLoginOK();
     await opens('AgreementBox');
@@ -334,7 +334,7 @@ describe('a dialog that waits for its answer', () => {
     Object.assign(AppInfo.params, { userAgreementTiming: 1, loginCountdown: 0 });
   });
 
-  test('is not answered by what is said after it', async () => {
+  test('is not answered by later messages', async () => {
     const asked = main.showMsgBox('make a new account?', true);
     const next = main.showMsgBox('no connection');
     await opens('StartMsgBox');
@@ -345,7 +345,7 @@ describe('a dialog that waits for its answer', () => {
   });
 });
 
-/** What the player presses, the topmost first. */
+/** Buttons that the player can press, topmost window first. */
 const WAYS_ON = {
   SessionNotice: 'sureBtn',
   StartMsgBox: 'confirmBtn',
@@ -355,12 +355,12 @@ const WAYS_ON = {
   LoginUI: 'startBtn',
 } as const;
 
-describe('whatever fails on the way into the game, there is always something to press, and it leads on', () => {
+describe('after any error on the way into the game there is a button that leads on', () => {
   type Trouble = Server['trouble'];
   beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'] }));
   afterEach(() => void vi.useRealTimers());
 
-  /** Presses what there is. False while there is nothing. */
+  /** Presses an available button. Returns false if there is none. */
   function press(): boolean {
     for (const [name, part] of Object.entries(WAYS_ON)) {
       if (!views.isShow(registry.get(name as 'LoginUI') as WindowClass)) continue;
@@ -375,7 +375,7 @@ describe('whatever fails on the way into the game, there is always something to 
     for (let tenth = 0; tenth < seconds * 10; tenth++) {
       frame.advance(100, 100);
       await vi.advanceTimersByTimeAsync(100);
-      // What the program itself does, such as reading an answer, needs real turns.
+      // Let pending promises and I/O of the program run.
       await new Promise((next) => setImmediate(next));
     }
   };
@@ -393,12 +393,12 @@ describe('whatever fails on the way into the game, there is always something to 
   ])('%j, maintenance: %s', async (trouble, maintenance = false) => {
     server = startInProcess({ delay: 150 });
     const account = await server.accounts.create('wanderer', 'secret1');
-    // Looking at a password takes real time, which these clocks do not know.
+    // Checking a password takes real time, which the fake timers do not include.
     vi.spyOn(server.accounts, 'check').mockResolvedValue(account);
     vi.spyOn(console, 'warn').mockImplementation(() => {});
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const reload = vi.mocked(platform.reload);
-    // A new page begins where the player logs in.
+    // A reloaded page starts at the login.
     reload.mockImplementation(() => {
       SocketClient.ins().close();
       views.closeAll();

@@ -35,7 +35,7 @@ beforeEach(() => {
   server = startInProcess();
 });
 
-test('an account is made once, and opened only with its password', async () => {
+test('an account name can be registered once, and the login requires its password', async () => {
   const http = HttpLogic.getInst();
   expect((await http.RegisterAccount('wanderer', 'secret1'))!.iResult).toBe(0);
   expect((await http.RegisterAccount('wanderer', 'other12'))!.strMsgTxt).toBe('账号已存在');
@@ -45,7 +45,7 @@ test('an account is made once, and opened only with its password', async () => {
   expect([UserInfo.UserID, UserInfo.ServerName]).toEqual([10001, '云起一区']);
 });
 
-test('the game server lets in whoever has logged in, and nobody with another token', async () => {
+test('the game server accepts a logged-in player and refuses an invalid token', async () => {
   await logIn();
   client.connect(UserInfo.ServerInfo!.url);
   await reaches(SocketState.Verified);
@@ -56,7 +56,7 @@ test('the game server lets in whoever has logged in, and nobody with another tok
   await reaches(SocketState.Closed);
 });
 
-test('who looks for a fault finds the last messages, and no secret in them', async () => {
+test('the message log for error reports contains no secrets', async () => {
   await logIn();
   AppInfo.query = { token: 'of-the-launch' };
   client.connect(UserInfo.ServerInfo!.url);
@@ -66,7 +66,7 @@ test('who looks for a fault finds the last messages, and no secret in them', asy
   for (const secret of [UserInfo.Token, 'of-the-launch']) expect(text).not.toContain(secret);
 });
 
-test('requests get their own answers, refusals go to the error side', async () => {
+test('each request gets its own answer, and refusals call the error callback', async () => {
   await logIn();
   client.connect(UserInfo.ServerInfo!.url);
   await reaches(SocketState.Verified);
@@ -78,14 +78,14 @@ test('requests get their own answers, refusals go to the error side', async () =
   expect(players()[0].name).toBe('云中客');
 });
 
-test('a storm of messages arrives whole and in order, and leaves time for pictures', async () => {
+test('a large number of messages arrives completely and in order, and leaves time for drawing', async () => {
   await logIn();
   client.connect(UserInfo.ServerInfo!.url);
   await reaches(SocketState.Verified);
   const [{ id }] = players();
   const COUNT = 5000;
   const seen: number[] = [];
-  // Counted by the work that is done, since other programs may hold up this one.
+  // Measured in CPU time, because other programs can delay this one.
   const worked = () => process.cpuUsage().user / 1000;
   let longest = 0;
   let last = worked();
@@ -104,7 +104,7 @@ test('a storm of messages arrives whole and in order, and leaves time for pictur
   expect(longest).toBeLessThan(250);
 });
 
-test('a failed transport answers nothing, and the next request goes on', async () => {
+test('a failed HTTP request returns nothing, and the next one is sent', async () => {
   const { HttpRequest } = await import('../engine');
   await logIn();
   const working = HttpRequest.fetch;
@@ -114,7 +114,7 @@ test('a failed transport answers nothing, and the next request goes on', async (
   expect((await HttpLogic.getInst().GetServerPages())!.pages).toHaveLength(1);
 });
 
-test('the clock follows the server', async () => {
+test("the clock follows the server's time", async () => {
   const later = Date.now() + 3_600_000;
   startInProcess({ now: () => later });
   await HttpLogic.getInst().GetServerPages();

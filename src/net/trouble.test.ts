@@ -31,7 +31,7 @@ const client = SocketClient.ins();
 const reaches = (state: SocketState) => vi.waitFor(() => expect(client.GetSocketState()).toBe(state));
 const player = () => server.players.values().find(({ account }) => account)!;
 
-/** Ends the player's connection from the server's side. */
+/** Closes the player's connection on the server's side. */
 async function breakLine(): Promise<void> {
   server.game.connectionOf(player())!.close();
   await reaches(SocketState.Closed);
@@ -52,7 +52,7 @@ beforeEach(async () => {
   await reaches(SocketState.Verified);
 });
 
-test('what is asked during a break is done once, on the next connection', async () => {
+test('a request made while disconnected is sent once after the reconnection', async () => {
   await breakLine();
   const renamed = vi.fn();
   client.Rpc(RequestId.hostName, { name: '云中客' }, renamed);
@@ -61,7 +61,7 @@ test('what is asked during a break is done once, on the next connection', async 
   await vi.waitFor(() => expect(renamed).toHaveBeenCalledExactlyOnceWith({ result: 0, name: '云中客' }));
 });
 
-test('an answer that comes on the next connection still finds who asked, once', async () => {
+test('an answer that arrives on the next connection still reaches its caller, once', async () => {
   const answered = vi.fn();
   const send = vi.spyOn(Socket.prototype, 'send').mockImplementationOnce(() => {});
   client.Rpc(RequestId.hostName, { name: '云中客' }, answered);
@@ -73,7 +73,7 @@ test('an answer that comes on the next connection still finds who asked, once', 
   await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith({ result: 0 }));
 });
 
-test('a server that answers nothing, or nothing that can be read, is waited for, then left for a new connection', async () => {
+test('if the server sends no valid answer, the client waits and then opens a new connection', async () => {
   const overlay = { shown: false };
   vi.spyOn(GameModules.ViewManagerImpl, 'ShowLoading').mockImplementation(
     () => void Object.assign(overlay, { shown: true }),
@@ -101,7 +101,7 @@ test('a server that answers nothing, or nothing that can be read, is waited for,
   vi.useRealTimers();
 });
 
-test('a server that leaves single questions unanswered keeps its line, and who waits for them hears it', async () => {
+test('if only single requests stay unanswered, the connection is kept and their callers are notified', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   await breakLine();
   await comeBack();
@@ -129,7 +129,7 @@ test('a server that leaves single questions unanswered keeps its line, and who w
   vi.useRealTimers();
 });
 
-test('a connection that is lost before the game begins is told, since nothing wins it back', async () => {
+test('a connection lost before the game has started shows a message and reloads the page', async () => {
   const told = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
   const reload = vi.spyOn(platform, 'reload').mockResolvedValue(undefined as never);
   game.readyEnterGame = false;
@@ -140,7 +140,7 @@ test('a connection that is lost before the game begins is told, since nothing wi
   expect(client.GetSocketState()).toBe(SocketState.Closed);
 });
 
-test('a request that is never answered makes room for the others', async () => {
+test('HTTP requests without an answer time out and make room for others', async () => {
   const { HttpRequest } = await import('../engine');
   const working = HttpRequest.fetch;
   HttpRequest.fetch = (_url, init) =>

@@ -12,7 +12,7 @@ import { gemOf } from '../growth/gems/rules';
 import { GameUtil } from '../ui/values/GameUtil';
 
 const WEEK = 7 * 86_400_000;
-/** A title that lasts a week, and one that stays. */
+/** A title that expires after a week, and a permanent one. */
 const [PASSING, LASTING] = [10106, 10101];
 const STAGE = 5;
 
@@ -23,7 +23,7 @@ beforeAll(async () => {
 
 const agree = (when: string) => expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 
-test('what ends takes its power with it', async () => {
+test('an expired title no longer adds power', async () => {
   const { gm, pass, server, me } = playing;
   const { RoleModel: role, FashionModel: looks } = GameModules;
   const before = role.calAllPower();
@@ -42,7 +42,7 @@ test('what ends takes its power with it', async () => {
   expect([looks.IsFashionActive(PASSING), looks.GetCurFashionSkin(101), me.fashion[101]]).toEqual([false, 0, 0]);
 });
 
-test('client and server agree on the power, whatever the player wears, grows and changes', async () => {
+test('client and server compute the same power after every change of equipment and growth', async () => {
   const { me, pass, gm, server } = playing;
   const {
     RoleModel: role,
@@ -81,7 +81,7 @@ test('client and server agree on the power, whatever the player wears, grows and
   for (const { id } of allRows(GameModules.Config).slice(0, 30)) await gm(`give ${id} 3`);
   for (const gem of [11, 12, 21, 22]) await gm(`give ${gemOf(GameModules.Config, gem % 10, Math.floor(gem / 10))} 2`);
 
-  /** A new piece for both sides, which goes into some plan. */
+  /** Gives both sides a new item and puts it into a random plan. */
   const wear = () => {
     const piece = makePiece(chance, ++me.box.uid, 1 + any(60), 1 + any(7));
     server.step(me.id, ({ player }) => void player.equip.open.push(piece));
@@ -90,13 +90,13 @@ test('client and server agree on the power, whatever the player wears, grows and
     if (equips.getMapEquipInfo(piece.type, plan)) box.doEquipReplace(piece, plan);
     else box.doEquipAdd(piece, plan);
   };
-  /** The next step, with all that it asks for. */
+  /** Ascends, after providing all that the next stage requires. */
   const ascend = () => {
     for (const task of Object.values(me.tasks).flat()) task.status = 20;
     server.step(me.id, (context) => give(context, [{ id: 3, count: 10_000_000 }]));
     role.sendStageUpgrade([], () => MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, STAGE));
   };
-  /** What the window of plans has promised holds. */
+  /** Changes the plan and checks the power that the window has predicted. */
   const changePlan = async () => {
     const plan = any(3);
     const promised = GameUtil.calPowerByAttr(presets.getPlanAttr(plan));

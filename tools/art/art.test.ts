@@ -22,7 +22,7 @@ const pixel = (canvas: Canvas, x: number, y: number): number[] => [
   ...canvas.getContext('2d').getImageData(x, y, 1, 1).data,
 ];
 
-it('draws something for every name, and each name once', async () => {
+it('draws a picture for every name, and defines each name once', async () => {
   const empty = [];
   for (const drawing of allPictures) {
     const { data } = (await paint(await rasterise(drawing), 8, 8)).getContext('2d').getImageData(0, 0, 8, 8);
@@ -33,7 +33,7 @@ it('draws something for every name, and each name once', async () => {
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 }, 60_000);
 
-/** The characters that a font has, by the tables of its WOFF file. */
+/** Returns the characters of a font, read from the tables of its WOFF file. */
 function charactersOf(file: Buffer): Set<number> {
   const tables = Array.from({ length: file.readUInt16BE(12) }, (_, i) => 44 + 20 * i);
   const entry = tables.find((at) => file.toString('latin1', at, at + 4) === 'cmap')!;
@@ -48,7 +48,7 @@ function charactersOf(file: Buffer): Set<number> {
   return known;
 }
 
-it('writes only characters that the brush has, since a machine may have no other font', async () => {
+it('uses only characters of the brush font, because other fonts may be missing', async () => {
   const font = 'node_modules/@fontsource/ma-shan-zheng/files/ma-shan-zheng-chinese-simplified-400-normal.woff';
   const known = charactersOf(readFileSync(join(root, font)));
   const { fonts, maps } = await gather();
@@ -59,7 +59,7 @@ it('writes only characters that the brush has, since a machine may have no other
   expect(known.has('槃'.codePointAt(0)!)).toBe(false);
 });
 
-it('makes the same picture for the same name', async () => {
+it('draws the same picture for the same name', async () => {
   for (const name of ['ui_unknown_7', 'shop_bg', 'head_of_nobody']) {
     const [first, second] = [madePicture(name), madePicture(name)];
     expect(first.name).toBe(name);
@@ -68,7 +68,7 @@ it('makes the same picture for the same name', async () => {
   expect(await rasterise(madePicture('ui_a'))).not.toEqual(await rasterise(madePicture('ui_b')));
 });
 
-it('tells pictures apart that differ only in which gradient is used where', async () => {
+it('distinguishes pictures that differ only in the use of their gradients', async () => {
   const drawing = (first: string, second: string): Picture =>
     picture('two', 8, 8, [
       ...['red', 'blue'].map(
@@ -80,7 +80,7 @@ it('tells pictures apart that differ only in which gradient is used where', asyn
   expect(await rasterise(drawing('g900', 'g901'))).not.toEqual(await rasterise(drawing('g901', 'g900')));
 });
 
-it('packs pictures apart from each other, with full edges', async () => {
+it('packs pictures with spacing and repeated edges', async () => {
   const tones = ['#ff0000', '#00ff00', '#0000ff', '#ffff00'];
   const pictures = Array.from({ length: 10 }, (_, i) =>
     picture(

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { saidIn } from './named';
 
-it('finds the texts that the code says', () => {
+it('finds texts in calls of `say`', () => {
   const code = `
     say('领取'); say('领取'); unsay('不');
     tip(say('还剩{0}次', count), say("it's"), say('第一\\n第二，\\'好\\''));

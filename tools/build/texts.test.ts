@@ -3,7 +3,7 @@ import { withNotes, wrongNotes } from '../textNotes';
 import { gather } from './gather';
 import { missingInCode, missingInTables, nameless } from './texts';
 
-it('finds texts that tables name and nobody has written', () => {
+it('finds text ids in tables that have no text', () => {
   const rows = {
     1: { id: 30_000_001, name: 30_000_001 },
     2: { id: 2, name: 30_000_002 },
@@ -15,7 +15,7 @@ it('finds texts that tables name and nobody has written', () => {
   ]);
 });
 
-it('has every text that tables, code and skins name, and no others', async () => {
+it('all text ids in tables, code and skins have a text, and no other texts exist', async () => {
   const { tables, texts } = await gather();
   expect([
     ...missingInTables(tables, texts),
@@ -25,7 +25,7 @@ it('has every text that tables, code and skins name, and no others', async () =>
   ]).toEqual([]);
 });
 
-it('quotes texts behind their ids', () => {
+it('adds the texts as comments after their ids', () => {
   const texts = { 30000001: '<b>东坡</b>', 30000002: '西坡' };
   const lines = {
     'const EAST = 30000001;': 'const EAST = 30000001; // 东坡',

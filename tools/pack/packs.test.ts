@@ -9,7 +9,7 @@ const hex = (text: string): Uint8Array<ArrayBuffer> => Uint8Array.from(Buffer.fr
 const whole = { x: 1, y: 200, w: 30, h: 4 };
 const trimmed = { ...whole, offX: -3, offY: 0, sourceW: 40, sourceH: 4 };
 
-it('keeps sheets and fonts', () => {
+it('packs and reads sheets and fonts', () => {
   const pack = packSheets({ ui: { btn_ok: whole, 图标: trimmed }, other: {} });
   const sheets = readSheetPack(pack);
   expect(sheets).toEqual({ ui_json: { btn_ok: whole, 图标: trimmed }, other_json: {} });
@@ -24,7 +24,7 @@ it('keeps sheets and fonts', () => {
   expect(fonts).toEqual({ number_fnt: { 1: { ...whole, offX: 0, offY: 0, sourceW: 30, sourceH: 4 }, 万: trimmed } });
 });
 
-it('keeps skeletons and their pictures', () => {
+it('packs and reads skeletons with their pictures', () => {
   const skeleton = hex('000102');
   expect(new Uint8Array(readSkeletonPack(packSkeletons({ sp_a: skeleton })).sp_a_skel)).toEqual(skeleton);
 
@@ -82,7 +82,7 @@ bounds: 10, 20, 30, 40`;
   expect(atlasPages(delivered)).toEqual(atlases.sp_a_atlas);
 });
 
-it('puts the files of a list into packs, and lists their pictures by their own names', () => {
+it('packs the files of a list, and lists their pictures under their own names', () => {
   const files: Record<string, string> = {
     'figures/fox.skel': 'bones',
     'figures/fox.atlas': 'fox.png\nsize: 8, 8\ntail\nbounds: 0, 0, 4, 4\n',
@@ -123,7 +123,7 @@ it('puts the files of a list into packs, and lists their pictures by their own n
   expect(readFontPack(packs['fnt_pack.bin']).number_fnt[1]).toMatchObject(whole);
 });
 
-it('answers damaged packs with a value or one error', () => {
+it('reads damaged packs as a value or throws one error', () => {
   const frames = packSheets({ ui: { a: whole, b: trimmed } });
   const readers = [readSheetPack, readAtlasPack, readFontPack];
   fc.assert(

@@ -5,7 +5,7 @@ import type { ResourceConfig } from '../../src/engine/resources/Resources';
 import { addResources, type ResourceList, readBinaryConfig, readJsonConfig } from '../../src/launcher/resources';
 import { packResources } from './resources';
 
-/** What a device knows after reading a list; `suffix` says which compressed pictures it can show. */
+/** Reads a list like a device. `suffix` matches the compressed pictures that it supports. */
 function tables(list: ResourceList, suffix?: RegExp): ResourceConfig {
   const config: ResourceConfig = { fileSystem: new FileSystem(), alias: {}, groups: {} };
   addResources(list, config, suffix);
@@ -48,7 +48,7 @@ it('reads a packed list, on devices with and without compressed pictures', () =>
     expect(() => readBinaryConfig(bytes.slice(0, length), '')).toThrow('End of data');
 });
 
-it('answers a damaged list with another one or one error', () => {
+it('reads a damaged list as another one or throws one error', () => {
   const damaged = fc.oneof(
     fc.uint8Array({ maxLength: 100 }),
     fc.tuple(fc.nat(bytes.length - 1), fc.nat(255)).map(([at, byte]) => bytes.with(at, byte)),
@@ -65,7 +65,7 @@ it('answers a damaged list with another one or one error', () => {
   );
 });
 
-it('packs what the build lists', () => {
+it('packs the list made by the build', () => {
   const list = () => ({
     groups: [
       { name: 'first', keys: 'x,ui_json' },

@@ -44,7 +44,7 @@ it('unpacks a table when it is first read', async () => {
   expect(tables.T).toEqual({});
 });
 
-it('takes plain tables while the game is being made', async () => {
+it('reads unpacked tables during development', async () => {
   AppInfo.LOCAL_DEBUG = true;
   offer('TaskConfig_json', { '#': 'a remark', 1: { id: 1 } });
   resources.createGroup('config', ['TaskConfig_json'], true);
@@ -53,7 +53,7 @@ it('takes plain tables while the game is being made', async () => {
   expect(tables).toEqual({ TaskConfig: { 1: { id: 1 } } });
 });
 
-it('has all whole tables of a damaged file, and says each damaged one once', async () => {
+it('reads all intact tables of a damaged file, and reports each damaged one once', async () => {
   const said = vi.spyOn(console, 'warn').mockReturnValue();
   const file = packTables({ Whole: { a: 1 }, ['长'.repeat(42)]: { a: 1 } });
   for (const damaged of [file.slice(0, -1), file.with(file.length - 1, 7)]) {

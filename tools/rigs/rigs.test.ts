@@ -20,7 +20,7 @@ const figures = [
   ['sp_ui_dianji', 'a_1 a_2 a_3 a_4', 'center'],
 ] as const;
 
-it.each(figures)('%s can do and carry what the game asks for', async (name, clips, hooks) => {
+it.each(figures)('%s has all required animations and attachment points', async (name, clips, hooks) => {
   const { skel, json, atlas } = await buildRig(name);
   const loader = new spine.AtlasAttachmentLoader(new spine.TextureAtlas(atlas));
   const binary = new spine.SkeletonBinary(loader).readSkeletonData(skel.buffer);
@@ -28,7 +28,7 @@ it.each(figures)('%s can do and carry what the game asks for', async (name, clip
   for (const clip of clips.split(' ')) expect(binary.findAnimation(clip)?.duration, clip).toBeGreaterThan(0.1);
   for (const hook of hooks.split(' ')) expect(binary.findBone(hook), hook).toBeTruthy();
 
-  // Both forms of the file show the same figure at any time.
+  // The binary and the JSON file must show the same poses.
   const shown = [binary, plain].map((data) => {
     const skeleton = new spine.Skeleton(data);
     data.animations.at(-2)!.apply(skeleton, 0, 0.23, false, null, 1, spine.MixFrom.setup, false, false, false);

@@ -27,7 +27,7 @@ function compile(text: string, styles: StyleSheet = fewStyles) {
   return { faults, skins };
 }
 
-test('a skin becomes typed values, styles and states', () => {
+test('a skin is compiled to typed values, styles and states', () => {
   const { faults, skins } = compile(`
     <Skin name="PetViewSkin" width="720" height="400" states="normal, get" height.get="300">
       <layout><VerticalLayout gap="8" horizontalAlign="center"/></layout>
@@ -78,13 +78,13 @@ test('a skin becomes typed values, styles and states', () => {
   });
 });
 
-test('the example for authors is right', () => {
+test('the example in the documentation compiles without errors', () => {
   const [, example] = /```xml\n([^`]+)```/.exec(readFileSync(join(root, 'docs/skins.md'), 'utf8'))!;
   const { faults, skins } = compile(example.replaceAll('GiftCell"', 'ItemRenderer"'), skinStyles);
   expect([faults, skins.length]).toEqual([[], 2]);
 });
 
-test('all faults of a file are told at once, each with its line', () => {
+test('all errors of a file are reported together with their lines', () => {
   const { faults } = compile(`<Skin name="ASkin" states="up">
     <Label text="a" colour="red"/>
     <Label size="big" bold="yes" textAlign="middle"
@@ -114,7 +114,7 @@ test('all faults of a file are told at once, each with its line', () => {
   expect(compile('<Skin name="A">\n<Group>\n</Skin>').faults).toEqual(['x.skin.xml:3: unexpected close tag.']);
 });
 
-test('what a class of the game offers is found in its source, also what it inherits from another file', () => {
+test('properties of a class are read from its source, including inherited ones from other files', () => {
   expect(classes.kindOf('ReverseScreenAdapterLayer', 'adapterTop')).toBe('boolean');
   expect(classes.kindOf('ReverseScreenAdapterLayer', 'left')).toBe('number');
   expect(classes.kindOf('ReverseScreenAdapterLayer', 'reverse')).toBeUndefined();
@@ -122,7 +122,7 @@ test('what a class of the game offers is found in its source, also what it inher
   expect(classes.namesOf('BaseEuiView').slice(0, 3)).toEqual(['BaseEuiView', 'BaseView', 'Component']);
 });
 
-test('every skin of the game has no faults, and the game has all the classes that it names', () => {
+test('all skins compile without errors, and their classes exist', () => {
   const { all, faults } = compileSkins();
   expect(faults).toEqual([]);
   theme.add(all);
@@ -130,7 +130,7 @@ test('every skin of the game has no faults, and the game has all the classes tha
   Image.getAsset = () => {};
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   for (const skinName of Object.keys(all)) Object.assign(new Component(), { skinName }).makeParts();
-  // Neither figures nor texts are loaded here.
+  // Skeletons and texts are not loaded in this test.
   const said = warn.mock.calls.flat().filter((text) => !/^(spine |找不到语言包id )/.test(String(text)));
   expect(said).toEqual([]);
   warn.mockRestore();

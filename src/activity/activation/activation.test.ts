@@ -21,7 +21,7 @@ beforeAll(async () => {
   await playing.gm('level 6');
 });
 
-test('the pass adds to what was taken already; at midnight of its last day all begins anew, and the rest comes by letter', async () => {
+test('a purchased pass adds its rewards to those already claimed; at the end of the last day it resets and sends unclaimed rewards by letter', async () => {
   const mine = playing.me.activities[PASS];
   mine.score = 120;
   const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];

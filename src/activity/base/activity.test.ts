@@ -23,7 +23,7 @@ beforeAll(async () => {
   AppInfo.params.testPay = 1;
 });
 
-test('a card grows with the boxes that its owner opens', async () => {
+test('the privilege card gains score from opened boxes', async () => {
   expect(card(), 'not for beginners').toBeNull();
   await playing.gm('level 16');
   expect([card().getPrivilegeCardScore(), card().checkStageActivation(1)]).toEqual([1, false]);
@@ -47,7 +47,7 @@ test('a card grows with the boxes that its owner opens', async () => {
   expect([keys() - before, card().getPrivilegeCardAddCount(1)]).toEqual([8, 8]);
 });
 
-test('an activity counts its days from one, and is over for everybody when the server closes it', () => {
+test('an activity counts its days from 1, and ends when the server closes it', () => {
   const data = new BaseActivityData();
   const now = GameModules.GameServer.serverTimeMilli;
   data.updateActvityData({ id: card().id, startTime: now - 1, endTime: now - 1 }, null);
@@ -60,7 +60,7 @@ test('an activity counts its days from one, and is over for everybody when the s
   expect(BaseActivityData.createDataByType(12345)).toBeUndefined();
 });
 
-test('gifts are sold while their activity runs, once each', async () => {
+test('gifts can be bought once each while their activity runs', async () => {
   const [GIFTS, STAFF_GIFT, STAFF, ROD] = [601, 11_000_101, 301_009, 5905];
   const others = [11_000_102, 11_000_106, 11_000_107];
   const gifts = () => registry.get('FishLimitPopupPackageOnLeftIconRule')!.getGiftList();
@@ -85,7 +85,7 @@ test('gifts are sold while their activity runs, once each', async () => {
   expect([fresh.isClose, fresh.getBuyRecordCount(STAFF_GIFT)], 'it begins anew').toEqual([false, 0]);
 });
 
-test('one payment brings something on each day', async () => {
+test('one payment gives a reward on each day', async () => {
   const PAY = 19_000_003;
   const offer = () => ActivityHostFirstRechargeData.getActivityData()!;
   expect([offer().getRechargeId(), offer().canClaim()]).toEqual([PAY, false]);
@@ -103,7 +103,7 @@ test('one payment brings something on each day', async () => {
   expect(offer().score, 'it is sold once').toBe(3);
 });
 
-test('what the whole list no longer names has ended while the line was broken', async () => {
+test('activities missing from a complete list have ended during the lost connection', async () => {
   playing.server.step(playing.me.id, ({ push }) => push('activities', { list: [] }));
   await playing.pass(0.5);
   expect(card()).toBeNull();

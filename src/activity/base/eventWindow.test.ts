@@ -8,7 +8,7 @@ import { type EventLook, eventView, eventWindow, Guard } from './eventWindow';
 
 const [GIFTS, TYPE] = [601, 6];
 
-/** A window of a running activity that only counts how often it is drawn. */
+/** Test window of an activity. It counts its redraws. */
 class Gifts extends eventWindow<BaseActivityData>({ type: TYPE }) {
   drawn = 0;
   ask = (done?: () => void): boolean => this.operate(0, 0, 0, done);
@@ -32,7 +32,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('one thing is asked at a time; a refusal and a silent server release the window', async () => {
+test('a window sends one request at a time; a refusal or a missing answer allows the next one', async () => {
   const view = open()!;
   let done = 0;
   const count = () => done++;
@@ -45,7 +45,7 @@ test('one thing is asked at a time; a refusal and a silent server release the wi
   GameModules.ViewManager.close(view);
 });
 
-test('a window is drawn after each change, and closes when its activity is over', async () => {
+test('a window redraws after each change of its activity, and closes when the activity ends', async () => {
   await playing.gm(`event ${GIFTS} on 1`);
   await playing.pass(1.5);
   const view = open()!;
@@ -63,13 +63,13 @@ test('a window is drawn after each change, and closes when its activity is over'
   await playing.pass(1.5);
   expect([view.isShow(), say.mock.calls.map(([text]) => text)]).toEqual([false, ['活动已结束']]);
   expect([Gifts.openCheck(false), open()]).toEqual([false, null]);
-  // The server still knows of it for a day.
+  // The server keeps an ended activity for one more day.
   const checkOf = (look: Partial<EventLook>) =>
     eventWindow<BaseActivityData>({ type: TYPE, guard: Guard.Known, ...look }).openCheck(false);
   expect([checkOf({}), checkOf({ end: 'oneDayMore' })]).toEqual([false, true]);
 });
 
-test('a window with a rule of its own keeps it', () => {
+test('a window that defines `openCheck` itself keeps it', () => {
   class Shut extends BaseEuiView {
     static override openCheck = (): boolean => false;
   }

@@ -6,7 +6,7 @@ import { CommonActivityExchangeShopPanel } from '../../ui/shop';
 import type { ShopRecord } from '../../ui/shop/CommonExchangeShopPanel';
 import { ActivityRankData } from '../loop';
 
-/** A shop of an event says no more than which it belongs to. */
+/** An exchange shop that only defines its activity type. */
 class Exchange extends CommonActivityExchangeShopPanel {
   override getActivityData = () => ActivityRankData.getActivityData();
 }
@@ -20,7 +20,7 @@ beforeAll(async () => {
   await playing.gm('give 1 5000');
 });
 
-test('an exchange shop counts by the limits of its event, and what is sold out moves to the end', async () => {
+test('an exchange shop uses the purchase limits of its activity and moves sold-out goods to the end', async () => {
   const { pass } = playing;
   const view = GameModules.ViewManager.open(Exchange as never) as Exchange;
   await pass(1);

@@ -23,19 +23,19 @@ test.each([
     [100, 200, 250, 300, 350],
   ],
   [[100, 200, 250, 300, 350], steps(400, 600, 50)],
-])('pages can count on from what comes once to what comes again: %j', (done, page) => {
+])('a page can combine single and repeated milestones: %j', (done, page) => {
   table([200, 100], [50, 100]);
   taken(...done);
   expect(scores(mixedPage(ID, stateOf))).toEqual(page);
 });
 
-test('the last page stays when nothing comes again', () => {
+test('the last page stays when no milestones repeat', () => {
   table([100, 200], []);
   taken(100, 200);
   expect([scores(mixedPage(ID, stateOf)), evenPage(ID, stateOf)]).toEqual([[100, 200], []]);
 });
 
-test('what comes again can have pages of its own, at equal distances', () => {
+test('repeated milestones can have separate pages with equal distances', () => {
   table(steps(100, 1000, 100), steps(50, 400, 50));
   taken(...steps(100, 1000, 100), ...steps(1050, 1500, 50));
   expect(scores(evenPage(ID, stateOf))).toEqual(steps(1450, 1650, 50));
@@ -43,7 +43,7 @@ test('what comes again can have pages of its own, at equal distances', () => {
   expect(scores(evenPage(ID, stateOf, 4))).toEqual(steps(500, 800, 100));
 });
 
-test('a score brings the same on every page on which it stands', () => {
+test('a milestone has the same reward on every page that shows it', () => {
   table([1000], [100, 200, 300]);
   const rewardAt = (score: number): number => evenPage(ID, stateOf).find((box) => box.score === score)!.config.score;
   taken(1000);

@@ -3,7 +3,7 @@ import { TimerManager } from '../../core/timers/TimerManager';
 import { frame } from '../../engine';
 import { lightRounds, runLight } from './runLight';
 
-test('a light runs round, slows down, and stops once at what was won', () => {
+test('the running light slows down and stops once at the prize', () => {
   const lights = lightRounds(['a', 'b', 'c', 'd'], 'c', 2);
   expect([lights.length, lights[0], lights[5], lights.at(-1)]).toEqual([11, ['a', 200], ['b', 120], ['c', 260]]);
   const owner = {};

@@ -28,7 +28,7 @@ const operate = async (step: Step, index = 0): Promise<boolean> => {
   await playing.pass(0.5);
   return isDone;
 };
-/** The player stands somewhere, under a fate, with so many points. */
+/** Puts the player on a field, with a fate and other progress. */
 const place = async (record: number, fate = 0, more: Partial<{ score: number; recordList: number[] }> = {}) => {
   playing.server.step(playing.me.id, (context) => {
     const run = runById(context, EVENT)!;
@@ -51,7 +51,7 @@ beforeEach(() => {
   random = () => 0.5;
 });
 
-test('the board goes round without the start, in both directions', () => {
+test('a walk in either direction skips the start field', () => {
   expect(wayOf(0, 3, 24)).toEqual([1, 2, 3]);
   expect(wayOf(22, 4, 24)).toEqual([23, 1, 2, 3]);
   expect(wayOf(2, -3, 24)).toEqual([1, 23, 22]);
@@ -61,7 +61,7 @@ test('the board goes round without the start, in both directions', () => {
   expect(tiles.map((tile) => data().tileAt(tile)!.number)).toEqual(tiles);
 });
 
-test('what later scores bring is what their page shows, round after round', () => {
+test('later milestones give the rewards that their page shows', () => {
   const { Config: tables } = GameModules;
   const taken: number[] = [];
   for (let page = 0; page < 7; page++) {
@@ -74,7 +74,7 @@ test('what later scores bring is what their page shows, round after round', () =
   for (const wrong of [0, 41, 2151, -250]) expect(rewardsAt(tables, EVENT, wrong), `${wrong}`).toBeUndefined();
 });
 
-test('a throw walks, collects what it comes by, and the stop rises to its highest level', async () => {
+test('a throw moves the player, gives the rewards on his path, and raises the level of the last field up to its maximum', async () => {
   const told = vi.spyOn(GetRewardView, 'Open');
   await place(0);
   const [dice, points] = [count(CHOSEN_DIE), data().score];
@@ -95,7 +95,7 @@ test('a throw walks, collects what it comes by, and the stop rises to its highes
   expect(dice - count(CHOSEN_DIE)).toBe(3);
 });
 
-test('all faces and all fates are as likely as one another', () => {
+test('all faces and fates are equally likely', () => {
   const rolls = 6000;
   const faces = new Map<number, number>();
   const fates = new Map<number, number>();
@@ -132,10 +132,10 @@ test.each([
   [Fate.Luck, { record: 3, points: 5, keys: 6 }],
   [Fate.Harvest, { record: 3, points: 10, keys: 3 }],
   [Fate.Wind, { record: 3, points: 0, keys: 9 }],
-  // A second die shows 4, so the way leads over two more pods to the fisher.
+  // The second die shows 4, so the path passes two more pods and ends at the fisher.
   [Fate.Twins, { record: 7, points: 10, keys: 0 }],
   [Fate.Backwards, { record: 21, points: 8, keys: 0 }],
-])('fate %i changes the next throw, and that alone', async (fate, expected) => {
+])('fate %i changes only the next throw', async (fate, expected) => {
   await place(0, fate);
   playing.me.activities[EVENT].records = { [FATE]: fate, 22: 2 };
   const [keys, points] = [count(4), data().score];
@@ -144,7 +144,7 @@ test.each([
   expect(data().fate).toBe(0);
 });
 
-test('a card must be drawn before the next throw, and takes effect once', async () => {
+test('a fate card must be drawn before the next throw, and applies once', async () => {
   await place(0);
   playing.me.activities[EVENT].records = { 3: 2, 6: 3 };
   const dice = count(DIE);
@@ -166,7 +166,7 @@ test('a card must be drawn before the next throw, and takes effect once', async 
   expect(data().fate).toBe(Fate.Luck);
 });
 
-test('boxes and the footprints come once, when there are points for them', async () => {
+test('each milestone box and the footprints are given once, if there are enough points', async () => {
   await place(0, 0, { score: 99, recordList: [] });
   expect([await operate(Step.Box, 100), await operate(Step.Box, 40), await operate(Step.Box, 40)]).toEqual([
     false,
@@ -181,10 +181,10 @@ test('boxes and the footprints come once, when there are points for them', async
   expect(data().isExtraRewardGet()).toBe(true);
 });
 
-test('a throw on the board: one at a time, a tap hurries, and whoever leaves before the end reads what he has won', async () => {
+test('only one throw runs at a time; a tap speeds it up, and a player who leaves early still sees his rewards', async () => {
   const told = vi.spyOn(GetRewardView, 'Open').mockReturnValue();
   await place(0);
-  // What the new levels have opened is told first.
+  // Close the windows about systems that the new levels have unlocked.
   for (let times = 0; times < 25; times++) {
     GameModules.ViewManager.closeAllPopUp();
     await playing.pass(0.3);
@@ -207,7 +207,7 @@ test('a throw on the board: one at a time, a tap hurries, and whoever leaves bef
   await playing.pass(4);
   expect([dice - count(DIE), where(), data().getRecord()]).toEqual([1, 4, 4]);
   expect(board().pointsLab.text).toBe(String(data().score));
-  // He stands at the pavilion now, and draws a card.
+  // The player is at the pavilion and draws a card.
   const card = GameModules.ViewManager.getView(MonopolyFateView)!;
   await playing.pass(1);
   tap(card.item3.mainGr);
@@ -247,13 +247,13 @@ test('a throw on the board: one at a time, a tap hurries, and whoever leaves bef
   told.mockRestore();
 });
 
-test('two dice come to rest even when nobody has seen them thrown', async () => {
+test('two dice stop even if their animation was skipped', async () => {
   const told = vi.spyOn(GetRewardView, 'Open').mockReturnValue();
   await place(0, Fate.Twins);
   GameModules.ViewManager.open(MonopolyMainView);
   await playing.pass(0.5);
   random = () => 0.4;
-  // The player wants to see the way after all, before the answer has come.
+  // The player switches the animation on again before the answer arrives.
   data().isSkipAnim = true;
   tap(GameModules.ViewManager.getView(MonopolyMainView)!.rollBtn);
   data().isSkipAnim = false;
@@ -263,7 +263,7 @@ test('two dice come to rest even when nobody has seen them thrown', async () => 
   told.mockRestore();
 });
 
-test('at the end the boxes that nobody has opened come by letter, and the next time begins anew', async () => {
+test('unclaimed boxes are sent by letter at the end, and the next event starts from 0', async () => {
   await place(9, -Fate.Luck, { score: 190, recordList: [40, EXTRA] });
   const letters = playing.me.mail.letters.length;
   const dice = count(CHOSEN_DIE);

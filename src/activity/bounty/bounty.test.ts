@@ -31,14 +31,14 @@ test.each([
   [-1, 4, 250, 2],
   [3, 3, 250, 0],
   [3, 0, 99, 0],
-])('of %i times, %i done, %i points allow %i more', (limit, done, points, most) => {
+])('a limit of %i with %i used and %i points allows %i more', (limit, done, points, most) => {
   expect(mostExchanges({ index: 1, count: limit, score: 100, rewards: [] }, done, points)).toBe(most);
 });
 
-test('spent jade is points, and points are goods, also on the day after the end', async () => {
+test('spent jade gives points, which buy goods until the day after the end', async () => {
   const [before, gift] = [count(Item.Jade), 1000];
   for (let times = 0; times < 3; times++) {
-    // What comes in between, such as a payment, takes nothing away.
+    // Received jade does not reduce the points.
     playing.server.step(playing.me.id, (context) => give(context, [{ id: Item.Jade, count: gift }]));
     GameModules.ShopModel.sendBuyItem(HASTE_FOR_JADE);
     await playing.pass(0.5);
@@ -56,7 +56,7 @@ test('spent jade is points, and points are goods, also on the day after the end'
   expect([count(Item.BoxKey) - keys, bounty().getRecordsCount(KEYS)]).toEqual([20, 1]);
 });
 
-test('the race counts the levels that were passed', async () => {
+test('the race counts passed levels', async () => {
   playing.me.chapters.id = 31;
   const race = ActivityChallengeRankData.getFirstData()!;
   GameModules.ActivityModel.sendActivityOperate(RACE, ActivityChallengeRankData.MODULE_RANKINFO, 0, 0);
@@ -64,7 +64,7 @@ test('the race counts the levels that were passed', async () => {
   expect(race.getActivityRecord()).toBe(30);
 });
 
-test('what is given back to old players is taken once', async () => {
+test('a rebate for returning players is paid once', async () => {
   await playing.gm('rebate 60');
   GameModules.TaskModel.initActivityData({ rebateValue: 60 });
   const tokens = count(Item.Token);

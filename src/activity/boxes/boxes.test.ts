@@ -43,11 +43,11 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('two marks make a box better, up to the best', () => {
+test('two marks raise the quality of a box, up to the best one', () => {
   expect([0, 1, 2, 3, 4, 5, 6, 7].map(levelWith)).toEqual([1, 1, 2, 2, 3, 3, 4, 4]);
 });
 
-test('boxes grow and hold what the player was told', () => {
+test('box qualities and contents follow the chances shown to the player', () => {
   const context: Context = Object.assign(Object.create(playing.context()), { push() {} });
   const before = { ...context.player.items };
   const run = runById(context, EVENT)!;
@@ -69,7 +69,7 @@ test('boxes grow and hold what the player was told', () => {
     expect(levels[level] / rolls).toBeCloseTo(weight / 10_000, 2);
 }, 120_000);
 
-test('a board is searched until both keys are found; what costs too much or was opened is refused', async () => {
+test('a board ends when both keys are found; unaffordable draws and opened boxes are refused', async () => {
   expect(await operate(Step.Draw, 1), 'without a token').toBe(false);
   await own(TICKET, 8);
   expect(await operate(Step.Draw, 3), 'only one or five').toBe(false);
@@ -92,7 +92,7 @@ test('a board is searched until both keys are found; what costs too much or was 
   open.mockRestore();
 });
 
-test('rewards for draws are taken once', async () => {
+test('each reward for a number of draws is claimed once', async () => {
   const [first, second] = data().getBoxReward();
   expect([first.state, second.state]).toEqual([BoxState.Waiting, BoxState.Ahead]);
   expect([await operate(Step.Score, second.score), await operate(Step.Score, first.score)]).toEqual([false, true]);
@@ -102,7 +102,7 @@ test('rewards for draws are taken once', async () => {
   ]);
 });
 
-test('the box on the screen follows the search, and shows what was in it', async () => {
+test('the window shows the state of the search and the contents of the box', async () => {
   GameModules.ViewManager.closeAll();
   GetRewardView.viewStack = [];
   const window = GameModules.ViewManager.open(BoxDrawMainWin)!;
@@ -131,7 +131,7 @@ test('the box on the screen follows the search, and shows what was in it', async
   expect([!!result(), tab.board?.isOpen, count(TICKET)]).toEqual([false, true, tickets - 2]);
 });
 
-test('who leaves while a box is opening still reads what was in it', async () => {
+test('a player who leaves while a box opens still sees its contents', async () => {
   const { boxTab: tab } = GameModules.ViewManager.getView<BoxDrawMainWin>(BoxDrawMainWin)!;
   const told = vi.spyOn(GetRewardView, 'OpenWithItemIconDatas').mockImplementation(() => {});
   for (let slot = 0; data().isInOpenBoxStatus(); slot++) {
@@ -145,7 +145,7 @@ test('who leaves while a box is opening still reads what was in it', async () =>
   told.mockRestore();
 });
 
-test('what still stands there at the end comes by letter; vouchers and pearls can be spent for a day', async () => {
+test('unopened boxes are sent by letter at the end; vouchers and pearls can be spent for one more day', async () => {
   const letters = () => playing.me.mail.letters.filter(({ title }) => title === '气运宝匣');
   await own(TICKET, 10);
   await own(VOUCHER, 2);

@@ -15,9 +15,9 @@ let playing: Playing;
 const data = () => ActivityLevelChallengeBuff.getActivityData()!;
 const cells = () =>
   GameModules.ViewManager.getView(LevelChallengeBuffPanel)!.list.children as unknown as LevelChallengeBuffCell[];
-/** What the clothes of a new player give. */
+/** Attributes of a new player's equipment. */
 let before: Attributes = {};
-/** How much stronger the player is than without help. Client and server must reckon the same. */
+/** Bonus of an attribute compared with `before`. Checks that client and server compute the same value. */
 const gained = (attribute: number): number => {
   const now = GameModules.RoleModel.getAllAttr()[attribute] ?? 0;
   expect(now).toBeCloseTo(attributesOf(playing.context())[attribute] ?? 0);
@@ -30,16 +30,16 @@ beforeAll(async () => {
   await playing.pass(2);
   GameModules.ViewManager.closeAll();
   before = GameModules.RoleModel.getAllAttr();
-  // Every advert is seen to its end.
+  // Every advert is watched to its end.
   GameModules.AdModel.showRewardAd = (_id, done) => done?.(null);
 });
 
-test('an advert brings help for two hours, from the talisman that was chosen', async () => {
+test('an advert activates the chosen buff for two hours', async () => {
   expect([LevelChallengeBuffPanel.checkShowRedPoint(), gained(ATTACK)]).toEqual([true, 0]);
   openWindow('LevelChallengeBuffPanel');
   await playing.pass(0.5);
   expect(LevelChallengeBuffPanel.checkShowRedPoint()).toBe(false);
-  // Two hasty taps cost one advert.
+  // A double tap costs one advert.
   for (let i = 0; i < 2; i++) tap(cells()[0].freeBtn);
   await playing.pass(1);
   expect([cells()[0].currentState, playing.me.adverts[BUFF_ADVERT], gained(ATTACK)]).toEqual(['helps', 1, 800]);
@@ -47,7 +47,7 @@ test('an advert brings help for two hours, from the talisman that was chosen', a
   data().sendModuleSelect(1, 12);
   await playing.pass(1);
   expect([gained(ATTACK), gained(CRITICAL)]).toEqual([0, 600]);
-  // That of another group, and one that nobody has.
+  // A buff of another group, and an unknown one.
   for (const id of [21, 99]) data().sendModuleSelect(1, id);
   await playing.pass(1);
   expect(playing.me.activities[1501].records[1]).toBe(12);
@@ -58,7 +58,7 @@ test('an advert brings help for two hours, from the talisman that was chosen', a
   expect([gained(CRITICAL), LevelChallengeBuffPanel.checkShowRedPoint()]).toEqual([0, true]);
 });
 
-test('the month card has all of them help until the event is over', async () => {
+test('the month card activates all buffs until the event ends', async () => {
   playing.server.step(playing.me.id, ({ player, now, push }) => {
     player.cards[MONTH_CARD] = { expireTime: now + 720 * HOUR, claimTime: 0 };
     push('privilegeCards', { cards: player.cards });

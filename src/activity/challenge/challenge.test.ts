@@ -16,7 +16,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('levels count for tasks and ranking; what was not taken comes by letter with the reward of the place', async () => {
+test('passed levels count for tasks and ranking; unclaimed rewards are sent by letter together with the ranking reward', async () => {
   const data = ActivityChallengeRankData.getFirstData()!;
   GameModules.RaidInfoModel.getChapterInfo().id = 51;
   const win = GameModules.ViewManager.open(ChallengeRankMainView)!;
@@ -30,7 +30,7 @@ test('levels count for tasks and ranking; what was not taken comes by letter wit
   await playing.pass(1);
   expect(dot()).toBe(false);
 
-  // One more is done, and never taken.
+  // One more task is finished, but its reward is not claimed.
   Object.assign(playing.me.tasks[data.taskType][0], { status: 20 });
   playing.server.advance(6 * DAY);
   await playing.pass(3);

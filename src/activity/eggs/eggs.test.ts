@@ -39,7 +39,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('shares make up the whole, and pets have none', () => {
+test('displayed chances add up to 100 %, and owned pets have none', () => {
   const cases: [weights: Record<number, number>, nest: number[], shares: (number | undefined)[]][] = [
     [{ 3: 2, 5: 1, 6: 1 }, [3, 3, 5, 1201, 6], [3334, 3334, 1667, undefined, 1665]],
     [{ 1: 1 }, [1, 1, 1], [3334, 3334, 3332]],
@@ -52,7 +52,7 @@ test('shares make up the whole, and pets have none', () => {
   }
 });
 
-test('the first egg may cost coins, the others hammers, and an empty nest nothing', () => {
+test('the first egg can cost coins, the others cost hammers, and an empty nest costs nothing', () => {
   const base = data().base!;
   const costOf = (nest: number[], hasCoins: boolean) => smashCost(base, nest, () => hasCoins)?.id;
   expect([costOf([3, 3], true), costOf([3, 3], false), costOf([25_031, 3], true), costOf([25_031], true)]).toEqual([
@@ -63,7 +63,7 @@ test('the first egg may cost coins, the others hammers, and an empty nest nothin
   ]);
 });
 
-test('nests and eggs come by the chances that players see', () => {
+test('nests and eggs follow the chances shown to the player', () => {
   const base = data().base!;
   const rolls = 100_000;
   const near = (found: number, chance: number, of = rolls): void => {
@@ -81,19 +81,19 @@ test('nests and eggs come by the chances that players see', () => {
     near(ordinary.filter((one) => one === Number(quality)).length, rate / 10_000, ordinary.length);
 });
 
-test('the first new nest of a day is free, and a rare egg becomes likelier', async () => {
+test('the first new nest of a day is free, and each one raises the chance of a rare egg', async () => {
   const coins = count(COIN);
   await ask(1);
   await ask(1);
   expect([coins - count(COIN), data().record]).toEqual([2000, 2]);
-  // The first level comes back with a rare egg only.
+  // Only a rare egg resets the chance to its first level.
   expect(data().getNextRateShow() > 500).toBe(!data().checkRedHighEgg());
   playing.server.advance(DAY);
   await playing.pass(2);
   expect(data().record).toBe(0);
 });
 
-test('the light goes round, one egg opens, and its pet comes once', async () => {
+test('the running light selects one egg, whose pet is given once', async () => {
   expect(nestWaits()).toBe(true);
   openWindow('SmashEggsSummonView');
   await playing.pass(1);
@@ -133,7 +133,7 @@ test('the light goes round, one egg opens, and its pet comes once', async () => 
   GameModules.ViewManager.getView(GetRewardView)?.CloseSelf();
 });
 
-test('all eggs can be opened, and then nothing is taken; the end keeps the hammers', async () => {
+test('after the last egg no more hammers are taken, and the end of the event keeps them', async () => {
   while (data().smashCost) await ask(0);
   expect(data().recordList.every(isPet)).toBe(true);
   const hammers = count(HAMMER);

@@ -11,14 +11,14 @@ const DAY = 86_400_000;
 let playing: Playing;
 
 beforeAll(async () => {
-  // Nothing succeeds by itself: 0.55 is above the 50 percent of the third star, and below what the festival makes of it.
+  // A roll of 0.55 fails at the usual 50 % for the third star, and succeeds with the bonus of the festival.
   playing = await startPlaying({ random: () => 0.55 });
   for (const word of ['level 40', `event ${EVENT} on 2`]) await playing.gm(word);
   await playing.pass(2);
   GameModules.ViewManager.closeAll();
 });
 
-test('luck is told by stars, and changes nothing that is certain or impossible', () => {
+test('the bonus depends on the stars and does not change chances of 0 or 100 %', () => {
   const base = { starBuff: { 1: 250, 2: 5 }, fitBuff: { 2: 300, 3: 400 } };
   const luck = festivalLuck({
     ...GameModules.Config,
@@ -26,7 +26,7 @@ test('luck is told by stars, and changes nothing that is certain or impossible',
   });
   expect(luck).toEqual({ 1: { starUp: 250, fitUp: 0 }, 2: { starUp: 5, fitUp: 300 }, 3: { starUp: 0, fitUp: 400 } });
   const extras = (skillLv: number) => luckyExtras(GameModules.Config, { id: 16_711, skillLv } as Artifact, luck);
-  // The first forging brings its star for certain.
+  // The first forging always adds a star.
   expect([extras(0), extras(2), extras(5)]).toEqual([
     { star: 0, fit: 0 },
     { star: 0.05, fit: 3 },
@@ -34,8 +34,8 @@ test('luck is told by stars, and changes nothing that is certain or impossible',
   ]);
 });
 
-test('the forge of the server has the luck that its page shows, while the festival lasts', async () => {
-  /** Forges a new artifact of three stars, and answers how many it has then. */
+test('during the festival the server uses the bonus that the window shows', async () => {
+  /** Forges a new artifact with three stars. Returns its number of stars afterwards. */
   const forge = async () => {
     await playing.gm('artifact 16711 30 3 0');
     await playing.pass(1);

@@ -31,7 +31,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a chapter must be passed, a level only be reached', () => {
+test('a chapter fund requires a passed chapter, a level fund a reached level', () => {
   const cases = [
     [FundKind.Chapter, 12, 12],
     [FundKind.Chapter, 11, 12],
@@ -41,7 +41,7 @@ test('a chapter must be passed, a level only be reached', () => {
   expect(cases.map(([kind, need, now]) => isFundReached(kind, need, now))).toEqual([false, true, true, false]);
 });
 
-test('tiers bring their free side once, and the other side when the fund is bought', async () => {
+test('each tier gives its free side once, and its other side after the purchase of the fund', async () => {
   const level = fund(FundKind.Level);
   const keys = count(Item.BoxKey);
   expect([level.checkReceive(), level.CheckFundRewardActive(10), level.CheckFundRewardActive(15)]).toEqual([
@@ -64,7 +64,7 @@ test('tiers bring their free side once, and the other side when the fund is boug
   expect([count(Item.Jade) - jade, level.records]).toEqual([250, { 5: 3, 10: 3 }]);
 });
 
-test('the week fund pays for the days so far, and by letter what was not taken', async () => {
+test('the weekly fund pays for all days so far, and sends unclaimed rewards by letter', async () => {
   await playing.gm(`event ${WEEK} on 7`);
   await playing.pass(2);
   await operate(WEEK, 1);

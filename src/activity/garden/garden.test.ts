@@ -29,7 +29,7 @@ beforeEach(() => {
   tips.mockClear();
 });
 
-test('a land shows one thing of what waits there, and is ripe when it grows no further', () => {
+test('a plot shows one reward, and is ripe at its highest level', () => {
   const reward = (id: number, count: number) => ({ id, count });
   const rows = [0, 1, 2, 3].map((level) => ({
     type: 1,
@@ -46,7 +46,7 @@ test('a land shows one thing of what waits there, and is ripe when it grows no f
   expect(harvestCount(tables, 9, { 1: 3, 2: 2, [-1]: 3 })).toBe(1);
 });
 
-test('of each group the first task that is not done with is shown, or the last one', () => {
+test('of each group the first unfinished task is shown, or the last one', () => {
   const rows = [1, 2, 3, 4, 5].map((taskId) => ({ group: taskId < 3 ? 1 : 2, sort: -taskId, taskId }));
   const shown = (status: Record<number, number>) =>
     tasksToShow(
@@ -58,7 +58,7 @@ test('of each group the first task that is not done with is shown, or the last o
   expect(shown({ 1: 10, 2: 20, 4: 10 }), 'what is not there is passed over').toEqual([2, 4]);
 });
 
-test('a tap waters a land once, and the player sees it grow', async () => {
+test('a tap waters a plot once, and the plot grows', async () => {
   const window = GameModules.ViewManager.open(PlantRewardActivityPanel)!;
   await playing.pass(0.5);
   const block = window.landBlock_1;
@@ -94,7 +94,7 @@ test('a tap waters a land once, and the player sees it grow', async () => {
   expect([count(WATER), tips.mock.calls.length > 0], 'it grows no further').toEqual([2, true]);
 });
 
-test('what has grown is taken once, and harvests bring more', async () => {
+test('a ripe plot is harvested once, and harvests add to the progress', async () => {
   const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
   const [keys, told] = [count(Item.BoxKey), open.mock.calls.length];
   tap(window.landBlock_1.rewardGr);
@@ -117,7 +117,7 @@ test('what has grown is taken once, and harvests bring more', async () => {
   expect([count(Item.BoxKey) - keys, data().harvests[0].state]).toEqual([103, RewardState.Taken]);
 });
 
-test('what was not taken comes by letter, and the next time everything begins anew', async () => {
+test('unclaimed harvests are sent by letter, and the next event starts from 0', async () => {
   const window = GameModules.ViewManager.getView(PlantRewardActivityPanel)!;
   tap(window.waterBtn);
   await playing.pass(0.5);

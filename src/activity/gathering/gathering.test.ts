@@ -21,7 +21,7 @@ const open = async () => {
   await playing.pass(0.5);
   return view;
 };
-/** As if the player had done a task. */
+/** Marks a task as finished. */
 const finish = async (task: number) => {
   playing.server.step(playing.me.id, ({ player, push }) => {
     const done = player.tasks[ActivityModel.getActivityTaskType(EVENT)].find(({ id }) => id === task)!;
@@ -38,12 +38,12 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a task that is done brings its reward to those who have bought its line, once', async () => {
+test('a finished task gives its reward once, and only if its line was bought', async () => {
   await finish(COPPER);
   let view = await open();
   expect([view.buyBtn.visible, view.receiveBtn.visible]).toEqual([true, false]);
   const [jade, feathers] = [has(Item.Jade), has(FEATHER)];
-  // Nothing for who has not bought it.
+  // Without the purchase there is no reward.
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, COPPER, 0);
   await playing.pass(0.5);
   expect(has(FEATHER)).toBe(feathers);
@@ -56,11 +56,11 @@ test('a task that is done brings its reward to those who have bought its line, o
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, COPPER, 0);
   await playing.pass(0.5);
   expect([has(FEATHER) - feathers, view.takenImg.visible]).toEqual([12, true]);
-  // Seen today, and nothing waits.
+  // The window was opened today and no reward waits.
   expect(GatheringTreasuresView.checkShowRedPoint()).toBe(false);
 });
 
-test('a line that was paid for and not taken comes by letter at the end', async () => {
+test('unclaimed rewards of a bought line are sent by letter at the end', async () => {
   GameModules.ActivityModel.sendBuyItem(EVENT, 11_020_002);
   await playing.pass(1.5);
   expect(data().checkIsBuy(JADE_BOWL)).toBe(true);

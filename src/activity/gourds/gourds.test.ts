@@ -30,7 +30,7 @@ beforeEach(() => {
   open.mockClear();
 });
 
-test('gourds make a pattern, also while some of them still fall', () => {
+test('gourds are matched to a pattern, also before all of them have fallen', () => {
   const rows = [1, 2, 3, 4, 5, 6, 7].map((type) => ({ type }) as Arrangement);
   const made = (colors: number[], known = rows) => findBestMatchingConfig(known, getColorCounts(colors))?.type;
   const cases: [colors: number[], type: number | undefined][] = [
@@ -54,7 +54,7 @@ test('gourds make a pattern, also while some of them still fall', () => {
   expect(made([3, 3, 1, 1], rows.slice(6)), 'what no row has counts as the next one').toBe(7);
 });
 
-test('gourds that hide their colour are of the one that counts most, as far as there are any', () => {
+test('hidden gourds have the most frequent colour, as far as possible', () => {
   const hidden = (colors: number[], special: number) =>
     generateHuluArray(getColorCounts(colors), special)
       .filter(({ isSpecial }) => isSpecial)
@@ -68,7 +68,7 @@ test('gourds that hide their colour are of the one that counts most, as far as t
   }
 });
 
-/** So many draws on the server alone, each after so many without the best pattern. */
+/** Draws on the server only, each after `score` draws without the best pattern. */
 function drawMany(times: number, score: number): DrawResult[] {
   const context = playing.context();
   const told: DrawResult[] = [];
@@ -87,7 +87,7 @@ function drawMany(times: number, score: number): DrawResult[] {
   return told;
 }
 
-test('the server draws by the chances that the player sees', () => {
+test('draws follow the chances shown to the player', () => {
   const rolls = 100_000;
   const types = new Map<number, number>();
   const colors = [0, 0, 0, 0, 0, 0];
@@ -102,7 +102,7 @@ test('the server draws by the chances that the player sees', () => {
   for (const fallen of colors.slice(1)) expect(fallen / rolls, 'every colour is as likely').toBeCloseTo(1, 1);
 }, 120_000);
 
-test('after many draws the best pattern is certain, and then only a single draw is possible', async () => {
+test('the best pattern is guaranteed after a number of draws, and then only single draws are possible', async () => {
   const times = data().getPanelConfig()!.guaranteedTimes;
   for (const { colorCount, score } of drawMany(50, times)) expect([Object.values(colorCount), score]).toEqual([[5], 0]);
   const run = runById(playing.context(), EVENT)!;
@@ -111,7 +111,7 @@ test('after many draws the best pattern is certain, and then only a single draw 
   run.progress.score = 0;
 });
 
-test('a draw is paid once, falls before the eyes of the player, and then tells what it has brought', async () => {
+test('a draw is paid once and shows its rewards after the animation', async () => {
   const window = GameModules.ViewManager.open(FuluMainPanel)!;
   await playing.pass(0.5);
   expect([window.chooseGr.visible, data().color], 'the golden one, until he chooses').toEqual([true, 4]);
@@ -147,7 +147,7 @@ test('a draw is paid once, falls before the eyes of the player, and then tells w
   expect(open, 'whoever leaves is told at once').toHaveBeenCalledTimes(2);
 });
 
-test('who has left before the answer comes reads what he has won', async () => {
+test('a player who leaves before the answer still sees his rewards', async () => {
   const window = GameModules.ViewManager.open(FuluMainPanel)!;
   await playing.pass(0.3);
   tap(window.drawBtn);
@@ -156,7 +156,7 @@ test('who has left before the answer comes reads what he has won', async () => {
   expect(open).toHaveBeenCalledTimes(1);
 });
 
-test('draws bring a reward of their own; what is not taken comes by letter, and the shop stays open for a day', async () => {
+test('numbers of draws have extra rewards; unclaimed ones are sent by letter, and the shop stays open for one more day', async () => {
   const claimed = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[EVENT].records[1] = 45;

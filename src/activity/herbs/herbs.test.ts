@@ -30,14 +30,14 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('good alchemists get more points, in whole numbers', () => {
+test('the alchemist bonus gives additional points, rounded to whole numbers', () => {
   const rows = [3, 6].map((id, i) => [id, { id, addRate: 1500 * (i + 1) }]);
   const tables = { Activity35Config: Object.fromEntries(rows) } as never;
   expect([1, 3, 5, 9].map((level) => bonusAt(tables, level))).toEqual([0, 1500, 1500, 3000]);
   expect([25, 100].map((points) => pointsOf(points, 1500))).toEqual([28, 115]);
 });
 
-test('what comes again lies at equal distances above what comes once', () => {
+test('repeated rewards follow the single ones at equal distances', () => {
   const row = (score: number, id: number) => ({ score, rewards: [{ id, count: 1 }] });
   const rows = { 1: { 1: row(10, 1), 2: row(30, 2) }, 2: { 1: row(20, 3), 2: row(40, 4) } };
   const at = (points: number) => reached(rows, points).map(({ score, rewards }) => [score, rewards[0].id]);
@@ -54,7 +54,7 @@ test('what comes again lies at equal distances above what comes once', () => {
   expect(reached({ 1: { 1: row(10, 1) } }, 99)).toHaveLength(1);
 });
 
-test('a pack is shown once, its points first, and they open boxes', async () => {
+test('a pack is bought once, its points are shown first, and they unlock boxes', async () => {
   GameModules.ViewManager.closeAll();
   const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];
   expect(data().hasRed()).toBe(true);
@@ -79,7 +79,7 @@ test('a pack is shown once, its points first, and they open boxes', async () => 
   expect([playing.me.activities[EVENT].recordList, count(Item.BoxKey) - keys]).toEqual([[20], 50]);
 });
 
-test('what was reached comes by letter at the end, also for who pays a moment later', async () => {
+test('reached rewards are sent by letter at the end, also for a payment that arrives later', async () => {
   await buy(LARGE);
   expect(
     data()

@@ -38,7 +38,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('shells are found by the chances that the player sees', () => {
+test('shells follow the chances shown to the player', () => {
   const pools = poolsOf(row());
   expect(pools.reduce((sum, { weight }) => sum + weight, 0)).toBe(10_000);
   const board = layBoard(Math.random, row());
@@ -57,7 +57,7 @@ test('shells are found by the chances that the player sees', () => {
   }
 });
 
-test('the light stops at what was won, and does not run over a small board', () => {
+test('the running light stops at the prize and is skipped on a small board', () => {
   const cells = Array.from({ length: 16 }, (_, i) => i);
   for (let i = 0; i < 50; i++) {
     const way = lightWay(cells, 5);
@@ -67,7 +67,7 @@ test('the light stops at what was won, and does not run over a small board', () 
   expect(lightWay([1, 2, 3], 2)).toEqual([]);
 });
 
-test('the first board of a day is free, the next ones cost more and more', async () => {
+test('the first board of a day is free, and each further one costs more up to a limit', async () => {
   const steps = [0, 1, 4, 9].map((times) => refreshCost(row(), times)?.count);
   expect(steps).toEqual([undefined, 1000, 5000, 5000]);
   const coins = count(COIN);
@@ -83,7 +83,7 @@ test('the first board of a day is free, the next ones cost more and more', async
   expect(data().refreshCost).toBeUndefined();
 });
 
-test('a tap opens one shell, and the next counts when its reward was read', async () => {
+test('a tap opens one shell, and the next is possible after the reward window closes', async () => {
   expect(drawWaits()).toBe(true);
   await open();
   expect(drawWaits(), 'he has looked').toBe(false);
@@ -111,7 +111,7 @@ test('a tap opens one shell, and the next counts when its reward was read', asyn
   data().setMultipleSummon(false);
 });
 
-test('a refusal and silence cost nothing, and free the next tap', async () => {
+test('a refused or unanswered request costs nothing and allows the next tap', async () => {
   await playing.pass(1);
   await open();
   const pearls = count(PEARL);
@@ -130,7 +130,7 @@ test('a refusal and silence cost nothing, and free the next tap', async () => {
   closeRewards();
 });
 
-test('when time is up, done tasks are rewarded by letter, and the market stays for a day', async () => {
+test('after the end finished tasks are rewarded by letter, and the market stays open for one more day', async () => {
   await playing.gm('give 4 100');
   await playing.gm(`give ${CORAL} 30`);
   for (let i = 0; i < 50; i++) GameModules.BoxLayerModel.sendOpenBox(1);

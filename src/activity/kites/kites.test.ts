@@ -27,7 +27,7 @@ const page = async <Page>(index: number): Promise<Page> => {
   await playing.pass(1);
   return main.getSubViewByIndex(index) as Page;
 };
-/** So much wind has come in all. */
+/** Sets the total amount of wind. */
 const blow = async (score: number): Promise<void> => {
   playing.server.step(playing.me.id, ({ player }) => void Object.assign(player.activities[EVENT], { score }));
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, 0, 0);
@@ -51,7 +51,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a turn begins where the last one ended, and the last one stays full', () => {
+test('each turn starts at the end of the previous one, and the last turn stays full', () => {
   const tables = {
     Activity26TypeConfig: { 1: { turns: 3, scoreMax: 50 } },
     Activity26RewardConfig: { 1: { 1: { score: 50, rewards: [] }, 2: { score: 100, rewards: [] } } },
@@ -69,7 +69,7 @@ test('a turn begins where the last one ended, and the last one stays full', () =
   ]);
 });
 
-test('only the highest layer with an exchange counts, and the first one there brings more', () => {
+test('only the highest layer with an exchange counts, and its first exchange gives a bonus', () => {
   const cost = { id: 1, count: 1 };
   const rows = [1, 2, 3, 4].map((index) => ({
     ...{ index, sort: 10 * index, cost, rewards: [], limit: 1, limitType: 6 },
@@ -81,7 +81,7 @@ test('only the highest layer with an exchange counts, and the first one there br
   expect([0, 1].map((made) => layerBonus(rows, 2, { records: { [-20]: made } }).length)).toEqual([1, 0]);
 });
 
-test('tasks bring wind, no more than a day allows', async () => {
+test('tasks give wind up to the daily limit', async () => {
   const window = GameModules.ViewManager.open(KiteGiftDailyTask)!;
   const flights = vi.spyOn(FlyIconAnimHelper, 'onePosToOtherPos');
   expect(KiteGiftDailyTask.checkShowRedPoint()).toBe(false);
@@ -96,7 +96,7 @@ test('tasks bring wind, no more than a day allows', async () => {
   expect([data().score, flights.mock.calls.length], 'nothing flies when nothing comes').toEqual([60, 1]);
 });
 
-test('one tap takes all that the wind has reached, then the next turn begins', async () => {
+test('one tap claims all reached rewards, and then the next turn begins', async () => {
   const tasks = await page<KiteGiftTask>(0);
   const [first] = tasks.list.children as unknown as KiteGiftTaskItem[];
   const threads = count(THREAD);
@@ -111,12 +111,12 @@ test('one tap takes all that the wind has reached, then the next turn begins', a
   expect([data().getCurTurn(), data().getCurScore(), data().checkIsReceive(20)]).toEqual([2, 10, false]);
 });
 
-test('an exchange opens the next height, once and for its price', async () => {
+test('an exchange unlocks the next layer once', async () => {
   await playing.gm(`give ${THREAD} 20`);
   const shop = await page<KiteGiftExchange>(1);
   const tile = (i: number) => shop.list.getElementAt(i) as unknown as ExchangeTile;
   const [keys, threads] = [count(Item.BoxKey), count(THREAD)];
-  // Too high for now, and unknown.
+  // A layer that is still locked, and an unknown one.
   for (const sort of [201, 999]) GameModules.ActivityModel.sendActivityOperate(EVENT, 1, sort, 0);
   await playing.pass(1);
   tap(tile(0).exchangeBtn);
@@ -130,7 +130,7 @@ test('an exchange opens the next height, once and for its price', async () => {
   ]);
 });
 
-test('a new day has new wind; what was not taken comes by letter at the end, and a second festival begins anew', async () => {
+test('the daily limit of wind resets; unclaimed rewards are sent by letter at the end, and the next festival starts from 0', async () => {
   const score = kept().score;
   await finishTasks();
   playing.server.advance(DAY);

@@ -17,7 +17,7 @@ import { KNIFE, type LevelRow, LevelType, PLAQUE, Step } from './rows';
 import { after, blocksOf, falling, isOn, onTurning, standing } from './rules';
 
 const [DAY, EVENT] = [86_400_000, 2701];
-/** Below 1 in 7 a throw finds the boss, and nearly 0 wins the pool. */
+/** Random value of the server: below 1/7 a throw hits the boss, and near 0 it wins the pool. */
 let luck = 0.99;
 let playing: Playing;
 const data = (): ActivityKnifeRewardData => ActivityKnifeRewardData.getData()!;
@@ -39,7 +39,7 @@ beforeEach(() => {
   GetRewardView.viewStack = [];
 });
 
-test('the boss takes all others along; with the last target the level is over', () => {
+test('a hit on the boss takes all remaining targets; the last target ends the level', () => {
   const seven = LevelType.Seven;
   const hit = { passed: 3, hits: [2, 5], slot: 0, isBoss: true };
   expect(falling(seven, hit)).toEqual([1, 3, 4, 6]);
@@ -52,7 +52,7 @@ test('the boss takes all others along; with the last target the level is over', 
   ]);
 });
 
-test('levels are shown in blocks, the best rewards first', () => {
+test('levels are listed in blocks, starting with the best rewards', () => {
   const levels = Array.from({ length: 10 }, (_, i): LevelRow => {
     const rewards = [1, 2].map((id) => ({ id, count: i + 1 }));
     return { index: i + 1, type: LevelType.Seven, rewards };
@@ -72,13 +72,13 @@ test('levels are shown in blocks, the best rewards first', () => {
   expect(blocksOf(levels, 9)[1].rewards, 'a single level has them once').toHaveLength(2);
 });
 
-test('a tap beside the round target is no throw', () => {
+test('a tap outside the round target does not throw', () => {
   expect([isOn({ x: 60, y: 58 }, 84), isOn({ x: 60, y: 60 }, 84)]).toEqual([true, false]);
   const { x, y } = onTurning({ x: 10, y: 0 }, 90);
   expect([x, y]).toEqual([expect.closeTo(0), expect.closeTo(-10)]);
 });
 
-test('a knife sticks where it was thrown, and turns with its target', async () => {
+test('a knife sticks where it hit and turns with its target', async () => {
   const window = open();
   await playing.pass(1);
   const wood = window.woodItem_4;
@@ -87,7 +87,7 @@ test('a knife sticks where it was thrown, and turns with its target', async () =
   playing.stage.touches.begin(1, aim.x, aim.y);
   playing.stage.touches.end(1, aim.x, aim.y);
   await playing.pass(0.1, 30);
-  /** From the middle of the target, which gives way a little. */
+  /** Position of the knife relative to the target's centre, which moves slightly when hit. */
   const place = (): [number, number] | undefined => {
     const [knife] = wood.stuckGr.children as Image[];
     if (!knife) return undefined;
@@ -97,7 +97,7 @@ test('a knife sticks where it was thrown, and turns with its target', async () =
   };
   while (!place()) await playing.pass(0.05, 60);
   const [x, y] = place()!;
-  // It has turned for a few pictures.
+  // The target has turned for a few frames.
   expect([Math.abs(x - 30) < 4, Math.abs(y + 40) < 4, Math.hypot(x, y)]).toEqual([true, true, expect.closeTo(50)]);
   await playing.pass(0.2, 60);
   const [later, lower] = place()!;
@@ -107,7 +107,7 @@ test('a knife sticks where it was thrown, and turns with its target', async () =
   expect(GameModules.ViewManager.isShow(GetRewardView)).toBe(true);
 });
 
-test('one knife at a time; a refusal and a lost answer free the next', async () => {
+test('one knife flies at a time; a refused or unanswered throw allows the next one', async () => {
   const window = open();
   await playing.pass(1);
   for (const trouble of ['refused', 'silent'] as const) {
@@ -126,7 +126,7 @@ test('one knife at a time; a refusal and a lost answer free the next', async () 
   expect(board()).toEqual([1, [3, 0]]);
 });
 
-test('the boss ends a level, and all that it still held is won', async () => {
+test('a hit on the boss ends the level and gives all its remaining rewards', async () => {
   const coins = count(Item.Gold);
   luck = 0.1;
   open();
@@ -139,7 +139,7 @@ test('the boss ends a level, and all that it still held is won', async () => {
   expect(count(Item.Gold) - coins).toBeGreaterThan(0);
 });
 
-test('a window that closes while a knife flies still tells what it brought, once', async () => {
+test('closing the window during a throw still shows its rewards, once', async () => {
   const window = open();
   await playing.pass(1);
   tap(window.woodItem_1.touchGr);
@@ -149,7 +149,7 @@ test('a window that closes while a knife flies still tells what it brought, once
   expect([GetRewardView.viewStack.length, data().takeRewards()]).toEqual([1, []]);
 });
 
-test('knives fly by themselves until they run out, and then all rewards are shown together', async () => {
+test('automatic throwing continues until the knives are used up, and then shows all rewards together', async () => {
   await playing.gm(`give ${KNIFE} ${3 - count(KNIFE)}`);
   const shown = vi.spyOn(GetRewardView, 'OpenWithItems');
   const told = (): number[] => shown.mock.calls.map(([items]) => items.length).filter((length) => length);
@@ -167,11 +167,11 @@ test('knives fly by themselves until they run out, and then all rewards are show
   await playing.gm(`give ${KNIFE} 20`);
 });
 
-test('the lucky one gets the whole pool, and it begins anew', async () => {
+test('the winner of the pool gets all of it, and the pool is reset', async () => {
   open();
   await playing.pass(1);
   const [pool, jade] = [data().getDrawPool(), count(Item.Jade)];
-  // Nobody else throws just now.
+  // Prevent other players from throwing at this time.
   playing.server.step(playing.me.id, ({ world, now }) => {
     world.knifePools![EVENT].at = now;
   });
@@ -186,7 +186,7 @@ test('the lucky one gets the whole pool, and it begins anew', async () => {
   expect(data().getDrawPool(), 'the server counts the same').toBe(305);
 });
 
-test('a standing target hides the boss as likely as any other', () => {
+test('the boss hides behind each remaining target with the same probability', () => {
   const run = runById(playing.context(), EVENT)!;
   const rolls = 30_000;
   const before = { ...run.progress };
@@ -203,7 +203,7 @@ test('a standing target hides the boss as likely as any other', () => {
   expect(found / rolls).toBeCloseTo(1 / 5, 1);
 }, 60_000);
 
-test('so many knives lie in the boxes of a day', async () => {
+test('boxes contain a limited number of knives per day', async () => {
   luck = 0;
   const find = (): number => eventFinds(playing.context(), 5).find(({ id }) => id === KNIFE)?.count ?? 0;
   expect([find(), find(), find()]).toEqual([5, 3, 0]);
@@ -212,7 +212,7 @@ test('so many knives lie in the boxes of a day', async () => {
   expect([data().getDropItemRecords(), find()]).toEqual([{}, 5]);
 });
 
-test('after the end nobody throws, but plaques still buy for a day; then it begins anew', async () => {
+test('after the end throwing is refused, plaques can be spent for one more day, and the next event starts from 0', async () => {
   await playing.gm(`give ${PLAQUE} 100`);
   playing.server.advance(2 * DAY);
   await playing.pass(2);

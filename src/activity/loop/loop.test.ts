@@ -25,9 +25,9 @@ beforeAll(async () => {
   await playing.gm('level 20');
 });
 
-test('a round ends when all its tasks are rewarded, and the next one begins', async () => {
+test('a round ends when all its task rewards are claimed, and the next one begins', async () => {
   const round = async () => {
-    // What was won before lies over the page.
+    // Earlier reward windows cover the page.
     const tasks = await page<OrdinaryLoopTask>(0);
     tap(tasks.roundGroup);
     await playing.pass(1);
@@ -44,7 +44,7 @@ test('a round ends when all its tasks are rewarded, and the next one begins', as
   expect(OrdinaryLoopTask.checkRoundRewardRedPoint()).toBe(false);
 });
 
-test('the free pack can be taken once a day, and its tab says so', async () => {
+test('the free pack can be claimed once a day, and its tab shows a red dot until then', async () => {
   const shop = await page<OrdinaryLoopShop>(1);
   const { childrenTabBar } = GameModules.ViewManager.getView(OrdinaryLoopMain)!.commonWin;
   const dot = () => (childrenTabBar!.getElementAt(1) as WindowTabBarItem).redPoint.visible;
@@ -58,7 +58,7 @@ test('the free pack can be taken once a day, and its tab says so', async () => {
   expect(data().getBuyRecordCount(11_000_401)).toBe(0);
 });
 
-test('boxes count in the ranking, and its reward comes by letter, also when the player was away', async () => {
+test('opened boxes count for the ranking, whose reward is sent by letter, also to offline players', async () => {
   playing.server.step(playing.me.id, (context) => {
     playing.server.features.find(({ answered, requests }) => answered && requests?.activityOperate)!.answered!(
       context,
@@ -81,7 +81,7 @@ test('boxes count in the ranking, and its reward comes by letter, also when the 
   ]);
 });
 
-test('of fish the weight is ranked, and the event says how much more they weigh', async () => {
+test('the fishing ranking uses the weight of the fish, and the event shows the weight bonus', async () => {
   const { FishBaseConfig } = GameModules.Config;
   await playing.gm('event 600 on');
   await playing.pass(2);

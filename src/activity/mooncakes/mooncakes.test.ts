@@ -31,7 +31,7 @@ beforeEach(() => {
   tips.mockClear();
 });
 
-/** All amounts that the hint of a style allows. */
+/** All formulas that match the hint of a style. */
 function guessesFor({ symbols, range: [least, most] }: StyleRow): Formula[] {
   const grow = (amounts: number[]): number[][] => {
     if (amounts.length === symbols.length) return [amounts];
@@ -47,7 +47,7 @@ function guessesFor({ symbols, range: [least, most] }: StyleRow): Formula[] {
 }
 
 test.each([AUTUMN, WINTER])(
-  'every formula of %i fits its hint, which leaves something to find out, but not much',
+  'every formula of %i matches its hint, which allows several but not too many formulas',
   (id) => {
     expect(styles(id)).toHaveLength(28);
     for (const style of styles(id)) {
@@ -58,7 +58,7 @@ test.each([AUTUMN, WINTER])(
   },
 );
 
-test('a guess has the fillings of the hint, and its amounts decide', () => {
+test('a guess must use the fillings of the hint, and is right if its amounts match', () => {
   const style = { consume: { 1: 2, 2: 1 }, range: [3, 5] } as unknown as StyleRow;
   const cases: [guess: Formula, fault: string | undefined, made: Made][] = [
     [{ 1: 2, 2: 1 }, undefined, Made.Well],
@@ -76,9 +76,9 @@ test('a guess has the fillings of the hint, and its amounts decide', () => {
   ]);
 });
 
-test('what the player finds out he can make in any number', async () => {
+test('a discovered formula can be made in any quantity', async () => {
   const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
-  // The first one: twice as much lotus as bean paste.
+  // The first formula is two parts of lotus and one part of bean paste.
   expect(data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 2 })).toBe(true);
   expect(data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 1 }), 'one after the other').toBe(false);
   await playing.pass(0.5);
@@ -98,7 +98,7 @@ test('what the player finds out he can make in any number', async () => {
   open.mockRestore();
 });
 
-test('a refusal and a silent server leave the table free', async () => {
+test('after a refusal or a missing answer the table can be used again', async () => {
   const guess = { [BEAN]: 2, [YOLK]: 1 };
   for (const trouble of ['refused', 'silent'] as const) {
     playing.server.trouble = { makeMooncake: trouble };
@@ -111,7 +111,7 @@ test('a refusal and a silent server leave the table free', async () => {
   expect(data().checkStyleIsUnlock(2)).toBe(true);
 });
 
-test('the bought sides give fillings back and tell formulas, so often', async () => {
+test('the purchased sides refund fillings and reveal formulas a limited number of times', async () => {
   const { payId, advancedPayId, redressTimes, quickUnlockTimes } = data().getConfig();
   data().sendUnlock(15);
   await playing.pass(0.5);
@@ -137,7 +137,7 @@ test('the bought sides give fillings back and tell formulas, so often', async ()
   expect([data().checkStyleIsUnlock(15), data().revealsLeft]).toEqual([true, quickUnlockTimes - 1]);
 });
 
-test('each day has other styles, and what was known is a riddle again when the festival comes anew', async () => {
+test('each day has different styles, and the next festival resets the discovered formulas', async () => {
   const today = data().getStyleIdList();
   playing.server.advance(DAY);
   await playing.pass(2);
@@ -151,7 +151,7 @@ test('each day has other styles, and what was known is a riddle again when the f
   expect([data().record, data().unlockRecord, data().extra.list]).toEqual([0, [], []]);
 });
 
-test('while the event runs, boxes hold fillings as often as its table says', () => {
+test('during the event, boxes contain a limited number of fillings', () => {
   const boxes = 100_000;
   const found = eventFinds(playing.context(), boxes);
   const { finds } = data().getConfig();

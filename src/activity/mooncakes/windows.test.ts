@@ -24,13 +24,13 @@ beforeEach(() => {
   tips.mockClear();
 });
 
-/** Puts so much into the bowls. */
+/** Sets the amounts in the bowls. */
 const fill = (table: MooncakeMakingPanel, ...amounts: number[]): void => {
   for (const [i, bowl] of [table.item_1, table.item_2, table.item_3, table.item_4].entries())
     bowl.guess = amounts[i] ?? 0;
 };
 
-test('a guess is tried at the table, and what comes out lights up in the sky', async () => {
+test('a correct guess at the table lights up its style in the sky', async () => {
   const sky = GameModules.ViewManager.open(MooncakeMakeMainPanel)!;
   const table = GameModules.ViewManager.open(MooncakeMakingPanel, PLAIN)!;
   await playing.pass(0.5);
@@ -50,7 +50,7 @@ test('a guess is tried at the table, and what comes out lights up in the sky', a
   expect([sky.item_1.lightImg.visible, sky.starsLab.text]).toEqual([true, '今夜已亮起1颗星，共7颗']);
 });
 
-test('whoever leaves the table at once still reads what he has won', async () => {
+test('a player who leaves the table early still sees his rewards', async () => {
   const table = GameModules.ViewManager.open(MooncakeMakingPanel, NEXT)!;
   await playing.pass(0.3);
   fill(table, 0, 2, 1);
@@ -61,7 +61,7 @@ test('whoever leaves the table at once still reads what he has won', async () =>
   expect(open).toHaveBeenCalledTimes(1);
 });
 
-test('many are made at once, as long as there are fillings', async () => {
+test('several mooncakes can be made at once, limited by the fillings', async () => {
   const quick = GameModules.ViewManager.open(MooncakeMakingQuickPanel, PLAIN)!;
   await playing.pass(0.3);
   const most = Math.floor(GameModules.ItemModel.GetItemCount(401) / 2);
@@ -76,7 +76,7 @@ test('many are made at once, as long as there are fillings', async () => {
   ]);
 });
 
-test('when the event ends, its windows close and the player reads it once', async () => {
+test('the end of the event closes its windows and is announced once', async () => {
   GameModules.ViewManager.open(MooncakeMakeMainPanel);
   GameModules.ViewManager.open(MooncakeMakingPanel);
   await playing.pass(0.5);

@@ -29,7 +29,7 @@ const ask = async (step: Step, index = 0): Promise<void> => {
   GameModules.ActivityModel.sendActivityOperate(FAIR, step, index, 0);
   await playing.pass(0.5);
 };
-/** Sets how far the player is. */
+/** Changes the player's progress in an activity. */
 const come = async (id: number, change: (run: NonNullable<ReturnType<typeof runById>>) => void): Promise<void> => {
   playing.server.step(playing.me.id, (context) => {
     const run = runById(context, id)!;
@@ -59,18 +59,18 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-test('marks of a day are read from the first one that is set', () => {
+test('the flags of claimed days start with the lowest bit', () => {
   expect([1, 2, 3, 4].map((id) => isDailyTaken(5, id))).toEqual([true, false, true, false]);
   expect(isDailyTaken(0, 1)).toBe(false);
 });
 
-test('the light stops at what was won', () => {
+test('the running light stops at the prize', () => {
   const pool = Array.from({ length: 12 }, (_, i) => ({ id: i === 11 ? 3 : i, count: 1 }));
   const rewards = (...ids: number[]) => ids.map((id) => ({ id, count: 1 }));
   const cases: [won: number[], random: number, cells: number[], stop: number][] = [
     [[8], 0, [9], 9],
     [[1, 8, 5], 0, [1, 9, 5], 5],
-    // What lies in two cells is lit in the later one.
+    // Of two cells with the same reward the later one lights up.
     [[3], 0, [12], 12],
     [[99, 1], 0, [6, 1], 6],
     [[1, 99], 0.9, [1, 13], 13],
@@ -80,7 +80,7 @@ test('the light stops at what was won', () => {
     expect(landingOf(rewards(...won), pool, () => random)).toMatchObject({ cells, stop });
 });
 
-test('the server draws by the chances that the player sees, and the limited prize no more than once', () => {
+test('draws follow the chances shown to the player, and the limited prize is given at most once', () => {
   const row = fair().getConfig()!;
   const ranks = ranksOf(row);
   expect(ranks.reduce((sum, { weight }) => sum + weight, 0)).toBe(10_000);
@@ -100,7 +100,7 @@ test('the server draws by the chances that the player sees, and the limited priz
   expect([sure.every(({ isGreat }) => isGreat), sure.some(({ id }) => id === FRAME)]).toEqual([true, false]);
 });
 
-test('the server knows the very boxes that the player sees', () => {
+test('the server gives the same milestone boxes that the player sees', () => {
   const taken = new Set<number>();
   for (let page = evenPage(FAIR, (score) => (taken.has(score) ? 1 : 2)); taken.size < 30; ) {
     for (const { score, config } of page) {
@@ -116,7 +116,7 @@ test('the server knows the very boxes that the player sees', () => {
   ]);
 });
 
-test('two quick beats pay once, what was won is told when the light has stopped, and a refusal frees the drum', async () => {
+test('a double tap pays once, rewards are shown when the light stops, and a refusal allows the next tap', async () => {
   const told = vi.spyOn(GetRewardView, 'OpenWithItems');
   let view = GameModules.ViewManager.open(NewYearDrawPanel)!;
   await playing.pass(1);
@@ -141,7 +141,7 @@ test('two quick beats pay once, what was won is told when the light has stopped,
   playing.server.trouble = {};
   tap(view.drawBtn1);
   await playing.pass(0.6);
-  // He does not wait for the light.
+  // The player closes the window before the light stops.
   view.CloseSelf();
   await playing.pass(0.5);
   expect([before - count(DRUMSTICK), fair().score]).toEqual([11, 11]);
@@ -149,7 +149,7 @@ test('two quick beats pay once, what was won is told when the light has stopped,
   await quiet();
 });
 
-test('the last draw of a series brings a great prize, which the drum throws up before all is told', async () => {
+test('the last draw of a series gives a grand prize, which is shown before the other rewards', async () => {
   const told = vi.spyOn(GetRewardView, 'OpenWithItems');
   const sure = fair().getConfig()!.rewardPoolCount;
   await come(FAIR, ({ progress }) => {
@@ -173,7 +173,7 @@ test('the last draw of a series brings a great prize, which the drum throws up b
   await quiet();
 });
 
-test('tasks bring points, and points gifts, once; what nobody took comes the next morning', async () => {
+test('tasks give points, and points give gifts, each once; unclaimed gifts are sent on the next morning', async () => {
   await ask(Step.Tasks);
   const list = ActivityModel.getActivityTaskType(FAIR);
   const finish = (from: number, to: number): void => {
@@ -203,7 +203,7 @@ test('tasks bring points, and points gifts, once; what nobody took comes the nex
   await quiet();
 });
 
-test('firecrackers drive the beast away: its rewards are shown when they have gone off', async () => {
+test('the rewards for driving the beast away are shown after the firecrackers', async () => {
   const told = vi.spyOn(GetRewardView, 'Open');
   const view = GameModules.ViewManager.open(NewYearDriveAwayPanel)!;
   await playing.pass(1);
@@ -219,13 +219,13 @@ test('firecrackers drive the beast away: its rewards are shown when they have go
   await playing.pass(0.3);
   expect([before - count(CRACKER), told.mock.calls.length, beastWaits()]).toEqual([10, 0, true]);
   await playing.pass(2);
-  // Ten times ten: the first beast has sixty.
+  // Ten crackers with a damage of 10 each. The first beast has 60 HP.
   expect([beast().score, beast().getAtkDamage(), beast().record]).toEqual([2, 40, 100]);
   expect([told.mock.calls.length, view.levelLab.text, view.rankLab.text === '--']).toEqual([1, 'Lv.2', false]);
   await quiet();
 });
 
-test('at the end everything that was earned comes by letter, the stall stays for a day, and the next fair begins anew', async () => {
+test('unclaimed rewards are sent by letter at the end, the shop stays open for one more day, and the next fair starts from 0', async () => {
   await come(FAIR, ({ progress }) => {
     Object.assign(progress, { score: 10, record: 2, recordList: [5] });
   });

@@ -28,7 +28,7 @@ const exchange = async (index: number, many = 1): Promise<void> => {
   await playing.pass(1);
 };
 
-/** The first so many tasks are done, but nobody has taken what they bring. */
+/** Finishes the first `many` tasks without claiming their rewards. */
 async function finish(many: number): Promise<void> {
   const done = playing.me.tasks[list].slice(0, many);
   playing.server.step(playing.me.id, ({ player, push }) => {
@@ -48,7 +48,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('the points of a task count twice: what is spent still brings rewards', async () => {
+test('points of tasks still count for rewards after they were spent', async () => {
   await finish(4);
   GameModules.TaskModel.sendAllTaskRewardByActivityId(EVENT);
   await playing.pass(0.5);
@@ -63,7 +63,7 @@ test('the points of a task count twice: what is spent still brings rewards', asy
     130, 65, 2, 60,
   ]);
   expect(OpeningCelebrationScoreProgress.checkShowRedPoint()).toBe(true);
-  // Two hasty taps, and one on what is not reached.
+  // A double tap, and a reward that is not reached.
   data().sendOpeningCelebrationReward(1, 40);
   data().sendOpeningCelebrationReward(1, 40);
   await playing.pass(0.5);
@@ -72,7 +72,7 @@ test('the points of a task count twice: what is spent still brings rewards', asy
   expect([kept().recordList, count(Item.BoxKey) - keys]).toEqual([[1], 120]);
 });
 
-test('nobody gets more than he can pay, whoever asks', async () => {
+test('an exchange is refused if the points are not sufficient, whatever the client requests', async () => {
   await exchange(SILK, 2);
   expect(data().record, '2 × 60 points').toBe(65);
   for (const [index, many] of [
@@ -86,8 +86,8 @@ test('nobody gets more than he can pay, whoever asks', async () => {
   expect([kept().record, kept().records]).toEqual([65, { [KEYS]: 2 }]);
 });
 
-test('the dialog offers what points allow, and closes with the answer', async () => {
-  // What was won before lies over it.
+test('the dialog limits the amount by the points, and closes after the answer', async () => {
+  // Earlier reward windows cover the dialog.
   GameModules.ViewManager.closeAll();
   const dialog = GameModules.ViewManager.open(OpeningCelebrationExchangePanel, EVENT, KEYS)!;
   await playing.pass(0.5);
@@ -103,7 +103,7 @@ test('the dialog offers what points allow, and closes with the answer', async ()
   expect([data().record, GameModules.ViewManager.isShow(OpeningCelebrationExchangePanel)]).toEqual([20, false]);
 });
 
-test('each day opens its gifts, which glow until the player looks', async () => {
+test('each day unlocks its gifts, which glow until the player opens the page', async () => {
   GameModules.ViewManager.closeAll();
   const main = GameModules.ViewManager.open(OpeningCelebrationMain, 2)!;
   await playing.pass(1);
@@ -129,7 +129,7 @@ test('each day opens its gifts, which glow until the player looks', async () => 
     1,
     false,
   ]);
-  // The last thing of a day: the first one that still has something takes its place.
+  // After the last item of the day the first page with remaining items is shown.
   for (const place of [1, 1, 1, 2]) {
     await playing.gm('give 1 1000');
     buyPack(gift(2, place));
@@ -138,7 +138,7 @@ test('each day opens its gifts, which glow until the player looks', async () => 
   expect([data().isSoldOut(2), chosen()]).toEqual([true, true]);
 });
 
-test('what was earned and not taken is there on the next day, and in a letter at the end', async () => {
+test('unclaimed rewards stay available on the next day and are sent by letter at the end', async () => {
   const score = kept().score;
   await finish(1);
   playing.server.advance(DAY);

@@ -32,7 +32,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('points lift the luck by several levels at once, and stay at the top', () => {
+test('points can raise the luck by several levels at once, up to the highest', () => {
   const levels = { 1: { rewards: 1, score: 0 }, 2: { rewards: 2, score: 10 }, 3: { rewards: 3, score: 20 } };
   expect([grownLuck(levels, 1, 9), grownLuck(levels, 1, 35), grownLuck(levels, 3, 99)]).toEqual([
     [1, 9],
@@ -41,7 +41,7 @@ test('points lift the luck by several levels at once, and stay at the top', () =
   ]);
 });
 
-test('a pack is free after so many boxes, once', async () => {
+test('a pack becomes free once after a number of opened boxes', async () => {
   const claim = async (): Promise<void> => {
     GameModules.ActivityModel.sendActivityOperate(WELFARE, 0, -1, 0);
     await playing.pass(0.5);
@@ -73,7 +73,7 @@ test('a pack is free after so many boxes, once', async () => {
   expect(letters, 'what was free and not taken').toHaveLength(1);
 });
 
-test('two quick taps on a pack pay once, and a refusal lets him try again', async () => {
+test('a double tap on a pack pays once, and a refusal allows another try', async () => {
   await playing.gm('give 1 1000');
   await playing.pass(1);
   const jade = count(Item.Jade);
@@ -87,7 +87,7 @@ test('two quick taps on a pack pay once, and a refusal lets him try again', asyn
   expect(jade - count(Item.Jade)).toBe(180);
 });
 
-test('a lucky purchase brings all twice, its points too', async () => {
+test('a lucky purchase doubles goods and points', async () => {
   const jade = count(Item.Jade);
   await buy(SMALL);
   expect([count(Item.Jade) - jade, lucky().score, lucky().record]).toEqual([80, 2, 0]);

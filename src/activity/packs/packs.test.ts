@@ -37,11 +37,11 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('the road goes to and fro, two stages in a row', () => {
+test('the stages are drawn in rows of two with alternating direction', () => {
   expect([1, 2, 3, 4, 5, 6, 7].map(slotOf)).toEqual([0, 1, 3, 2, 4, 5, 7]);
 });
 
-test('stages open one after the other, each at its price', async () => {
+test('stages are unlocked in order, each at its price', async () => {
   await take();
   await pay(THIRD);
   expect(road().getCurId(), 'not yet for sale').toBe(2);
@@ -54,7 +54,7 @@ test('stages open one after the other, each at its price', async () => {
   expect([road().getCurId(), count(Item.Jade) - jade, road().hasRedPoint()]).toEqual([4, 120, true]);
 });
 
-test('a pack is sold when all places are filled, and brings what was chosen last', async () => {
+test('a pack can be bought when all its slots are filled, and gives the goods chosen last', async () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTips');
   const before = count(Item.Gold);
   picks().sendChoice(PICK, 0, 0);
@@ -72,7 +72,7 @@ test('a pack is sold when all places are filled, and brings what was chosen last
   tips.mockRestore();
 });
 
-test('a finger fills a place of a pack and walks the road, also past an advert', async () => {
+test('taps fill the slots of a pack and claim stages, also after an advert', async () => {
   const panel = GameModules.ViewManager.open(OptionalGiftPackPanel)!;
   await playing.pass(1);
   const cell = panel.list.getElementAt(2) as OptionalGiftPackCell;
@@ -102,7 +102,7 @@ test('a finger fills a place of a pack and walks the road, also past an advert',
   GameModules.ViewManager.close(MysteriousGiftPanel);
 });
 
-test('who has bought one offer of the day cannot buy all of them, and the other way round tomorrow', async () => {
+test('a player who has bought a single daily offer cannot buy the bundle on the same day, and vice versa', async () => {
   const counts = () =>
     specials()
       .GetDailySpecialCellDataList(DailySpecialType.limit)

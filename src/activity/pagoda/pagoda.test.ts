@@ -41,7 +41,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('tickets go first, then jade where that is taken', () => {
+test('a draw uses tickets first, and then jade where it is accepted', () => {
   const cases: [draws: number, diamondCost: number, tickets: number, costs: [number, number][]][] = [
     [10, 20, 0, [[Item.Jade, 200]]],
     [
@@ -65,13 +65,13 @@ test('tickets go first, then jade where that is taken', () => {
     );
 });
 
-test('what is used up has no chance, and the others share it', () => {
+test('used-up prizes have no chance, and the others share it', () => {
   const rewards = Object.fromEntries([50, 30, 20].map((weight, i) => [i + 1, { id: i + 1, count: 1, weight }]));
   const chances = chancesOf({ index: 1, rewards }, { 1: 2 }, { 1: 2, 3: 7 });
   expect(chances.map(({ chance }) => chance)).toEqual([0, 60, 40]);
 });
 
-test('boxes and layers come by the odds that players read', () => {
+test('boxes and layers follow the chances shown to the player', () => {
   const rolls = 100_000;
   const near = (found: number, chance: number): void =>
     expect(Math.abs(found / rolls - chance)).toBeLessThanOrEqual(5 * Math.sqrt((chance * (1 - chance)) / rolls));
@@ -91,7 +91,7 @@ test('boxes and layers come by the odds that players read', () => {
   expect(nextLayer(5, 5, row, () => 0.99)).toBe(1);
 });
 
-test('the light opens and ends at a box', () => {
+test('the running light starts and ends at a box', () => {
   for (const random of [0, 0.5, 0.999]) {
     const lights = lightsOver(['a', 'b', 'c'], () => random);
     expect([lights[0][0], lights.at(-1)![0]]).toEqual(['a', expect.any(String)]);
@@ -99,7 +99,7 @@ test('the light opens and ends at a box', () => {
   expect(lightsOver(['a'], () => 0)).toEqual([['a', 200]]);
 });
 
-test('results lie by layer, the highest first', () => {
+test('results are grouped by layer, the highest first', () => {
   const drawn = [2, 3, 2, 9].map((id, i) => ({ id, count: i }));
   const groups = byLayer(drawn, ({ id }) => (id === 9 ? -1 : id));
   expect(groups.map(({ layer, rewards }) => [layer, ...rewards.map((one) => one.count)])).toEqual([
@@ -109,7 +109,7 @@ test('results lie by layer, the highest first', () => {
   ]);
 });
 
-test('a draw is paid once, however often the button is tapped, and told after the light', async () => {
+test('repeated taps pay for one draw, whose result is shown after the running light', async () => {
   openWindow('PagodaMainPanel');
   await playing.pass(0.5);
   const [tickets, jade] = [count(TICKET), count(Item.Jade)];
@@ -128,7 +128,7 @@ test('a draw is paid once, however often the button is tapped, and told after th
   expect(results()).toBeUndefined();
 });
 
-test('a refusal, silence or leaving takes nothing, and the button works again', async () => {
+test('a refusal, a missing answer or leaving costs nothing, and the button works again', async () => {
   for (const trouble of ['refused', 'silent'] as const) {
     playing.server.trouble = { activityOperate: trouble };
     tap(main()!.drawOnceBtn);
@@ -150,7 +150,7 @@ test('a refusal, silence or leaving takes nothing, and the button works again', 
   expect(data().score).toBe(12);
 });
 
-test('what lies on a layer in limited number ends', async () => {
+test('limited prizes of a layer can run out', async () => {
   const limited = Object.entries(data().getTypeConfig()!.itemCount!);
   await playing.gm(`give ${TICKET} 600`);
   for (let i = 0; i < 60; i++) await ask(Step.Draw, 10);
@@ -158,7 +158,7 @@ test('what lies on a layer in limited number ends', async () => {
   expect(data().getRecordsCount(505), 'the title is won once').toBeLessThan(2);
 });
 
-test('milestones are taken once; tickets light the dot until he has looked', async () => {
+test('each milestone is claimed once; new tickets show the red dot until the window opens', async () => {
   GameModules.ViewManager.closeAll();
   await ask(Step.Claim, 5);
   expect(GameModules.ViewManager.getView(GetRewardView)).toBeTruthy();
@@ -176,7 +176,7 @@ test('milestones are taken once; tickets light the dot until he has looked', asy
   ).toEqual([150, 180, 210, 240]);
 });
 
-test('the end sends what was earned, keeps tickets, and the next time begins below', async () => {
+test('the end of the event sends earned rewards and keeps tickets, and the next event starts at the lowest layer', async () => {
   buyPack(LARGE);
   await playing.pass(1.5);
   const tickets = count(TICKET);

@@ -19,7 +19,7 @@ let playing: Playing;
 const data = (): ActivitySecretTreasureData => ActivitySecretTreasureData.getActivityData()!;
 const letters = (): string[] =>
   playing.me.mail.letters.flatMap(({ title, text }) => (title === '秘藏口令' ? [text ?? ''] : []));
-/** All tasks of today are done. */
+/** Finishes all tasks of today. */
 const finishTasks = async (): Promise<void> => {
   playing.server.step(playing.me.id, ({ player, push }) => {
     for (const task of player.tasks[EVENT | (1 << 30)]) {
@@ -43,7 +43,7 @@ beforeEach(() => {
   GameModules.ViewManager.closeAll();
 });
 
-test('five digits from 1 to 9 make a password', () => {
+test('a password consists of five digits from 1 to 9', () => {
   expect([11111, 99999, 10234, 1234, 123456, 12345.5].map(isPassword)).toEqual([
     true,
     true,
@@ -58,7 +58,7 @@ test('five digits from 1 to 9 make a password', () => {
   ]);
 });
 
-test('the nearest win, then those who were earlier, and nobody twice with one number', () => {
+test('the closest numbers win, ties go to the earlier player, and each player wins once per number', () => {
   const write = (dbid: string, score: number, at: number) => ({ dbid, score, at });
   const written = [
     write('a', 50010, 3),
@@ -77,7 +77,7 @@ test('the nearest win, then those who were earlier, and nobody twice with one nu
   expect([tierOf(winners, 'a', 50010), tierOf(winners, 'a', 50500), tierOf(winners, 'b', 12345)]).toEqual([3, 4, 5]);
 });
 
-test('a payment counts for its task, which lets the player write', async () => {
+test('a payment completes its task, which allows a password', async () => {
   expect([data().curDay, waits()]).toEqual([1, false]);
   GameModules.RechargeModel.sendRecharge(19_000_003);
   await playing.pass(1.5);
@@ -85,14 +85,14 @@ test('a payment counts for its task, which lets the player write', async () => {
   expect([paid.taskWin, paid.taskData.progress, waits()]).toEqual([true, 600, true]);
 });
 
-test('a password is written digit by digit, and sent once', async () => {
+test('a password is typed digit by digit and sent once', async () => {
   await finishTasks();
   const window = GameModules.ViewManager.open(SecretTreasureInputPassword, 1, FIRST_TASK)!;
   await playing.pass(0.5);
   const key = (i: number): void => tap(window.keyboard.keyGr.getChildAt(i)!);
   tap(window.digitGr);
   expect(window.keyboardGroup.visible).toBe(true);
-  // 5 5 5 5 9, one too many, and the 9 back.
+  // 5 5 5 5 9, one digit too many, and then the deletion of the 9.
   for (const i of [9, 4, 4, 4, 4, 2, 0, 9]) key(i);
   tap(window.okBtn);
   await playing.pass(0.5);
@@ -111,7 +111,7 @@ test('a password is written digit by digit, and sent once', async () => {
   expect(data().getSomePasswordcount(1, FIRST_TASK), 'the player himself').toBe(1);
 });
 
-test('who writes the same again is asked first', async () => {
+test('repeating a password asks for confirmation', async () => {
   const window = GameModules.ViewManager.open(SecretTreasureInputPassword, 1, FIRST_TASK + 1)!;
   await playing.pass(0.5);
   tap(window.digitGr);
@@ -124,7 +124,7 @@ test('who writes the same again is asked first', async () => {
   expect(data().getPassword(1, FIRST_TASK + 1)).toBe(55555);
 });
 
-test('the server takes no password for what is not done, not of today, or written already', async () => {
+test('the server refuses passwords for tasks that are unfinished, of another day, or already used', async () => {
   const write = async (task: number, password: number): Promise<number> => {
     data().sendPassword(
       task,
@@ -144,8 +144,8 @@ test('the server takes no password for what is not done, not of today, or writte
   expect(await write(FIRST_TASK + 2, 88888)).toBe(before + 1);
 });
 
-test('others with the same password are named', async () => {
-  // Late in the evening most people have written theirs.
+test('other players with the same password are listed', async () => {
+  // By late evening most bots have chosen their passwords.
   playing.server.advance(13 * 3_600_000);
   data().dayUpdate();
   await playing.pass(1);
@@ -156,7 +156,7 @@ test('others with the same password are named', async () => {
   expect(window.list.dataProvider!.length).toBe(others);
 });
 
-test('at midnight a number is drawn: the letter, the list and the row say the same', async () => {
+test('at midnight a number is drawn, and letter, list and row show the same one', async () => {
   const window = GameModules.ViewManager.open(SecretTreasureMainView)!;
   await playing.pass(1);
   playing.server.advance(DAY);
@@ -164,7 +164,7 @@ test('at midnight a number is drawn: the letter, the list and the row say the sa
   expect(window.drawnGr.visible, 'who is there sees it at once').toBe(true);
   GameModules.ViewManager.open(SecretTreasureRewardView, 1);
   await playing.pass(1);
-  // Half of all luck is a 5.
+  // With random values of 0.5 every digit is a 5.
   expect([data().curDay, data().getCurDayRewardPassword(1), data().rankMap[1].length]).toEqual([2, 55555, 4]);
   const tiers = rowsOf(data(), 1).map(({ password, reward }) => [password, password && reward]);
   expect(tiers).toEqual([
@@ -178,7 +178,7 @@ test('at midnight a number is drawn: the letter, the list and the row say the sa
   expect(rewardData!.find(({ id }) => id === 1)!.count, 'both passwords have won').toBe(2 * 888);
 });
 
-test('the winner of yesterday is announced once a day', async () => {
+test('the winner of the previous day is announced once a day', async () => {
   const { ViewManager } = GameModules;
   expect(data().rankMap[1][0].dbid).toBe(playing.me.id);
   data().onActivitySelectTreasureResult({ id: EVENT, winner: data().rankMap[1][0] });
@@ -192,7 +192,7 @@ test('the winner of yesterday is announced once a day', async () => {
   expect(data().winner).toBeUndefined();
 });
 
-test('tasks of yesterday stay undone, and days can be leafed through', async () => {
+test('tasks of the previous day cannot be finished any more, and the player can browse the days', async () => {
   const window = GameModules.ViewManager.open(SecretTreasureMainView)!;
   await playing.pass(0.5);
   expect([window.leftBtn.visible, window.rightBtn.visible, window.drawnGr.visible]).toEqual([true, true, false]);
@@ -206,14 +206,14 @@ test('tasks of yesterday stay undone, and days can be leafed through', async () 
   expect([window.rightBtn.visible, window.lockGr.visible]).toEqual([false, true]);
 });
 
-test('nothing of it shows while a store looks at the game', () => {
+test('the event is hidden in the review version for app stores', () => {
   AppInfo.ckState = true;
   expect([SecretTreasureMainView.openCheck(false), SecretTreasureMainView.checkShowRedPoint()]).toEqual([false, false]);
   AppInfo.ckState = undefined;
   expect(SecretTreasureMainView.openCheck(false)).toBe(true);
 });
 
-test('after the last day all is paid, nobody writes, and the next event begins anew', async () => {
+test('after the last day all prizes are paid, new passwords are refused, and the next event starts from 0', async () => {
   await finishTasks();
   data().sendPassword(
     FIRST_TASK + 3,
@@ -222,7 +222,7 @@ test('after the last day all is paid, nobody writes, and the next event begins a
     () => {},
   );
   await playing.pass(0.5);
-  // Away until the event is over.
+  // The player is offline until the event is over.
   playing.server.advance(3 * DAY);
   await playing.pass(3);
   expect([data().curDay, letters().length]).toEqual([5, 2]);

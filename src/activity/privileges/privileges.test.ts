@@ -34,7 +34,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('login days bring their free side once, and the other side when it is paid, also for days that are gone', async () => {
+test('login days give their free side once, and the other side after the purchase, also for past days', async () => {
   const keys = count(4);
   await operate(LOGIN, 0);
   await operate(LOGIN, 0);
@@ -51,7 +51,7 @@ test('login days bring their free side once, and the other side when it is paid,
   expect([login().checkIsReceivedPrivileges(1), login().checkIsReceivedPrivileges(3)]).toEqual([true, false]);
 });
 
-test('a blessing brings something each day; who buys it gets all days so far, and its curio adds to that', async () => {
+test('the monthly blessing gives a daily gift; a purchase pays for all days so far, and its curio adds a bonus', async () => {
   expect([bless().getNowDay(), bless().checkDailyReceive(), bless().checkPaidReceive()]).toEqual([2, true, false]);
   await operate(BLESS, 0);
   expect(MonthBlessMain.checkShowRedPoint()).toBe(false);
@@ -71,7 +71,7 @@ test('a blessing brings something each day; who buys it gets all days so far, an
   expect(count(6) - haste).toBe(2);
 });
 
-test('what was paid for and not taken comes by letter when time is up', async () => {
+test('unclaimed rewards of purchases are sent by letter at the end', async () => {
   await nextDay();
   const before = letters().length;
   for (const id of [LOGIN, BLESS]) GameModules.SendGM(`event ${id} off`);
@@ -82,6 +82,6 @@ test('what was paid for and not taken comes by letter when time is up', async ()
     .slice(before)
     .flatMap(({ rewardData = [] }) => rewardData)
     .filter(({ id }) => id === 1);
-  // Five days of the privilege are not reached yet; all days of the blessing are.
+  // Five days of the privilege are not reached yet, but all days of the blessing are.
   expect(jade.reduce((sum, { count }) => sum + count, 0)).toBe(60 * 7);
 });

@@ -16,7 +16,7 @@ const has = (item: number) => GameModules.ItemModel.GetItemCount(item);
 const panel = () => GameModules.ViewManager.getView(PuzzlePanel)!;
 const pieces = () => panel().taskList.children as unknown as PuzzleTaskCell[];
 const rowGift = () => panel().rightList.children[0] as unknown as PuzzleGiftCell;
-/** As if the player had done what some pieces ask for. */
+/** Finishes the tasks of some pieces. */
 const finish = async (...numbers: number[]) => {
   playing.server.step(playing.me.id, ({ player, push }) => {
     const tasks = player.tasks[ActivityModel.getActivityTaskType(EVENT)];
@@ -35,7 +35,7 @@ beforeAll(async () => {
   GameModules.ViewManager.closeAll();
 });
 
-test('the reward of a task lights its piece, and a row of pieces opens a gift once', async () => {
+test('claiming a task lights up its piece, and a row of pieces unlocks a gift once', async () => {
   GameModules.ViewManager.open(PuzzlePanel);
   await playing.pass(1);
   expect(data().isShowRedPoint()).toBe(false);
@@ -46,7 +46,7 @@ test('the reward of a task lights its piece, and a row of pieces opens a gift on
   await playing.pass(1);
   expect([pieces()[0].currentState, GameModules.ViewManager.isShow(PuzzleDetailPanel)]).toEqual(['complete', false]);
 
-  // Two of three: the gift stays shut, whoever asks.
+  // With two of three pieces the gift stays locked.
   const jade = has(Item.Jade);
   GameModules.ActivityModel.sendActivityOperate(EVENT, 0, 1, 0);
   const rest = [2, 3].map((number) => data().taskOf(number)!.id);
@@ -62,7 +62,7 @@ test('the reward of a task lights its piece, and a row of pieces opens a gift on
   ]);
 });
 
-test('what was earned and not taken comes by letter, also the gift that it completes', async () => {
+test('unclaimed rewards are sent by letter, also a gift that they complete', async () => {
   await finish(4, 5, 6);
   playing.server.advance(5 * DAY);
   await playing.pass(2);

@@ -31,14 +31,14 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('days stand two in a row, many things fill one', () => {
+test('two days share a row, but a day with many rewards fills one', () => {
   const day = (day: number, things: number) => ({ day, rewards: Array(things).fill({ id: 1, count: 1 }) });
   const rows = inRows([day(1, 1), day(2, 1), day(3, 3), day(4, 1), day(5, 3)]);
   expect(rows.map((row) => row.map((one) => one.day))).toEqual([[1, 2], [3], [4], [5]]);
   expect(inRows([])).toEqual([]);
 });
 
-test('payments add up to steps, each taken once, and count one day', async () => {
+test('payments add up to steps, each claimed once, and count as one day', async () => {
   await operate(TOTAL, 0, 1);
   expect(total().recordList, 'nothing for nothing').toEqual([]);
   await pay(GROWTH);
@@ -54,7 +54,7 @@ test('payments add up to steps, each taken once, and count one day', async () =>
   expect(days().checkTotalDayIsReceived(1)).toBe(true);
 });
 
-test('the gift of a day is there again tomorrow', async () => {
+test('the daily gift is available again on the next day', async () => {
   await operate(DAYS, 1);
   const coins = count(2);
   await operate(DAYS, 1);
@@ -64,7 +64,7 @@ test('the gift of a day is there again tomorrow', async () => {
   expect(days().checkReceive()).toBe(true);
 });
 
-test('the pass of activity takes points from tasks, and begins anew after its days', async () => {
+test('the activation pass gets points from tasks, and resets after its days', async () => {
   await pay(PASS_SIDE);
   const score = pass().score;
   await playing.gm('give 19 120');

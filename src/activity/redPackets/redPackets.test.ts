@@ -14,14 +14,14 @@ beforeAll(async () => {
   playing = await startPlaying();
   for (const word of ['level 6', `event ${PACKETS} on 7`]) GameModules.SendGM(word);
   await playing.pass(2);
-  // What the new levels have opened is told first.
+  // Close the windows about systems that the new levels have unlocked.
   for (let times = 0; times < 20; times++) {
     GameModules.ViewManager.closeAllPopUp();
     await playing.pass(0.3);
   }
 });
 
-test('putting the letter away takes its gift, once; the next day has another envelope', async () => {
+test('closing the letter claims its gift once, and the next day has another envelope', async () => {
   const views = GameModules.ViewManager;
   const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   RedPacketPanel.checkPop();
@@ -43,7 +43,7 @@ test('putting the letter away takes its gift, once; the next day has another env
   expect(views.getView(RedPacketLinkagePanel)).toBeTruthy();
 });
 
-test('a day without a letter shows none, and nothing is given for it', async () => {
+test('a day without a letter shows none and gives no gift', async () => {
   playing.server.advance(4 * DAY);
   await playing.pass(2);
   expect([data().getCurDay(), RedPacketPanel.openCheck()]).toEqual([6, false]);

@@ -11,7 +11,7 @@ import { DailySpecialType, type EventOffer, Way } from './rows';
 import { boxesUntilFree, limitOf, mostRefreshes, packLimit, priceOf } from './rules';
 
 const DAY = 86_400_000;
-/** What the month card would have brought, and what waits for boxes. */
+/** Rewards of the month card, and the free pack that requires opened boxes. */
 const [MONTH_CARD, LUCKY_BAG] = [6, 8];
 let playing: Playing;
 const back = (): ActivityBackOldData => ActivityBackOldData.getActivityData()!;
@@ -36,7 +36,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('packs grow with the missed days, prices stay whole', () => {
+test('packs grow with the number of missed days, and prices are whole numbers', () => {
   const pack = (limitType: number, limit: number) => ({ shopId: 1, limitType, limit });
   expect([
     packLimit(pack(1, 2), 3),
@@ -54,7 +54,7 @@ test('packs grow with the missed days, prices stay whole', () => {
   expect([limitOf(offers[1], offers, {}, 9), limitOf(offers[1], offers, { 7: 1 }, 9)]).toEqual([1, 0]);
 });
 
-test('what waits for a free pack waits for its boxes, as long as it is on sale', () => {
+test('a missed free pack requires its number of opened boxes while it is on sale', () => {
   const [EVENT, PACK] = [1901, 7];
   const tables = {
     ActivityShopConfig: { [EVENT]: { [PACK]: { shopId: PACK, limit: 2, limitType: 1 } } },
@@ -72,7 +72,7 @@ test('what waits for a free pack waits for its boxes, as long as it is on sale',
   expect([left(0, 0, false), left(20, 1, false), left(0, 0, true, 8)]).toEqual([0, 40, 0]);
 });
 
-test('the server says who comes back: a few days bring the one event, a week both', async () => {
+test('a short absence starts one event, and a week of absence both', async () => {
   expect([back(), found(), multipliersOf(Deed.DailyTasks)]).toEqual([null, null, { back: 0, found: 0 }]);
   const leave = (days: number): void => {
     playing.server.step(playing.me.id, ({ player }) => {
@@ -88,7 +88,7 @@ test('the server says who comes back: a few days bring the one event, a week bot
   expect(multipliersOf(Deed.BoxTower)).toEqual({ back: 14, found: 3 });
 });
 
-test('a day of the sign-in brings also those before it, once', async () => {
+test('claiming a day of the sign-in also claims the earlier ones, once', async () => {
   await nextDay();
   const [keys, jade] = [count(Item.BoxKey), count(Item.Jade)];
   await operate(back().id, 2, 2);
@@ -102,7 +102,7 @@ test('a day of the sign-in brings also those before it, once', async () => {
   ]);
 });
 
-test('a task of the day is worth more once, its points never', async () => {
+test('a daily task gives a multiplied reward once, but never more points', async () => {
   const finish = async (): Promise<number[]> => {
     const { id } = playing.me.tasks[2]![0];
     const factor = multipliersOf(Deed.DailyTasks, id).back;
@@ -121,7 +121,7 @@ test('a task of the day is worth more once, its points never', async () => {
   ]);
 });
 
-test('what was missed is taken, bought or earned again for all days', async () => {
+test('missed rewards of all days can be claimed, bought or earned', async () => {
   const keys = count(Item.BoxKey);
   await operate(back().id, 1, 1);
   await operate(back().id, 1, 1);
@@ -149,7 +149,7 @@ test('what was missed is taken, bought or earned again for all days', async () =
   expect(multipliersOf(Deed.DailyTasks)).toEqual({ back: 0, found: 0 });
 });
 
-test('missed bags of luck come when those of today are free', async () => {
+test("missed lucky bags are given when today's bag is free", async () => {
   await playing.gm('event 1901 on 30');
   await playing.pass(2);
   const waits = (): boolean =>
@@ -170,7 +170,7 @@ test('missed bags of luck come when those of today are free', async () => {
   expect([back().isGetReward(LUCKY_BAG), count(Item.BoxKey) - keys]).toEqual([true, 15 * 14]);
 });
 
-test('goods are sold as often and as cheaply as they are offered', async () => {
+test('goods are sold at the offered discount, up to their limit', async () => {
   const items = Object.values(back().extra.dailyItems);
   const { rewardId, discount } = items.find(({ discount }) => discount < 10)!;
   const row = back().getShopConfig()[rewardId]!;
@@ -186,7 +186,7 @@ test('goods are sold as often and as cheaply as they are offered', async () => {
   expect([back().extra.buyRecords, Object.keys(back().extra.dailyItems).length]).toEqual([{}, 9]);
 });
 
-test('specials come back by renewing them; a group is sold whole or in parts', async () => {
+test('special offers can be renewed; a group is sold as a bundle or as single offers', async () => {
   const { superValue, limit, allLimitBuy } = DailySpecialType;
   const [group] = back().GetDailySpecialCellDataList(allLimitBuy);
   await operate(back().id, 3);
@@ -207,7 +207,7 @@ test('specials come back by renewing them; a group is sold whole or in parts', a
   expect(playing.me.adverts, 'the free one costs an advert').toEqual({ 8: 1 });
 });
 
-test('free packs wait for every missed day; what is paid at the last moment comes, and the event is over', async () => {
+test('free packs can be claimed for every missed day; a payment at the last moment still counts, and then the event ends', async () => {
   const [free, paid] = back().getGiftPackageConfig();
   GameModules.ShopModel.sendBuyItem(free.shopId, 14);
   await playing.pass(0.6);

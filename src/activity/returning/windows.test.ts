@@ -36,13 +36,13 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('the choice comes by itself once', async () => {
+test('the choice opens automatically once', async () => {
   BackOldTipPanel.checkPop();
   expect([views().isShow(BackOldTipPanel), BackOldTipPanel.checkCanPop(), returnWaits()]).toEqual([true, false, true]);
   views().close(BackOldTipPanel);
 });
 
-test('each lantern that is lit tells of its night', async () => {
+test('each lit lantern shows the text of its night', async () => {
   const gate = views().open(BackOldEntrancePanel)!;
   await playing.pass(3);
   const told = [1, 8].map((night) => {
@@ -56,7 +56,7 @@ test('each lantern that is lit tells of its night', async () => {
   views().close(BackOldEntrancePanel);
 });
 
-test('a day is taken with one tap, also after a refusal, and never twice', async () => {
+test('one tap claims a day, also after a refusal, and never twice', async () => {
   const page = await open(BackOldSignInView);
   const [first] = page.list.children;
   const keys = count(Item.BoxKey);
@@ -70,7 +70,7 @@ test('a day is taken with one tap, also after a refusal, and never twice', async
   expect([count(Item.BoxKey) - keys, back().record]).toEqual([100, 1]);
 });
 
-test('free packs of all missed days come at once; several are paid with tokens in one purchase', async () => {
+test('free packs of all missed days are claimed at once, and several packs can be bought with tokens in one purchase', async () => {
   const page = await open(BackOldPackageView);
   const cells = () => page.list.children as BackOldPackageCell[];
   const keys = count(Item.BoxKey);
@@ -91,7 +91,7 @@ test('free packs of all missed days come at once; several are paid with tokens i
   expect(back().getBuyRecordCount(pack.shopId), 'more than the missed days').toBe(3);
 });
 
-test('missed gifts leave their place when they are taken; the window closes with the event', async () => {
+test('claimed gifts leave the list, and the window closes with the event', async () => {
   const page = await open(BackOldWelfarePanel);
   page.tabs.selectedIndex = 1;
   page.refresh();

@@ -51,11 +51,11 @@ test.each([
   [weights(7), [10_000]],
   [weights(5, 3, 7, 2), [2941, 1765, 4118, 1176]],
   [[], []],
-])('shares make up the whole: %j', (rows, shares) => {
+])('displayed chances of %j add up to 100 percent', (rows, shares) => {
   expect(sharesOf(rows)).toEqual(shares);
 });
 
-test('the looks of spring can be worn, and are known as owned', async () => {
+test('spring costumes can be worn and count as owned', async () => {
   const [frame, card, jade] = [101, 102, 103];
   const offer = async (ids: number[]) => {
     playing.server.step(playing.me.id, (context) => {
@@ -75,7 +75,7 @@ test('the looks of spring can be worn, and are known as owned', async () => {
   expect(data().checkHighRewardIsOwn(jade)).toBe(false);
 });
 
-test('the wheel stops in the part of its quality, however narrow that is', () => {
+test("the wheel stops within the sector of the prize's quality, also if the sector is narrow", () => {
   const ends = (chances: Record<number, number>, quality: number) =>
     [0, 0.999_999].map((chance) => restOf(chances, quality, chance));
   expect(ends({ 1: 50, 2: 30, 3: 20 }, 2)).toEqual([-18, 82]);
@@ -90,7 +90,7 @@ test('days and draws are counted', () => {
   expect([drawsLeft(row, 3, 1), drawsLeft(row, 3, 4)]).toEqual([27, 0]);
 });
 
-test('one fair follows the other, each in its season', () => {
+test('fairs follow one another, each with the theme of its season', () => {
   const tables = GameModules.Config;
   const fairs = Object.values(tables.ActivityConfig ?? {}).filter((row) => row?.activityType === 48);
   const looks = Array.from({ length: 8 * 28 }, (_, day) =>
@@ -103,7 +103,7 @@ test('one fair follows the other, each in its season', () => {
   expect([Math.max(...looks.map(({ length }) => length)), order]).toEqual([1, [1, 2, 3, 4, 1, 2, 3, 4]]);
 });
 
-test('the server draws by the chances that the player sees', () => {
+test('draws follow the chances shown to the player', () => {
   const context: Context = Object.assign(Object.create(playing.context()), { push() {} });
   const run = runById(context, EVENT)!;
   const { baseRewardWeight, highRewardWeight, timePuzzleNeed } = data().getBaseConfig()!;
@@ -140,7 +140,7 @@ test('the server draws by the chances that the player sees', () => {
   compare(highRewardWeight, highPrizesOf, wheel);
 }, 120_000);
 
-test('forty draws turn the wheel, and one of its rewards is chosen', async () => {
+test('forty draws turn the wheel, and the player chooses one of its rewards', async () => {
   const told: [draws: number[], chosen: number] = [[], 0];
   const owner = {};
   MessageCenter.ins().addListener(MessageDef.ACTIVITY_SEASONAL_DRAW_UPDATE, (n) => told[0].push(n), owner);
@@ -175,7 +175,7 @@ test('forty draws turn the wheel, and one of its rewards is chosen', async () =>
   MessageCenter.ins().removeAll(owner);
 });
 
-test('a day that was missed can still be taken', async () => {
+test('the reward of a missed day can still be claimed', async () => {
   expect([week().getNowDay(), week().getNextMaxReward()?.day]).toEqual([1, 3]);
   playing.server.advance(2 * DAY);
   await playing.pass(2);
@@ -187,7 +187,7 @@ test('a day that was missed can still be taken', async () => {
   expect([days, week().getWeekRewardReceiveDays(), week().getNextMaxReward()?.day]).toEqual([3, 3, 7]);
 });
 
-test('the shop opens shelves for what was spent there', async () => {
+test('spending in the shop unlocks further shelves', async () => {
   const [open, later] = [11_048_001, 11_048_011];
   await own(LETTER, 1000);
   const keys = count(4);
@@ -202,7 +202,7 @@ test('the shop opens shelves for what was spent there', async () => {
   expect(shop().record).toBe(124);
 });
 
-test('its tasks begin anew every day', async () => {
+test('the tasks reset every day', async () => {
   const list = () => GameModules.TaskModel.getTaskDataByType(EVENT | (1 << 30));
   expect(list().map(({ id }: { id: number }) => id)).toEqual(data().getTaskConfig());
   const [task] = data().getTaskConfig();
@@ -221,7 +221,7 @@ test('its tasks begin anew every day', async () => {
   expect(list().find(({ id }: { id: number }) => id === task)?.status).toBe(TaskStatus.Running);
 });
 
-test('who pays or has not chosen as the event ends loses nothing', async () => {
+test('a payment or an open choice at the end of the event is not lost', async () => {
   await own(PETAL, 4);
   await own(DEW, 3);
   data().sendDrawRequest(false);

@@ -15,7 +15,7 @@ import { SeasonalTurntableRewardsPanel } from './SeasonalTurntableRewardsPanel';
 
 const DAY = 86_400_000;
 const PETAL = 204;
-/** Rewards of spring. */
+/** Rewards of the spring season. */
 const [FRAME, JADE] = [101, 103];
 let playing: Playing;
 const pass = (seconds: number): Promise<void> => playing.pass(seconds);
@@ -40,7 +40,7 @@ beforeEach(() => {
   GameModules.ViewManager.closeAll();
 });
 
-test('two taps are one draw; after a refusal the next tap counts', async () => {
+test('a double tap draws once, and a refusal allows the next tap', async () => {
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
   tap(view.budGr, { x: 120, y: 60 });
@@ -57,7 +57,7 @@ test('two taps are one draw; after a refusal the next tap counts', async () => {
   expect([data().record, view.fragmentLayer.getShowCount()]).toEqual([10, 1]);
 });
 
-test('who leaves while the flower opens is told what he has won', async () => {
+test('a player who leaves while the flower opens still sees his rewards', async () => {
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
   tap(view.oneBtn);
@@ -71,7 +71,7 @@ test('who leaves while the flower opens is told what he has won', async () => {
   expect(rewards(), 'and so is who was not there at all').toBe(2);
 });
 
-test('a whole flower turns the wheel, and one reward is taken once', async () => {
+test('a complete flower turns the wheel, and one reward is claimed once', async () => {
   await own(PETAL, 3);
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
@@ -103,7 +103,7 @@ test('a whole flower turns the wheel, and one reward is taken once', async () =>
   ]);
 });
 
-test('the end of the event closes the garden; the shop is still there', async () => {
+test('the end of the event closes the garden but not the shop', async () => {
   const hub = open(SeasonalActivitiesMainWin);
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);

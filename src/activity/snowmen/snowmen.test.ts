@@ -21,7 +21,7 @@ const [SNOWBALL, CRYSTAL] = [540_001, 540_002];
 let playing: Playing;
 const data = (): ActivitySnowmanMakeData => ActivitySnowmanMakeData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
-/** Puts things into the bag, and tells of them. */
+/** Gives items to the player and notifies the client. */
 const own = async (...things: number[]): Promise<void> => {
   playing.server.step(playing.me.id, (context) => {
     const ids = things.map((id) => data().getBodyConfigById(id)?.itemId ?? id);
@@ -54,7 +54,7 @@ const part = (id: number): PartRow => ({
   sort: 0,
 });
 
-test('what is found goes first, then the own choice in the order of the places', () => {
+test('known parts are used first, and then the chosen parts in the order of their slots', () => {
   const chosen = { 1: 12, 2: 23, 3: 31, 5: 0, 6: 61 };
   const recipe = [11, 23, 42, 61].map(part);
   expect(partsToSend(recipe, ({ id }) => id === 23 || id === 61, chosen)).toEqual([23, 61, 12, 31]);
@@ -65,13 +65,13 @@ test('what is found goes first, then the own choice in the order of the places',
   ).toEqual([12, 22]);
 });
 
-test('stars come with parts that are right; what was found stays', () => {
+test('correct parts give stars, and known parts stay known', () => {
   const row = { requiredBody: [11, 23, 42, 61], condition: [2, 3, 4] } as Parameters<typeof starsFor>[0];
   const found = foundWith(row, [42], [11, 22, 42]);
   expect([found, starsFor(row, found), starsFor(row, [11]), starsFor(row)]).toEqual([[11, 42], 1, 0, 0]);
 });
 
-test('the server draws by the chances that the player sees', () => {
+test('draws follow the chances shown to the player', () => {
   const { context } = playing;
   const pool = data().getBodyLotteryConfigByType(1);
   const rolls = 100_000;
@@ -96,7 +96,7 @@ test('the server draws by the chances that the player sees', () => {
   for (const { id, chance } of shown) expect((drawn.get(id) ?? 0) / rolls).toBeCloseTo(chance, 2);
 }, 120_000);
 
-test('a draw costs one thing and brings a new part; without it nothing happens', async () => {
+test('a draw costs one item and gives a new part; without the item it is refused', async () => {
   const drawn: number[] = [];
   const owner = {};
   MessageCenter.ins().addListener(MessageDef.SNOWMAN_MAKE_DRAW_UPDATE, ({ id }) => drawn.push(id), owner);
@@ -118,7 +118,7 @@ test('a draw costs one thing and brings a new part; without it nothing happens',
   MessageCenter.ins().removeAll(owner);
 });
 
-test('who has all parts of a pool finds other things there, as likely as they are shown', () => {
+test('a player with all parts of a pool draws other items with the displayed chances', () => {
   const me = playing.context();
   const before = { ...me.player.items };
   const all = data().getBodyLotteryConfigByType(2);
@@ -138,7 +138,7 @@ test('who has all parts of a pool finds other things there, as likely as they ar
   expect([...found.values()].map((times) => times / rolls)).toEqual([1, 2, 3].map(() => expect.closeTo(1 / 3, 1)));
 });
 
-test('a snowman is found out by trying', async () => {
+test('trying out parts reveals the recipe of a snowman', async () => {
   const [first] = data().getAppearanceConfig();
   await own(11, 21, 22, 41);
   const chosen = data().getCachePartTypeMap(first.id);
@@ -168,7 +168,7 @@ test('a snowman is found out by trying', async () => {
   expect([count(CRYSTAL) - crystals, data().isRecievedStarReward(3)]).toEqual([2, true]);
 });
 
-test('a recipe opens with the highest side of the pass, and then owned parts lie ready', async () => {
+test('the highest side of the pass reveals a recipe, and its owned parts are preselected', async () => {
   const id = 2;
   await own(12);
   data().sendUnlock(id);
@@ -178,7 +178,7 @@ test('a recipe opens with the highest side of the pass, and then owned parts lie
   await playing.pass(1);
   data().sendUnlock(id);
   await playing.pass(0.5);
-  // What the draws above have brought may be of it too.
+  // Earlier draws may have given parts of this recipe, too.
   const owned = data().getAppearanceConfigById(id)!.requiredBody.filter(data().checkHavePart);
   expect(owned).toContain(12);
   expect(Object.values(data().getCachePartTypeMap(id))).toEqual(owned);
@@ -186,7 +186,7 @@ test('a recipe opens with the highest side of the pass, and then owned parts lie
   expect(data().cachePartTypeMap[id], 'only what is found stays').toEqual({});
 });
 
-test('designs are shown to others, and each is liked once a day', async () => {
+test('designs can be published, and each can be liked once a day', async () => {
   data().sendUploadDesign({ 1: 11, 4: 41, 6: -1 });
   data().sendDesignList();
   await playing.pass(0.5);
@@ -205,11 +205,11 @@ test('designs are shown to others, and each is liked once a day', async () => {
   expect([data().checkIsLike(dbid), data().getLikeCount()]).toEqual([false, 36]);
 });
 
-test('what was drawn is told once, also when the window closes while it still lies in the snow', async () => {
+test('drawn parts are shown once, also if the window closes during the animation', async () => {
   await own(SNOWBALL, SNOWBALL);
   const open = vi.spyOn(GetRewardView, 'OpenWithItems').mockImplementation(() => {});
   const told = (): number => open.mock.calls.filter(([items]) => items.length).length;
-  // What was won before lies over the window.
+  // Earlier reward windows cover this one.
   GameModules.ViewManager.closeAll();
   const window = GameModules.ViewManager.open(SnowmanMakingMainPanel)!;
   await playing.pass(1.5);
@@ -222,7 +222,7 @@ test('what was drawn is told once, also when the window closes while it still li
   open.mockRestore();
 });
 
-test('news of the event leave alone what the player is dressing', async () => {
+test('updates of the event keep the parts that the player has selected', async () => {
   await own(11, 43);
   const window = GameModules.ViewManager.open(SnowmanMakingPanel)!;
   await playing.pass(1);
@@ -236,7 +236,7 @@ test('news of the event leave alone what the player is dressing', async () => {
   GameModules.ViewManager.close(window);
 });
 
-test('who pays as the event ends gets by letter what he paid for, once', async () => {
+test('a payment at the end of the event is delivered by letter once', async () => {
   await own(47, SNOWBALL);
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[data().id].score = 20;

@@ -16,7 +16,7 @@ const [MAN, WOMAN, PACK] = [28301, 28302, 11_040_003];
 let playing: Playing;
 const data = (): ActivityFashionDrawData => ActivityFashionDrawData.getActivityData()!;
 const count = (id: number): number => GameModules.ItemModel.GetItemCount(id);
-/** The player has drawn so often. */
+/** Sets the number of draws. */
 const drawn = async (draws: number): Promise<void> => {
   playing.server.step(playing.me.id, (context) => {
     const run = runById(context, EVENT)!;
@@ -37,7 +37,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('what the player has already turns into something else, also when it comes twice in one draw', () => {
+test('duplicates are converted, also two equal costumes in one draw', () => {
   const rewards = [MAN, Item.Silk, MAN, WOMAN, Item.Silk].map((id) => ({ id, count: 1 }));
   expect(
     convertedAt(
@@ -48,7 +48,7 @@ test('what the player has already turns into something else, also when it comes 
   ).toEqual([2, 3]);
 });
 
-test('the server draws by the chances that the player sees', () => {
+test('draws follow the chances shown to the player', () => {
   const pool = data().poolOf(POOL)!;
   const ranks = ranksOf(pool);
   expect(ranks.reduce((sum, { weight }) => sum + weight, 0)).toBe(10_000);
@@ -66,7 +66,7 @@ test('the server draws by the chances that the player sees', () => {
     }
 });
 
-test('two quick taps pay once; a refusal and silence free the next one', async () => {
+test('a double tap pays once; a refusal or a missing answer allows the next draw', async () => {
   const [before, draws] = [count(THREAD), data().getMaxScore(POOL)];
   expect([data().sendDraw(POOL, Times.Once), data().sendDraw(POOL, Times.Many)]).toEqual([true, false]);
   await playing.pass(0.5);
@@ -84,7 +84,7 @@ test('two quick taps pay once; a refusal and silence free the next one', async (
   expect([before - count(THREAD), data().getMaxScore(POOL) - draws]).toEqual([11, 11]);
 });
 
-test('the cards of a draw turn, and whoever leaves before reads what they were', async () => {
+test('the cards of a draw turn over, and a player who leaves earlier still sees his rewards', async () => {
   await playing.pass(4);
   const told = vi.spyOn(GetRewardView, 'OpenWithItems');
   const isTurning = (): boolean => FashionDrawSummonPanel.isAnimation;
@@ -106,7 +106,7 @@ test('the cards of a draw turn, and whoever leaves before reads what they were',
   expect([isTurning(), told.mock.calls.length]).toEqual([false, 1]);
 });
 
-test('so many draws bring a suit for certain, once; who has it gets silk', async () => {
+test('a number of draws guarantees a suit once, or silk if the player owns it', async () => {
   await drawn(79);
   data().sendBoxes(POOL);
   await playing.pass(0.5);
@@ -129,7 +129,7 @@ test('so many draws bring a suit for certain, once; who has it gets silk', async
   expect(count(Item.Silk) - silk).toBe(15);
 });
 
-test('when time is up, boxes that nobody has opened come by letter, and what is still being paid for arrives', async () => {
+test('unopened boxes are sent by letter at the end, and a running payment is still delivered', async () => {
   await drawn(160);
   const letters = playing.me.mail.letters.length;
   await playing.gm(`event ${EVENT} off`);

@@ -30,7 +30,7 @@ const result = (): KingTreasuryRewardView | undefined =>
     ? GameModules.ViewManager.getView(KingTreasuryRewardView)
     : undefined;
 
-/** Beside what was won. */
+/** Taps outside the reward window to close it. */
 const leave = (): void => tap(result()!.bg, { x: 30, y: 400 });
 
 beforeAll(async () => {
@@ -47,7 +47,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('doors open by the chances that the player sees, and extras no more often than they can', () => {
+test('doors follow the chances shown to the player, and limited extras do not exceed their number', () => {
   const context: Context = Object.assign(Object.create(playing.context()), { push() {} });
   const before = { ...context.player.items };
   const run = runById(context, EVENT)!;
@@ -69,7 +69,7 @@ test('doors open by the chances that the player sees, and extras no more often t
   for (const [i, { weight }] of tiers.entries()) expect(won[i] / rolls).toBeCloseTo(weight / 10_000, 2);
 }, 120_000);
 
-test('a key opens one door, its treasure flies out, and the door closes with the window', async () => {
+test('a key opens one door, which closes again with the reward window', async () => {
   await own(KEY, 3);
   tap(panel().doorGr2);
   tap(panel().doorGr1);
@@ -86,7 +86,7 @@ test('a key opens one door, its treasure flies out, and the door closes with the
   await playing.pass(2);
 });
 
-test('a refusal and a silent server leave the doors as they were', async () => {
+test('a refusal or a missing answer leaves the doors closed', async () => {
   await own(KEY, 2);
   const { curValue } = data();
   for (const way of ['refused', 'silent'] as const) {
@@ -102,7 +102,7 @@ test('a refusal and a silent server leave the doors as they were', async () => {
   await playing.pass(2);
 });
 
-test('jade pays when keys are short, after a question; special things come first', async () => {
+test('missing keys are paid with jade after a confirmation, and special rewards are listed first', async () => {
   await own(Item.Jade, 5000);
   const { curValue } = data();
   const jade = count(Item.Jade);
@@ -127,7 +127,7 @@ test('jade pays when keys are short, after a question; special things come first
   panel().tenBox.selected = false;
 });
 
-test('who leaves before an open door still reads what was behind it', async () => {
+test('a player who leaves while a door opens still sees his rewards', async () => {
   await own(KEY, 1);
   const told = vi.spyOn(GetRewardView, 'OpenWithItemIconDatas').mockImplementation(() => {});
   const opening = { waitPlayEnd: () => new Promise(() => {}) };
@@ -140,7 +140,7 @@ test('who leaves before an open door still reads what was behind it', async () =
   told.mockRestore();
 });
 
-test('an empty treasury and one that is over open no door; keys are kept', async () => {
+test('an empty treasury and a finished event open no doors and keep the keys', async () => {
   await own(KEY, 20);
   const keys = count(KEY);
   playing.server.step(playing.me.id, (context) => {

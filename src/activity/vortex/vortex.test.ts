@@ -40,7 +40,7 @@ beforeEach(() => {
   GetRewardView.viewStack = [];
 });
 
-test('the shark: zones, speed and the way of the shells', () => {
+test('the shark has hit zones, a speed and a path for the shells', () => {
   const length = [1000, 3000];
   expect([400, -400, 600, 1500, 1600].map((off) => gradeAt(5000 + off, 5000, length))).toEqual([
     Grade.Best,
@@ -60,11 +60,11 @@ test('the shark: zones, speed and the way of the shells', () => {
   for (const [i, row] of rows.slice(1).entries()) expect(row.filter((at, k) => at !== rows[i][k])).toHaveLength(2);
 });
 
-test('a king is weighed, applause is counted', () => {
+test('king fish are shown with their weight, and applause as a number', () => {
   expect([scoreText(123_456, false), scoreText(42, true)]).toEqual(['12.3456斤', '42']);
 });
 
-test('a box is opened, its reward is shown, and the window goes on to the next game', async () => {
+test('opening a box shows its reward, and then the window shows the next game', async () => {
   await run(GAMES);
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[GAMES].records = { 1: 1, 3: 2 };
@@ -110,7 +110,7 @@ test('the shark is hit until it dies; a refused hit can be repeated', async () =
   expect([data().getRecordsCount(3), window.isShow()]).toEqual([0, false]);
 });
 
-test('a play that is not there brings nothing, whatever a client says', async () => {
+test('a game that is not available gives no reward, whatever the client sends', async () => {
   await run(GAMES);
   const before = count(SHELL);
   data().playGame(2, 0);
@@ -118,7 +118,7 @@ test('a play that is not there brings nothing, whatever a client says', async ()
   expect(count(SHELL)).toBe(before);
 });
 
-test('bottles: one request at a time, and after a refusal the next one goes out', async () => {
+test('one bottle request runs at a time, and a refusal allows the next one', async () => {
   await run(SEA);
   const [bottles, pearls] = [count(BOTTLE), count(PEARL)];
   expect([data().sendOperate(Step.Throw, '海上生明月'), data().sendOperate(Step.Throw, '海上生明月')]).toEqual([
@@ -137,7 +137,7 @@ test('bottles: one request at a time, and after a refusal the next one goes out'
   expect(own.map(({ content }) => content)).toEqual(['海上生明月']);
 });
 
-test('a message is pulled in, applauded once and answered; its marks stay letters', async () => {
+test('a message can be fetched, applauded once and answered, and its markup is shown as text', async () => {
   await run(SEA);
   playing.server.step(playing.me.id, ({ world }) => {
     for (const bottle of world.sea!.bottles) bottle.content = '<font color=red>|C:1|</font>';
@@ -165,7 +165,7 @@ test('a message is pulled in, applauded once and answered; its marks stay letter
   expect(sea.maskGr.visible).toBe(false);
 });
 
-test('a bottle in the hand is lost when the player logs in anew', async () => {
+test('a fetched bottle is lost at the next login', async () => {
   await run(SEA);
   playing.server.step(playing.me.id, (context) => {
     context.player.activities[SEA].extra = { id: 1 };
@@ -175,7 +175,7 @@ test('a bottle in the hand is lost when the player logs in anew', async () => {
   expect([playing.me.activities[SEA].extra, !!data().extra]).toEqual([undefined, false]);
 });
 
-test('people answer a bottle within the hour, and its writer climbs', async () => {
+test('bots answer a bottle within an hour, and its author rises in the ranking', async () => {
   await run(SEA);
   data().sendOperate(Step.Throw, '有人吗');
   await playing.pass(1);

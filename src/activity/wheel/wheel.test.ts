@@ -37,7 +37,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('payments bring spins, each with its own wheel, and the last wheel stays', () => {
+test('payments give spins with their own wheels, and the last wheel stays', () => {
   const steps = [
     { from: 0, value: 0, times: 1 },
     { from: 100, value: 100, times: 2 },
@@ -52,7 +52,7 @@ test('payments bring spins, each with its own wheel, and the last wheel stays', 
   AppInfo.inChina = inChina;
 });
 
-test('the wheel stops at what was won, and tells it once', async () => {
+test('the wheel stops at the prize and shows it once', async () => {
   await open();
   const told = vi.spyOn(GetRewardView, 'Open');
   const { cost, rewards } = data().wheel!;
@@ -77,7 +77,7 @@ test('the wheel stops at what was won, and tells it once', async () => {
   expect([data().record, data().getLastTimes()], 'no spin without a payment').toEqual([1, 0]);
 });
 
-test('a payment brings a spin; a refusal and silence free the wheel; whoever leaves reads what he has won', async () => {
+test('a payment gives a spin; a refusal or a missing answer allows the next one; a player who leaves still sees his rewards', async () => {
   GameModules.RechargeModel.sendRecharge(SIX_YUAN);
   await playing.pass(2);
   await closeRewards();
@@ -100,7 +100,7 @@ test('a payment brings a spin; a refusal and silence free the wheel; whoever lea
   await closeRewards();
 });
 
-test('spins that are left bring their gain by letter', async () => {
+test('rewards of unused spins are sent by letter', async () => {
   GameModules.RechargeModel.sendRecharge(SIX_YUAN + 1);
   await playing.pass(2);
   await closeRewards();

@@ -45,7 +45,7 @@ const recordOf = (events: EventRecord[]): FightRecord => ({
   events,
 });
 
-/** Shows a fight to its end, and answers how often it has ended. */
+/** Plays a fight to its end. Returns how often it has ended. */
 function watch(record: FightRecord, most = 150): { ends: number; raid: BattleRaid } {
   let ends = 0;
   const raid = GameModules.RaidModel.doBattleAction(record, () => ends++);
@@ -54,7 +54,7 @@ function watch(record: FightRecord, most = 150): { ends: number; raid: BattleRai
   return { ends, raid };
 }
 
-test('the same dice make the same fight, and what it tells adds up', () => {
+test('equal seeds produce equal fights, and the recorded damage adds up', () => {
   const [one, two] = [7, 7].map((seed) => fightOut(contenders[0], contenders[1], dice(seed)));
   expect(one).toEqual(two);
   const lost = { '1': 0, '-1': 0 };
@@ -68,7 +68,7 @@ test('the same dice make the same fight, and what it tells adds up', () => {
   expect(one.win).toBe(lost['-1'] >= 400 && lost['1'] < 400);
 });
 
-test('a fight ends once, with the health that the record says', () => {
+test('a fight ends once, with the recorded health', () => {
   const { events, damage } = fightOut(contenders[0], contenders[1], dice(3));
   const { ends, raid } = watch(recordOf(events));
   expect(ends).toBe(1);
@@ -78,13 +78,13 @@ test('a fight ends once, with the health that the record says', () => {
   expect([GameModules.RaidMgr.mBattleRaid, GameModules.ViewManager.isShow(BattleWin)]).toEqual([undefined, false]);
 });
 
-test('a dodged blow takes nothing', () => {
+test('a dodged attack causes no damage', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
   expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400);
 });
 
-test('a blow is critical by itself, not by the combo that follows from it', () => {
+test('an attack is critical because of its own hit, not because of a following combo', () => {
   const cast = (kind: HitKind, ...next: EventRecord[]): EventRecord => {
     const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [kind], vs: { [Attr.Hp]: -9 }, es: [next] };
     return { typ: EventType.UseSkill, i: 2001, c: 1, es: [[{ typ: EventType.SkillBehavior, c: 1, es: [[blow]] }]] };
@@ -95,7 +95,7 @@ test('a blow is critical by itself, not by the combo that follows from it', () =
   expect(turns.map(({ isCrit }) => isCrit)).toEqual([false, true, false]);
 });
 
-test('damage that splits off from a blow is drawn larger all the time', () => {
+test('split damage numbers keep their larger size', () => {
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
   frame.advance(3000, 40);
   const { blood } = raid;
@@ -109,11 +109,11 @@ test('damage that splits off from a blow is drawn larger all the time', () => {
   }
 });
 
-test('whatever is damaged in a record, the fight ends once', () => {
+test('a fight with a damaged record still ends once', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const junk = [undefined, null, -1, 0, 99, 1e9, 'x', [], [[]], {}, [null], [{}], Number.NaN, true];
   const ends: Record<number, number> = {};
-  // With FIGHTS=5000 it looks more closely.
+  // Set the environment variable `FIGHTS` to 5000 for a longer test.
   for (let seed = 1; seed <= Number(process.env.FIGHTS ?? 100); seed++) {
     const roll = dice(seed);
     const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length) % list.length];

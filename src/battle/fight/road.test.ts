@@ -24,7 +24,7 @@ const opened = async (type: Parameters<typeof GameModules.ViewManager.isShow>[0]
   return windows().isShow(type);
 };
 
-test('a fight of the story is asked for, watched, paid for and left; a lost one tells how to grow', async () => {
+test('a chapter fight is started, watched, rewarded and closed; a defeat shows ways to become stronger', async () => {
   const { RaidInfoModel, RaidMgr } = GameModules;
   SystemSetting.settingData.battleSpeed = 3;
   const keys = GameModules.ItemModel.GetItemCount(4);
@@ -54,7 +54,7 @@ test('a fight of the story is asked for, watched, paid for and left; a lost one 
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
 }, 60_000);
 
-test('how a fight has ended can be told without anything else; a duel can be watched again, and pays once', async () => {
+test('the result window can show a result alone; a duel can be replayed and is rewarded once', async () => {
   const view = () => windows().getView(BattleSettlementView)!;
   const rows = () => [view().replayBtn, view().groupReward, view().groupTitle].map(({ visible }) => visible);
   openWindow('BattleSettlementView', true, [{ id: 1, count: 5 }], null);
@@ -75,11 +75,11 @@ test('how a fight has ended can be told without anything else; a duel can be wat
   tap(view().confirmBtn);
   await playing.pass(1);
   expect([windows().isShow(BattleWin), closed.mock.calls.length]).toEqual([false, 1]);
-  // What the first fight has brought, and the duel.
+  // Rewards of the first fight and of the duel.
   expect(flown.mock.calls.filter(([items]) => items.length)).toHaveLength(2);
 });
 
-test('the reward of a chapter brings those before it that wait; none comes twice or too early', async () => {
+test('claiming a chapter reward also claims the earlier ones, but none twice or too early', async () => {
   const { RaidInfoModel, ItemModel } = GameModules;
   await playing.gm('chapter 31');
   const diamonds = ItemModel.GetItemCount(1);
@@ -90,7 +90,7 @@ test('the reward of a chapter brings those before it that wait; none comes twice
   expect([ItemModel.GetItemCount(1) - diamonds, RaidInfoModel.getChapterInfo().rewardChapter]).toEqual([300, 3]);
 });
 
-test('clothes are shown in a fight of their own, and anybody in the editor can use his skills', async () => {
+test('costumes are shown in a fight, and the editor can use any skill', async () => {
   windows().closeAllPopUp();
   openWindow('FashionInfoView', 28101);
   const clothes = windows().getView(registry.get('FashionInfoView')!)!;

@@ -42,7 +42,7 @@ beforeEach(() => {
   GameMap.parserBytes({ ...size, datas: [] });
 });
 
-test('everybody sees the same fight; the first single blow of the player himself is a critical one', () => {
+test("all clients compute the same fight, and the player's first single attack is critical", () => {
   const [one, again] = [fight(), fight()];
   expect(one).toEqual(again);
   expect([one!.totalHp, blowsOf(one)]).toEqual([
@@ -63,7 +63,7 @@ test('everybody sees the same fight; the first single blow of the player himself
   expect(blowsOf(fight({ idA: 'me' }))).toEqual(blowsOf(one));
 });
 
-test('exactly the last blow brings down whoever is fought, whatever the seed', () => {
+test('exactly the last attack defeats the opponent, for any seed', () => {
   for (let randSeed = 0; randSeed < 500; randSeed++) {
     const made = fight({ randSeed, critRatio: 30, count: 1 + (randSeed % 7) })!;
     const damage = made.fightData.flatMap(({ stepDamage }) => stepDamage.map((blow) => -blow.damage));
@@ -73,7 +73,7 @@ test('exactly the last blow brings down whoever is fought, whatever the seed', (
   }
 });
 
-test('an unknown weapon or creature costs the fight and nothing else', () => {
+test('an unknown weapon or creature only cancels its fight', () => {
   expect(fight({ idB: 'gone' })).toBeUndefined();
   people.archer = { ...at(600, 96), m_Info: { roleShowData: { [ShowDataKey.wuqi]: 500 } } };
   expect(fight({ idA: 'archer' })!.fightData.map(({ effCfg }) => effCfg)).toEqual([undefined, undefined, undefined]);

@@ -22,7 +22,7 @@ const file = (more: Partial<MapFile> = {}): MapFile => ({
   blockh: 64,
   ...more,
 });
-/** The names of the tiles that are shown. */
+/** Names of the visible tiles. */
 const tilesOf = (ground: Group): string[] => (ground.children[1] as Group).children.map(({ name }) => name).sort();
 
 beforeEach(() => {
@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test('what a map file leaves out has its usual value, and cells are what their codes say', () => {
+test('missing fields of a map file have default values, and cell codes set walkability and area types', () => {
   GameMap.parserBytes(file({ realWidth: 5, realHeight: 1, datas: [0, 1, 2, 3, 4] }));
   expect([GameMap.chunkw, GameMap.scalechunk, GameMap.scale, GameMap.animBorns]).toEqual([512, 512, 0, []]);
   const codes = [0, 1, 2, 3, 4];
@@ -46,7 +46,7 @@ test('what a map file leaves out has its usual value, and cells are what their c
   expect(GameMap.GetRandomPos(2, 2, 1, 1)).toEqual({ x: 2, y: 2 });
 });
 
-test('a damaged map is said and has a plain ground in its place, also when it asks for billions of cells', async () => {
+test('a damaged map file is reported and replaced by a plain map, also if it claims billions of cells', async () => {
   const texts = {
     whole: file(),
     huge: file({ realWidth: 1e9 }),
@@ -71,7 +71,7 @@ test('a damaged map is said and has a plain ground in its place, also when it as
   }
 });
 
-test('the view follows somebody, stays on the map and loads the tiles around it', () => {
+test('the view follows a character, stays within the map and loads the nearby tiles', () => {
   GameMap.parserBytes(file());
   const view = new MapView();
   view.ChangeMap(1, 'land');
@@ -81,7 +81,7 @@ test('the view follows somebody, stays on the map and loads the tiles around it'
   expect(tilesOf(view._mapImage)).toEqual(['1', '2', '3'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
   view.UpdatePos(1100, 900, 16);
   expect([view.x, view.y]).toEqual([-644, -210]);
-  // It rests near its place.
+  // The view stops near its target.
   for (let i = 0; i < 500; i++) view.UpdatePos(1100, 1000, 16);
   expect([-740 - view.x, -310 - view.y].map((left) => Math.round(Math.abs(left)))).toEqual([10, 40]);
   view.UpdatePos(3000, 740, 0, true);
@@ -89,14 +89,14 @@ test('the view follows somebody, stays on the map and loads the tiles around it'
   expect(tilesOf(view._mapImage)).toEqual(['4', '5'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
 });
 
-test('a map smaller than its window stands in the middle and fills the width', () => {
+test('a map smaller than its window is centred and fills the width', () => {
   GameMap.parserBytes(file({ width: 600, height: 1000 }));
   const view = new MapView();
   view.ChangeMap(1, 'yard');
   expect([view.x, view.y, view._mapImage.scaleX]).toEqual([0, 140, 1.2]);
 });
 
-test('who stands lower is before the others, whoever came first', () => {
+test('characters are sorted by their y coordinate, whatever their order of arrival', () => {
   const { mMapEntityView: people } = new MapView();
   const [a, b, c] = [30, 10, 10.5].map((y) => Object.assign(new Group(), { y }));
   for (const who of [a, b, c]) people.AddEntity(who);
@@ -104,7 +104,7 @@ test('who stands lower is before the others, whoever came first', () => {
   expect(people.entityLayer.children).toEqual([b, c, a]);
 });
 
-test('where people stand close together the name of the nearest is to be read; creatures give way to people', () => {
+test('where characters overlap only the nearest name is shown; characters hide the names of creatures', () => {
   const { mMapEntityView: people } = new MapView();
   const [behind, near, aside, creature] = [
     { x: 0, y: 100, type: EntityType.IdleActor },
@@ -127,7 +127,7 @@ test('where people stand close together the name of the nearest is to be read; c
   expect(read()).toEqual([1, 1, 1, 1]);
 });
 
-test('the ground of a scroller shows the tiles around its corner', () => {
+test('the background of a scroller shows the tiles around its corner', () => {
   const ground = new TileMapBg(500, 300, 256);
   ground.initThumbnail(2048, 512, 'home');
   ground.updateHDMap({ x: 300, y: 0 });
@@ -136,7 +136,7 @@ test('the ground of a scroller shows the tiles around its corner', () => {
   expect(ground.lastUpdateX).toBe(300);
 });
 
-test('two fingers zoom within bounds, a third one changes nothing, and one alone scrolls', () => {
+test('two fingers zoom within limits, a third one is ignored, and a single one scrolls', () => {
   const stage = new Stage();
   const [layer, scene] = [new Group(), new Group()];
   Object.assign(layer, { width: 700, height: 700, touchEnabled: true });
@@ -166,7 +166,7 @@ test('two fingers zoom within bounds, a third one changes nothing, and one alone
   expect(scene.scaleX).toBe(0.5);
 });
 
-test('a player with a slow device is asked once whether to hide the others; pauses and what is not counted do not matter', () => {
+test('a player with a low frame rate is asked once whether to hide other players; pauses and excluded times do not count', () => {
   const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockReturnValue(undefined as never);
   const play = (setting: number, step: number, counts = true) => {
     asked.mockClear();

@@ -27,7 +27,7 @@ const pictures = (): unknown[] =>
     .filter((child) => 'source' in child && child !== map.bgImage)
     .map((child) => (child as Image).source);
 
-test('everybody has a point of his kind, the player on top; who is gone has none', () => {
+test('each character has a mark of its type, with the player on top; marks of removed characters disappear', () => {
   const creep = other(2, Team.Enemy, EntityType.Creeps);
   const guest = other(3, Team.Other, EntityType.IdleActor);
   map.update([own(0), creep, guest, other(4, Team.Other, EntityType.TempleNpc)]);
@@ -38,7 +38,7 @@ test('everybody has a point of his kind, the player on top; who is gone has none
   expect(pictures()).toEqual(['map_point_enemy', 'map_point_own']);
 });
 
-test('the marks of a way go as the player passes them, and nothing stays when the map is cleared', () => {
+test('path marks disappear as the player passes them, and all marks when the map is cleared', () => {
   const marks = () => pictures().filter((source) => source === 'map_point_way').length;
   map.setFindingPath(1, { x: 0, y: 100 }, [
     { x: 200, y: 100 },
@@ -55,7 +55,7 @@ test('the marks of a way go as the player passes them, and nothing stays when th
   expect([pictures(), map.mapTagGroup.children]).toEqual([[], []]);
 });
 
-test('the small maps of a scene show everybody in his way, and a tap on the large one sends the player there', () => {
+test('the small maps of a scene show all characters, and a tap on the large one moves the player there', () => {
   const small = new BaseMiniMap();
   const large = Object.assign(new BaseMiniMap(), { width: 200, height: 200 });
   stage.addChild(small);
@@ -96,7 +96,7 @@ test('the small maps of a scene show everybody in his way, and a tap on the larg
   for (const one of [small, large]) expect(shown(one).filter((source) => source === 'map_point_way').length).toBe(2);
   maps.clearPath();
   expect(shown(large)).toEqual(['map_point_own']);
-  // A window that is closed is fed no longer.
+  // A closed window gets no more updates.
   MessageCenter.ins().dispatchImmediate('TEMPLE_MAPVIEW_CLOSE');
   large.clear();
   maps.update();

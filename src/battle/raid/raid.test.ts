@@ -14,7 +14,7 @@ import { RaidMgr } from './RaidMgr';
 import { type Scene, Slot } from './Slot';
 import { endTogether } from './sceneWindows';
 
-/** People beside the water, on a ground that is not the home ground. */
+/** A scene with its own map grid. */
 class Shore extends TeamRaid {
   override readonly hasBushes = false;
   readonly layer = new Group();
@@ -26,7 +26,7 @@ class Shore extends TeamRaid {
   protected override updateView(): void {}
 }
 
-/** Has nothing in common with the figures of maps. */
+/** A scene that does not use map characters. */
 class Board implements Scene {
   mIsExit = false;
   readonly steps: string[] = [];
@@ -42,7 +42,7 @@ startUi({ ...core, Bay, MapEntity, RaidMgr, FishMapRaid: Shore, CrossRivalMapRai
 const manager = GameModules.RaidMgr;
 (manager as unknown as { Init(): void }).Init();
 
-test('the figures of a separate scene stand on its own ground, whatever grows on the home ground', () => {
+test('characters of a separate scene use its own grid, whatever changes on the main map', () => {
   const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
   grid.initGrid(10, 10, Array(100).fill(2), 64, 64);
   const guest = { handle: 'guest', type: EntityType.Monster, id: 1, x: 100, y: 100 } as MapEntity['m_Info'];
@@ -54,7 +54,7 @@ test('the figures of a separate scene stand on its own ground, whatever grows on
   expect([entity.parent, entity.alpha]).toEqual([shore.layer, 1]);
 });
 
-test('after a lost connection no separate scene goes on', () => {
+test('a lost connection ends separate scenes', () => {
   const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
   const board = manager.EnterCrossRivalMapRaid(1, new Group()) as unknown as Board;
   frame.advance(40);
@@ -65,7 +65,7 @@ test('after a lost connection no separate scene goes on', () => {
   expect([shore.mIsExit, manager.mFishRaid, manager.mCrossRivalRaid]).toEqual([true, undefined, undefined]);
 });
 
-test('a separate scene and its window end together', () => {
+test('a separate scene ends with its window, and vice versa', () => {
   const { ViewManager: views } = GameModules;
   const open = () => {
     const shore = manager.EnterFishMapRaid(1) as unknown as Shore;
@@ -82,7 +82,7 @@ test('a separate scene and its window end together', () => {
   expect(second.isOver()).toEqual([true, false, false]);
 });
 
-test('a slot that is cleared ends the scene that runs as well as the one that waits', () => {
+test('clearing a slot ends both the running scene and the waiting one', () => {
   const slot = new Slot<Board>();
   const [first, second] = [new Board(), new Board()];
   slot.enter(first);

@@ -28,7 +28,7 @@ const record = (): FightRecord => ({
   defAttr: { 2: 20 },
 });
 
-test('the player sees himself on the left, with all that fights for him, unless the fight says otherwise', () => {
+test('the player and his helpers are shown on the left, unless the fight says otherwise', () => {
   const turned = cleaned(record());
   mirrorForPlayer(turned, 'me');
   const [own, other, pet] = getEntityData(turned.entitys);
@@ -50,7 +50,7 @@ test('the player sees himself on the left, with all that fights for him, unless 
   }
 });
 
-test('unknown entries are left out and told of once, and the last of all ends the fight', () => {
+test('unknown events are skipped with one warning each, and the last event ends the fight', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const event = (typ: number, es?: EventRecord[][]): EventRecord => ({ typ, es });
   const { events } = cleaned({
@@ -65,7 +65,7 @@ test('unknown entries are left out and told of once, and the last of all ends th
   warn.mockRestore();
 });
 
-test('fights without a server have the form of all others', () => {
+test('fights computed on the client have the same format as those of the server', () => {
   Object.assign(GameModules, {
     RoleModel: { kungfuId: 1 },
     FashionModel: { GetShowServerData: () => ({}), CreateEmptyShowInfo: () => ({}) },

@@ -4,11 +4,11 @@ import { MessageCenter } from './MessageCenter';
 
 const bus = MessageCenter.ins();
 let told: string[] = [];
-/** The time that deliveries take, in ms. */
+/** Total duration of the deliveries in ms. */
 let spent = 0;
 const tell = (who: string) => (event: unknown) => told.push(event === undefined ? who : `${who}:${event}`);
 const nextFrame = () => frame.advance(16, 16);
-/** What was heard since the last look. */
+/** Events received since the last call. */
 const heard = () => told.splice(0).join(' ');
 
 beforeEach(() => {
@@ -21,7 +21,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('events come in the next frame, in their order; announcements without arguments come once', () => {
+test('events arrive in order in the next frame; repeated events without arguments arrive once', () => {
   bus.addListener('A', tell('a'));
   bus.addListener('B', tell('b'));
   for (const [name, ...args] of [['A'], ['B', 1], ['A'], ['B', 1], ['C'], ['A', 2]] as [string, ...number[]][])
@@ -33,7 +33,7 @@ test('events come in the next frame, in their order; announcements without argum
   expect(heard()).toBe('');
 });
 
-test('an immediate event passes the queue, and what is announced after it comes too', () => {
+test('an immediate event is delivered before the queue, and later events still arrive', () => {
   bus.addListener('A', tell('a'));
   bus.dispatch('A');
   bus.dispatchImmediate('A', 1);
@@ -43,7 +43,7 @@ test('an immediate event passes the queue, and what is announced after it comes 
   expect(heard()).toBe('a a');
 });
 
-test('a listener is its function and its owner together', () => {
+test('a listener is identified by its function and its owner', () => {
   const [one, two, call] = [{}, {}, tell('x')];
   for (const owner of [one, one, two]) bus.addListener('A', call, owner);
   bus.dispatchImmediate('A');
@@ -54,7 +54,7 @@ test('a listener is its function and its owner together', () => {
   expect(heard()).toBe('x');
 });
 
-test('who comes during a delivery hears the next event, who goes still hears this one', () => {
+test('a listener added during a delivery receives only later events, and a removed one still receives the current event', () => {
   const owner = {};
   const late = tell('late');
   const leaving = tell('leaving');
@@ -72,7 +72,7 @@ test('who comes during a delivery hears the next event, who goes still hears thi
   expect(heard()).toBe('b late');
 });
 
-test('an owner leaves all names at once and can come back', () => {
+test('an owner can remove all its listeners at once and add new ones', () => {
   const [owner, other] = [{}, {}];
   for (const who of [owner, other]) for (const name of ['A', 'B']) bus.addListener(name, tell(name), who);
   bus.removeAll(owner);
@@ -86,7 +86,7 @@ test('an owner leaves all names at once and can come back', () => {
   expect(heard()).toBe('B');
 });
 
-test('a failing listener is reported and harms neither the others nor the next events', () => {
+test('an error in a listener is reported and stops neither the other listeners nor later events', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   bus.addListener('A', () => {
     throw new Error('broken');
@@ -99,7 +99,7 @@ test('a failing listener is reported and harms neither the others nor the next e
   expect(error).toHaveBeenCalledTimes(2);
 });
 
-test('a burst is spread over frames of 5 ms each; after a pause nothing is left over', () => {
+test('many events are spread over frames of 5 ms each, and none is left after a pause', () => {
   bus.addListener('A', (i: number) => {
     spent++;
     told.push(String(i));
@@ -115,7 +115,7 @@ test('a burst is spread over frames of 5 ms each; after a pause nothing is left 
   expect(told.at(-1)).toBe('last');
 });
 
-test('a cleared bus has forgotten listeners, events and announcements, also in the middle of a delivery', () => {
+test('clearing the bus removes all listeners and queued events, also during a delivery', () => {
   bus.addListener('A', () => {
     bus.clear();
     bus.addListener('A', tell('new'));

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Color, ColorRGB } from './colors';
 
-test('colours as shares of light and back', () => {
+test('colours are converted to values from 0 to 1 and back', () => {
   expect(ColorRGB.numberToRgb(0xb40000)).toEqual({ r: 180 / 255, g: 0, b: 0 });
   expect(ColorRGB.rgbToNumber(1, 0.5, 0)).toBe(0xff7f00);
   expect(ColorRGB.stringToRgb('#ff0000')).toEqual(ColorRGB.stringToRgb('ff0000'));

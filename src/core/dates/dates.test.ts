@@ -43,19 +43,19 @@ describe.each([
   ['America/New_York', 2025, '19:00:00'],
   ['Asia/Shanghai', 2026, '08:00:00'],
   ['Pacific/Kiritimati', 2027, '13:20:00'],
-])('in %s', (timeZone, year, startOfTime) => {
+])('in the time zone %s', (timeZone, year, startOfTime) => {
   beforeAll(() => {
     process.env.TZ = timeZone;
   });
 
-  test('a written date is one of the device, and the same text gives the same date', () => {
+  test("a date text is read in the device's time zone, and equal texts return the same date", () => {
     const date = DateUtils.StrToDate(`${year}.2.5-10:00:00`)!;
     expect(DateUtils.format_2(date.getTime())).toBe(`${year}-02-05 10:00:00`);
     expect(DateUtils.StrToDate(`${year}.2.5-10:00:00`)).toBe(date);
     expect(DateUtils.format_2(DateUtils.StrToDate(`${year}.2.5`)!.getTime())).toBe(`${year}-02-05 ${startOfTime}`);
   });
 
-  test('days, weeks and clocks are those of UTC+8', () => {
+  test('days, weeks and times use UTC+8', () => {
     const sunday = Date.UTC(2025, 1, 9, 15, 59, 59);
     const monday = sunday + SECOND;
     expect([sunday, monday].map(DateUtils.GetDay)).toEqual([7, 1]);
@@ -67,7 +67,7 @@ describe.each([
   });
 });
 
-test('what is no date is said once and gives nothing', () => {
+test('an invalid date is reported once and returns null', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   expect([DateUtils.StrToDate('soon'), DateUtils.StrToDate(null)]).toEqual([null, null]);
   expect(log).toHaveBeenCalledExactlyOnceWith('invalid date => ', 'soon');

@@ -20,7 +20,7 @@ beforeEach(() => {
   root.addChild(shape);
 });
 
-test('a way along a curve, and on along the next', () => {
+test('an object moves along one curve and then along the next', () => {
   const [start, control, end] = [0, 100, 200].map((x, i) => ({ x, y: i === 1 ? 200 : 0 }));
   TweenEx.get(shape).bezierTo([start, control, end], 1000).bezierTo([end, control, start], 400);
   frame.advance(250, 50);
@@ -29,7 +29,7 @@ test('a way along a curve, and on along the next', () => {
   expect(shape).toMatchObject({ x: 100, y: 100 });
 });
 
-test('a tint moves channel by channel, and starts from what was set in between', () => {
+test('a tint is animated per colour channel, starting from the current tint', () => {
   TweenEx.get(shape).colorTo(0xff0000, 100);
   frame.advance(50, 10);
   expect(shape.tint).toBe(0xff7f7f);
@@ -40,7 +40,7 @@ test('a tint moves channel by channel, and starts from what was set in between',
   expect(shape.tint).toBe(0x00007f);
 });
 
-test('rewards fly to the bag: one thing as one, in a few pictures', () => {
+test('several rewards of the same item fly to the bag as one item with a few icons', () => {
   const rewards = [
     { id: 7, count: 2 },
     { id: 7, count: 17 },
@@ -56,7 +56,7 @@ test('rewards fly to the bag: one thing as one, in a few pictures', () => {
   expect(FlyIconAnimHelper.recordFlyToBagRecord.size).toBe(0);
 });
 
-test('an object is shaken by one at a time and comes to rest', () => {
+test('only one shake of an object runs at a time, and it ends at the original position', () => {
   const away = new Shape();
   DisplayUtils.shakeIt(away, 13, 100);
   expect(DisplayUtils.shakingList[away.hashCode]).toBeUndefined();
@@ -74,7 +74,7 @@ test('an object is shaken by one at a time and comes to rest', () => {
   ]);
 });
 
-test('an object changes its parent and stays where it is on the screen', () => {
+test('an object keeps its position on the screen when its parent changes', () => {
   const [from, to] = [new Group(), new Group()];
   Object.assign(from, { x: 100, scaleX: 2 });
   Object.assign(to, { y: 50, height: 300 });
@@ -85,7 +85,7 @@ test('an object changes its parent and stays where it is on the screen', () => {
   expect([shape.parent, shape.x, shape.y]).toEqual([to, 120, -50]);
 });
 
-test('things thrown out of a point land in a row and are gone', () => {
+test('items thrown from a point land in a row and are then removed', () => {
   const parent = new Group();
   root.addChild(parent);
   const request = { cls: Shape, scale: 0.5, count: 3, parent };
@@ -95,7 +95,7 @@ test('things thrown out of a point land in a row and are gone', () => {
   expect([thrown.map(({ y }) => y), parent.numChildren]).toEqual([[49, 49, 49], 0]);
 });
 
-test('icons of ready rewards shake in step, until the last one is gone', () => {
+test('icons of available rewards shake in sync until they are removed', () => {
   const model = new UIAminModel();
   const other = new Shape();
   for (const icon of [shape, other]) model.addToRotList(icon);

@@ -43,14 +43,14 @@ beforeEach(() => {
   button = new Component();
 });
 
-test('an icon shows what its rule says after each event, and is refreshed once for several', () => {
+test('an icon follows its rule after an event, and several events refresh it once', () => {
   button.redPoint = UIUtils.ShowRedPoint(button, true);
   screen.bind(button);
   expect([button.visible, button.redPoint?.visible]).toEqual([true, false]);
   now.red = true;
   tell('LEVEL', 'TASK');
   expect([now.refreshes, button.redPoint?.visible]).toEqual([2, true]);
-  // Offers answer with a number, and 0 is none.
+  // Rules of offers return a number. 0 hides the icon.
   now.shown = 0;
   tell('TASK');
   expect([button.visible, button.includeInLayout]).toEqual([false, false]);
@@ -60,7 +60,7 @@ test('an icon shows what its rule says after each event, and is refreshed once f
   expect(button.visible).toBe(false);
 });
 
-test('an effect leaves the icon and comes back as the same one', () => {
+test('an effect removed from an icon is reused when it returns', () => {
   const rule = screen.bind(button);
   const shownEffect = () => button.children.find((child) => child instanceof FrameEffect);
   now.effect = 'glow';
@@ -75,7 +75,7 @@ test('an effect leaves the icon and comes back as the same one', () => {
   expect(shownEffect()).toBe(effect);
 });
 
-test('an icon counts down by the clock of the server', () => {
+test("an icon counts down according to the server's clock", () => {
   let time = 1_000_000;
   Object.assign(GameModules, {
     GameServer: {

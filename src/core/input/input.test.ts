@@ -9,7 +9,7 @@ const send = (type: string, more: object) => page.dispatchEvent(Object.assign(ne
 
 afterEach(() => Object.assign(system, before));
 
-test('on a desktop page windows hear keys and the wheel, elsewhere nobody does', () => {
+test('keyboard and mouse wheel events are sent only on desktop pages', () => {
   const heard: unknown[] = [];
   const owner = { zoom: 3 };
   const start = (os: string) => {

@@ -9,7 +9,7 @@ import { registry } from '../modules/registry';
 import { ViewManager } from '../view/ViewManager';
 import { JumpSystem } from './JumpSystem';
 
-/** Windows that stand for those of other features. */
+/** Test windows in place of those of other features. */
 const windows = (...names: string[]) =>
   Object.fromEntries(
     names.map((name) => [
@@ -71,11 +71,11 @@ test.each([
   [903301, [], ['VortexFishActivityPopPanel']],
   [504, [], []],
   [999, [], []],
-])('%i with %j', (id, args, steps) => {
+])('jump %i with %j', (id, args, steps) => {
   expect(jump(id, ...args)).toEqual(steps);
 });
 
-test('some ways depend on what is open already, or are closed', () => {
+test('some jumps depend on open windows, and locked ones show a hint', () => {
   shown.add('CrossRivalEntrancePanel');
   expect(jump(413)).toEqual(['tip 30104094']);
   shown.clear();

@@ -14,23 +14,23 @@ const _sources = filesBelow('src', (file) => file.endsWith('.ts')).map((file) =>
 
 const MATTERS = ['entries', 'growth', 'others', 'red', 'record', 'attributes', 'jumps', 'guides', 'fights'] as const;
 
-test.each(MATTERS)('no two features claim the same of their %s', (matter: Exclude<keyof Feature, 'system'>) => {
+test.each(MATTERS)('no two features define the same entry of %s', (matter: Exclude<keyof Feature, 'system'>) => {
   const keys = joined(matter).map(([key]) => key);
   expect(keys.length).toBeGreaterThan(0);
   expect(keys.filter((key, i) => keys.indexOf(key) !== i)).toEqual([]);
 });
 
-test('a part of the record that belongs to a feature is not given to its model a second time', () => {
+test('a part of the login record that belongs to a feature is not also passed to a model', () => {
   const parts = joined('record').map(([part]) => part);
   const twice = OWNERS.filter((owner) => typeof owner !== 'string' && parts.includes(owner[0]));
-  // The adverts count in the same part as the payments.
+  // Adverts and payments share one part of the record.
   expect(twice).toEqual([['rechargeInfo', 'AdModel', 'initData']]);
 });
 
-test('while its system is locked, a feature shows no red dot', () => {
+test('a feature with a locked system shows no red dot', () => {
   let open = false;
   Object.assign(GameModules, { UnlockSystem: { isSystemUnlock: (id: number) => id === 103 && open } });
-  // A node that no real feature will ever claim.
+  // A node name that no real feature uses.
   const node = 'OnlyInThisTest' as 'Mail';
   registry.add({
     letters: feature({

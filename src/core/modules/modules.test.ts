@@ -19,7 +19,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('each class has one object of its own: the last that was made', () => {
+test('each class has its own instance, which is the last one created', () => {
   class Manager extends BaseClass {}
   class Special extends Manager {}
   const manager = Manager.ins();
@@ -29,7 +29,7 @@ test('each class has one object of its own: the last that was made', () => {
   expect(Manager.ins()).toBe(newer);
 });
 
-test('models are made in their order; one that fails or is not built leaves the others alone', () => {
+test('models are created in order; a failing or missing one does not affect the others', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   class PetModel extends Told {}
@@ -58,7 +58,7 @@ test('models are made in their order; one that fails or is not built leaves the 
   expect(heard()).toBe('ItemModel.Init MailModel.Init PetModel.Init');
 });
 
-test('a failing system does not keep the news from the others', () => {
+test('an error in one system does not stop the update of the others', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   class Broken extends BaseSystem {
     override OnSocketClose(): void {
@@ -75,7 +75,7 @@ test('a failing system does not keep the news from the others', () => {
   expect(error).toHaveBeenCalledOnce();
 });
 
-test('attributes are worked out when somebody reads them after a change', () => {
+test('attributes are computed when they are read after a change', () => {
   class Gems extends OfferAttrSystem<{ attack: number }> {
     level = 1;
     protected override calculateAllAttrs = () => ({ attack: this.level * 10 });
@@ -88,7 +88,7 @@ test('attributes are worked out when somebody reads them after a change', () => 
   expect([first, gems.getAttrCache()]).toEqual([{ attack: 10 }, { attack: 20 }]);
 });
 
-test('pushes that a model wants before there is a connection reach it; a request fails until then', () => {
+test('pushes registered before the connection exists are received; requests fail until it is open', () => {
   class Mails extends BaseSystem {
     texts: string[] = [];
     constructor() {
@@ -113,7 +113,7 @@ test('pushes that a model wants before there is a connection reach it; a request
   expect(mails.texts).toEqual(['hello']);
 });
 
-describe('a question that may be refused', () => {
+describe('a request that can be refused', () => {
   type Sent = Parameters<ServerLink['Rpc']>;
   const sent: Sent[] = [];
   const tips = { showTips: vi.fn(), showTipsByLangId: vi.fn() };
@@ -138,14 +138,14 @@ describe('a question that may be refused', () => {
     ['an error', () => sent[0][4]!.call(shop, { msg: 'not yet' }), [[['not yet']], []]],
     ['a lost connection', () => sent[0][5]!('lost'), [[], []]],
     ['silence', () => sent[0][5]!('silent'), [[], [[30030072]]]],
-  ])('releases who waits after %s, and says why', (_what, end, said) => {
+  ])('calls the error callback after %s and shows the reason', (_what, end, said) => {
     shop.ask(1200, { id: 1, count: 1 }, { 2: 77 }, done, failed);
     end();
     expect([done.mock.calls, failed.mock.calls.length]).toEqual([[], 1]);
     expect([tips.showTips.mock.calls, tips.showTipsByLangId.mock.calls]).toEqual(said);
   });
 
-  test('is answered once; what comes late counts unless the connection was lost', () => {
+  test('is answered once; a late answer counts unless the connection was lost', () => {
     shop.ask(1200, { id: 1, count: 1 }, {}, done, failed);
     answer({ result: 0, id: 1 });
     expect([done.mock.calls, failed.mock.calls]).toEqual([[[{ result: 0, id: 1 }]], []]);
@@ -163,7 +163,7 @@ describe('a question that may be refused', () => {
     expect(done).toHaveBeenLastCalledWith({ result: 1 });
   });
 
-  test('is not sent again before it is answered, where that matters', () => {
+  test('can be blocked from being repeated before its answer', () => {
     const ask = () => shop.askOnce(3301, { uid: 1, slot: 1 }, {}, done, failed);
     expect([ask(), ask(), shop.askOnce(3601, { id: 1 })]).toEqual([true, false, true]);
     sent[0][5]!('lost');

@@ -19,7 +19,7 @@ registry.add({ Spark });
 
 afterEach(() => ObjectPool.clear());
 
-test('an object comes back as it was given, in its normal size; arguments are for new ones', () => {
+test('a pooled object is returned as it was left, but at normal size; arguments are only used for new objects', () => {
   const spark: Spark = ObjectPool.pop('Spark', 'blue');
   spark.fade();
   expect([ObjectPool.push(spark), ObjectPool.push(spark)]).toEqual([true, false]);
@@ -29,14 +29,14 @@ test('an object comes back as it was given, in its normal size; arguments are fo
   expect(ObjectPool.pop('Spark', 'green')).toMatchObject({ color: 'green' });
 });
 
-test('objects of one class are told apart by a key', () => {
+test('objects of one class can be separated by a key', () => {
   const [a, b] = ['a', 'b'].map((key) => ObjectPool.popWithExtraKey('Spark', key));
   for (const spark of [a, b]) ObjectPool.push(spark);
   expect(ObjectPool.popWithExtraKey('Spark', 'a')).toBe(a);
   expect(ObjectPool.popWithExtraKey('Spark', 'a')).not.toBe(b);
 });
 
-test('what nobody wants for two sweeps goes', () => {
+test('an object that stays unused for two sweeps is destroyed', () => {
   const [used, idle] = [ObjectPool.pop('Spark'), ObjectPool.pop('Spark')];
   for (const spark of [idle, used]) ObjectPool.push(spark);
   frame.advance(ObjectPool.DESTROY_TIMER, 1000);
@@ -47,7 +47,7 @@ test('what nobody wants for two sweeps goes', () => {
   expect(ObjectPool.pop('Spark')).not.toBe(idle);
 });
 
-test('a forgotten class takes nothing back until it is asked for again', () => {
+test('a cleared class accepts no objects until one is requested again', () => {
   const [idle, used] = [ObjectPool.pop('Spark'), ObjectPool.pop('Spark')];
   ObjectPool.push(idle);
   ObjectPool.clearClass('Spark', 'fade');
@@ -57,7 +57,7 @@ test('a forgotten class takes nothing back until it is asked for again', () => {
   expect([ObjectPool.push(used), ObjectPool.push(idle)]).toEqual([true, true]);
 });
 
-test('a stranger is refused with a word', () => {
+test('an object that does not come from the pool is refused and reported', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect([ObjectPool.push(new Spark()), ObjectPool.push(null)]).toEqual([false, false]);
   expect(error).toHaveBeenCalledExactlyOnceWith('缺少PoolKey:Spark');

@@ -5,7 +5,7 @@ import { RandomSure, SeededRandom } from './SeededRandom';
 const first = (count: number, draw: () => number) => Array.from({ length: count }, draw);
 const words = (random: SeededRandom) => (random as unknown as { m_z: number[] }).m_z;
 
-describe('a seed gives the numbers that the server draws', () => {
+describe('seeded random numbers equal those of the server', () => {
   test.each([
     [1, [16807, 282475249, 1622650073, 984943658], [1607219994, 490016870, 1932066980]],
     [0, [16807, 282475249, 1622650073, 984943658], [1607219994]],
@@ -14,13 +14,13 @@ describe('a seed gives the numbers that the server draws', () => {
     [2024, [34017368, 499253874, 741251489, 661139376], [308838748, 490528732, 251200113]],
     [2147483647, [2, 8, 16, 128], []],
     [1734700000000, [-34887320091, 2041141123, 1555077083, 1304549991], [958221251, 1112760938, 137021459]],
-  ])('%i', (seed, state, draws) => {
+  ])('for seed %i', (seed, state, draws) => {
     const random = new SeededRandom(seed);
     expect([...words(random)]).toEqual(state);
     expect(first(draws.length, () => random.next())).toEqual(draws);
   });
 
-  test('in ranges and from lists', () => {
+  test('ranges and list elements', () => {
     const random = new SeededRandom(1);
     expect(first(3, () => random.nextVal())).toEqual([0.7484, 0.2281, 0.8996]);
     random.reset(2024);
@@ -31,14 +31,14 @@ describe('a seed gives the numbers that the server draws', () => {
     expect(words(random)[0]).toBe(25210);
   });
 
-  test('the one number that points behind the list takes its last element', () => {
+  test('the highest random number selects the last element of a list', () => {
     const random = new SeededRandom(1);
     vi.spyOn(random, 'next').mockReturnValue(2147483647);
     expect(random.RandomArrayWithSeed(['a', 'b'], 2)).toEqual(['b', 'a']);
   });
 });
 
-test('the small generator of the idle map', () => {
+test('the random generator of the idle map', () => {
   const random = new RandomSure();
   expect(random.random(5, 10)).toBe(6.056605795610425);
   random.setSeed(1);
@@ -50,7 +50,7 @@ test('the small generator of the idle map', () => {
   expect(first(2, () => random.random(10, 20))).toEqual([19.403206447187927, 11.336376886145406]);
 });
 
-test('records come by their weight, each once', () => {
+test('records are chosen by weight without repetition', () => {
   const heavy = { id: 1, weight: 1e9 };
   const list: { id: number; weight?: number }[] = [{ id: 0 }, heavy, { id: 2, weight: 1 }];
   const random = SeededRandom.instance;
@@ -59,7 +59,7 @@ test('records come by their weight, each once', () => {
   expect(new Set(random.RandomArrayWithWeight([...list, { id: 3, weight: 5 }], 3)).size).toBe(3);
 });
 
-test('draws stay within their ends and reach both', () => {
+test('random numbers stay within their limits and include both', () => {
   const drawn = (draw: () => number) => [...new Set(first(500, draw))].sort((a, b) => a - b);
   expect(drawn(() => MathEx.random(2, 5))).toEqual([2, 3, 4]);
   expect(drawn(() => MathEx.random(3))).toEqual([0, 1, 2]);
@@ -81,12 +81,12 @@ describe('geometry', () => {
     [{ x: 5, y: 5 }, true],
     [{ x: 11, y: 5 }, false],
     [{ x: 5, y: -1 }, false],
-  ])('%o lies in a square: %s', (point, inside) => {
+  ])('point %o lies inside a square: %s', (point, inside) => {
     expect(MathUtils.IsInPolygon(point, square)).toBe(inside);
     expect(MathUtils.IsInPolygon(point, [...square].reverse())).toBe(inside);
   });
 
-  test('ways and sectors', () => {
+  test('paths and sectors', () => {
     const out = { x: 0, y: 0 };
     expect({ ...MathUtils.VectorExtension(0, 0, 30, 40, 10, out) }).toEqual({ x: 36, y: 48 });
     expect({ ...MathUtils.Lerp(0, 0, 10, 20, 1.5, out) }).toEqual({ x: 10, y: 20 });
@@ -97,7 +97,7 @@ describe('geometry', () => {
     expect([sector(0, 5), sector(4, 5), sector(6, 5), sector(0, -5)]).toEqual([true, true, false, false]);
   });
 
-  test('values of a record, in order when it can be had', () => {
+  test('values of a record keep their order if it is defined', () => {
     const record = { a: { n: 2 }, b: { n: 10 }, c: { n: 1 } };
     expect(MathUtils.GetArray(record, 'n', false).map(({ n }) => n)).toEqual([10, 2, 1]);
     expect(MathUtils.GetArray({ a: null, b: { n: 1 } }, 'n')).toEqual([null, { n: 1 }]);
@@ -105,7 +105,7 @@ describe('geometry', () => {
   });
 });
 
-test('each record is drawn in proportion to its weight, also a small one', () => {
+test('records are chosen in proportion to their weights, also small ones', () => {
   const list = [1, 2, 3].map((id) => ({ id, weight: id === 3 ? 2 : 1 }));
   const counts = [0, 0, 0];
   for (let i = 0; i < 4000; i++) counts[MathUtils.GetRandomValueByIdAndWeight(list) - 1]++;

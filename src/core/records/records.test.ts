@@ -9,7 +9,7 @@ import { SystemTipsModel } from './SystemTipsModel';
 import { TemporaryRecordsModel } from './TemporaryRecordsModel';
 
 const at = (time: string): number => new Date(`${time}+08:00`).getTime();
-/** A Tuesday. */
+/** A Tuesday morning. */
 const MORNING = at('2026-03-10T08:00');
 const clock = { serverTimeMilli: MORNING };
 Object.assign(GameModules, { GameServer: clock });
@@ -28,7 +28,7 @@ beforeEach(() => {
   records.initData();
 });
 
-test('what was seen counts until the day or the week is over, and is stored for every visit', () => {
+test('daily and weekly records are stored and expire at the end of the day or week', () => {
   records.setSameDayRecord('Moments');
   records.setWeekDayRecord('FishWash');
   expect(storage.getItem('TemporaryRecord_SameDayRecord_u1_3')).toBe(`{"Moments":{"time":${MORNING}}}`);
@@ -46,7 +46,7 @@ test('what was seen counts until the day or the week is over, and is stored for 
   expect(due('2026-03-16T00:00')).toEqual([true, true]);
 });
 
-test('another player or server has records of its own; damaged ones count as none', () => {
+test('each player and server has separate records, and damaged ones are ignored', () => {
   records.setSameDayRecord('Moments');
   records.setLoginRecord('read', 7);
   for (const other of [{ UserID: 'u2' }, { UserID: 'u1', ServerInfo: { serverId: 4 } }]) {
@@ -59,7 +59,7 @@ test('another player or server has records of its own; damaged ones count as non
   expect([records.checkSameDayRecord('Moments'), records.checkLoginRecord('read')]).toEqual([true, 7]);
 });
 
-test('without a key nothing is recorded and nothing is due; a record can be taken back', () => {
+test('records without a key are ignored, and a record can be deleted', () => {
   for (const key of [undefined, null, '']) {
     records.setLoginRecord(key, true);
     records.setSameDayRecord(key);
@@ -79,7 +79,7 @@ test('without a key nothing is recorded and nothing is due; a record can be take
   expect(records.checkSameDayRecord('Moments')).toBe(false);
 });
 
-test('a tap on a system is remembered under its key and told to its listeners', () => {
+test('a tap on a system is stored under its key and sent to the listeners', () => {
   const tips = new SystemTipsModel();
   expect(tips.isClickSystem(-1, 'entrance')).toBe(false);
   tips.setClickSystem(-1, 'entrance', true);
@@ -87,7 +87,7 @@ test('a tap on a system is remembered under its key and told to its listeners', 
   expect(told).toEqual(['SYSTEM_CLICK_UPDATE-1']);
 });
 
-test('time in the background is no play time, and an end without a start reports nothing', () => {
+test('time in the background does not count as playing time, and an end without a start reports nothing', () => {
   const requestJson = vi.fn();
   registry.add({
     HttpLogic: class {

@@ -32,7 +32,7 @@ let manager: RedManager;
 const buttons = new Map<string, Component>();
 const shown = () => [...buttons].filter(([, { children }]) => children[0]?.visible).map(([id]) => id);
 
-/** Tells the events, and lets the frame come in which the dots follow. */
+/** Sends events and advances to the frame that updates the dots. Returns the visible dots. */
 function after(...events: string[]): string[] {
   for (const event of events) MessageCenter.ins().dispatch(event);
   frame.advance(20, 20);
@@ -54,7 +54,7 @@ afterEach(() => {
   folded = false;
 });
 
-test('a button shows its dot while the node or one below it is red', () => {
+test('a button shows a red dot while its node or one of its children is active', () => {
   red.add('gift');
   expect(shown()).toEqual([]);
   expect(after('gift_CHANGED')).toEqual(['root', 'mail', 'gift']);
@@ -69,7 +69,7 @@ test('a button shows its dot while the node or one below it is red', () => {
   expect(after('mail_CHANGED')).toEqual(['root']);
 });
 
-test('events sent by a check cause no further check', () => {
+test('events sent by a check trigger no further check', () => {
   const telling: RedTreeNodeData = {
     id: 'telling',
     redCheckFun: () => {
@@ -83,21 +83,21 @@ test('events sent by a check cause no further check', () => {
   asked.length = 0;
   after();
   expect(asked).toEqual([]);
-  // The same event, sent by somebody else before it was delivered, counts.
+  // An equal event from elsewhere, sent before the delivery, triggers a check.
   after('CHANGED');
   asked.length = 0;
   after('CHECKED');
   expect(asked).toContain('telling');
 });
 
-test('tabs that are folded away show their dots on the group', () => {
+test('red dots of collapsed tabs are shown on their group', () => {
   red.add('hidden');
   expect(after('hidden_CHANGED')).toEqual([]);
   folded = true;
   expect(after('FOLDED')).toEqual(['root', 'group']);
 });
 
-test('after a new login the dots are those of the new player', () => {
+test('after a new login the red dots belong to the new player', () => {
   red.add('gift');
   after('gift_CHANGED');
   red.clear();
@@ -108,7 +108,7 @@ test('after a new login the dots are those of the new player', () => {
   expect(shown()).toEqual(['root', 'mail']);
 });
 
-test('the game asks the classes of its features, and one node can lie in two trees', () => {
+test('the red dots use the classes of the features, and a node can belong to two trees', () => {
   let hungry = true;
   registry.add({
     fishing,
@@ -128,7 +128,7 @@ test('the game asks the classes of its features, and one node can lie in two tre
   expect(after('FISH')).toEqual([]);
 });
 
-test('red points beside the trees are checked after their events', () => {
+test('red dots outside the trees are checked after their own events', () => {
   vi.spyOn(console, 'log').mockReturnValue();
   const entry = (fine: boolean) => ({ Init: () => fine, GetMessageDef: () => ['BAG'], Check: vi.fn() });
   const entries = [entry(true), entry(false), entry(true)];

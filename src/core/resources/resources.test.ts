@@ -21,7 +21,7 @@ const offer = (name: string, data: Uint8Array): void =>
   resources.save({ name, type: 'bin', url: '', root: '' }, data.slice().buffer);
 const glyph = (x: number) => ({ x, y: 0, w: 10, h: 20 });
 
-test('sheets and fonts come from the packs, those of the language last', async () => {
+test('sheets and fonts are read from the packs, and those of the current language override others', async () => {
   for (const name of ['ui_png', 'number_png'])
     resources.config.fileSystem.addFile({ name, type: 'image', url: `${name}.png` });
   offer('plist_pack_bin', packSheets({ ui: { btn_ok: glyph(0) } }));
@@ -39,7 +39,7 @@ test('sheets and fonts come from the packs, those of the language last', async (
   expect(resources.get('ui_png')).toBeUndefined();
 });
 
-test('a sheet whose picture is lost fails, and is whole when the line is back', async () => {
+test('a sheet without its picture fails to load, and loads after the connection returns', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   resources.config.fileSystem.addFile({ name: 'far_png', type: 'image', url: 'far.png' });
   offer('plist_pack_bin', packSheets({ far: { btn_far: glyph(0) } }));
@@ -51,7 +51,7 @@ test('a sheet whose picture is lost fails, and is whole when the line is back', 
   warn.mockRestore();
 });
 
-test('a resource goes a while after its last user, and stays when somebody comes back', () => {
+test('a resource is released some time after its last use, unless it is used again before', () => {
   const destroy = vi.spyOn(resources, 'destroy').mockReturnValue(true);
   const gone = () => destroy.mock.calls.splice(0).flat();
   ResRefManager.Ref('a');
@@ -76,7 +76,7 @@ test('a resource goes a while after its last user, and stays when somebody comes
   expect(gone()).toHaveLength(2);
 });
 
-test('a window hears once that its resources are there, also when one is missing', async () => {
+test('a window is notified once when its resources are loaded, also if one is missing', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   resources.config.fileSystem.addFile({ name: 'broken_bin', type: 'bin', url: 'none' });
   resources.createGroup('shared', ['btn_png'], true);
@@ -88,7 +88,7 @@ test('a window hears once that its resources are there, also when one is missing
   expect(Object.keys(resources.config.groups)).toEqual(groups);
 });
 
-test('names of pictures', () => {
+test('picture names are converted to resource names', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   Object.assign(GameModules.Config, {
     AssetsConfig: { 5: { icon: 'coin', quality: 3, type: 2 } },

@@ -12,7 +12,7 @@ registry.add({
     static Instance = main;
   },
 });
-/** What is played, and how often. */
+/** Played sounds with their number of repetitions. */
 let played: string[];
 let channels: SoundChannel[];
 let sounds: SoundManager;
@@ -29,7 +29,7 @@ function soundOf(name: string): Sound {
   return sound;
 }
 const settled = () => new Promise((done) => setTimeout(done));
-/** What has been played since the last look. */
+/** Sounds played since the last call. */
 const heard = async () => {
   await settled();
   return played.splice(0);
@@ -58,7 +58,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('music that is wanted while the page may not be heard yet: the newest wish comes', async () => {
+test('music requested while sound is blocked starts later, and only the latest request counts', async () => {
   sounds.PlayBg('a', 1);
   open(false);
   expect(await heard()).toEqual([]);
@@ -70,7 +70,7 @@ test('music that is wanted while the page may not be heard yet: the newest wish 
   expect(await heard()).toEqual([]);
 });
 
-test('music comes again after a silence of five seconds, unless another was wanted meanwhile', async () => {
+test('music repeats after five seconds of silence, unless other music was requested', async () => {
   sounds.PlayBg('a');
   open(true);
   await heard();
@@ -85,7 +85,7 @@ test('music comes again after a silence of five seconds, unless another was want
   expect(await heard()).toEqual(['b 1']);
 });
 
-test('it rests while the app does, and the map has a list of its own', async () => {
+test('music pauses with the app, and the map has its own playlist', async () => {
   sounds.playMapBgm();
   open(true);
   const [first] = await heard();
@@ -101,7 +101,7 @@ test('it rests while the app does, and the map has a list of its own', async () 
   expect(await heard()).toEqual([first]);
 });
 
-test('a scene is silent while any window covers it; loops start when their sound has come, if they still may', async () => {
+test('the sounds of a scene are muted while a window covers it; loops start after loading if they are still wanted', async () => {
   await sounds.LoadEffectAsync('hit');
   for (const mute of [false, true, true, false]) sounds.setSoundEffectMute(1, mute);
   expect([sounds.PlayEffect('hit', 1), sounds.PlayEffect('hit', 2)?.playing]).toEqual([null, true]);
@@ -119,7 +119,7 @@ test('a scene is silent while any window covers it; loops start when their sound
   expect(sounds.PlayEffect('hit')).toBeNull();
 });
 
-test('an effect whose sound is still on its way is heard once when it comes, unless that is too late or unwanted', async () => {
+test('a sound effect requested during its loading is played once afterwards, unless it is too late or muted', async () => {
   vi.spyOn(resources, 'has').mockReturnValue(true);
   sounds.PlayEffect('first');
   sounds.PlayEffect('first');
@@ -134,7 +134,7 @@ test('an effect whose sound is still on its way is heard once when it comes, unl
   expect(await heard()).toEqual([]);
 });
 
-test('what the player has set is kept; anything unclear is as usual', () => {
+test('sound settings are stored, and invalid values fall back to the defaults', () => {
   expect([sounds.getBgVolume(), sounds.getMusicState()]).toEqual([0.5, true]);
   sounds.changeMusicVolume(1.7);
   sounds.changeMusicState(false);
@@ -151,7 +151,7 @@ test('what the player has set is kept; anything unclear is as usual', () => {
   ]);
 });
 
-test('some builds play other music', () => {
+test('some builds use different music', () => {
   Object.assign(GameModules.Config, { AudioConfig: { bgm_role: { replace: 'bgm_plain' } } });
   expect(sounds.checkSoundName('bgm_role_mp3')).toBe('bgm_role_mp3');
   AppInfo.params.hideRoleBg = 1;

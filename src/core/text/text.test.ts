@@ -15,17 +15,17 @@ test.each([
   [['hi {name}, {0}', { name: 'x' }], 'hi x, {0}'],
   [['{0}-{1}', [7, 8]], '7-8'],
   [['{0}'], '{0}'],
-] as [[string, ...unknown[]], string][])('%j gives %s', (args, text) => {
+] as [[string, ...unknown[]], string][])('format %j returns %s', (args, text) => {
   expect(StringUtils.Format(...args)).toBe(text);
 });
 
-test('a text in the code is said in the words of the edition, or as it stands', () => {
+test('texts in the code are translated for the edition, or shown unchanged', () => {
   learnWords({ '还剩{0}次': '還剩{0}次' });
   expect([say('还剩{0}次', 3), say('领取')]).toEqual(['還剩3次', '领取']);
   learnWords({});
 });
 
-test('the older placeholders leave out what is empty', () => {
+test('the older placeholders omit 0 and empty values', () => {
   expect(StringUtils.FormatS('%d of %s', 0, 'x')).toBe(' of x');
 });
 
@@ -39,18 +39,18 @@ test.each([
   [1001, '一千零一', undefined],
   [2000, '二千', undefined],
   [-3, '零', ''],
-])('%i is %s', (value, numeral, short) => {
+])('%i is written as %s', (value, numeral, short) => {
   expect([StringUtils.changeToCN(value), StringUtils.numberToChinese(value)]).toEqual([numeral, short]);
 });
 
-test('only a text of Chinese characters alone is not "Chinese"', () => {
+test('only texts that consist entirely of Chinese characters return false', () => {
   expect(['中文', 'abc', '中a', ''].map(StringUtils.isChinese)).toEqual([false, true, true, true]);
 });
 
-describe('marked text', () => {
+describe('text with style marks', () => {
   const runs = (text: string) => TextFlowUtils.generateTextFlow(text).map(({ text: t, style }) => [t, style ?? {}]);
 
-  test('is made of plain and styled runs in their order', () => {
+  test('is split into plain and styled parts in order', () => {
     expect(StringUtils.addColor('5/10', 828731)).toBe('|C:0xca53b&T:5/10|');
     expect(runs(`有${StringUtils.addColor('红', 0xff0000)}的`)).toEqual([
       ['有', {}],
@@ -60,7 +60,7 @@ describe('marked text', () => {
     expect(runs('S:30&R:2&K:0x10&T:大')).toEqual([['大', { size: 30, stroke: 2, strokeColor: 16 }]]);
   });
 
-  test('may hold markup, drops what stands before the first mark, and bears bad numbers', () => {
+  test('can contain markup, skips text before the first mark, and ignores invalid numbers', () => {
     expect(runs('C:255&T:a<font size="20">b</font>')).toEqual([
       ['a', { textColor: 255 }],
       ['b', { textColor: 255, size: 20 }],
@@ -70,7 +70,7 @@ describe('marked text', () => {
     expect(TextFlowUtils.generateTextFlow('')).toBe(TextFlowUtils.EMPTY_TABLE);
   });
 
-  test('shows what one has of what is needed', () => {
+  test('shows the owned and the required amount', () => {
     const colors = (have?: number) =>
       TextFlowUtils.consumeLabel(have, 5).map(({ text, style }) => [text, style?.textColor]);
     expect(colors(4)).toEqual([
@@ -85,7 +85,7 @@ describe('marked text', () => {
   });
 });
 
-test('records are ordered by the first field that differs', () => {
+test('records are sorted by the first field that differs', () => {
   const list = [
     { a: 2, b: 9 },
     { a: 1, b: 2 },
@@ -97,7 +97,7 @@ test('records are ordered by the first field that differs', () => {
   expect(list.map(({ b }) => b)).toEqual([9, 5, 2]);
 });
 
-test('a table of records becomes a document in which texts stay texts', () => {
+test('a table of records becomes a spreadsheet in which texts stay texts', () => {
   const sheet = new SheetExportUtil();
   const address = sheet.documentOf({
     tableName: 'A&B',

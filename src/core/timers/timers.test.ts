@@ -7,7 +7,7 @@ let owner = {};
 let told: unknown[] = [];
 const tell = (what: string) => () => told.push(what);
 
-/** Runs frames at the given moments after now. */
+/** Runs frames at these times in ms from now. */
 function framesAt(...moments: number[]): void {
   let before = 0;
   for (const moment of moments) {
@@ -30,20 +30,23 @@ afterEach(() => {
 test.each([
   [1, [100, 160, 160]],
   [2, [200, 320, 320]],
-])('a timer runs at the first frame after its time and tells what has passed, times %i', (scale, elapsed) => {
-  timers.setTimeScale(scale);
-  timers.doTimer(100, 3, (ms) => told.push(ms), owner, tell('done'), owner);
-  framesAt(50, 100, 130, 260, 300, 420, 700);
-  expect(told).toEqual([...elapsed, 'done']);
-});
+])(
+  'a timer runs in the first frame after its delay and passes the elapsed time, at time scale %i',
+  (scale, elapsed) => {
+    timers.setTimeScale(scale);
+    timers.doTimer(100, 3, (ms) => told.push(ms), owner, tell('done'), owner);
+    framesAt(50, 100, 130, 260, 300, 420, 700);
+    expect(told).toEqual([...elapsed, 'done']);
+  },
+);
 
-test('after a long pause a timer runs once and goes on from there', () => {
+test('after a long pause a timer runs once and then continues normally', () => {
   timers.doTimer(1000, 0, (ms) => told.push(ms), owner);
   framesAt(3000, 3999, 4000);
   expect(told).toEqual([3000, 1000]);
 });
 
-test('frames are counted apart from time', () => {
+test('frame timers count frames instead of time', () => {
   timers.doFrame(2, 2, tell('second'), owner);
   timers.doNext(tell('next'), owner);
   framesAt(1000);
@@ -52,7 +55,7 @@ test('frames are counted apart from time', () => {
   expect(told).toEqual(['next', 'second', 'second']);
 });
 
-test('what a task starts without delay runs in the same frame, what it wants next in the next', () => {
+test('a timer without delay started by a task runs in the same frame, and `doNext` in the next one', () => {
   const start = () => {
     timers.doNext(tell('next'), owner);
     timers.doTimer(0, 1, (ms) => told.push(`now ${ms}`), owner);
@@ -64,7 +67,7 @@ test('what a task starts without delay runs in the same frame, what it wants nex
   expect(told).toEqual(['now 0', 'next']);
 });
 
-test('the same function and owner again replaces the task and goes to the end', () => {
+test('adding the same function and owner again replaces the task and moves it to the end', () => {
   const first = tell('first');
   timers.doTimer(10, 0, first, owner);
   timers.doTimer(10, 0, tell('second'), owner);
@@ -73,7 +76,7 @@ test('the same function and owner again replaces the task and goes to the end', 
   expect(told).toEqual(['second', 'second', 'first', 'second']);
 });
 
-test('a task that ends others, itself or starts itself anew', () => {
+test('a task can remove other tasks and itself, and start itself again', () => {
   const other = tell('other');
   const again = (ms: number) => {
     told.push(ms);
@@ -89,7 +92,7 @@ test('a task that ends others, itself or starts itself anew', () => {
   expect(timers.isExists(again, owner)).toBe(false);
 });
 
-test('an owner ends all its tasks at once, and only its own', () => {
+test('removing all tasks of an owner keeps those of other owners', () => {
   const other = {};
   for (const who of [owner, other]) for (const what of ['a', 'b']) timers.doTimer(10, 1, tell(what), who);
   timers.removeAll(owner);
@@ -97,7 +100,7 @@ test('an owner ends all its tasks at once, and only its own', () => {
   expect(told).toEqual(['a', 'b']);
 });
 
-test('a failing task is reported, keeps its pace and does not stop the others', () => {
+test('an error in a task is reported; the task keeps its interval and the others continue', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => {
     throw new Error('broken');
@@ -113,12 +116,12 @@ test.each([
   ['a negative delay', -1, 1, tell('')],
   ['a negative count', 1, -1, tell('')],
   ['no function', 1, 1, undefined as never],
-])('%s starts nothing', (_what, delay, count, method) => {
+])('%s starts no timer', (_what, delay, count, method) => {
   timers.doTimer(delay, count, method, owner);
   expect(timers.isExists(method, owner)).toBe(false);
 });
 
-test('a single call outside the frames can be stopped', () => {
+test('a single call outside of frames can be cancelled', () => {
   vi.useFakeTimers();
   const kept = Timer.TimeOut(tell('kept'), 50);
   Timer.TimeOut(tell('stopped'), 50).Stop();

@@ -28,7 +28,7 @@ const stage = new Stage();
 const root = new ShowAllRootView();
 stage.addChild(root);
 
-/** A list of equal cells in a window of 200 × 200. */
+/** A list of equal cells in a view of 200 × 200 px. */
 function listOf<T extends List>(list: T, layout: List['layout'], count: number): T {
   Object.assign(list, { itemRenderer: Cell, layout, width: 200, height: 200 });
   list.dataProvider = new ArrayCollection(Array.from({ length: count }, (_, i) => i));
@@ -41,7 +41,7 @@ beforeEach(() => {
   for (const child of [...root.children]) child.removeFromParent();
 });
 
-test('a button has one red dot, which keeps its size', () => {
+test("a button has a single red dot, whose size does not depend on the button's scale", () => {
   const button = new Component();
   button.scaleX = button.scaleY = 0.5;
   expect(UIUtils.ShowRedPoint(button, false)).toBeUndefined();
@@ -61,13 +61,13 @@ test.each([
   ['nothing is left', () => [0, 5], '0', 0xd64e4e],
   ['some is left', () => [3, 5], '3/5', 0x0ca53b],
   ['there is no limit', () => [3], '3', 0x0ca53b],
-])('how often something can be done when %s', (_what, numbers, text, color) => {
+])('the label of remaining uses when %s', (_what, numbers, text, color) => {
   const label = new Label();
   UIUtils.setLeftTimesLabel(label, ...(numbers() as [number, number]));
   expect(label.textFlow).toEqual([{ text, style: { textColor: color } }]);
 });
 
-test('reaching a limit is good, or bad', () => {
+test('a reached limit can be shown as good or as bad', () => {
   const color = (show: typeof UIUtils.setProgressLabel, current: number) => {
     const label = new Label();
     show(label, current, 5, 1, false, 'm');
@@ -80,7 +80,7 @@ test('reaching a limit is good, or bad', () => {
   expect(color(UIUtils.setProgressLabelSP, 5)).toEqual(['5.0m/5.0m', 0xd64e4e]);
 });
 
-test('lists are scrolled to a cell, but never past their end', () => {
+test('lists scroll to a cell, but never past their end', () => {
   const column = listOf(new List(), Object.assign(new VerticalLayout(), { gap: 10 }), 20);
   const at = (index: number) => {
     UIUtils.ScrollToIndex(column, index, 200);
@@ -94,7 +94,7 @@ test('lists are scrolled to a cell, but never past their end', () => {
   expect(tiles.scrollV).toBe(0);
 });
 
-test('a tab is brought into view with a third of the next one', () => {
+test('scrolling to a tab also shows a third of the next one', () => {
   const tabs = listOf(new TabBar(), Object.assign(new HorizontalLayout(), { gap: 0 }), 6);
   const at = (index: number) => {
     UIUtils.ScrollTabBarToIndex(tabs, 200, index);
@@ -103,7 +103,7 @@ test('a tab is brought into view with a third of the next one', () => {
   expect([at(1), at(2), at(5), at(3), at(0)]).toEqual([0, 133, 400, 267, 0]);
 });
 
-test('a tip stands above its target or, where there is no room, below, and stays on the screen', () => {
+test('a tooltip is placed above its target, or below if there is no room, and stays on the screen', () => {
   const [target, tips] = [new Group(), new Group()];
   for (const object of [target, tips]) root.addChild(object);
   Object.assign(target, { x: 0, y: 500, width: 40, height: 60 });
@@ -120,7 +120,7 @@ test('a tip stands above its target or, where there is no room, below, and stays
   expect(place()).toEqual([210, 390]);
 });
 
-test('the game rests where it was after a shake, also after two', () => {
+test('the game returns to its position after a shake, also after two', () => {
   const { x, y } = root.localToGlobal(0, 0);
   UIUtils.runEinherharComposeShakeAnim();
   frame.advance(100, 20);
@@ -130,7 +130,7 @@ test('the game rests where it was after a shake, also after two', () => {
   expect(root.localToGlobal(0, 0)).toMatchObject({ x, y });
 });
 
-test('a view is pushed to the left first, and to the right when it is flipped', () => {
+test('a shake starts to the left, or to the right if it is flipped', () => {
   const after = (flip: boolean) => {
     const view = new Group();
     UIUtils.runShakeProView(view, 1, 2, flip);
@@ -149,11 +149,11 @@ test.each([
   [10, 100],
   [20, 150],
   [99, 200],
-])('a bar with two marks stands for %i points at %i', (score, value) => {
+])('a bar with two milestones shows %i points as %i', (score, value) => {
   expect(UIUtils.getProgressCurPoint(score, [10, 30])).toEqual({ maxValue: 200, value });
 });
 
-test('what has no place for a dot is said', () => {
+test('adding a red dot to a component without children is reported', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   UIUtils.ShowRedPoint(new Label() as never, true);
   expect(log).toHaveBeenCalledExactlyOnceWith('comp 传入错误，没有addChild');

@@ -15,7 +15,7 @@ const cn = (texts: Record<number, string>) =>
 const player = { level: 10, createTime: 1000 };
 const quests: Record<number, { status: number }> = {};
 let unlock: UnlockSystem;
-/** Requests, each with the answer to give. */
+/** Sent requests, with a function to answer each. */
 let asked: { id: number; data: unknown; answer: (reply: unknown) => void }[];
 const ids = () => asked.splice(0).map(({ data }) => (data as { id: number }).id);
 
@@ -36,7 +36,7 @@ beforeEach(() => {
       215: { id: 215, conditions: [is(LEVEL, 10)], name: 1 },
       216: { id: 216, conditions: [is(SYSTEM, 215)], name: 1 },
       217: { id: 217, conditions: [is(LEVEL, 20)], name: 1 },
-      // Each waits for the other.
+      // Systems 218 and 219 require each other.
       218: { id: 218, conditions: [is(SYSTEM, 219)], name: 1 },
       219: { id: 219, conditions: [is(SYSTEM, 218)], name: 1 },
     },
@@ -49,7 +49,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
-test('a system is open when the server has said so, and then those that waited for it ask', () => {
+test("a system is unlocked by the server's answer, and then systems that depend on it are requested", () => {
   const told: string[] = [];
   const owner = {};
   registry.add({
@@ -65,10 +65,10 @@ test('a system is open when the server has said so, and then those that waited f
   expect([ask(), asked.length]).toEqual([false, 1]);
   asked.splice(0)[0].answer({ result: 1 });
   expect([ask(), unlock.isSystemUnlock(215), asked.length]).toEqual([false, false, 1]);
-  // The server may say it again; it is new only once.
+  // A repeated answer must not announce the system again.
   const [{ answer }] = asked.splice(0);
   for (let i = 0; i < 3; i++) answer({ result: 0 });
-  // On a busy machine the news take more than one frame.
+  // On a slow machine the events take more than one frame.
   frame.advance(100, 20);
   expect(told).toEqual(['window', 'callback', 'SYSTEM_UNLOCK_UPDATE215', 'ATTR_CHANGE']);
   expect([unlock.isSystemUnlock(215), ids()]).toEqual([true, [216]]);
@@ -80,7 +80,7 @@ test('a system is open when the server has said so, and then those that waited f
   MessageCenter.ins().removeAll(owner);
 });
 
-test('what one player has opened is closed for the next', () => {
+test('unlocked systems of one player do not carry over to the next', () => {
   unlock.initData({ unlockedSystem: [217], rewardedSystem: [217], settings: { 1: 'mine' } });
   expect([unlock.isSystemUnlock(217), unlock.checkSystemRewarded(217), unlock.getSetting(1)]).toEqual([
     true,
@@ -118,7 +118,7 @@ test.each([
   expect(unlock.checkConditions(conditions)).toBe(holds);
 });
 
-test('a side task counts from when the player has it', () => {
+test('a condition on a side task counts only from when the player has the task', () => {
   for (const status of [10, 30]) {
     quests[50] = { status };
     expect(unlock.checkConditions([is(TASK, 50)])).toBe(true);
@@ -126,7 +126,7 @@ test('a side task counts from when the player has it', () => {
   delete quests[50];
 });
 
-test('a hint says what is missing', () => {
+test('a hint lists the missing conditions', () => {
   Object.assign(GameModules.Config, {
     LanguageConfig: cn({
       30032600: 'S',

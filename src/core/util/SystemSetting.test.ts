@@ -9,7 +9,7 @@ const enterAs = (user: number) => {
 };
 beforeEach(() => storage.clear());
 
-test('each user has settings of his own', () => {
+test('each user has separate settings', () => {
   enterAs(1);
   SystemSetting.settingData.battleSpeed = 3;
   SystemSetting.settingData.fishSceneRecord[4] = 1;
@@ -20,7 +20,7 @@ test('each user has settings of his own', () => {
   expect(SystemSetting.settingData).toEqual({ battleSpeed: 3, fishSceneRecord: { 4: 1 } });
 });
 
-test.each(['{"battle', '[1]', '7', 'null', '{"battleSpeed": 0}'])('a stored %s reads as the defaults', (text) => {
+test.each(['{"battle', '[1]', '7', 'null', '{"battleSpeed": 0}'])('a stored %s is replaced by the defaults', (text) => {
   storage.setItem('system_normal_setting_1_0', text);
   enterAs(1);
   expect(SystemSetting.settingData).toEqual({ battleSpeed: 1, fishSceneRecord: {} });

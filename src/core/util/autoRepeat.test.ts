@@ -3,7 +3,7 @@ import { frame } from '../../engine';
 import { AutoRepeat } from './AutoRepeat';
 
 const PAUSE = 1000;
-/** What each round was given to answer with. */
+/** Callbacks of each started round. */
 let rounds: { done(result: number): void; stop(): void }[];
 let changes: boolean[];
 let washing: AutoRepeat<number>;
@@ -18,7 +18,7 @@ beforeEach(() => {
   });
 });
 
-test('goes on after a pause until a result is good enough', () => {
+test('repeats after a pause until a result is good enough', () => {
   washing.start();
   washing.start();
   rounds[0].done(1);
@@ -30,7 +30,7 @@ test('goes on after a pause until a result is good enough', () => {
   expect([rounds.length, washing.isRunning, changes]).toEqual([2, false, [true, false]]);
 });
 
-test('ends with a round that was refused, and when the player stops it, in a pause or during a round', () => {
+test('ends after a refusal or when the player stops it, during a pause or a round', () => {
   washing.start();
   rounds[0].stop();
   washing.start();
@@ -39,12 +39,12 @@ test('ends with a round that was refused, and when the player stops it, in a pau
   frame.advance(2 * PAUSE, 20);
   washing.start();
   washing.stop();
-  // An answer of the run before is none of the next one.
+  // An answer to the previous run does not count for the next one.
   washing.start();
   rounds[2].done(1);
   frame.advance(2 * PAUSE, 20);
   expect([rounds.length, washing.isRunning]).toEqual([4, true]);
-  // Each round is answered once.
+  // Only the first answer of a round counts.
   rounds[3].done(1);
   rounds[3].stop();
   frame.advance(PAUSE + 100, 20);
@@ -52,7 +52,7 @@ test('ends with a round that was refused, and when the player stops it, in a pau
   washing.stop();
 });
 
-test('a round that is answered at once does not run on without a pause', () => {
+test('rounds with immediate answers still pause in between', () => {
   const begin = vi.fn((done: (result: number) => void) => done(0));
   const eager = new AutoRepeat<number>({ begin, isEnough: () => false, pause: PAUSE });
   eager.start();

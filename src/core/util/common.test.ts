@@ -13,7 +13,7 @@ afterEach(() => {
   AppInfo.lang = 'cn';
 });
 
-describe('short numbers', () => {
+describe('short forms of numbers', () => {
   test.each([
     [99999, '99999', '99999'],
     [100000, '10万', '100K'],
@@ -25,7 +25,7 @@ describe('short numbers', () => {
     [1e12, '1兆', '1000000M'],
     [-200000, '-200000', '-200000'],
     [undefined, '', ''],
-  ])('%d is cut to %s, in English %s', (value, chinese, english) => {
+  ])('%d is shortened to %s, in English to %s', (value, chinese, english) => {
     expect(CommonUtils.overLength(value)).toBe(chinese);
     AppInfo.lang = 'en';
     expect(CommonUtils.overLength(value)).toBe(english);
@@ -43,13 +43,13 @@ describe('short numbers', () => {
   });
 });
 
-test('flags of 32 bits', () => {
+test('flags in 32-bit numbers', () => {
   expect(CommonUtils.uintToVecBool(2147483648, 40).indexOf(true)).toBe(31);
   expect(CommonUtils.vecBoolToUint([1, false, true, ...Array(28).fill(false), true, true])).toBe(2147483653);
   expect(CommonUtils.vecBoolToUint(null)).toBe(0);
 });
 
-test('copied members are apart from their source and never change what an object is', () => {
+test('copied members are independent of their source and do not change the prototype', () => {
   const target = { kept: 1 };
   const source = JSON.parse('{"list": [[1]], "__proto__": {"admin": true}}');
   CommonUtils.CopyTo(source, target);
@@ -58,7 +58,7 @@ test('copied members are apart from their source and never change what an object
   expect((target as { admin?: boolean }).admin).toBeUndefined();
 });
 
-test('an index is drawn by its weight', () => {
+test('an index is chosen by weight', () => {
   const drawn = new Set(Array.from({ length: 300 }, () => CommonUtils.RandomIdxByWeight([0, 3, 0, 1])));
   expect([...drawn].sort()).toEqual([1, 3]);
   expect(CommonUtils.RandomIdxByWeight([])).toBe(0);
@@ -72,7 +72,7 @@ describe('geometry', () => {
     { x: 10, y: 0 },
   ];
 
-  test('a way meets a circle where it enters and where it leaves', () => {
+  test('a line intersects a circle where it enters and where it leaves', () => {
     const meets = (from: number, to: number, y = 0) =>
       CommonUtils.LineInterCircle({ x: from, y }, { x: to, y }, o, 25).map(({ x }) => x);
     expect([meets(-10, 10), meets(10, -10), meets(0, 10), meets(-10, 10, 6), meets(1, 1)]).toEqual([
@@ -84,7 +84,7 @@ describe('geometry', () => {
     ]);
   });
 
-  test('the edge of an area belongs to it', () => {
+  test('the border of an area belongs to the area', () => {
     const area = [o, right, { x: 10, y: 10 }];
     const inside = (x: number, y: number) => CommonUtils.PointInPolygon({ x, y }, area);
     expect([inside(0, 0), inside(5, 5), inside(8, 2), inside(2, 8), inside(10, 5)]).toEqual([
@@ -96,7 +96,7 @@ describe('geometry', () => {
     ]);
   });
 
-  test('angles, turns and points on the way', () => {
+  test('angles, rotations and points on a path', () => {
     expect(CommonUtils.GetTrunAngle(right, { x: 0, y: 5 })).toBeCloseTo(90, 4);
     expect(CommonUtils.GetTrunAngle(right, { x: 0, y: -5 })).toBeCloseTo(-90, 4);
     expect(CommonUtils.RotatePoint(right, o, 90).y).toBeCloseTo(10, 4);
@@ -110,17 +110,17 @@ describe('geometry', () => {
     [90, 3],
     [180, 5],
     [-135, 7],
-  ])('who looks to %i degrees shows side %i', (degrees, code) => {
+  ])('an angle of %i degrees has direction code %i', (degrees, code) => {
     expect(DirUtil.Gngle2dir(degrees)).toBe(code);
   });
 
-  test('sides behind and mirrored', () => {
+  test('opposite and mirrored directions', () => {
     expect([DirUtil.DirOpposit(5), DirUtil.Get5DirBy8Dir(6)]).toEqual([1, 2]);
     const { x, y } = DirUtil.GetGridByDir(0, 2);
     expect([Math.round(x), y]).toEqual([0, 128]);
   });
 
-  test('curves begin and end at their points', () => {
+  test('curves start and end at their given points', () => {
     const points = [o, { x: 0, y: 10 }, { x: 10, y: 10 }, right] as const;
     const curve = new Bezier(...points);
     const out = { x: 0, y: 0 };

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { decryptFromBase64, encryptToBase64 } from './localSave';
 
-test('a saved text comes back with its key only, and a damaged one is no error', () => {
+test('a saved text can be decrypted only with its key, and damaged data causes no error', () => {
   const key = 'a1b2c3d4-e5f6-g7';
   const text = JSON.stringify({ name: '云游🐉', map: [1, 2, 3] });
   const saved = encryptToBase64(text, key);

@@ -21,7 +21,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('texts come in the current language; an unknown id is said, and shown to testers', () => {
+test('texts use the current language; an unknown id is reported and shown to testers', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect([Util.strformatByLangId(1, 9), Util.strformatByLangId(1), Util.ConvertLanguageToText(2)]).toEqual([
     '9级',
@@ -47,7 +47,7 @@ test.each([
   [110, '一百一十'],
   [2003, '二千零三'],
   [-4, '零'],
-])('%i in words', (value, words) => {
+])('number %i in words', (value, words) => {
   expect(Util.numToChinese(value)).toBe(words);
 });
 
@@ -65,7 +65,7 @@ test.each([
   expect(shown).toBe(expected);
 });
 
-test('prices follow the region; a host with its own money takes ten units for a yuan', () => {
+test('prices depend on the region, and hosts with their own currency use ten units per yuan', () => {
   expect([Util.getPayItemCashText(7), Util.getTTIOSPayItemCash(7, 2), Util.getPayItemCash(8)]).toEqual([
     '￥6.48',
     129.6,
@@ -75,7 +75,7 @@ test('prices follow the region; a host with its own money takes ten units for a 
   expect(Util.getPayItemCashText(7)).toBe('$0.99');
 });
 
-test('flags live in numbers wider than 32 bits', () => {
+test('flags work in numbers with more than 32 bits', () => {
   const { safeNumberAnd: and, safeNumberLeftShift: left, safeNumberRightShift: right } = Util;
   expect(and(2 ** 45 + 2 ** 31 + 5, 2 ** 31 + 4)).toBe(2147483652);
   expect([left(5, 44), left(1, 31), right(2 ** 50 + 12345, 33)]).toEqual([87960930222080, 2 ** 31, 131072]);
@@ -84,29 +84,29 @@ test('flags live in numbers wider than 32 bits', () => {
   expect([Util.splitNumber(0), Util.combineParts([])]).toEqual([[], 0]);
 });
 
-describe('copies', () => {
-  test('are apart from their source', () => {
+describe('deep copies', () => {
+  test('are independent of their source', () => {
     const source = { list: [{ n: 1 }], none: null };
     const copy = Util.deepCopy(source);
     copy.list[0].n = 2;
     expect(source).toEqual({ list: [{ n: 1 }], none: null });
   });
 
-  test('keep a member called "__proto__" as a member', () => {
+  test('keep a member called "__proto__" as a normal member', () => {
     const copy = Util.deepCopy(JSON.parse('{"__proto__": {"admin": true}}'));
     expect(copy.admin).toBeUndefined();
     expect(JSON.stringify(copy)).toBe('{"__proto__":{"admin":true}}');
   });
 });
 
-test('the lowest attribute is the first', () => {
+test('the attribute with the lowest id comes first', () => {
   expect([Util.getFirstAttr({ 10: 1, 5: 10, 2: 7 }), Util.getFirstAttr({})]).toEqual([
     { id: 2, num: 7 },
     { id: 0, num: 0 },
   ]);
 });
 
-test('an ancestor is found ten levels up and no further', () => {
+test('an ancestor is found up to ten levels above', () => {
   class Window extends Group {}
   const chain = [new Window(), ...Array.from({ length: 11 }, () => new Group())];
   for (const [i, object] of chain.slice(1).entries()) chain[i].addChild(object);
@@ -114,7 +114,7 @@ test('an ancestor is found ten levels up and no further', () => {
   expect(Util.GetParentByType(chain[11], Window)).toBeNull();
 });
 
-describe('settings of a user', () => {
+describe('user settings', () => {
   const SetFrameRate = vi.fn();
   const setting = (text: string) => storage.setItem('10234-17frameRate', text);
 
@@ -125,7 +125,7 @@ describe('settings of a user', () => {
   });
   afterEach(() => Object.assign(AppInfo.params, { lowConsum: undefined }));
 
-  test('are numbers; anything else reads as the default', () => {
+  test('are numbers; other values are replaced by the default', () => {
     expect(Util.getFrameRateSetting()).toBe(60);
     for (const [text, rate] of [
       ['abc', 60],
@@ -141,7 +141,7 @@ describe('settings of a user', () => {
     ['a phone that saves power', true, 1, 30],
     ['where saving is switched off', true, undefined, 60],
     ['a browser', false, 1, 60],
-  ])('the frame rate at the start: %s', async (_where, native, lowConsum, rate) => {
+  ])('the initial frame rate: %s', async (_where, native, lowConsum, rate) => {
     const { RuntimeUtil } = await import('../../launcher/host/RuntimeUtil');
     vi.spyOn(RuntimeUtil, 'isRuntime', 'get').mockReturnValue(native);
     Object.assign(AppInfo.params, { lowConsum });
@@ -151,7 +151,7 @@ describe('settings of a user', () => {
   });
 });
 
-test('a tint reaches its colour in steps, then calls back', () => {
+test('a tint changes in steps and then calls back', () => {
   const shape = new Shape();
   const done = vi.fn();
   Util.colorTo(shape, 0xb40000, 100, 50, done);
@@ -165,7 +165,7 @@ test('a tint reaches its colour in steps, then calls back', () => {
   expect(done).toHaveBeenCalledOnce();
 });
 
-test('the player hears whether a text was copied, unless the host itself has failed', async () => {
+test('the player is told whether a text was copied, unless the host reported the failure itself', async () => {
   const showTipsByLangId = vi.fn();
   class UserTips {
     static ins = () => ({ showTipsByLangId });
@@ -179,7 +179,7 @@ test('the player hears whether a text was copied, unless the host itself has fai
   expect(showTipsByLangId.mock.calls).toEqual([[30020054], [30020055]]);
 });
 
-test('a countdown calls at its full minutes', () => {
+test('a countdown calls back at each full minute', () => {
   const owner = {};
   const calls = vi.fn();
   Util.setDoTimer(owner, 60_500, calls);

@@ -8,7 +8,7 @@ import { registry } from '../modules/registry';
 import { BaseEuiView, type WindowClass } from './BaseEuiView';
 import { LayerManager } from './LayerManager';
 
-/** Notes what it was last opened with. */
+/** Records the arguments of its last opening. */
 class Plain extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override BLOCK_MARQUEE = true;
@@ -60,7 +60,7 @@ let marquee = 0;
 Object.assign(GameModules, {
   MarqueeModel: { onHideMarqueeView: () => marquee++, onShowMarqueeView: () => marquee-- },
 });
-/** Resources that are on their way. */
+/** Callbacks of resources that are still loading. */
 const arriving: (() => void)[] = [];
 vi.spyOn(resources, 'loadGroup').mockImplementation(() => new Promise((resolve) => arriving.push(resolve)));
 afterAll(() => vi.restoreAllMocks());
@@ -75,7 +75,7 @@ async function settle(): Promise<void> {
   frame.advance(1000, 50);
 }
 
-/** As after a lost connection, when the main screen opens again. */
+/** Resets the windows as after a lost connection, when the main screen reopens. */
 function startAnew(): void {
   views.closeAll();
   views.checkFullScreenDialog();
@@ -90,12 +90,12 @@ const step = fc.record<Step>({
 
 const coversAll = (name: Name) => classOf(name).IS_FULL || classOf(name).IS_FULL_DISABLE;
 
-test('whatever fingers do, what stays is what was wanted last', async () => {
+test('after any sequence of taps, exactly the windows requested last are open', async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(step, { maxLength: 25 }), async (steps) => {
       startAnew();
       await settle();
-      /** Open windows with their last arguments, in the order in which they came to the top. */
+      /** Expected open windows with their last arguments, from bottom to top. */
       const wanted = new Map<Name, number>();
       for (const [i, { does, name, ms }] of steps.entries()) {
         if (does === 'open') {

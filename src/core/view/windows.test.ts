@@ -39,7 +39,7 @@ class B extends Plain {
   static override IS_FULL = true;
 }
 class C extends Plain {}
-/** Its frame fills it, as that of most windows does. */
+/** A window whose frame covers it completely, like most windows. */
 class Framed extends Plain {
   override mCommonWindowBg = Object.assign(new Group(), { isAdded: true, fillsWindow: true }) as never;
   override DoClose = BaseView.prototype.DoClose;
@@ -64,7 +64,7 @@ class Slow extends Plain {
 class SlowFull extends Slow {
   static override IS_FULL = true;
 }
-/** Tells every step of its life. */
+/** Records each step of its life cycle. */
 class Open extends Plain {
   static override openCheck(): boolean {
     steps.push('openCheck');
@@ -107,7 +107,7 @@ class Again extends Plain {
   }
 }
 
-/** Reads its arguments when it opens, and only then. */
+/** Reads its arguments only when it opens. */
 class Reader extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   protected override OnOpen(...args: unknown[]): void {
@@ -151,10 +151,10 @@ beforeEach(() => {
   steps.length = 0;
 });
 
-/** What was said since the last look. */
+/** Recorded steps since the last call. */
 const said = () => steps.splice(0).join(', ');
 
-test('a window is built once, resumes when it is opened again, and goes after its closing movement', () => {
+test('a window is built once, resumes when it is opened again, and is destroyed after its closing animation', () => {
   views().open(Open, 1);
   expect(said()).toBe('openCheck, hidden, initUI, initData, open 1, icons, dots, shown');
   views().open(Open, 2);
@@ -169,7 +169,7 @@ test('a window is built once, resumes when it is opened again, and goes after it
   expect(views().getView(Open)).toBeUndefined();
 });
 
-test('a window that is wanted again while it goes is a new one, with all its listeners', () => {
+test('opening a window during its closing animation creates a new one with all listeners', () => {
   views().open(A, 1);
   settle();
   views().close(A);
@@ -179,20 +179,20 @@ test('a window that is wanted again while it goes is a new one, with all its lis
   expect(shown()).toEqual(['A']);
 });
 
-test('a shown window that reads its arguments as it opens begins anew for others', () => {
+test('a window that reads its arguments only when it opens is recreated for different arguments', () => {
   const first = views().open(Reader, 1)!;
   views().open(Reader, 1);
   views().open(Reader);
   expect(said()).toBe('read 1');
   views().open(Reader, 2);
   expect(said()).toBe('put away, read 2');
-  // Who still has the old one cannot close the new one with it.
+  // Closing the old instance must not close the new one.
   first.CloseSelf();
   settle();
   expect([views().isShow(Reader), said()]).toEqual([true, '']);
 });
 
-test('a window that finds nothing to show closes as it opens', () => {
+test('a window without content closes while it opens', () => {
   expect(views().open(Empty)).toBeNull();
   settle();
   expect(LayerManager.UI_Popup.numChildren).toBe(0);
@@ -200,7 +200,7 @@ test('a window that finds nothing to show closes as it opens', () => {
   expect(said()).toBe('initUI, close, destroy');
 });
 
-test('a window that opens itself anew as it closes is there', () => {
+test('a window that reopens itself while it closes stays open', () => {
   views().open(Again);
   Again.wanted = true;
   views().close(Again);
@@ -211,7 +211,7 @@ test('a window that opens itself anew as it closes is there', () => {
   expect(LayerManager.UI_Popup.numChildren).toBe(1);
 });
 
-test('what a window switches off elsewhere is switched on again exactly once, also after a lost connection', () => {
+test('global changes made by a window are reverted exactly once, also after a lost connection', () => {
   const hidden = { marquee: 0, gifts: new Set<unknown>(), sounds: 0 };
   let mainShows = true;
   Object.assign(GameModules, {
@@ -241,7 +241,7 @@ test('what a window switches off elsewhere is switched on again exactly once, al
   }
 });
 
-test('windows that fail are reported, and never stay in the way', () => {
+test('errors in windows are reported, and the windows can still be closed', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(views().open(Unbuilt)).toBeNull();
   expect(views().open(Broken, 'open')?.visible).toBe(true);
@@ -252,7 +252,7 @@ test('windows that fail are reported, and never stay in the way', () => {
   error.mockRestore();
 });
 
-test('queued windows come one after the other, also past one that closes at once', () => {
+test('queued windows open one after the other, also after one that closes immediately', () => {
   const queue = PopPanelMgr.ins();
   const opens = (type: new () => Plain) => () => views().open(type) ?? type.name;
   queue.Add('Empty', opens(Empty), 2);
@@ -282,7 +282,7 @@ test('queued windows wait while the player is busy', () => {
   queue.isBusy = () => false;
 });
 
-describe('while the resources of a window are on their way', () => {
+describe('a window whose resources are still loading', () => {
   let arrive: () => void;
   beforeEach(() => {
     const waiting = new Promise<void>((resolve) => {
@@ -291,14 +291,14 @@ describe('while the resources of a window are on their way', () => {
     vi.spyOn(resources, 'loadGroup').mockReturnValueOnce(waiting);
   });
 
-  test('only the newest wish counts', async () => {
+  test('uses only the arguments of the last request', async () => {
     views().open(Slow, 1);
     views().open(Slow, 2);
     arrive();
     await vi.waitFor(() => expect(steps).toEqual(['initUI', 'open 2']));
   });
 
-  test('one that is closed before it appears gives its turn to the next pop-up', () => {
+  test('makes room for the next pop-up when it is closed before it appears', () => {
     const next = vi.fn();
     PopPanelMgr.ins().Add('Slow', () => views().open(Slow));
     PopPanelMgr.ins().Add('Next', next);
@@ -307,7 +307,7 @@ describe('while the resources of a window are on their way', () => {
     expect(next).toHaveBeenCalledOnce();
   });
 
-  test('a closed one never appears', async () => {
+  test('never appears after it was closed', async () => {
     views().open(Slow, 1);
     views().close(Slow as never);
     arrive();
@@ -316,7 +316,7 @@ describe('while the resources of a window are on their way', () => {
     expect(LayerManager.UI_Popup.numChildren).toBe(0);
   });
 
-  test('a full one covers the others only when it is there', async () => {
+  test('covers the other windows only after it has appeared', async () => {
     views().open(A);
     views().open(SlowFull);
     settle();
@@ -328,7 +328,7 @@ describe('while the resources of a window are on their way', () => {
   });
 });
 
-test('some guides lead to a word alone', () => {
+test('some guide windows only show a text', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const showTipsByLangId = vi.fn();
   Object.assign(GameModules, { UserTips: { showTipsByLangId } });
@@ -338,7 +338,7 @@ test('some guides lead to a word alone', () => {
   warn.mockRestore();
 });
 
-test('behind the main layer it is dark while a window lies there', () => {
+test('the background behind the main layer is dark while a window lies there', () => {
   const dark = () => GameModules.ViewManagerImpl.GetComBg().visible;
   views().open(A);
   expect(dark()).toBe(false);
@@ -348,7 +348,7 @@ test('behind the main layer it is dark while a window lies there', () => {
   expect(dark()).toBe(false);
 });
 
-test('without their figure no clouds hold up the change of a scene', () => {
+test('a scene change does not wait for a cloud animation that cannot be loaded', () => {
   const step = (name: string) => () => steps.push(name);
   for (const _ of [1, 2]) {
     views().showCloud(step('covered'));
@@ -358,7 +358,7 @@ test('without their figure no clouds hold up the change of a scene', () => {
   expect(said()).toBe('covered, gone, covered, gone');
 });
 
-test('two changes of a scene share the clouds, and both happen', async () => {
+test('two scene changes at the same time share one cloud animation, and both take place', async () => {
   const step = (name: string) => () => steps.push(name);
   let close = (): void => {};
   const clouds = Object.assign(new Group(), {
@@ -383,7 +383,7 @@ test('two changes of a scene share the clouds, and both happen', async () => {
   registry.get = get;
 });
 
-test('whoever jumps back to a window leaves the popups over it, but no other full window', () => {
+test('returning to a window closes the pop-ups above it, unless one of them covers the whole screen', () => {
   const open = () => [A, B, C, SlowFull].filter((type) => views().isShow(type)).map(({ name }) => name);
   for (const type of [A, B, C]) views().open(type);
   views().uncover(A);
@@ -394,7 +394,7 @@ test('whoever jumps back to a window leaves the popups over it, but no other ful
   expect(open()).toEqual(['A', 'B']);
 });
 
-test('what lies below a window that fills the screen rests from when it has grown until it goes', () => {
+test('windows below a full-screen window pause from the end of its opening animation until it closes', () => {
   const resting = () => [LayerManager.UI_Main, views().getView(A)!].map(({ covered }) => covered);
   views().open(A);
   views().open(Framed);
@@ -407,7 +407,7 @@ test('what lies below a window that fills the screen rests from when it has grow
   expect(shown()).toEqual(['A']);
 });
 
-test('what a full window covers is not drawn, and comes back with its end', () => {
+test('windows covered by a full-screen window are not drawn until it closes', () => {
   for (const type of [A, B, C]) views().open(type);
   settle();
   expect(shown()).toEqual(['B', 'C']);

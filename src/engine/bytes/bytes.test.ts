@@ -5,7 +5,7 @@ import { fromBase64, toBase64 } from './base64';
 
 const hex = (bytes: Uint8Array): string => Buffer.from(bytes).toString('hex').toUpperCase();
 
-it('writes whole numbers in as few bytes as they need', () => {
+it('integers are written with the minimum number of bytes', () => {
   const examples: [number, boolean, string][] = [
     [0, false, '00'],
     [127, false, '7F'],
@@ -37,7 +37,7 @@ it('writes whole numbers in as few bytes as they need', () => {
   );
 });
 
-it('gives back what was written, and no more', () => {
+it('written values can be read back, and reading past the end fails', () => {
   const bytes = new ByteArray();
   bytes.writeInt16(-2);
   bytes.writeInt32(-70_000);

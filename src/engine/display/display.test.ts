@@ -31,13 +31,13 @@ afterEach(() => {
 const texture = (width = 100, height = 50) => new Texture(new BitmapData(makeCanvas(width, height)));
 const round = ({ x, y }: { x: number; y: number }) => [Math.round(x * 1000) / 1000, Math.round(y * 1000) / 1000];
 
-test('places go through anchors, scales, turns and scrolled windows', () => {
+test('coordinates are converted through anchors, scales, rotations and scrolled views', () => {
   const outer = stage.addChild(Object.assign(new Container(), { x: 100, y: 100, rotation: 90, scaleX: 2 }));
   const inner = outer.addChild(Object.assign(new Container(), { x: 10, rotation: 90, scaleY: -1 }));
   const picture = inner.addChild(Object.assign(new Bitmap(texture()), { x: 5, y: 7 }));
   expect(round(picture.localToGlobal(1, 0))).toEqual([94, 134]);
   expect(round(picture.localToGlobal(0, 1))).toEqual([95, 136]);
-  // PixiJS draws it just there.
+  // PixiJS draws the point at the same position.
   expect(round(picture.node.toGlobal({ x: 0, y: 1 }))).toEqual([95, 136]);
   for (const object of [outer, inner, picture]) {
     const there = object.localToGlobal(12, 34);
@@ -45,7 +45,7 @@ test('places go through anchors, scales, turns and scrolled windows', () => {
   }
 });
 
-test('the box of an object starts at its anchor, and mirrors with its scale', () => {
+test('the bounds of an object start at its anchor and mirror with its scale', () => {
   const picture = stage.addChild(new Bitmap(texture()));
   Object.assign(picture, { x: 200, y: 100, width: 80, anchorOffsetX: 20, anchorOffsetY: 10, scaleX: 2, scaleY: 0.5 });
   expect(picture.getBounds()).toEqual(new Rectangle(160, 95, 160, 25));
@@ -55,7 +55,7 @@ test('the box of an object starts at its anchor, and mirrors with its scale', ()
   expect([minX, minY, maxX, maxY].map(Math.round)).toEqual([80, 95, 240, 120]);
 });
 
-test('the own space of a scrolled container is that of its children', () => {
+test('the local coordinates of a scrolled container are those of its children', () => {
   const list = stage.addChild(Object.assign(new Container(), { x: 50, y: 50 }));
   const cell = list.addChild(Object.assign(new Bitmap(texture()), { x: 10, y: 300 }));
   list.scrollRect = new Rectangle(0, 280, 200, 100);
@@ -67,7 +67,7 @@ test('the own space of a scrolled container is that of its children', () => {
   expect(round(cell.localToGlobal(0, 0))).toEqual([60, 350]);
 });
 
-/** Writes down what happens to it, and does what a test asks at one of the steps. */
+/** Records its events and runs a test callback at chosen steps. */
 class Told extends Container {
   constructor(
     name: string,
@@ -90,7 +90,7 @@ class Told extends Container {
   }
 }
 
-test('parents hear of the stage before their children, when all of them are there', () => {
+test('parents are notified of the stage before their children, when all of them are attached', () => {
   const parent = new Told('parent', { enters: () => log.push(`child is ${child.stage ? 'there' : 'missing'}`) });
   const child = parent.addChild(new Told('child'));
   expect(said()).toBe('');
@@ -101,7 +101,7 @@ test('parents hear of the stage before their children, when all of them are ther
   expect([parent.stage, child.stage, child.visibleInHierarchy]).toEqual([null, null, undefined]);
 });
 
-test('objects may come and go while they are told', () => {
+test('objects can be added and removed during notifications', () => {
   const child: Told = new Told('child');
   const late = new Told('late');
   const parent = new Told('parent', {
@@ -116,13 +116,13 @@ test('objects may come and go while they are told', () => {
   parent.also.enters = () => {};
   parent.also.added = () => {};
   stage.removeChild(parent);
-  // It came back elsewhere as soon as it heard of leaving, before its child had heard of that.
+  // The parent moves elsewhere while it is notified, before its child is.
   expect(said()).toBe('parent exits, parent removed, parent enters, parent added');
   expect([parent.parent, parent.stage, late.stage]).toEqual([other, stage, stage]);
 });
 
 test.each(['drawnApart', 'cacheAsBitmap'])(
-  'what changes after it has left the stage disturbs nothing there: %s',
+  'changes to a container after its removal do not affect the drawn scene: %s',
   (kind) => {
     const report = vi.spyOn(console, 'error').mockImplementation(() => {});
     const list = stage.addChild(Object.assign(new Container(), { [kind]: true }));
@@ -139,7 +139,7 @@ test.each(['drawnApart', 'cacheAsBitmap'])(
   },
 );
 
-test('visibility is that of all above, and is told when it changes', () => {
+test('an object is visible only if all its ancestors are, and is notified of changes', () => {
   const parent = new Container();
   const child = parent.addChild(new Container());
   child.onVisibleInHierarchyChanged = () => log.push(String(child.visibleInHierarchy));
@@ -153,7 +153,7 @@ test('visibility is that of all above, and is told when it changes', () => {
   expect(said()).toBe('true, false');
 });
 
-test('children keep one order here and in what is drawn', () => {
+test('children have the same order as their drawn nodes', () => {
   const parent = stage.addChild(new Container());
   const add = (name: string, at = 99) => parent.addChildAt(Object.assign(new Shape(), { name }), at);
   const order = () => {
@@ -178,7 +178,7 @@ test('children keep one order here and in what is drawn', () => {
   expect(order()).toBe('cbda');
 });
 
-test('textures know how often they are shown, and lost ones are asked for again', () => {
+test('textures count their uses, and lost ones are requested again', () => {
   const uses = new Map<Texture, number>();
   const count = (by: number) => (used: Texture) => uses.set(used, (uses.get(used) ?? 0) + by);
   const asked: unknown[] = [];
@@ -201,7 +201,7 @@ test('textures know how often they are shown, and lost ones are asked for again'
   expect([uses.get(one), uses.get(two)]).toEqual([0, 0]);
 });
 
-test('a movie plays its pictures by the clock, so many times', () => {
+test('a movie plays its frames in real time for a number of loops', () => {
   const place = { x: 0, y: 0, w: 10, h: 10 };
   const movies = new MovieSet(
     { pictures: { a: place, b: place, c: place }, movies: { run: { frameRate: 10, frames: ['a', 'a', 'b', 'c'] } } },

@@ -5,7 +5,7 @@ import { Bitmap, BitmapData, Container, type DisplayObject, frame, makeCanvas, R
 const plain = new Texture(new BitmapData(makeCanvas(40, 30)));
 const sliced = Object.assign(new Texture(new BitmapData(makeCanvas(40, 30))), { scale9Grid: [10, 10, 10, 10] });
 
-/** What can happen to an object, or to a container. */
+/** Random actions on an object or container. */
 const steps: Record<string, (one: DisplayObject, box: Container) => unknown> = {
   enter: (one, box) => (one instanceof Container && one.contains(box)) || box.addChildAt(one, 1),
   leave: (one) => one.removeFromParent(),
@@ -22,7 +22,7 @@ const steps: Record<string, (one: DisplayObject, box: Container) => unknown> = {
   draw: () => frame.advance(16),
 };
 
-test('whatever happens to objects, they can be drawn, and lie where they say', () => {
+test('after any sequence of changes, objects can be drawn at their correct positions', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   const step = fc.tuple(fc.constantFrom('destroy', ...Object.keys(steps)), fc.nat(7), fc.nat(3));
   const play = (course: [name: string, one: number, box: number][], stage: Stage) => {

@@ -31,7 +31,7 @@ function newRequest(): HttpRequest {
   return request;
 }
 
-test('a request ends with one event, whatever comes', async () => {
+test('a request ends with exactly one event, whatever the response', async () => {
   const sent: unknown[] = [];
   const answers: (() => Response | Promise<Response>)[] = [
     () => new Response('好'),
@@ -66,7 +66,7 @@ test('a request ends with one event, whatever comes', async () => {
   ]);
 });
 
-test('a request without an answer fails in its time; nothing is heard of one that was given up', async () => {
+test('a request without a response times out, and a cancelled one sends no event', async () => {
   vi.useFakeTimers();
   HttpRequest.fetch = (_url, init) =>
     new Promise((_, reject) => init!.signal!.addEventListener('abort', () => reject(new Error('aborted'))));
@@ -85,7 +85,7 @@ test('a request without an answer fails in its time; nothing is heard of one tha
   expect(log).toHaveLength(1);
 });
 
-test('a socket tells only of its newest connection, and only of packets', async () => {
+test('a socket sends events only for its latest connection, and only for binary packets', async () => {
   const wires: (Wire & { sent: Uint8Array[] })[] = [];
   Socket.dial = (url) => {
     if (!url.startsWith('ws')) throw new SyntaxError('bad address');
@@ -122,7 +122,7 @@ test('a socket tells only of its newest connection, and only of packets', async 
   warn.mockRestore();
 });
 
-test('what is stored is there again, also where the host keeps nothing or has no room', () => {
+test("stored values can be read again, also if the host's storage is missing or full", () => {
   storage.setItem('a', '1');
   expect([storage.getItem('a'), storage.getItem('b')]).toEqual(['1', null]);
   storage.removeItem('a');
@@ -136,14 +136,14 @@ test('what is stored is there again, also where the host keeps nothing or has no
   warn.mockRestore();
 });
 
-test('options come from the address or from the host', () => {
+test('launch options are read from the page address or the host', () => {
   vi.stubGlobal('location', { search: '?channel=5&name=%E5%B0%8F&empty=' });
   launchData.channel = '6';
   launchData.clue = 'c';
   expect(['channel', 'name', 'empty', 'clue', 'none'].map(launchOption)).toEqual(['5', '小', '', 'c', '']);
 });
 
-test('everybody hears once that the app rests and comes back', () => {
+test('pausing and resuming the app sends one event each', () => {
   for (const type of [APP_PAUSE, APP_RESUME]) app.addEventListener(type, () => log.push(type));
   for (const paused of [false, true, true, false]) app.setPaused(paused);
   expect(log).toEqual([APP_PAUSE, APP_RESUME]);

@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 afterEach(() => stage.destroy());
 
-/** A touchable square of 100 pixels. */
+/** A touchable square of 100 px. */
 function square(name: string, parent: Container = stage, x = 0, y = 0): Shape {
   const shape = Object.assign(new Shape(), { name, x, y, touchEnabled: true });
   shape.graphics.beginFill(0).drawRect(0, 0, 100, 100).endFill();
@@ -42,7 +42,7 @@ const names: Record<string, string> = {
   [TouchEvent.RELEASE_OUTSIDE]: 'outside',
 };
 
-/** Writes down what an object hears, in which phase and of which finger. */
+/** Records the events of an object with their phase and touch id. */
 function listen(object: DisplayObject, capture = false, priority = 0): void {
   for (const type in names)
     object.addEventListener(
@@ -56,7 +56,7 @@ function listen(object: DisplayObject, capture = false, priority = 0): void {
 
 const said = () => log.splice(0).join(', ');
 
-test('a touch begins, moves, ends and taps; a release elsewhere is told to what was pressed', () => {
+test('a touch sends begin, move, end and tap; releasing elsewhere is also sent to the pressed object', () => {
   square('a');
   square('b', stage, 200);
   listen(stage);
@@ -75,7 +75,7 @@ test('a touch begins, moves, ends and taps; a release elsewhere is told to what 
   expect(said()).toBe('begin 1 a, cancel 1 a');
 });
 
-test('fingers are told apart, and no more come than are allowed', () => {
+test('touches are distinguished by id, and those above the limit are ignored', () => {
   square('a');
   square('b', stage, 200);
   listen(stage);
@@ -87,7 +87,7 @@ test('fingers are told apart, and no more come than are allowed', () => {
   stage.touches.end(9, 50, 50);
   stage.touches.end(7, 250, 50);
   expect(said()).toBe('begin 7 a, begin 8 b, end 8 b, tap 8 b, end 7 b, outside 7 a');
-  // The page lost the end of a touch, and the same finger comes again.
+  // The end of the first touch was lost, and the same id begins again.
   stage.touches.begin(7, 50, 50);
   stage.touches.begin(7, 250, 50);
   expect(said()).toBe('begin 7 a, cancel 7 a, begin 7 b');
@@ -96,7 +96,7 @@ test('fingers are told apart, and no more come than are allowed', () => {
   expect(stage.touches.count).toBe(0);
 });
 
-test('who takes a finger follows it alone, and nothing is tapped', () => {
+test('an object that captures a touch gets its further events, and no tap is sent', () => {
   const list = group('list');
   square('cell', list);
   square('other', stage, 0, 500);
@@ -112,7 +112,7 @@ test('who takes a finger follows it alone, and nothing is tapped', () => {
   expect(said()).toBe('begin 1 cell, cancel 1 cell, move 1 list, end 1 list');
 });
 
-test('events go down through capturing listeners and up through the others, by priority', () => {
+test('events pass capturing listeners from the top down and then the others upwards, sorted by priority', () => {
   const outer = group('outer');
   const button = square('button', outer);
   const on = (object: DisplayObject, what: string, capture = false, priority = 0, then?: (event: TouchEvent) => void) =>
@@ -143,7 +143,7 @@ test('events go down through capturing listeners and up through the others, by p
   expect(said()).toBe('stage down 30, outer stops 20');
 });
 
-test('objects that leave in the middle of a touch do not break it', () => {
+test('removing objects during a touch does not break it', () => {
   const outer = group('outer');
   const button = square('button', outer);
   const below = square('below', stage);
@@ -152,7 +152,7 @@ test('objects that leave in the middle of a touch do not break it', () => {
   button.addEventListener(TouchEvent.BEGIN, () => outer.removeFromParent());
   stage.touches.begin(1, 50, 50);
   stage.touches.end(1, 50, 50);
-  // The path was fixed when the event set out; afterwards only the one that was pressed hears of its release.
+  // The event path is fixed when the event starts. Afterwards only the pressed object is told of the release.
   expect(said()).toBe('begin 1 button, end 1 below');
   below.addEventListener(TouchEvent.END, () => below.destroy());
   stage.touches.begin(1, 50, 50);
@@ -162,7 +162,7 @@ test('objects that leave in the middle of a touch do not break it', () => {
 
 const hitAt = (x: number, y: number) => stage.hitTest(x, y)?.name;
 
-test('who is hit', () => {
+test('hit tests find the object under a point', () => {
   const low = square('low');
   const outer = group('outer');
   const high = square('high', outer);
@@ -182,7 +182,7 @@ test('who is hit', () => {
   outer.touchChildren = false;
   expect(hitAt(50, 50)).toBe('outer');
   outer.touchEnabled = false;
-  // Neither the group nor what is in it: the touch goes on to what lies below.
+  // Neither the group nor its content is hit, so the touch reaches the object below.
   expect(hitAt(50, 50)).toBe('low');
   outer.touchEnabled = outer.touchChildren = true;
   outer.hitTest = () => low;
@@ -191,7 +191,7 @@ test('who is hit', () => {
   expect(hitAt(50, 50)).toBe('low');
 });
 
-test('masks and windows limit touches', () => {
+test('masks and scrolled views limit touches', () => {
   const outer = group('outer');
   square('inside', outer, 1000, 1000);
   outer.scrollRect = new Rectangle(1000, 1000, 50, 200);
@@ -206,13 +206,13 @@ test('masks and windows limit touches', () => {
   expect([hitAt(140, 20), hitAt(140, 40)]).toEqual(['mask', 'inside']);
 });
 
-test('pictures can take touches only where they have pixels', () => {
+test('pictures can accept touches only where they have pixels', () => {
   const canvas = makeCanvas(40, 40);
   canvas.getContext('2d')!.fillRect(20, 0, 20, 40);
   const frame = { x: 10, y: 0, w: 20, h: 20, offX: 10, offY: 10, sourceW: 40, sourceH: 40 };
   const picture = stage.addChild(new Bitmap(new Texture(new BitmapData(canvas), frame)));
   Object.assign(picture, { name: 'picture', touchEnabled: true, width: 400, rotation: 90, x: 100 });
-  // Turned and ten times as wide: its own x runs down, and its y to the left.
+  // The picture is rotated and ten times as wide: its own x axis points down, and its y axis to the left.
   expect([hitAt(80, 50), hitAt(80, 150), hitAt(80, 250), hitAt(80, 350)]).toEqual(Array(4).fill('picture'));
   picture.pixelHitTest = true;
   expect([hitAt(80, 50), hitAt(80, 150), hitAt(80, 250), hitAt(80, 350)]).toEqual([
@@ -224,12 +224,12 @@ test('pictures can take touches only where they have pixels', () => {
   expect([hitAt(95, 250), hitAt(65, 250)]).toEqual([undefined, undefined]);
 });
 
-test('figures take touches where a triangle shows a pixel', () => {
+test('skeletons accept touches where a triangle has pixels', () => {
   const canvas = makeCanvas(40, 40);
   canvas.getContext('2d')!.fillRect(0, 0, 20, 40);
   const figure = Object.assign(group('figure'), { x: 200, scaleX: -1 });
   const part = figure.addChild(new Mesh(new Texture(new BitmapData(canvas))));
-  // A triangle whose right angle lies at the figure's own point; the pixels end in its middle.
+  // A triangle with its right angle at the skeleton's origin. The pixels end in its middle.
   part.setTriangles([0, 0, 100, 0, 0, 100], [0, 0, 1, 0, 0, 1], [0, 1, 2]);
   expect([hitAt(190, 10), hitAt(140, 10), hitAt(110, 90)]).toEqual(Array(3).fill('figure'));
   figure.pixelHitTest = true;
@@ -241,7 +241,7 @@ test('figures take touches where a triangle shows a pixel', () => {
   ]);
 });
 
-test('the mouse wheel is told to what lies under it', () => {
+test('mouse wheel events are sent to the object under the pointer', () => {
   const outer = group('outer');
   square('inside', outer);
   outer.addEventListener(MouseWheelEvent.WHEEL, (event: MouseWheelEvent) => {
@@ -252,7 +252,7 @@ test('the mouse wheel is told to what lies under it', () => {
   expect(said()).toBe('inside 30');
 });
 
-test('a button also takes a tap close beside it, unless something there answers taps itself', () => {
+test('a button also accepts taps close to it, unless another object there handles taps', () => {
   const [button, other] = [square('button'), square('other', stage, 105)];
   const tapped: string[] = [];
   const hear = (object: DisplayObject) => object.addEventListener(TouchEvent.TAP, () => tapped.push(object.name), null);
@@ -265,7 +265,7 @@ test('a button also takes a tap close beside it, unless something there answers 
   expect([tapAt(50, 112), tapAt(110, 50), tapAt(50, 130)]).toEqual(['button', 'button', '']);
   hear(other);
   expect(tapAt(110, 50)).toBe('other');
-  // A background answers taps too, but not those beside a button.
+  // A background also handles taps, but not those next to a button.
   stage.setContentSize(400, 400);
   const ground = square('ground');
   ground.graphics.beginFill(0).drawRect(0, 0, 400, 400);

@@ -17,9 +17,9 @@ type Answer = string | Error;
 
 const original = { ...transport };
 const files: Record<string, Answer> = {};
-/** What was fetched, in order. */
+/** Requested files in order. */
 const asked: string[] = [];
-/** Files that wait for `answer`, where a test wants to say when they come. */
+/** Requests that wait until the test answers them. */
 const held = new Map<string, () => void>();
 let holding = false;
 let resources: Resources;
@@ -61,7 +61,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('names are known at once: with and without ending, as frames of a sheet, and not at all', () => {
+test('resource names are found with and without extension and inside sheets, and unknown names are recognised', () => {
   add('head_1_png', 'image');
   add('ui_json', 'sheet');
   resources.config.alias.ok = resources.config.alias['ui_json.ok'] = 'ui_json#ok';
@@ -71,7 +71,7 @@ test('names are known at once: with and without ending, as frames of a sheet, an
   expect(asked).toEqual([]);
 });
 
-test('a resource is loaded once for all who ask, kept, and given back', async () => {
+test('a resource is loaded once for all requests, cached, and can be released', async () => {
   add('a', 'json');
   files['r/a.file'] = '{"n":1}';
   const [one, two] = await Promise.all([resources.load('a'), resources.load('a')]);
@@ -84,7 +84,7 @@ test('a resource is loaded once for all who ask, kept, and given back', async ()
   await expect(resources.load('b')).rejects.toMatchObject({ code: 1001, url: 'b' });
 });
 
-test('what is given back on its way is not kept, and does not replace what is asked for after it', async () => {
+test('a resource released during loading is not cached and does not replace a later request', async () => {
   add('a', 'text');
   holding = true;
   const first = resources.load('a');
@@ -101,7 +101,7 @@ test('what is given back on its way is not kept, and does not replace what is as
   expect([await second, resources.get('a')]).toEqual(['new', 'new']);
 });
 
-test('the most urgent files come first, and one can become urgent while it waits', async () => {
+test('files with the highest priority are loaded first, and the priority of a waiting file can be raised', async () => {
   holding = true;
   const names = Array.from({ length: 12 }, (_, i) => `f${i}`);
   for (const name of names) add(name, 'bin', name);
@@ -115,7 +115,7 @@ test('the most urgent files come first, and one can become urgent while it waits
   expect(asked.slice(8)).toEqual(['r/f9', 'r/f10', 'r/f11']);
 });
 
-test('resources that wait for others they are made of never block each other', async () => {
+test('resources that depend on others never block each other', async () => {
   const whole: Processor = { onLoadStart: (host, { name }) => host.load(`${name}_part`) };
   resources.processors.set('whole', whole);
   const names = Array.from({ length: 30 }, (_, i) => `w${i}`);
@@ -127,7 +127,7 @@ test('resources that wait for others they are made of never block each other', a
   expect(await Promise.all(names.map((name) => resources.load(name)))).toEqual(names);
 });
 
-test('a picture that cannot be had has a stand-in, is reported once and asked for again after a while', async () => {
+test('a missing picture gets a placeholder, is reported once and requested again later', async () => {
   add('gone_png', 'image');
   const standIn = await resources.load('gone');
   expect(standIn).toBeInstanceOf(Texture);
@@ -145,7 +145,7 @@ test('a picture that cannot be had has a stand-in, is reported once and asked fo
   expect((await resources.load('hush_mp3')).play().playing).toBe(true);
 });
 
-test('compressed pictures come in their size, and broken ones have a stand-in', async () => {
+test('compressed pictures have their real size, and damaged ones get a placeholder', async () => {
   const file = new Uint8Array(68 + 17 * 9 * 16);
   file.set([0xab, 0x4b, 0x54, 0x58, 0x20, 0x31, 0x31, 0xbb, 0x0d, 0x0a, 0x1a, 0x0a]);
   const header = new DataView(file.buffer);
@@ -163,7 +163,7 @@ test('compressed pictures come in their size, and broken ones have a stand-in', 
   expect([standIn.width, await resources.load('other'), said.length]).toEqual([32, standIn, 2]);
 });
 
-test('a group goes on past what fails, and says how far it is', async () => {
+test('a group continues after failed resources and reports its progress', async () => {
   for (const name of ['a', 'b', 'c']) add(name, 'text', name);
   Object.assign(files, { 'r/a': 'A', 'r/c': 'C' });
   expect(resources.createGroup('g', ['a', 'nobody', 'b', 'c'])).toBe(true);
@@ -176,7 +176,7 @@ test('a group goes on past what fails, and says how far it is', async () => {
   await resources.loadGroup('unknown');
 });
 
-test('loaders can be wrapped, and loads sent elsewhere', async () => {
+test('loaders can be wrapped, and requests can be redirected', async () => {
   const plain = resources.processors.get('bin')!;
   resources.processors.set('bin', {
     async onLoadStart(host, entry) {
@@ -192,7 +192,7 @@ test('loaders can be wrapped, and loads sent elsewhere', async () => {
   expect(resources.get('t.json')).toEqual({ kind: 'packed' });
 });
 
-test('sheets and fonts cut their picture, which lies beside them', async () => {
+test('sheets and fonts use the picture in their own folder', async () => {
   const frames = {
     a: { x: 1, y: 2, w: 10, h: 12, offX: 3, sourceW: 16, scale9grid: '1,2,3,4' },
     b: { x: 20, y: 0, w: 8, h: 8 },
@@ -214,7 +214,7 @@ test('sheets and fonts cut their picture, which lies beside them', async () => {
   await expect(resources.load('ui_json')).rejects.toMatchObject({ url: 'r/ui/all.png' });
 });
 
-test('images and bitmap labels find what they are named after', async () => {
+test('images and bitmap labels find the resource of their name', async () => {
   const { fileSystem, alias } = shared.config;
   fileSystem.addFile({ name: 'own_json', type: 'sheet', url: 'own.json' });
   alias.own_ok = 'own_json#own_ok';

@@ -14,14 +14,14 @@ const refusal = (file: ArrayBuffer | object): string => {
   }
 };
 
-test('only figures that were exported for the installed runtime are read', () => {
+test('only skeletons exported for the installed runtime version are accepted', () => {
   const { version } = JSON.parse(readFileSync('node_modules/@esotericsoftware/spine-core/package.json', 'utf8'));
   expect(version).toMatch(new RegExp(`^${RUNTIME}\\.`));
   const old = JSON.parse(json);
   old.skeleton.spine = '4.2.43';
   const bytes = skel.slice();
   bytes.set(Buffer.from('4.2.43'), Buffer.from(skel).indexOf('4.3.00'));
-  // Before version 4 a text stood where two numbers are now.
+  // Before version 4 the file began with a text instead of two numbers.
   const older = Buffer.from(`\x05hash\x073.8.99${'.'.repeat(99)}`, 'latin1');
   const refusals = [old, bytes.buffer, Uint8Array.from(older).buffer].map(refusal);
   for (const [i, found] of ['4.2.43', '4.2.43', '3.8.99'].entries())
@@ -33,13 +33,13 @@ test('only figures that were exported for the installed runtime are read', () =>
   ]);
 });
 
-test('a damaged figure ends soon, and takes no more memory than a whole one', () => {
+test('reading a damaged skeleton ends quickly and uses no more memory than a valid one', () => {
   const random = new RandomSure();
   random.setSeed(5);
   const below = (most: number) => Math.floor(random.random(0, most));
   const before = process.memoryUsage().rss;
   const started = process.cpuUsage();
-  // With FIGURES=20000 it looks more closely.
+  // Set the environment variable `FIGURES` to 20000 for a longer test.
   const count = Number(process.env.FIGURES ?? 500);
   let refused = 0;
   for (let i = 0; i < count; i++) {
@@ -53,7 +53,7 @@ test('a damaged figure ends soon, and takes no more memory than a whole one', ()
   expect((process.memoryUsage().rss - before) / 1e6, 'megabytes').toBeLessThan(400);
 });
 
-test('slots that change their order in a wrong one end the reading', () => {
+test('a skeleton with an invalid draw order is refused', () => {
   const slots = ['a', 'b', 'c'].map((name) => ({ name, bone: 'root' }));
   const drawOrder = (...order: string[]) => [{ offsets: order.map((slot) => ({ slot, offset: 0 })) }];
   const figure = (order: object) => ({ bones: [{ name: 'root' }], slots, animations: { cut: { drawOrder: order } } });
@@ -61,7 +61,7 @@ test('slots that change their order in a wrong one end the reading', () => {
   for (const order of [['b', 'a'], ['a', 'a'], ['d']]) expect(refusal(figure(drawOrder(...order)))).toMatch('order');
 });
 
-test('a file that was read before gives the same animations without parsing them again', () => {
+test('reading the same file again reuses its parsed animations', () => {
   const [first, second] = [0, 1].map(() => readSkeleton(skel.buffer, null));
   const kept = (data: typeof first) => data.animations.map(({ name, duration, bones }) => [name, duration, bones]);
   expect(kept(second)).toEqual(kept(first));

@@ -7,7 +7,7 @@ afterEach(() => {
   transport.bytes = bytes;
 });
 
-/** Silence of a length, with a note of the program that made it in between. */
+/** Silent WAV data with an additional metadata chunk. */
 function wav(seconds: number, rate = 8000): ArrayBuffer {
   const size = seconds * rate;
   const view = new DataView(new ArrayBuffer(56 + size));
@@ -23,7 +23,7 @@ function wav(seconds: number, rate = 8000): ArrayBuffer {
   return view.buffer;
 }
 
-test('without a page sounds are silent and end in their time', async () => {
+test('without a page, sounds are silent and end after their duration', async () => {
   transport.bytes = async () => wav(2.5);
   const sound = await Sound.load('a.wav');
   expect(sound.duration).toBe(2.5);
@@ -52,7 +52,7 @@ test('without a page sounds are silent and end in their time', async () => {
   expect(frame.listenerCount).toBe(listening - 1);
 });
 
-test('only WAV files tell their length this way', () => {
+test('the duration is read only from valid WAV files', () => {
   expect(wavSeconds(wav(0.5))).toBe(0.5);
   for (const file of [new ArrayBuffer(0), new ArrayBuffer(100), wav(1).slice(0, 50)])
     expect(wavSeconds(file)).toBeUndefined();

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Event, frame, Stage, TextInput } from '..';
 import type { FieldListener, HostField } from './hostField';
 
-/** A page's field, with a person at the keys. */
+/** The page's input field, with functions that simulate typing. */
 class Keyboard implements HostField {
   text = '';
   from = 0;
@@ -23,7 +23,7 @@ class Keyboard implements HostField {
     this.listener.typed();
   }
 
-  /** An input method puts letters at the caret that are no text yet. */
+  /** An input method shows letters at the caret that are not yet part of the text. */
   compose(letters: string): void {
     const start = this.composing?.[0] ?? this.from;
     this.from = start;
@@ -71,7 +71,7 @@ const tap = (x: number, y: number) => {
   stage.touches.end(1, x, y);
 };
 
-test('only what a person types is a change; a touch elsewhere ends it', () => {
+test('only typing sends change events, and a touch elsewhere ends the input', () => {
   input.text = '一二三';
   frame.advance(16);
   tap(45, 20);
@@ -87,7 +87,7 @@ test('only what a person types is a change; a touch elsewhere ends it', () => {
   expect(log).toEqual([Event.FOCUS_IN, Event.CHANGE, Event.FOCUS_OUT]);
 });
 
-test('one field has the focus at a time, and gives it up when it leaves the stage', () => {
+test('only one field has the focus, and it loses it when it leaves the stage', () => {
   const other = newInput();
   input.setFocus();
   const first = keyboard;
@@ -99,7 +99,7 @@ test('one field has the focus at a time, and gives it up when it leaves the stag
   expect(other.focused).toBe(false);
 });
 
-test('the words of an input method are shown underlined, and become text when they are finished', () => {
+test('unfinished input of an input method is underlined and becomes text when it is finished', () => {
   input.maxChars = 3;
   input.text = '你';
   input.setFocus();
@@ -115,7 +115,7 @@ test('the words of an input method are shown underlined, and become text when th
   expect(input.text).toBe('好');
 });
 
-test('a field takes only what its rules allow, and refuses it where it was typed', () => {
+test('a field accepts only allowed characters and refuses others at the caret', () => {
   const cases: [rules: Partial<TextInput>, text: string, at: number, typed: string, result: string, caret: number][] = [
     [{ maxChars: 5 }, '12345', 2, 'x', '12345', 2],
     [{ maxChars: 6 }, '12345', 2, 'xyz', '12x345', 3],
@@ -135,7 +135,7 @@ test('a field takes only what its rules allow, and refuses it where it was typed
   }
 });
 
-test('code can type where the caret last stood, as a panel of emojis does', () => {
+test('code can insert text at the last caret position, as an emoji panel does', () => {
   input.text = '一二';
   input.setFocus();
   keyboard.write('一二', 1);
@@ -146,7 +146,7 @@ test('code can type where the caret last stood, as a panel of emojis does', () =
   expect([input.text, log]).toEqual(['一😀!二', [Event.CHANGE, Event.CHANGE]]);
 });
 
-test('text can have several colours, a prompt, or be hidden', () => {
+test('a text can have several colours, a prompt or hidden characters', () => {
   input.prompt = '说点什么';
   expect(shown()).toEqual([{ text: '说点什么' }]);
   input.setFocus();
@@ -160,7 +160,7 @@ test('text can have several colours, a prompt, or be hidden', () => {
   expect(input.text).toBe('@小明好1');
 });
 
-test('the caret stays in view when the text is longer than the field', () => {
+test('the caret stays visible if the text is longer than the field', () => {
   frame.advance(16);
   input.setFocus();
   keyboard.type('字'.repeat(20));

@@ -9,7 +9,7 @@ beforeEach(() => {
 });
 afterEach(() => stage.destroy());
 
-/** Chinese characters are as wide as their size. */
+/** In the tests, Chinese characters are as wide as the font size. */
 const SIZE = 20;
 const STYLE = { size: SIZE, fontFamily: 'SimHei' } as FullStyle;
 const linesOf = (runs: readonly (string | TextRun)[], characters: number) => {
@@ -24,7 +24,7 @@ const linesOf = (runs: readonly (string | TextRun)[], characters: number) => {
   );
 };
 
-test('lines break between Chinese characters and Latin words, and never before a closing mark', () => {
+test('lines break between Chinese characters and Latin words, but never before closing punctuation', () => {
   const cases: [text: string, characters: number, lines: string[]][] = [
     ['今天天气很好', 4, ['今天天气', '很好']],
     ['今天天气，很好', 4, ['今天天', '气，很好']],
@@ -44,14 +44,14 @@ test('lines break between Chinese characters and Latin words, and never before a
   expect(long.length > 2 && long.length < 7).toBe(true);
 });
 
-test('a change of colour is no reason to break a line', () => {
+test('a change of colour does not allow a line break', () => {
   const red = { textColor: 0xff0000 };
   expect(linesOf(['我和', { text: '小明', style: red }, '，走了'], 4)).toEqual(['我和小', '明，走了']);
   expect(linesOf(['一二三', { text: 'Lv', style: red }, '.10'], 5)).toEqual(['一二三', 'Lv.10']);
   expect(linesOf([{ text: '「', style: red }, '一二三」'], 2)).toEqual(['「一', '二', '三」']);
 });
 
-test('a label is as large as its text, and breaks at its width', () => {
+test('a label has the size of its text and wraps at its width', () => {
   const label = stage.addChild(new Label('一二三四五六'));
   label.size = SIZE;
   expect([label.width, label.height, label.numLines]).toEqual([120, 24, 1]);
@@ -68,7 +68,7 @@ test('a label is as large as its text, and breaks at its width', () => {
   expect(label.text).toBe('5');
 });
 
-test('what has no room ends with dots; without wrapping, lines end where the text says so', () => {
+test('text without room ends with an ellipsis; without wrapping, only explicit line breaks count', () => {
   const label = stage.addChild(new Label('一二三四五六七八'));
   Object.assign(label, { size: SIZE, width: 60, maxLines: 2 });
   const shown = () => label.boxesOf(0, 99).map(({ width }) => Math.round(width));
@@ -81,7 +81,7 @@ test('what has no room ends with dots; without wrapping, lines end where the tex
   expect(shown()).toEqual([40, 20]);
 });
 
-test('a label shrinks to its widest width, and grows again', () => {
+test('a label shrinks to its maximum width and grows again', () => {
   const label = new Label('一二三四五');
   Object.assign(label, { size: SIZE, scaleMaxWidth: 80 });
   expect([label.scaleX, label.scaleY]).toEqual([0.8, 0.8]);
@@ -93,7 +93,7 @@ test('a label shrinks to its widest width, and grows again', () => {
   expect([label.scaleX, label.scaleMaxWidth]).toEqual([1, 0]);
 });
 
-test('markup gives styles inside each other; what is no markup stays text', () => {
+test('nested markup combines its styles, and invalid markup stays text', () => {
   expect(parseMarkup('a<font color="#ff8000" size=30>b<b>c</b></font>d')).toEqual([
     { text: 'a', style: {} },
     { text: 'b', style: { textColor: 0xff8000, size: 30 } },
@@ -121,13 +121,13 @@ test('markup gives styles inside each other; what is no markup stays text', () =
   ]);
 });
 
-test('no text takes long to read as markup', () => {
+test('reading markup is fast for any text', () => {
   const started = performance.now();
   for (const part of ['<font a="1"', ' a="1"', '<a x=', "<a x='", '<b>', '<']) parseMarkup(`<font${part.repeat(3000)}`);
   expect(performance.now() - started).toBeLessThan(1000);
 });
 
-test('a tap on a link tells what stands in it; text without links lets touches through', () => {
+test('a tap on a link sends its data, and a text without links ignores touches', () => {
   const label = stage.addChild(new Label());
   Object.assign(label, { x: 100, y: 100, size: SIZE, width: 80 });
   label.textFlow = parseMarkup("找到<a href='event:map 3'>青云山的</a>入口");
@@ -147,7 +147,7 @@ test('a tap on a link tells what stands in it; text without links lets touches t
   expect(label.touchEnabled).toBe(false);
 });
 
-test('places in a text and points of its label find each other', () => {
+test('positions in a text and points on its label are converted both ways', () => {
   const label = stage.addChild(new Label('一二三四\n五'));
   Object.assign(label, { size: SIZE, width: 60, textAlign: 'right' });
   const caret = (at: number) => {

@@ -8,7 +8,7 @@ let ball: { x: number; y: number };
 
 beforeEach(() => {
   ball = { x: 0, y: 0 };
-  // Frames end on whole tens.
+  // Align the frames with multiples of 10 ms.
   frame.advance(10 - (frame.now() % 10));
 });
 afterEach(() => {
@@ -17,7 +17,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('steps follow each other without losing time, and end on exact values', () => {
+test('steps follow each other without losing time and end at exact values', () => {
   Tween.get(ball)
     .set({ y: 5 })
     .to({ x: 0.3 }, 100)
@@ -28,7 +28,7 @@ test('steps follow each other without losing time, and end on exact values', () 
   expect(ball.y).toBe(0);
   frame.advance(10, 10);
   expect(ball).toEqual({ x: 0.03, y: 5 });
-  // One long frame: the wait is over, and a quarter of the last step has passed.
+  // One long frame completes the wait and a quarter of the last step.
   frame.advance(165, 1000);
   expect(said()).toBe('there');
   expect(ball.x).toBeCloseTo(0.3 + 9.8 * (1 - 0.75 ** 2));
@@ -38,7 +38,7 @@ test('steps follow each other without losing time, and end on exact values', () 
   expect(Tween.hasTweens(ball)).toBe(false);
 });
 
-test('steps without duration all run in their order, each from what the one before has left', () => {
+test('steps without duration run in order, each from the result of the previous one', () => {
   Tween.get(ball)
     .set({ x: 1 })
     .call(note('a'))
@@ -53,7 +53,7 @@ test('steps without duration all run in their order, each from what the one befo
   expect(ball.x).toBe(3);
 });
 
-test('chains on one target run side by side; accessors, other fields and unset places can move', () => {
+test('several chains on one target run in parallel, and accessors, other fields and undefined values can be animated', () => {
   const bar = {
     stored: 0,
     get value() {
@@ -75,7 +75,7 @@ test('chains on one target run side by side; accessors, other fields and unset p
   expect(said()).toBe('5 10');
 });
 
-test('of a removed chain nothing runs any more, wherever it is removed', () => {
+test('nothing of a removed chain runs, wherever it is removed', () => {
   Tween.get(ball)
     .call(note('one'))
     .call(() => Tween.removeTweens(ball))
@@ -92,7 +92,7 @@ test('of a removed chain nothing runs any more, wherever it is removed', () => {
   frame.advance(10);
   expect(ball.x).toBe(9);
 
-  // A chain that starts anew from its own call goes on with the next frame.
+  // A chain restarted by its own callback continues in the next frame.
   const again = () => {
     Tween.removeTweens(ball);
     Tween.get(ball).set({ x: 0 }).to({ x: 100 }, 100).call(again);
@@ -109,7 +109,7 @@ test('of a removed chain nothing runs any more, wherever it is removed', () => {
   expect(said()).toBe('second');
 });
 
-test('every round of a loop begins as the first one did', () => {
+test('each loop starts with the same values as the first one', () => {
   const wheel = { rotation: 0, text: 'a' };
   Tween.get(wheel, { loop: true }).to({ rotation: 360 }, 100).set({ text: 'b' }).wait(100);
   frame.advance(150, 10);
@@ -123,7 +123,7 @@ test('every round of a loop begins as the first one did', () => {
   expect(said()).toBe('round round round');
 });
 
-test('a loop without duration, or after a long sleep, does not hold up the frame', () => {
+test('a loop without duration or after a long pause does not block the frame', () => {
   Tween.get(ball, { loop: true }).call(note('spin'));
   frame.advance(10);
   expect(log.length).toBeLessThan(5);
@@ -136,7 +136,7 @@ test('a loop without duration, or after a long sleep, does not hold up the frame
   expect(ball.x).toBe(5);
 });
 
-test('a paused target stands still, and loses no time', () => {
+test('a paused target stops and later continues from the same point', () => {
   Tween.get(ball).to({ x: 100 }, 100);
   const other = { x: 0 };
   Tween.get(other).to({ x: 100 }, 100);
@@ -149,7 +149,7 @@ test('a paused target stands still, and loses no time', () => {
   expect(ball.x).toBe(50);
 });
 
-test('what fails in one chain stops no other, and not its own next steps', () => {
+test('an error in one chain stops neither the others nor its own next steps', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const broken = {
     get x() {
@@ -172,7 +172,7 @@ test('what fails in one chain stops no other, and not its own next steps', () =>
   expect(error.mock.calls.length).toBeLessThan(6);
 });
 
-test('all eases begin at 0, end at 1 and go the way that their name says', () => {
+test('all easing functions run from 0 to 1 with the curve that their names say', () => {
   const eases = { ...Ease, powIn: Ease.powIn(8), powOut: Ease.powOut(8), powInOut: Ease.powInOut(8) };
   for (const [name, ease] of Object.entries(eases)) {
     expect(ease(0), name).toBeCloseTo(0);

@@ -14,7 +14,7 @@ import {
   theme,
 } from '..';
 
-/** The element of a compiled skin, as short as a test wants it. */
+/** An element of a compiled skin. */
 const node = (type: string, id = '', props = {}, more = {}) => ({ type, ...(id && { id }), props, ...more });
 
 let stage: Stage;
@@ -69,7 +69,7 @@ beforeEach(() => {
 });
 afterEach(() => stage.removeChildren());
 
-test('a component on a staged parent is complete at once: parts first, then what lies inside, then itself', () => {
+test('a component added to a staged parent is built immediately: first its parts, then its children, then itself', () => {
   const panel = stage.addChild(new Panel());
   expect(log).toEqual(['part title', 'part badge', 'part reward', 'badge complete', 'complete with 24']);
   expect(panel.title.text).toBe('标题');
@@ -78,7 +78,7 @@ test('a component on a staged parent is complete at once: parts first, then what
   expect(log).toHaveLength(5);
 });
 
-test('parts can be used before the component is shown, and stay the same ones', () => {
+test('parts can be used before the component is shown and stay the same objects', () => {
   const panel = new Panel();
   const { title } = panel;
   title.text = '早';
@@ -101,7 +101,7 @@ test('a state takes effect at once, reaches parts that it alone shows, and gives
   expect(panel.title.text).toBe('标题');
 });
 
-test('another skin replaces parts and size, and what the code has set stays', () => {
+test('a new skin replaces parts and size, but keeps changes made by code', () => {
   const panel = stage.addChild(new Panel());
   panel.addChild(new Group()).name = 'own';
   panel.skinName = 'SmallPanelSkin';
@@ -116,7 +116,7 @@ test('another skin replaces parts and size, and what the code has set stays', ()
   expect([panel.width, panel.height, panel.badge.parent]).toEqual([500, 200, panel]);
 });
 
-test('what is missing is said once and stops nothing', () => {
+test('a missing skin or class is reported once and stops nothing', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   theme.add({ OddSkin: { children: [node('NobodyHasBuiltThis', 'odd')] } });
   for (let i = 0; i < 3; i++) {
@@ -135,7 +135,7 @@ test('what is missing is said once and stops nothing', () => {
   warn.mockRestore();
 });
 
-test('what a skin writes inside a scroller is scrolled', () => {
+test('the content that a skin defines for a scroller is scrolled', () => {
   theme.add({
     PageSkin: {
       children: [
@@ -158,7 +158,7 @@ test('what a skin writes inside a scroller is scrolled', () => {
   expect(page.two.maxScrollV).toBeGreaterThan(300);
 });
 
-test('an element that has only a skin is a component with that skin', () => {
+test('an unknown element whose name has a skin becomes a component with this skin', () => {
   theme.add({
     MarkSkin: { children: [node('Label', 'text', { text: '新' })] },
     HostSkin: { children: [node('Mark', 'mark')] },
@@ -169,7 +169,7 @@ test('an element that has only a skin is a component with that skin', () => {
   expect(host.mark.text.text).toBe('新');
 });
 
-test('constraints are numbers that a tween moves, and each frame lays out anew', () => {
+test('constraints can be animated, and each frame updates the layout', () => {
   const box = new Image();
   box.width = box.height = 100;
   box.verticalCenter = -500;
@@ -191,7 +191,7 @@ test('constraints are numbers that a tween moves, and each frame lays out anew',
   expect(box.x).toBe(10);
 });
 
-test('before a picture is drawn, who asked for it finds final sizes, once, also on a still screen', () => {
+test('callbacks before drawing see the final layout once, also on an unchanged screen', () => {
   const page = stage.addChild(Object.assign(new Group(), { width: 400 }));
   const row = page.addChild(new Group());
   const ask = () => frame.afterRender(() => log.push(`${row.width} ${row.x}`));
@@ -205,7 +205,7 @@ test('before a picture is drawn, who asked for it finds final sizes, once, also 
   expect(log).toEqual(['30 370']);
 });
 
-test('a button shows what is done to it, and keeps a look that the code asks for', () => {
+test('a button follows its touches, and keeps a state set by code', () => {
   const button = new Button();
   button.label = '确定';
   button.skinName = 'ButtonSkin';
@@ -234,7 +234,7 @@ test('a button shows what is done to it, and keeps a look that the code asks for
   expect(stage.hitTest(10, 10)).toBe(button);
 });
 
-test('a skin that is edited while it is shown changes in place', () => {
+test('an edited skin updates the shown component', () => {
   const panel = stage.addChild(new Panel());
   const { title, reward } = panel;
   title.text = '运行时';
@@ -251,7 +251,7 @@ test('a skin that is edited while it is shown changes in place', () => {
   expect([panel.width, panel.height, reward.visible]).toEqual([320, 240, true]);
 });
 
-test('late parts are created in their place when the component first uses them', () => {
+test('deferred parts are created at their position when they are first used', () => {
   const late = { late: true as const };
   const inside = [node('Label', 'word')];
   const children = [

@@ -34,7 +34,7 @@ const tap = (x: number, y: number) => {
   stage.touches.end(1, x, y);
 };
 
-test('a check box has changed before its tap is heard, a handler can take it back, and code sends no event', () => {
+test('a check box changes before its tap event, a listener can revert it, and changes by code send no event', () => {
   const box = Object.assign(new CheckBox(), { width: 40, height: 40 });
   stage.addChild(box);
   stage.validateNow();
@@ -52,7 +52,7 @@ test('a check box has changed before its tap is heard, a handler can take it bac
   expect(log).toEqual(['change', true, 'change', true]);
 });
 
-test('of radio buttons of one group only one is chosen, by a person or by code', () => {
+test('only one radio button per group is selected, by a tap or by code', () => {
   const buttons = [0, 1, 2].map((i) => Object.assign(new RadioButton(), { width: 40, height: 40, x: i * 50 }));
   for (const button of buttons) stage.addChild(button);
   buttons[2].groupName = 'other';
@@ -67,7 +67,7 @@ test('of radio buttons of one group only one is chosen, by a person or by code',
   expect(chosen()).toEqual([false, true, true]);
 });
 
-test('a slider tells every step of a drag and its end, only of a person, and snaps', () => {
+test('a slider sends each change and the end of a drag, but no changes by code, and snaps to its interval', () => {
   const slider = Object.assign(new Slider(), { skinName: 'FilledSkin', width: 220, height: 20, snapInterval: 10 });
   stage.addChild(slider);
   const log: unknown[] = [];
@@ -85,7 +85,7 @@ test('a slider tells every step of a drag and its end, only of a person, and sna
   expect(log).toEqual([60, 100, 'end']);
 });
 
-test('a bar runs to its new value, or jumps, and its thumb reports when the shown value is there', () => {
+test('a progress bar animates or jumps to its new value, and its thumb reports when it gets there', () => {
   const bar = Object.assign(new ProgressBar(), { skinName: 'FilledSkin', width: 200, slideDuration: 100 });
   bar.value = 20;
   stage.addChild(bar);
@@ -103,7 +103,7 @@ test('a bar runs to its new value, or jumps, and its thumb reports when the show
   expect([bar.labelDisplay!.text, log.at(-1)]).toEqual(['10/100', 10]);
 });
 
-test('a picture that comes late is dropped when another is wanted by then; a missing one gets a stand-in', () => {
+test('a picture that loads late is ignored if another was requested, and a missing one gets a placeholder', () => {
   const original = Image.getAsset;
   const waiting = new Map<string, (texture: Texture | null) => void>();
   Image.getAsset = (name, done) => waiting.set(name, done);

@@ -66,7 +66,7 @@ const tap = (list: List, index: number) => {
 };
 const numbers = (count: number) => Array.from({ length: count }, (_, i) => i);
 
-test('ten thousand rows make cells only for what is in view, and use them again', () => {
+test('a list of ten thousand rows creates cells only for the visible ones and reuses them', () => {
   const list = scrolled(listOf(numbers(10_000)));
   expect(list.contentHeight).toBe(10_000 * 50 - 10);
   expect([made, list.getElementAt(3)!.data, list.getElementAt(4)]).toEqual([4, 3, undefined]);
@@ -78,7 +78,7 @@ test('ten thousand rows make cells only for what is in view, and use them again'
   expect(made).toBeLessThan(7);
 });
 
-test('rows of different height are measured as they come into view', () => {
+test('rows of different heights are measured when they become visible', () => {
   const rows = numbers(100).map((i) => ({ height: i % 2 ? 60 : 20 }));
   const list = scrolled(listOf(rows));
   expect(numbers(5).map((i) => list.getElementAt(i)?.y)).toEqual([0, 30, 100, 130, undefined]);
@@ -90,19 +90,19 @@ test('rows of different height are measured as they come into view', () => {
   expect(a.y).toBeLessThanOrEqual(1000);
 });
 
-test('rows smaller than the first one fill the view all the same', () => {
+test('rows smaller than the first one still fill the view', () => {
   const list = scrolled(listOf(numbers(100).map((i) => ({ height: i ? 10 : 90 }))));
   expect([list.getElementAt(5)!.y, list.getElementAt(6)]).toEqual([180, undefined]);
 });
 
-test('a list that nothing scrolls is as high as its rows and has all cells', () => {
+test('a list without a scroller is as high as its rows and has all cells', () => {
   const list = listOf([{ height: 20 }, { height: 90 }, { height: 30 }]);
   stage.addChild(list);
   stage.validateNow();
   expect([list.height, list.getElementAt(2)!.y]).toEqual([160, 130]);
 });
 
-test('without a virtual layout every row has its cell, in order, whatever lies above what', () => {
+test('without a virtual layout each row has its own cell, whatever the drawing order', () => {
   const list = scrolled(listOf(numbers(30), (l) => (l.useVirtualLayout = false)));
   expect([made, list.getElementAt(29)!.y]).toEqual([30, 29 * 50]);
   list.setChildIndex(list.getElementAt(0)!, 29);
@@ -111,7 +111,7 @@ test('without a virtual layout every row has its cell, in order, whatever lies a
   expect([list.getElementAt(0)!.y, list.getElementAt(29)!.y]).toEqual([0, 1450]);
 });
 
-test('other content in the same collection keeps the place; a new collection begins at the top', () => {
+test('new content in the same collection keeps the scroll position, and a new collection starts at the top', () => {
   const list = scrolled(listOf(numbers(100)));
   list.scrollV = 1000;
   const rows = list.dataProvider as ArrayCollection;
@@ -126,7 +126,7 @@ test('other content in the same collection keeps the place; a new collection beg
   expect(list.scrollV).toBe(0);
 });
 
-test('one record more or less leaves the other cells alone, and the choice with its record', () => {
+test('adding or removing a record keeps the other cells, and the selection stays with its record', () => {
   const list = scrolled(listOf(['a', 'b', 'c']));
   const rows = list.dataProvider as ArrayCollection;
   list.selectedIndex = 1;
@@ -147,12 +147,12 @@ test('one record more or less leaves the other cells alone, and the choice with 
   expect(list.selectedIndex).toBe(-1);
 });
 
-test('a null record keeps its place with an empty cell', () => {
+test('a null record is shown as an empty cell', () => {
   const list = scrolled(listOf(['a', null, 'c']));
   expect([list.getElementAt(1)!.data, list.getElementAt(2)!.y]).toEqual([null, 100]);
 });
 
-test('tiles are virtual too, and another layout keeps the cells where they are', () => {
+test('tile layouts are virtual too, and switching to a normal layout keeps the positions', () => {
   const list = listOf(numbers(1000), (l) => {
     l.layout = Object.assign(new TileLayout(), { gap: 0, requestedColumnCount: 4 });
   });
@@ -165,7 +165,7 @@ test('tiles are virtual too, and another layout keeps the cells where they are',
   expect([made, list.getElementAt(5)!.x]).toEqual([1000, before]);
 });
 
-test('only a tap sends events, in the order tap, changing, change; each of the first two can stop it', () => {
+test('only taps send events, in the order tap, changing, change, and the first two can cancel it', () => {
   const list = scrolled(listOf(numbers(4)));
   const log: string[] = [];
   for (const type of [ItemTapEvent.ITEM_TAP, UIEvent.CHANGING, Event.CHANGE])
@@ -187,7 +187,7 @@ test('only a tap sends events, in the order tap, changing, change; each of the f
   expect([list.selectedIndex, list.getElementAt(2)!.selected]).toEqual([2, true]);
 });
 
-test('a tab bar and its pages follow each other, and a locked page stays closed', () => {
+test('a tab bar and its pages stay in sync, and a locked page stays closed', () => {
   const stack = new ViewStack();
   for (const name of ['一', '二', '三']) stack.addChild(Object.assign(new Component(), { name }));
   const bar = new TabBar();
@@ -207,7 +207,7 @@ test('a tab bar and its pages follow each other, and a locked page stays closed'
   expect([bar.selectedIndex, stack.selectedIndex]).toEqual([2, 2]);
 });
 
-test('several can be chosen where the list allows it', () => {
+test('several records can be selected if the list allows it', () => {
   const list = scrolled(listOf(numbers(4), (l) => (l.allowMultipleSelection = true)));
   tap(list, 3);
   tap(list, 1);
@@ -216,7 +216,7 @@ test('several can be chosen where the list allows it', () => {
   expect([...list.selectedIndices]).toEqual([1, 0]);
 });
 
-test('cells made outside of a list draw their record at once', () => {
+test('cells created outside of a list show their record immediately', () => {
   const row = new Row();
   row.data = 'x';
   expect(drawn).toEqual(['x']);

@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 afterEach(() => stage.removeChildren());
 
-/** A view of 200 × 200 on content of the given size, with one thing to press in it. */
+/** A view of 200 × 200 px on content of this size, which contains one touchable object. */
 function scrollerWith(width: number, height: number, scroller = new Scroller()): Scroller & { pressed: string[] } {
   const content = new Rect();
   content.width = width;
@@ -47,7 +47,7 @@ const press = (x: number, y: number) => {
   at = [x, y];
   stage.touches.begin(1, x, y);
 };
-/** Moves the finger in steps of one frame. */
+/** Moves the finger by this distance, one step per frame. */
 const drag = (dx: number, dy: number, steps = 5) => {
   for (let i = 0; i < steps; i++) {
     at = [at[0] + dx / steps, at[1] + dy / steps];
@@ -57,7 +57,7 @@ const drag = (dx: number, dy: number, steps = 5) => {
 };
 const release = () => stage.touches.end(1, at[0], at[1]);
 
-test('the content follows the finger, and what was pressed is let go without a tap', () => {
+test('the content follows the finger, and the pressed object is released without a tap', () => {
   const scroller = shown(scrollerWith(200, 1000));
   press(100, 150);
   drag(0, -3);
@@ -74,7 +74,7 @@ test('the content follows the finger, and what was pressed is let go without a t
   expect(scroller.viewport!.scrollV).toBe(50);
 });
 
-test('a throw goes on, ends inside the content and then says so; a finger stops it', () => {
+test('a swipe continues, ends inside the content and then sends its end event; a touch stops it', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const log: string[] = [];
   scroller.addEventListener(UIEvent.CHANGE_END, () => log.push('end'));
@@ -95,7 +95,7 @@ test('a throw goes on, ends inside the content and then says so; a finger stops 
   expect([scroller.viewport!.scrollV, log]).toEqual([800, ['end']]);
 });
 
-test('beyond its end the content follows half as far and springs back, or not at all', () => {
+test('past the end the content follows half as far and springs back, or does not move at all', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const port = scroller.viewport!;
   press(100, 50);
@@ -111,7 +111,7 @@ test('beyond its end the content follows half as far and springs back, or not at
   expect(port.scrollV).toBe(0);
 });
 
-test('a policy counts at once, also on a finger that is down', () => {
+test('a changed scroll policy applies immediately, also to a running touch', () => {
   const scroller = shown(scrollerWith(1000, 200));
   const port = scroller.viewport!;
   press(150, 100);
@@ -132,7 +132,7 @@ test('a policy counts at once, also on a finger that is down', () => {
   expect(port.scrollH).toBe(35);
 });
 
-test('one touch can drag a cell, scroll, and become a pinch with a second finger', () => {
+test('a touch can drag a cell, scroll, and become a pinch with a second finger', () => {
   const scroller = scrollerWith(1000, 200);
   const page = stage.addChild(new Group());
   page.addChild(scroller);
@@ -141,7 +141,7 @@ test('one touch can drag a cell, scroll, and become a pinch with a second finger
   const cell = port.getElementAt(0)!;
   let dragged = 0;
   let pinched = 0;
-  // Upwards a cell is dragged, and the list holds still for so long.
+  // Moving upwards drags the cell, and the list does not scroll during this time.
   cell.addEventListener(TouchEvent.MOVE, ({ stageY }: TouchEvent) => {
     if (stageY < 90) scroller.scrollPolicyH = 'off';
     if (scroller.scrollPolicyH === 'off') dragged++;
@@ -170,7 +170,7 @@ test('one touch can drag a cell, scroll, and become a pinch with a second finger
   expect([port.scrollH, pinched]).toEqual([30, 6]);
 });
 
-test('of nested scrollers the innermost that can go the way of the finger follows it', () => {
+test("of nested scrollers, the innermost one that can scroll in the finger's direction follows it", () => {
   const outer = new Scroller();
   const page = new Group();
   const across = scrollerWith(1000, 200);
@@ -199,7 +199,7 @@ test('of nested scrollers the innermost that can go the way of the finger follow
   expect(moved(100, 300, 0, -80)).toEqual([false, false, true]);
 });
 
-test('the place can be set and tweened, and every movement is told', () => {
+test('the scroll position can be set and animated, and each change sends an event', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const port = scroller.viewport!;
   let changes = 0;
@@ -214,7 +214,7 @@ test('the place can be set and tweened, and every movement is told', () => {
   expect(port.scrollV).toBe(20);
 });
 
-test('a scroller can bring its own touch scrolls: here content that rests at its bottom', () => {
+test('a scroller can define its own touch scrolling, such as content aligned to the bottom', () => {
   class BottomScroll extends TouchScroll {
     protected override range(length: number): [number, number] {
       return [-length, 0];
@@ -241,7 +241,7 @@ test('a scroller can bring its own touch scrolls: here content that rests at its
   expect(scroller.viewport!.scrollV).toBe(0);
 });
 
-test('outside of the window nothing is touched', () => {
+test('objects outside of the visible area cannot be touched', () => {
   const scroller = shown(scrollerWith(200, 1000));
   const row = new Group();
   row.layout = new HorizontalLayout();

@@ -32,18 +32,18 @@ const fill = async (id: number, tries: number): Promise<void> => {
   }
 };
 
-/** Both sides know the same level. */
+/** Checks that client and server have the same level. */
 function agree(): void {
   const { lv, exp } = playing.me.alchemy;
   expect([GameModules.AlchemyModel.getLv(), GameModules.AlchemyModel.getExp()]).toEqual([lv, exp]);
 }
 
-test('the cauldron comes with a formula and herbs for it', () => {
+test('a new cauldron includes a formula and its herbs', () => {
   expect(held(SPIRIT)).toBe(1);
   expect(costOf(formula(SPIRIT), 10).every(({ id, count }) => held(id) >= count)).toBe(true);
 });
 
-test('each try takes its herbs and teaches something, whether it succeeds or not', async () => {
+test('each attempt uses its herbs and gives experience, whether it succeeds or fails', async () => {
   await fill(SPIRIT, 20);
   let reply: Tries | undefined;
   GameModules.AlchemyModel.sendGenerate(SPIRIT, 20, (tries) => {
@@ -55,12 +55,12 @@ test('each try takes its herbs and teaches something, whether it succeeds or not
   expect(pills.reduce((sum, { count }) => sum + count, 0)).toBe(20 - reply!.failed);
   expect(items.find(({ id }) => id === EXPERIENCE)!.count).toBe(200);
   expect(costOf(formula(SPIRIT), 20).map(({ id }) => held(id))).toEqual([0]);
-  // 100 take him to the second level.
+  // 100 attempts reach level 2.
   expect(GameModules.AlchemyModel.getLv()).toBe(2);
   agree();
 });
 
-describe('a long run of tries', () => {
+describe('a series of attempts', () => {
   const run = async (id: number, count: number, auto: number, wish = 0): Promise<Tries | 'failed' | undefined> => {
     let end: Tries | 'failed' | undefined;
     GameModules.AlchemyModel.sendAutoGenerate(
@@ -79,14 +79,14 @@ describe('a long run of tries', () => {
     return end;
   };
 
-  test('ends with the materials, or is refused when all of them are asked for', async () => {
+  test('ends when the materials are used up, and is refused if they cannot cover it and all are requested', async () => {
     await fill(SPIRIT, 3);
     expect(await run(SPIRIT, 5, 0)).toBe('failed');
     expect(await run(SPIRIT, 5, 1)).toMatchObject({ count: 3, stop: Stop.Materials });
     expect(await run(SPIRIT, 5, 1)).toEqual({ count: 0, failed: 0, stop: Stop.Materials });
   });
 
-  test('ends with the wished quality, and takes no herbs for what did not happen', async () => {
+  test('ends at the requested quality, and takes only the herbs of completed attempts', async () => {
     await fill(SPIRIT, 99);
     const { count, stop } = (await run(SPIRIT, 99, 1, 2)) as Tries;
     expect(stop).toBe(Stop.Wish);
@@ -94,7 +94,7 @@ describe('a long run of tries', () => {
     expect(held(id)).toBe(each * (99 - count));
   });
 
-  test('makes no more elixirs than a life bears', async () => {
+  test('makes no more elixirs than the player can use in his life', async () => {
     await fill(BLOOD, 99);
     const [pill] = Object.values(formula(BLOOD).qualityWeights);
     const { count, failed, stop } = (await run(BLOOD, 99, 1)) as Tries;
@@ -106,7 +106,7 @@ describe('a long run of tries', () => {
   });
 });
 
-test('what he does not own, or cannot pay, is refused', async () => {
+test('unknown, locked and unaffordable formulas are refused', async () => {
   let failed = 0;
   for (const [id, count] of [
     [TRUTH, 1],
@@ -120,7 +120,7 @@ test('what he does not own, or cannot pay, is refused', async () => {
   expect(failed).toBe(4);
 });
 
-test('the odds that are shown are all there is, and they come true', async () => {
+test('the displayed chances add up to 100 percent and match the results', async () => {
   for (const row of formulas(tables()))
     for (let level = 1; level <= 15; level++) {
       const chances = qualityChances(tables(), level, row);
@@ -150,7 +150,7 @@ test('the odds that are shown are all there is, and they come true', async () =>
     );
 });
 
-test('a level helps with its own stage and those below it', () => {
+test('an alchemy level gives bonuses for its own stage and lower ones', () => {
   const own = {
     AlchemyRoleConfig: Object.fromEntries(
       [
@@ -169,7 +169,7 @@ test('a level helps with its own stage and those below it', () => {
   ]);
 });
 
-describe('the page of formulas', () => {
+describe('the formula page', () => {
   const open = async (id: number): Promise<AlchemyFormulaSelectPanel> => {
     playing.server.trouble = {};
     GameModules.ViewManager.closeAll();
@@ -179,13 +179,13 @@ describe('the page of formulas', () => {
     return window.commonWin.GetCurViewStackElement() as unknown as AlchemyFormulaSelectPanel;
   };
   const herbs = () => held(formula(SPIRIT).consumes[0].id);
-  /** Leaves him enough for so many tries. */
+  /** Leaves the player herbs for this number of attempts. */
   const leave = async (tries: number): Promise<void> => {
     const [{ id, count }] = formula(SPIRIT).consumes;
     await playing.gm(`give ${id} ${tries * count - held(id)}`);
   };
 
-  test('quick taps brew once for each answer, and whatever goes wrong, he can try again', async () => {
+  test('a repeated tap brews once per answer, and the player can try again after any error', async () => {
     const page = await open(SPIRIT);
     await leave(10);
     for (const trouble of ['refused', 'silent'] as const) {
@@ -211,7 +211,7 @@ describe('the page of formulas', () => {
   };
   const result = () => GameModules.ViewManager.getView(AlchemyGetRewardView);
 
-  test('an automatic run ends with the materials, and shows all that it has brought', async () => {
+  test('an automatic run ends when the materials are used up, and shows all its results', async () => {
     const page = await open(SPIRIT);
     await leave(12);
     await run(page);
@@ -221,10 +221,10 @@ describe('the page of formulas', () => {
     expect(result()!.itemList.numChildren).toBeGreaterThan(1);
   });
 
-  test('it ends with the wished quality, with a refusal, when he says so, and when he leaves', async () => {
+  test('an automatic run ends at the requested quality, after a refusal, and when the player stops it or leaves', async () => {
     let page = await open(SPIRIT);
     await leave(99);
-    // The next better quality comes soon.
+    // The next quality is reached after few attempts.
     await run(page, 1);
     await playing.pass(30);
     expect(page.runGr.visible).toBe(false);
@@ -250,7 +250,7 @@ describe('the page of formulas', () => {
     expect([herbs(), !!result()]).toEqual([178, false]);
   });
 
-  test('a formula that he has not is bought there', async () => {
+  test('a missing formula can be bought on its page', async () => {
     const page = await open(TRUTH);
     expect(page.buyBtn.enabled).toBe(false);
     playing.server.step(playing.me.id, ({ player }) => {
@@ -264,7 +264,7 @@ describe('the page of formulas', () => {
   });
 });
 
-test('the small window brews what is chosen, and after a lost answer it can be tried again', async () => {
+test('the small window brews the selected formula, and allows another try after a missing answer', async () => {
   GameModules.ViewManager.closeAll();
   await fill(SPIRIT, 10);
   const panel = GameModules.ViewManager.open(AlchemyMainPanel)!;

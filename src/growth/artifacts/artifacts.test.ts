@@ -34,7 +34,7 @@ beforeEach(() => {
 const model = () => GameModules.ArtifactModel;
 const main = () => model().getMainArtifactData()!;
 
-/** Both sides know the same artifacts and the same strength. */
+/** Checks that client and server have the same artifacts and power. */
 function agree(when: string): void {
   const { artifacts } = playing.me.artifacts;
   const { artifactMap, equipMap, maxLevel } = model().artifactInfo!;
@@ -44,7 +44,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-/** Gives an artifact that is grown already, and wears it. */
+/** Gives the player an upgraded artifact and equips it. */
 async function wearGrown(words: string): Promise<Artifact> {
   await playing.gm(`artifact ${words}`);
   await playing.pass(0.5);
@@ -120,13 +120,13 @@ describe('rules', () => {
       { 1: 10, 105: 50, 11: 150, 5: 300 },
       1,
     ],
-  ])('what an artifact gives: %s', (_what, change, gives, locked) => {
+  ])('attributes of an artifact: %s', (_what, change, gives, locked) => {
     const artifact = { ...plain, ...change };
     expect(attributesOf(tables, artifact)).toEqual(gives);
     expect(attributeLines(tables, artifact).filter(({ lock }) => lock)).toHaveLength(locked);
   });
 
-  test('pieces stand for what is short, where there are such; quenching lifts the cap; time and tries end forging', () => {
+  test('universal pieces replace missing ones; quenching raises the level limit; forging ends by time and attempts', () => {
     const held: Record<number, number> = { 12: 7, 13: 1 };
     const { costs, replaced } = quenchCost(tables, plain, (id) => held[id] ?? 0);
     expect([Object.fromEntries(costs.map(({ id, count }) => [id, count])), replaced]).toEqual([
@@ -152,7 +152,7 @@ describe('rules', () => {
   });
 });
 
-test('the forge keeps what it promises', () => {
+test('forging succeeds with the displayed chances', () => {
   const random = new SeededRandom(7);
   const artifact = { ...plain, id: BEST, skillGroup: 11, skillLv: 3 };
   const { star, fit } = forgeChances(GameModules.Config, artifact);
@@ -168,11 +168,11 @@ test('the forge keeps what it promises', () => {
   expect(Math.abs((sum.fit / times) * 100 - fit)).toBeLessThan(0.6);
 });
 
-test('from the first artifact to a quenched one, and what is used up on the way', async () => {
+test('a first artifact can be upgraded and quenched, and each step uses its materials', async () => {
   const { me, pass } = playing;
   agree('at first');
   expect([main().id, Object.keys(model().getCurEquipUidMap())]).toEqual([SWORD, ['1', '2']]);
-  // With charms it cannot fail; the fifth level brings another attribute.
+  // With charms the upgrade always succeeds. Level 5 adds an attribute.
   for (let i = 0; i < 4; i++) {
     model().sendArtifactUpgrade(main().uid, 1, () => {});
     await pass(0.4);
@@ -184,7 +184,7 @@ test('from the first artifact to a quenched one, and what is used up on the way'
   agree('with another one');
   const { uid } = best;
   model().sendArtifactForge(uid);
-  // A second tap before the answer forges nothing.
+  // A second tap before the answer has no effect.
   model().sendArtifactForge(uid);
   await pass(0.6);
   expect([main().count, main().skillLv > 0, main().forgeTime > 0]).toEqual([1, true, true]);
@@ -212,9 +212,9 @@ test('from the first artifact to a quenched one, and what is used up on the way'
   expect(me.artifacts.artifacts).toHaveLength(3);
 });
 
-test('what is worn, locked or in a plan is never taken apart, whatever the client asks', async () => {
+test('equipped, locked and planned artifacts cannot be dismantled, whatever the client requests', async () => {
   const { me, pass } = playing;
-  // Every plan has worn the first one from the start.
+  // Every plan contains the first artifact from the start.
   const planned = me.equip.choices[1].artifact![1];
   const { uid: worn } = await wearGrown('16411');
   await playing.gm('give 16421 2');
@@ -234,7 +234,7 @@ test('what is worn, locked or in a plan is never taken apart, whatever the clien
   agree('after taking one apart');
 });
 
-test('what has grown long is taken apart only after a number was typed', async () => {
+test('dismantling a highly upgraded artifact requires typing a number', async () => {
   const { uid } = await wearGrown('16721 40 3');
   await wearGrown('16511 1');
   const { ViewManager: views } = GameModules;
@@ -259,7 +259,7 @@ test('what has grown long is taken apart only after a number was typed', async (
   expect(model().getArtifactDataByUId(uid)).toBeNull();
 });
 
-test('each plan wears its own', async () => {
+test('each plan has its own artifacts', async () => {
   const { me, pass } = playing;
   const [first, second] = [0, 1].map((plan) => me.equip.choices[plan].artifact![1]);
   expect(first).not.toBe(second);
@@ -275,7 +275,7 @@ test('each plan wears its own', async () => {
   agree('back in the first plan');
 });
 
-test('the best ones come already forged, and a full store sends the rest by letter', async () => {
+test('the best artifacts are already forged, and those that exceed the bag are sent by letter', async () => {
   await playing.gm('give 16712 1');
   await playing.pass(0.5);
   const { skillGroup, skillLv } = playing.me.artifacts.artifacts.at(-1)!;
@@ -286,7 +286,7 @@ test('the best ones come already forged, and a full store sends the rest by lett
   agree('after a gift too large');
 });
 
-describe('the window', () => {
+describe('the artifact window', () => {
   const open = async (): Promise<ArtifactUpgradePanel> => {
     const win = GameModules.ViewManager.open(ArtifactMainWin)!;
     await playing.pass(1);
@@ -311,7 +311,7 @@ describe('the window', () => {
     agree('after the trouble');
   });
 
-  test('the forge opens with the artifact that was looked at, and works again after silence', async () => {
+  test('the forge opens with the selected artifact, and works again after a missing answer', async () => {
     const { uid } = await wearGrown('16521 12');
     const panel = await open();
     tap(panel.forgeBtn);
@@ -327,7 +327,7 @@ describe('the window', () => {
     tap(forge.forgeBtn);
     await playing.pass(3);
     expect(model().getArtifactDataByUId(uid)!.count).toBe(1);
-    // A day later its skill stays as it is.
+    // The skill stays unchanged one day later.
     playing.server.advance(25 * 3_600_000);
     await playing.pass(2);
     tap(forge.forgeBtn);
@@ -335,7 +335,7 @@ describe('the window', () => {
     expect(playing.me.artifacts.artifacts.find((artifact) => artifact.uid === uid)!.count).toBe(1);
   });
 
-  test('what has come of a try is called out for a moment, and who has forged it is told by name', async () => {
+  test('the result of an attempt is shown briefly, and the name of the forger permanently', async () => {
     const { uid } = await wearGrown('16511 1');
     Object.assign(model().getArtifactDataByUId(uid)!, { forgeName: 'ArtifactForgeRobotIndex_1' });
     const panel = await open();
@@ -349,7 +349,7 @@ describe('the window', () => {
     expect(bannerSp.visible).toBe(false);
   });
 
-  test('a breakthrough that may fail asks first', async () => {
+  test('a breakthrough that can fail asks for confirmation', async () => {
     await wearGrown('16511 4');
     const panel = await open();
     tap(panel.upgradeBtn);
@@ -358,7 +358,7 @@ describe('the window', () => {
   });
 });
 
-test('of another player both are shown when there are two; without any the panel closes', async () => {
+test('up to two artifacts of another player are shown; without any the panel closes', async () => {
   const open = (...args: Parameters<OtherPlayerArtifactDetailPanel['describe']>) => {
     GameModules.ViewManager.closeAll();
     return GameModules.ViewManager.open(OtherPlayerArtifactDetailPanel, ...args)!;

@@ -19,7 +19,7 @@ beforeEach(() => {
   pets = [1, 2, 2, 2, 2, 3].map((quality, i) => ({ uid: i + 1, quality, isUsed: i === 2 }));
 });
 
-test('a changed record takes its place, and whoever held it still sees how it was', () => {
+test('a changed record replaces the old one, whose object stays unchanged for its other users', () => {
   const [, before] = pets;
   expect([putRecord(pets, { uid: 2, quality: 5 }), putRecord(pets, { uid: 9, quality: 1 })]).toEqual([false, true]);
   expect([pets[1].quality, before.quality, pets.length]).toEqual([5, 2, 7]);
@@ -27,7 +27,7 @@ test('a changed record takes its place, and whoever held it still sees how it wa
   expect(pets.map(({ uid }) => uid)).toEqual([2, 3, 4, 5, 6]);
 });
 
-describe('a main piece and its materials', () => {
+describe('a main piece with its materials', () => {
   const start = () =>
     new MaterialChoice<Pet>(
       {
@@ -41,7 +41,7 @@ describe('a main piece and its materials', () => {
     );
   const uids = (list: readonly Pet[]) => list.map(({ uid }) => uid);
 
-  test('taps choose the main piece, then materials that fit it, up to the most', () => {
+  test('taps select the main piece and then suitable materials, up to the maximum', () => {
     const choice = start();
     expect(uids(choice.candidates)).toEqual([2, 3, 4, 5, 6]);
     for (const i of [0, 1, 5, 3, 4]) choice.tap(pets[i]);
@@ -51,7 +51,7 @@ describe('a main piece and its materials', () => {
     expect([uids(choice.materials), choice.tap(pets[2])]).toEqual([[5], TIP]);
   });
 
-  test('what is gone is no longer chosen, and the rest can be filled up', () => {
+  test('removed records are no longer selected, and the selection can be filled up again', () => {
     const choice = start();
     choice.tap(pets[1]);
     choice.fill();
@@ -63,7 +63,7 @@ describe('a main piece and its materials', () => {
   });
 });
 
-describe('taking apart', () => {
+describe('dismantling', () => {
   const send = vi.fn();
   class PetDecompose extends DecomposePanel<Pet> {
     protected override events = ['PETS_CHANGED'];
@@ -85,7 +85,7 @@ describe('taking apart', () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockImplementation(() => {});
   afterEach(() => GameModules.ViewManager.closeAll());
 
-  test('sends what was chosen and what it brings; what a plan needs stays', () => {
+  test('sends the selected records and their refund, but not those used in a plan', () => {
     const { box } = GameModules.ViewManager.open(PetDecompose)!;
     frame.advance(600);
     tap(box.decomposeBtn);

@@ -26,7 +26,7 @@ beforeAll(async () => {
   for (const item of [1, 2, ESSENCE, AMBER, 28_001, 28_002]) await playing.gm(`give ${item} 100000`);
 });
 
-/** Both sides have the same bloodlines, and reckon the same strength from them. */
+/** Checks that client and server have the same bloodlines and power. */
 function agree(when: string): void {
   const { newest: _newest, bloodlines, ...record } = playing.me.bloodlines;
   const { bloodlines: own, wearUid, ...info } = GameModules.BloodlineModel.bloodlineInfo!;
@@ -38,7 +38,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('whatever quick fingers do on a bad line, both sides agree, and nothing that is worn or planned is used up', async () => {
+test('after random taps on a bad connection both sides agree, and no worn or planned bloodline was used up', async () => {
   const { BloodlineModel: model, PresetModel: presets } = GameModules;
   const { server, pass, me } = playing;
   agree('at first');
@@ -51,7 +51,7 @@ test('whatever quick fingers do on a bad line, both sides agree, and nothing tha
   };
   const list = () => model.getBloodlineList();
   const one = () => list()[any(list().length)];
-  /** Some of a quality, mostly such as can be used up. */
+  /** Random bloodlines of a quality, mostly ones that can be used as material. */
   const few = (quality: number, count: number, main: number) =>
     list()
       .filter((each) => each.quality === quality && (!any(20) || (each.uid !== main && !model.isKept(each.uid))))
@@ -95,7 +95,7 @@ test('whatever quick fingers do on a bad line, both sides agree, and nothing tha
   await pass(2);
 });
 
-test('crystals wake bloodlines, and tell where more of them can be had', async () => {
+test('crystals give bloodlines, and their tooltip shows where to get more', async () => {
   const { BloodlineModel: model } = GameModules;
   const before = model.getBloodlineList().length;
   model.Rpc(RequestId.useItem, { index: 28_001, count: 5, selects: null });
@@ -105,7 +105,7 @@ test('crystals wake bloodlines, and tell where more of them can be had', async (
   expect(GameModules.Config.AssetsConfig![28_001]!.itemWay!.length).toBeGreaterThan(1);
 });
 
-test('what is drawn follows the odds that the player can look up', async () => {
+test('draws follow the published chances', async () => {
   const { server, me } = playing;
   const { bloodlines: feature } = await import('../../../sandbox/bloodlines');
   const uid = me.bloodlines.bloodlines[0].uid;
@@ -120,14 +120,14 @@ test('what is drawn follows the odds that the player can look up', async () => {
       counts[attr.star] = (counts[attr.star] ?? 0) + 1;
     }
   });
-  // The client has seen all of it go.
+  // Synchronise the client, which has seen all essence used up.
   await playing.gm(`give ${ESSENCE} ${10 * draws}`);
   for (const [star, chance] of Object.entries(starChances(tables(), 20)))
     expect(Math.abs(counts[Number(star)] / draws - chance), `star ${star}`).toBeLessThan(0.01);
 });
 
-describe('tiers', () => {
-  test('bring skills: locked before the first one, and without a next one at the last', () => {
+describe('bloodline tiers', () => {
+  test('unlock skills: locked before the first tier, and without a next level at the last one', () => {
     const own = {
       BloodlineConfig: { 1: { quality: 3, conditions: { 1: [2, 5, 9] }, skills: { 1: [101, 102, 103] } } },
     } as never;
@@ -137,7 +137,7 @@ describe('tiers', () => {
     expect(at(20)).toMatchObject({ skillId: 103, skillLv: 3, isMax: true, nextTier: undefined });
   });
 
-  test('follow the stars, up to the last one', () => {
+  test('depend on the number of stars, up to the last tier', () => {
     const of = (...stars: number[]) =>
       progressOf(tables(), { id: 28_031, refineList: stars.map((star) => ({ star, attrs: {} })) });
     expect(of()).toMatchObject({ curTier: 0, leftScore: 0, curScore: 0 });
@@ -146,14 +146,14 @@ describe('tiers', () => {
   });
 });
 
-test('the ancestor whom the player wears comes into his fights', () => {
+test("the worn ancestor joins the player's fights", () => {
   const { entity, contender } = playerSide(playing.context());
   const worn = GameModules.BloodlineModel.getBloodlineDataByUid(GameModules.BloodlineModel.getCurWearUId())!;
   expect(entity.parts![10_700]).toBe(worn.id);
   expect(contender.helpers!.find(({ pos }) => pos === 10_700)!.skill.strength).toBeGreaterThan(0.5);
 });
 
-test('what he shows in the talk has a card that others can open', async () => {
+test('a bloodline shared in the chat has a card that others can open', async () => {
   const uid = GameModules.BloodlineModel.getCurWearUId();
   GameModules.ShareModel.sendShareData(Share.Bloodline, [uid], 0);
   await playing.pass(1);
@@ -166,7 +166,7 @@ test('what he shows in the talk has a card that others can open', async () => {
   expect(isOpen('ChatBloodDetailPanel')).toBe(true);
 });
 
-describe('the windows', () => {
+describe('the bloodline windows', () => {
   const open = async <Page>(page: abstract new () => Page): Promise<Page> => {
     playing.server.trouble = {};
     GameModules.ViewManager.closeAll();
@@ -183,7 +183,7 @@ describe('the windows', () => {
       player.bloodlines.newest = 9100;
       for (const choices of Object.values(player.equip.choices)) choices.bloodline = 9001;
     });
-    // As after a lost connection.
+    // Restores the state, as after a lost connection.
     const { newest: _newest, ...info } = structuredClone(me.bloodlines);
     GameModules.BloodlineModel.initInfo({ ...info, wearUid: 9001 });
     for (const set of Object.values(GameModules.EquipModel.getSetInfoMap())) set.bloodline = 9001;
@@ -191,7 +191,7 @@ describe('the windows', () => {
   };
   const left = () => playing.me.bloodlines.bloodlines.map(({ uid }) => uid);
 
-  test('refining: quick taps refine once for each answer, and a refusal leaves the button alive', async () => {
+  test('a repeated tap refines once per answer, and a refusal allows the next one', async () => {
     await fresh([28_031, 28_032]);
     const page = await open(BloodlineRefiningPanel);
     const filled = () => playing.me.bloodlines.bloodlines[0].refineList.length;
@@ -207,13 +207,13 @@ describe('the windows', () => {
       await playing.pass(1);
     }
     expect(filled()).toBe(4);
-    // A rare attribute brings its place to the front: their order among each other may have changed.
+    // A rare attribute moves its slot to the front, so the order may have changed.
     const types = (page.placeGroup.children as BloodlineRefiningItem[]).map(({ data }) => data.type);
     expect(types.sort().join('')).toBe('1111333333');
     agree('after refining');
   });
 
-  test('composing: what he wears is no material, and whatever goes wrong, he can try again', async () => {
+  test('worn bloodlines cannot be used for composing, and the player can try again after any error', async () => {
     await fresh([28_031, 28_032, 28_033, 28_034, 28_035, 28_031, 28_032]);
     const page = await open(BloodlineComposeAndSwapPanel);
     const choose = (uid: number) => {
@@ -233,7 +233,7 @@ describe('the windows', () => {
     playing.server.trouble = {};
     tap(page.composeBtn);
     await playing.pass(4);
-    // Five of the lowest quality are enough in any case.
+    // Five of the lowest quality are always enough.
     expect(left()).toEqual([9001, 9002]);
     expect(GameModules.BloodlineModel.getBloodlineDataByUid(9002)!.quality).toBe(4);
     expect(page.maskGroup.visible).toBe(false);

@@ -47,7 +47,7 @@ beforeAll(async () => {
 const tables = () => GameModules.Config as CurioTables;
 const byId = (a: Curio, b: Curio) => a.id - b.id;
 
-/** Both sides know the same. */
+/** Checks that client and server have the same curios. */
 function agree(when: string): void {
   const { CuriosModel: model, ItemModel: items } = GameModules;
   const { curios: mine, items: counts } = playing.me;
@@ -68,7 +68,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('whatever quick fingers do on a bad line, both sides know the same', async () => {
+test('after random taps on a bad connection client and server agree', async () => {
   const { CuriosModel: model } = GameModules;
   const { server, pass, gm } = playing;
   agree('at first');
@@ -113,13 +113,13 @@ test('whatever quick fingers do on a bad line, both sides know the same', async 
   expect(ofMarket.map(({ status }) => status)).toEqual([TaskStatus.Done]);
 });
 
-test('both sides count the same of what makes curios grow', () => {
+test('client and server count the same progress for the growth of curios', () => {
   const types = [1, 2, 3, 4, 6, 7, 8, 10, 11, 25];
   const context = playing.context();
   expect(types.map((type) => progress(type, 0))).toEqual(types.map((type) => progressOf(context, type, 0)));
 });
 
-test('two curios that come at once are both there', async () => {
+test('two curios that arrive at the same time are both kept', async () => {
   const { server, me, pass } = playing;
   const { CuriosModel: model } = GameModules;
   const [first, second] = allRows(tables()).filter(({ id }) => !model.isHave(id));
@@ -135,7 +135,7 @@ test('two curios that come at once are both there', async () => {
   agree('afterwards');
 });
 
-test('each cabinet holds what its chances say', () => {
+test('each cabinet follows its displayed chances', () => {
   const { CuriosShopConfig, AssetsConfig } = GameModules.Config;
   const rolls = 100_000;
   let seed = 11;
@@ -159,10 +159,10 @@ test('each cabinet holds what its chances say', () => {
     }
 });
 
-describe('the rules', () => {
+describe('curio rules', () => {
   const row = { id: 1, quality: 5, baseAttrs: {}, baseAttrsGrow: {}, passiveAttrGrow: {}, pieceID: 9 } as never;
 
-  test('what grows counts as often as the player has come far, up to a limit', () => {
+  test('a growing attribute counts once per unit of progress, up to a limit', () => {
     const growing = { passiveAttr: { 2: 10 }, isGrow: 1, passiveTask: 1, passiveCount: 5, passiveCountGrow: 0.5 };
     const world: CurioTables = {
       CuriosConfig: { 1: { ...(row as object), ...growing } as never },
@@ -173,7 +173,7 @@ describe('the rules', () => {
     expect(curiosAttributes(world, [curio], () => 7)).toEqual({ 2: 65 });
   });
 
-  test('a step of a group wants its star of every member', () => {
+  test('a group level requires the same star from all members', () => {
     const owned = (stars: (number | undefined)[]) => (id: number) =>
       stars[id] === undefined ? undefined : { id, level: 0, star: stars[id] };
     const steps = { 0: {}, 3: {}, 5: {} };
@@ -188,7 +188,7 @@ describe('the rules', () => {
     expect(activeStep([], steps, owned([]))).toBe(-1);
   });
 
-  test('pieces and materials that are short are paid with others', () => {
+  test('missing pieces and materials are replaced by others', () => {
     const world = {
       CuriosBaseConfig: { generalPiece: { 5: 8 }, exchange: { 3: 2, 2: 1 }, exchangeCount: 4 } as never,
     };
@@ -202,7 +202,7 @@ describe('the rules', () => {
     expect(enough).toBe(true);
   });
 
-  test('pieces that a curio can still use are no spare ones', () => {
+  test('pieces that a curio can still use do not count as spare', () => {
     const [{ id, quality }] = allRows(tables());
     const { composeNum } = tables().CuriosBaseConfig!;
     const stars = Object.values(tables().CuriosUpstarConfig![quality]!).map((step) => step!.pieceConsumes);
@@ -212,7 +212,7 @@ describe('the rules', () => {
     expect(neededPieces(tables(), id, { id, level: 0, star: 6 })).toBe(0);
   });
 
-  test('free boxes fill up with time, and their places in the street change', () => {
+  test('free boxes refill over time and change their places in the street', () => {
     const base = { freeResCD: 600, freeResStockLim: 3, freeResContent: 20, freeResMax: 100 };
     const stock = { resCount: 1, resLastTime: 1_000_500 };
     expect(boxesAt(stock, base, 1_700_000)).toEqual({ ready: 2, next: 2200 });
@@ -232,7 +232,7 @@ describe('the rules', () => {
   });
 });
 
-describe('the window of a shop', () => {
+describe('the shop window', () => {
   const SAND = 128;
   const [BARROW, PRICE] = [1, 20];
   const begin = async (): Promise<CuriosShopPanel> => {
@@ -244,7 +244,7 @@ describe('the window of a shop', () => {
     return panel;
   };
   const sand = () => GameModules.ItemModel.GetItemCount(SAND);
-  /** Whoever gets something new closes its window. */
+  /** Waits and closes the windows about new items. */
   const look = async (seconds: number): Promise<void> => {
     for (let i = 0; i < seconds * 2; i++) {
       await playing.pass(0.5);
@@ -252,7 +252,7 @@ describe('the window of a shop', () => {
     }
   };
 
-  test('two taps buy once, and the next cabinet can be bought when this one has been seen', async () => {
+  test('a double tap buys once, and the next cabinet can be bought after the current one has been shown', async () => {
     const panel = await begin();
     const before = sand();
     tap(panel.cabinet2);
@@ -282,10 +282,10 @@ describe('the window of a shop', () => {
     expect(before - sand()).toBe(PRICE);
   });
 
-  test('automatic purchases go on until they cannot be paid, and all of it waits in the bag', async () => {
+  test('automatic purchases continue until the sand is used up, and all rewards are collected in the bag', async () => {
     playing.server.step(playing.me.id, (context) => {
       take(context, [{ id: SAND, count: countOf(context, SAND) - 7 * PRICE }]);
-      // An eye that fills up would end them.
+      // A full x-ray meter would end the automatic purchases.
       Object.assign(context.player.curios, { bag: [], xray: 0 });
     });
     Object.assign(GameModules.CuriosModel.curiosData!, { cacheRewards: [], xray: 0 });
@@ -297,7 +297,7 @@ describe('the window of a shop', () => {
     expect([sand(), playing.me.curios.bag.length]).toEqual([PRICE, 2 * 3 * 3]);
     expect(panel.autoBtn.label).toBe('连开三柜');
     agree('with a full bag');
-    // The first tap leads to the bag, the second one out. What is offered instead of sand lies above.
+    // The first tap leads to the bag and the second closes the window. The offer to buy sand lies above.
     panel.closeBtn.dispatchEventWith(TouchEvent.TAP);
     await playing.pass(0.5);
     const bag = GameModules.ViewManager.getView(CuriosAutoBagPanel) as CuriosAutoBagPanel;

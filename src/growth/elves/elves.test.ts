@@ -29,7 +29,7 @@ beforeAll(async () => {
   for (const item of [2, CALL, ESSENCE]) await playing.gm(`give ${item} 1000000`);
 });
 
-/** Both sides have the same elves, and reckon the same strength from them. */
+/** Checks that client and server have the same elves and power. */
 function agree(when: string): void {
   const { owned, ...record } = playing.me.elves;
   const { elfData, setMap, fightPlan, ...info } = model().getInfo()!;
@@ -42,7 +42,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('whatever quick fingers do on a bad line, both sides agree', async () => {
+test('after random taps on a bad connection client and server agree', async () => {
   const { server, pass } = playing;
   agree('at first');
   let seed = 11;
@@ -75,7 +75,7 @@ test('whatever quick fingers do on a bad line, both sides agree', async () => {
   expect(owned.some(({ awake, weapon }) => awake && weapon[1] > 1)).toBe(true);
 });
 
-test('elves come as often as the player reads, and one of the best after so many calls at the latest', async () => {
+test('elves follow the published chances, and one of the best is guaranteed after a number of summons', async () => {
   const { elves: feature } = await import('../../../sandbox/elves');
   const { server, me } = playing;
   const counts: Record<number, number> = {};
@@ -99,7 +99,7 @@ test('elves come as often as the player reads, and one of the best after so many
   expect(longest).toBe(tables().ElfBaseConfig!.callCount);
 });
 
-test('in a fight each elf strikes in the round of its place, and is seen as it is', () => {
+test('in a fight each elf attacks in the round of its slot and has its own looks', () => {
   const context = playing.context();
   const [first, second] = context.player.elves.owned;
   Object.assign(choicesOf(context.player), { elf: { 1: first.id, 3: second.id }, elfPlan: 2 });
@@ -116,7 +116,7 @@ test('in a fight each elf strikes in the round of its place, and is seen as it i
   expect(entity).toMatchObject({ parts: { 10901: first.id, 10903: second.id }, partValues: { 10901: 1 } });
 });
 
-describe('calling', () => {
+describe('summoning elves', () => {
   beforeAll(() => playing.gm(`give ${CALL} 1000`));
   const windows = () => GameModules.ViewManager;
   const begin = () => {
@@ -126,7 +126,7 @@ describe('calling', () => {
   };
   const calls = () => playing.me.items[CALL];
 
-  test('two taps call once, and who has come is shown', async () => {
+  test('a double tap summons once and shows the result', async () => {
     const page = begin();
     await playing.pass(1);
     const before = calls();
@@ -136,7 +136,7 @@ describe('calling', () => {
     expect([calls() - before, isOpen('ElfSummonResultView')]).toEqual([-10, true]);
   });
 
-  test('whoever leaves before the answer still sees who has come', async () => {
+  test('a player who leaves before the answer still sees the result', async () => {
     const page = begin();
     await playing.pass(1);
     tap(page.manyBtn);
@@ -145,7 +145,7 @@ describe('calling', () => {
     expect(isOpen('ElfSummonResultView')).toBe(true);
   });
 
-  test('each one is met by itself, or passed over; then those who were there turn to pieces, and he can go on', async () => {
+  test('each new elf is introduced or skipped; then duplicates turn into pieces, and the player can continue', async () => {
     const result = (id: number, isNew: boolean): SummonResult => ({
       ...{ quality: 4, type: ELF, item: { id, count: 1, isNew } },
       ...(!isNew && { swapItem: { id: id + 1000, count: 10 } }),
@@ -176,7 +176,7 @@ describe('calling', () => {
     expect([isOpen('ElfSummonResultView'), then.mock.calls.length]).toEqual([false, 2]);
   });
 
-  test('a refusal costs nothing, and he can call again', async () => {
+  test('a refusal costs nothing and allows another summon', async () => {
     const page = begin();
     await playing.pass(1);
     const before = calls();
@@ -191,7 +191,7 @@ describe('calling', () => {
   });
 });
 
-test('general pieces go only after a question; at its star an elf wakes, and its weapon begins to grow', async () => {
+test('universal pieces are used only after a confirmation; at a certain star an elf awakens and its weapon can be upgraded', async () => {
   const { ViewManager: windows } = GameModules;
   const id = 156_501;
   const [piece, general] = [rowOf(tables(), id)!.piece.id, tables().ElfBaseConfig!.generalPiece[7]];
@@ -217,7 +217,7 @@ test('general pieces go only after a question; at its star an elf wakes, and its
   expect(model().getElfDataById(id)).toMatchObject({ weapon: { 1: 10 }, curInsert: 2 });
 });
 
-test('who has come once is no longer new, also within ten calls', () => {
+test('an elf counts as new only once, also within one result', () => {
   const types: Record<number, number> = { 101: ELF, 102: ELF, 9: 1 };
   const itemOf = (id: number) => ({ quality: 4, type: types[id] });
   const result = [102, 102, 101, 9].map((id) => ({ id, count: 1 }));
@@ -234,7 +234,7 @@ test.each([
   [[10, 20, 80, 80], [110, 140, 80, 80], { x: 100, y: 120, rotation: -130 }, 156.2],
   [[0, 0, 100, 60], [150, 40, 100, 60], { x: 125, y: 50, rotation: -166 }, 155.24],
   [[0, 0, 80, 80], [100, 0, 80, 80], { x: 90, y: 40, rotation: 180 }, 100],
-])('a line joins the middles of two places of a weapon: %j and %j', (from, to, place, length) => {
+])('a line connects the centres of two weapon slots: %j and %j', (from, to, place, length) => {
   const box = ([x, y, width, height]: number[]) => ({ x, y, width, height });
   const line = lineBetween(box(from), box(to));
   expect(line).toMatchObject(place);
@@ -249,7 +249,7 @@ test.each([
   ['out', { 1: 5, 2: 6 }, 5, -1, { 2: 6 }],
 ])('an elf moves %s', (_how, before, elf, place, after) => expect(moved(before, elf, place)).toEqual(after));
 
-test('every elf can be raised to its last star and has all it needs on the way', () => {
+test('every elf can reach its last star with obtainable materials', () => {
   for (const id of model().GetValidListId()) {
     const { piece, skills, awakeSkill } = rowOf(tables(), id)!;
     expect(GameModules.Config.AssetsConfig?.[piece.id]?.icon).toBeTruthy();

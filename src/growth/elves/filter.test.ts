@@ -21,10 +21,10 @@ test.each([
     ],
     [],
   ],
-])('elves are chosen by %s', (_by, filters, found) => {
+])('elves are filtered by %s', (_by, filters, found) => {
   expect([1, 2].filter((id) => passes(tables, filters, id))).toEqual(found);
 });
 
-test('there are five peoples, five crafts and four prices, and "all"', () => {
+test('the filters list five races, five classes and four qualities, each with "all"', () => {
   expect([team, location, fee].map((type) => choicesOf(type).length)).toEqual([6, 6, 5]);
 });

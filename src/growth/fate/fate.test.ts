@@ -8,7 +8,7 @@ import { FateNewTalentPanel } from './FateNewTalentPanel';
 import { type FateTables, Hindrance, hindranceOf, pointsAt, type TalentRow, talents } from './rules';
 import { COLUMN } from './stars';
 
-test('a talent waits for points, for the limit, and for one of those before it', () => {
+test('a talent requires points, a free place and one of its predecessors', () => {
   const talent = (id: number, pre: number[], fatePointCost = 1): TalentRow => ({
     ...{ id, pre, fatePointCost, round: 1, row: 1, position: 1, skillType: 1 },
   });
@@ -52,7 +52,7 @@ describe('with the server', () => {
     expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
   }
 
-  test('stars are lit one after the other, taken back, and kept in two plans', async () => {
+  test('stars are unlocked in order, can be reset, and belong to one of two plans', async () => {
     const { pass, server } = playing;
     GameModules.ViewManager.closeAll();
     await pass(1);
@@ -75,7 +75,7 @@ describe('with the server', () => {
     expect((view.confirmBtn.labelDisplay as Label).text).toBe('已解锁');
     agree('after four');
     expect(playerSide(playing.context()).contender.skills.map(({ id }) => id)).toContain(5701);
-    // A refusal changes nothing, and the next tap counts.
+    // A refusal changes nothing, and the next tap works.
     server.trouble = { fateChoose: 'refused' };
     await light(1024);
     server.trouble = {};
@@ -83,7 +83,7 @@ describe('with the server', () => {
     await light(1024);
     expect(playing.me.fate[0]).toHaveLength(5);
 
-    // The deepest of them comes into view, and the others can be reached.
+    // The list scrolls to the most advanced star, and the others can be reached.
     GameModules.ViewManager.closeAll();
     await pass(1);
     view = GameModules.ViewManager.open(FateNewTalentPanel)!;
@@ -95,7 +95,7 @@ describe('with the server', () => {
     const last = Math.max(...view.skillGroup.children.map(({ y, height }) => y + height));
     expect(scroller.maxScrollV + scroller.height).toBeGreaterThan(last);
 
-    // The second plan has to be bought; then it is the one that counts.
+    // After its purchase the second plan becomes the active one.
     const tab = (index: number) => view.planTabBar.dispatchEvent(new ItemTapEvent({}, index, null as never));
     tab(1);
     expect([view.planTabBar.selectedIndex, model().nowPlanId]).toEqual([0, 0]);
@@ -110,7 +110,7 @@ describe('with the server', () => {
     model().sendChoose(1, 1013);
     await pass(0.5);
     agree('in the second plan');
-    // Another preset still has the first one.
+    // Another preset still uses the first plan.
     GameModules.PresetModel.sendChangeMainPlan(1);
     await pass(0.6);
     expect(model().nowPlanId).toBe(playing.me.equip.choices[playing.me.equip.plan].fate);
@@ -121,7 +121,7 @@ describe('with the server', () => {
     agree('after a reset');
   });
 
-  test('with another way of fighting its own talents count', async () => {
+  test('changing the kung fu way activates its talents', async () => {
     const { me, server, pass, gm } = playing;
     const skills = talents(GameModules.Config).map(({ id }) => id);
     server.step(me.id, ({ player, push }) => {

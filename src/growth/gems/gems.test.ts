@@ -56,7 +56,7 @@ describe('rules', () => {
     GemEchoConfig: Object.fromEntries([10, 30, 60].map((count, i) => [i + 1, { level: i + 1, count }])) as never,
   };
 
-  test('a shape lies on free cells of the board, and may cover its own', () => {
+  test('a gem needs free cells on the board, but can overlap its own old position', () => {
     const grid = gridOf(tables, info([{ uid: 7, id: 11, shapeId: 1 }], [7, 0, 0]));
     expect(grid).toEqual([
       [7, 0, 0],
@@ -78,7 +78,7 @@ describe('rules', () => {
     expect([isFull([]), isFull([[1]]), isFull([[1, 0]])]).toEqual([false, true, false]);
   });
 
-  test('scores, prices and pages', () => {
+  test('scores, prices and pages are computed correctly', () => {
     expect([9, 10, 59, 60, 99].map((score) => echoOf(tables, score))).toEqual([0, 1, 2, 3, 3]);
     const rows = Object.values(tables.GemEchoConfig!) as { count: number }[];
     expect([5, 10, 60].map((score) => echoStates(rows, score))).toEqual([
@@ -90,7 +90,7 @@ describe('rules', () => {
     expect([20, 24].map((count) => placesShown(tables, count))).toEqual([24, 60]);
   });
 
-  test('the bag is filtered by kind, by level, and sorted', () => {
+  test('the bag is filtered by type and level, and sorted', () => {
     const gems = [11, 91, 22, 21, 57].map((id, uid) => ({ uid: uid + 1, id, shapeId: 1 }));
     const bag = info(gems, [1, 0, 0]);
     const ids = (types: number[], levels: number[], sort: Sort) =>
@@ -112,7 +112,7 @@ describe('with the server', () => {
 
   const model = () => GameModules.GemModel;
 
-  /** Both sides have the same gems, and what is on the board fits there. */
+  /** Checks that client and server have the same gems, and that those on the board fit there. */
   function agree(when: string): void {
     const { newest: _newest, ...record } = playing.me.gems;
     const { gems, plan } = record;
@@ -133,7 +133,7 @@ describe('with the server', () => {
     expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
   }
 
-  /** Gives the player exactly these: uid, kind and shape. */
+  /** Replaces the player's gems by these. */
   async function own(gems: [uid: number, id: number, shapeId: number][]): Promise<void> {
     const list = gems.map(([uid, id, shapeId]) => ({ uid, id, shapeId }));
     playing.server.step(playing.me.id, (context) => {
@@ -144,9 +144,9 @@ describe('with the server', () => {
     await playing.pass(0.5);
   }
 
-  test('what lights up under the finger is where the gem lands', async () => {
+  test('a dragged gem lands on the highlighted cells', async () => {
     const { server, stage, pass } = playing;
-    // An L of three, a bar of three upright, and a square.
+    // An L of three cells, a vertical bar of three, and a square.
     await own([
       [901, 18_102, 203],
       [902, 18_202, 202],
@@ -168,7 +168,7 @@ describe('with the server', () => {
     };
     const cellOf = (uid: number) => bag.cells.find(({ data }) => data.gem?.uid === uid)!;
     const middle = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
-    /** A point of the board, in cells. */
+    /** Screen position of a point on the board, in cells. */
     const at = (row: number, col: number) => board.localToGlobal(col * CELL, row * CELL);
     const drag = async (from: { x: number; y: number }, to: { x: number; y: number }): Promise<string> => {
       stage.touches.begin(1, from.x, from.y);
@@ -181,22 +181,22 @@ describe('with the server', () => {
       agree(`after ${seen}`);
       return seen;
     };
-    // The finger is not quite in the middle of the cells.
+    // The finger is slightly off the centre of the cells.
     expect(await drag(middle(cellOf(901)), at(1.3, 0.8))).toBe('0.0 0.1 1.0');
     expect(on(901)).toBe('0.0');
-    // Half a cell beyond the edge still means the edge; far outside nothing does.
+    // Up to half a cell outside, the edge is used. Further away the gem is not placed.
     expect(await drag(middle(cellOf(902)), at(3, -0.4))).toBe('2.0 3.0 4.0');
     expect(on(902)).toBe('2.0');
     expect(await drag(middle(cellOf(903)), at(3, -2))).toBe('');
-    // On others it does not fit, and stays where it was.
+    // The cells are occupied, so the gem stays where it was.
     expect(await drag(middle(cellOf(903)), at(1, 1))).toBe('0.0 0.1 1.0 1.1');
     expect(on(903)).toBe('');
-    // One that lies there can move over its own cells.
+    // A placed gem can move onto cells that it already covers.
     expect(await drag(at(0.5, 0.5), at(1, 2))).toBe('0.1 0.2 1.1');
     expect(on(901)).toBe('0.1');
-    // Its free corner belongs to nobody.
+    // The empty corner of its bounding box does not belong to the gem.
     expect(await drag(at(1.5, 2.5), at(4, 4))).toBe('');
-    // Another one that is refused goes back, and so does one whose answer never comes.
+    // A gem returns to its place after a refusal and after a missing answer.
     for (const trouble of ['refused', 'silent'] as const) {
       server.trouble = { gemSet: trouble };
       stage.touches.begin(1, at(0.5, 1.5).x, at(0.5, 1.5).y);
@@ -207,14 +207,14 @@ describe('with the server', () => {
       expect([view.globalMask.visible, board.blockOf(901)!.y / CELL, on(901)]).toEqual([false, 0, '0.1']);
     }
     server.trouble = {};
-    // Over the bag it is taken off.
+    // Dropping a gem on the bag removes it from the board.
     await drag(at(0.5, 1.5), middle(bag));
     expect([on(901), on(902)]).toEqual(['', '2.0']);
     view.CloseSelf();
     await pass(1);
   });
 
-  test('materials, recipes and exchanges use up only what lies in the bag', async () => {
+  test('composing and exchanging use only gems from the bag', async () => {
     const { pass, server } = playing;
     await own([
       ...[1, 2, 3, 4].map((uid): [number, number, number] => [uid, 18_101, 101]),
@@ -247,7 +247,7 @@ describe('with the server', () => {
     await pass(0.5);
     expect(model().getGemCount(18_106, true)).toBe(3);
     agree('at the end');
-    // What finds no room comes by letter.
+    // Gems that exceed the bag are sent by letter.
     const room = model().getFieldCount() - model().getAllGem().length;
     server.step(playing.me.id, (context) => void give(context, [{ id: 18_101, count: room + 3 }]));
     await pass(0.5);
@@ -256,7 +256,7 @@ describe('with the server', () => {
     expect(playing.me.mail.letters.at(-1)?.rewardData).toEqual([{ id: 18_101, count: 3 }]);
   });
 
-  test('of two equal gems with different shapes the one that was picked is taken apart', async () => {
+  test('of two equal gems with different shapes the selected one is used', async () => {
     await own([
       [1, 18_107, 701],
       [2, 18_107, 702],
@@ -267,7 +267,7 @@ describe('with the server', () => {
     agree('afterwards');
   });
 
-  test('whatever quick fingers do, both sides have the same board', async () => {
+  test('after random taps client and server have the same board', async () => {
     const { pass, server } = playing;
     let seed = 5;
     const any = (count: number): number => {

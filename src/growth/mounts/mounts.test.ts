@@ -49,7 +49,7 @@ const like = (more: Partial<Mount>): Mount => ({
   ...more,
 });
 
-/** Both sides have the same mounts, and reckon the same strength from them. */
+/** Checks that client and server have the same mounts and power. */
 function agree(when: string): void {
   const { newest: _newest, places: _places, ...record } = playing.me.mounts;
   const { equippedUid, swordBond: _bonds, gridCount: _count, ...own } = GameModules.MountModel.mountInfo!;
@@ -58,7 +58,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('whatever quick fingers do on a bad line, both sides agree, and nothing that is ridden or planned is used up', async () => {
+test('after random taps on a bad connection both sides agree, and no used or planned mount was consumed', async () => {
   const { MountModel: model, PresetModel: presets } = GameModules;
   const { server, pass, me } = playing;
   agree('at first');
@@ -106,7 +106,7 @@ test('whatever quick fingers do on a bad line, both sides agree, and nothing tha
   await pass(2);
 });
 
-test('a locked mount, one that is ridden and one of another kind are not swallowed', async () => {
+test('locked, used and different mounts cannot be merged into another one', async () => {
   const { mounts: feature } = await import('../../../sandbox/mounts');
   const { server, me } = playing;
   server.step(me.id, (context) => {
@@ -126,7 +126,7 @@ test('a locked mount, one that is ridden and one of another kind are not swallow
   agree('afterwards');
 });
 
-test('offers follow the odds that the player can look up, and a wish comes with its last refresh', async () => {
+test('offers follow the published chances, and the wish is guaranteed with its last refresh', async () => {
   const { mounts: feature } = await import('../../../sandbox/mounts');
   const { server, me } = playing;
   const counts: Record<number, number> = {};
@@ -156,7 +156,7 @@ test('offers follow the odds that the player can look up, and a wish comes with 
 });
 
 describe('rules', () => {
-  test('levels come back in part, and places rise in price until the last one', () => {
+  test('a reset refunds a part of the levels, and each slot costs more up to the last one', () => {
     const base = {
       gridInitialCount: 4,
       gridCountMax: 8,
@@ -176,7 +176,7 @@ describe('rules', () => {
     expect([23, 30].map((counted) => untilRare(10, counted))).toEqual([7, 10]);
   });
 
-  test('swallowing stops at the last star, and at the last levels of passive skills', () => {
+  test('merging stops at the last star and at the highest levels of passive skills', () => {
     const grown = (levels: number[]) => levels.map((level) => ({ id: 101, quality: 3, level }));
     const gain = (star: number, other: number, levels: number[]) =>
       swallowGain(like({ star, skills: grown(levels) }), like({ star: other }));
@@ -185,7 +185,7 @@ describe('rules', () => {
     expect(gain(3, 0, [10, 10, 10, 10])).toEqual({ star: 4, passives: 0 });
   });
 
-  test('of passive skills for the same attribute the stronger one counts, and bonds count without a mount', () => {
+  test('of two passive skills for one attribute only the stronger counts, and bonds count without a mount', () => {
     const skills = [1, 7].map((level) => ({ id: 105, quality: 5, level }));
     const [both, better] = [skills, skills.slice(1)].map((each) =>
       riddenAttributes(tables(), like({ skills: each }), []),
@@ -201,7 +201,7 @@ describe('rules', () => {
   });
 });
 
-test('the mount that somebody rides helps him in fights', async () => {
+test("the current mount takes part in the player's fights", async () => {
   await playing.gm('mount 22272 10 5');
   const { MountModel: model } = GameModules;
   model.SendEquipSkin(-1);
@@ -213,7 +213,7 @@ test('the mount that somebody rides helps him in fights', async () => {
   expect(entity.showInfo!.fashionMap![5]).toBe(22_272);
 });
 
-test('a mount is chosen with its button, asked about because it has grown, and swallowed once', async () => {
+test('a mount is selected with its button, merging an upgraded one asks for confirmation, and it is consumed once', async () => {
   const { MountModel: model, ViewManager: windows } = GameModules;
   const { gm, pass } = playing;
   windows.closeAll();
@@ -234,7 +234,7 @@ test('a mount is chosen with its button, asked about because it has grown, and s
   windows.closeAll();
 });
 
-test('the summoning page: two taps summon once, and after a refusal it goes on', async () => {
+test('on the summon page a double tap summons once, and a refusal allows the next tap', async () => {
   const { MountModel: model, ViewManager: windows } = GameModules;
   const { gm, pass, server, me } = playing;
   server.step(me.id, ({ player }) => void player.mounts.data.splice(1));
@@ -273,12 +273,12 @@ test('the summoning page: two taps summon once, and after a refusal it goes on',
   windows.closeAll();
 });
 
-test('a look that can be had is red on the way to it, which ends at the looks of mounts', async () => {
+test('an affordable costume shows red dots on the path to the mount costumes', async () => {
   const { RedManager: dots, ViewManager: windows } = GameModules;
   windows.closeAll();
   const isRed = () => dots.getKeyRedStatu(RedTrees.YangchengTree, 'SwordFashion');
   expect(isRed()).toBe(false);
-  // Offers for jade are never red.
+  // Offers for jade never show a red dot.
   const look = Object.values(tables().FashionConfig!).find((row) => row?.type === ShowDataKey.sword && row.shopId)!;
   tables().ShopConfig![look.shopId!]!.cost = [{ id: STONE, count: 1 }];
   dots.updateAllTree();

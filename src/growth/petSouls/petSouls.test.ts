@@ -26,7 +26,7 @@ beforeEach(() => {
 });
 
 const model = () => GameModules.PetSoulModel;
-/** Both sides have the same souls, results and strength. */
+/** Checks that client and server have the same souls, results and power. */
 function agree(when: string): void {
   const { souls, caches } = playing.me.petSouls;
   const byId = (a: { id: number }, b: { id: number }) => a.id - b.id;
@@ -36,7 +36,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-test('a formula is arithmetic and nothing else', () => {
+test('a formula can contain only arithmetic', () => {
   const cases: [string, number[], number][] = [
     ['{0}*0.5+20', [100], 70],
     ['({0}+{1})/2-1', [10, 20], 14],
@@ -50,7 +50,7 @@ test('a formula is arithmetic and nothing else', () => {
   for (const [formula, values, result] of cases) expect(evaluate(formula, values), formula).toBe(result);
 });
 
-test('attributes, costs and materials are worked out to the last digit', () => {
+test('attributes, costs and materials are computed exactly', () => {
   const soul = { ...rules.newSoul(GameModules.Config, 64_031)!, id: 1, attrRatio: { 7: 7350 } };
   const tables: rules.AllTables = {
     PetSoulConfig: {
@@ -102,7 +102,7 @@ test('attributes, costs and materials are worked out to the last digit', () => {
   expect([best, rules.starChance(tables, soul, best)]).toEqual([{ 1: 3, 2: 2, 3: 1 }, 11_500]);
 });
 
-test('the player reads exactly what ends the washing', () => {
+test('the settings text names exactly the conditions that stop automatic washing', () => {
   const off = { ...freshSetting(), score: 1, highScore: 0, sp: 0 };
   const cases: [Partial<AutoWashSetting>, canAwaken: boolean, words: string][] = [
     [{}, false, '评分达到“灵”时停止。洗魂露不足时也会停止。'],
@@ -119,12 +119,12 @@ test('the player reads exactly what ends the washing', () => {
     ],
   ];
   for (const [setting, canAwaken, words] of cases) expect(stopsWhen({ ...off, ...setting }, canAwaken)).toBe(words);
-  // What a device has kept cannot ask for what never comes.
+  // Stored settings must not contain conditions that can never be met.
   const kept = JSON.stringify({ score: 9, markCnt1: 40, skillCnt: -1, mark1: 1, mark2: 1, operator: 'x' });
   expect(readSetting(kept)).toEqual({ ...freshSetting(), mark1: 1 });
 });
 
-test('washing by itself ends with the first result that the player wants, and none is washed over', async () => {
+test('automatic washing stops at the first wanted result and never overwrites one', async () => {
   const { pass } = playing;
   model().petSoulId = 64_052;
   const spent = () => GameModules.ItemModel.GetItemCount(261);
@@ -148,14 +148,14 @@ test('washing by itself ends with the first result that the player wants, and no
     const left = spent();
     await pass(3);
     check.mockRestore();
-    // A soul that awakens on the way ends it too.
+    // An awakening also ends the run.
     expect(seen.slice(0, -1), JSON.stringify(wish)).not.toContain(true);
     expect([PetSoulModel.IsAutoWash, spent()]).toEqual([false, left]);
     agree(JSON.stringify(wish));
   }
 });
 
-test('a wash under way counts as the first one of a new run; stopping, losing the line and empty purses end it', async () => {
+test('a running wash counts as the first one of the run; stopping, a lost connection and missing materials end it', async () => {
   const { server, pass } = playing;
   model().petSoulId = 64_031;
   model().initAutoWashSetting();
@@ -167,7 +167,7 @@ test('a wash under way counts as the first one of a new run; stopping, losing th
   await pass(4);
   expect([washed() - before, PetSoulModel.IsAutoWash]).toEqual([1, false]);
 
-  // What never comes: one only of each kind.
+  // An impossible condition: a single one of each kind.
   Object.assign(model().autoWashSetting!, { score: 4 });
   for (const trouble of ['refused', 'silent'] as const) {
     server.trouble = { petSoulWash: trouble };
@@ -185,12 +185,12 @@ test('a wash under way counts as the first one of a new run; stopping, losing th
   agree('after stopping');
 });
 
-test('a soul that a fighting pet carries makes the player stronger, until that pet is gone', async () => {
+test('a soul strengthens the player as long as the pet that carries it fights', async () => {
   const { pass } = playing;
   const { PetModel: pets, RoleModel: role } = GameModules;
   await playing.gm('give 25063 1');
   await pass(0.5);
-  // Of the same element as the soul.
+  // A pet of the same element as the soul.
   const pet = pets.petInfo!.pets.find(({ id }) => id % 10 === 3)!;
   pets.sendChangeSlot(pet.uid, -1);
   await pass(0.5);
@@ -207,7 +207,7 @@ test('a soul that a fighting pet carries makes the player stronger, until that p
   expect(model().getPetSoulIdByPetUid(pet.uid)).toBe(64_063);
 });
 
-test('whatever is tapped in whatever order, both sides have the same souls', async () => {
+test('after random taps client and server have the same souls', async () => {
   const { server, pass } = playing;
   let seed = 11;
   const any = (count: number): number => {
@@ -243,7 +243,7 @@ test('whatever is tapped in whatever order, both sides have the same souls', asy
   expect(playing.me.petSouls.souls.some(({ star }) => star > 0)).toBe(true);
 });
 
-test('the dot of sending out goes when the best of each race is out', async () => {
+test('the red dot for missions disappears when the best soul of each race is away', async () => {
   const sent = () => PetSoulAssignIconRule.checkShowRedPoint();
   const tables = GameModules.Config;
   for (const type of [1, 2, 3, 4, 5]) {
@@ -258,7 +258,7 @@ test('the dot of sending out goes when the best of each race is out', async () =
   expect(sent()).toBe(true);
 });
 
-test('tasks about souls are done by what the player does, and bring new ones', async () => {
+test("soul tasks are completed by the player's actions and followed by new ones", async () => {
   const { server, me, pass } = playing;
   const rows = Object.values(GameModules.Config.TaskConfig ?? {});
   const { id } = rows.find((row) => row!.activeId === TaskKind.SendSouls)!;

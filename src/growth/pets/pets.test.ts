@@ -23,7 +23,7 @@ beforeAll(async () => {
 
 const bySlot = (a: Pet, b: Pet) => a.slot - b.slot;
 
-/** Both sides have the same pets, and no two of them stand on one field. */
+/** Checks that client and server have the same pets, each in a different slot. */
 function agree(when: string): void {
   const { newest: _newest, ...record } = playing.me.pets;
   const info = GameModules.PetModel.petInfo!;
@@ -35,7 +35,7 @@ function agree(when: string): void {
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
 
-/** One pet after the other, as the server keeps them. */
+/** Replaces the player's pets by these. */
 async function own(pets: (Partial<Pet> & { id: number; slot: number })[]): Promise<void> {
   const { server, me, pass } = playing;
   const all = pets.map((pet, i): Pet => {
@@ -50,7 +50,7 @@ async function own(pets: (Partial<Pet> & { id: number; slot: number })[]): Promi
   await pass(1);
 }
 
-test('the finger moves, merges, feeds and sends to fight; what cannot be joined changes places', async () => {
+test('dragging moves, merges, feeds and activates pets; pets that cannot merge swap their places', async () => {
   const { me, pass, stage } = playing;
   const [DEER, TIGER, BEAR, FOOD] = [25_012, 25_011, 25_025, 25_020];
   await own([
@@ -87,7 +87,7 @@ test('the finger moves, merges, feeds and sends to fight; what cannot be joined 
   expect(await drag(1, -1), 'beside the player').toBe('903@-1 905@4 new@7');
 });
 
-test('a pet becomes the one that is wished for; its price is paid once, whatever is tapped meanwhile', async () => {
+test('a pet changes into the selected one, and its price is paid once, whatever is tapped in between', async () => {
   const { server, me, pass } = playing;
   const [TIGER, DEER, CHEAP] = [25_071, 25_072, 25_061];
   await own([
@@ -156,7 +156,7 @@ test('a pet becomes the one that is wished for; its price is paid once, whatever
   agree('paid with tokens');
 });
 
-test('whatever quick fingers do, each pet is on both sides once', async () => {
+test('after random taps each pet exists exactly once on both sides', async () => {
   const { PetModel: model } = GameModules;
   const { server, pass } = playing;
   agree('at first');
@@ -205,7 +205,7 @@ test('whatever quick fingers do, each pet is on both sides once', async () => {
   await pass(2);
 });
 
-test('three pets give their shares, and one fights beside the player', async () => {
+test('three pets give a share of their attributes, and one fights beside the player', async () => {
   const tables: PetTables = {
     PetConfig: {
       1: { attrs: { 1: 1000 }, attrsUp: { 1: 50 } } as never,
@@ -215,7 +215,7 @@ test('three pets give their shares, and one fights beside the player', async () 
     PetBaseConfig: { fightAttrsRate: [10_000, 5000, 3000] } as never,
   };
   expect(fightingAttributes(tables, [{ id: 1, level: 11 }, null, { id: 2, level: 6 }])).toEqual({ 1: 1665 });
-  // Others read whole shares: 1500, 202.5 and 121.5.
+  // Rounded: 1500, 202.5 and 121.5.
   const three = [1, 3, 3].map((id) => ({ id, level: 11 }));
   expect([fightingAttributes(tables, three)[1], shownAttributes(tables, three)[1]]).toEqual([1824, 1823]);
   const own = playing.me.pets.pets;
@@ -226,7 +226,7 @@ test('three pets give their shares, and one fights beside the player', async () 
   playing.me.pets.pets = own;
 });
 
-test('costs follow the locks, and steps grow with a long press', () => {
+test('costs depend on the locked skills, and a long press increases the steps', () => {
   const cost = (counts: number[], locked: number) =>
     washCost({ PetBaseConfig: { pSkillWashConsume: counts.map((count) => ({ id: 37, count })) } as never }, locked)
       ?.count;
@@ -235,7 +235,7 @@ test('costs follow the locks, and steps grow with a long press', () => {
   expect([0, 9, 10, 25].map((steps) => levelsOfStep(speeds, steps))).toEqual([1, 1, 2, 5]);
 });
 
-test('skills and merges come as likely as the windows say', async () => {
+test('skills and merges follow the displayed chances', async () => {
   const { server, me } = playing;
   const { PetPassiveSkillWashConfig, PetPassiveSkillConfig, PetQualityConfig } = GameModules.Config;
   const [LEVEL, WASHES, MERGES, MERGED] = [10, 3000, 3000, 5];
@@ -275,7 +275,7 @@ describe('the automatic run', () => {
     await playing.pass(1);
     return view;
   };
-  test('hatches, merges and feeds until nothing is left, though merges fail', async () => {
+  test('hatches, merges and feeds until nothing is left, also when merges fail', async () => {
     for (const egg of [24, 25]) await playing.gm(`give ${egg} ${8 - GameModules.ItemModel.GetItemCount(egg)}`);
     const view = await begin();
     view.changeAutoComposeState(1);
@@ -287,14 +287,14 @@ describe('the automatic run', () => {
     await playing.gm('give 25 1000');
     view.changeAutoComposeState(1);
     await playing.pass(1.2);
-    // An answer that is on its way does not let it go on.
+    // An answer that arrives after stopping does not continue the run.
     view.changeAutoComposeState(0);
     await playing.pass(3);
     expect(view.autoComposeState).toBe(0);
     agree('after it was stopped');
   });
 
-  test('at once: the server hatches and merges until nothing is left', async () => {
+  test('can run on the server, which hatches and merges until nothing is left', async () => {
     const { PetModel: model, ItemModel: items } = GameModules;
     await begin();
     for (const egg of [24, 25]) await playing.gm(`give ${egg} ${30 - items.GetItemCount(egg)}`);
@@ -307,7 +307,7 @@ describe('the automatic run', () => {
     agree('at the end');
   });
 
-  test('fingers that are busy meanwhile break nothing, and it still comes to its end', async () => {
+  test('finishes also if the player taps other things meanwhile', async () => {
     const { PetModel: model, ItemModel: items } = GameModules;
     const view = await begin();
     for (const egg of [24, 25]) await playing.gm(`give ${egg} ${20 - items.GetItemCount(egg)}`);
@@ -333,7 +333,7 @@ describe('the automatic run', () => {
     for (const { uid } of model.petInfo!.pets) model.sendLock(uid, false);
     for (let i = 0; i < 100 && view.autoComposeState; i++) {
       await playing.pass(1);
-      // Luck may have brought something rare; the run waits until he has seen it.
+      // A rare pet pauses the run until the player closes its window.
       GameModules.ViewManager.close(PetComposeGetView);
     }
     await playing.pass(2);

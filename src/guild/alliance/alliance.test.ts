@@ -29,7 +29,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('members are shown by rank, then those who are there, then those who left last', () => {
+test('members are sorted by rank, then online status, then last logout', () => {
   const noon = Date.UTC(2026, 4, 6, 4);
   const day = 86_400_000;
   const yesterday = noon - 16 * 3_600_000;
@@ -55,7 +55,7 @@ test('members are shown by rank, then those who are there, then those who left l
   expect(order(SortBy.Donation)[0]).toBe('B');
 });
 
-test('a player finds a guild, is let in, and leaves it again', async () => {
+test('a player finds a guild, is accepted and leaves it again', async () => {
   openWindow('AllianceApplyForView');
   await playing.pass(1);
   const list = view<AllianceApplyForView>('AllianceApplyForView').list;
@@ -81,7 +81,7 @@ test('a player finds a guild, is let in, and leaves it again', async () => {
   expect(model().getApplyTime()).toBe(model().alliancePlayerData!.leaveTime + 3_600_000);
 });
 
-test('a leader admits, appoints and dismisses, and a refusal leaves his window as it was', async () => {
+test('a leader accepts, promotes and dismisses members, and a refusal leaves his window unchanged', async () => {
   model().sendAllianceCreate('云游');
   await playing.pass(1.5);
   expect([model().getIdentity(), model().allianceInfo?.summary.name]).toEqual([Identity.Leader, '云游']);
@@ -122,7 +122,7 @@ test('a leader admits, appoints and dismisses, and a refusal leaves his window a
   expect([model().alliancePlayerData?.donateCount, model().allianceInfo?.exp]).toEqual([1, 20]);
 });
 
-test('whoever is dismissed while the line is broken has no guild when he is back', async () => {
+test('a player dismissed while disconnected has no guild after the reconnection', async () => {
   playing.server.step(playing.me.id, ({ world }) => {
     delete world.guilds.all[model().getGuildId()];
   });
@@ -131,11 +131,11 @@ test('whoever is dismissed while the line is broken has no guild when he is back
   expect([model().isHaveAlliance(), isOpen('AllianceInfoView')]).toEqual([false, false]);
 });
 
-test('every window of the guild says that it needs one', () => {
+test('every guild window declares that it requires a guild', () => {
   const open = ['AllianceRankView', 'AllianceOtherGuildInfo', 'AllianceApplyForView', 'AllianceCreateView'];
   const all = [alliance, daily, support, hunting, guildBattle].flatMap((room) => Object.entries(room));
   const windows = all.filter(([, type]) => typeof type === 'function' && type.prototype instanceof BaseEuiView);
   const others = windows.filter(([, type]) => !(type as unknown as WindowClass).NEEDS_GUILD).map(([name]) => name);
-  // What is told after a fight closes by itself.
+  // Windows with results of fights close automatically.
   expect(others.filter((name) => !name.endsWith('SettlementPanel')).sort()).toEqual(open.sort());
 });

@@ -30,7 +30,7 @@ import { type AuctionListReadyItem, AuctionListReadyPanel } from './selling';
 
 const rules = (row: Partial<AuctionBaseRow>): AuctionTables => ({ AuctionBaseConfig: row as AuctionBaseRow });
 
-describe('the rules', () => {
+describe('auction rules', () => {
   const tables = rules({ bidAdjustValue: 1000, artifactValueRange: [5000, 20_000], artifactValueSuggest: 10_000 });
   const offer = { type: Market.Player, price: 1000, fixedValue: 1350 };
 
@@ -49,12 +49,12 @@ describe('the rules', () => {
     expect(prices.map((_, i) => priceAfter(tables, auction, i))).toEqual(prices);
   });
 
-  test('a price lies between half and twice the worth', () => {
+  test('a price must be between half and twice the value', () => {
     const more = rules({ ...tables.AuctionBaseConfig, bidAdjustValue: 500 });
     expect(listingPrices(more, 10_000)).toEqual({ least: 500, most: 2000, advised: 1000, step: 50 });
   });
 
-  test('the first season that fits is the one', () => {
+  test('the first matching season is used', () => {
     const row: PeriodRow = {
       area: 1,
       showLimit: [],
@@ -86,14 +86,14 @@ describe('the rules', () => {
   });
 });
 
-describe('played', () => {
+describe('in the auction window', () => {
   const chance = new SeededRandom(3);
   let playing: Playing;
   const model = () => GameModules.AuctionModel;
   const TOKEN = 1001;
   const tokens = () => GameModules.ItemModel.GetItemCount(TOKEN);
   const royal = () => model().getAuctionList(Market.Royal);
-  /** Something for tokens on which nobody has bid. */
+  /** An item priced in tokens without a bid. */
   const free = (): Auction => royal().find(({ payId, bidderId }) => payId === TOKEN && bidderId === undefined)!;
 
   beforeAll(async () => {
@@ -121,7 +121,7 @@ describe('played', () => {
   const cellOf = (panel: AuctionSystemBiddingPanel, id: number) =>
     (panel.list.children as AuctionBiddingItem[]).find(({ data }) => data?.id === id)!;
 
-  test('a bid is made by steps; who is outbid has his money back, and sees it', async () => {
+  test('a bid rises in steps, and an outbid player is refunded and notified', async () => {
     const panel = await open();
     const cells = panel.list.children as AuctionBiddingItem[];
     expect(cells.map(({ x, body }) => x + body.x)).toEqual(cells.map(() => 0));
@@ -131,7 +131,7 @@ describe('played', () => {
     GameModules.ViewManager.open(AuctionMarkUpPanel, id);
     await playing.pass(0.5);
     const dialog = GameModules.ViewManager.getView(AuctionMarkUpPanel)!;
-    // Somebody else is quicker: the player pays what he has read, or reads again.
+    // After a higher bid by another player, this one pays either the price shown or reads the new one.
     const read = dialog.tipLab.text;
     playing.server.stepWorld(playing.server.newestWorld, (context) => {
       const lot = context.world.auction.lots.find((one) => one.id === id)!;
@@ -165,7 +165,7 @@ describe('played', () => {
     expect(model().getRecordList()[0]).toMatchObject({ type: 1, price: own.price });
   });
 
-  test('the fixed price is paid after a question, once; the goods are fetched from the records', async () => {
+  test('buying at the fixed price asks for confirmation and is paid once; the goods are collected from the records', async () => {
     const panel = await open();
     const row = (panel.list.children as AuctionBiddingItem[]).find(({ data }) => data?.payId === TOKEN)!;
     const { id, fixedValue } = row.data;
@@ -191,7 +191,7 @@ describe('played', () => {
     GameModules.ViewManager.closeAll();
   });
 
-  test('what the player sells leaves his bag when the server says so, and comes back', async () => {
+  test("an offered artifact leaves the bag after the server's confirmation, and can be withdrawn", async () => {
     const artifacts = () => GameModules.ArtifactModel.getAllCanAuctionArtifact();
     const [{ id, uid }] = artifacts();
     const price = 30;
@@ -218,7 +218,7 @@ describe('played', () => {
     expect(known.map((one) => one.uid).sort()).toEqual(playing.me.artifacts.artifacts.map((one) => one.uid).sort());
   });
 
-  test('the goods are sorted by their kind, up and down, and as usual', async () => {
+  test('the goods can be sorted by type in both directions or in the default order', async () => {
     const panel = await open();
     const order = () => (panel.list.dataProvider as ArrayCollection<BidRow>).source.map(({ item }) => item.id);
     const running = royal().length;
@@ -232,7 +232,7 @@ describe('played', () => {
     expect(order()).toEqual(usual);
   });
 
-  test('a tap on an artifact in the list of those to sell leads to its price, one on its name to its details', async () => {
+  test('in the list of artifacts to sell, a tap on the name opens the details, and elsewhere the price dialog', async () => {
     const list = GameModules.ViewManager.open(AuctionListReadyPanel)!;
     await playing.pass(0.5);
     const cell = list.list.children[0] as AuctionListReadyItem;
@@ -246,7 +246,7 @@ describe('played', () => {
     expect(isOpen('AuctionListReadyPricePanel')).toBe(true);
   });
 
-  test('names are told as they are, whatever they hold', () => {
+  test('player names are shown literally, also if they contain markup', () => {
     const deal = { ...houseOf(playing.context()).deals[0], bidderName: '<a href="event:Artifact">我</a>' };
     const links = parseMarkup(dealWords(deal)).filter(({ text }) => text.includes('我'));
     expect(links.map(({ text }) => text).join('')).toContain('<a href="event:Artifact">我</a>');
@@ -259,7 +259,7 @@ describe('played', () => {
     ]);
   });
 
-  test('the stones of a card are shown apart', () => {
+  test('card stones are listed separately', () => {
     const { RechargeModel } = GameModules;
     const split = () =>
       model().handleExReward({
@@ -278,7 +278,7 @@ describe('played', () => {
     RechargeModel.getMonthCardExpireTime = getMonthCardExpireTime;
   });
 
-  test('one push may tell of several things', () => {
+  test('one message can contain several auctions', () => {
     const me = GameModules.ActorModel.actorID;
     const known = royal()
       .slice(0, 2)

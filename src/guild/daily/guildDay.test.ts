@@ -22,7 +22,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('a player hunts with his guild, sees what he has done, and takes what all have reached', async () => {
+test('a player hunts with his guild, sees his result and claims the shared rewards', async () => {
   openWindow('AllianceHuntingMainWin');
   await playing.pass(0.5);
   model().sendHuntingAssist();
@@ -49,7 +49,7 @@ test('a player hunts with his guild, sees what he has done, and takes what all h
   expect(model().checkHuntingDamageRewardIsReceive(1)).toBe(true);
 });
 
-test('a refused or lost blessing leaves the button as it was, and the task counts the one that arrived', async () => {
+test('after a refused or unanswered blessing the button works again, and the task counts the successful one', async () => {
   openWindow('AllianceBlessPanel');
   await playing.pass(0.5);
   const { blessBtn } = view<AllianceBlessPanel>('AllianceBlessPanel');
@@ -75,7 +75,7 @@ test('a refused or lost blessing leaves the button as it was, and the task count
   expect(model().getTaskPoint()).toBeGreaterThanOrEqual(points + 40);
 });
 
-test('the board of pieces follows what members offer and take back', async () => {
+test('the exchange board shows offers as members add and withdraw them', async () => {
   const ids = () =>
     model()
       .getExchangeData()
@@ -89,7 +89,7 @@ test('the board of pieces follows what members offer and take back', async () =>
   expect(ids()).toEqual([]);
 });
 
-test('members come soon when a player wants help with his box, and he sees the wait shrink', async () => {
+test("members soon respond to a player's request for help with his box, and the waiting time shrinks", async () => {
   playing.server.step(playing.me.id, ({ player, now }) => {
     player.box.upgradeFinishTime = Math.floor(now / 1000) + 36_000;
   });

@@ -39,7 +39,7 @@ const log = (more: Partial<AttackLog> = {}, from = 1, target = '1-2-x'): AttackL
   ...more,
 });
 
-test('logs before and after the battle is told: stars, defences and attacks are counted on', async () => {
+test('attack logs received before and after the state of the battle update stars, defences and attacks', async () => {
   const told = async (...logs: AttackLog[]) => {
     game.server.step(game.me.id, ({ push }) => {
       for (const data of logs) push('guildBattleLog', { data });
@@ -72,7 +72,7 @@ test('logs before and after the battle is told: stars, defences and attacks are 
   expect([info().surplusAtkCount, info().broadCastLog.length, info().myGuildLog.length]).toEqual([1, 2, 4]);
 });
 
-test('a player attacks from the line-up, sees what it brought, and stands before the line-up again', async () => {
+test('a player attacks from the line-up, sees the result and returns to the line-up', async () => {
   for (const line of ['level 80', 'guild 云游', 'guildBattle 2']) await game.gm(line);
   const [best] = [...peopleOf(game.server, game.server.newestWorld)].sort((a, b) => b.power - a.power);
   const { equip, role } = structuredClone(best.record);
@@ -94,7 +94,7 @@ test('a player attacks from the line-up, sees what it brought, and stands before
   openWindow('GuildBattleHeroInfoWin', { serverData, isSelf: false, isPlayAnim: true });
   await game.pass(0.5);
   const attack = () => tap((view(GuildBattleHeroInfoWin).list.children[0] as GuildBattleHeroInfoCell).attackBtn);
-  // A refusal leaves everything as it is, and he can try again.
+  // A refusal changes nothing, and the player can try again.
   game.server.trouble = { startFight: 'refused' };
   attack();
   await game.pass(1);
@@ -116,14 +116,14 @@ test('a player attacks from the line-up, sees what it brought, and stands before
   expect([isOpen('BattleWin'), isOpen('GuildBattleCompMainWin')]).toEqual([false, true]);
 });
 
-test('won attacks run over the line-ups; a lost one holds those behind it until there is more news', async () => {
+test('won attacks are announced above the line-ups; after a lost one the following news wait for further ones', async () => {
   const { marqueeGroup: news } = view(GuildBattleCompMainWin);
   const own = info().myGuild!.summary.id;
   const push = (...wins: boolean[]) =>
     game.server.step(game.me.id, (context) => {
       for (const isWin of wins) context.push('guildBattleLog', { data: log({ isWin, addStar: isWin ? 1 : 0 }, own) });
     });
-  // The player's own attack has its turn first.
+  // The player's own attack is announced first.
   await game.pass(20);
   info().broadCastLog.length = 0;
   push(true, false, true);

@@ -20,7 +20,7 @@ const tips: unknown[] = [];
 const model = () => GameModules.AdModel;
 const jade = () => GameModules.ItemModel.GetItemCount(Item.Jade);
 const show = vi.fn<(id: number) => Promise<{ result: number; msg?: string }>>();
-/** Asks for an advert and tells what the caller hears. */
+/** Requests an advert. Returns the arguments of the caller's callback. */
 async function watch(id: number, claim = true): Promise<unknown[]> {
   const heard: unknown[] = [];
   model().showRewardAd(
@@ -56,7 +56,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('an advert that was watched to its end is rewarded, so often a day', async () => {
+test('an advert watched to its end is rewarded, up to the daily limit', async () => {
   const before = jade();
   expect(await watch(FIRST)).toEqual([FIRST]);
   expect([jade() - before, model().getAdLastCount(FIRST), playing.me.adverts[FIRST]]).toEqual([80, 0, 1]);
@@ -65,13 +65,13 @@ test('an advert that was watched to its end is rewarded, so often a day', async 
   expect(show).toHaveBeenCalledOnce();
 });
 
-test('some rest before they come again', async () => {
+test('some adverts have a cooldown', async () => {
   await watch(LATER);
   expect(model().getNextAdTIme(LATER) - GameServer.serverTimeMilli).toBeGreaterThan(1_190_000);
   expect([await watch(LATER), tips]).toEqual([[{ code: 3 }], ['稍后才能再看']]);
 });
 
-test('a caller can grant something of its own', async () => {
+test('a caller can give its own reward instead', async () => {
   const send = vi.spyOn(SocketClient.ins(), 'Rpc');
   expect(await watch(CHAIN, false)).toEqual([undefined]);
   expect(send.mock.calls.map(([request]) => request)).toEqual([RequestId.advertResult]);
@@ -83,20 +83,20 @@ test.each([
   ['was closed early', { result: 2 }, []],
   ['could not be shown', { result: 0 }, [30032501]],
   ['failed', new Error('no network'), []],
-])('nothing follows an advert that %s', async (_, answer, told) => {
+])('there is no reward for an advert that %s', async (_, answer, told) => {
   if (answer instanceof Error) show.mockRejectedValue(answer);
   else show.mockResolvedValue(answer);
   const before = jade();
   expect([await watch(FIRST), jade() - before, tips]).toEqual([[{ code: 4 }], 0, told]);
 });
 
-test('a caller that waits for a reward learns that the server refuses it', async () => {
+test("a caller that waits for a reward is told of the server's refusal", async () => {
   playing.server.trouble = { advertReward: 'refused' };
   expect(await watch(FIRST)).toEqual([{ code: 6 }]);
   playing.server.trouble = {};
 });
 
-test('a double tap asks the host once', async () => {
+test('a double tap requests one advert from the host', async () => {
   const refused = vi.fn();
   model().showRewardAd(FIRST, null, refused);
   model().showRewardAd(FIRST, null, refused);
@@ -104,7 +104,7 @@ test('a double tap asks the host once', async () => {
   await playing.pass(0.7);
 });
 
-test('hosts without adverts', async () => {
+test('on hosts without adverts the request fails', async () => {
   AppInfo.supportAd = false;
   expect([await watch(FIRST), tips]).toEqual([[{ code: 5 }], [30032501]]);
   platform.isBrowser = true;
@@ -112,12 +112,12 @@ test('hosts without adverts', async () => {
   expect([await watch(FIRST), show.mock.calls]).toEqual([[{ code: 5 }], []]);
 });
 
-test('who holds a card sees none, and gets the reward', async () => {
+test('players with the month card skip adverts and get the reward', async () => {
   vi.spyOn(GameModules.RechargeModel, 'checkMonthCard').mockReturnValue(true);
   expect([await watch(FIRST), show.mock.calls]).toEqual([[FIRST], []]);
 });
 
-test('a host that wants the player to be asked', async () => {
+test('on some hosts the player must confirm an advert first', async () => {
   system.runtime = 'meituan';
   const ask = vi.spyOn(features.UserWarn.ins(), 'showWarnLabel').mockImplementation(() => {});
   expect([await watch(FIRST), show.mock.calls]).toEqual([[], []]);
@@ -126,18 +126,18 @@ test('a host that wants the player to be asked', async () => {
   expect(show).toHaveBeenCalledOnce();
 });
 
-test('a claim whose answer was lost is asked for again, and granted once', async () => {
+test('a claim with a lost answer is repeated and granted once', async () => {
   const before = jade();
   const taken = vi.fn();
   model().sendAdReward(FIRST, taken, false);
-  // The line is back before the answer was heard.
+  // The connection returned before the answer arrived.
   model().checkRequest();
   await playing.pass(0.7);
   expect([taken.mock.calls.length, jade() - before, playing.me.adverts[FIRST]]).toEqual([1, 80, 1]);
   model().checkRequest();
   await playing.pass(0.7);
   expect(playing.me.adverts[FIRST]).toBe(1);
-  // The answer was lost, and the player's record has counted it already.
+  // The answer was lost, but the player's record already contains the claim.
   model().sendAdReward(LATER, taken, false);
   model().setAdCount({ [LATER]: 1 });
   await playing.pass(0.7);
@@ -148,7 +148,7 @@ test('a claim whose answer was lost is asked for again, and granted once', async
 
 const DAY = 86_400;
 const now = () => GameServer.serverTime;
-/** In how many seconds the next bird comes; null when none does. */
+/** Seconds until the next bird; null if none comes. */
 function nextBird(mark?: number): number | null {
   if (mark === undefined) storage.removeItem(Bird.GetSaveLocalKey());
   else storage.setItem(Bird.GetSaveLocalKey(), String(mark));
@@ -156,7 +156,7 @@ function nextBird(mark?: number): number | null {
   return Bird.nextReciveTime === -1 ? null : Bird.nextReciveTime - now();
 }
 
-test('birds come to young servers that are named', () => {
+test('birds appear only on the configured servers during their first days', () => {
   vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
   const { ServerID: id } = UserInfo;
   const comes = (AdBird: object | undefined, day = 7): boolean => {
@@ -172,7 +172,7 @@ test('birds come to young servers that are named', () => {
   expect(comes(undefined)).toBe(false);
 });
 
-test('one after the other, while there are adverts for them', () => {
+test('birds appear one after the other while adverts for them are left', () => {
   vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
   vi.spyOn(GameServer, 'serverOpenDay', 'get').mockReturnValue(1);
   Object.assign(AppInfo.params, { AdBird: { openDay: 7, serverId: [[0, 1e9]] } });
@@ -187,7 +187,7 @@ test('one after the other, while there are adverts for them', () => {
   expect(nextBird()).toBeNull();
 });
 
-test('a bird brings the first reward of the day, then the lesser ones', async () => {
+test('the first bird of a day gives the best reward, and later ones less', async () => {
   const flies = vi.fn();
   const views = GameModules.ViewManager;
   const rewards = () => views.getView(Bird)!.listReward.dataProvider!.length;

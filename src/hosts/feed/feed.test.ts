@@ -13,7 +13,7 @@ const fighters = () => {
   const { myMapList, enemyMapList } = GameModules.RaidMgr.mBattleRaid!;
   return [myMapList[0], enemyMapList[0]];
 };
-/** Opens the scene as a start from a card does, and loads it. */
+/** Opens and loads the scene as a start from a feed card does. */
 async function start(still: number, enterGame: () => void): Promise<void> {
   AppInfo.params.TTFeedFake = still;
   views().open(Demo);
@@ -41,7 +41,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-test('two cultivators meet, the hero loses, and the player goes on into the game', async () => {
+test('two characters fight, the hero loses, and the player continues into the game', async () => {
   const enterGame = vi.fn();
   await start(0, enterGame);
   const [own, enemy] = fighters();
@@ -62,7 +62,7 @@ test('two cultivators meet, the hero loses, and the player goes on into the game
   expect(enterGame).toHaveBeenCalledOnce();
 });
 
-test('who taps nothing comes into the game too', async () => {
+test('without a tap the game also starts', async () => {
   const enterGame = vi.fn();
   await start(0, enterGame);
   await until(5);
@@ -70,7 +70,7 @@ test('who taps nothing comes into the game too', async () => {
   expect(enterGame).toHaveBeenCalledOnce();
 });
 
-test('a still picture, which waits for a tap', async () => {
+test('a still picture waits for a tap', async () => {
   const enterGame = vi.fn();
   await start(1, enterGame);
   expect([demo().mainImg.visible, demo().mainGroup.visible, fighters().length]).toEqual([true, false, 2]);

@@ -13,7 +13,7 @@ let playing: Playing;
 const model = () => GameModules.InviteModel;
 const jade = () => playing.me.items[Item.Jade];
 
-/** The player stays at the host's window for so many seconds. */
+/** The player spends this number of seconds in the host's share dialog. */
 const invite = async (seconds: number, isSent = true) => {
   platform.share = () => playing.pass(seconds).then(() => isSent);
   const done = vi.fn();
@@ -35,7 +35,7 @@ afterEach(() => {
   AppInfo.params.shareCfg.shareServers = [];
 });
 
-test('an invitation counts when the player has stayed to send it, and brings its gift once a day', async () => {
+test('an invitation counts if the player spent enough time to send it, and gives its reward once a day', async () => {
   expect([await invite(1), await invite(5, false), model().hasTodayShared()]).toEqual([0, 0, false]);
   for (let i = 0; i < 4; i++) expect(await invite(5)).toBe(1);
   expect([model().hasDailyReward(), model().GetTotalInviteData()?.dayCount]).toEqual([true, 3]);
@@ -49,7 +49,7 @@ test('an invitation counts when the player has stayed to send it, and brings its
   expect([model().hasTodayShared(), model().getDailyReward]).toEqual([false, false]);
 });
 
-test('who follows an invitation brings gifts, and a share of what he spends', async () => {
+test('an invited friend gives rewards and a share of his purchases', async () => {
   const friends = () => playing.me.invite.friends.length;
   const before = friends();
   await invite(5);
@@ -63,7 +63,7 @@ test('who follows an invitation brings gifts, and a share of what he spends', as
   expect([inviteCount, model().hasInviteReward(), model().haveRebateReward()]).toEqual([before + 2, true, true]);
   const [id] = Object.entries(inviteRebateList).find(([, yuan]) => yuan === 150)!;
   const had = jade();
-  // What the client says about the sum changes nothing.
+  // The server ignores the amount sent by the client.
   model().SendGetInviteRebate(id, 1e6);
   await playing.pass(0.7);
   model().SendGetInviteRebate(id, 1e6);
@@ -76,7 +76,7 @@ test('who follows an invitation brings gifts, and a share of what he spends', as
   expect(playing.me.invite.rewarded).toEqual([1, 2]);
 });
 
-test('red packets that hold something stand first, and there are four at least', () => {
+test('red packets with money are listed first, and at least four are shown', () => {
   expect(packetsOf({ a: 0, b: 150 }).map(({ uid, num }) => [uid, num])).toEqual([
     ['b', 150],
     [0, 0],
@@ -96,7 +96,7 @@ test.each([
     false,
   ],
   [[[1], [50, 60]], true],
-])('servers with invitations: %j', (ranges, isOn) => {
+])('invitations are enabled for the server ranges %j', (ranges, isOn) => {
   const id = vi.spyOn(UserInfo, 'ServerID', 'get').mockReturnValue(57);
   AppInfo.params.shareCfg.shareServers = ranges;
   expect(model().checkServerCanShare()).toBe(isOn);

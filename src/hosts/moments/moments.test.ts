@@ -36,7 +36,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('each day in the circle counts once and has its reward, the first one another', async () => {
+test('each daily visit to the social page counts once and has a reward, with a special one for the first', async () => {
   system.runtime = 'wechat';
   model().Init();
   await visit();
@@ -66,11 +66,11 @@ test.each(['wechat', 'alipay'] as const)('what the player does there is counted 
   const [, comments] = model().taskIds;
   model().sendWxCircleGetTaskReward(comments);
   await playing.pass(1);
-  // A host that counts no posts has no task for them.
+  // A host that does not count posts has no task for them.
   expect(isRed()).toBe(host === 'alipay');
 });
 
-test('a host that says nothing, or fails, stops nothing', async () => {
+test('a host that returns nothing or fails does not stop the game', async () => {
   system.runtime = 'wechat';
   platform.wx_getGameClubData = async () => undefined;
   await model().checkAuth();
@@ -88,7 +88,7 @@ test('a host that says nothing, or fails, stops nothing', async () => {
   playing.server.trouble = {};
 });
 
-test('a new banner and new posts are told until the player has seen them', () => {
+test('a new banner and new posts show a red dot until the player has seen them', () => {
   const { getHomePageRedPoint, setWXMomentsHomePageSource, getHotPostRedPoint, setWXMomentsHotPostsRedPoint } =
     registry.get('WXMomentsModel')!;
   Object.assign(AppInfo.params, { guideMomentsHomePageSoruce: 'spring.png', hotPostsRedPoint: 3 });

@@ -18,7 +18,7 @@ beforeAll(async () => {
   AppInfo.params.isShowFBShare = 1;
 });
 
-test('the social page and its group are rewarded once and leave the list; a link stays in it', async () => {
+test('the social page and its group are rewarded once and leave the list, while a link stays', async () => {
   const openUrl = vi.spyOn(platform, 'openUrl').mockResolvedValue(true);
   openWindow('FbShareMainWin');
   await playing.pass(0.6);
@@ -32,7 +32,7 @@ test('the social page and its group are rewarded once and leave the list; a link
   expect(cells().map(({ getImg }) => getImg.visible)).toEqual([false, true]);
 });
 
-test('a review is thanked for once', async () => {
+test('a review is rewarded once', async () => {
   const before = jade();
   for (const _ of [1, 2]) {
     openWindow('CommentGiftPanel');

@@ -26,7 +26,7 @@ const model = () => GameModules.FuliModel;
 const count = (item: number) => GameModules.ItemModel.GetItemCount(item);
 const opens = (name: string) => (registry.get(name) as unknown as WindowClass).openCheck();
 
-/** The player comes back to the game on a host, through one of its entrances. */
+/** Starts the game again on a host through one of its entrances. */
 async function comeIn(runtime: RuntimeKind, code: unknown, more: Record<string, unknown> = {}): Promise<void> {
   system.runtime = runtime;
   scene = code;
@@ -64,7 +64,7 @@ test.each([
   expect([model().isDesktopJoin(), model().isMyAppJoin(), model().isTTSideJoin()]).toEqual(ways);
 });
 
-test('days on which the player comes from the side bar are counted once, and each has its reward', async () => {
+test('starts from the side bar count once per day, and each day has a reward', async () => {
   await comeIn('douyin', undefined, { launchOptions: { launch_from: 'homepage', location: 'sidebar_card' } });
   const visit = async () => {
     for (const _ of [1, 2]) opens('GuideTTSignInPanel');
@@ -80,7 +80,7 @@ test('days on which the player comes from the side bar are counted once, and eac
   expect(await visit()).toEqual([2, true]);
 });
 
-test('who comes from the side bar and claims a day gets the coupon of the host too', async () => {
+test("claiming a day after a start from the side bar also gives the host's coupon", async () => {
   AppInfo.params.ttActivityId = 'spring';
   const receiveCoupon = vi.fn(({ success }) => success({ couponInfo: { couponId: 'c1' } }));
   vi.stubGlobal('tt', { receiveCoupon });
@@ -96,7 +96,7 @@ test('who comes from the side bar and claims a day gets the coupon of the host t
   vi.unstubAllGlobals();
 });
 
-test('the reward of the side bar is for who came from there, once', async () => {
+test('the side bar reward is given once, and only after a start from there', async () => {
   const open = async () => {
     const window = GameModules.ViewManager.open(registry.get('GuideTTSideWin')!);
     window?.getBtn.dispatchEventWith('touchTap');
@@ -114,26 +114,26 @@ test('the reward of the side bar is for who came from there, once', async () => 
   vi.unstubAllGlobals();
 });
 
-test('one host is asked whether the game lies on the desktop, by all together', async () => {
+test('the host is asked once whether the game has a desktop shortcut, also for several requests', async () => {
   await comeIn('alipay', undefined, { canAddGameCenterToMyApps: true, launchOptions: { query: {} } });
   const ask = vi.spyOn(HttpLogic.getInst(), 'requestThirdApi').mockResolvedValue({ result: -1 });
   UserInfo.zfbShortcut = null;
   expect([opens('GuideDesktopWin'), opens('GuideDesktopWin')]).toEqual([false, false]);
   await playing.pass(1.5);
   expect([ask.mock.calls.length, UserInfo.zfbShortcut, count(DESKTOP)]).toEqual([1, -1, 0]);
-  // The host can switch the offer off; its options are texts.
+  // The host can switch the offer off. Its options are strings.
   platform.launchOptions = { query: { gameCenterBackflow: '0' } };
   opens('GuideDesktopWin');
   await playing.pass(0.5);
   expect(count(DESKTOP)).toBe(0);
   platform.launchOptions = { query: {} };
-  // It was there before: the reward comes without a window.
+  // The shortcut existed before, so the reward is given without a window.
   expect(opens('GuideDesktopWin')).toBe(false);
   await playing.pass(0.5);
   expect(count(DESKTOP)).toBe(1);
 });
 
-test('the lucky dog comes once, to new players abroad', async () => {
+test('the lucky dog appears once, for new players abroad', async () => {
   const LUCKY = -22;
   GameModules.ViewManager.closeAll();
   PopPanelMgr.ins().isBusy = () => false;
@@ -148,7 +148,7 @@ test('the lucky dog comes once, to new players abroad', async () => {
   AppInfo.inChina = false;
   await playing.gm('level 10');
   await playing.pass(1);
-  // Announcements of earlier levels would come first.
+  // Announcements of earlier levels would open first.
   GameModules.ViewManager.clear();
   await playing.gm('level 11');
   const panel = GameModules.ViewManager.getView(LuckyDogPanel)!;

@@ -21,10 +21,10 @@ const processors = new Map(resources.processors);
 const bytes = (text: string): ArrayBuffer => new TextEncoder().encode(text).buffer as ArrayBuffer;
 const textOf = (data: ArrayBuffer): string => new TextDecoder().decode(data);
 
-/** A device with files, and a server that the host downloads from. */
+/** A device with files, and the server from which it downloads. */
 class Device implements HostFiles {
   readonly files = new Map<string, ArrayBuffer>();
-  /** What the host was asked for that costs something. */
+  /** Expensive calls to the host. */
   readonly told: string[] = [];
   readonly server: Record<string, ArrayBuffer> = {};
   private downloads = 0;
@@ -64,7 +64,7 @@ const ROOT = 'https://cdn.test:8080/up/';
 let device: Device;
 let said: string[];
 
-/** A new run of the program on the same device. */
+/** Starts the program again on the same device. Returns its load function. */
 function run(): (url: string, more?: Partial<ResourceEntry>) => Promise<ArrayBuffer> {
   for (const [type, processor] of processors) resources.processors.set(type, processor);
   installLoaders();
@@ -95,7 +95,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a file is downloaded once; later runs read the copy', async () => {
+test('a file is downloaded once, and later starts read the local copy', async () => {
   device.server[`${ROOT}res/a_352441c2.bin?v=3`] = bytes('abc');
   const load = run();
   expect(textOf(await load('res/a_352441c2.bin?v=3'))).toBe('abc');
@@ -108,7 +108,7 @@ test('a file is downloaded once; later runs read the copy', async () => {
   expect([device.told, said]).toEqual([[`read ${place}`], []]);
 });
 
-test('an unreadable copy goes, and the same load takes the file from the network', async () => {
+test('an unreadable copy is deleted, and the same request loads the file from the network', async () => {
   const place = '/user/https/cdn.test/8080/up/a.bin';
   device.server[`${ROOT}a.bin`] = deflate(new TextEncoder().encode('fresh')).slice().buffer;
   device.files.set(place, Uint8Array.from([0x78, 0x9c, 1, 2, 3]).buffer);
@@ -118,7 +118,7 @@ test('an unreadable copy goes, and the same load takes the file from the network
   expect(said[0]).toMatch(/a\.bin解压失败:.*,size=5,crc=[0-9a-f]+,local=true$/);
 });
 
-test('a damaged picture is not kept either', async () => {
+test('a damaged picture is deleted from the cache', async () => {
   const place = '/user/https/cdn.test/8080/up/a.png';
   device.files.set(place, bytes('no picture'));
   const picture = makeCanvas(1, 1);
@@ -130,7 +130,7 @@ test('a damaged picture is not kept either', async () => {
   expect([bitmapData?.source?.resource === picture, device.files.size]).toEqual([true, 0]);
 });
 
-test('a host whose functions fail has a network all the same, and does not stop a repair', async () => {
+test("if the host's file functions fail, files are loaded from the network, and clearing the cache still works", async () => {
   const fails = async () => Promise.reject(new Error('no permission'));
   device.files.set('/user/https/a.bin', bytes('old'));
   Object.assign(device, { qg_accessAsync: fails, qg_download: fails, qg_removeFileAsync: fails });
@@ -142,7 +142,7 @@ test('a host whose functions fail has a network all the same, and does not stop 
   await cache.clearDownloadTmp();
 });
 
-test('what cannot be downloaded, or would lie outside the own folder, comes over the network and is not kept', async () => {
+test('files that cannot be downloaded or whose path leaves the cache folder are loaded from the network and not stored', async () => {
   vi.spyOn(device, 'qg_download').mockResolvedValue(undefined);
   Object.assign(device.server, { [`${ROOT}a.bin`]: bytes('a'), [`${ROOT}../../../b.bin`]: bytes('b') });
   const load = run();
@@ -152,14 +152,14 @@ test('what cannot be downloaded, or would lie outside the own folder, comes over
   await expect(load('gone.bin')).rejects.toMatchObject({ code: 1001, url: `${ROOT}gone.bin` });
 });
 
-test('files that came with the game are read where they lie', async () => {
+test('files shipped with the game are read from their own place', async () => {
   device.files.set('assets/a.bin', bytes('own'));
   expect(textOf(await run()('assets/a.bin', { root: '' }))).toBe('own');
   await expect(run()('assets/b.bin', { root: '' })).rejects.toMatchObject({ code: 1001 });
   expect(device.told).toEqual(['read assets/a.bin', 'read assets/b.bin']);
 });
 
-test('odd sizes and sums are told, and the file is used', async () => {
+test('an unexpected size or checksum is reported, and the file is used', async () => {
   device.server[`${ROOT}a_0abc.bin`] = bytes('abc');
   expect(textOf(await run()('a_0abc.bin', { size: 4 }))).toBe('abc');
   expect(said).toEqual([
@@ -168,7 +168,7 @@ test('odd sizes and sums are told, and the file is used', async () => {
   ]);
 });
 
-test('a sound that takes long does not hold up the game', async () => {
+test('a sound that loads slowly does not block the game', async () => {
   vi.spyOn(Sound, 'load').mockReturnValue(new Promise(() => {}));
   const loading = run()('a.mp3', { type: 'sound' });
   await vi.advanceTimersByTimeAsync(500);
@@ -198,7 +198,7 @@ test('copies are made one after the other, and clearing removes them all', async
   expect(kept()).toBe(0);
 });
 
-test('some systems have short paths', () => {
+test('some systems use short paths', () => {
   system.os = 'Unknown';
   const { path } = new DownloadCache(device);
   expect(path.getLocalFilePath(`${ROOT}res/a_1f2e.png?v=3`)).toBe('/user/h/c/8/u/r/a_1f2e.png');

@@ -10,10 +10,10 @@ import { TTReport } from './TTReport';
 const untouched = { ...AppInfo };
 const before = { ...system };
 const host = new DebugPlatform();
-/** What the shell was told: command and parameters. */
+/** Commands sent to the native shell, with their parameters. */
 let told: [string, unknown][];
 let ids: number[];
-/** What the shell answers at once; a command that is not here waits. */
+/** Immediate answers of the shell by command. Other commands wait. */
 let answers: Record<string, unknown>;
 
 const answer = (id: number, params: unknown) =>
@@ -39,7 +39,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('each command gets its own answer, in whatever order they come', async () => {
+test('each command gets its own answer, in any order', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const done: string[] = [];
   const [first, second] = ['first', 'second'].map((cmd) =>
@@ -57,14 +57,14 @@ test('each command gets its own answer, in whatever order they come', async () =
   expect(await RuntimeUtil.callNativeCmd('third', {})).toBeNull();
 });
 
-test('the shell knows the device, sometimes by older names', async () => {
+test('device data comes from the shell, also under older names', async () => {
   answers.getAppInfo = { infullType: 0, ifType: 3, ifPlat: 4 };
   expect(await host.getDevice()).toMatchObject({ nativeVersion: 0, infullType: 0, rechargePlat: 4 });
   system.runtime = 'web';
   expect(await host.getDevice()).toMatchObject({ model: 'pc' });
 });
 
-test('a login through the shell, where the build has one', async () => {
+test('the shell handles the login if the build supports it', async () => {
   answers.sdkLogin = { iResult: 0, reqData: { openId: 'u', token: 't', ext: 'e' } };
   expect([await host.login(), told]).toEqual([null, []]);
   AppInfo.FirstName = 'x_';
@@ -73,7 +73,7 @@ test('a login through the shell, where the build has one', async () => {
   expect(await host.login()).toBeNull();
 });
 
-test('payments take the command of the system, and an extra value in a record', async () => {
+test("payments use the system's command, and an additional value is put into a record", async () => {
   Object.assign(answers, { sdkPay: 1, IAPPay: 2 });
   expect(await host.pay(5, 'p', 'o', 'n', 7, 'c')).toBe(1);
   system.os = 'iOS';
@@ -89,12 +89,12 @@ test.each([
   [undefined, { result: null }],
   [{ value: true }, { result: true }],
   [{ result: 2 }, { result: 2 }],
-])('an advert that ends with %j', async (given, result) => {
+])('an advert that ends with %j returns a result', async (given, result) => {
   answers.showRewardAd = given;
   expect(await host.showRewardAd(1)).toEqual(result);
 });
 
-test('a logout starts the page anew unless the shell has done it', async () => {
+test('a logout reloads the page unless the shell has done so', async () => {
   const reload = vi.spyOn(host, 'reload').mockImplementation(() => {});
   answers.logout = { value: true };
   await host.logout();
@@ -104,7 +104,7 @@ test('a logout starts the page anew unless the shell has done it', async () => {
   expect(reload).toHaveBeenCalledOnce();
 });
 
-test('what nobody will read is not worked out, and a failing report harms nobody', () => {
+test('reports are not computed without a service to receive them, and a failing report has no effect', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const build = vi.fn(() => ({ a: 1 }));
   host.ssReport('event', build);
@@ -120,7 +120,7 @@ test('what nobody will read is not worked out, and a failing report harms nobody
 test.each([
   ['Version/17 AppleWebKit Safari', 1],
   ['AppleWebKit Chrome', 0],
-])('sound waits for a touch where the browser wants one: %s', async (userAgent, asked) => {
+])('sound waits for a touch if the browser requires one: %s', async (userAgent, asked) => {
   system.runtime = 'web';
   const page = new EventTarget();
   vi.stubGlobal('navigator', { userAgent });
@@ -133,7 +133,7 @@ test.each([
   if (asked) expect(await host.openAudio(async () => false)).toBe(false);
 });
 
-test('a host that brings little can be asked for everything', async () => {
+test('functions missing on a host have defaults', async () => {
   vi.resetModules();
   const reload = vi.fn();
   vi.stubGlobal('location', { reload, search: '' });
@@ -150,7 +150,7 @@ test('a host that brings little can be asked for everything', async () => {
   expect(reload).toHaveBeenCalledOnce();
 });
 
-test('the ad service hears what the player does on the hosts that have it', () => {
+test("the advertising service receives the player's actions on hosts that support it", () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const adSdkAdapter = { getAdId: () => 7, report: vi.fn() } as Record<string, ReturnType<typeof vi.fn> | unknown>;
   const adSdk = { init: vi.fn(), supportDataReport: vi.fn() };

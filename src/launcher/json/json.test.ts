@@ -7,7 +7,7 @@ const hex = (bytes: Uint8Array): string => Buffer.from(bytes).toString('hex').to
 const fromHex = (text: string): Uint8Array<ArrayBuffer> =>
   Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
 
-it('writes the agreed bytes', () => {
+it('writes the specified bytes', () => {
   const documents: [unknown, string][] = [
     [{ a: 1 }, '0002 01 0161 15 01 00 0601'],
     [[1, -2, 300], '0002 00 12 03 01 42 AC04'],
@@ -28,7 +28,7 @@ it('writes the agreed bytes', () => {
   for (const [value, bytes] of documents) expect(hex(json2bin(value))).toBe(bytes.replaceAll(' ', ''));
 });
 
-it('gives back every value, and the same bytes again', () => {
+it('reads back every written value, and writes the same bytes again', () => {
   const name = fc.oneof(fc.string({ unit: 'binary' }), fc.constantFrom('__proto__', 'constructor', '5', '-3', '-0'));
   const { value } = fc.letrec((self) => ({
     value: fc.oneof(
@@ -52,7 +52,7 @@ it('gives back every value, and the same bytes again', () => {
   );
 });
 
-it('names texts by one, two or more bytes, and takes long ones', () => {
+it('refers to texts with one, two or more bytes, and supports long texts', () => {
   const texts = Array.from({ length: 70_000 }, (_, i) => [`${i}${i % 100 ? '' : '仙'.repeat(i % 300)}`]);
   expect(bin2json(json2bin(texts)).join()).toBe(texts.join());
 });
@@ -69,12 +69,12 @@ it('shares texts between documents', () => {
   expect(BinJsonUtil.readFullJson(out, texts)).toEqual({ b: 'c' });
 });
 
-it('reads on over what has no meaning', () => {
+it('skips bytes with an unknown meaning', () => {
   expect(bin2json(fromHex('0007 00 10 02 FF 18'))).toEqual([undefined, true]);
   expect(bin2json(fromHex('0002 00 10 02 0C07 0A07'))).toEqual([undefined, Number.NaN]);
 });
 
-it('answers damaged bytes with a value or one error', () => {
+it('reads damaged bytes as a value or throws one error', () => {
   const whole = json2bin({ list: [1, -2, 'x', { deep: [0.5, null] }], 7: '仙人', names: ['a', 'b'] });
   const damaged = fc.oneof(
     fc.uint8Array({ maxLength: 200 }),

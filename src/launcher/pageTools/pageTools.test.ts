@@ -7,7 +7,7 @@ const { SoundManager } = doder.sound;
 const stage = new Stage();
 let told: unknown[];
 let shown: Group;
-/** What was said since the last look. */
+/** Events since the last call. */
 const heard = () => told.splice(0);
 const tell = (what: string) => (data?: unknown) => void told.push(data === undefined ? what : `${what}:${data}`);
 
@@ -21,7 +21,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('all listeners of an object that leaves the stage end, whatever they run on', () => {
+test('an object that leaves the stage loses all its listeners', () => {
   const news = new Broadcast();
   const own = tell('own');
   news.on('a', own, shown);
@@ -36,7 +36,7 @@ test('all listeners of an object that leaves the stage end, whatever they run on
   expect(() => news.on('a', own, shown)).toThrow('bindObj');
 });
 
-test('a timer rests while its object is away, and can be stopped there', () => {
+test('a timer pauses while its object is off the stage, and can be stopped there', () => {
   const timers = new TimerManager();
   const often = timers.start(tell('often'), shown, 100, 100);
   const once = timers.start(tell('once'), shown, 250, Number.NaN);
@@ -54,7 +54,7 @@ test('a timer rests while its object is away, and can be stopped there', () => {
   expect(heard()).toEqual(['often:150']);
 });
 
-test('steps run one after the other, also those that other steps bring', async () => {
+test('the steps of a coroutine run in order, also those of nested coroutines', async () => {
   function* inner(): Generator<unknown, number> {
     told.push(yield Promise.resolve('waited'));
     return 7;
@@ -73,7 +73,7 @@ test('steps run one after the other, also those that other steps bring', async (
   await expect(broken.promise).rejects.toThrow('broken');
 });
 
-test('stopped steps go on with what they were waiting for, and only on the stage', async () => {
+test('a stopped coroutine resumes with the result it waited for, and only on the stage', async () => {
   let arrive = (_value: string): void => {};
   const steps = new Coroutine(
     (function* () {
@@ -93,7 +93,7 @@ test('stopped steps go on with what they were waiting for, and only on the stage
   expect(heard()).toEqual(['first', 'second']);
 });
 
-test('pooled objects are prepared anew', () => {
+test('pooled objects are initialised again', () => {
   class Coin {
     value = 0;
     init(value: number): void {
@@ -111,7 +111,7 @@ test('pooled objects are prepared anew', () => {
   expect([coin.value, pool.create(7)]).toEqual([6, { value: 7 }]);
 });
 
-test('values of any kind are kept', () => {
+test('stored values keep their type', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   UserDefault.write('x', { a: [1] }, 'me');
   storage.setItem('@bad', '{');
@@ -125,7 +125,7 @@ test('values of any kind are kept', () => {
   expect(error).toHaveBeenCalledOnce();
 });
 
-test('music goes on where the app was left; effects are limited, and keep their volume while they are muted', async () => {
+test('music resumes where the app was left; sound effects are limited in number and keep their volume while muted', async () => {
   const music = Sound.silent();
   music.duration = 60;
   vi.spyOn(resources, 'tryLoad').mockImplementation(async (name) => (name === 'gone' ? undefined : music));

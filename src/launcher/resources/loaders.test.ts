@@ -23,7 +23,7 @@ afterEach(() => {
 
 const load = (type: string) => own.loadAs({ name: 'a', url: 'a', root: 'r/', type });
 
-test('a list of resources comes over a line that is lost for some seconds', async () => {
+test('the resource list is loaded despite a connection lost for some seconds', async () => {
   const list = { groups: [{ name: 'g', keys: 'x_png' }], resources: [{ name: 'x_png', type: 'image', url: 'x.png' }] };
   const ask = vi.spyOn(transport, 'bytes').mockRejectedValue(new TypeError('Failed to fetch'));
   const loading = load('legacyResourceConfig');
@@ -34,7 +34,7 @@ test('a list of resources comes over a line that is lost for some seconds', asyn
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
 });
 
-test('in daily work the pictures of a sheet have their names however it was loaded', async () => {
+test('during development the pictures of a sheet have their names, however the sheet was loaded', async () => {
   const sheet = { file: 'a.png', frames: { leaf: { x: 0, y: 0, w: 2, h: 2 } } };
   vi.spyOn(transport, 'bytes').mockResolvedValue(bytes(JSON.stringify(sheet)).buffer);
   vi.spyOn(transport, 'image').mockResolvedValue(makeCanvas(4, 4) as never);
@@ -43,7 +43,7 @@ test('in daily work the pictures of a sheet have their names however it was load
   expect(own.get('leaf').frame).toMatchObject({ w: 2 });
 });
 
-test('what a server refuses is not asked for again, and a lost line ends in an error too', async () => {
+test('a request refused by the server is not repeated, and a lost connection finally returns an error', async () => {
   const ask = vi.spyOn(transport, 'bytes').mockRejectedValue(new Error('r/a: 404'));
   await expect(load('text')).rejects.toMatchObject({ code: 1001 });
   expect(ask).toHaveBeenCalledOnce();
@@ -53,7 +53,7 @@ test('what a server refuses is not asked for again, and a lost line ends in an e
   await lost;
 });
 
-test('a damaged file is an error that the operator hears of', async () => {
+test('a damaged file returns an error, which is reported to the operator', async () => {
   const said = vi.spyOn(platform, 'realtimeLog').mockImplementation(() => {});
   vi.spyOn(transport, 'bytes').mockResolvedValue(Uint8Array.of(0x78, 0x9c, 1, 2, 3).buffer);
   await expect(load('bin')).rejects.toMatchObject({ code: 1001 });

@@ -7,7 +7,7 @@ import { TouchOptimizeHelper } from './TouchOptimizeHelper';
 let stage: Stage;
 let root: ShowAllRootView;
 
-/** Puts the game on a screen. */
+/** Shows the game on a screen of this size, with safe areas in px. */
 function show(width: number, height: number, screenTopSafe = 0, screenBottomSafe = 0): void {
   stage = new Stage();
   root = new ShowAllRootView();
@@ -38,7 +38,7 @@ test.each([
   expect([root.leftMask.width, root.rightMask.x, root.upMask.height]).toEqual([x, size[0] - x, y]);
 });
 
-test('a hidden page keeps the last size, and nothing is worked out twice', () => {
+test('a hidden page keeps the last size, and an unchanged size is not computed again', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   show(1080, 1920);
   frame.advance(400, 50);
@@ -60,7 +60,7 @@ test.each([
   [ScreenAdapterLayer, { adapterTop: true }, [-84, Number.NaN]],
   [ScreenAdapterLayer, { adapterBottom: false }, [Number.NaN, Number.NaN]],
   [ReverseScreenAdapterLayer, {}, [84, 65]],
-])('a layer at the edges: %o %j', (Layer, sides, distances) => {
+])('a layer at the screen edges: %o %j', (Layer, sides, distances) => {
   show(375, 812, 44, 34);
   const layer = Object.assign(new Layer(), sides);
   root.addChild(layer);
@@ -69,7 +69,7 @@ test.each([
 
 beforeAll(() => TouchOptimizeHelper.init());
 
-test('a button is touched as one piece, a list and its cells only where they are', () => {
+test('a button accepts touches in its whole area, a list only on its cells', () => {
   show(720, 1280);
   const button = new Button();
   Object.assign(button, { width: 100, height: 50 });

@@ -4,7 +4,7 @@ import { frame, Image, Stage, storage, Texture, theme } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
 import { ShowAllRootView } from '../screen/ShowAllRootView';
-// The components of the first screen.
+// Registers the components of the first screen.
 import './Main';
 import { StartView } from './StartView';
 
@@ -39,7 +39,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('it says what is played, and what the region asks for', () => {
+test('the start screen shows the version and the notices required by the region', () => {
   show({ nativeVersion: 7, beianNumber: '', inChina: false });
   expect(view.verLabel.text).toBe('v109160/7');
   expect([view.adviceGroup.visible, view.beianGroup.visible]).toEqual([false, false]);
@@ -59,13 +59,13 @@ test.each([
   expect(show(info).loadingBGImg.source).toBe(source);
 });
 
-test('who skips the intro keeps the background of the build', () => {
+test('a player who skips the intro sees the background of the build', () => {
   vi.setSystemTime('2026-04-01');
   storage.setItem('skipIntro', '1');
   expect(show({ nativeBg: 'own' }).loadingBGImg.source).toBe('own');
 });
 
-test("the page's cover goes in the frame after the background has come, once", () => {
+test("the page's cover is removed once, in the frame after the background has loaded", () => {
   const close = vi.spyOn(platform, 'closeSplash').mockImplementation(() => {});
   show();
   stage.validateNow();
@@ -93,7 +93,7 @@ test('after seven seconds without progress the player can repair the game', asyn
   expect(repair).toHaveBeenCalledOnce();
 });
 
-test('reviewers, and who is past the start, are not offered a repair', () => {
+test('the repair is not offered in the review version, nor after the start', () => {
   show({ ckState: true });
   frame.advance(7100);
   expect(view.updateBtn.visible).toBe(false);

@@ -9,7 +9,7 @@ import { logAppInfo } from './logging';
 const untouched = { ...AppInfo };
 const device = { os: system.os };
 
-/** Starts the program on a device. What it has stored before stays. */
+/** Starts the program on a device. Its stored values are kept. */
 function start(facts: DeviceFacts = {}, options: Record<string, string> = {}, height = 1280): Promise<DeviceFacts> {
   Object.assign(AppInfo, untouched);
   for (const name of Object.keys(launchData)) delete launchData[name];
@@ -25,7 +25,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-test('the channel of the first start stays; zero is none', async () => {
+test('the channel of the first start is kept, and 0 means none', async () => {
   await start({ agentId: 0 });
   expect([AppInfo.AgentID, AppInfo.ChannelID, storage.getItem('channelid')]).toEqual([0, 0, '0']);
   await start({ agentId: 0 }, { channel: '55' });
@@ -34,7 +34,7 @@ test('the channel of the first start stays; zero is none', async () => {
   expect(AppInfo.ChannelID).toBe(55);
 });
 
-test('a device without an id gets one that it keeps', async () => {
+test('a device without an id gets a permanent one', async () => {
   await start();
   const id = AppInfo.Mac;
   expect(id).toMatch(/^_gc_[0-9a-zA-Z]{20}$/);
@@ -68,7 +68,7 @@ test.each([
   expect(AppInfo).toMatchObject(expected);
 });
 
-test('very long screens have a notch and a home bar unless the device says otherwise', async () => {
+test('very long screens have safe areas for notch and home bar unless the device reports others', async () => {
   const safe = async (height: number, facts?: DeviceFacts) => {
     const { topSafe, bottomSafe } = await start(facts, {}, height);
     return [topSafe, bottomSafe];
@@ -78,7 +78,7 @@ test('very long screens have a notch and a home bar unless the device says other
   expect(await safe(1560, { topSafe: 0 })).toEqual([0, undefined]);
 });
 
-test('the log never shows tokens', async () => {
+test('the log contains no tokens', async () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   await start({ query: { token: 'secret-1', scene: '7' } }, { clue_token: 'secret-2' });
   expect(AppInfo.ClueToken).toBe('secret-2');

@@ -7,7 +7,7 @@ import { loadFastZlib } from './fastZlib';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('only a compiled zlib that the build knows is let in', async () => {
+test('only a compiled zlib with the expected hash is used', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const load = vi.spyOn(platform, 'loadWASM').mockResolvedValue(undefined);
   const module = Uint8Array.of(0, 97, 115, 109);

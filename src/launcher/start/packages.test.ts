@@ -35,7 +35,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('packages load one after the other; only the script itself may not fail', async () => {
+test('packages are loaded one after the other, and only a failure of the script package stops the start', async () => {
   const told = vi.spyOn(platform, 'realtimeLog').mockImplementation(() => {});
   const uncaught = vi.spyOn(globalThis, 'setTimeout').mockImplementation(() => 0 as never);
   const shares: number[] = [];
@@ -59,7 +59,7 @@ const rootsOf = async (...urls: string[]): Promise<string[]> => {
   return entries.map(({ root }) => root);
 };
 
-test('files that came with the app are taken from there, unless their package has failed', async () => {
+test('files shipped with the app are used unless their package has failed', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const files = { assets: { 'a.png': 1, excel: { 'b.bin': 1 } } };
   Object.assign(AppInfo, { LOCAL_DEBUG: false, failedSubPackges: { excel: true } });
@@ -76,7 +76,7 @@ test('files that came with the app are taken from there, unless their package ha
   expect([list.root, list.__origin_root__]).toEqual(['resource/', 'https://cdn/']);
 });
 
-test('a native shell is asked file by file until its list is there', async () => {
+test('the native shell is asked for each file until its file list has been loaded', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const manifest = { root: 'app/', files: { 'a.png': 1 } };
   const packed = toBase64(deflate(new TextEncoder().encode(JSON.stringify(manifest))));
@@ -93,7 +93,7 @@ test('a native shell is asked file by file until its list is there', async () =>
   expect(await rootsOf('a.png', 'b.png')).toEqual(['app/', 'https://cdn/']);
 });
 
-test('daily work never leaves the own folder', async () => {
+test('during development all files come from the local folder', async () => {
   AppInfo.LOCAL_DEBUG = true;
   new ShippedFiles().install();
   expect(await rootsOf('a.png')).toEqual(['resource/']);
@@ -106,12 +106,12 @@ test.each([
     'https://abroad/agent/7/index.html?inChina=false&country=us%26x%3D1',
   ],
   [{ testMode: true }, 'https://test/agent/87654321/index.html?inChina=true'],
-])('the page of %j', (info, address) => {
+])('the page address for %j', (info, address) => {
   Object.assign(AppInfo, info);
   expect(entryPage()).toBe(address);
 });
 
-test('the shell goes to another page only where it has to, and remembers it where it serves the page itself', async () => {
+test('the shell opens another page only if necessary, and remembers it if it serves the page itself', async () => {
   const told: unknown[] = [];
   vi.spyOn(RuntimeUtil, 'callNativeCmd').mockImplementation(async (_command, params) =>
     told.push((params as { key: string }).key),

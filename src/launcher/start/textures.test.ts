@@ -43,7 +43,7 @@ afterEach(() => {
 
 const show = (bitmap: Bitmap): void => void stage.addChild(bitmap);
 
-test('the pixels of a sheet are freed when none of its pictures was shown for 15 seconds, and come back', async () => {
+test('the pixels of a sheet are freed after 15 seconds without use, and are loaded again on demand', async () => {
   const sheet: SpriteSheet = await resources.load('ui_json');
   const pixels = sheet.texture.bitmapData!;
   const destroy = vi.spyOn(resources, 'destroy');
@@ -68,7 +68,7 @@ test('the pixels of a sheet are freed when none of its pictures was shown for 15
   expect(fetched).toEqual(['ui.png', 'ui.png']);
 });
 
-test('a picture that was given back and loaded anew is not freed with its forerunner', async () => {
+test('a reloaded picture is not freed together with its released predecessor', async () => {
   const before = new Bitmap(await resources.load('one_png'));
   show(before);
   before.removeFromParent();
@@ -79,7 +79,7 @@ test('a picture that was given back and loaded anew is not freed with its foreru
   expect(after.texture?.released).toBe(false);
 });
 
-test('setting the same picture again counts once', async () => {
+test('setting the same texture again counts as one use', async () => {
   const bitmap = new Bitmap(await resources.load('one_png'));
   show(bitmap);
   const { texture } = bitmap;
@@ -89,7 +89,7 @@ test('setting the same picture again counts once', async () => {
   expect(texture?.bitmapData?.refCount).toBe(0);
 });
 
-test('a host shows its own mark on films', () => {
+test('a host shows its own icon for videos', () => {
   const { getAsset } = Image;
   const asked: string[] = [];
   Image.getAsset = (source) => void asked.push(source);

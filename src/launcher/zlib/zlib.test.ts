@@ -11,7 +11,7 @@ afterEach(() => {
 
 const sample = new TextEncoder().encode('仙人 '.repeat(900));
 
-it('understands other zlibs and is understood', () => {
+it('is compatible with other zlib implementations in both directions', () => {
   expect(inflate(zlib.deflateSync(sample))).toEqual(sample);
   const packed = new Deflate(sample).compress();
   expect([...packed.subarray(0, 2)]).toEqual([0x78, 0x9c]);
@@ -19,7 +19,7 @@ it('understands other zlibs and is understood', () => {
   expect(new Inflate(deflate(new Uint8Array())).decompress()).toEqual(new Uint8Array());
 });
 
-it('refuses every cut or changed stream', () => {
+it('rejects truncated and modified streams', () => {
   const packed = deflate(sample.subarray(0, 3000));
   for (let at = 0; at < packed.length; at++) {
     expect(() => inflate(packed.subarray(0, at))).toThrow();
@@ -27,7 +27,7 @@ it('refuses every cut or changed stream', () => {
   }
 });
 
-/** Stands in for a compiled zlib: answers the given results, and its memory moves with every block it gives out. */
+/** Replaces a compiled zlib. Returns the given results, and its memory moves with each allocation. */
 function fakeModule(answers: [result: number, produced: number][]): ZlibModule & { used: Set<number> } {
   const memory = new WebAssembly.Memory({ initial: 1 });
   const used = new Set<number>();
@@ -52,7 +52,7 @@ function fakeModule(answers: [result: number, produced: number][]): ZlibModule &
 }
 const zlibCrc = (bytes: Uint8Array): number => Number.parseInt(crc32Helper.crc32JS(bytes), 16);
 
-it('lets a module take over', () => {
+it('uses a compiled module if there is one', () => {
   const module = fakeModule([
     [-5, 524288],
     [0, 0],

@@ -30,7 +30,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('what a boss holds falls out of him, also when the player has opened a box after calling him', async () => {
+test('the loot of a boss appears at the boss, also if the player opened a box after summoning it', async () => {
   const answers = new Map<number, object[]>();
   const { Rpc } = model() as unknown as { Rpc: (...args: unknown[]) => void };
   Object.assign(model(), {
@@ -57,7 +57,7 @@ test('what a boss holds falls out of him, also when the player has opened a box 
   expect([fell(true), fell(false)]).toEqual([answers.get(RequestId.summonBoss), answers.get(RequestId.openBox)]);
 });
 
-test('nobody is asked about his finds while he watches a fight', async () => {
+test('the question about new equipment waits until the fight is over', async () => {
   await playing.pass(10);
   GameModules.ViewManager.closeAllPopUp();
   const [worn] = playing.me.equip.plans[0];

@@ -31,7 +31,7 @@ test.each<[string, before: () => void, during: () => unknown, counted: boolean]>
   ['at once where a window hides that', cover, nothing, true],
   ['when the main screen goes', nothing, () => new BoxLayer().onExit(), true],
   ['when the line breaks', nothing, cut, true],
-])('what a box has brought is counted %s', async (_when, before, during, counted) => {
+])('rewards of a box are added to the counters %s', async (_when, before, during, counted) => {
   const { BoxLayerModel: model, ItemModel: items } = GameModules;
   const missing = () => playing.me.items[Item.Experience] - items.GetItemCount(Item.Experience);
   model.Rpc(RequestId.openBox, { index: -1, speedUp: false, count: 1, pos: { x: 0, y: 0 } });

@@ -23,16 +23,16 @@ import { LoopState } from './states';
 
 let server: Server;
 const MINUTES = Number(process.env.MINUTES ?? 60);
-/** By then everything that is kept for good is there. */
+/** Minutes after which all permanent caches are filled. */
 const WARM = 20;
 const random = new RandomSure();
-/** The same for everybody, so that a run can be repeated. */
+/** Seeded random number, so that a run can be repeated. */
 const chance = (): number => random.random(0, 1);
 const client = SocketClient.ins();
 const model = () => GameModules.BoxLayerModel;
 const me = () => server.players.values().find(({ account }) => account)!;
 
-/** Lets time pass for everybody at once: timers, messages, pictures and the server. */
+/** Advances timers, messages, frames and the server together. */
 async function pass(seconds: number): Promise<void> {
   for (let step = 0; step < seconds * 10; step++) {
     frame.advance(100, 100);
@@ -57,7 +57,7 @@ beforeAll(async () => {
   vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
-  // Hours of messages, which the test runner would keep.
+  // Hours of messages would fill the memory of the test runner.
   for (const say of ['log', 'warn', 'info', 'error'] as const) console[say] = () => {};
   server = startInProcess({ tables, now: () => Date.now(), random: chance });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
@@ -81,7 +81,7 @@ const switchAtRandom =
     model()[name] = chance > 0.5;
   };
 
-/** The player's hand: it answers, presses, changes its mind, and now and then the line breaks. */
+/** Random actions of the player, and sometimes a lost connection. */
 const deeds: ((chance: number) => unknown)[] = [
   () => model().sendOpenBoxSpeedUp(true),
   () => model().sendSummonBoss(),
@@ -100,10 +100,10 @@ const deeds: ((chance: number) => unknown)[] = [
   () => GameModules.RaidMgr.OnMapClick(700, 800),
   () => openWindow('BoxLevelUpView'),
   () => GameModules.ViewManager.closeAllPopUp(),
-  // A new level brings another map.
+  // A new level opens another map.
   () => model().requestBoxUpGrade(),
   () => model().sendBoxTierUp(),
-  // No keys for a while.
+  // Remove all keys for a while.
   () => server.step(me().id, (context) => take(context, [{ id: Item.BoxKey, count: countOf(context, Item.BoxKey) }])),
   async () => {
     server.game.connectionOf(me())!.close();
@@ -112,10 +112,10 @@ const deeds: ((chance: number) => unknown)[] = [
   },
 ];
 
-/** Grows with every piece that is found, and with every one that was decided on. */
+/** Grows with every item that is found, and with every decision about one. */
 const progress = (): number => 2 * me().box.uid - me().equip.open.length;
 
-/** What is in use, in megabytes. */
+/** Used memory in MB. */
 function memory(): number {
   setFlagsFromString('--expose-gc');
   runInNewContext('gc')();
@@ -138,7 +138,7 @@ const windows = Object.values(features).filter(
   (type): type is WindowClass & typeof type => typeof type === 'function' && type.prototype instanceof BaseEuiView,
 );
 
-/** Offers, news and what the player looked at may lie above the question. */
+/** Names of the open windows. Offers, news and other windows can cover the question about new equipment. */
 const shownWindows = (): string =>
   windows
     .filter((type) => GameModules.ViewManager.isShow(type))
@@ -150,7 +150,7 @@ function closeOthers(kept = questions): void {
     if (!kept.has(type) && GameModules.ViewManager.isShow(type)) GameModules.ViewManager.close(type);
 }
 
-/** Whether the player has closed the question about new equipment. The loop waits until he opens it again. */
+/** True if the player has closed the question about new equipment. The loop waits until he opens it again. */
 const questionIsClosed = (): boolean =>
   model().isInState(LoopState.Equip) &&
   !windows.some((type) => questions.has(type) && GameModules.ViewManager.isShow(type));
@@ -171,7 +171,7 @@ function answer(chance: number): void {
 }
 
 test(
-  'the loop goes on for hours, whatever the player does, and client and server agree at the end',
+  'the loop runs for hours with random actions of the player, and client and server agree at the end',
   async ({ signal }) => {
     random.setSeed(Number(process.env.SEED ?? 7));
     automation.Init();
@@ -191,7 +191,7 @@ test(
       if (minute === WARM) before = memory();
       for (let i = 0; i < 12; i++) {
         await pass(5);
-        // Whoever is too late must not play on beside the tests that follow.
+        // After a timeout the run must not continue during the following tests.
         signal.throwIfAborted();
         answer(chance());
         if (chance() < 0.25) await deeds[Math.floor(chance() * deeds.length)](chance());
@@ -223,7 +223,7 @@ test(
   60_000 + MINUTES * 5000,
 );
 
-test('a piece that was to be sold and is worn after all hides no other one', async () => {
+test('an item marked for sale but then equipped hides no other waiting item', async () => {
   const [worn] = me().equip.plans[0];
   const [wanted, other] = [1, 2].map((n) => ({ ...worn, uid: worn.uid + 100_000 * n }));
   me().equip.open = [wanted, other];
@@ -238,27 +238,30 @@ test('a piece that was to be sold and is worn after all hides no other one', asy
   expect(model().getSaleListLength()).toBe(toBeSold);
 });
 
-test.each([false, true])('what comes off waits for the player, unless he always sells it (%s)', async (isSold) => {
-  const [worn] = me().equip.plans[0];
-  const better = { ...worn, uid: worn.uid + 500_000 };
-  me().equip.open = [better];
-  GameModules.EquipModel.info.openListMap = { 1: [structuredClone(better)] };
-  storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, String(isSold));
-  closeOthers(new Set());
-  await pass(1);
-  model().changeState(LoopState.Equip);
-  await pass(1);
-  closeOthers(new Set([features.EquipReplaceView]));
-  tap(view(features.EquipReplaceView)!.replaceBtn);
-  await pass(3);
-  expect(
-    me().equip.open.map(({ uid }) => uid),
-    `${stateNow()} ${shownWindows()}`,
-  ).toEqual(isSold ? [] : [worn.uid]);
-  expect(!!view(features.EquipReplaceView)).toBe(!isSold);
-});
+test.each([false, true])(
+  "a replaced item waits for the player's decision, unless he always sells it (%s)",
+  async (isSold) => {
+    const [worn] = me().equip.plans[0];
+    const better = { ...worn, uid: worn.uid + 500_000 };
+    me().equip.open = [better];
+    GameModules.EquipModel.info.openListMap = { 1: [structuredClone(better)] };
+    storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, String(isSold));
+    closeOthers(new Set());
+    await pass(1);
+    model().changeState(LoopState.Equip);
+    await pass(1);
+    closeOthers(new Set([features.EquipReplaceView]));
+    tap(view(features.EquipReplaceView)!.replaceBtn);
+    await pass(3);
+    expect(
+      me().equip.open.map(({ uid }) => uid),
+      `${stateNow()} ${shownWindows()}`,
+    ).toEqual(isSold ? [] : [worn.uid]);
+    expect(!!view(features.EquipReplaceView)).toBe(!isSold);
+  },
+);
 
-test('the grid of waiting pieces follows what is worn and what comes off', async () => {
+test('the grid of waiting items is updated when an item is equipped or replaced', async () => {
   const [worn, other] = me().equip.plans[0];
   const pieces = [worn, other].map((piece, i) => ({ ...piece, uid: piece.uid + 600_000 + i }));
   me().equip.open = pieces;
@@ -285,7 +288,7 @@ test('the grid of waiting pieces follows what is worn and what comes off', async
   storage.setItem(features.EquipReplaceView.AUTO_SALE_KEY, 'true');
 });
 
-test('a new month card counts at once', async () => {
+test('a new month card applies immediately', async () => {
   automation.ChangeMaxMultCount();
   const [before, most] = [model().boxesAtOnce, automation.multipleData.length];
   server.step(me().id, (context) => activateCard(context, Card.Month, 1));
@@ -307,7 +310,7 @@ test.each([
   expect(GameModules.UnlockSystem.isSystemUnlock(system)).toBe(true);
 });
 
-test('the loop and its fights go on below a window that covers all of it', async () => {
+test('the loop and its fights continue below a window that covers them', async () => {
   const ground = GameMap.GetMap().parent!;
   ground.covered = true;
   server.step(me().id, (context) => give(context, [{ id: Item.BoxKey, count: 300 }]));

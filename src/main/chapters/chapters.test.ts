@@ -22,14 +22,14 @@ startUi(features, {
 vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
 const { ViewManager: views, RaidInfoModel: fights } = GameModules;
 
-/** How far the player is: the next level, and the last chapter whose reward he has taken. */
+/** Sets the next level, and the last chapter whose reward was claimed. */
 function come(id: number, rewardChapter = 0): void {
   fights.initData({ chapterInfo: { id, rewardChapter } } as never);
   MessageCenter.ins().dispatch(MessageDef.CHAPTER_INFO_UPDATE);
   frame.advance(500);
 }
 
-test('the boss of the next level waits; after the last one he stays, and cannot be fought again', () => {
+test('the boss of the next level is shown; after the last level he stays and cannot be fought again', () => {
   come(0);
   const panel = views.open(LevelChallengePanel)!;
   const now = () => [panel.titleLabel.text, panel.challengeBtn.label, panel.challengeBtn.enabled];
@@ -40,7 +40,7 @@ test('the boss of the next level waits; after the last one he stays, and cannot 
   expect(now()).toEqual(['关卡 30', '全部通过', false]);
 });
 
-test('the boss stays in view until the fight is there; a refused one leaves him', () => {
+test('the boss stays visible until the fight begins, and after a refusal', () => {
   come(3);
   const panel = views.open(LevelChallengePanel)!;
   frame.advance(500);
@@ -52,7 +52,7 @@ test('the boss stays in view until the fight is there; a refused one leaves him'
   expect(views.isShow(LevelChallengePanel)).toBe(false);
 });
 
-test('a chapter gives its reward once when its last level is passed; the list opens where the player is', () => {
+test('a chapter gives its reward once after its last level, and the list opens at the current chapter', () => {
   come(11, 1);
   const { list } = views.open(LevelChapterReward)!;
   frame.advance(500);

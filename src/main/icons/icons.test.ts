@@ -46,7 +46,7 @@ const shop = {
   offers: [] as number[],
 };
 
-/** Windows that only write down that they were opened. */
+/** Test windows that record their opening. */
 const windows = (names: string) =>
   Object.fromEntries(
     names.split(' ').map((name) => [
@@ -62,7 +62,7 @@ const windows = (names: string) =>
     ]),
   );
 
-/** The button of a view, with the rule that the game would give it. */
+/** A window with the button of an icon rule. */
 class Screen extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Main;
   bind = (button: DisplayObject, rule: Rule) => this.addIconRule(button, rule);
@@ -106,7 +106,7 @@ const tell = (...events: string[]): void => {
 
 type Icon = Button & EntryButtonSkin & { tap(): void };
 
-/** An icon of the screen, with its rule. */
+/** An icon with its rule. */
 function iconOf(rule: Rule): Icon {
   const icon = Object.assign(new Button(), { skinName: 'EntryButtonSkin' }) as Icon;
   const bound = screen.bind(icon, rule);
@@ -149,14 +149,14 @@ beforeEach(() => {
   frame.advance(20);
 });
 
-test('what is not built yet shows nothing, and lights nothing', () => {
+test('icons without a window stay hidden and show no red dot', () => {
   unlocked.add(215);
   const icon = iconOf(icons.FishIconRule);
   expect([icon.visible, icon.includeInLayout, icon.hasParts]).toEqual([false, false, false]);
   expect(icons.FishIconRule.checkShowRedPoint()).toBe(false);
 });
 
-test('a part of the game shows its lock until it opens, and a tap says what is missing', () => {
+test('a locked icon shows a lock, and a tap names the missing conditions', () => {
   items.set(10, 1);
   const icon = iconOf(icons.ArenaIconRule);
   icon.tap();
@@ -169,7 +169,7 @@ test('a part of the game shows its lock until it opens, and a tap says what is m
 });
 
 describe('activities', () => {
-  test('after its end an activity leaves a shop for a day, and the icon counts it down', () => {
+  test('after an activity its shop stays open for one more day, and the icon shows the remaining time', () => {
     const end = NOON + 60_000;
     const data = {
       id: 270,
@@ -194,7 +194,7 @@ describe('activities', () => {
     expect(shopIcon.timeLabel.visible).toBe(false);
   });
 
-  test('only the first free gift lights the icon', () => {
+  test('only the first free gift shows a red dot', () => {
     const buyRecords: Record<number, number> = {};
     activities.set(31, { id: 310, buyRecords });
     expect(icons.MultiGiftIconRule.checkShowRedPoint()).toBe(true);
@@ -204,7 +204,7 @@ describe('activities', () => {
 });
 
 describe('offers', () => {
-  test('the offer of a first week goes before the packs for the same part of the game', () => {
+  test('the offer of the first week has priority over packs for the same system', () => {
     const soon = GameServer.serverTime + 60;
     shop.packs = [
       { id: 91, expireTime: soon + 60 },
@@ -227,7 +227,7 @@ describe('offers', () => {
     shop.offers = [];
     tell('Recharge_Info_Update', 'LIMIT_RULEICON_UPDATE');
     expect(shown()).toEqual(['mounts', 'fish', 'every']);
-    // The first pack runs out while the player looks at the screen.
+    // The first pack expires while the screen is open.
     for (const icon of Object.values(all)) screen.addChild(icon);
     frame.advance(61_000);
     expect(shown()).toEqual(['fish', 'every']);
@@ -236,7 +236,7 @@ describe('offers', () => {
   test.each([
     [7, ['FirstRechargeIconRule', 'FirstRechargeIconRuleFirstWeek']],
     [8, ['FirstRechargeIconRule', 'FirstRechargeIconRuleAfterFirstWeek']],
-  ])('on day %i of a role', (day, shown) => {
+  ])("on day %i after the character's creation", (day, shown) => {
     shop.offers = [11000004];
     GameModules.PlayerInfoModel.playerInfo!.createTime = NOON - (day - 1) * DAY;
     const rules = Object.entries(icons).filter(([name]) => /^FirstRecharge/.test(name)) as [string, EntryClass][];
@@ -245,7 +245,7 @@ describe('offers', () => {
     expect(rules.filter(([, rule]) => rule.checkShowIcon())).toEqual([]);
   });
 
-  test('the circle of the best customers is announced for two days from its first showing', () => {
+  test('the premium club is announced for two days after its first appearance', () => {
     storage.clear();
     const icon = iconOf(icons.SuperVipMainPanelIconRulets);
     const after = (hours: number): boolean => {
@@ -257,7 +257,7 @@ describe('offers', () => {
   });
 });
 
-test('the menu of challenges lists what is open first, and what is closed for everybody last', () => {
+test('the challenge menu lists unlocked systems first and unavailable ones last', () => {
   unlocked.add(305).add(312);
   const icon = iconOf(icons.RaidIconRule);
   icon.tap();
@@ -266,7 +266,7 @@ test('the menu of challenges lists what is open first, and what is closed for ev
   expect(menu.map(({ system }) => system)).toEqual([305, 312, 307, undefined]);
 });
 
-describe('codes that let another device in', () => {
+describe('login codes of other devices', () => {
   const sent = vi.fn(async () => 'ok');
   const boxes: string[] = [];
 
@@ -277,7 +277,7 @@ describe('codes that let another device in', () => {
     [24, true, [question, '扫码成功']],
     [24, false, [question]],
     [25, true, ['二维码异常']],
-  ])('a code of %i bytes, which the player wants: %s', async (length, wanted, told) => {
+  ])('a code of %i bytes is confirmed or refused by the player: %s', async (length, wanted, told) => {
     boxes.length = 0;
     sent.mockClear();
     vi.spyOn(net.HttpLogic, 'getInst').mockReturnValue({ requestThirdApi: sent } as never);

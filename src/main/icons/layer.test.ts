@@ -21,12 +21,12 @@ const { MainActivityPopLayer: Layer } = icons;
 const stage = startUi({ ...core, ...progress, ...icons });
 GameModules.Config.SystemConfig = {};
 
-/** What the skin says of each icon. */
+/** Rule, red dot and picture of each icon in the skin. */
 const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; red?: string; icon?: string }[] =>
   type === 'ActivityEntry' ? [props as { rule: string }] : children.flatMap(entriesOf);
 const entries = theme.skins.get('MainActivityPopLayerSkin')!.children!.flatMap(entriesOf);
 
-/** Opens the layer beside a button, with so many icons that show. */
+/** Opens the layer next to a button, with this number of visible icons. */
 function open(count: number, y = 200): icons.MainActivityPopLayer {
   for (const [i, { rule }] of entries.entries()) registry.add({ [rule]: entry({ shown: () => i < count }) });
   const layer = GameModules.ViewManager.open(Layer, new Point(600, y))!;
@@ -39,7 +39,7 @@ beforeEach(() => {
   frame.advance(600);
 });
 
-test('every icon has a rule, and its red dot a place in the tree', () => {
+test('every icon has a rule, and its red dot belongs to the tree', () => {
   const nodes = ({ id, childs = {} }: RedTreeNodeData): string[] => [id, ...Object.values(childs).flatMap(nodes)];
   const known = nodes(RedTrees.BtnGroupShowRedTree);
   expect(entries.length).toBeGreaterThan(60);
@@ -47,12 +47,12 @@ test('every icon has a rule, and its red dot a place in the tree', () => {
   expect(entries.filter(({ red }) => red && !known.includes(red))).toEqual([]);
 });
 
-test('no two icons look the same', () => {
+test('no two icons have the same picture', () => {
   const icons = entries.map(({ icon }) => icon);
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-test('up to 15 icons stand in one grid at the button; a high grid reaches down from the top of the screen', () => {
+test('up to 15 icons form one grid next to the button, and a high grid starts at the top of the screen', () => {
   const few = open(15, 900);
   const { btnGr, tabs } = few;
   expect([tabs.children.some(({ visible }) => visible), btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([
@@ -65,7 +65,7 @@ test('up to 15 icons stand in one grid at the button; a high grid reaches down f
   expect(open(15).btnGr.y).toBe(20);
 });
 
-test('more icons are divided into tabs; the window keeps its place when the player changes them', () => {
+test('more icons are divided into tabs, and changing the tab keeps the position of the window', () => {
   const layer = open(70);
   const seen = (): (string | number)[] => {
     frame.advance(40);
@@ -91,7 +91,7 @@ test('the layer never covers a question about new equipment', () => {
   expect(GameModules.ViewManager.isShow(Layer)).toBe(false);
 });
 
-test('what is not built has no place in the grid; a tap beside it closes the layer', () => {
+test('icons without a window are left out of the grid, and a tap outside closes the layer', () => {
   const [first] = entries;
   open(2).CloseSelf();
   frame.advance(600);
@@ -104,7 +104,7 @@ test('what is not built has no place in the grid; a tap beside it closes the lay
   expect(GameModules.ViewManager.isShow(Layer)).toBe(false);
 });
 
-test('the activity button shows while one of the icons behind it does, and opens them beside itself', () => {
+test('the activity button is visible while one of its icons is, and opens them next to itself', () => {
   let shown = false;
   const before = getTypeList().length;
   Type()(entry({ shown: () => shown }));
@@ -124,7 +124,7 @@ test('the activity button shows while one of the icons behind it does, and opens
   expect(GameModules.ViewManager.getView(Layer)?.btnGr.right).toBe(220);
 });
 
-test('a feature that no list knows brings its icon, its button on the main screen and its red dot', () => {
+test('a new feature can define its icon, its button on the main screen and its red dot', () => {
   let waits = false;
   registry.add({
     RegattaIconRule: entry({}),

@@ -19,7 +19,7 @@ const asked = vi.fn();
 const model = () => GameModules.CommonRaidModel;
 const raid = () => GameModules.RaidMgr.mMapRaid as unknown as MapRaid;
 const own = () => GameModules.ActorModel.actorID;
-/** What the client has asked since the last question. */
+/** Requests sent by the client since the last call. */
 const requests = (id: number): object[] => {
   const found = asked.mock.calls.filter(([request]) => request === id).map(([, fields]) => fields);
   asked.mockClear();
@@ -56,7 +56,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('others come, walk, fly and go, and news of another map changes nothing', async () => {
+test('other players enter, walk, fly and leave, and messages about another map are ignored', async () => {
   await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('ann') });
   await told('mapPlayerEnters', { mapId: 77, mapPlayer: person('ben') });
   expect([raid().GetEntity('ann')?.m_Info.entityName, raid().GetEntity('ben')]).toEqual(['ann', undefined]);
@@ -71,7 +71,7 @@ test('others come, walk, fly and go, and news of another map changes nothing', a
   expect(raid().GetEntity('ann')).toBeUndefined();
 });
 
-test('over a head stand the title, the name and the realm; who loses his title has none', async () => {
+test("a player's title, name and realm are shown above his head, and a lost title disappears", async () => {
   const show = (more: object) => told('mapPlayerUpdate', { mapId: HOME, ...person('tia', 0, 0, more) });
   await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('tia', 700, 800, { fashionMap: { 101: 10101 } }) });
   const written = () => {
@@ -86,7 +86,7 @@ test('over a head stand the title, the name and the realm; who loses his title h
   expect(raid().GetEntity('tia')!.headTop).toBeGreaterThan(high);
 });
 
-test('the music of the map plays on arrival, and after a fight again', async () => {
+test('the map music plays after entering the map and after a fight', async () => {
   const music = () => GameModules.SoundManager.getCurrBg();
   expect(music()).toBe(GameMap.mapBgm);
   GameModules.SoundManager.PlayBg('bgm_battle_mp3');
@@ -94,7 +94,7 @@ test('the music of the map plays on arrival, and after a fight again', async () 
   expect([music(), GameMap.mapBgm]).toEqual(['mapBgm001_mp3', 'mapBgm001_mp3']);
 });
 
-test('a creature that somebody beats is left alone by everybody else, until it lives again', async () => {
+test('a monster attacked by one player is avoided by the others until it respawns', async () => {
   const map = raid() as unknown as IdleMapRaid;
   await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('bo', 700, 800) });
   const open = (id: string, index: string) =>
@@ -111,7 +111,7 @@ test('a creature that somebody beats is left alone by everybody else, until it l
   expect(map.getCanAttackMonsterCount()).toBe(maps[0].data.animBorns.length);
 });
 
-test('the player goes to somebody, turns to him and acts, unless something forbids it on the way', async () => {
+test('the player walks to another one, faces him and acts, unless a condition fails on the way', async () => {
   const [tip, act] = [vi.spyOn(GameModules.UserTips, 'showTipsByLangId').mockReturnValue(), vi.fn()];
   const role = raid().getMainRole()!;
   const tia = raid().GetEntity('tia')!;
@@ -130,7 +130,7 @@ test('the player goes to somebody, turns to him and acts, unless something forbi
   start();
   isForbidden = false;
   go();
-  // He follows who has gone on meanwhile.
+  // The player follows a target that has moved.
   tia.SetPos(tia.x, tia.y + 200);
   await playing.pass(16);
   expect(act).toHaveBeenCalledOnce();
@@ -140,7 +140,7 @@ test('the player goes to somebody, turns to him and acts, unless something forbi
   expect(act).toHaveBeenCalledOnce();
 });
 
-test('people underground carry a torch and stand ready; far off they are pictures, and a finger can find them', () => {
+test('players in the dungeon carry a torch in a fighting pose; distant ones are drawn as pictures and can still be tapped', () => {
   const showInfo = person('x').showInfo;
   const data = GameModules.RaidModel.GetEntityData({ handler: 'dan', type: EntityType.DungeonActor, id: 1, showInfo });
   const entity = raid().CreateEntity({ ...data, x: 700, y: 700 });
@@ -158,7 +158,7 @@ test('people underground carry a torch and stand ready; far off they are picture
   raid().RemoveEntity('dan');
 });
 
-test('who would stand in something stands elsewhere, and the server hears of it', async () => {
+test('a player placed on an obstacle is moved to a free cell, which is sent to the server', async () => {
   const blocked = maps[0].data.datas.findIndex((code, i) => code === 1 && i > 24);
   const place = { x: ((blocked % 24) + 0.5) * 64, y: (Math.floor(blocked / 24) + 0.5) * 64 };
   asked.mockClear();
@@ -169,7 +169,7 @@ test('who would stand in something stands elsewhere, and the server hears of it'
   expect(raid().getMainRole()).toMatchObject(flown);
 });
 
-test('a way is told once, with its very end only when the last turn is beside it', () => {
+test('a path is sent once, and includes its exact end only if that lies near the last turn', () => {
   const path = [1, 2, 3].map((X) => ({ X, Y: 0 }));
   asked.mockClear();
   for (let i = 0; i < 2; i++) model().SendRoadPath(HOME, { x: 1, y: 2 }, { x: 250, y: 40 }, path);
@@ -181,7 +181,7 @@ test('a way is told once, with its very end only when the last turn is beside it
   expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
 });
 
-test('whoever is sent off a map comes home, and a lost connection forgets all maps', async () => {
+test('a player removed from a map returns to the home map, and a lost connection clears all maps', async () => {
   const before = raid();
   asked.mockClear();
   await told('mapPlayerLeaves', { mapId: HOME, id: own() });

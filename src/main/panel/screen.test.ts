@@ -47,19 +47,19 @@ beforeEach(() => {
   Object.assign(role, { roleInfo: { kungfuId: 1, subJob: 0, stage: 1, kungfus: {} } });
 });
 
-describe('the layout', () => {
+describe('the layout of the main screen', () => {
   test.each([
     [null, 'MainPanel', '0'],
     ['2', 'MainPanel', '2'],
     ['1', 'MainPanelNew', '1'],
-  ])('for the choice %s', (chosen, panel, kept) => {
+  ])('for the setting %s', (chosen, panel, kept) => {
     if (chosen) storage.setItem(KEY, chosen);
     MainPanelHelper.openMainPanel();
     expect([shown(), storage.getItem(KEY)]).toEqual([[panel], kept]);
     expect([MainPanelHelper.isShow(), MainPanelHelper.isShowRoleBtn()]).toEqual([true, chosen === '1']);
   });
 
-  test('changes in the running game', () => {
+  test('can change while the game runs', () => {
     MainPanelHelper.openMainPanel();
     storage.setItem(KEY, '1');
     MainPanelHelper.restart();
@@ -69,7 +69,7 @@ describe('the layout', () => {
   });
 });
 
-test('a reconnection closes the windows, unless two modes hold them and only one lets go', () => {
+test('a reconnection closes all windows, unless modes prevent it, which ends when all have released them', () => {
   const won = vi.fn();
   MessageCenter.ins().addListener('RECONNET_SUCCESS', won, won);
   const reconnect = (): string[] => {
@@ -88,7 +88,7 @@ test('a reconnection closes the windows, unless two modes hold them and only one
   expect(won).toHaveBeenCalledTimes(2);
 });
 
-test('a player without a way chooses one first; while a store looks at the game he is given one', () => {
+test('a player without a kung fu way must choose one first; in the review version it is chosen automatically', () => {
   role.roleInfo!.kungfuId = 0;
   const open = vi.spyOn(views, 'open');
   const send = vi.spyOn(role, 'sendKungfuSwitch').mockImplementation((_way, _gender, done) => done?.());
@@ -101,14 +101,14 @@ test('a player without a way chooses one first; while a store looks at the game 
   expect(views.isShow(MainPanel)).toBe(true);
 });
 
-describe('the screen', () => {
+describe('the main screen', () => {
   const open = (): MainPanel => {
     MainPanelHelper.openMainPanel();
     frame.advance(2000);
     return views.getView(MainPanel as WindowClass) as MainPanel;
   };
 
-  test('has no place and no parts for what is not built', () => {
+  test('has no space for buttons without a window', () => {
     const { has } = registry;
     const spy = vi.spyOn(registry, 'has');
     spy.mockImplementation((name) => name !== 'MainInvestGamePanel' && has.call(registry, name));
@@ -119,7 +119,7 @@ describe('the screen', () => {
     expect(screen.leftGroup.children.every(({ visible, includeInLayout }) => visible === includeInLayout)).toBe(true);
   });
 
-  test('shows how far the player is, in few letters when the numbers are large', () => {
+  test('shows level and experience, with large numbers in short form', () => {
     const screen = open();
     expect(screen.roleStageLabel.text).toBe('1级·炼气');
     vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 1_500_000, maxExp: 2_000_000 });
@@ -134,7 +134,7 @@ describe('the screen', () => {
     expect(shown(), 'a breakthrough is due').toContain('突破境界');
   });
 
-  test('the second row of what grows the player takes the place of half his equipment', () => {
+  test('replaces half of the equipment slots by the second row of buttons', () => {
     const screen = open();
     const slots = () => screen.equipPanel.slotGroup.children.filter(({ visible }) => visible).length;
     expect([screen.isShowRoleBtn, slots()]).toEqual([false, 12]);
@@ -142,13 +142,13 @@ describe('the screen', () => {
     expect([screen.isShowRoleBtn, slots(), screen.middleBottomBtnGroup.lockBtn1.visible]).toEqual([true, 6, true]);
   });
 
-  test('a piece without a slot has landed at once', () => {
+  test('adds an item without a slot immediately, without an animation', () => {
     const landed = vi.fn();
     open().flyEquipIconAnim({ type: 99 } as never, new Point(), false, landed);
     expect(landed).toHaveBeenCalledTimes(1);
   });
 
-  test('the screen steps aside for the map until it is touched', () => {
+  test('hides its panels to show the map until the next touch', () => {
     const screen = open();
     const looks = () => [screen.topGroup, screen.bottomGroup].map(({ visible }) => visible);
     const { bottom } = screen.battleGroupParent;
@@ -160,7 +160,7 @@ describe('the screen', () => {
     expect([...looks(), screen.battleGroupParent.bottom]).toEqual([true, true, bottom]);
   });
 
-  test('the console takes parts of the screen away and brings them back', () => {
+  test('can be partly hidden and restored from the console', () => {
     GMModel.onHideMainUI(6);
     expect(GMModel.isNotShowBoxReward, 'without the screen').toBe(false);
     const { leftGroup, topGroup, equipPanel } = open();
@@ -179,7 +179,7 @@ describe('the screen', () => {
     hide(6);
   });
 
-  test('who rests gets a dark screen, if he wants it', () => {
+  test('turns dark after a pause if the power-saving mode is enabled', () => {
     const rests = vi.spyOn(views, 'open');
     class PowerSavingModePanel extends Other {}
     registry.add({ PowerSavingModePanel });
@@ -192,7 +192,7 @@ describe('the screen', () => {
   });
 });
 
-test('feelings that are sold can be shown on the map once they are bought', () => {
+test('offers purchased emoji for use on the map', () => {
   const face = (id: number, group: number) => ({ id, group, icon: '', isSceneUse: 1, consume: group > 1 && [{}] });
   Object.assign(GameModules.Config, {
     EmojiConfig: { 1: face(1, 1), 2: face(2, 2), 3: face(3, 2) },

@@ -13,14 +13,14 @@ import { BoxTowerView } from './BoxTowerView';
 const { tables } = await gather();
 const DEMON_BOSS = { type: 4 };
 
-test('a floor is won once, as far as the ascent allows it, and then swept at a rising price', async () => {
+test("a floor can be won once, within the limit of the player's realm, and then swept at rising prices", async () => {
   const world = new Server({ features: server, tables, random: () => 0.5 });
   const ann = await TestPlayer.enter(world, 'ann001');
   const refused = (name: Parameters<TestPlayer['ask']>[0], fields: object) => expect(() => ann.ask(name, fields));
   refused('startFight', DEMON_BOSS).toThrow('还不能挑战');
   world.step(ann.player.id, ({ player: { unlock, formation, role } }) => {
     unlock.unlocked.push(201, 306);
-    // With wings like these the first floors are easy.
+    // These wings make the player strong enough for the first floors.
     Object.assign(formation, { grade: 9, level: 9 });
     role.stage = 2;
   });
@@ -44,7 +44,7 @@ test('a floor is won once, as far as the ascent allows it, and then swept at a r
   refused('startFight', DEMON_BOSS).toThrow('还不能挑战');
 });
 
-test('the ladder shows where the player stands, and what he can do there', () => {
+test("the tower shows the player's position and the available actions", () => {
   startUi(features, tables);
   vi.spyOn(GameModules.UnlockSystem, 'isSystemUnlock').mockReturnValue(true);
   const states = (stage: number, reached: number, cleanOutTime = 0) => {

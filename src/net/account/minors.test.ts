@@ -25,14 +25,14 @@ test.each<[what: string, change: object, app: object, native: boolean, applies: 
   ['a minor elsewhere in the world', {}, { inChina: false }, true, false],
   ['a minor whose host asks itself', {}, { FirstName: 'rilu_' }, true, false],
   ['a minor on a page', {}, {}, false, false],
-])('the rules are for minors only: %s', (_what, change, app, native, applies) => {
+])('the playing time rules apply only to minors: %s', (_what, change, app, native, applies) => {
   Object.assign(UserInfo, change);
   Object.assign(AppInfo, app);
   vi.spyOn(RuntimeUtil, 'isRuntime', 'get').mockReturnValue(native);
   expect(new YoungPlayManager().needCheckYoungPlay()).toBe(applies);
 });
 
-test('a page in test mode can ask for the rules', () => {
+test('a page in test mode can enable the rules', () => {
   launchData.realname = '1';
   expect(new YoungPlayManager().needCheckYoungPlay()).toBe(false);
   AppInfo.testMode = true;
@@ -46,7 +46,7 @@ test.each<[what: string, now: number, change: object, sent: boolean]>([
   ['just after it', END + 1, {}, true],
   ['on a day that is not his', BEGIN, { canPlayToday: false }, true],
   ['as an adult', END + 1, { age: 18 }, false],
-])('a player is sent away once when he may not play: %s', async (_what, now, change, sent) => {
+])('a player outside of his permitted hours is disconnected once: %s', async (_what, now, change, sent) => {
   const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
   const alert = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);
   vi.spyOn(GameServer, 'serverTimeMilli', 'get').mockReturnValue(now);
@@ -65,6 +65,6 @@ test.each([
   ['990105194912310023', false],
   ['110105194902300028', false],
   ['110105491231002', false],
-])('an identity number has a region, a birthday and a check digit: %s', (number, right) => {
+])('an identity number consists of region, date of birth and check digit: %s', (number, right) => {
   expect(new YoungPlayManager().localCheckIdentityCard(number)).toBe(right);
 });

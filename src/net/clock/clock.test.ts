@@ -5,12 +5,12 @@ import { frame, Socket, type Wire } from '../../engine';
 import { SocketClient } from '../socket/SocketClient';
 import { GameServer } from './GameServer';
 
-/** What the server says of its day and time, as it comes over the line. */
+/** Raw message with the server's day and time. */
 const THIRD_DAY =
   'ABCD0006 00000000 00000000 0002020C 73657276657252756E446179 06 74696D654D53 15 0200 06 03 01 091FD2050300000194';
 const bytes = (hex: string): ArrayBuffer => new Uint8Array(Buffer.from(hex.replaceAll(' ', ''), 'hex')).buffer;
 
-test('the server says which day it is; a change of the day is told once, while the old time still holds', () => {
+test('the server sets the day, and a change of the day is announced once before the time is updated', () => {
   const wire = { close() {} } as unknown as Wire;
   Socket.dial = () => wire;
   const server = new GameServer();

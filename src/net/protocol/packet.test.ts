@@ -5,7 +5,7 @@ import { type Message, packAll, unpack } from './packet';
 const fromHex = (text: string): Uint8Array<ArrayBuffer> =>
   Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
 
-test('reads what the operator’s server sends', () => {
+test('reads packets of the operator’s server', () => {
   const packets: [string, Message][] = [
     [
       'ABCD 0006 00000000 00000000 0002 02 0C73657276657252756E446179 0674696D654D53 1502 00 0603 01 091FD205 0300000194',
@@ -20,7 +20,7 @@ test('reads what the operator’s server sends', () => {
   expect(() => unpack(fromHex('0000 0384 00000007 00000001 789C00'))).toThrow();
 });
 
-test('messages arrive as they were sent: alone, many at once, long ones, errors, and ids that no header can hold', () => {
+test('messages are read as they were written: single, batched, long, errors, and ids above 16 bits', () => {
   const long = Array.from({ length: 900 }, (_, i) => i * 7);
   const said: Message[][] = [
     [{ tag: 1202, msgUid: 0, data: { items: [] } }],
@@ -35,7 +35,7 @@ test('messages arrive as they were sent: alone, many at once, long ones, errors,
   for (const messages of said) expect(unpack(packAll(messages))).toEqual(messages);
 });
 
-test('no two messages of one direction share a number', () => {
+test('no two messages of one direction have the same id', () => {
   for (const numbers of [RequestId, PushId, HttpId].map((list) => Object.values(list)))
     expect(numbers.filter((id, i) => numbers.indexOf(id) !== i)).toEqual([]);
 });

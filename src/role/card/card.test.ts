@@ -26,7 +26,7 @@ test.each([
   ['a player of some experience', 20, false, [NOTICE, CODE]],
   ['a beginner, who has no code to type', 5, false, [NOTICE]],
   ['a reviewer', 20, true, []],
-])('%s finds his services on his card', async (_who, level, review, expected) => {
+])('the player card shows the services for %s', async (_who, level, review, expected) => {
   await playing.gm(`level ${level}`);
   AppInfo.ckState = review;
   const { serviceList, changeBtn, serverBtn } = await open();
@@ -35,7 +35,7 @@ test.each([
   expect([changeBtn.visible, serverBtn.visible]).toEqual([!review, !review]);
 });
 
-test('the card shows what is worn only where the main screen does not, and follows a new name', async () => {
+test('the card shows the equipment only if the main screen does not, and updates a changed name', async () => {
   const helper = registry.get('MainPanelHelper')!;
   expect((await open()).leftSlots.visible).toBe(false);
   GameModules.ViewManager.closeAllPopUp();

@@ -17,7 +17,7 @@ const push = async (name: 'gloryTotal' | 'gloryAchievement', glories: Glory[]) =
   await playing.pass(0.3);
 };
 
-test('a fight of the story counts, and the farthest stage is kept', async () => {
+test('chapter fights are counted, and the highest stage is stored', async () => {
   GameModules.RaidInfoModel.sendStartFight(FightType.Chapter);
   await playing.pass(1);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
@@ -26,7 +26,7 @@ test('a fight of the story counts, and the farthest stage is kept', async () => 
   expect(playing.me.glory.best).toEqual({ 3015: 1 });
 });
 
-test('honours are replaced by their number, and new ones are added', async () => {
+test('an honour with a known id is replaced, and a new one is added', async () => {
   const { GloryModel: glory } = GameModules;
   await push('gloryTotal', [{ id: 3010, record: 3 }]);
   await push('gloryTotal', [
@@ -37,7 +37,7 @@ test('honours are replaced by their number, and new ones are added', async () =>
   expect(totalsOf(301).map(({ value }) => value)).toEqual(['4', '1']);
 });
 
-test('a result has the picture and the name that stand for it', async () => {
+test('an achievement shows the icon and the text of its value', async () => {
   const row = records(GameModules.Config.GloryAchievementConfig).find(({ funcType }) => funcType === System.TeamFight)!;
   Object.assign(row, { funcType: 321, subType: 3, info: { a: [1, 5], b: [6, -1] } });
   (GameModules.Config as unknown as Record<string, object>).TeamFightScoreConfig = { 7: { name: 30099189 } };

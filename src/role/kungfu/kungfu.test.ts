@@ -10,7 +10,7 @@ import { type SkillEntry, skillsByPlace } from './skills';
 
 const entry = (isUnlock: boolean): SkillEntry => ({ id: 1, level: 1, unlockLv: 1, isUnlock });
 
-test("places follow the player's order as far as he knows the skills", () => {
+test('skills keep the order chosen by the player, and locked ones come last', () => {
   const entries = [true, true, true, false, false].map(entry);
   expect(skillsByPlace(entries, [2, 0, 1, 4, 3])).toEqual([2, 0, 1, 3, 4]);
 });
@@ -19,7 +19,7 @@ test('a page can be registered once', () => {
   expect(() => RoleMainWin.Type(RoleTabType.Info)(class extends BaseView {})).toThrow('重复的RoleTabType类型：1');
 });
 
-test('a skill is carried to another open place, and rises for its price', async () => {
+test('a skill can be dragged to another unlocked slot and upgraded for its price', async () => {
   const { gm, pass, me, stage } = await startPlaying();
   const { RoleModel: role, ViewManager: views } = GameModules;
   role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));

@@ -11,9 +11,9 @@ beforeAll(() => startPlaying());
 const looks = () => GameModules.FashionModel;
 const info = (change: Partial<ShowInfo>): ShowInfo => ({ ...looks().CreateEmptyShowInfo(1, 0), ...change });
 
-test('a skin covers the artifact, that the equipped weapon, and that the weapon of the first day', () => {
+test('a weapon skin has priority over the artifact, then the equipped weapon, then the first weapon', () => {
   const weapon = (change: Partial<ShowInfo>) => looks().CreteShowDataByInfo(info(change))[ShowDataKey.wuqi];
-  // An equipped weapon of the second place, and another thing that changes the look of the hand.
+  // A weapon of the second level, an artifact and a skin.
   const [equipped, artifact, skin] = [80201, 80301, 301004];
   const lookOf = (item: number) => looks().FashionIdToShowId(item, ShowDataKey.wuqi);
   expect(weapon({})).toBe(30401);
@@ -22,18 +22,18 @@ test('a skin covers the artifact, that the equipped weapon, and that the weapon 
   expect(weapon({ equipMap: { 1: equipped }, artifactId: artifact, fashionMap: { 301: skin } })).toBe(lookOf(skin));
   expect(weapon({ equipMap: { 1: equipped }, fashionMap: { 301: -99 } })).toBe(-1);
   expect(weapon({ equipMap: { 1: equipped }, fashionMap: undefined })).toBe(-1);
-  // A plain piece leaves the look as it is.
+  // This weapon has no model, so the first one stays visible.
   expect(weapon({ equipMap: { 1: 80101 } })).toBe(30401);
   expect(new Set([equipped, artifact, skin].map(lookOf)).size).toBe(3);
 });
 
-test('a suit is worn when all its pieces are', () => {
+test('a suit counts as worn when all its pieces are', () => {
   const pieces = looks().CreateSuitFashionData(28102, 0);
   expect(looks().getShowInfoSuit(info({ fashionMap: pieces }))).toEqual({ suitId: 28102, dyeing: 0 });
   expect(looks().getShowInfoSuit(info({ fashionMap: { ...pieces, 301: -1 } })).suitId).toBe(0);
 });
 
-test('what ends, ends one second later, and what was worn goes with it', () => {
+test('a temporary costume is removed one second after its end', () => {
   const id = 301005;
   const now = GameServer.serverTime;
   const row = GameModules.Config.FashionConfig![id]!;
@@ -53,7 +53,7 @@ test('what ends, ends one second later, and what was worn goes with it', () => {
   row.condition = undefined;
 });
 
-test('robots look as their tables say, and one that is in none is nobody', () => {
+test('robots look as their tables say, and unknown ones are ignored', () => {
   const [robotShow, text] = [[301002, 301004, 302003, 1], 30020104];
   const strength = { robotShow, robotLv: 20, name: text, robotAttrs: { 1: 100 }, fightPet: [5, 6] };
   Object.assign(GameModules.Config, {
@@ -75,7 +75,7 @@ test('robots look as their tables say, and one that is in none is nobody', () =>
   expect([looks().CreateTopCombatRobotShowInfo(8), looks().CreateCommonRobotShowInfo(7, 4)]).toEqual([null, null]);
 });
 
-test('the detail of another player shows the pieces that have a look, and his main pet', () => {
+test('the details of another player show equipment with a model and his main pet', () => {
   const [plain, seen] = [80101, 80201];
   const who = { dbid: 'a', serverId: 1, serverName: '', name: 'b', level: 3, power: 4, kungfuId: 1, subJob: 0 };
   const pet = [

@@ -9,7 +9,7 @@ const consumes = [
 ];
 const cost = (owned: Record<number, number>) => levelCost(consumes, { [Item.Silk]: 10 }, (id) => owned[id] ?? 0);
 
-test('the general material pays for what is missing of those that have a price', () => {
+test('the general material replaces missing materials that have an exchange rate', () => {
   expect(cost({ [Item.Silk]: 3, [Item.Dye]: 2, [GENERAL]: 24 })).toEqual([
     { id: Item.Silk, count: 3 },
     { id: Item.Dye, count: 2 },

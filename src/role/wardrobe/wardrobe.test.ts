@@ -26,7 +26,7 @@ const looks = () => GameModules.FashionModel;
 const [BIRDS, TREES, FIRST] = [28301, 28302, 28101];
 const PAIR_SKILL = 5501;
 
-test('stars are counted in stages of five', () => {
+test('stars are displayed in groups of five', () => {
   const stages = [0, 1, 5, 6, 10].map((star) => Object.values(starsOf(star)));
   expect(stages).toEqual([
     [0, 0],
@@ -39,7 +39,7 @@ test('stars are counted in stages of five', () => {
   expect(listedStars(0)).toHaveLength(10);
 });
 
-test('a suit rises level by level, and each level is worn as its own', async () => {
+test('a suit is upgraded level by level, and each level can be worn', async () => {
   const { gm, pass, me } = playing;
   looks().sendDressStarUp(BIRDS, 1);
   await pass(0.5);
@@ -60,7 +60,7 @@ test('a suit rises level by level, and each level is worn as its own', async () 
   expect(looks().GetCurSuitData()).toEqual({ suitId: BIRDS, dyeing: 1 });
 });
 
-test('a worn suit fights with the skill of its pair, as high as both have come', async () => {
+test('a worn suit adds the skill of its pair, with the level that both suits have reached', async () => {
   const skills = () => playerSide(playing.context()).contender.skills.map(({ id }) => id);
   expect(skills()).not.toContain(PAIR_SKILL);
   for (const piece of GetSuitFashions(TREES)) await playing.gm(`give ${piece} 1`);
@@ -68,7 +68,7 @@ test('a worn suit fights with the skill of its pair, as high as both have come',
   expect(skills()).not.toContain(PAIR_SKILL + 1);
 });
 
-test('a second colour needs the first, and is paid once', async () => {
+test('a second colour requires the first one and is paid once', async () => {
   const { gm, pass, me } = playing;
   await gm(`give ${Item.Dye} ${100 - me.items[Item.Dye]}`);
   const unlock = async (suit: number) => {
@@ -84,7 +84,7 @@ test('a second colour needs the first, and is paid once', async () => {
   expect(me.items[Item.Dye]).toBe(left);
 });
 
-test('only the first colour of a suit that changes them brings what the suit has', async () => {
+test('only the first colour of a suit that changes its shape gives attributes', async () => {
   const changing = 28201;
   const attributes = async (dyeing: number) => {
     for (const piece of GetSuitFashions(changing, dyeing)) await playing.gm(`give ${piece} 1`);
@@ -94,7 +94,7 @@ test('only the first colour of a suit that changes them brings what the suit has
   expect(await attributes(0)).toBeUndefined();
 });
 
-test('footprints have their page once they are unlocked', () => {
+test('the page for footprints is hidden until their system is unlocked', () => {
   const { UnlockSystem: unlock } = GameModules;
   const isUnlocked = unlock.isSystemUnlock;
   unlock.isSystemUnlock = (id: number) => id !== 126;
@@ -104,7 +104,7 @@ test('footprints have their page once they are unlocked', () => {
   unlock.isSystemUnlock = isUnlocked;
 });
 
-test('the suits stay where they are while the player looks through them', () => {
+test('the list of suits keeps its position when the player selects one', () => {
   openWindow('DisguiseMainView', 2);
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
   const { suitList } = commonWin.GetCurViewStackElement() as unknown as DisguiseSuitPanel;
@@ -118,7 +118,7 @@ test('the suits stay where they are while the player looks through them', () => 
   expect([suitList.scrollH, suitList.dataProvider!.getItemAt(last)]).toMatchObject([place, { isSelect: true }]);
 });
 
-test('every look of a kind can be chosen, also where the pictures are the same', () => {
+test('every available costume of a type can be selected, also if several have the same picture', () => {
   const [own, ofOthers, free, piece] = [302001, 302002, 302006, 80202];
   expect(equipmentLooks(ShowDataKey.toukui)).toEqual(expect.arrayContaining([own, free]));
   expect(equipmentLooks(ShowDataKey.toukui)).not.toContain(ofOthers);
@@ -126,7 +126,7 @@ test('every look of a kind can be chosen, also where the pictures are the same',
   expect(equipmentLooks(ShowDataKey.toukui)).toContain(ofOthers);
 });
 
-test('what has ended does not come back with another plan', async () => {
+test('an expired costume does not return with another plan', async () => {
   const { gm, pass, me } = playing;
   const [sword, kind] = [301005, 301];
   await gm(`give ${sword} 1`);
@@ -141,7 +141,7 @@ test('what has ended does not come back with another plan', async () => {
   expect(looks().GetCurFashionSkin(kind)).toBe(0);
 });
 
-test('a choice leaves the list where it is', () => {
+test('selecting a costume keeps the position of the list', () => {
   openWindow('DisguiseMainView', 1);
   const { commonWin } = GameModules.ViewManager.getView(DisguiseMainView)!;
   const { list } = commonWin.GetCurViewStackElement() as unknown as DisguiseFashionPanel;
@@ -153,7 +153,7 @@ test('a choice leaves the list where it is', () => {
   expect(list.scrollV).toBe(60);
 });
 
-test('what the player has is not offered to him again', async () => {
+test('an owned costume is not offered for sale', async () => {
   const wing = ShowDataKey.wing;
   const [skin] = looks().GetFashionList(2);
   const offered = (): boolean => {

@@ -29,7 +29,7 @@ async function page(type: typeof MonthCard | typeof LifetimeCard): Promise<CardP
   await playing.pass(1);
   return view.commonWin.GetCurViewStackElement() as unknown as CardPage;
 }
-/** What the button brings. The window with the last reward lies over it until it is closed. */
+/** Presses the button and closes the reward window. Returns the received jade. */
 async function press(card: CardPage): Promise<number> {
   GameModules.ViewManager.close(registry.find('GetRewardView')!);
   await playing.pass(1);
@@ -39,7 +39,7 @@ async function press(card: CardPage): Promise<number> {
   return owned() - before;
 }
 
-test('a month card brings something at once and each day, and can be made longer', async () => {
+test('a month card gives jade at once and every day, and can be extended', async () => {
   expect(MonthCard.checkShowRedPoint()).toBe(true);
   const card = await page(MonthCard);
   expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([false, false]);
@@ -58,7 +58,7 @@ test('a month card brings something at once and each day, and can be made longer
   expect([GameModules.RechargeModel.checkMonthCard(Card.Month), card.heldImg.visible]).toEqual([false, false]);
 });
 
-test('the card for life brings what has waited for it, and is sold once', async () => {
+test('the lifetime card pays the accumulated days and can be bought once', async () => {
   const card = await page(LifetimeCard);
   expect(await press(card)).toBe(680 + 30 * 60);
   expect(await press(card)).toBe(60);
@@ -70,6 +70,6 @@ test.each([
   ['2025-02-05T23:59+08:00', '2025-02-06T00:01+08:00', 1],
   ['2025-02-05T00:00+08:00', '2025-02-08T12:00+08:00', 3],
   ['2025-02-05T23:59+08:00', '2025-04-05T12:00+08:00', 30],
-])('from %s to %s %i days wait', (from, to, count) => {
+])('from %s to %s %i daily rewards accumulate', (from, to, count) => {
   expect(storedDays(Date.parse(from), Date.parse(to))).toBe(count);
 });

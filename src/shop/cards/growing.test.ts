@@ -8,7 +8,7 @@ import { FishLimitPopupPackage } from '../offers/FishLimitPopupPackage';
 import type { ShopRow } from '../shop/rows';
 import { ActivityBoxPrivilegeCard, ActivityIdlePrivilegeCard } from './ActivityIdlePrivilegeCard';
 
-// Windows of activities, with activities made for the test.
+// Windows of privilege cards, with activities defined for these tests.
 
 const row = (id: number, type: number): ShopRow => ({
   id,
@@ -78,7 +78,7 @@ function open<T>(type: new () => T, ...args: unknown[]): T {
   return view;
 }
 
-test('levels open as the record grows, and treasures add to them while the stage is active', () => {
+test('levels unlock with the score, and treasures add to their values while the stage is active', () => {
   const shown = (type: typeof ActivityIdlePrivilegeCard) => {
     const { levelList: list, bar } = open(type);
     const cells = levels.map((_, i) => list.getElementAt(i)!);
@@ -95,7 +95,7 @@ test('levels open as the record grows, and treasures add to them while the stage
   expect(shown(ActivityBoxPrivilegeCard)[1]).toEqual(['unlock', 11.3, 1]);
 });
 
-test('a stage that can be bought is red until its window was opened', () => {
+test('a stage that can be bought shows a red dot until its window has been opened', () => {
   Object.assign(card, { score: 2, level: 0 });
   storage.clear();
   expect([ActivityIdlePrivilegeCard, ActivityBoxPrivilegeCard].map((type) => type.checkShowRedPoint())).toEqual([
@@ -106,7 +106,7 @@ test('a stage that can be bought is red until its window was opened', () => {
   expect(ActivityBoxPrivilegeCard.checkShowRedPoint()).toBe(false);
 });
 
-test('gifts of running activities: by kind, each once with the later end', () => {
+test('gifts of running activities are listed by type, each once with the latest end', () => {
   const view = open(FishLimitPopupPackage);
   const tabs = () => view.tabBar.dataProvider?.length;
   const hours = () => Number.parseInt(view.timeLab.text, 10) + 1;

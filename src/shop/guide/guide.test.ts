@@ -42,7 +42,7 @@ const begin = async (id: number) => {
   guide().Start(id);
   await playing.pass(1.5);
 };
-/** What a touch in the middle of an object meets. */
+/** Returns the object that a touch in the middle of `object` hits. */
 const touched = (object: DisplayObject): DisplayObject | null => {
   const { x, y } = object.localToGlobal(object.width / 2, object.height / 2);
   return playing.stage.hitTest(x, y);
@@ -55,7 +55,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
-test('a forced step takes only what it points at; a free one leaves everything as it is', async () => {
+test('a forced step accepts only taps on its target, a free one all taps', async () => {
   await begin(FORCED);
   expect(guide().RunningStep).toBe(1);
   expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, false]);
@@ -63,7 +63,7 @@ test('a forced step takes only what it points at; a free one leaves everything a
   expect([isIn(touched(target), target), isIn(touched(other), other)]).toEqual([true, true]);
 });
 
-test('a guide ends with its last tap, once, and taps of other guides mean nothing', async () => {
+test('a guide ends once with its last tap, and targets of other guides have no effect', async () => {
   const ends: unknown[][] = [];
   MessageCenter.ins().addListener(MessageDef.GUIDE_FINISH, (...end: unknown[]) => ends.push(end), ends);
   await begin(LONG);
@@ -80,7 +80,7 @@ test('a guide ends with its last tap, once, and taps of other guides mean nothin
   expect(guide().isDuringGuide()).toBe(false);
 });
 
-test('a step whose window is not there never holds the player', async () => {
+test('a step whose window does not open never blocks the player', async () => {
   await begin(BROKEN);
   await playing.pass(10);
   expect(guide().isDuringGuide()).toBe(false);
@@ -100,7 +100,7 @@ test('a step can wait for its window', async () => {
   expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
 });
 
-test('a step that waited for its window keeps waiting while the window has no target yet', async () => {
+test('a step continues to wait while its open window has no target', async () => {
   const { prototype } = registry.get('ActivationMainWin')!;
   const hidden = vi.spyOn(prototype, 'GetGuideTarget').mockReturnValue({ 1501: null } as never);
   await begin(WAITS);
@@ -119,7 +119,7 @@ test('a step that waited for its window keeps waiting while the window has no ta
   expect(await visit()).toEqual([WAITS, 2]);
 });
 
-test('a window shows itself at the first visit, until the player has finished its guide', async () => {
+test('a window starts its guide at the first visit, until the player has finished it', async () => {
   const visit = async (): Promise<number> => {
     guide().HideGuideHand();
     GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
@@ -134,7 +134,7 @@ test('a window shows itself at the first visit, until the player has finished it
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
 });
 
-test('a guide that starts late skips what the player has already done', async () => {
+test('a guide that starts late skips steps that the player has already done', async () => {
   GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
   await begin(WAITS);
   await playing.pass(0.5);
@@ -144,7 +144,7 @@ test('a guide that starts late skips what the player has already done', async ()
   await playing.pass(1);
 });
 
-test('a guide that waits for its window lets others go first, and continues later', async () => {
+test('a guide waiting for its window lets others run first and continues later', async () => {
   await begin(WAITS);
   tap(target);
   await playing.pass(0.5);
@@ -163,13 +163,13 @@ test('a guide that waits for its window lets others go first, and continues late
   await playing.pass(1);
 });
 
-test('whoever is spoken to goes on with a tap anywhere', async () => {
+test('a dialogue continues with a tap anywhere', async () => {
   await begin(TALK);
   tap(touched(other)!);
   expect(guide().isDuringGuide()).toBe(false);
 });
 
-test('a new player who does nothing is shown the chest, but not below a window', async () => {
+test('an inactive new player is shown the treasure box, but not below a window', async () => {
   guide().HideGuideHand();
   await playing.pass(1);
   Object.assign(GameModules.PlayerInfoModel.playerInfo!, { level: 1 });
@@ -181,7 +181,7 @@ test('a new player who does nothing is shown the chest, but not below a window',
   const type = registry.get('CalendarMainView')!;
   GameModules.ViewManager.open(type);
   expect(idle()).toBe(false);
-  // What his level has opened is announced one by one.
+  // Systems unlocked by the level are announced one by one.
   while (GameModules.ViewManager.currOpenNumByLayer()) {
     GameModules.ViewManager.closeAllPopUp();
     await playing.pass(1);
@@ -195,7 +195,7 @@ test('a new player who does nothing is shown the chest, but not below a window',
   guide().HideGuideHand();
 });
 
-test('the light leaves a hole in the dark', () => {
+test('the dark overlay has a hole around the target', () => {
   const mask = playing.stage.addChild(new GuideMask());
   Object.assign(mask, { width: 720, height: 1280 });
   mask.setMaskRect(100, 200, 150, 80);

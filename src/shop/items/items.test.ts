@@ -36,7 +36,7 @@ beforeEach(() => GameModules.ViewManager.closeAllPopUp());
 type Step =
   { gm: string } | { freeze: boolean } | { wait: number } | { use: number } | { tellAll: true } | { cut: true };
 
-test('counts are right after any order of gains, costs, pauses and broken lines', async () => {
+test('item counts are correct after any sequence of gains, costs, pauses and lost connections', async () => {
   const { server, pass } = playing;
   const AssetsRefreshConfig = { [ENERGY]: { id: ENERGY, countMax: 5, time: 2 } };
   for (const tables of [server.tables, GameModules.Config]) Object.assign(tables, { AssetsRefreshConfig });
@@ -71,7 +71,7 @@ test('counts are right after any order of gains, costs, pauses and broken lines'
   const isRight = async (order: Step[]): Promise<void> => {
     for (const step of order) await run(step);
     freeze(false);
-    // By then all that comes back with time is there.
+    // After this time all items have regenerated completely.
     await pass(12);
     const counts = Object.keys(playing.me.items).map((id) => [id, countOf(playing.context(), Number(id))]);
     expect(counts.map(([id]) => [id, owned(Number(id))])).toEqual(counts);
@@ -85,7 +85,7 @@ const show = async <T extends BaseEuiView>(type: new () => T, ...args: unknown[]
   return GameModules.ViewManager.getView(type as never) as T;
 };
 
-test('a box gives what was picked, and no more than there are boxes', async () => {
+test('a choice box gives the selected contents, limited by the number of boxes', async () => {
   await playing.gm(`give ${CHOICE_BOX} ${3 - owned(CHOICE_BOX)}`);
   const view = await show(ItemUseView, { id: CHOICE_BOX });
   const cellOf = (id: number) =>
@@ -106,12 +106,12 @@ test('a box gives what was picked, and no more than there are boxes', async () =
   expect([owned(Item.Jade) - jade, owned(Item.BoxKey) - keys, owned(CHOICE_BOX)]).toEqual([120, 30, 0]);
 });
 
-test('what a box offers is in order, and entries of one item count as the first of them', () => {
+test('the contents of a choice box are sorted, and several entries of one item count as the first', () => {
   const [BOX, LATER, HAT] = [901, GOLDEN_CHEST, 11_301];
   const rewards = [Item.BoxKey, LATER, HAT, Item.Jade, Item.BoxKey].map((id) => ({ id, count: 1 }));
   GameModules.Config.AssetsUseConfig![BOX] = { type: UseKind.ChoiceBox, rewards, priority: [0, 0, 0, 1, 0] };
   const choices = choicesOf(BOX, 3, false);
-  // The chest is not there yet on the first day, and he has the hat.
+  // The chest is not available on the first day, and the player already has the hat.
   expect(choices.map(({ oriIndex }) => oriIndex)).toEqual([4, 0, 3, 2]);
   expect(choices.map(({ maxNum, canChange }) => canChange && maxNum)).toEqual([3, 3, 3, false]);
   choices[0].nowNum = 2;
@@ -122,7 +122,7 @@ test('what a box offers is in order, and entries of one item count as the first 
   expect(choicesOf(BOX, 3, true).some(({ canChange }) => canChange)).toBe(false);
 });
 
-test('a suit from a box is worn by who has it, and not offered again', async () => {
+test('a suit from a box can be worn, and is not offered again', async () => {
   const [WARDROBE_BOX, SUIT] = [5002, 28_102];
   await playing.gm(`give ${WARDROBE_BOX} 2`);
   const cell = async () => {
@@ -137,7 +137,7 @@ test('a suit from a box is worn by who has it, and not offered again', async () 
   expect([data.isShowHave, numInput.visible]).toEqual([true, false]);
 });
 
-test('pills are taken up to the daily measure, and again the next day', async () => {
+test('pills can be used up to the daily limit, and again on the next day', async () => {
   await playing.gm(`give ${PILL} ${8 - owned(PILL)}`);
   const take = async (): Promise<number> => {
     const view = await show(ItemUseView, { id: PILL });
@@ -154,7 +154,7 @@ test('pills are taken up to the daily measure, and again the next day', async ()
     for (const tables of [playing.server.tables, GameModules.Config])
       Object.assign(tables, { PrivilegeConfig: { [Card.Lifetime]: { id: Card.Lifetime, groups: { 4: pills } } } });
   };
-  // With a card that allows two more, client and server agree on seven a day.
+  // With a card that allows two more, the limit on both sides is seven per day.
   allowMore(2);
   await playing.gm(`rechargeself ${Card.Lifetime}`);
   await playing.gm(`give ${PILL} 9`);
@@ -164,7 +164,7 @@ test('pills are taken up to the daily measure, and again the next day', async ()
   expect(GameModules.ItemModel.CheckItemCanUse(PILL), 'two too many are no leave for more').toBe(false);
 });
 
-test('materials become what they are good for, and the bag tells when there is enough', async () => {
+test('materials can be combined, and the bag marks them when there are enough', async () => {
   await playing.gm(`give ${PIECE_OF_KEY} ${11 - owned(PIECE_OF_KEY)}`);
   const bag = await show(BagView);
   const keys = owned(Item.BoxKey);

@@ -22,7 +22,7 @@ async function open<T>(type: new () => T, ...args: unknown[]): Promise<T> {
   await playing.pass(1);
   return view;
 }
-/** Some windows wait for others to close. */
+/** Closes all windows. Some open only after others have closed. */
 async function closeAll(): Promise<void> {
   while (GameModules.ViewManager.currOpenNumByLayer()) {
     GameModules.ViewManager.closeAllPopUp();
@@ -31,7 +31,7 @@ async function closeAll(): Promise<void> {
 }
 const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 
-test('offers that come later are new until they were looked at, and what is bought makes room for the next', async () => {
+test('new offers are marked until the player has seen them, and a purchase is followed by the next offer', async () => {
   expect(FirstRechargeMainPanel.getNewList()).toEqual([]);
   await playing.gm('level 13');
   expect(FirstRechargeMainPanel.getNewList()).toEqual([SWORD, MOUNT, COMPANION]);
@@ -52,7 +52,7 @@ test('offers that come later are new until they were looked at, and what is boug
   await closeAll();
 });
 
-test('the window shows by itself until the player refuses it for the day', async () => {
+test('the window opens automatically until the player disables it for the day', async () => {
   const pops = async (): Promise<boolean> => {
     const popped = FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
     await closeAll();
@@ -68,7 +68,7 @@ test('the window shows by itself until the player refuses it for the day', async
   expect(await pops()).toBe(true);
 });
 
-test('a pack for what is short is sold once, while it lasts; the wanted one stands first', async () => {
+test('a pack for missing items can be bought once before it expires, and the requested pack is listed first', async () => {
   const { ShopModel: shop } = GameModules;
   GameModules.RechargeModel.sendRecharge(WINGS_PACK);
   await playing.pass(1);
@@ -94,7 +94,7 @@ test('a pack for what is short is sold once, while it lasts; the wanted one stan
   await closeAll();
 });
 
-test('the steps of a chain open one after the other, and only the open one is sold', async () => {
+test('the steps of a chain are unlocked in order, and only the current one can be bought', async () => {
   const { ShopModel: shop, RechargeModel: recharge } = GameModules;
   const [CHAIN, SECOND, FIFTH] = [1, 13000102, 13000105];
   const view = await open(ElfPathGiftView);
@@ -120,7 +120,7 @@ test('the steps of a chain open one after the other, and only the open one is so
   expect([shop.GetChainPackList(), GameModules.ViewManager.isShow(ElfPathGiftView)]).toEqual([[], false]);
 });
 
-test('a chain whose time is over is gone, unlike the others', () => {
+test('expired chains disappear from the list', () => {
   const { ShopModel: shop, GameServer: clock } = GameModules;
   const chain = (id: number, left: number) => ({ id, index: 1, expireTime: clock.serverTimeMilli + left });
   shop.initData({ pack: [], chainPack: [chain(1, -1000), chain(2, 60_000)] });

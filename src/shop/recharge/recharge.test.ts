@@ -12,7 +12,7 @@ const JADE_PACK = 2_000_001;
 const PAID: PayResult = { iResult: 0 };
 
 let playing: Playing;
-/** What the host was asked to have paid, and how it answers. */
+/** Payment orders sent to the host, with functions to answer them. */
 let orders: { number: string; answer(result: PayResult | null): void }[] = [];
 const logged: unknown[] = [];
 
@@ -48,7 +48,7 @@ test.each([
   ['the host answers first', [() => answer(PAID), deliver]],
   ['the goods come first', [deliver, () => answer(PAID)]],
   ['the goods are asked for twice', [deliver, deliver, () => answer(PAID), deliver]],
-])('goods come once and the offer can be bought again: %s', async (_name, steps) => {
+])('goods are delivered once, and the offer can be bought again: %s', async (_name, steps) => {
   const [jade, count] = [owned(), bought()];
   await order();
   await order();
@@ -65,7 +65,7 @@ test.each([
 test.each([
   ['after the payment', () => answer(PAID), () => {}],
   ['during the payment', () => {}, () => answer(PAID)],
-])('goods that came while the connection was lost %s do not block the offer', async (_name, before, after) => {
+])('goods delivered while the connection was lost %s do not block the offer', async (_name, before, after) => {
   await order();
   await before();
   GameModules.RechargeModel.initData({ totalrecharge: 6, records: { [JADE_PACK]: 1 } });
@@ -76,7 +76,7 @@ test.each([
   await playing.pass(0.5);
 });
 
-test('what the host has not settled blocks payments for three seconds', async () => {
+test('an undecided payment blocks further ones for three seconds', async () => {
   await order();
   await answer({ iResult: -2 });
   await order();
@@ -88,7 +88,7 @@ test('what the host has not settled blocks payments for three seconds', async ()
   await playing.pass(0.5);
 });
 
-test('nothing that the host needs for a payment is written down', () => {
+test('payment secrets are not written to the log', () => {
   expect(JSON.stringify(logged)).toContain('GetChargeOrder');
   expect(JSON.stringify(logged)).not.toContain('SECRET');
 });
@@ -105,6 +105,6 @@ test.each([
   [17, 301, 100, MONTH_400],
   [17, 0, 101, ONCE_100],
   [18, 9999, 9999, undefined],
-])('at %i, after %i yuan this month, %i yuan more: %s', (age, month, price, refusal) => {
+])('at age %i, after %i yuan this month, a payment of %i yuan: %s', (age, month, price, refusal) => {
   expect(refusalFor(age, month, price)).toBe(refusal);
 });

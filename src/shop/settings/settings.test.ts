@@ -34,7 +34,7 @@ afterEach(() => {
   system.runtime = 'web';
 });
 
-test('a gift code is taken once, and one of its batch', async () => {
+test('a gift code can be used once, and only one per batch', async () => {
   const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   for (const code of ['yunyou666', 'YUNYOU666', 'YUNYOU888', 'NONE', 'LANTERN2025']) {
     settings().sendActivityGiftCode(code);
@@ -44,7 +44,7 @@ test('a gift code is taken once, and one of its batch', async () => {
   expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
 });
 
-test('a new name has its price, and a birthday is changed once', async () => {
+test('changing the name has a price, and the birthday can be changed once', async () => {
   const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   const renamed = vi.fn();
   settings().sendRename('七个字的名字呀', renamed);
@@ -68,7 +68,7 @@ test('a new name has its price, and a birthday is changed once', async () => {
 test.each([
   ['   ', 30032777],
   ['七个字的名字呀', 30031520],
-])('"%s" is no name', async (name, expected) => {
+])('"%s" is refused as a name', async (name, expected) => {
   GameModules.ViewManager.open(RenameView);
   await playing.pass(0.5);
   const view = GameModules.ViewManager.getView(RenameView)!;
@@ -77,7 +77,7 @@ test.each([
   expect(tips.mock.calls.flat()).toEqual([expected]);
 });
 
-test('the first choice writes the whole record, and the other main screen waits for an answer', async () => {
+test('the first change stores all settings, and changing the main screen asks for confirmation', async () => {
   const open = async () => {
     GameModules.ViewManager.open(SettingView);
     await playing.pass(0.5);
@@ -104,7 +104,7 @@ test('the first choice writes the whole record, and the other main screen waits 
   expect(GameModules.ViewManager.isShow(SettingView)).toBe(false);
 });
 
-test('the dark screen goes when its handle is drawn to the end', async () => {
+test('the dark screen closes when its handle is dragged to the end', async () => {
   const { stage, pass } = playing;
   GameModules.ViewManager.open(PowerSavingModePanel);
   await pass(0.5);
@@ -124,7 +124,7 @@ test('the dark screen goes when its handle is drawn to the end', async () => {
   expect(TapEffectLayer.idleTouchTime).toBeLessThan(1000);
 });
 
-test('what another misdid is told once', async () => {
+test('another player can be reported once', async () => {
   const other = peopleOf(playing.server, playing.server.newestWorld)[0];
   const done = vi.fn();
   for (const id of [other.id, other.id, playing.me.id]) {
@@ -140,7 +140,7 @@ test.each([
   ['for what is due', 'wechat', [2, 4], [['same']], [[2]]],
   ['one at a time where the host wants that', 'vivo', [2, 5], [['same'], ['own']], [[2], [5]]],
   ['nowhere else', 'web', [2, 3], [], []],
-])('the host asks the player %s', async (_what, runtime, kinds, asked, told) => {
+])('the host asks for permission for messages %s', async (_what, runtime, kinds, asked, told) => {
   const templates = (name: string) => Array.from({ length: 6 }, () => name);
   const row = (id: number, name: string, level = 1) => ({
     id,

@@ -21,7 +21,7 @@ const buy = async (id: number, count = 1): Promise<void> => {
 const owned = (id: number) => GameModules.ItemModel.GetItemCount(id);
 const bought = (id: number) => GameModules.RechargeModel.getBuyCount(id);
 
-test('what is bought for jade counts against the limit, which begins anew the next day', async () => {
+test('purchases with jade count towards the daily limit, which resets on the next day', async () => {
   const [jade, keys] = [owned(Item.Jade), owned(Item.BoxKey)];
   await buy(KEYS_FOR_JADE, 3);
   expect([owned(Item.Jade) - jade, owned(Item.BoxKey) - keys, bought(KEYS_FOR_JADE)]).toEqual([-180, 60, 3]);
@@ -32,7 +32,7 @@ test('what is bought for jade counts against the limit, which begins anew the ne
   expect(bought(KEYS_FOR_JADE)).toBe(0);
 });
 
-test('a recharge brings its goods once, and the first one twice as much', async () => {
+test('a payment delivers its goods once, and the first one twice the amount', async () => {
   const jade = owned(Item.Jade);
   GameModules.RechargeModel.sendRecharge(JADE_PACK);
   await playing.pass(0.5);
@@ -46,7 +46,7 @@ test('a recharge brings its goods once, and the first one twice as much', async 
   ]);
 });
 
-test('a look that was bought is worn at once, and not sold again', async () => {
+test('a purchased costume is unlocked at once and not sold again', async () => {
   const { ShopModel, FashionModel } = GameModules;
   expect([ShopModel.canOfferItem(FRAME_OFFER), ShopModel.checkPackageDuplicate(FRAME_OFFER)]).toEqual([true, true]);
   await buy(FRAME_OFFER);
@@ -58,7 +58,7 @@ test('a look that was bought is worn at once, and not sold again', async () => {
   expect([bought(FREE_GIFT), owned(Item.Jade)]).toEqual([1, jade]);
 });
 
-test('wings and companions that were bought can be put on', async () => {
+test('purchased wings and companions can be equipped', async () => {
   const [WINGS, COMPANION] = [21_002, 24_002];
   const { FormationModel, SpiritModel } = GameModules;
   FormationModel.sendBuyFormation(9_000_000 + WINGS);

@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 const tasks = () => GameModules.TaskModel;
 
-test('rewards that wait come first, then what runs, then what is over', () => {
+test('tasks with unclaimed rewards come first, then running ones, then finished ones', () => {
   const list = [
     { id: 5, status: 30 },
     { id: 9, status: 10 },
@@ -23,7 +23,7 @@ test('rewards that wait come first, then what runs, then what is over', () => {
   expect(list.sort(taskSort).map(({ id }) => id)).toEqual([6, 7, 9, 5]);
 });
 
-test('a day brings points, and each threshold its reward once', async () => {
+test('daily tasks give points, and each threshold gives its reward once', async () => {
   const { gm, pass, me } = playing;
   const { ViewManager: views } = GameModules;
   views.open(registry.get('ActivationMainWin')!);
@@ -44,7 +44,7 @@ test('a day brings points, and each threshold its reward once', async () => {
   expect(keys()).toBe(before + 20);
 });
 
-test('a second tap asks for nothing that is on its way, and a refused reward can be asked for again', async () => {
+test('a second tap does not repeat a running request, and a refused reward can be claimed again', async () => {
   const { pass, me, server } = playing;
   const task = me.tasks[TaskType.Daily].find(({ status }) => status === 10)!;
   task.status = TaskStatus.Done;
@@ -60,7 +60,7 @@ test('a second tap asks for nothing that is on its way, and a refused reward can
   expect([await status(), tips.mock.calls.length]).toEqual([TaskStatus.Rewarded, 1]);
 });
 
-test('news of a task changes the lists, and nothing before the player is known', async () => {
+test('a task update changes the lists, but is ignored before the login data has arrived', async () => {
   const fresh = new (registry.get('TaskModel')!)();
   const push = (model: typeof fresh, task: Task) =>
     (model as unknown as { onTaskUpdate(message: { task: Task }): void }).onTaskUpdate({ task });
@@ -73,7 +73,7 @@ test('news of a task changes the lists, and nothing before the player is known',
   expect(fresh.getMainTask()).toMatchObject({ id: 10001, status: 30 });
 });
 
-test('what opens in the game brings its gift once', async () => {
+test('a newly unlocked system gives its gift once', async () => {
   const { pass, me } = playing;
   const { UnlockSystem: systems } = GameModules;
   const open = records(GameModules.Config.SystemConfig).filter(

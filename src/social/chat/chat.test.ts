@@ -32,7 +32,7 @@ const line = (content: string, dbid = ANN, more: Line = {}): Line => ({
   summary: { dbid, name: dbid === ANN ? '安' : '本', level: 5 },
   ...more,
 });
-/** The server tells of lines that another has written. */
+/** Sends the client chat lines written by other players. */
 const hear = (...data: Line[]) =>
   playing.server.step(playing.me.id, ({ push }) => {
     for (const one of data) push('chatLine', { channel: Channel.World, data: one });
@@ -72,18 +72,18 @@ test.each([
   ['a number', '12', '12'],
   ['breaks', 'a\n\n\nb', 'a b'],
   ['words that are none', '{"content":{"a":1}}', ''],
-])('what players write is text: %s', (_, content, words) => {
+])('markup in chat lines is shown as text: %s', (_, content, words) => {
   const { content: shown, textFlow } = read(line(content));
   expect([shown, textFlow.every(({ style }) => !style)]).toEqual([words, true]);
 });
 
-test('nobody has a name that pushes his neighbours away', () => {
+test('long player names are shortened', () => {
   const summary = { dbid: ANN, name: '长'.repeat(500) };
   const { speaker, replyName } = read(line('一', ANN, { summary, replyContent: '二', replyName: '长'.repeat(500) }));
   expect([speaker.length, replyName.length]).toEqual([16, 16]);
 });
 
-test('a name in a notice colours nothing and opens nothing', () => {
+test("markup in a player's name has no effect in notices", () => {
   const name = "<a href='event:Link_1'>|C:0xff0000&T:安|</a>";
   const { textFlow, content } = read({ sys: true, notice: { noticeId: 2, params: { 0: name, 1: 6 } } });
   expect(content).toContain(name);
@@ -96,12 +96,12 @@ test.each([
   ['a number that nobody knows', { systemId: -5 }, false],
   ['nothing', '', false],
   ['no record', '[]', false],
-])('honours with %s', (_, content, shown) => {
+])('shared honours with %s', (_, content, shown) => {
   const text = typeof content === 'string' ? content : JSON.stringify(content);
   expect(!!sharedThing(read(line(text, ANN, { msgType: Share.Glory })))).toBe(shown);
 });
 
-test('a blocked player is not heard, and stops nobody else', async () => {
+test('lines of a blocked player are hidden, and others still appear', async () => {
   const { ChatModel: chat } = GameModules;
   chat.initData({ blocked: [BEN] });
   hear(line('一'), line('二'), ...Array.from({ length: 20 }, () => line('买金币', BEN)), line('三'), line('广告', BEN));
@@ -114,7 +114,7 @@ test('a blocked player is not heard, and stops nobody else', async () => {
   chat.initData({ blocked: [] });
 });
 
-test('ten lines a second move nothing under the eyes of who reads older ones, and none is lost', async () => {
+test('ten new lines per second do not move the older ones on the screen, and none is lost', async () => {
   const panel = await open();
   hear(...Array.from({ length: 30 }, (_, i) => line(`早${i}`)));
   await playing.pass(1);
@@ -140,7 +140,7 @@ test('ten lines a second move nothing under the eyes of who reads older ones, an
   expect(panel.chatList.scrollV).toBe(0);
 });
 
-test('a line that comes while the window opens stands there once', async () => {
+test('a line received while the window opens is shown once', async () => {
   const { summary } = line('');
   GameModules.ChatModel.doGuildChatAdd({ record: { type: 2, uid: 1, time: 1, chatinfo: { str: '一', summary } } });
   GameModules.ViewManager.open(ChatPanel, [{ type: Tab.Guild }]);
@@ -148,7 +148,7 @@ test('a line that comes while the window opens stands there once', async () => {
   expect(GameModules.ViewManager.getView(ChatPanel)!.chatList.dataProvider).toHaveLength(1);
 });
 
-test('what is typed while words are on their way stays, and a refusal keeps the words', async () => {
+test('text typed while a message is being sent is kept, and a refusal restores the message', async () => {
   const panel = await open();
   const type = (words: string) => {
     panel.input.text = words;
@@ -172,7 +172,7 @@ test('what is typed while words are on their way stays, and a refusal keeps the 
   expect([panel.input.text, mine()]).toEqual(['', 2]);
 });
 
-test('somebody who is called by name reads it, until a letter of the name is gone', async () => {
+test('a mentioned player is notified, unless a letter of his name was deleted', async () => {
   const panel = await open();
   const { input } = panel;
   MessageCenter.ins().dispatchImmediate(MessageDef.CHAT_LONG_TOUCH, { playerId: ANN, name: '安' });
@@ -191,13 +191,13 @@ test('somebody who is called by name reads it, until a letter of the name is gon
   expect(GameModules.ChatModel.checkIsNotified()).toBe(false);
 });
 
-test('whatever players show each other has words of its own for a single line', () => {
+test('every type of shared content has a preview text', () => {
   const news = joined('shares').map(([, { news }]) => text(news));
   expect(news.length).toBeGreaterThan(8);
   expect(news.filter((words) => !words || words.includes('{'))).toEqual([]);
 });
 
-test('who writes words that the host refuses is told so', async () => {
+test("the player is told when the host's text check refuses his message", async () => {
   const panel = await open();
   const tips = vi.spyOn(GameModules.UserTips, 'showTips');
   const check = vi.spyOn(platform, 'msgSecCheck').mockResolvedValue(false);

@@ -11,7 +11,7 @@ import { MAIL_LIFETIME_SECONDS } from './rules';
 
 type Words = Parameters<typeof sendLetter>[1];
 
-/** Something that lives in stables, and how many of them are free. */
+/** A test item whose count is limited by `free`, the number of free places. */
 const HORSE = { id: 990_001, count: 1, type: 990 };
 let free = 0;
 const stables: Feature = {
@@ -45,7 +45,7 @@ beforeEach(async () => {
   await playing.pass(0.4);
 });
 
-test('a gift is taken out once, however often and in whatever way the player asks', async () => {
+test('an attachment is delivered once, however often the player claims it', async () => {
   const before = jade();
   await write({ title: '一', goods: [{ id: Item.Jade, count: 5 }] });
   expect(waits()).toBe(true);
@@ -59,7 +59,7 @@ test('a gift is taken out once, however often and in whatever way the player ask
   expect([jade() - before, mails()[0].receive, waits()]).toEqual([5, 1, false]);
 });
 
-test('what finds no room stays in its letter, which cannot be thrown away', async () => {
+test('attachments without room stay in their letter, which cannot be deleted', async () => {
   const goods = [
     { id: Item.Jade, count: 5 },
     { id: horse, count },
@@ -84,7 +84,7 @@ test('what finds no room stays in its letter, which cannot be thrown away', asyn
   expect(left()).toEqual([['二', [{ id: horse, count }]]]);
 });
 
-test('nothing counts as taken before the server says so', async () => {
+test("an attachment counts as claimed only after the server's answer", async () => {
   await write({ title: '一', goods: [{ id: Item.Jade, count: 5 }] });
   const before = jade();
   openWindow('MailContentPanel', mails()[0]);
@@ -102,7 +102,7 @@ test('nothing counts as taken before the server says so', async () => {
   expect([jade() - before, panel.receiveBtn.enabled]).toEqual([5, false]);
 });
 
-test('after two weeks the player has what was in his letters, also when he was away', async () => {
+test('after two weeks unclaimed attachments are delivered automatically, also to offline players', async () => {
   await write(
     {
       title: '一',
@@ -123,7 +123,7 @@ test('after two weeks the player has what was in his letters, also when he was a
   expect(mails().map(({ title }) => title)).not.toContain('二');
 });
 
-test('names in letters are words, never markup', async () => {
+test('markup in names in letters is shown as text', async () => {
   Object.assign(GameModules.Config.MailTemplateConfig!, { 9: { title: 0, content: 30_080_113, sender: 0 } });
   await write({ templateId: 9, params: ['<font size=99>{0}</font>'] });
   openWindow('MailContentPanel', mails()[0]);
@@ -131,7 +131,7 @@ test('names in letters are words, never markup', async () => {
   expect(letter().content.text).toContain('<font size=99>{0}</font>');
 });
 
-test('a long title is cut, a whole one is not', () => {
+test('only titles above the maximum length are shortened', () => {
   const cell = new (registry.get('MailItem')!)() as MailItem;
   const shown = ['一二三四五六七八九十一', '一二三四五六七八九十一二'].map((title) => {
     cell.data = Object.assign(new (registry.get('MailData')!)(), { title });

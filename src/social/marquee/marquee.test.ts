@@ -28,7 +28,7 @@ beforeEach(() => {
   model().clearMarqueeNotice();
 });
 
-test('messages of love come before news, in their own order; late news come behind whatever came meanwhile', async () => {
+test('love messages come before news, each kind in order, and delayed news at the end of the queue', async () => {
   model().onHideMarqueeView();
   model().addMarquee(line('later', { marqueeDelayTime: 3000 }));
   for (const each of [line('A'), line('B'), love('Q1'), love('Q2')]) model().addMarquee(each);
@@ -40,7 +40,7 @@ test('messages of love come before news, in their own order; late news come behi
   model().onShowMarqueeView();
 });
 
-test('beginners, and whoever is not at home, are left alone', () => {
+test('beginners and players outside of the main screen see no marquee', () => {
   const before = model().marqueeID;
   AppInfo.params.marqueeLevel = 99;
   model().addMarquee(line('A'));
@@ -51,7 +51,7 @@ test('beginners, and whoever is not at home, are left alone', () => {
   expect([waiting(), model().marqueeID - before]).toEqual([[], 0]);
 });
 
-test('lines follow each other with a gap, leave at the left edge and are used again', async () => {
+test('lines follow each other with a gap, leave at the left edge and are reused', async () => {
   for (const each of ['一', '二']) model().addMarquee(line(each));
   await playing.pass(1);
   expect(cells().map(({ descTxt }) => descTxt.text)).toEqual(['一']);
@@ -66,7 +66,7 @@ test('lines follow each other with a gap, leave at the left edge and are used ag
   expect([cells(), first.parent]).toEqual([[], null]);
 });
 
-test('names of players run over the screen as plain words', async () => {
+test('markup in player names is shown as text', async () => {
   playing.server.step(playing.me.id, (context) => announce(context, 2, '<font size=99>|C:0xff&T:甲|</font>', 6));
   await playing.pass(1);
   const [{ descTxt }] = cells();
@@ -74,7 +74,7 @@ test('names of players run over the screen as plain words', async () => {
   expect(descTxt.textFlow.some(({ style }) => style?.size)).toBe(false);
 });
 
-test('the last thirty wishes of the chat are seen again', () => {
+test('the last thirty wishes from the chat are shown again', () => {
   const chat = GameModules.ChatModel;
   const { getChatDateList } = chat;
   const wish = (i: number) => ({ msgType: Share.Firework, content: JSON.stringify([1, i]), time: i });
@@ -85,7 +85,7 @@ test('the last thirty wishes of the chat are seen again', () => {
   chat.getChatDateList = getChatDateList;
 });
 
-test('notices over everything come one after the other, and their strip goes with the last one', async () => {
+test('notices appear one after the other, and their bar disappears with the last one', async () => {
   const { Notice } = GameModules;
   for (const words of ['停机', '维护']) Notice.StaticNotice(words);
   Notice.Notice('欢迎');

@@ -24,7 +24,7 @@ beforeEach(async () => {
   told = [];
 });
 
-test('what is shown is put together by the server, once in a while, and never what somebody lacks', async () => {
+test('shared content is created by the server, has a cooldown, and must belong to the player', async () => {
   const { ShareModel: model } = GameModules;
   const modes = Object.keys(GameModules.Config.GloryBaseConfig!.funcInfo).map(Number);
   model.sendShareData(Share.Glory, [modes[0]], 0);
@@ -34,13 +34,13 @@ test('what is shown is put together by the server, once in a while, and never wh
   told = [];
   model.sendShareData(Share.Pet, [999_999], 0);
   await playing.pass(0.6);
-  // What was refused can be tried again at once.
+  // A refused request does not start the cooldown.
   model.sendShareData(Share.Pet, [999_999], 0);
   await playing.pass(0.6);
   expect(told).toEqual([NOTHING, NOTHING]);
 });
 
-test('a target that is closed says why, and the window stays', async () => {
+test('a locked target shows the reason, and the window stays open', async () => {
   const chosen: number[] = [];
   openWindow('ShareSelectionView', (target) => void chosen.push(target), true);
   await playing.pass(0.6);
@@ -52,7 +52,7 @@ test('a target that is closed says why, and the window stays', async () => {
   expect([chosen, isOpen('ShareSelectionView')]).toEqual([[0], false]);
 });
 
-test('a fight between two people can be shared by them, and be seen again by everybody', async () => {
+test('both players can share a duel, and everyone can watch it', async () => {
   const { ShareModel: model, RaidModel: raids } = GameModules;
   const other = peopleOf(playing.server, playing.server.worldOf(playing.me))[0];
   let recordId = '';

@@ -35,7 +35,7 @@ afterEach(() => {
   frame.advance(600);
 });
 
-test('the highest group comes first, in lines, and only its first line has the title', () => {
+test('groups are sorted from the highest, and only the first row of a group has its title', () => {
   const rows = bookRows({ ...book(), entries: [0, 1, 2, 4, 7, 10, 13], columns: 3 });
   expect(rows.map(({ title, entries }) => [title, entries.join()])).toEqual([
     ['group 2', '2'],
@@ -45,7 +45,7 @@ test('the highest group comes first, in lines, and only its first line has the t
   ]);
 });
 
-test('it opens where something waits; a tap there takes it, any other tap looks closer', () => {
+test('the book opens at an unclaimed reward; a tap claims it, and a tap elsewhere opens the details', () => {
   rewarded = [151, 200, 31];
   expect(bookWaits(book())).toBe(true);
   const { list } = show();
@@ -64,7 +64,7 @@ test('it opens where something waits; a tap there takes it, any other tap looks 
   expect(open.mock.calls[0][1]).toHaveLength(100);
 });
 
-test('there are cells only for what is in view', () => {
+test('cells exist only for visible rows', () => {
   rewarded = [];
   const { list } = show();
   expect(list.numElements).toBe(75);

@@ -21,7 +21,7 @@ const corners = (radar: Radar) => {
 };
 const names = (radar: Radar) => radar.children.filter((child) => child instanceof RadarNameItem) as RadarNameItem[];
 
-test('the first axis points up, the others follow clockwise, with their names around them', () => {
+test('the first axis points up and the others follow clockwise, with labels around them', () => {
   const radar = chart(6);
   add(radar, values(100, 100, 0, 50, 100, 100));
   expect(corners(radar)).toEqual([
@@ -38,7 +38,7 @@ test('the first axis points up, the others follow clockwise, with their names ar
   expect(left.x + left.width).toBeCloseTo(-56.29, 1);
 });
 
-test('the newest polygon’s names come first, and long ones fit', () => {
+test('the labels of the latest polygon are listed first, and long ones are scaled down', () => {
   const radar = chart(3);
   add(radar, values(1, 2, 3));
   const long = new RadarData('一个特别特别长的名字', 1, 0);
@@ -49,7 +49,7 @@ test('the newest polygon’s names come first, and long ones fit', () => {
   expect(corners(radar)[0]).toEqual([0, 0]);
 });
 
-test('values that do not fit the chart are refused', () => {
+test('data with a wrong number of values is refused', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   const radar = chart(6);
   expect(add(radar, values(1, 2))).toBeUndefined();
@@ -58,7 +58,7 @@ test('values that do not fit the chart are refused', () => {
   expect(radar.children.filter((child) => 'radarPoints' in (child as Shape))).toEqual([]);
 });
 
-test('new values show at once, or glide from where the corner is', () => {
+test('new values appear at once or are animated from the current position', () => {
   const radar = chart(4);
   add(radar, values(0, 0, 0, 0));
   radar.updateRadarData(0, [1], values(50));

@@ -19,7 +19,7 @@ const sheet = {
   scale: 50,
 };
 
-test('a movie is loaded by its address, plays as often as asked, and leaves', async () => {
+test('a movie is loaded by its address, plays a number of times and is removed', async () => {
   const load = vi
     .spyOn(resources, 'loadByUrl')
     .mockImplementation(async (_url, type) =>
@@ -43,7 +43,7 @@ test('a movie is loaded by its address, plays as often as asked, and leaves', as
   load.mockRestore();
 });
 
-test('a trail keeps the last places, and one place stands for all while there are no more', () => {
+test('a trail keeps the last positions, and repeats the only one if there are no others', () => {
   const trail = stage.addChild(new TrailRenderer());
   trail.init(100, 200);
   const { uniforms } = trail.children[0].filters![0] as unknown as { uniforms: Record<string, Float32Array> };
@@ -57,7 +57,7 @@ test('a trail keeps the last places, and one place stands for all while there ar
   expect([places()[0], places().at(-1), uniforms.val15[1]]).toEqual([15, 30, 1]);
 });
 
-test('the timing of a figure is told in frames', async () => {
+test('the events of a skeleton animation are given in frames', async () => {
   const events = [{ time: 0.25, name: 'hit' }];
   const data = readSkeleton({ bones: [{ name: 'root' }], events: { hit: {} }, animations: { cut: { events } } }, null);
   vi.spyOn(registry, 'has').mockReturnValue(true);
@@ -69,7 +69,7 @@ test('the timing of a figure is told in frames', async () => {
   vi.restoreAllMocks();
 });
 
-test('timing plays without a picture: events once, ends before what follows', () => {
+test('events are sent without drawing: each once, and the end before the next animation', () => {
   const heard: string[] = [];
   const runner = new TrackRunner((_track, type) => heard.push(type));
   const after: TrackEntry = { animation: { name: 'stand', loop: false }, events: [], endTime: 1 };

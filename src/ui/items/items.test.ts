@@ -92,7 +92,7 @@ test.each([
   [123456, '34阶'],
   [123499, undefined],
   [1, undefined],
-])('the stage of item %i', (id, expected) => {
+])('the stage label of item %i', (id, expected) => {
   const { stageLab } = hold(new ItemIcon(), { id });
   expect(stageLab.visible ? stageLab.text : undefined).toBe(expected);
 });
@@ -101,12 +101,12 @@ test.each([
   [37, '1天1时'],
   [38, '30分'],
   [39, '2时'],
-])('how long item %i lasts', (id, expected) => {
+])('the remaining time of item %i', (id, expected) => {
   const { timeResGr, timeResLab } = hold(new ItemIcon(), { id });
   expect([timeResGr.visible, timeResLab.text]).toEqual([true, expected]);
 });
 
-test('a cell that shows another item keeps nothing of the one before', () => {
+test('a cell that shows another item resets all its parts', () => {
   const icon = hold(new ItemIcon(), { id: 37, count: 3, show: 1, isDouble: true, closeMask: true });
   icon.data = { id: 1 };
   const { timeResGr, countLab, imgDouble, itemMask, currentState } = icon;
@@ -124,12 +124,12 @@ test.each<[string, ItemIconData, string | undefined]>([
   ['a zero where it is always shown', { id: 1, count: 0, countAlwaysShow: true }, '0'],
   ['short for large numbers', { id: 1, count: 1_234_567 }, '123.4万'],
   ['as the caller writes it', { id: 1, labelShow: (count) => `x${count}` }, 'x0'],
-])('the count: %s', (_what, data, expected) => {
+])('the count label: %s', (_what, data, expected) => {
   const { countLab } = hold(new ItemIcon(), data);
   expect(countLab.visible ? countLab.text : undefined).toBe(expected);
 });
 
-test('a reward that waits says so in its record; an unknown item leaves the cell as it was', () => {
+test('an available reward sets the state of its record, and an unknown item leaves the cell unchanged', () => {
   const data: ItemIconData = { id: 1, show: 1, state: 'normal' };
   const icon = hold(new ItemIcon(), data);
   expect([icon.currentState, data.state]).toEqual(['receive', 'receive']);
@@ -140,7 +140,7 @@ test('a reward that waits says so in its record; an unknown item leaves the cell
   expect(hold(new DungeonRewardItemIcon(), { id: 123456 }).stageLab.text).toBe('4阶');
 });
 
-test('icons come in one after the other, and the last one tells', () => {
+test('icons appear one after the other, and the last one calls back', () => {
   const list = new List();
   list.itemRenderer = ItemIconAni;
   list.updateData([{ id: 1 }, { id: 1, state: 'get' }, { id: 1 }]);
@@ -185,25 +185,25 @@ test.each([
   [10, 3, '3/5'],
   [128, 12_345, '1.2万/500'],
   [128, 123_456, '12.3万/500'],
-])('the currency %i with %i', (itemId, count, expected) => {
+])('the currency %i with the amount %i', (itemId, count, expected) => {
   const cell = hold(new CurrencyItem(), { itemId, fixCount: 0 });
   receive(itemId, count);
   expect(cell.countLabel.text).toBe(expected);
 });
 
-test('a plus is there only where there is a way to get more', () => {
+test('the plus button is shown only if there is a way to get more', () => {
   const plus = (itemId: number, isHideAddBtn = false) =>
     hold(new CurrencyItem(), { itemId, isHideAddBtn }).addBtn.visible;
   expect([plus(1), plus(990011), plus(990011, true)]).toEqual([false, true, false]);
 });
 
-test('a tap on a currency says what it is', () => {
+test('a tap on a currency shows its description', () => {
   tap(hold(new CurrencyItem(), { itemId: 990001 }).iconBtn);
   const { titleLabel, descLabel } = GameModules.ViewManager.getView(CommonDescPop)!;
   expect([titleLabel.text, descLabel.text.startsWith('凡木剑')]).toEqual(['凡木剑', true]);
 });
 
-test('a price is red while it cannot be paid, also in a cell that showed another one', () => {
+test('an unaffordable price is red, also in a reused cell', () => {
   const cost = hold(new CostItem(), { costType: CostType.Prop, costId: 1, costCount: 100 });
   const normal = cost.initColor;
   const { countLabel } = cost;
@@ -218,7 +218,7 @@ test('a price is red while it cannot be paid, also in a cell that showed another
   expect([countLabel.text, cost.currentState]).toEqual(['￥6', 'onlyShowLabel']);
 });
 
-test('a price can be styled before it is shown', () => {
+test('the style of a price can be set before it is shown', () => {
   const cost = new CostItem2();
   cost.labelColor = 0x112233;
   cost.labelSize = 30;

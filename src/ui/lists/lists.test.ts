@@ -50,7 +50,7 @@ class Row extends ItemRenderer {
 
 const letters = (count: number): string[] => [...'ABCDEFGHIJ'].slice(0, count);
 
-/** Drags with one finger and lets go. */
+/** Drags with one finger and optionally releases it. */
 function drag([x, y]: number[], to: number[], release = true): void {
   stage.validateNow();
   stage.touches.begin(1, x, y);
@@ -77,7 +77,7 @@ function row(records: readonly unknown[], gap = 10): List {
   return list;
 }
 
-describe('other records', () => {
+describe('new records', () => {
   const column = (count: number): List => {
     const list = row(letters(count));
     list.layout = new VerticalLayout();
@@ -88,7 +88,7 @@ describe('other records', () => {
     [0, 0],
     [1, 216],
     [7, 100],
-  ])('stop a throw over the old ones, and the list goes where it is told: %i', (direction, expected) => {
+  ])('stop a running swipe, and the list scrolls to its configured end: direction %i', (direction, expected) => {
     const list = column(10);
     list.displayDirection = direction;
     const scroller = scrolled(list, [100, 100]);
@@ -100,7 +100,7 @@ describe('other records', () => {
     expect(list.scrollV).toBe(expected);
   });
 
-  test('leave a list that rests where it is', () => {
+  test('keep the position of a list that does not move', () => {
     const list = column(10);
     list.displayDirection = 1;
     scrolled(list, [100, 100]);
@@ -110,7 +110,7 @@ describe('other records', () => {
     expect(list.scrollV).toBe(60);
   });
 
-  test('come into view by their number, from wherever the list is', () => {
+  test('can be scrolled into view by index from any position', () => {
     const list = column(10);
     (list.layout as VerticalLayout).gap = 10;
     scrolled(list, [100, 100]);
@@ -138,7 +138,7 @@ describe('a carousel', () => {
     chosen.length = 0;
   });
 
-  test('goes round in both directions and says what it has chosen', () => {
+  test('rotates in both directions and reports its selection', () => {
     const ring = carousel(5);
     for (let i = 0; i < 3; i++) {
       ring.moveLeft();
@@ -162,7 +162,7 @@ describe('a carousel', () => {
     expect(chosen.join('')).toBe(expected);
   });
 
-  test('the finger stops a movement under way, and the cards end in their places', () => {
+  test('a touch stops a running animation, and the cards end at their positions', () => {
     const ring = carousel(5);
     ring.moveRight();
     frame.advance(80);
@@ -173,13 +173,13 @@ describe('a carousel', () => {
   });
 });
 
-describe('a list that rolls by itself', () => {
+describe('a list that scrolls automatically', () => {
   const steps = (count: number) => {
     for (let i = 0; i < count; i++) frame.advance(30);
   };
   const text = (list: List) => (list.dataProvider as ArrayCollection<string>).source.join('');
 
-  test('brings back at the end what has left at the beginning', () => {
+  test('moves records that left at the start to the end', () => {
     const list = row(letters(5));
     new AutoRollListController(scrolled(list, [300, 40]));
     steps(45);
@@ -191,7 +191,7 @@ describe('a list that rolls by itself', () => {
   test.each([
     ['emptied', 0],
     ['filled with less than fits', 2],
-  ])('stands still when it is %s while it rolls', (_what, count) => {
+  ])('stops when it is %s', (_what, count) => {
     const list = row(letters(5));
     new AutoRollListController(scrolled(list, [300, 40]));
     steps(10);
@@ -200,7 +200,7 @@ describe('a list that rolls by itself', () => {
     expect([text(list), list.scrollH]).toEqual([letters(count).join(''), 0]);
   });
 
-  test('rests off the stage, and says what it cannot roll', () => {
+  test('pauses off the stage, and reports lists that it cannot scroll', () => {
     const list = row(letters(5));
     const scroller = scrolled(list, [300, 40]);
     const roll = new AutoRollListController(scroller);
@@ -216,7 +216,7 @@ describe('a list that rolls by itself', () => {
   });
 });
 
-describe('a ring', () => {
+describe('a ring list', () => {
   const ring = (): RollList => {
     const list = new RollList();
     list.itemRenderer = Row;
@@ -228,14 +228,14 @@ describe('a ring', () => {
   };
   const angle = (list: RollList) => (list.layout as RollLayout).currentRadian;
 
-  test('shows the cell at the front on top, the one behind at the bottom', () => {
+  test('draws the front cell on top and the back cell at the bottom', () => {
     const list = ring();
     const order = list.children.map((cell) => (cell as Row).data);
     expect([order[0], order[3]]).toEqual(['C', 'A']);
     expect([list.getElementAt(0)!.x, list.getElementAt(0)!.y]).toEqual([100, 230]);
   });
 
-  test('turns by itself, and with the first finger while that is down', () => {
+  test('rotates automatically, and follows the first finger while it is down', () => {
     const list = ring();
     const start = angle(list);
     frame.advance(1000);
@@ -253,7 +253,7 @@ describe('a ring', () => {
   });
 });
 
-describe('cells on an arch', () => {
+describe('cells on an arc', () => {
   const arch = (count: number): CirculateList2 => {
     const strip = new CirculateList2();
     strip.itemRenderer = Card;
@@ -277,7 +277,7 @@ describe('cells on an arch', () => {
     expect(strip.getChildAt(first ? 3 : 1)!.y).toBeCloseTo(40);
   });
 
-  test('a tap tells what was touched; a drag and a finger that was taken away do not', () => {
+  test('only a tap reports the touched cell, not a drag or a cancelled touch', () => {
     const heard = vi.fn();
     bus.addListener(CirculateList2.EVENT_TOUCH_TAP, heard, arch);
     const strip = arch(5);
@@ -310,7 +310,7 @@ describe('page buttons', () => {
   };
   const press = (button: Button) => button.dispatchEvent(new TouchEvent(TouchEvent.TAP, 0, 0, 0));
 
-  test('show only where there is more, and turn one page however often they are tapped', () => {
+  test('are visible only if there are more pages, and turn one page at a time', () => {
     const { list, right, shown } = pages(10);
     expect(shown()).toEqual([false, true]);
     press(right);
@@ -325,7 +325,7 @@ describe('page buttons', () => {
     expect(pages(3).shown()).toEqual([false, false]);
   });
 
-  test('carry a red dot when something on their side wants to be seen', () => {
+  test('have a red dot if a record on their side has one', () => {
     const { left, right, controller } = pages(10);
     controller.SetLeftIndex(3);
     controller.m_RedList = letters(10).map((_, i) => i === 0 || i === 9);
@@ -336,7 +336,7 @@ describe('page buttons', () => {
   });
 });
 
-describe('a chat', () => {
+describe('a chat list', () => {
   const chat = (count: number) => {
     const list = new List();
     list.itemRenderer = Row;
@@ -354,7 +354,7 @@ describe('a chat', () => {
     return { list, scroller, seen };
   };
 
-  test('has its newest words at the bottom, and a short one begins at the top', () => {
+  test('shows the latest lines at the bottom, and starts at the top if there are few', () => {
     const short = chat(3);
     expect(short.list.getElementAt(2)!.y).toBe(0);
     expect(short.list.getElementAt(0)!.y).toBe(100);
@@ -363,7 +363,7 @@ describe('a chat', () => {
     expect(long.list.getElementAt(0)!.y).toBe(150);
   });
 
-  test('shows older words above, stops at the oldest, and comes back to the newest', () => {
+  test('scrolls up to the oldest line and back to the latest', () => {
     const { list, scroller, seen } = chat(10);
     drag([50, 20], [50, 180]);
     frame.advance(3000);
@@ -383,7 +383,7 @@ describe('a chat', () => {
 test.each<[round: boolean, turns: number[], shown: string]>([
   [false, [1, 1, 1, -1], '12 34 5 34'],
   [true, [-1, 1, 1], '12 5 12 34'],
-])('pages turn with two arrows; past the end there is another one: %s', (round, turns, shown) => {
+])('two arrows turn the pages, wrapping at the end: %s', (round, turns, shown) => {
   const [left, right] = [new Button(), new Button()];
   const seen: string[] = [];
   const pages = new Pages<number>({ left, right, size: 2, round, show: (items) => seen.push(items.join('')) });

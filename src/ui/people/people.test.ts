@@ -10,7 +10,7 @@ import { RankRewardItem } from './RankRewardItem';
 const stage = startUi(features, { LanguageConfig: { 30030716: { cn: 'online' }, 30020014: { cn: '{0} days' } } });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
-test('an absence is told up to three days', () => {
+test('the time since the last login is shown up to three days', () => {
   GameServer.setServerTime(1_700_000_000_000);
   const now = GameModules.GameServer.serverTime * 1000;
   const label = new LogoutTime();
@@ -30,7 +30,7 @@ test.each([
   [{ from: 2, rankType: 1 }, 'phb_bm_yajun'],
   [{ from: 4, to: 8, rankType: 1 }, 'phb_bm_8qiang'],
   [{ from: 0 }, undefined],
-])('the place of a reward is shown as it is called: %j', (row, shown) => {
+])('the rank of a reward is shown as number, picture or text: %j', (row, shown) => {
   const cell = new RankRewardItem();
   stage.addChild(cell);
   cell.data = { ...row, rewardList: [] };

@@ -37,14 +37,14 @@ beforeEach(() => {
   settle();
 });
 
-describe('questions', () => {
+describe('confirmation dialogs', () => {
   const open = () => manager.getView(WarnWin)!;
 
   test.each([
     ['the confirming button', () => open().sureBtn, [1, 0]],
     ['the other button', () => open().notBtn, [0, 1]],
     ['closing the window', () => open().commonwin.closeBtn, [0, 1]],
-  ])('%s gives one answer, once', (_what, button, [confirmed, cancelled]) => {
+  ])('%s calls back once', (_what, button, [confirmed, cancelled]) => {
     const [yes, no] = [answer(), answer()];
     UserWarn.ins().showWarnLabel('sure?', yes, no);
     settle();
@@ -55,7 +55,7 @@ describe('questions', () => {
     expect(manager.isShow(WarnWin)).toBe(false);
   });
 
-  test('several come one after the other, and the first refusal ends them', () => {
+  test('can be chained, and the first refusal ends the chain', () => {
     const then = vi.fn();
     const ask = () => askInTurn([{ text: 'first' }, false, { text: 'second' }], then);
     const press = (button: 'sureBtn' | 'notBtn') => {
@@ -74,7 +74,7 @@ describe('questions', () => {
     expect([manager.isShow(WarnWin), then.mock.calls.length]).toEqual([false, 1]);
   });
 
-  test('a cost is silent for the day only when he has ticked that and confirmed', () => {
+  test('about costs are skipped for the day only if the player ticked the box and confirmed', () => {
     const then = vi.fn();
     const ask = () => {
       askCostOnceADay('forge', 'use?', [{ id: 1, count: 5 }], then);
@@ -96,7 +96,7 @@ describe('questions', () => {
     expect([then.mock.calls.length, manager.isShow(CostTipsView)]).toEqual([3, false]);
   });
 
-  test('one that was muted and confirmed counts as confirmed from then on', () => {
+  test('that were muted and confirmed count as confirmed from then on', () => {
     const ask = () => {
       const yes = answer();
       UserWarn.ins().showCheckBox('sell', 'sure?', yes, answer());
@@ -116,7 +116,7 @@ describe('questions', () => {
     expect(manager.isShow(WarnWin)).toBe(false);
   });
 
-  test('a new question does not mute the one whose place it takes', () => {
+  test('do not mute the question that they replace', () => {
     UserWarn.ins().showCheckBox('first', 'sure?', answer(), answer());
     open().checkBox.selected = true;
     open().setshowCheckBox('second', 'and this?', answer(), answer());
@@ -131,7 +131,7 @@ describe('questions', () => {
     }
   });
 
-  test('one that comes while another is open is shown first; the other one comes back', () => {
+  test('that open while another is open are shown first, and the other one returns', () => {
     const [first, second, third] = [answer(), answer(), answer()];
     const said = () => {
       settle();
@@ -139,7 +139,7 @@ describe('questions', () => {
     };
     UserWarn.ins().showWarnLabel('first', first, answer());
     settle();
-    // Its answer leads to another question.
+    // The answer opens another question.
     const ask = { func: () => void UserWarn.ins().showCheckBox('key', 'third', third, answer()) };
     UserWarn.ins().showWarnLabel('second', ask, second);
     expect(said()).toBe('second');
@@ -155,7 +155,7 @@ describe('questions', () => {
     expect(manager.isShow(WarnWin)).toBe(false);
   });
 
-  test('one that nobody needs an answer to any more goes alone', () => {
+  test('can be withdrawn individually', () => {
     UserWarn.ins().showCheckBox('buy', 'buy?', answer());
     UserWarn.ins().showCheckBox('sell', 'sell?', answer());
     UserWarn.ins().takeBack('sell');
@@ -165,7 +165,7 @@ describe('questions', () => {
     expect(manager.isShow(WarnWin)).toBe(false);
   });
 
-  test('nothing takes the place of the notice that the session is over, and its step always follows', () => {
+  test('never replace the notice about the end of the session, whose action always runs', () => {
     const [reload, later] = [vi.fn(), vi.fn()];
     const notice = () => manager.getView(SessionNotice)!;
     SessionNotice.tell('elsewhere', reload);
@@ -182,7 +182,7 @@ describe('questions', () => {
     expect(reload).toHaveBeenCalledTimes(2);
   });
 
-  test('a message can be given to be copied', () => {
+  test('can offer a text to copy', () => {
     const ask = (editable: boolean) => {
       UserWarn.ins().showWarnLabel('order 7', answer(), null, 'sure', { editable });
       settle();
@@ -195,7 +195,7 @@ describe('questions', () => {
     ]);
   });
 
-  test('a number has to be typed exactly', () => {
+  test('can require typing an exact number', () => {
     const yes = answer();
     const win = UserWarn.ins().showInputText(yes, 'really?')!;
     settle();
@@ -211,11 +211,11 @@ describe('questions', () => {
   });
 });
 
-describe('rewards', () => {
+describe('reward windows', () => {
   const ids = (info: Parameters<typeof GetRewardView.RewardInfoToItemList>[0], merge?: boolean) =>
     GetRewardView.RewardInfoToItemList(info, merge).map(({ id, count }) => [id, count]);
 
-  test('become one list, the best first, with what came extra behind', () => {
+  test('merge all rewards into one sorted list, with extra rewards at the end', () => {
     const extraReward = {
       1: {
         items: [
@@ -247,7 +247,7 @@ describe('rewards', () => {
     expect(GetRewardView.RewardInfoToItemList({ extraReward })[0].isDouble).toBe(true);
   });
 
-  test('are shown one after the other, and what follows each runs once', () => {
+  test('open one after the other, and each callback runs once', () => {
     const [first, second] = [vi.fn(), vi.fn()];
     GetRewardView.Open({ items: [{ id: 1, count: 1 }] }, first);
     GetRewardView.Open({ items: [{ id: 2, count: 1 }] }, second);
@@ -261,7 +261,7 @@ describe('rewards', () => {
     expect(manager.isShow(GetRewardView)).toBe(false);
   });
 
-  test('fashion that was there before is said to be exchanged, and its pieces are not shown twice', () => {
+  test('name converted duplicates of costumes, and do not list their pieces twice', () => {
     const next = vi.fn();
     const info = {
       items: [
@@ -279,7 +279,7 @@ describe('rewards', () => {
     expect(next).toHaveBeenCalledTimes(1);
   });
 
-  test('of several exchanges each is told, and each next step follows', () => {
+  test('show each of several conversions and run each callback', () => {
     const steps = [vi.fn(), vi.fn()];
     for (const step of steps)
       GetRewardView.Open({ items: [{ id: 1, count: 10 }], fashion: [{ id: 9, status: 1 }] }, step);
@@ -307,7 +307,7 @@ describe('drop-down lists', () => {
   test.each([
     [PopupListDirection.down, 0, 0],
     [PopupListDirection.up, 0, 2],
-  ])('answer in the order of the caller (direction %i)', (direction, row, index) => {
+  ])("return the index of the caller's list (direction %i)", (direction, row, index) => {
     const list = new PopupList();
     const { chosen, cells } = open(list, direction, entries);
     tap(cells().getElementAt(row)!);
@@ -315,7 +315,7 @@ describe('drop-down lists', () => {
     expect(list.parent).toBeNull();
   });
 
-  test('do not let a locked entry be chosen', () => {
+  test('do not allow the selection of a locked entry', () => {
     const list = new PopupUnlockList();
     const { chosen, cells } = open(list, PopupListDirection.down, [{ str: 'A' }, { str: 'B', isUnlock: true }]);
     tap(cells().getElementAt(1)!);
@@ -325,7 +325,7 @@ describe('drop-down lists', () => {
   });
 });
 
-describe('results that pop up', () => {
+describe('result tips', () => {
   const show = () => {
     const group = new Group();
     group.layout = new HorizontalLayout();
@@ -353,7 +353,7 @@ describe('results that pop up', () => {
   });
 });
 
-test('changes of the power are told one after the other, also when the clock of the server is set back', () => {
+test("changes of the power are shown one after the other, also if the server's clock is set back", () => {
   const labels = () =>
     LayerManager.UI_Tips.children
       .flatMap((part) => (part instanceof PowerTipView ? (part.children[0] as Group).children : []))
@@ -370,7 +370,7 @@ test('changes of the power are told one after the other, also when the clock of 
   expect(labels()).toEqual([]);
 });
 
-test('new resonance bonuses are told one after the other', () => {
+test('new resonance bonuses are shown one after the other', () => {
   GameModules.Config.SwordBondConfig = { 1: { addAttrs: {} } } as never;
   const shown = () =>
     LayerManager.UI_Tips.children.flatMap((part) => (part instanceof ResonanceTips ? part.children : []));
@@ -384,7 +384,7 @@ test('new resonance bonuses are told one after the other', () => {
   expect(shown()).toEqual([]);
 });
 
-test('a new feature that the player has found himself is not announced any more', () => {
+test('a new system that the player has already opened is not announced', () => {
   const { UnlockNewSystemView: News } = features;
   Object.assign(GameModules.Config, {
     SystemConfig: { 1: { name: 1, icon: 'item_coin' }, 2: { name: 1, icon: 'item_coin' } },

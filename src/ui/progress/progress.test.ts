@@ -41,12 +41,12 @@ describe('a countdown', () => {
     [LONG, 23 * 3600, '0天23时', '23:00:00'],
     [LONG, 90_061, '1天1时', '1天1时'],
     [DAYS, 3600, '60:00', '0天1时'],
-  ])('in form %i shows %i seconds as %s', (type, seconds, one, two) => {
+  ])('in format %i shows %i seconds as %s', (type, seconds, one, two) => {
     const labels = [new CountDownLabel(), new CountDownLabel2()];
     expect(labels.map((label) => Object.assign(label, { mType: type })._GetTimeText(seconds))).toEqual([one, two]);
   });
 
-  test('changes with the second, and tells its end once, also to who asks after it', () => {
+  test('updates every second, and calls back once at the end, also if the callback is set later', () => {
     const label = show(new CountDownLabel());
     const done = vi.fn();
     label.SetTextFormat('还剩 {0}');
@@ -63,7 +63,7 @@ describe('a countdown', () => {
     expect(done).toHaveBeenCalledTimes(2);
   });
 
-  test('rests off the stage, is right when it is back, and leaves the text alone when it is stopped', () => {
+  test('pauses off the stage, is correct when it returns, and keeps its text when it is stopped', () => {
     const label = show(new CountDownLabel());
     const done = vi.fn();
     label.SetCallbackFunc(done);
@@ -85,13 +85,13 @@ test.each([
   [0.12345, '12.35%'],
   [1, '1'],
   [2.5, '3'],
-])('the number %f is written %s', (value, expected) => {
+])('the number %f is shown as %s', (value, expected) => {
   const label = new AutoIncrementNormalLabel();
   label.num = value;
   expect(label.text).toBe(expected);
 });
 
-test('a running number ends where it was last sent, whatever it was running to before', () => {
+test('an animated number ends at the value set last', () => {
   const label = show(new AutoIncrementNormalLabel());
   label.playNumAni(100);
   frame.advance(100);
@@ -101,7 +101,7 @@ test('a running number ends where it was last sent, whatever it was running to b
   expect([label.num, label.scaleX]).toEqual([0, 1]);
 });
 
-test('a bar writes its value, at first at once and then running', () => {
+test('a progress bar shows its first value at once and animates later ones', () => {
   const bar = show(new CommonProgressBar());
   bar.isPlayNumAni = true;
   bar.iValue = 30;
@@ -119,7 +119,7 @@ test('a bar writes its value, at first at once and then running', () => {
   expect(bar.proLab!.text).toBe('7/∞');
 });
 
-test('a bar with a gain fills both parts, also when its width is known later', () => {
+test('a bar with a gain fills both parts, also if its width is set later', () => {
   const bar = new CommonProgressBar2();
   bar.iValue = 30;
   bar.iValue2 = 50;
@@ -132,7 +132,7 @@ test('a bar with a gain fills both parts, also when its width is known later', (
   expect([bar.thumb1!.width, bar.thumb2!.width]).toEqual([0, 500]);
 });
 
-test('milestones lie at equal distances and follow the value', () => {
+test('milestones are equally spaced and follow the value', () => {
   const bar = new ProgressBarNode();
   bar.width = 400;
   show(bar);
@@ -148,7 +148,7 @@ test('milestones lie at equal distances and follow the value', () => {
   expect(nodes().map(({ currentState }) => currentState)).toEqual(['done', 'done', 'done', 'active']);
 });
 
-test('a coin jumps up and flies on its curve', () => {
+test('a coin jumps up and flies along its curve', () => {
   const coin = new GoldFlyEffItem();
   coin.Init('coin', [0, 0], [300, 400], [100, 50], [0.25, 0.55], 1, 1);
   expect(coin.Update(590)).toBe(true);
@@ -158,7 +158,7 @@ test('a coin jumps up and flies on its curve', () => {
   expect([coin.mItem.x, coin.mItem.y]).toEqual([300, 400]);
 });
 
-test('a burst throws all its coins and leaves nothing behind', () => {
+test('a burst animates all its coins and removes them', () => {
   const layer = LayerManager.UI_Tips;
   const before = layer.numChildren;
   const coins = new GoldFlyEff();

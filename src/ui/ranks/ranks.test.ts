@@ -17,7 +17,7 @@ type Entry = RankEntry & { layer: number };
 const entry = (dbid: string, layer: number): Entry => ({ dbid, name: dbid, power: 1, layer });
 const scoreOf = ({ layer }: Partial<Entry>) => layer;
 
-test('a ranking shows the player as he is now, and is cut where it is told to', () => {
+test("a ranking shows the player's current data and is limited to a number of rows", () => {
   const rows = rankRows([entry('a', 30), entry('me', 20), entry('b', 10)], { scoreOf, most: 2, marksOwn: true });
   expect(
     rows.map(({ rankItemData: { rank, name, power, isSelf }, score }) => [rank, name, power, isSelf, score]),
@@ -27,7 +27,7 @@ test('a ranking shows the player as he is now, and is cut where it is told to', 
   ]);
 });
 
-test('the own score has the name that it has in the entries; cells are made for what is in view', () => {
+test("the player's score uses the same field as the other entries, and cells exist only for visible rows", () => {
   const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
   board.show({ rank: 3, layer: 7, ranklist: Array.from({ length: 200 }, (_, i) => entry(`${i}`, i)) }, { scoreOf });
   stage.validateNow();
@@ -37,7 +37,7 @@ test('the own score has the name that it has in the entries; cells are made for 
   expect([board.emptyGroup.visible, board.selfItem.numLabel.text]).toEqual([true, '']);
 });
 
-test('whoever stands on the podium: players come with the answer, others are put there', () => {
+test('the podium shows the players of the answer, or entries set by the caller', () => {
   const board = stage.addChild(Object.assign(new RankBoard(), { width: 688, height: 900 }));
   const ranklist = [entry('north', 9), entry('south', 5)];
   const camps: RankLook<Entry> = {
@@ -56,7 +56,7 @@ test('whoever stands on the podium: players come with the answer, others are put
   expect(places()).toEqual(['A', false, false]);
 });
 
-test('rewards of a ranking end with its last place', () => {
+test('rewards of a ranking end with its last rank', () => {
   const rewards = [{ id: 1, count: 1 }];
   const table = {
     1: { rankMin: 1, rankMax: 1, rewards },

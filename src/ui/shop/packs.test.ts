@@ -19,22 +19,22 @@ const bought: Record<number, number> = { 5: 1, 7: 9 };
 const offer = (shopId: number, limitType: number) => ({ shopId, limit: 1, limitType });
 const rows = (...offers: ReturnType<typeof offer>[]) => packRows(offers, (id) => bought[id] ?? 0);
 
-test('what can still be bought stands first, however large its number is', () => {
+test('available packs are listed first, whatever their id', () => {
   const packs = rows(offer(5, 1), offer(11000302, 1), offer(7, 0), offer(99, 1));
   expect(packs.map(({ shopId }) => shopId)).toEqual([7, 11000302, 5]);
 });
 
-test('a shop can want another order than that of the numbers', () => {
+test('a shop can sort its packs by priority instead of the id', () => {
   const packs = rows(offer(5, 1), offer(11000301, 1), offer(11000302, 1)).sort(byPriority);
   expect(packs.map(({ shopId }) => shopId)).toEqual([11000302, 11000301, 5]);
 });
 
-test('only what costs nothing and is left counts as free', () => {
+test('only available packs without a price count as free', () => {
   expect([rows(offer(5, 1)), rows(offer(7, 0)), rows(offer(8, 1))].map(hasFreePack)).toEqual([false, false, false]);
   expect(hasFreePack(rows(offer(11000302, 1)))).toBe(true);
 });
 
-test('money goes through the payment', () => {
+test('packs for money use the payment', () => {
   expect([7, 8, 99].map(buyPack)).toEqual([true, true, false]);
   expect([sendRecharge.mock.calls, sendBuyItem.mock.calls]).toEqual([[[70]], [[8]]]);
 });

@@ -53,7 +53,7 @@ const cells = (shop: ExchangeShop): CommonExchangeShopItem[] =>
     .flatMap(({ list }) => Array.from({ length: list.numElements }, (_, i) => list.getElementAt(i)))
     .map((cell) => cell as CommonExchangeShopItem);
 
-test('what can still be bought stands first, three in a row', () => {
+test('available goods are listed first, three per row', () => {
   const shop = openShop();
   const rows = Array.from({ length: shop.list.numElements }, (_, i) => shop.list.dataProvider!.getItemAt(i));
   expect(rows.map((row) => row.map(({ cfg }: { cfg: ShopEntry }) => cfg.id))).toEqual([
@@ -75,12 +75,12 @@ test.each([
   expect(cell.buyBtn.payPriceItem.countLabel.text).toBe(price);
 });
 
-test('what costs nothing looks different', () => {
+test('free goods have another button colour', () => {
   const green = cells(openShop()).filter(({ buyBtn }) => buyBtn.buttonImg.source === 'common_btn_navyblue');
   expect(green.map(({ data }) => data.cfg.id)).toEqual([8]);
 });
 
-test('money goes through the payment, everything else through the dialog', () => {
+test('goods for money use the payment, and others the purchase dialog', () => {
   const shown = cells(openShop());
   const buttonOf = (id: number) => shown.find(({ data }) => data.cfg.id === id)!.buyBtn;
   tap(buttonOf(6));

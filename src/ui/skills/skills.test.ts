@@ -30,12 +30,12 @@ test.each([
   ],
   [{ id: 6, skillType: SkillDetailType.Talent, type: 3 }, undefined],
   [{ id: 0, skillType: SkillDetailType.Mount }, undefined],
-])('a skill is looked up where its kind lies: %j', (data, look) => {
+])('skill data is read from the table of its type: %j', (data, look) => {
   if (look) expect(lookOf(data)).toMatchObject(look);
   else expect(lookOf(data)).toBeUndefined();
 });
 
-test('a quick tap from one icon to the next shows what the next one is', () => {
+test('a quick tap on another icon shows that skill', () => {
   const next = Object.assign(new Button(), { width: 100, height: 60, x: 600, y: 1200 });
   const show = (id: number) =>
     GameModules.ViewManager.open(Skill2Detail, { skillItemData: { id, skillType: SkillDetailType.Skill } }, null);
@@ -54,7 +54,7 @@ test('a quick tap from one icon to the next shows what the next one is', () => {
 test.each([
   [Skill2Detail, 1],
   [BattleSkillDetail, 0],
-])('a tap beside the bubble closes it; what lies below hears it %#', (Detail, heard) => {
+])('a tap outside closes the tooltip, and may reach the object below: %#', (Detail, heard) => {
   const below = Object.assign(new Button(), { width: 100, height: 60, x: 600, y: 1200 });
   const listener = vi.fn();
   below.addEventListener(TouchEvent.TAP, listener);

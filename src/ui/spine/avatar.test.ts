@@ -44,7 +44,7 @@ it.each<[string, ShowData, string]>([
   expect(found.join(' ')).toBe(parts);
 });
 
-it('has bones of its own sex, and neither face nor bones in a complete suit', () => {
+it('uses the bones of its gender, and neither face nor bones in a complete suit', () => {
   const own = (look: ShowData) => pieces[0].files(look).map(([, file]) => file);
   expect(own({ [Key.gender]: 1 })).toEqual(['sp_bone_action_nv', 'sp_lian_3040']);
   expect(own({ [Key.isCompleteSuit]: 1 })).toEqual([]);
@@ -70,7 +70,7 @@ const skeleton = readSkeleton(
   null,
 );
 
-it('moves as one, keeps what has not changed, and carries things on bones', async () => {
+it('animates all parts together, keeps unchanged ones, and attaches items to bones', async () => {
   const made: string[] = [];
   vi.spyOn(SpineHelper, 'createAsyncSpine').mockImplementation((file) => {
     made.push(file);

@@ -22,7 +22,9 @@ import { SpineHelper } from './SpineHelper';
 const STEP = 1000 / 60;
 const region = { a: { width: 10, height: 10 } };
 
-/** Four squares next to each other; an arm that turns; "hit" happens in the middle of "wave". */
+/**
+ * A skeleton of four adjacent squares with a rotating arm. The event "hit" is in the middle of the animation "wave".
+ */
 function skeleton(): SkeletonData {
   const atlas = new TextureAtlas('page.png\nsize: 16, 16\na\nbounds: 0, 0, 8, 8\nb\nbounds: 8, 0, 8, 8\n');
   const page = new Texture(new BitmapData(new TextureSource({ width: 16, height: 16 })));
@@ -70,7 +72,7 @@ beforeEach(() => {
 });
 
 describe('drawing', () => {
-  it('joins slots that look alike', async () => {
+  it('combines slots with the same texture and style', async () => {
     await show(1);
     figure.setAnimation(0, 'wave', true);
     frame.advance(STEP, STEP);
@@ -90,14 +92,14 @@ describe('drawing', () => {
     expect([...visible()[1].indices]).toEqual([0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4]);
   });
 
-  it('shows the same slot by slot, and from recorded frames', async () => {
+  it('gives the same result slot by slot and from recorded frames', async () => {
     await show(0);
     const renderer = figure.renderer as SkeletonRenderer;
     const recorded = new SkeletonAnimation(skeleton(), 'figure', () => STEP / 1000, 1);
     await recorded.loadEnsure();
     stage.addChild(recorded);
     for (const each of [figure, recorded]) each.setAnimation(0, 'wave', true);
-    // More than one round: the recorded one needs no bones any more.
+    // After the first loop the recorded skeleton needs no bones.
     frame.advance(STEP * 9, STEP);
     expect(renderer.slotRenderers.map((slot) => slot.alpha)).toEqual([1, 1, 0, 1]);
     expect(renderer.findSlotRenderer('D')!.slotFrame.vertices).toHaveLength(8);
@@ -110,13 +112,13 @@ describe('drawing', () => {
   });
 });
 
-describe('figures of one file', () => {
+describe('skeletons of the same file', () => {
   const drawn = (each: SkeletonAnimation) =>
     (each.renderer as SkeletonVirtualRenderer).meshRenders
       .filter(({ visible }) => visible)
       .map(({ alpha, vertices }) => [alpha, [...vertices].map(Math.round)]);
 
-  it('share their poses, and look as one that moves by itself', async () => {
+  it('share their poses, and look like a single one', async () => {
     const data = skeleton();
     await show(1, data);
     const first = figure;
@@ -129,12 +131,12 @@ describe('figures of one file', () => {
       frame.advance(STEP, STEP);
       expect(drawn(second)).toEqual(drawn(first));
     }
-    // Nobody has moved a second time for what the first round has shown.
+    // Poses of the first loop are not computed again.
     expect(apply.mock.calls.length).toBeLessThan(8);
     expect(SpineHelper.getBoneNodeInfo(first, 'arm', stage)).toEqual(SpineHelper.getBoneNodeInfo(second, 'arm', stage));
   });
 
-  it('keep a colour, a skin and soft passages to themselves', async () => {
+  it('have separate colours, skins and transitions', async () => {
     const data = skeleton();
     await show(1, data);
     const plain = figure;
@@ -167,8 +169,8 @@ describe('figures of one file', () => {
   });
 });
 
-describe('playing', () => {
-  it('tells every run of a finite play', async () => {
+describe('playing an animation', () => {
+  it('reports each loop of a finite animation', async () => {
     await show(1);
     const told: string[] = [];
     const tell = (name: string) => () => void told.push(name);
@@ -190,7 +192,7 @@ describe('playing', () => {
     expect(told).toEqual(['start', 'run', 'hit7', 'ran', 'run', 'hit7', 'ran', 'end']);
   });
 
-  it('keeps what is asked before the data has come, and only the last of it', async () => {
+  it('keeps only the last request made before the data has loaded', async () => {
     let arrive = (_data: SkeletonData): void => {};
     await show(1, new Promise((resolve) => (arrive = resolve)));
     const ends: string[] = [];
@@ -212,7 +214,7 @@ describe('playing', () => {
     expect(over).toHaveBeenCalledOnce();
   });
 
-  it('stands still while nobody can see it', async () => {
+  it('pauses while the skeleton is invisible', async () => {
     await show(1);
     figure.setAnimation(0, 'wave', true);
     frame.advance(STEP * 2, STEP);
@@ -226,7 +228,7 @@ describe('playing', () => {
     expect(turn()).not.toBe(before);
   });
 
-  it('is not posed below a window, and yet tells what happens and when it ends', async () => {
+  it('computes no poses below a covering window, but still sends events and the end', async () => {
     await show(1);
     stage.covered = true;
     const told = vi.fn();
@@ -258,7 +260,7 @@ describe('playing', () => {
     ],
     ['an event', () => figure.setAnimation(0, 'wave').waitNamedEvent('miss')],
     ['an event of what never ends', () => figure.setAnimation(0, 'wave', true).waitNamedEvent('miss')],
-  ])('keeps nobody waiting for %s that is not there', async (_what, wait) => {
+  ])('does not wait for %s that does not exist', async (_what, wait) => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     await show(1);
     const over = vi.fn();
@@ -270,7 +272,7 @@ describe('playing', () => {
     warn.mockRestore();
   });
 
-  it('tells of an event when it comes, whatever else happens before', async () => {
+  it('reports an event when it occurs, also after other animations', async () => {
     await show(1);
     const hit = vi.fn();
     void figure.start().add('still', 2).add('wave').waitNamedEvent('hit').then(hit);
@@ -283,7 +285,7 @@ describe('playing', () => {
   });
 });
 
-it('knows where bones are in another space', async () => {
+it('converts bone positions to other coordinate spaces', async () => {
   await show(1);
   figure.x = 100;
   figure.scaleX = 2;
@@ -292,7 +294,7 @@ it('knows where bones are in another space', async () => {
   expect(SpineHelper.getBonePosInNode(figure, 'leg', stage)).toBeNull();
 });
 
-it('an effect is gone when it has played, and stays when it was started anew', async () => {
+it('an effect is removed at its end, but stays if it was restarted', async () => {
   await show(1);
   void playOnce(figure, 'wave');
   frame.advance(70, STEP);
@@ -306,7 +308,7 @@ it('an effect is gone when it has played, and stays when it was started anew', a
   expect(figure.visible).toBe(false);
 });
 
-it('a part goes with its bone until the figure leaves', async () => {
+it('an attached object follows its bone until the skeleton is removed', async () => {
   await show(1);
   const listeners = frame.listenerCount;
   const part = stage.addChild(new Group());

@@ -32,7 +32,7 @@ const regions = (figure: SkeletonAnimation): string[] =>
     .regions.map(({ name, width, height }) => `${name} ${width} ${height}`)
     .sort();
 
-it('loads a file once for all its figures, loose or packed', async () => {
+it('loads a file once for all its skeletons, packed or not', async () => {
   files['a.skel'] = rig.skel;
   files['figures/a.atlas'] = new TextEncoder().encode(rig.atlas);
   resources.config.fileSystem.addFile({ name: 'loose_skel', type: 'skel', url: 'a.skel' });
@@ -57,7 +57,7 @@ it('loads a file once for all its figures, loose or packed', async () => {
   expect(SpineHelper.skelPackData.packed_skel).toBeUndefined();
 });
 
-it('a costume comes as one sheet and one file, and what several costumes share as one more', async () => {
+it('loads a costume as one sheet and one file, and parts shared by costumes as another', async () => {
   const parts = {
     sp_equip_30403: 'hero_body',
     sp_equip_30409: 'hero_legs',
@@ -81,7 +81,7 @@ it('a costume comes as one sheet and one file, and what several costumes share a
   expect(Object.keys(sheets)).toEqual(['figures/costume_304.png', 'figures/costume_305.png']);
   for (const [url, content] of Object.entries(packFiles(list, read, places))) files[url] = content;
   addResources(readBinaryConfig(packResources(list), ''), resources.config);
-  // The packs of this list are other ones than those before.
+  // The packs of this list differ from the previous ones.
   for (const name of ['atlas_pack_bin', 'skel_pack_bin']) resources.destroy(name);
   await SpineHelper.loadAtlasPack();
   asked.length = 0;
@@ -100,7 +100,7 @@ it('a costume comes as one sheet and one file, and what several costumes share a
   }
 });
 
-it('answers nothing for an unknown file; a failed one plays to its end unseen, and is tried again', async () => {
+it('returns null for an unknown file; a failed one plays invisibly to its end and is loaded again later', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(SpineHelper.createAsyncSpine('nobody')).toBeNull();
   expect(warn).toHaveBeenCalledWith('########spine文件缺失： nobody');

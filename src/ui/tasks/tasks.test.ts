@@ -17,7 +17,7 @@ const stage = startUi(features, {
 const [GREEN, RED] = [0x0ca53b, 0xea2828];
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
-test('a list follows its tasks, and one tap takes all that waits', () => {
+test('a list follows its tasks, and one tap claims all available rewards', () => {
   const sendTaskReward = vi.fn();
   const tasks = [1, 2, 3, 4].map((id) => ({ id, status: id < 3 ? 20 : 10, progress: 5 }));
   const getTaskDataByType = (type: number) => (type === 7 ? tasks : []);
@@ -44,7 +44,7 @@ test.each([
   ['is over', { id: 1, status: TaskStatus.Rewarded, progress: 5 }, null],
   ['nobody knows', { id: 9, status: TaskStatus.Running, progress: 0 }, null],
   ['is not there', undefined, null],
-])('a task that %s', (_, task, looks) => {
+])('the main task layer with a task that %s', (_, task, looks) => {
   Object.assign(GameModules, {
     TaskModel: { getCurShowTask: () => task, rowOf: (id: number) => GameModules.Config.TaskConfig?.[id] },
   });

@@ -6,7 +6,7 @@ import { Joystick } from './Joystick';
 
 const stage = startUi({ ...core, Joystick });
 
-test('a joystick points where the finger is, however far that goes, and nowhere without one', () => {
+test('a joystick points towards the finger at any distance, and is neutral without one', () => {
   const joystick = Object.assign(new Joystick(), { x: 100, width: 600, height: 600 });
   const told: unknown[] = [];
   stage.addEventListener(Joystick.MOVE, ({ data }: Event) => told.push(data));

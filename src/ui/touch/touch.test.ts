@@ -42,7 +42,7 @@ describe('a long press', () => {
     expect(calls()).toBe(expected);
   });
 
-  test('asked for again replaces the one before', () => {
+  test('replaces an earlier long press on the same object', () => {
     const first = held();
     const second = held();
     press(50);
@@ -50,7 +50,7 @@ describe('a long press', () => {
   });
 });
 
-describe('fingers on one object', () => {
+describe('touches on one object', () => {
   const begin = vi.fn();
   const move = vi.fn();
   const end = vi.fn((_event: unknown, _tapped?: boolean) => {});
@@ -63,14 +63,14 @@ describe('fingers on one object', () => {
   test.each([
     [4, 0, true],
     [5, 1, false],
-  ])('a way of %i pixels is %i movement, and a tap: %s', (way, moves, tapped) => {
+  ])('a move of %i pixels sends %i move events and counts as a tap: %s', (way, moves, tapped) => {
     stage.touches.begin(1, 50, 50);
     stage.touches.move(1, 50, 50 + way);
     stage.touches.end(1, 50, 50 + way);
     expect([...counts(), end.mock.calls[0][1]]).toEqual([1, moves, 1, tapped]);
   });
 
-  test('two at most; one that the system takes away makes room for another', () => {
+  test('are limited to two, and a cancelled one allows another', () => {
     for (const id of [1, 2, 3]) stage.touches.begin(id, 50, 50);
     expect(counts()).toEqual([2, 0, 0]);
     stage.touches.cancel(1);
@@ -78,7 +78,7 @@ describe('fingers on one object', () => {
     expect([...counts(), end.mock.calls[0][1]]).toEqual([3, 0, 1, false]);
   });
 
-  test('stay known while a scroller follows them', () => {
+  test('are still reported while a scroller follows them', () => {
     const scroller = new Scroller();
     const content = new Group();
     scroller.width = scroller.height = 100;
@@ -96,7 +96,7 @@ describe('fingers on one object', () => {
   });
 });
 
-test('content follows the finger twice as far where that is asked for', () => {
+test('content can follow the finger at twice the distance', () => {
   const scroller = new Scroller();
   const content = new Group();
   scroller.width = scroller.height = 100;
@@ -117,7 +117,7 @@ test('content follows the finger twice as far where that is asked for', () => {
   expect(drag()).toBe(2 * once);
 });
 
-test('lent objects come back with the next frame, in their order', () => {
+test('temporary objects return to the pool in the next frame, in order', () => {
   class Spot {
     x = 0;
   }
@@ -128,7 +128,7 @@ test('lent objects come back with the next frame, in their order', () => {
   expect([lender.create(), lender.create()].map((spot) => [a, b].indexOf(spot))).toEqual([0, 1]);
 });
 
-describe('a card of a row that scrolls sideways', () => {
+describe('a card in a horizontally scrolling row', () => {
   let log: string[];
   let row: Group;
   beforeEach(() => {

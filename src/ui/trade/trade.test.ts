@@ -77,7 +77,7 @@ test.each([
   ['with rising prices, from the first one', rising, { 1: 60 }, {}, 3],
   ['and from where the player stands', rising, { 1: 60 }, { bought: 1 }, 2],
   ['where the last price stays', rising, { 1: 60 }, { bought: 7 }, 2],
-])('one can buy %s', (_what, row, counts, limits, expected) => {
+])('a player can buy %s', (_what, row, counts, limits, expected) => {
   own(counts);
   expect(affordable({ id: 1, limit: 0, rewards: [], ...row }, { limit: 0, bought: 0, cap: 99, ...limits })).toBe(
     expected,
@@ -87,7 +87,7 @@ test.each([
 describe('buying', () => {
   const open = () => GameModules.ViewManager.getView(CommonBuyItemPanel)!;
 
-  test('sends the chosen number once and closes', () => {
+  test('sends the selected number once and closes', () => {
     own({ 1: 45 });
     expect(CommonBuyItemPanel.show(1, 3)).toBe(true);
     settle();
@@ -101,7 +101,7 @@ describe('buying', () => {
     expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
   });
 
-  test('takes what is free without asking, and refuses what is sold out or paid with money', () => {
+  test('takes free goods without a dialog, and refuses sold-out goods and those for money', () => {
     expect(CommonBuyItemPanel.show(2)).toBe(true);
     expect(sendBuyItem.mock.calls).toEqual([[2, 1]]);
     expect(CommonBuyItemPanel.show(3)).toBe(false);
@@ -110,7 +110,7 @@ describe('buying', () => {
     expect(GameModules.ViewManager.isShow(CommonBuyItemPanel)).toBe(false);
   });
 
-  test('offers pieces of a fashion as long as some are missing', () => {
+  test('offers pieces of a costume while some are missing', () => {
     own({ 33: 3 });
     expect(CommonBuyItemPanel.checkMaxBuyCnt(5, 99)).toBe(4);
     own({ 33: 10 });
@@ -118,7 +118,7 @@ describe('buying', () => {
   });
 });
 
-test('something precious is sold after a question, a follower is let go without one', () => {
+test('valuable items ask for confirmation before a sale, and companions do not', () => {
   own({ 7: 2, 8: 2 });
   const sell = (id: number) => {
     const panel = GameModules.ViewManager.open(CommonSellItemPanel, id)!;
@@ -135,7 +135,7 @@ test('something precious is sold after a question, a follower is let go without 
   expect(sendSaleItem.mock.lastCall).toEqual([7, 1]);
 });
 
-test('a count keeps to its bounds and steps, however it is entered', () => {
+test('a number field keeps to its limits and steps for any input', () => {
   const input = new NumInput();
   stage.addChild(input);
   input.data = { initNum: 1, minNum: 1, maxNum: 12, step: 3 };
@@ -153,7 +153,7 @@ test('a count keeps to its bounds and steps, however it is entered', () => {
   tap(input.minusBtn);
   expect(input.nowNum).toBe(7);
 
-  // Whoever types "500" types "5" first, which is too small.
+  // While typing "500" the text is "5" first, which is below the minimum.
   const field: ReturnType<typeof TextInput.openField> = {
     ...{ text: '', from: 0, to: 0, close() {} },
     write: (text, at) => void Object.assign(field, { text, from: at, to: at }),
@@ -176,10 +176,10 @@ test('a count keeps to its bounds and steps, however it is entered', () => {
   input.removeFromParent();
 });
 
-describe('a fight that counts several times', () => {
+describe('a fight with a reward multiplier', () => {
   const definition = { type: 0, costTickets: [{ id: 83, count: 1 }], multipeMax: 3, costType: TicketCostType.All };
 
-  test('costs a further ticket for each time more, and starts again after the most', () => {
+  test('costs one more ticket per step, and restarts after the maximum', () => {
     const tickets = new MultipleTicketChallengeData(definition);
     const seen = Array.from({ length: 4 }, () => {
       tickets.switch();
@@ -195,7 +195,7 @@ describe('a fight that counts several times', () => {
     expect(new MultipleTicketChallengeData({ ...definition, multipeMax: 2 }).multiple).toBe(1);
   });
 
-  test('takes one kind of ticket after the other, and asks the first for what is missing', () => {
+  test('uses one kind of ticket after the other, and requests missing ones of the first kind', () => {
     const costTickets = [
       { id: 1, count: 1 },
       { id: 2, count: 1 },

@@ -17,12 +17,12 @@ test.each([
   expect(result).toEqual({ costs: stacks(paid), missing: stacks(missing), enough: !stacks(missing).length, replaced });
 });
 
-test('two things that replace each other come to an end', () => {
+test('two materials that replace each other do not cause an endless loop', () => {
   const both = { [A]: { id: B, count: 1 }, [B]: { id: A, count: 1 } };
   expect(cover(stacks({ [A]: 2 }), () => 0, both).enough).toBe(false);
 });
 
-test('the order of the costs does not matter', () => {
+test('the result does not depend on the order of the costs', () => {
   const costs = [
     { id: GENERAL, count: 2 },
     { id: A, count: 1 },

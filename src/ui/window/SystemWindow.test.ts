@@ -67,7 +67,7 @@ afterEach(() => {
   steps.length = 0;
 });
 
-test('a window whose system is shut says what is missing', () => {
+test('a window of a locked system shows the missing conditions', () => {
   unlock();
   expect([open(0), tips.mock.calls.length, StableWin.openCheck(false), tips.mock.calls.length]).toEqual([
     null,
@@ -90,7 +90,7 @@ test.each<[string, number | PageClass | undefined, string]>([
   expect(items(win)).toEqual(shown === 'herd' ? [20] : [21, 22]);
 });
 
-test('tabs come when their system opens, and one that is open takes what is new', () => {
+test('tabs appear when their system is unlocked, also in an open window', () => {
   unlock(STABLE);
   const win = open();
   const bar = win.commonWin.childrenTabBar!;
@@ -105,6 +105,6 @@ test('tabs come when their system opens, and one that is open takes what is new'
   expect(steps).toEqual(['herd ', 'call ', 'herd ', 'herd again y']);
 });
 
-test('two pages for one type are a mistake that shows at once', () => {
+test('two pages with the same type are reported as an error', () => {
   expect(() => Type(HERD)(CallPage)).toThrow('重复的StableTabType类型：1');
 });

@@ -56,7 +56,7 @@ function open(start: typeof Framed.start = 0, set = (win: CommonWindowBg) => win
   Framed.start = start;
   Framed.set = set;
   const { commonWin } = ViewManager.open(Framed)!;
-  // Buttons are as large as their pictures, and there are none here.
+  // Buttons have the size of their pictures, which are missing here.
   commonWin.closeBtn!.width = commonWin.closeBtn!.height = 60;
   settle();
   return commonWin;
@@ -73,7 +73,7 @@ afterEach(() => {
 });
 
 describe('tabs', () => {
-  test('make their pages when they are first needed, and close one before the next opens', () => {
+  test('create their pages on first use, and close the old page before the next opens', () => {
     const changes = vi.fn();
     const win = open(Third);
     win.parent!.addEventListener(CommonWindowBg.COMMON_WINDOW_BG_TAB_CHANGE, changes);
@@ -87,7 +87,7 @@ describe('tabs', () => {
     expect(third!.width).toBe(win.viewStack!.width);
   });
 
-  test('that are locked leave everything as it is', () => {
+  test('cannot be selected while they are locked', () => {
     const win = open(2);
     tap(tab(win, 1));
     expect([win.GetSelectedIndex(), win.childrenTabBar!.selectedIndex, steps]).toEqual([2, 2, ['third x']]);
@@ -102,7 +102,7 @@ describe('tabs', () => {
     ['past the last one', 5],
     ['of a class that has none', Unused],
     ['that is hidden', 1],
-  ])('a start on a tab %s is one on the first', (_what, start) => {
+  ])('opening on a tab %s selects the first one', (_what, start) => {
     const win = open(start, (win) => {
       const [first, locked, third] = tabs();
       win.SetTabView([first, { ...locked, notShow: true }, third]);
@@ -112,7 +112,7 @@ describe('tabs', () => {
     expect(steps.at(-1)).toBe('third x');
   });
 
-  test('carry red dots from the first moment, also for pages that are not there', () => {
+  test('show red dots from the start, also for pages that are not created yet', () => {
     Framed.set = (it) => it.SetTabView(tabs());
     Framed.start = 0;
     const win = ViewManager.open(Framed)!.commonWin;
@@ -123,7 +123,7 @@ describe('tabs', () => {
     expect(tab(win, 1).redPoint.visible).toBe(false);
   });
 
-  test('appear when a second one is shown, and the same list serves the next window', () => {
+  test('are visible only if there are two or more, and one list can serve several windows', () => {
     const records = tabs();
     const set = (win: CommonWindowBg) => {
       win.SetTabView(records);
@@ -144,7 +144,7 @@ describe('tabs', () => {
     [5, false, 0.8],
     [5, true, 1],
     [4, false, 1],
-  ])('%i of them, their size kept: %s', (count, keep, scale) => {
+  ])('with %i entries are scaled to fit: original size %s', (count, keep, scale) => {
     const many = Array.from({ length: count }, (_, i) => ({ ...tabs()[0], name: `排行榜奖励${i}` }));
     const win = open(0, (win) => win.SetTabView(many, keep));
     const bar = win.childrenTabBar!;
@@ -157,7 +157,7 @@ describe('tabs', () => {
   });
 });
 
-test('the title is the window’s, or the page’s; an empty one goes with its ribbon', () => {
+test('the title comes from the window or the page, and an empty one hides its ribbon', () => {
   const win = open();
   expect(win.titleLabel!.text).toBe('first');
   win.Title = '云游四海录';
@@ -170,7 +170,7 @@ test('the title is the window’s, or the page’s; an empty one goes with its r
   expect(win.titleGroup!.visible).toBe(false);
 });
 
-describe('the way out', () => {
+describe('closing', () => {
   const popup = (setUp?: (win: CommonWindowBg) => void) =>
     open(0, (win) => {
       win.skinName = 'CommonWindowPopupSkin';
@@ -184,7 +184,7 @@ describe('the way out', () => {
     ['a tap beside it that does not count', true, (win) => win.bg!, false],
     ['the close button then', true, (win) => win.closeBtn!, true],
   ];
-  test.each(ways)('of a small window: %s', (_what, stays, target, closes) => {
+  test.each(ways)('a small window: %s', (_what, stays, target, closes) => {
     const win = popup((it) => {
       it.notClickMask = stays;
     });
@@ -194,7 +194,7 @@ describe('the way out', () => {
     expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
   });
 
-  test('of a large one lies above all that the window shows, and its paper takes no tap for one beside it', () => {
+  test('a large window has its button above all content, and a tap on its background does not close it', () => {
     const win = open();
     const window = win.parent!;
     tap(win, { x: 300, y: 700 });
@@ -205,7 +205,7 @@ describe('the way out', () => {
   });
 });
 
-test('a second frame in a window says so and is left alone', () => {
+test('a second frame in a window is reported and ignored', () => {
   const win = open();
   const window = win.parent as Framed;
   window.addChild(new CommonWindowBg());

@@ -27,7 +27,7 @@ beforeEach(() => {
   playing.server.trouble = {};
 });
 
-test('a server that does not name the rewards is understood too', () => {
+test('rewards of a pass are shown even if the server does not list them', () => {
   const { id, startTime, endTime } = pass();
   const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
   const record = { id, startTime, endTime, score: pass().score + 30, records: { 1: 0b101 } };
@@ -53,16 +53,16 @@ test.each([
   [100, 1, 0, 150],
   [449, 2, 199, 200],
   [600, 3, 150, 200],
-])('a score of %i is level %i and %i of %i', (score, lv, credit, maxCredit) => {
+])('a score of %i is level %i with %i of %i points', (score, lv, credit, maxCredit) => {
   expect(levelAt(levels, score)).toEqual({ lv, credit, maxCredit });
 });
 
-test('a pass without a table has no levels; those with nothing to sell are gathered', () => {
+test('a pass without a table has no levels, and passes without a purchase are grouped', () => {
   expect(levelAt({}, 70)).toEqual({ lv: 0, credit: 70, maxCredit: 0 });
   expect(rowsOf(levels).gathered.map(({ level }) => level)).toEqual([3]);
 });
 
-test('tasks bring credit, levels can be bought, and each side is taken once', async () => {
+test('tasks give points, levels can be bought, and each side of a level is claimed once', async () => {
   expect([list().length, pass().CheckRedPoint()]).toEqual([6, false]);
   await operate(0);
   expect(pass().score, 'nothing is done yet').toBe(0);
@@ -89,7 +89,7 @@ test('tasks bring credit, levels can be bought, and each side is taken once', as
   expect([pass().IsRecievedSuperReward(2), pass().IsRecievedTopReward(2)]).toEqual([true, false]);
 });
 
-test('tasks of the day begin anew, done ones count all the same; a new season begins with nothing', async () => {
+test('daily tasks reset but their points stay; a new season starts at 0', async () => {
   for (const task of list()) Object.assign(task, { status: TaskStatus.Running, progress: 1 });
   const { score } = pass();
   list()[0].status = TaskStatus.Done;
@@ -107,7 +107,7 @@ test('tasks of the day begin anew, done ones count all the same; a new season be
   ]);
 });
 
-test('the suit above a pass can be had whole from its levels', () => {
+test('the levels of the pass contain every piece of its suit', () => {
   const { dressId, colorId } = pass().suit!;
   const { fashionIds } = GameModules.Config.FashionChangeColorConfig![dressId]![colorId]!;
   const rewards = records(pass().pass!.levels).flatMap(({ advancedReward }) => advancedReward.map(({ id }) => id));
@@ -115,7 +115,7 @@ test('the suit above a pass can be had whole from its levels', () => {
   expect(rewards).toEqual(expect.arrayContaining([...fashionIds]));
 });
 
-test('what waits when time is up comes by letter, also for a side that is paid for only then', async () => {
+test('unclaimed rewards are sent by letter at the end, also those of a side bought afterwards', async () => {
   await playing.gm(`event ${pass().id} on 3`);
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[pass().id].score = 200;
@@ -143,7 +143,7 @@ test('what waits when time is up comes by letter, also for a side that is paid f
   expect(letters(), 'nothing comes twice').toHaveLength(before + 2);
 });
 
-test('a side that is bought while the window is open brings its rewards at once', async () => {
+test('buying a side while the window is open gives its rewards immediately', async () => {
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[pass().id].score = 300;
   });

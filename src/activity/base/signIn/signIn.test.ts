@@ -16,7 +16,7 @@ beforeAll(async () => {
   await playing.gm('level 5');
 });
 
-test('each day brings the next reward, once; a day that was missed is not made up for', async () => {
+test('each login day gives the next reward once, and missed days cannot be made up', async () => {
   expect([states()[0], states()[1]]).toEqual([Waiting, Locked]);
   expect(WeekRewardView.checkShowRedPoint()).toBe(true);
   data().sendWeekReward();
@@ -29,7 +29,7 @@ test('each day brings the next reward, once; a day that was missed is not made u
   expect(states().slice(0, 3)).toEqual([Taken, Waiting, Locked]);
 });
 
-test('the button takes what waits, also after a refusal', async () => {
+test('the button claims the reward of the day, also after a refusal', async () => {
   const view = GameModules.ViewManager.open(WeekRewardView)!;
   await playing.pass(1);
   playing.server.trouble = { activityOperate: 'refused' };

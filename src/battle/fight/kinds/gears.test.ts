@@ -3,7 +3,7 @@ import { gearBefore, gearsAt } from './gears';
 
 const steps = [100, 300, 600].map((damage, i) => ({ id: i + 1, damage }));
 
-test('what others have done sets the step with which a fight begins', () => {
+test('earlier damage by other players sets the initial stage of a fight', () => {
   for (const [others, gear] of [
     [0, 0],
     [100, 1],
@@ -13,7 +13,7 @@ test('what others have done sets the step with which a fight begins', () => {
     expect(gearBefore(steps, others)).toBe(gear);
 });
 
-test('damage leads through the steps, and those that are passed are named once', () => {
+test('damage advances the stages, and each passed stage is listed once', () => {
   for (const [damage, before, gears, surplusHp, maxHp, passed] of [
     [0, 0, 0, 100, 100, []],
     [100, 0, 0, 0, 100, []],

@@ -6,7 +6,7 @@ import { FightTimeLimit } from './FightTimeLimit';
 
 const stage = startUi(features, { LanguageConfig: {} });
 
-test('a fight ends when its time is up, or the player watches on and may skip the rest', () => {
+test('a fight ends after its time limit, or the player continues to watch and can skip the rest', () => {
   const limit = stage.addChild(new FightTimeLimit());
   const [end, goOn] = [vi.fn(), vi.fn()];
   const play = (isFixed: boolean, watchesOn: boolean, ms = 4000) => {

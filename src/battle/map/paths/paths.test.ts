@@ -24,7 +24,7 @@ function finders(grid: MapGrid): [JumpPointPathFinding, AStarPathFinding] {
   return both;
 }
 
-/** What the shortest way to every cell costs. */
+/** Cost of the shortest path from a cell to every other one. */
 function costs(grid: MapGrid, x: number, y: number): number[] {
   const found: number[] = Array(grid.numCols * grid.numRows).fill(Number.POSITIVE_INFINITY);
   found[y * grid.numCols + x] = 0;
@@ -43,7 +43,7 @@ function costs(grid: MapGrid, x: number, y: number): number[] {
   return found;
 }
 
-/** The cost of a way, or none when it leads through something. */
+/** Cost of a path; undefined if it crosses an obstacle. */
 function costOf(grid: MapGrid, start: GridPoint, way: readonly GridPoint[]): number {
   let cost = 0;
   let { X, Y } = start;
@@ -58,7 +58,7 @@ function costOf(grid: MapGrid, start: GridPoint, way: readonly GridPoint[]): num
   return cost;
 }
 
-test('on any ground both finders take the shortest way, or go as near as one can', () => {
+test('both path finders return a shortest path, or the path to the nearest reachable cell', () => {
   const random = new SeededRandom(11);
   for (let round = 0; round < 150; round++) {
     const [width, height] = [random.nextVal(3, 18), random.nextVal(3, 18)];
@@ -81,7 +81,7 @@ test('on any ground both finders take the shortest way, or go as near as one can
   }
 });
 
-test('ways in pixels begin beside what is in the way, and never outside', () => {
+test('paths in pixels start next to an obstacle and never outside the map', () => {
   const [jump] = finders(ground('..#....', '.......', '.......'));
   const way = (x1: number, y1: number, x2: number, y2: number) => shown(jump.getPath(x1, y1, x2, y2));
   expect(way(32, 32, 416, 32)).toBe('6,0 3,0 2,1 1,1');
@@ -92,7 +92,7 @@ test('ways in pixels begin beside what is in the way, and never outside', () => 
   expect(jump.getPathByGridPos(2, 0, 6, 0)).toEqual([]);
 });
 
-test('the finder of cells goes straight where it can, names all cells when asked, and learns of what is built', () => {
+test('the cell finder uses straight lines, lists all cells on request, and respects new obstacles', () => {
   const [, star] = finders(ground('.....', '.....', '.....'));
   const way = (...flags: boolean[]) => shown(star.getPathByGridPos(0, 0, 4, 2, ...flags));
   expect(way()).toBe('4,2');
@@ -106,7 +106,7 @@ test('the finder of cells goes straight where it can, names all cells when asked
   expect(star.getLinePath(0, 0, 200, 90)).toEqual([{ x: 200, y: 90 }]);
 });
 
-test('a ground of diamonds is walked over its own neighbours', () => {
+test('a map of diamonds uses its own neighbours', () => {
   const order = [0, 4, 2, 7, 3, 5, 1, 6];
   const star = new AStarPathFinding();
   star.initFromMap(ground('....', '....', '....', '....', '....'), (col, row, direction) => {
@@ -117,7 +117,7 @@ test('a ground of diamonds is walked over its own neighbours', () => {
   expect(shown(star.getPathByGridPos(0, 0, 1, 2, false, true))).toBe('1,2 0,1');
 });
 
-test('hexagons are searched around what the board forbids', () => {
+test('the hexagon search avoids blocked cells', () => {
   class Board extends HexAStar {
     protected getNeighbourCoords({ coord }: HexAStarNode): OddqCoordinate[] {
       const near = [0, 1, 2, 3, 4, 5].map((direction) => CoordinateUtil.getOddqNeighbor(coord, direction));

@@ -19,7 +19,7 @@ import { TempleNpcMoveTeam } from './TempleNpcMoveTeam';
 
 const { NONE_ORDER, NONE_ORDER_2 } = MoveTeam;
 
-/** Somebody on the ground, with the numbers of the actions that he has shown. */
+/** A character on the map that records its actions. */
 function figure(x: number, y: number, info: object = {}): MapEntity & { actions: number[] } {
   const actions: number[] = [];
   const entity = {
@@ -51,7 +51,7 @@ beforeEach(() => {
   GameMap.mPath = [];
 });
 
-test('somebody goes from turn to turn, takes the rest of a frame along and tells of every new cell', () => {
+test('a walk passes its turning points, uses the whole frame time and reports every new cell', () => {
   const data = new AIUnitMoveData();
   const who = { x: 32, y: 32 };
   const cells: number[][] = [];
@@ -74,7 +74,7 @@ test('somebody goes from turn to turn, takes the rest of a frame along and tells
   ]);
 });
 
-test('a walk ends before its goal when it is told so, and does not begin within that distance', () => {
+test('a walk can stop at a distance from its goal, and does not start within that distance', () => {
   const data = new AIUnitMoveData();
   expect(data.Init(0, 0, 300, 400, 100, 100)).toBe(true);
   expect([data.ex, data.ey, data.duration]).toEqual([240, 320, 4000]);
@@ -84,7 +84,7 @@ test('a walk ends before its goal when it is told so, and does not begin within 
   expect(data.Init(0, 0, 0.05, 0, 100)).toBe(false);
 });
 
-test('an order calls back at its end, once, and one that nobody waits for never does', () => {
+test('a move order calls back once at its end, and a replaced order never does', () => {
   const me = figure(32, 32);
   const team = teamOf(new MoveTeam(), me);
   const arrived = vi.fn();
@@ -99,7 +99,7 @@ test('an order calls back at its end, once, and one that nobody waits for never 
   for (let i = 0; i < 200; i++) team.Update(16);
   expect([place(me), arrived.mock.calls.length]).toEqual([[32, 32], 1]);
 
-  // In a hurry it counts from where he is; and who stands at the goal has arrived too.
+  // In a hurry the path starts at the current position. A move to the current position also arrives.
   team.MoveTo(NONE_ORDER_2, 900, 32, 0, true, 1, false, arrived);
   team.Update(100);
   team.StopMove(true);
@@ -112,7 +112,7 @@ test('an order calls back at its end, once, and one that nobody waits for never 
   expect(arrived).toHaveBeenCalledTimes(3);
 });
 
-test('who has run far to the side brakes on the last two cells', () => {
+test('a character braking from a fast horizontal run slows down on the last two cells', () => {
   const me = figure(32, 32);
   const team = teamOf(new MoveTeam(), me);
   const arrived = vi.fn();
@@ -130,7 +130,7 @@ test('who has run far to the side brakes on the last two cells', () => {
   expect(team.MLastNode).toEqual({ X: 6, Y: 0 });
 });
 
-test('people on a round are at the same place for everybody; a round of one point leaves them there', () => {
+test('patrolling characters are at the same position on all clients; a patrol of one point does not move', () => {
   const corners = [
     { x: 0, y: 0 },
     { x: 4, y: 0 },
@@ -160,7 +160,7 @@ test('people on a round are at the same place for everybody; a round of one poin
   expect(place(guard)).toEqual([160, 160]);
 });
 
-test('a pet keeps to the side of its master and looks where he looks', () => {
+test('a pet stays beside its owner and faces the same direction', () => {
   const master = figure(600, 300);
   const pet = figure(100, 300);
   const team = teamOf(new FollowMoveTeam(), pet);
@@ -173,7 +173,7 @@ test('a pet keeps to the side of its master and looks where he looks', () => {
   expect([pet.isFacingLeft, pet.actions]).toEqual([true, [2, 1, 2, 1]]);
 });
 
-test('robots walk their planned rounds, and hurry when they are late', () => {
+test('robots follow their planned paths and speed up when they are late', () => {
   const pathNodes = [
     { x: 0, y: 0 },
     { x: 420, y: 0 },
@@ -193,12 +193,12 @@ test('robots walk their planned rounds, and hurry when they are late', () => {
   expect(team.mMember[0].m_MoveData.duration).toBe(1000);
 });
 
-test('a long way is told in pieces while it is walked, and borders of peaceful places are noticed', () => {
+test('a long path is sent in parts during the walk, and borders of peaceful areas are reported', () => {
   const SendRoadPath = vi.fn();
   Object.assign(GameModules, { ActorModel: { actorID: 'me' }, CommonRaidModel: { SendRoadPath } });
   const events: string[] = [];
   vi.spyOn(MessageCenter.ins(), 'dispatch').mockImplementation((name) => void events.push(String(name)));
-  // Up and down over the whole ground, whose right half is at peace.
+  // The path goes up and down across the map, whose right half is peaceful.
   grid.initGrid(
     12,
     20,
@@ -223,7 +223,7 @@ test('a long way is told in pieces while it is walked, and borders of peaceful p
   vi.restoreAllMocks();
 });
 
-test('the ways of others are followed to their very end, and who is away wanders near his place', () => {
+test('paths of other players are followed to their end, and disconnected players wander near their position', () => {
   Object.assign(GameModules, { ActorModel: { actorID: 'somebody' } });
   const other = figure(32, 32);
   const team = teamOf(new DungeonMoveTeam(), other);
@@ -249,7 +249,7 @@ test('the ways of others are followed to their very end, and who is away wanders
   expect(team.isMoving).toBe(false);
 });
 
-test('people of the temple walk their line up and down', () => {
+test('characters in the temple walk up and down their line', () => {
   const line = [100, 200, 300].map((x) => ({ point: { x, y: 50 } }));
   const who = figure(200, 50);
   const team = teamOf(new TempleNpcMoveTeam(), who);

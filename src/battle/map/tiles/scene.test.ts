@@ -15,7 +15,7 @@ const OUTER = 90;
 const INNER = (OUTER * Math.sqrt(3)) / 2;
 const CULL = 'HOMELAND_UPDATE_MAP_SCENE_GAMEOBJECT_VISIBLE';
 
-/** An island of hexagons. */
+/** A scene of hexagons. */
 class Island extends TileScene {
   readonly tileGroup = new Group();
   seen: number[] = [];
@@ -64,7 +64,7 @@ beforeEach(() => {
   frame.advance(60);
 });
 
-test('a map is made over several frames, dragged, and tells what can be seen of it', () => {
+test('a map is created over several frames, can be dragged, and reports its visible area', () => {
   expect([island.tileGroup.children.length, island.seen]).toEqual([168, [0, 0, 600, 500]]);
   touches.begin(1, 500, 400);
   for (const at of [490, 440, 390]) touches.move(1, at, at - 100);
@@ -80,7 +80,7 @@ test('a map is made over several frames, dragged, and tells what can be seen of 
   expect(scroller.getViewportScrollScale()).toEqual({ x: 1, y: 1 });
 });
 
-test('two fingers zoom around what lies between them, also when the first one has moved the map before', () => {
+test('two fingers zoom around their midpoint, also after the first one has dragged the map', () => {
   scroller.changeScaleAndSetPos(1, 1000, 1000);
   touches.begin(1, 200, 250);
   touches.move(1, 190, 250);
@@ -98,7 +98,7 @@ test('two fingers zoom around what lies between them, also when the first one ha
   touches.end(1, 250, 250);
   frame.advance(20);
   expect([island.taps, island.seen]).toEqual([[], [0, expect.any(Number), 2000, 1667]]);
-  // A drag follows the finger at any zoom.
+  // A drag follows the finger at any zoom level.
   scroller.changeScaleAndSetPos(0.5, 600, 1500);
   frame.advance(20);
   touches.begin(1, 300, 300);
@@ -107,7 +107,7 @@ test('two fingers zoom around what lies between them, also when the first one ha
   expect(scroller.getViewportLeftUpInScenePos()).toEqual({ x: 200, y: 1000 });
 });
 
-test('fingers that zoom tap nothing, one alone does, and the wheel zooms where it is turned', () => {
+test('a zoom gesture triggers no tap, a single finger does, and the mouse wheel zooms at the pointer', () => {
   const middle = island.tileGroup.children.find(({ name }) => name === '1,1')!;
   const { x, y } = middle.localToGlobal(OUTER, INNER);
   touches.begin(1, x, y);
@@ -128,7 +128,7 @@ test('fingers that zoom tap nothing, one alone does, and the wheel zooms where i
   ).toBeLessThan(1);
 });
 
-test('a scene ends with its window, and with it all that it has begun', () => {
+test('closing the window ends its scene with all listeners and animations', () => {
   island.leave();
   island.enter(window, 2000, 2000);
   scroller.bindScene(island);
@@ -142,7 +142,7 @@ test('a scene ends with its window, and with it all that it has begun', () => {
   expect(update).not.toHaveBeenCalled();
 });
 
-test('slices wait between each other, take up what joins late, and go on after a thing that fails', async () => {
+test('batches pause between each other, include items added later, and continue after an error', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const owner = {};
   const items = Array.from({ length: 5 }, (_, i) => i);

@@ -8,7 +8,7 @@ const INNER = (OUTER * Math.sqrt(3)) / 2;
 const some = [-3, -2, 0, 1, 4].flatMap((col) => [-2, 0, 1, 5].map((row) => ({ col, row })));
 const far = (a: { x: number; y: number }, b: { x: number; y: number }) => Math.hypot(a.x - b.x, a.y - b.y);
 
-test('hexagons, their places and their neighbours fit together', () => {
+test('conversions between hexagons, points and neighbours agree', () => {
   for (const cell of some) {
     const centre = CoordinateUtil.oddqToPoint(cell, OUTER, INNER);
     const hexagon = new Hexagon(centre.x, centre.y, OUTER);
@@ -19,7 +19,7 @@ test('hexagons, their places and their neighbours fit together', () => {
       expect(far(centre, point)).toBeCloseTo(2 * INNER);
       const cube = CoordinateUtil.cubeNeighbor(CoordinateUtil.oddqToCube(cell), direction);
       expect(CoordinateUtil.cubeToOddq(cube)).toEqual(near);
-      // Almost at the side they share.
+      // A point just inside the shared edge.
       const beside = { x: centre.x + (point.x - centre.x) * 0.49, y: centre.y + (point.y - centre.y) * 0.49 };
       const found = CoordinateUtil.pointToOddq(beside.x, beside.y, OUTER, INNER);
       expect(CoordinateUtil.oddqDistance(found, cell)).toBe(0);
@@ -30,7 +30,7 @@ test('hexagons, their places and their neighbours fit together', () => {
   }
 });
 
-test('diamonds, their places and what buildings cover fit together', () => {
+test('conversions between diamonds, points and building areas agree', () => {
   const SIZE = 40;
   for (const { col, row } of some) {
     const tile = new StaggeredCoordinate(col, row);

@@ -17,7 +17,7 @@ function laidOut(layout: Layout | undefined, children: Image[], props: Partial<G
 const places = (group: Group) => group.children.map((c) => [c.x, c.y, c.width, c.height]);
 const set = <T extends Layout>(layout: T, props: Partial<T>): T => Object.assign(layout, props);
 
-test('constraints give places and sizes, whatever anchor and scale an element has', () => {
+test('constraints set position and size for any anchor and scale', () => {
   const cases: [Props, number[]][] = [
     [{ left: 10, top: 5 }, [10, 5, 100, 50]],
     [{ right: 10, bottom: 5 }, [290, 245, 100, 50]],
@@ -39,7 +39,7 @@ test('constraints give places and sizes, whatever anchor and scale an element ha
   expect(places(group)).toEqual(cases.map(([, place]) => place));
 });
 
-test('a group is as large as its content wants, without what keeps out of the layout', () => {
+test('a group has the size of its content, without elements excluded from the layout', () => {
   const hidden = box(900, 900, { includeInLayout: false });
   const invisible = box(20, 300, { visible: false });
   expect(laidOut(undefined, [box(100, 50, { right: 10, top: 5 }), hidden, invisible])).toMatchObject({
@@ -48,7 +48,7 @@ test('a group is as large as its content wants, without what keeps out of the la
   });
 });
 
-test('rows and columns share the room that is left, align, and close the gap of what is taken out', () => {
+test('rows and columns share the free space, align their elements, and close the gaps of excluded ones', () => {
   const row = laidOut(
     set(new HorizontalLayout(), { gap: 10, paddingLeft: 5, verticalAlign: 'middle' }),
     [box(50, 20), box(1, 40, { percentWidth: 100 }), box(30, 40, { includeInLayout: false }), box(25, 10)],
@@ -77,7 +77,7 @@ test('rows and columns share the room that is left, align, and close the gap of 
   expect(column.children[0].y).toBe(40);
 });
 
-test('tiles fill rows or columns, wrap at the width, and tell how many there are', () => {
+test('tiles fill rows or columns, wrap at the width, and report their numbers', () => {
   const tiles = (count: number) => Array.from({ length: count }, () => box(50, 40));
   const wrapped = laidOut(set(new TileLayout(), { gap: 10 }), tiles(5), { width: 170 });
   expect(wrapped.children.map((c) => [c.x, c.y])).toEqual([
@@ -117,7 +117,7 @@ test('a tile group whose width comes from its parent is as high as its rows', ()
   expect([inner.height, outer.height]).toEqual([120, 120]);
 });
 
-test('without a layout, and after another one, the elements stay where they are', () => {
+test('elements keep their positions without a layout, also after one is removed', () => {
   const group = laidOut(set(new TileLayout(), { gap: 0, requestedColumnCount: 2 }), [box(50, 40), box(50, 40)]);
   group.layout = null;
   group.children[0].x = 5;

@@ -36,7 +36,7 @@ async function open<Page extends BaseView>(
 }
 const result = () => GameModules.ViewManager.getView(AlchemyGetRewardView);
 
-test('the festival gives so many of each pill, and takes no herbs for more', async () => {
+test('the festival limits the number of each pill, and takes no herbs beyond it', async () => {
   const page = await open(AlchemyMainWin, AlchemyActivityPanel);
   const data = ActivityAlchemyData.getActivityData()!;
   const [, recipe] = data.getRecipes()[0];
@@ -53,7 +53,7 @@ test('the festival gives so many of each pill, and takes no herbs for more', asy
   expect(tries).toBeLessThan(99);
 });
 
-test('a lost answer leaves the cauldron as it was, and shows no old result', async () => {
+test('a missing answer leaves the cauldron unchanged and shows no old result', async () => {
   const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
   tap(page.actionBtn);
   await playing.pass(3);
@@ -70,7 +70,7 @@ test('a lost answer leaves the cauldron as it was, and shows no old result', asy
   expect(held(EMBER)).toBe(6);
 });
 
-test('embers are no prize of a try: they fly to their count', async () => {
+test('embers are not listed as results, but fly to their counter', async () => {
   const page = await open(AlchemyActivityNewMainWin, AlchemyActivityNewPanel);
   const before = held(EMBER);
   page.costs.numInput.nowNum = 50;
@@ -81,7 +81,7 @@ test('embers are no prize of a try: they fly to their count', async () => {
   expect([shown.includes(EXPERIENCE), shown.includes(EMBER)]).toEqual([true, false]);
 });
 
-test('embers open chests, and points bring each reward once', async () => {
+test('embers open chests, and points give each reward once', async () => {
   await playing.gm(`give ${EMBER} ${230 - held(EMBER)}`);
   const page = await open(AlchemyActivityNewMainWin, AlchemyActivityDrawPanel);
   const data = ActivityNewAlchemyData.getActivityData()!;
@@ -99,7 +99,7 @@ test('embers open chests, and points bring each reward once', async () => {
   expect(data.recordList).toEqual([100]);
 });
 
-test('later rewards begin anew above the last one', () => {
+test('further rewards repeat above the last one', () => {
   const row = (score: number) => ({ score, rewards: [{ id: score, count: 1 }] });
   const rows = { 1: { 1: row(100), 2: row(300) }, 2: { 1: row(50), 2: row(200) } };
   const at = (score: number) => rewardsAt(rows, score)?.[0].id;

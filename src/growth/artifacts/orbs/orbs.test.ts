@@ -45,7 +45,7 @@ beforeEach(() => {
 const model = () => GameModules.ArtifactModel.orbs;
 const placed = () => model().slots.map(({ orbId }) => orbId);
 
-/** Both sides know the same orbs and the same strength. */
+/** Checks that client and server have the same orbs and power. */
 function agree(when: string): void {
   const { orbs, levels, summonLevel } = playing.me.orbs;
   const byId = (a: Orb, b: Orb) => a.id - b.id;
@@ -82,11 +82,11 @@ describe('rules', () => {
     ['everything is done', { ...top, spAttrs: [0, 2, 1] }, false, 20],
     ['a star is left', { ...top, star: 1, exp: 0, subCount: 2 }, true, 0],
     ['a star is left, a copy is missing', { ...top, star: 1, exp: 0, subCount: 1 }, false, 0],
-  ])('copies: %s', (_what, orb, calls, spare) => {
+  ])('number of copies: %s', (_what, orb, calls, spare) => {
     expect([canStep(tables, orb), spareCopies(tables, orb)]).toEqual([calls, spare]);
   });
 
-  test('feeding takes what is there, and never more than the step needs', () => {
+  test('feeding uses the available copies, but no more than the step needs', () => {
     expect(feedOrb(tables, { ...top, subCount: 4 }, Math.random)).toMatchObject({ exp: 44, subCount: 0, star: 2 });
     expect(feedOrb(tables, top, Math.random)).toMatchObject({ exp: 0, subCount: 10, spAttrs: [0, 2, 1] });
     const young = { ...top, star: 1, exp: 1, subCount: 3, spAttrs: [] };
@@ -95,7 +95,7 @@ describe('rules', () => {
     expect(feedOrb(tables, { ...top, subCount: 0 }, Math.random)).toBeUndefined();
   });
 
-  test('what orbs give: by lying in a place, by being owned, by the hand-book', () => {
+  test('orbs give attributes when placed, when owned and for the album', () => {
     const orb = { ...top, atlas: 1 };
     const owned = { 1: 5, 3: 2, 8: 1, 10: 4 };
     expect(orbAttributes(tables, [orb], [])).toEqual(owned);
@@ -103,12 +103,12 @@ describe('rules', () => {
     expect(orbAttributes(tables, [], [{ orbId: 7, level: 1 }])).toEqual({});
   });
 
-  test('the button for several summons asks for what can be paid, at least two and at most ten', () => {
+  test('the button for several summons offers as many as the player can pay, from 2 to 10', () => {
     expect([0, 1, 7, 25].map((held) => callsAtOnce(held, 1))).toEqual([2, 2, 7, 10]);
     expect(callsAtOnce(9, 2)).toBe(4);
   });
 
-  test('summons rise, begin again and give back as often as the window says', () => {
+  test('summon levels rise, reset and refund as the window says', () => {
     const config = GameModules.Config as OrbTables;
     const seen: Record<number, { all: number; rose: number; back: number }> = {};
     let level = 1;
@@ -129,7 +129,7 @@ describe('rules', () => {
   });
 });
 
-test('from the first orb to one that is grown, in all plans', async () => {
+test('an orb can be placed and upgraded, and appears in all plans', async () => {
   const { pass } = playing;
   agree('at first');
   const [first, second] = model().all.map(({ id }) => id);
@@ -139,7 +139,7 @@ test('from the first orb to one that is grown, in all plans', async () => {
   await pass(0.5);
   expect(placed().slice(0, 3)).toEqual([first, second, -1]);
   agree('two lie in their places');
-  // Two of one quarter call their beast into fights.
+  // Two orbs of the same quarter add their beast to fights.
   expect(playerSide(playing.context()).contender.skills.map(({ id }) => id)).toContain(5811);
 
   model().sendArtiOrbChange(0, 1);
@@ -149,7 +149,7 @@ test('from the first orb to one that is grown, in all plans', async () => {
 
   for (let i = 0; i < 3; i++) {
     model().sendOrbLevelUp(0, model().slots[0].level + 1);
-    // A second tap before the answer raises nothing.
+    // A second tap before the answer has no effect.
     model().sendOrbLevelUp(0, model().slots[0].level + 2);
     await pass(0.5);
   }
@@ -176,7 +176,7 @@ test('from the first orb to one that is grown, in all plans', async () => {
   agree('back in the first plan');
 });
 
-test('a summon costs its lamps once, and what it brings is there', async () => {
+test('a summon uses its lamps once and gives its orbs', async () => {
   const lamps = () => GameModules.ItemModel.GetItemCount(LAMP);
   const before = lamps();
   const copies = () => model().all.reduce((sum, { subCount }) => sum + subCount + 1, 0);
@@ -195,7 +195,7 @@ test('a summon costs its lamps once, and what it brings is there', async () => {
   agree('after ten');
 });
 
-test('only copies without any use become dust, whatever the client asks', async () => {
+test('only surplus copies can be turned into dust, whatever the client requests', async () => {
   await playing.gm('orb 32025 5 10');
   await playing.gm('orb 32021 2 4');
   await playing.pass(0.5);
@@ -219,7 +219,7 @@ test('only copies without any use become dust, whatever the client asks', async 
   agree('after taking copies apart');
 });
 
-test('places that are shut, orbs that lie elsewhere and odd numbers are refused', async () => {
+test('locked slots, orbs that are placed elsewhere and invalid numbers are refused', async () => {
   const stranger = await TestPlayer.enter(playing.server, 'stranger');
   const early = [
     ['orbSet', { id: 32011, slot: 0 }],
@@ -243,7 +243,7 @@ test('places that are shut, orbs that lie elsewhere and odd numbers are refused'
   agree('after all of them');
 });
 
-test('people whom nobody plays have orbs of their own', () => {
+test('bots have orbs', () => {
   const { server } = playing;
   const grown = peopleOf(server, server.newestWorld).filter(({ level }) => level >= 40);
   expect(grown.length).toBeGreaterThan(0);
@@ -254,8 +254,8 @@ test('people whom nobody plays have orbs of their own', () => {
   }
 });
 
-describe('the window', () => {
-  // Other places open with the level of an artifact.
+describe('the orb window', () => {
+  // The other slots are unlocked by an artifact level.
   beforeAll(async () => {
     await playing.gm('artifact 16711 20');
     await playing.pass(0.5);
@@ -275,7 +275,7 @@ describe('the window', () => {
     return [x, y];
   };
 
-  test('a tap on an empty place offers free orbs, and lays the best one down', async () => {
+  test('a tap on an empty slot lists the free orbs and places the best one', async () => {
     const panel = await open();
     const slot = slotsOf(panel).find(({ isOpen, orb }) => isOpen && !orb)!;
     tap(slot);
@@ -307,7 +307,7 @@ describe('the window', () => {
     expect(shown).toEqual((moves ? ids.reverse() : ids).map((id) => [id, 'full']));
   });
 
-  test('summons can be tapped again after silence, after the page was left, and once the orbs have come', async () => {
+  test('the summon button works again after a missing answer, after leaving the page and after the result', async () => {
     const panel = await open();
     const lamps = () => GameModules.ItemModel.GetItemCount(LAMP);
     tap(panel.mainPanel.switchBtn);
@@ -322,11 +322,11 @@ describe('the window', () => {
     playing.server.trouble = {};
     tap(summonPanel.tenBtn);
     tap(summonPanel.tenBtn);
-    // The lamps are gone a moment before the orbs come.
+    // The lamps are removed shortly before the orbs are shown.
     for (let i = 0; i < 10 && !summonPanel.resultGroup.numChildren; i++) await playing.pass(0.1);
     const after = lamps();
     expect(before - after).toBeGreaterThan(5);
-    // Whoever is in a hurry sees all of them at once, and goes on.
+    // The first tap skips the animation, and the next one closes the result.
     tap(summonPanel.sceneGroup);
     expect(summonPanel.resultGroup.children.filter(({ visible }) => visible)).toHaveLength(10);
     tap(summonPanel.oneBtn);
@@ -342,7 +342,7 @@ describe('the window', () => {
     expect([left, left - 1]).toContain(lamps());
   });
 
-  test('orbs grow in their own window, and a tap without copies costs nothing', async () => {
+  test('orbs are upgraded in their own window, and a tap without copies costs nothing', async () => {
     const win = GameModules.ViewManager.open(ArtifactOrbFosterWin, 0, placed()[0])!;
     await playing.pass(1);
     const { level } = model().slots[0];

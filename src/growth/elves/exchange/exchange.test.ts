@@ -16,7 +16,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('only what an elf will never need is spare', () => {
+test('only pieces that an elf can never use count as spare', () => {
   const elf = newElf(tables(), BEST);
   const needed = piecesForStars(tables(), elf) + piecesForWeapon(tables(), elf);
   expect(needed).toBeGreaterThan(100);
@@ -26,11 +26,11 @@ test('only what an elf will never need is spare', () => {
   expect(sparePieces(tables(), [], () => 10_000)).toEqual([]);
   const each = tables().ElfBaseConfig!.pieceChange[7];
   expect(worthOf(tables(), [spare, { ...spare, count: 2 }])).toEqual([{ id: DUST, count: 5 * each.count }]);
-  // A weapon that has grown needs less.
+  // An upgraded weapon needs fewer pieces.
   expect(piecesForWeapon(tables(), { id: BEST, weapon: { 3: 2 } })).toBeLessThan(piecesForWeapon(tables(), elf));
 });
 
-test('spare pieces turn to dust once, whatever the line does', async () => {
+test('spare pieces are turned into dust once, also on a bad connection', async () => {
   const { ElfModel: model } = GameModules;
   const { gm, pass, server } = playing;
   for (const id of [BEST, PLAIN]) await gm(`give ${pieceOf(id)} 600`);
@@ -49,7 +49,7 @@ test('spare pieces turn to dust once, whatever the line does', async () => {
   await pass(1);
   expect(held(pieceOf(BEST))).toBe(kept);
   expect(held(DUST)).toBe(before + spare * tables().ElfBaseConfig!.pieceChange[7].count);
-  // The other one was not chosen, and nothing is left of the first.
+  // The other kind was not selected, and no spare pieces of the first are left.
   expect(held(pieceOf(PLAIN))).toBeGreaterThanOrEqual(600);
   model.sendDecompose([BEST, 5, -1]);
   await pass(1);

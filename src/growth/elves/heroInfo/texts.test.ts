@@ -21,7 +21,7 @@ GameModules.Config = {
 
 const font = (color: string, words: string): string => `<font color="${color}">${words}</font>`;
 
-test('a skill is told at each level, with the one of now in a colour of its own', () => {
+test('a skill text lists the values of all levels and highlights the current one', () => {
   expect(GetHandBookSkillDesc(SKILL, 1)).toBe('造成10%/20%/30%伤害，持续1/2回合');
   const [now, other] = ['#93FF72', '#ABCDEF'];
   expect(GetElfBattleSkillDesc(SKILL, 2, 1, 'ABCDEF')).toBe(
@@ -30,7 +30,7 @@ test('a skill is told at each level, with the one of now in a colour of its own'
   expect(GetElfBattleSkillDesc(77, 1, 1)).toBe('');
 });
 
-test('stars multiply only what they are meant for, and hundredths of a percent are read as percents', () => {
+test('stars multiply only attributes that grow with them, and values in 1/10000 are shown as percentages', () => {
   const plain = (words: string) => words.replace(/<[^>]*>/g, '');
   expect(plain(GetElfBattleAttrVal(ELF, HEALTH, 0, 1))).toBe('100/201');
   expect(plain(GetElfBattleAttrVal(ELF, HEALTH, 0, 11))).toBe('150/301');

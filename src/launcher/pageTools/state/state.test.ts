@@ -33,7 +33,7 @@ beforeEach(() => {
   told = [];
 });
 
-test('a change leaves the old state and enters the new one; the global state sees it', () => {
+test('a change leaves the old state and enters the new one, and the global state is notified', () => {
   expect(machine.revertToPreviousState()).toBe(false);
   expect(machine.changeState(new Told(1, 'other a'))).toBe(false);
   expect(heard()).toBe('');
@@ -51,13 +51,13 @@ test('a machine without a state cannot change', () => {
   error.mockRestore();
 });
 
-test('what the current state does not handle goes to the global one', () => {
+test('a message that the current state does not handle goes to the global state', () => {
   machine.handleMessage({ word: 'mine' });
   machine.handleMessage({ word: 'other' });
   expect(heard()).toBe('a:mine a:other all:other');
 });
 
-test('messages arrive at their time, also several at the same', () => {
+test('delayed messages arrive on time, also several at the same time', () => {
   MessageDispatcher.getStateMachineByEntityID = (id) => (id === 7 ? (machine as never) : undefined);
   MessageDispatcher.updateDelayMessage(100);
   for (const [receiverId, delayTime, word] of [

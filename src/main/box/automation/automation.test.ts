@@ -27,7 +27,7 @@ beforeEach(() => {
   });
 });
 
-test('the record is the one that the server keeps, byte for byte', () => {
+test("the encoded settings equal the server's format byte for byte", () => {
   const config = {
     ...defaults(),
     quality: 4,
@@ -45,7 +45,7 @@ test('the record is the one that the server keeps, byte for byte', () => {
   expect(decodeConfig(text)).toEqual(config);
 });
 
-test('an older, shorter record keeps its values, and the rest is as at the start', () => {
+test('a shorter record of an older version keeps its values, and the rest has defaults', () => {
   const short = btoa(
     atob(encodeConfig({ ...defaults(), quality: 5, isBoth: false, land_steal_filter: [] })).slice(0, 56),
   );
@@ -57,15 +57,15 @@ test.each([
   ['nothing', undefined, undefined, 0],
   ['a damaged record and a damaged copy', 'AAQB', '{"qual', 0],
   ['a copy of this device', undefined, '{"quality":3}', 3],
-])('%s never stops the login', (_name, record, copy, quality) => {
+])('%s does not prevent the login', (_name, record, copy, quality) => {
   if (record) settings.set(2, record);
   if (copy) storage.setItem(automation.getPlayerKey(), copy);
   automation.Init();
-  // As many boxes at once as the player may open.
+  // The number of boxes opened at once is limited to the player's maximum.
   expect(automation.autoConfig).toEqual({ ...defaults(), quality, multipleSelect: 1 });
 });
 
-test('changes hold only when they are saved', () => {
+test('changed settings apply only after saving', () => {
   automation.Init();
   automation.autoConfig.quality = 6;
   automation.updateTemporaryConfig();
@@ -76,7 +76,7 @@ test('changes hold only when they are saved', () => {
   expect(automation.autoConfig.quality).toBe(6);
 });
 
-test('the rules keep what they should, all together or each for itself', () => {
+test('the filter rules keep matching equipment, combined or separately', () => {
   automation.Init();
   const piece = (name: string, quailty: number, power: number, attrs = {}, type = 1) => ({
     name,

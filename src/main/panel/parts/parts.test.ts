@@ -31,7 +31,7 @@ const tell = (event: string): void => {
 
 beforeEach(() => vi.restoreAllMocks());
 
-test('an arrow shows which basic attribute has changed since the last look', () => {
+test('an arrow marks each basic attribute that has changed since the last view', () => {
   const attributes: Record<string, number> = { 1: 100, 2: 10, 101: 5 };
   vi.spyOn(GameModules.RoleModel, 'getAllAttr').mockImplementation(() => ({ ...attributes }));
   const info = show(new MainPanelAttrInfo());
@@ -46,7 +46,7 @@ test('an arrow shows which basic attribute has changed since the last look', () 
   expect(changes()).toEqual([false, null]);
 });
 
-test('a landscape passes by in its depths, and comes again', () => {
+test('the layers of the background scroll at different speeds and repeat', () => {
   const land = show(new MainBattleMapLayer());
   const places = () => [land.frontGr, land.middleGr, land.behindGr].map((group) => Math.round(group.horizontalCenter));
   frame.advance(1000, 25);
@@ -58,7 +58,7 @@ test('a landscape passes by in its depths, and comes again', () => {
   expect(places()).toEqual([480, 80, 472]);
 });
 
-test('over a fight stands its round, and the way to its end', () => {
+test('a fight shows its round and the progress to its end', () => {
   const fight = { FinishBattle: vi.fn() };
   vi.spyOn(GameModules.RaidMgr, 'mBattleRaid', 'get').mockReturnValue(fight as never);
   const mask = show(new MainPanelArenaMask());
@@ -69,7 +69,7 @@ test('over a fight stands its round, and the way to its end', () => {
   expect(fight.FinishBattle).toHaveBeenCalledTimes(1);
 });
 
-describe('the menu of challenges', () => {
+describe('the challenge menu', () => {
   const tapped: string[] = [];
   const rule = (name: string, unlocked: boolean): EntryClass =>
     entry({ draw: (icon) => icon.setLock(!unlocked), tap: () => tapped.push(name) });
@@ -82,7 +82,7 @@ describe('the menu of challenges', () => {
   });
   let left = 3;
 
-  test('counts what is left, and forgets the rows of before', () => {
+  test('shows the remaining attempts and replaces the rows of the previous opening', () => {
     const button = show(Object.assign(new Button(), { x: 640, y: 1000, width: 80, height: 88 }));
     const views = GameModules.ViewManager;
     views.open(MainPopupMenuView, [row(305), row(306, false)], button);
@@ -106,7 +106,7 @@ describe('the menu of challenges', () => {
   });
 });
 
-test('one piece of news greets the player, the next one at his next visit', () => {
+test('one news window opens per visit, and the next one at the following visit', () => {
   const seen: string[] = [];
   const due = new Set(['SlapPicView', 'GooseSlapPicView', 'FirstRechargeMainPanel']);
   const show = (name: string): void => {

@@ -24,7 +24,7 @@ const attributes = (panel: DetailPanel) =>
     entries<AttrRowData>(panel.attrList).flatMap(({ attrs }) => attrs.map(({ id, val }) => [id, val])),
   );
 
-test('talents are read six at a time, and no page lies outside', async () => {
+test('talents are shown six per page, and the page number stays in range', async () => {
   const skills = Array.from({ length: 13 }, (_, i) => i + 1);
   const panel = await open('OtherPlayerNewFateDetailPanel', skills, { 1: 5 }, 0);
   const shown = () => entries<{ id?: number }>(panel.skillList).map(({ id }) => id);
@@ -34,17 +34,17 @@ test('talents are read six at a time, and no page lies outside', async () => {
   for (let i = 0; i < 3; i++) turn('rightBtn');
   expect(shown()).toEqual([13, undefined, undefined, undefined, undefined, undefined]);
   expect(attributes(panel)).toEqual({ 1: 5 });
-  // The arrows have a place of their own below the skills.
+  // The arrows have their own space below the skills.
   expect(panel.pageGroup.y).toBeGreaterThan(0);
   panel.CloseSelf();
 });
 
-test('some curios attributes are always told', async () => {
+test('some curio attributes are always listed, also with the value 0', async () => {
   const panel = await open('OtherPlayerCuriosDetailPanel', { 51: 3 });
   expect(attributes(panel)).toMatchObject({ 4: 0, 51: 3, 52: 0, 53: 0, 54: 0, 55: 0, 56: 0 });
 });
 
-test('what the owner of curios answers is shown', async () => {
+test('the listed curio attributes come from `CuriosModel`', async () => {
   Object.assign(GameModules, { CuriosModel: { getCuriosAttrTypeList: () => ({ 51: 1, 1: 1 }) } });
   const curios = await open('OtherPlayerCuriosDetailPanel', { 1: 8 });
   expect(attributes(curios)).toMatchObject({ 1: 8, 51: 0 });

@@ -6,7 +6,7 @@ import { SUIT, toolEntries, withEntry } from './toolLists';
 
 beforeAll(() => startPlaying());
 
-test('a suit brings all its parts, a face its gender, and the list marks what is worn', () => {
+test('choosing a suit sets all its parts, choosing a face sets the gender, and the list marks worn entries', () => {
   const look = GameModules.FashionModel.GetShowData();
   const other = toolEntries(SUIT, look).find(({ select, id }) => !select && id > 0)!.id;
   const dressed = withEntry(look, SUIT, other);

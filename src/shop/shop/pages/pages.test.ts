@@ -42,7 +42,7 @@ const pay = async (...ids: number[]): Promise<void> => {
   }
 };
 
-test('the page of limited offers is red while something there is free', async () => {
+test('the page of limited offers shows a red dot while it has free goods', async () => {
   expect(ShopLimitPanel.checkShowRedPoint()).toBe(true);
   const gifts = records(GameModules.Config.ShopConfig).filter(
     ({ tab, cost, payId }) => tab === ShopTab.Limited && !payId && !cost.length,
@@ -52,7 +52,7 @@ test('the page of limited offers is red while something there is free', async ()
   expect(ShopLimitPanel.checkShowRedPoint()).toBe(false);
 });
 
-test('what was bought for good leaves the special page, and without an offer the page goes', async () => {
+test('permanent purchases leave the page of special offers, which disappears when it is empty', async () => {
   expect(rows(await open(SPECIAL))).toHaveLength(4);
   await pay(3_000_001, 3_000_101, 3_000_102, 3_000_103);
   expect(rows(await open(SPECIAL)).map(({ cfg }) => cfg.id)).toEqual([3_000_102, 3_000_103]);
@@ -62,7 +62,7 @@ test('what was bought for good leaves the special page, and without an offer the
   expect(hidden()).toEqual([false, false, false, true, false]);
 });
 
-test('exchanges: what can be had stands first, what is locked next, and what the player has last', async () => {
+test('exchanges list available goods first, then locked ones, then owned ones', async () => {
   shopRow(BUBBLE)!.conditions = [{ type: 3, value: 99, cond: 4 }];
   GameModules.ShopModel.sendBuyItem(FRAME);
   await playing.pass(0.5);
@@ -70,7 +70,7 @@ test('exchanges: what can be had stands first, what is locked next, and what the
   expect(rows(page).map(({ shopId }) => shopId)).toEqual([FOOTPRINT, CARD, BUBBLE, FRAME]);
 });
 
-test('the largest pack of tokens is for those who have paid a lot', async () => {
+test('the largest token pack is offered only after a certain total of payments', async () => {
   const ids = async () => rows(await open(ShopGoodsPanel)).map(({ id }) => id);
   expect(await ids()).not.toContain(LARGE_PACK);
   await pay(2_000_106);
@@ -78,7 +78,7 @@ test('the largest pack of tokens is for those who have paid a lot', async () => 
   expect(rows(await open(GOODS, 1)).map(({ tag }) => tag)).toEqual([1, 1, 1, 1, 1, 1]);
 });
 
-test('in review the shop has no offers and no tokens', async () => {
+test('the review version of the shop has no special offers and no tokens', async () => {
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(1);
   AppInfo.ckState = true;

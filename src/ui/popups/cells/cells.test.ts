@@ -17,7 +17,7 @@ test.each<[string, new () => AttrItem, AttrItemData, [string, number]]>([
   ['with a short name', AttrItem2, { id: 1, val: 5 }, ['5', 20]],
   ['with a longer one', AttrItem2, { id: 2, val: 5 }, ['5', 17]],
   ['with the longest', AttrItem2, { id: 3, val: 5 }, ['5', 14]],
-])('an attribute: %s', (_what, Cell, data, expected) => {
+])('an attribute cell: %s', (_what, Cell, data, expected) => {
   const cell = stage.addChild(new Cell());
   for (let times = 0; times < 3; times++) cell.data = { ...data };
   stage.validateNow();

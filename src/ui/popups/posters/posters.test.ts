@@ -37,14 +37,14 @@ test.each([
   [AuctionSlapPicView, 8, undefined, true],
   [ValhallaSlapPicView, 6, '1', false],
   [ValhallaSlapPicView, 9, '0', false],
-])('%o on day %i: %s days left, a way there: %s', (type, day, left, leads) => {
+])('%o on day %i: %s days left, with a link: %s', (type, day, left, leads) => {
   GameServer.serverOpenDay = day;
   const { groupBegin, labDay, btnJumpTo } = open(type);
   expect([groupBegin.visible ? labDay.text : undefined, btnJumpTo.visible]).toEqual([left, leads]);
 });
 
 test.each([true, false])(
-  'one that counts down closes at the end, and stays away for the day while that is ticked: %s',
+  'a poster with a countdown closes at the end, and is disabled for the day if the box is ticked: %s',
   (ticked) => {
     setSameDayRecord.mockClear();
     match.attrsLockTime = GameServer.serverTimeMilli + 7_205_000;
