@@ -5,12 +5,12 @@ import { tap } from '../../ui/testStage';
 import { GalleryStairs } from './gallery';
 import { heightOf } from './Staircase';
 
-test('steps lie one above the other, over the seam of two pictures too', () => {
+test('steps lie above each other, also where two pictures meet', () => {
   const heights = Array.from({ length: 13 }, (_, step) => heightOf(step));
   for (const [i, height] of heights.entries()) if (i) expect(height - heights[i - 1]).toBeGreaterThan(200);
 });
 
-test('the player sees his own place, climbs to the one that he has won, and the stairs go on', async () => {
+test('the player sees his rank, climbs to a new one, and the stairs continue above', async () => {
   const { pass } = await startPlaying();
   const view = GameModules.ViewManager.open(GalleryStairs)!;
   await pass(4);

@@ -13,7 +13,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-test('the fuller the board, the larger the blocks; at most one has no place', () => {
+test('a fuller board brings larger blocks, and at most one of them does not fit', () => {
   const board = emptyBoard();
   for (let i = 0; i < 40; i++) board[Math.floor(i / 10)][i % 10] = 1;
   expect(poolWeights(board, 7)).toEqual([27, 63, 10]);
@@ -23,7 +23,7 @@ test('the fuller the board, the larger the blocks; at most one has no place', ()
     expect(row.filter((id) => !fitsAnywhere(GameModules.Config, board, id)).length).toBeLessThan(2);
 });
 
-test('when nothing fits, props decide whether the game goes on', () => {
+test('if no block fits, the game continues only with a usable prop', () => {
   const full = emptyBoard().map((row) => row.map(() => 1));
   const stuck = (slots: number[], hold = 0, refresh = 0): boolean =>
     isStuck(GameModules.Config, full, slots, { hold, refresh });
@@ -34,7 +34,7 @@ test('when nothing fits, props decide whether the game goes on', () => {
   expect(stuck([none, none, none, SQUARE]), 'only the held block is left').toBe(false);
 });
 
-test('a drop that clears a row and a column scores both; the server checks it, and the run survives a reload', async () => {
+test('a drop can complete a row and a column; the server checks the score, and the run continues after a reload', async () => {
   GameModules.TempleModel.sendMiniGameStart(MiniGame.BlockMaster, 0, 0, () => model().StartGame());
   await playing.pass(1.2);
   const data = model().GetGameData();

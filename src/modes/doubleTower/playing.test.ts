@@ -19,7 +19,7 @@ const model = () => GameModules.DoubleTowerModel;
 const held = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 const own = () => playing.me.doubleTower;
 
-/** Lets the battle go on for a while, then one side loses its ship. */
+/** Runs the battle for some seconds and then destroys the ship of one side. */
 async function fight(loser: 1 | 2, seconds = 15): Promise<void> {
   await playing.pass(seconds);
   const battle = DoubleTowerBattleLayer.Instance!.battle;
@@ -40,7 +40,7 @@ beforeEach(async () => {
   await playing.pass(0.5);
 });
 
-test('from the entrance through a normal battle to the reward', async () => {
+test('a normal battle runs from the entrance to the reward', async () => {
   const panel = views().open(DoubleTowerMainPanel)!;
   await playing.pass(1);
   tap(panel.matchBtn);
@@ -58,7 +58,7 @@ test('from the entrance through a normal battle to the reward', async () => {
   expect([own().wins, own().prize, isOpen('DoubleTowerBattleLayer')]).toEqual([1, 0, false]);
 });
 
-test('a ranked victory brings a star, a defeat takes it; each costs its tickets', async () => {
+test('a ranked victory gives a star, a defeat takes one, and both cost tickets', async () => {
   await playing.gm('doubletower 4');
   for (const [loser, point] of [
     [2, 5],
@@ -77,11 +77,11 @@ test('a ranked victory brings a star, a defeat takes it; each costs its tickets'
   }
 });
 
-test('a match whose answer is lost is fought later, without new tickets', async () => {
+test('a match with a lost answer can be fought later without new tickets', async () => {
   const tickets = held(Item.DoubleTowerTicket);
   views().open(DoubleTowerBattleMatchingPanel, RANKED_BATTLE);
   await playing.pass(1);
-  // The match is made behind the player's back.
+  // Creates a match on the server without the client's knowledge.
   model().sendDoubleTowerRankBattle(1, 1);
   views().closeAll();
   await playing.pass(1);
@@ -94,19 +94,19 @@ test('a match whose answer is lost is fought later, without new tickets', async 
   expect(own().match).toBeNull();
 });
 
-test('a duel that is given up ends with its result', async () => {
+test('giving up a duel ends it with a result', async () => {
   const outbound = [{ id: model().GetBattleTeamHeros()[0], level: 3 }];
   model().startDuelBattle({ name: 'Ann', point: 4, outbound, formationSkill: {} });
   await playing.pass(5);
   const ask = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation((_text, yes) => void yes?.func?.());
-  // Without pictures the button has no size.
+  // Call the function directly, because the button has no size without its picture.
   DoubleTowerBattleLayer.Instance!.askToQuit();
   ask.mockRestore();
   await playing.pass(1);
   expect([isOpen('DoubleTowerDuelSettlementView'), isOpen('DoubleTowerBattleLayer')]).toEqual([true, false]);
 });
 
-test('a hero takes the place of another one; the same person cannot stand there twice', async () => {
+test('a hero can replace another one, but the same character cannot be in the line-up twice', async () => {
   const [first, second, ...others] = model().GetBattleTeamHeros();
   model().ChangeBattleHeroPos(first, second);
   await playing.pass(0.5);
@@ -122,7 +122,7 @@ test('a hero takes the place of another one; the same person cannot stand there 
     false,
     true,
   ]);
-  // The server refuses whom the player does not have, and the line-up is as before.
+  // The server refuses a hero that the player does not own, and the line-up stays unchanged.
   model().sendDoubleTowerOutbound(1, [model().GetLockHeroIds()[0]]);
   await playing.pass(1);
   expect(model().GetBattleTeamHeros()).toEqual([second, free, ...others]);

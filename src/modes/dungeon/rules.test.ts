@@ -18,13 +18,13 @@ test.each([
   ['a step is due', 100, 1, [95, 60_001]],
   ['it never falls below its limit from above', 152, 1, [150, 0]],
   ['several steps at once', 12, -119_999, [0, 0]],
-])('guilt: %s', (_, pkValue, next, [value, at]) => {
+])('guilt decreases over time: %s', (_, pkValue, next, [value, at]) => {
   const now = next < 0 ? 60_001 : next;
   const state = forgiven({ pkValue, nextPkValueReduceTime: next < 0 ? 1 : next }, next < 0 ? 240_000 : now, base);
   expect([state.pkValue, state.nextPkValueReduceTime]).toEqual([value, at]);
 });
 
-test('levels of guilt, places of monsters, reels in turn', () => {
+test('guilt levels, monster positions and reel order are computed correctly', () => {
   expect([0, 59, 60, 299, 300, 5000].map((value) => levelOf(config, value)?.id)).toEqual([1, 1, 2, 3, 4, 5]);
   expect(placeOf(config, 1, { uid: uidOf(20_102, 1) })).toMatchObject({ monsterId: 20_102, x: 1700, y: 1480 });
   expect(placeOf(config, 1, { uid: uidOf(20_102, 99) })).toMatchObject({ x: 0, y: 0 });
@@ -45,12 +45,12 @@ test.each([
     { refreshTime: 900, noticeTime: 600, recordTime: 100 },
     [2, SoulBoss.Later, 0],
   ],
-])('the boss among the souls: %s', (_, times, expected) => {
+])('the soul boss: %s', (_, times, expected) => {
   const { soul, state, changes } = newsOf({ curPetSoulId: 2, lastPetSoulId: 1, ...times }, 1000, 500);
   expect([soul, state, changes]).toEqual(expected);
 });
 
-test.each([1, 2])('nobody on floor %i stands in a rock, or walks through one', (floor) => {
+test.each([1, 2])('on floor %i nothing stands or walks on obstacles', (floor) => {
   const map = maps[floor - 1];
   const { boxPosition, bossPosition } = config.DungeonFloorConfig[floor]!;
   const homes = Object.values(config.DungeonMonsterTypeConfig[floor]!).flatMap((kind) => kind!.position);

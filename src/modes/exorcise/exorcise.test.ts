@@ -7,7 +7,7 @@ import { ExorciseUtils, meetingPoint, track } from './track';
 
 const real = tables as unknown as ExorcismTables;
 
-test('a ray meets what lies before it', () => {
+test('a ray hits the track in front of it', () => {
   const meet = (x: number, y: number) =>
     ExorciseUtils.GetRayIntersectSegmentPoint({ x: 0, y: 0 }, { x: 0, y: 10 }, { x: 5, y: 4 }, { x, y });
   expect([meet(-1, 0), meet(1, 0), meet(0, 1), meet(-1, 2)]).toEqual([{ x: 0, y: 4 }, null, null, null]);
@@ -15,7 +15,7 @@ test('a ray meets what lies before it', () => {
   expect(meetingPoint({ x: 300, y: 1200 }, { x: 0, y: 1 })).toEqual({ point: track[4], leg: 3 });
 });
 
-test('a weapon leaves only when its way is free, and flies back to the beginning of the track', () => {
+test('a weapon can leave only if its path is free, and then flies to the start of the track', () => {
   const row = { atk: 1, res: '', tail: [0, 0, 0] as [number, number, number] };
   const weapons = new Weapons([[1], [1], [1], [1]], [row], () => 0);
   const [above, below] = weapons.lying;
@@ -34,7 +34,7 @@ test('a weapon leaves only when its way is free, and flies back to the beginning
   expect([arrived, weapons.flying]).toEqual([2, []]);
 });
 
-test('those before a gap are pulled back; with the last boss everybody falls', () => {
+test('monsters in front of a gap are pulled back, and the death of the last boss kills all', () => {
   const rows = [9, 1, 1, 9].map((HP, i) => ({ HP, res: '', scale: 1, isBoss: i % 3 ? 0 : 1 }));
   const chain = new Chain({ 1: rows[0], 2: rows[1], 3: rows[2], 4: rows[3] }, { 1: 1 }, () => 0);
   for (let step = 0; step < 90; step++) chain.step(1 / 30);
@@ -48,7 +48,7 @@ test('those before a gap are pulled back; with the last boss everybody falls', (
   expect([chain.takeDamages(), chain.monsters.every(({ isDead }) => isDead)]).toEqual([true, true]);
 });
 
-test('an empty board fills again', () => {
+test('an empty board is refilled', () => {
   const weapons = new Weapons([[1, 1]], [{ atk: 1, res: '', tail: [0, 0, 0] }], () => 0.9);
   const [first] = weapons.lying;
   weapons.release(first);
@@ -57,7 +57,7 @@ test('an empty board fills again', () => {
   expect(weapons.lying.map(({ uid }) => uid)).toEqual([first.uid + 1]);
 });
 
-test('after a revival the leaders are pulled back from the end of the track', () => {
+test('after a revival the leading monsters are moved back from the end of the track', () => {
   const row = (isBoss: number) => ({ HP: 9, res: '', scale: 1, isBoss });
   const chain = new Chain({ 1: row(1), 2: row(0), 3: row(1) }, { 1: 1 }, () => 0);
   for (let step = 0; step < 2000 && !chain.step(1 / 30); step++);
@@ -67,7 +67,7 @@ test('after a revival the leaders are pulled back from the end of the track', ()
   expect([chain.step(1 / 30), chain.monsters[0] === boss, boss.next]).toEqual([false, true, 1]);
 });
 
-test('the first chapter forgives, the third wants strong weapons on long ways', () => {
+test('the first chapter can be won with random taps, the third requires strong weapons on long paths', () => {
   const wins = (chapter: number, tap: typeof best, pause: number): number =>
     [1, 2, 3, 4, 5, 6].filter((seed) => {
       const luck = new SeededRandom(seed);

@@ -8,7 +8,7 @@ import { MiniGame } from '../temple/messages';
 import { FlappyManGameController, Phase } from './FlappyManGameController';
 import { levelAfter, PIPE_OFFSET_X, pieceOf } from './rules';
 
-test('turned boxes and circles touch', () => {
+test('collisions of rotated boxes and circles are detected', () => {
   const box = (x: number, rotate: number) => ({ x, y: 0, width: 10, height: 10, rotate });
   expect([boxesTouch(box(0, 0), box(10, 0)), boxesTouch(box(0, 0), box(11, 0))]).toEqual([true, false]);
   expect(boxesTouch(box(0, 0), box(11, 45))).toBe(true);
@@ -44,7 +44,7 @@ function passPipes(count: number): void {
   }
 }
 
-test('a flight starts after the countdown, scores, and goes on after a lost connection', async () => {
+test('a flight starts after the countdown, scores, and continues after a lost connection', async () => {
   expect([game.gamePhase, game.data.bird.mountId]).toEqual([Phase.Playing, 1]);
   passPipes(3);
   const { score } = game.data;
@@ -56,7 +56,7 @@ test('a flight starts after the countdown, scores, and goes on after a lost conn
   expect([game.data.score, game.gamePhase]).toEqual([score, Phase.Playing]);
 });
 
-test('the server counts a finished level itself, and a flight ends with its score', async () => {
+test('the server counts finished levels itself, and a flight ends with its score', async () => {
   passPipes(4);
   const { score } = game.data;
   game.gamePhase = Phase.Halted;
@@ -73,7 +73,7 @@ test('the server counts a finished level itself, and a flight ends with its scor
   ]);
 });
 
-test('without an answer the player is back at the entrance, and the same report is accepted later', async () => {
+test('without an answer the player returns to the entrance, and the same report is accepted later', async () => {
   passPipes(2);
   game.gamePhase = Phase.Halted;
   playing.server.trouble = { templeGameReport: 'silent' };
@@ -86,7 +86,7 @@ test('without an answer the player is back at the entrance, and the same report 
   expect([game.data.level, game.data.lastProgress.length, game.gamePhase]).toEqual([2, 0, Phase.Playing]);
 });
 
-test('a result whose end was lost is sent again instead of flying on', async () => {
+test('a result with a lost answer is sent again instead of continuing the flight', async () => {
   passPipes(2);
   const { score } = game.data;
   playing.server.trouble = { templeGameEnd: 'silent' };
@@ -100,7 +100,7 @@ test('a result whose end was lost is sent again instead of flying on', async () 
   expect(playing.me.miniGames.best[MiniGame.FlappyMan]).toBeGreaterThanOrEqual(score);
 });
 
-test('a hidden page stops every countdown', async () => {
+test('a hidden page pauses all countdowns', async () => {
   game.halt();
   game.countDown();
   dispatch(MessageDef.APPLICATION_ON_PAUSE);
@@ -108,7 +108,7 @@ test('a hidden page stops every countdown', async () => {
   expect(game.gamePhase).toBe(Phase.Halted);
 });
 
-test('of the last hits before a death one is forgotten', () => {
+test('of the last collisions before a death one is removed', () => {
   game.data.bird.health = 0;
   game.data.pipeOrSpecialPropCollect = [
     { type: 0, index: 0, y: 500 },

@@ -14,7 +14,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-test('the rope goes out, comes back slower with a load, and faster after a bomb', () => {
+test('the rope extends, returns more slowly with a load, and faster after a bomb', () => {
   const at = (seconds: number, caught?: { distance: number; weight: number; bombed?: number }): number =>
     extensionOf({ seconds, speed: 400, reach: 800, caught });
   expect([at(1), at(2), at(2.5), at(3)]).toEqual([400, 800, 400, 0]);
@@ -24,7 +24,7 @@ test('the rope goes out, comes back slower with a load, and faster after a bomb'
   expect(worthOf(GameModules.Config, gem, { [Prop.diamondWorth]: 2 })).toBe(900);
 });
 
-/** Brings up items without waiting for the hook. */
+/** Collects items worth at least `enough` without using the hook. */
 function collect(enough: number): void {
   const data = model().GetGameData();
   for (const [index, mine] of data.mineDatas.entries()) {
@@ -37,7 +37,7 @@ function collect(enough: number): void {
   }
 }
 
-test('a level, the shop and the next level; a lost connection pauses, and a reload goes on in the same place', async () => {
+test('a level leads to the shop and the next level; a lost connection pauses, and a reload resumes at the same point', async () => {
   GameModules.TempleModel.sendMiniGameStart(MiniGame.GoldenMiner, 0, 0, () => model().StartGame());
   await playing.pass(1.2, 30);
   const target = model().getTargetScore(1);

@@ -16,7 +16,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-test('ways lead over walkable cells only; rows of a grid survive their short form', () => {
+test('paths use only walkable cells, and grid rows can be compressed and restored', () => {
   const grid = [
     [0, 2, 0],
     [0, 2, 0],
@@ -29,7 +29,7 @@ test('ways lead over walkable cells only; rows of a grid survive their short for
   expect(readGridRow(compressGridRow([0, 0, 2, 1, 1]))).toEqual([0, 0, 2, 1, 1]);
 });
 
-test('a painted cell has the class of most of its pixels', () => {
+test('a drawn cell gets the class of most of its pixels', () => {
   const colors = [
     [255, 255, 255],
     [0, 0, 0],
@@ -40,7 +40,7 @@ test('a painted cell has the class of most of its pixels', () => {
   expect([half(1, 0), half(2, 2), half(1, 2)].map((mask) => calculateGridValue(20, 0, 0, mask))).toEqual([0, 2, 1]);
 });
 
-test('an equal enemy is beaten, a stronger one kills, and of several things the enemy comes first', () => {
+test('an equally strong enemy is defeated, a stronger one kills the hero, and enemies have priority over items', () => {
   const thing = (type: RoadThing, hp: number, more = {}): Thing => ({ type, hp, x: 10, y: 0, ...more });
   const [enemy, box, boots] = [
     thing(RoadThing.Enemy, 20),
@@ -54,7 +54,7 @@ test('an equal enemy is beaten, a stronger one kills, and of several things the 
   ]);
 });
 
-test('nobody slips past whoever stands on an island', () => {
+test('no path leads around the enemy or item on an island', () => {
   for (const [i, road] of roads.entries()) {
     const { islands, things } = road;
     const behind = (island: number, gate: number): boolean =>
@@ -74,7 +74,7 @@ test('nobody slips past whoever stands on an island', () => {
   }
 });
 
-test('every road can be won, everything on it can be reached, and after the first ones only by thinking', () => {
+test('every road can be won and all its items reached, and later roads require planning', () => {
   const luck = new SeededRandom(3);
   for (const [i, road] of roads.entries()) {
     const search = new AStar(gridOf(road));
@@ -92,7 +92,7 @@ test('every road can be won, everything on it can be reached, and after the firs
   }
 });
 
-test('the hero walks, takes, fights, and wins with the boss', async () => {
+test('the hero walks, collects, fights, and wins by defeating the boss', async () => {
   const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd').mockImplementation(() => {});
   const view = GameModules.ViewManager.open(HeroRoadMapPanel, 1) as HeroRoadMapPanel;
   await playing.pass(0.5, 30);

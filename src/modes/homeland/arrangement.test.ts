@@ -31,7 +31,7 @@ const layoutOf = (standing: Iterable<{ id: number; pos: HomelandBuildingPos }>):
   return layout;
 };
 
-test('undoing a rearrangement restores exactly the tiles before, and the server accepts every layout on the way', () => {
+test('undoing a rearrangement restores the exact layout, and the server accepts every intermediate one', () => {
   const wanted = fc.array(fc.tuple(fc.constantFrom(...ids), spot), { minLength: 5, maxLength: 60 });
   fc.assert(
     fc.property(wanted, fc.array(step, { maxLength: 40 }), (placed, steps) => {
@@ -83,7 +83,7 @@ test('undoing a rearrangement restores exactly the tiles before, and the server 
   );
 });
 
-test('a layout from somewhere else is cut to what is possible', () => {
+test('an imported layout is reduced to the allowed parts', () => {
   const buildingLv = { 171001: 0 };
   const place = island.spBuildings[170_011];
   const free = { ...tileIn([0, 0], 4, 8), dir: 1 };
@@ -105,7 +105,7 @@ test('a layout from somewhere else is cut to what is possible', () => {
   expect(allowed(null)).toBe(true);
 });
 
-test('people stand between the buildings, from behind to the front', () => {
+test('characters and buildings are drawn from back to front', () => {
   const layer = new Group();
   const put = (name: string, x: number, y: number) => layer.addChild(Object.assign(new Group(), { name, x, y }));
   const isBuilding = ({ name }: DisplayObject) => name.startsWith('b');

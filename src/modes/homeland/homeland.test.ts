@@ -25,7 +25,7 @@ beforeAll(async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('the land entrance leads home, where all buildings stand', async () => {
+test("the entrance leads to the player's home with all its buildings", async () => {
   GameModules.ViewManager.open(LandEntrancePanel);
   await playing.pass(1);
   tap((GameModules.ViewManager.getView(LandEntrancePanel) as LandEntrancePanel).homelandItem);
@@ -39,7 +39,7 @@ test('the land entrance leads home, where all buildings stand', async () => {
 
 const TREE = 171_007;
 
-test('a building is lifted, moved and put down, and the server keeps the layout', async () => {
+test('a building can be moved, and the server stores the new layout', async () => {
   const { mapScene } = panel();
   const { _buildingMgr: buildings } = mapScene;
   const [before] = home().layout[TREE];
@@ -48,7 +48,7 @@ test('a building is lifted, moved and put down, and the server keeps the layout'
   tap(panel().layoutBtn);
   mapScene.onBuildingClick(uid, false);
   expect(panel().operateMode).toBe(Mode.BUILDING);
-  // The tree of wishes stands there.
+  // The wishing tree is at this position.
   const { x, y } = buildings.getHandlerById(170_011)!.getNowPos();
   mapScene.processTileClick({ col: x, row: y });
   tap(confirm);
@@ -62,7 +62,7 @@ test('a building is lifted, moved and put down, and the server keeps the layout'
   expect(GameModules.TaskModel.getShowTaskByType(14), 'nothing new was placed').toMatchObject({ progress: 0 });
 });
 
-test('a refused layout brings the saved one back', async () => {
+test('a refused layout restores the saved one', async () => {
   const saved = structuredClone(home().layout);
   const { mapScene } = panel();
   tap(panel().layoutBtn);
@@ -75,7 +75,7 @@ test('a refused layout brings the saved one back', async () => {
   expect(mapScene._buildingMgr.getNowLayoutData()).toMatchObject(saved);
 });
 
-test('a shared layout that is confirmed while it is still being built is saved whole', async () => {
+test('a shared layout confirmed during its construction is saved completely', async () => {
   const { layout, mapId } = structuredClone(home());
   delete layout[TREE];
   GameModules.HomelandModel.takeSharedLayout({ mapId, layout });
@@ -89,7 +89,7 @@ test('a shared layout that is confirmed while it is still being built is saved w
 
 const closeOthers = () => GameModules.ViewManager.closeEach((type) => type !== HomelandMapPanel);
 
-/** Taps what the guide points at, until the guide has ended. Returns the targets. */
+/** Taps the targets of the guide until it ends. Returns them. */
 async function follow(): Promise<string[]> {
   const { GuideUtil: guide } = GameModules;
   const seen: string[] = [];
@@ -104,7 +104,7 @@ async function follow(): Promise<string[]> {
   return seen;
 }
 
-test('the first tours place a building and raise a workshop', async () => {
+test('the first guides place a building and upgrade a workshop', async () => {
   const { TaskModel } = GameModules;
   GameModules.GuideUtil.Init();
   const task = () => TaskModel.getShowTaskByType(14);
@@ -122,7 +122,7 @@ test('the first tours place a building and raise a workshop', async () => {
   expect(task()).toMatchObject({ id: 140_002, status: 20 });
 });
 
-test('a pack gives what its window promises', async () => {
+test('a resource pack gives the displayed amount', async () => {
   const [PACK, WOOD] = [183_002, 220];
   const { items } = playing.me;
   await playing.gm(`give ${PACK} 2`);
@@ -134,7 +134,7 @@ test('a pack gives what its window promises', async () => {
   expect([items[WOOD] - before, items[PACK] ?? 0]).toEqual([2 * promised.count, 0]);
 });
 
-test('the search finds homes by the name of their owner', async () => {
+test("the search finds homes by their owner's name", async () => {
   openWindow('HomelandSearchView');
   await playing.pass(2);
   const view = GameModules.ViewManager.getView(windowOf('HomelandSearchView')!) as unknown as HomelandSearchView;

@@ -26,7 +26,7 @@ async function until(isThere: () => boolean, seconds = 60, pictures = 10): Promi
   expect(isThere()).toBe(true);
 }
 
-/** Slides a finger over the whole hand. */
+/** Slides a finger across all cards in the hand. */
 async function slideOverHand(layer: HorseRaceGameLayer): Promise<void> {
   const { handComp } = layer.handPanel;
   const cards = handComp.handList.filter(({ isActive }) => isActive);
@@ -39,7 +39,7 @@ async function slideOverHand(layer: HorseRaceGameLayer): Promise<void> {
   touches.end(1, last.x, last.y);
 }
 
-test('a casual race from the main screen to the result, with cards that the finger chooses', async () => {
+test('a casual race can be played from the main screen to the result with selected cards', async () => {
   GameModules.ViewManager.open(HorseRaceMainView);
   await playing.pass(1);
   GameModules.ViewManager.closeAllPopUp();
@@ -82,7 +82,7 @@ test('a casual race from the main screen to the result, with cards that the fing
   ]);
 }, 60_000);
 
-test('on a slow line no horse runs backwards or jumps, and the order at the finish is that of the server', async () => {
+test('on a slow connection horses neither jump nor run backwards, and finish in the order of the server', async () => {
   playing.server.delay = 150;
   race().sendHorseRaceCreateRoom(1, 1, 1);
   await until(() => isOpen('HorseRaceSelectHorseView'));
@@ -112,7 +112,7 @@ test('on a slow line no horse runs backwards or jumps, and the order at the fini
   expect(shown).toEqual([0, 1, 2, 3].map((seat) => results[seat].at(-1)!.rank));
 }, 60_000);
 
-test('when the server does not know the match any more, the player gets back to the racecourse', async () => {
+test('if the server no longer knows the match, the player returns to the racecourse', async () => {
   race().sendHorseRaceCreateRoom(1, 1, 0);
   await until(() => isOpen('HorseRaceSelectHorseView'));
   playing.server.step(playing.me.id, ({ world }) => void Object.assign(world, { rooms: {} }));

@@ -12,7 +12,7 @@ const cards = new HorseRaceHandAnalyzer({
 });
 const hand = (...values: number[]) => values.map((value, uid) => ({ uid, value, effect: 0 }));
 
-test('cards form one combination or none', () => {
+test('a selection of cards forms at most one combination', () => {
   const found = (...values: number[]): number => cards.analyze(hand(...values)).ruleId;
   expect(found()).toBe(-1);
   expect(found(3, 4)).toBe(0);
@@ -29,7 +29,7 @@ test('cards form one combination or none', () => {
 const track = trackOf(1e9, undefined);
 const bonus = { type: 0, time: 5030, param: 8000 };
 
-test('an effect ends at its own instant, also within a frame, and the finish is found to the millisecond', () => {
+test('an effect ends at its exact time, also within a frame, and the finish time is exact to the millisecond', () => {
   const horse: HorseStatus = { distance: 1_000_000, speed: 76_000, shield: 0, effects: [bonus] };
   expect(advance(horse, 5000, 5040, track).ended).toEqual([bonus]);
   expect([horse.distance, horse.speed]).toEqual([3_960_000, 68_000]);
@@ -37,7 +37,7 @@ test('an effect ends at its own instant, also within a frame, and the finish is 
   expect(advance(last, 0, 20, track).finishedAt).toBe(10);
 });
 
-test('a horse that the server sees elsewhere comes closer without a jump and without running back', () => {
+test('a horse approaches the position on the server without jumping or running backwards', () => {
   const runner = new Runner();
   runner.start(0, 68_000);
   const steps: number[] = [];
@@ -49,7 +49,7 @@ test('a horse that the server sees elsewhere comes closer without a jump and wit
     }
   };
   run(100, 2000);
-  // News that are late: 300 ms ago the horse was slower, and further back.
+  // A delayed update: 300 ms ago the horse was slower and further back.
   runner.sync(1700, { distance: 1600 * 68_000 - 9e6, speed: 50_000, shield: 0, effects: [] });
   run(2000, 4000);
   expect(Math.min(...steps)).toBeGreaterThan(0);
@@ -57,7 +57,7 @@ test('a horse that the server sees elsewhere comes closer without a jump and wit
   expect(Math.abs(runner.distance - runner.status.distance)).toBeLessThan(68_000 * 20);
 });
 
-test('stakes, costs and what can be taken back', () => {
+test('stakes, costs and recoverable points are computed correctly', () => {
   expect([1, 2, 3, 4].map((multi) => nextMultiple(multi, 4))).toEqual([2, 3, 4, 1]);
   const cost = (multi: number, tickets: number, coins: number, price: number) =>
     ticketCost(multi, { tickets, coins, price });
@@ -80,7 +80,7 @@ test('stakes, costs and what can be taken back', () => {
   expect(recovery(-20, { ...lost, addScore: -60 }, 5)).toMatchObject({ scoreRecover: 60, isProtected: true });
 });
 
-test('equal scores are ordered by time, then by seat; times are written in hundredths', () => {
+test('equal scores are sorted by time and then by seat, and times have two decimals', () => {
   const result = (score: number, time: number) => ({ score, time, rank: 1, horseType: 1 });
   const list = standings({
     0: [result(10, 5), result(0, 9)],

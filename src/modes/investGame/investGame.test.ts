@@ -23,7 +23,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-test('the operator, an advert and what is built decide which games are offered', () => {
+test("the offered games depend on the operator's settings, watched adverts and available windows", () => {
   class Built {}
   for (const { screen } of Object.values(hubGames)) if (!registry.has(screen)) registry.add({ [screen]: Built });
   const list = (subGameOrder: number[], exGameAds = 0, subGame = 1): number[] => {
@@ -40,7 +40,7 @@ test('the operator, an advert and what is built decide which games are offered',
   expect(list([2, 3])).toEqual([2, 3, 1]);
 });
 
-test('the list of games opens beside the icon that was tapped', async () => {
+test('the list of games opens next to the tapped icon', async () => {
   openWindow('MainInvestGamePanel', new Point(640, 300));
   await playing.pass(0.5);
   const { btnGr } = view<MainInvestGamePanel>('MainInvestGamePanel');
@@ -48,7 +48,7 @@ test('the list of games opens beside the icon that was tapped', async () => {
   GameModules.ViewManager.close(registry.find('MainInvestGamePanel')!);
 });
 
-/** Makes the first swap that gives a line. */
+/** Makes the first swap that completes a line. */
 function play(game: SoldierDefenseGameView): void {
   // biome-ignore lint/complexity/useLiteralKeys: private
   const [grid, canTouch] = [game['grid'], game['canTouch']];
@@ -68,7 +68,7 @@ function play(game: SoldierDefenseGameView): void {
     }
 }
 
-test('a game is chosen, paid, won and settled; a lost reply can be sent again', async () => {
+test('a game can be selected, paid for, won and settled, and a lost result is sent again', async () => {
   GameModules.Config.SoldierDefenseChapterConfig![1]!.victoryScore = 300;
   openWindow('InvestGameEntranceView', HubGame.SoldierDefense);
   const entrance = view<InvestGameEntranceView>('InvestGameEntranceView');

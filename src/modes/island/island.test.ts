@@ -4,12 +4,12 @@ import { IslandUtil } from './IslandUtil';
 import { hastened, marchedPart } from './march';
 import { cellId, cellOf, groundOf, regionAround, territoryOf, wayBetween } from './territory';
 
-test('buildings are named by their cell', () => {
+test('the id of a building contains its cell', () => {
   expect(cellId(3, 5)).toBe(196_613);
   expect(cellOf(196_613)).toMatchObject({ col: 3, row: 5 });
 });
 
-test('a march that is hastened goes on from where it is', () => {
+test('a march that is sped up continues from its current position', () => {
   const march = { srcBuilding: 1, toBuilding: 2, departureTime: 0, arriveTime: 10_000 };
   expect(marchedPart(march, 4000)).toBe(0.4);
   const fast = hastened(march, 4000);
@@ -18,7 +18,7 @@ test('a march that is hastened goes on from where it is', () => {
   expect(marchedPart({ ...march, arriveTime: 5000, useTimes: [2000, 4000] }, 4500)).toBeCloseTo(0.8);
 });
 
-test('what stands lower on the map is drawn later, and on one line the left one', () => {
+test('objects are drawn from top to bottom of the map, and on one line from right to left', () => {
   const layer = new Container();
   const places = { A: [0, 100, 10], B: [50, 80, 30], C: [20, 60, 10], D: [90, 100.4, 10], E: [20.5, 60, 10] };
   const parts = Object.entries(places).map(([name, [x, y, height]]) =>
@@ -29,7 +29,7 @@ test('what stands lower on the map is drawn later, and on one line the left one'
   expect(names.join('')).toBe('CEDBA');
 });
 
-test('a camp marches over its own ground and over the two buildings at the ends only', () => {
+test('a march passes only through territory of the own camp, apart from the buildings at both ends', () => {
   // Three buildings in a column, with a free cell before the last one.
   const at = (x: number, y: number, buildingId?: number) => ({ x, y, tileResType: 0, buildingId });
   const row = { type: 2, selectFrame: 1 };

@@ -22,7 +22,7 @@ beforeAll(async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('the hand leads through the first planting', async () => {
+test('the guide leads through the first planting', async () => {
   const { GuideUtil: guide } = GameModules;
   const step = () => guide.RunningStep;
   guide.Init();
@@ -52,7 +52,7 @@ test('the hand leads through the first planting', async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('a seed is planted, grows over night, loses a part to thieves, and is harvested', async () => {
+test('a seed is planted, grows overnight, loses a part to thieves, and is harvested', async () => {
   openWindow('LandMainPanel');
   await playing.pass(4);
   const farm = shown<LandMainPanel>('LandMainPanel');
@@ -78,7 +78,7 @@ test('a seed is planted, grows over night, loses a part to thieves, and is harve
   expect(owned(FarmItem.BuildingPoints)).toBeGreaterThan(0);
 });
 
-test('a mouse steals from a neighbour, and a thief is fought', async () => {
+test('a mouse steals from a neighbour, and a thief can be fought', async () => {
   GameModules.ViewManager.closeAllPopUp();
   model().sendNeighborInfo();
   await playing.pass(1);

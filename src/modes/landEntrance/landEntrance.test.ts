@@ -17,7 +17,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('a swipe brings the other half into view and stops at its end', async () => {
+test('a swipe shows the other half of the picture and stops at its edge', async () => {
   const { land } = panel();
   const swipe = async (distance: number): Promise<number> => {
     playing.stage.touches.begin(1, 360, 900);
@@ -37,7 +37,7 @@ test('a swipe brings the other half into view and stops at its end', async () =>
   expect(land.x).toBe(0);
 });
 
-test('places that exist can be entered, others are locked', async () => {
+test('available places can be entered, and others are locked', async () => {
   const { plantItem, mineItem, alchemyItem, disguiseItem } = panel();
   expect([plantItem, mineItem, alchemyItem, disguiseItem].map((place) => place.lockGroup.visible)).toEqual([
     false,

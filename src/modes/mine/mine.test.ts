@@ -9,7 +9,7 @@ import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, ENERGY, type Grid, KEY, ROCKET } from './rules';
 import type { MineBase } from './tables';
 
-/** Rows from the highest meter down to `bottom`; a digit is a block, "#" an obstacle. */
+/** Grid rows from the highest meter down to `bottom`. A digit is a block, "#" an obstacle. */
 function gridFrom(bottom: number, ...rows: string[]): Grid {
   const columns = Array.from({ length: 8 }, (): Record<number, number> => ({}));
   for (const [i, row] of rows.toReversed().entries())
@@ -19,7 +19,7 @@ function gridFrom(bottom: number, ...rows: string[]): Grid {
 
 const base = { autoPowerCost: 5, rocketheight: 10, boomCenter: [-2, -2], boomShape: [[1]] } as unknown as MineBase;
 
-test('blocks beside the way up come before the one above the player, those on the left first', () => {
+test('automatic digging takes blocks beside the path before the one above the player, from left to right', () => {
   const rows = [['...6....'], ['.1..3...'], ['..2.....'], ['........'], ['........'], ['........']];
   const player = { col: 3, meter: 5 };
   const dug: number[] = [];
@@ -31,14 +31,14 @@ test('blocks beside the way up come before the one above the player, those on th
   expect(dug).toEqual([2, 1, 3, 6]);
 });
 
-test('without enough energy the settings choose the tool', () => {
+test('without enough energy the settings select the tool', () => {
   const stock: Record<number, number> = { [ENERGY]: 4, [ROCKET]: 1, [BOMB]: 1 };
   const both = { mine_auto_use_item_58: true, mine_auto_use_item_59: true };
   const at = (meter: number, settings = both) => choice((item) => stock[item], settings, base, 60 - meter);
   expect([at(55), at(40), at(40, { mine_auto_use_item_58: false, mine_auto_use_item_59: false })]).toEqual([2, 0, 1]);
 });
 
-test('a way leads only through cells two meters high', () => {
+test('a path requires free cells two metres high', () => {
   const grid = gridFrom(0, '........', '.5......', '........', '..#.....', '..#.....', '........');
   const way = (col: number, meter: number) => {
     const { type, path } = MineAStar.tryOffsetPath({ col: 0, meter: 0 }, { col, meter }, grid);
@@ -52,7 +52,7 @@ test('a way leads only through cells two meters high', () => {
   expect(MineAStar.getPath({ col: 0, meter: 0 }, { col: 4, meter: 0 }, grid)).toEqual([]);
 });
 
-test('automatic digging walks through a gap before it bombs', () => {
+test('automatic digging walks through a gap before it uses a bomb', () => {
   const shaft = (grid: Grid) => ({ grid, player: { col: 0, meter: 0 }, meter: 0, top: 6, levelTop: 60, finish: false });
   const stock: Record<number, number> = { [ENERGY]: 0, [BOMB]: 1 };
   const step = (grid: Grid) =>
@@ -70,7 +70,7 @@ test('automatic digging walks through a gap before it bombs', () => {
   });
 });
 
-test('the editor finds blocks that overlap, counts events, and refuses other texts', () => {
+test('the editor reports overlapping blocks, counts events, and refuses invalid texts', () => {
   const rows = {
     4: {
       id: 4,
@@ -92,7 +92,7 @@ test('the editor finds blocks that overlap, counts events, and refuses other tex
   expect([filled(cells, rows).overlaps.length > 0, eventText(cells)]).toEqual([true, '{{event=5,count=1}}']);
 });
 
-// ---- played with a server
+// ---- with the server
 
 let playing: Playing;
 const model = () => GameModules.MineModel;
@@ -104,7 +104,7 @@ beforeAll(async () => {
   await playing.pass(4);
 });
 
-test('a tap digs, a refused dig frees the screen, and the shaft climbs by itself to the next level', async () => {
+test('a tap digs, a refusal allows the next tap, and automatic digging reaches the next level', async () => {
   const panel = model().getPanel() as unknown as { globalMask: { visible: boolean } };
   expect([isOpen('MineMainPanel'), panel.globalMask.visible]).toEqual([true, false]);
   const { col, meter } = model().getPlayerPos();
@@ -119,7 +119,7 @@ test('a tap digs, a refused dig frees the screen, and the shaft climbs by itself
   await playing.pass(4);
   expect([GameModules.ItemModel.GetItemCount(ENERGY), panel.globalMask.visible]).toEqual([99, false]);
 
-  // Somebody who claims to stand elsewhere is refused.
+  // A request with a wrong position of the player is refused.
   model().sendDigBlock(meter + 4, col, AUTO, [{ col, meter: meter + 2 }]);
   await playing.pass(1);
   expect(GameModules.ItemModel.GetItemCount(ENERGY)).toBe(99);
@@ -132,7 +132,7 @@ test('a tap digs, a refused dig frees the screen, and the shaft climbs by itself
   model().setAutoDig(false);
 });
 
-test('a guard is fought for energy, grows with each victory, and boxes ask for their price', async () => {
+test('fighting a guard costs energy, guards grow with each victory, and boxes have a price', async () => {
   const { server } = playing;
   const [GUARD, BOX, ORE] = [999_001, 999_002, 57];
   server.step(playing.me.id, ({ player }) => {
@@ -163,7 +163,7 @@ test('a guard is fought for energy, grows with each victory, and boxes ask for t
   ).toBe(false);
 });
 
-test('a pedlar sells only while he stands in the shaft', async () => {
+test('a pedlar sells only while he is in the mine', async () => {
   const [PEDLAR, BOMBS] = [601, 1_005_711];
   const { me, server } = playing;
   await playing.gm('give 57 1000');

@@ -24,7 +24,7 @@ beforeAll(async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-/** Does what the open windows offer, until the life is over. */
+/** Selects options in the open windows until the life ends. Returns the types of its events. */
 async function live(): Promise<Set<EventSort | undefined>> {
   const met = new Set<EventSort | undefined>();
   for (let step = 0; step < 90 && lived()?.roundState === RoundState.Living; step++) {
@@ -44,7 +44,7 @@ async function live(): Promise<Set<EventSort | undefined>> {
   return met;
 }
 
-test('a life is begun, lived to its end, and kept', async () => {
+test('a life is started, played to its end and stored', async () => {
   GameModules.RebornSimModel.openEntrance();
   await playing.pass(4);
   tap(shown<RebornEntranceView>('RebornEntranceView').goBtn);
@@ -74,7 +74,7 @@ test('a life is begun, lived to its end, and kept', async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test('some options cost jade, and nobody gets them for less', async () => {
+test('an option with a price in jade requires the full amount', async () => {
   const TWIN_MARKET = 52_400;
   const [life] = playing.me.rebornSim.past;
   playing.server.step(playing.me.id, ({ player }) => {

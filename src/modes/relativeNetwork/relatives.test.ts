@@ -14,7 +14,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-/** In how many ways the people fit into the net. */
+/** Number of valid arrangements of the people in the network. */
 function solutions(people: Person[], placed: Person[] = []): number {
   const at = placed.length;
   if (at === people.length) return 1;
@@ -29,7 +29,7 @@ function solutions(people: Person[], placed: Person[] = []): number {
     .reduce((sum, person) => sum + solutions(people, [...placed, person]), 0);
 }
 
-test('every net has one solution and short lines, and no card covers another', () => {
+test('every network has one solution, short lines and no overlapping cards', () => {
   for (const [chapter, rows] of records(GameModules.Config.RelationshipNetLineConfig).entries()) {
     const people = records(rows);
     expect([chapter, solutions(people)]).toEqual([chapter, 1]);
@@ -52,7 +52,7 @@ test('every net has one solution and short lines, and no card covers another', (
   ]);
 });
 
-test('people are dragged from the row to their places, and a solved net ends the run', async () => {
+test('people are dragged from the row to their positions, and a solved network ends the run', async () => {
   const end = vi.spyOn(GameModules.InvestGameModel, 'sendGameEnd').mockImplementation(() => {});
   const view = GameModules.ViewManager.open(RelativeNetworkMainView, 1) as RelativeNetworkMainView;
   await playing.pass(0.5);

@@ -35,7 +35,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a player walks to herbs on a rival land, collects them for score, and leaves', async () => {
+test('a player walks to herbs on a rival map, collects them for points, and leaves', async () => {
   const rival = event()
     .getCrossRivalCampList()
     .find(({ camp }) => camp !== event().getCrossRivalCamp())!.camp;
@@ -51,13 +51,13 @@ test('a player walks to herbs on a rival land, collects them for score, and leav
   );
   expect(moved.length).toBeGreaterThan(3);
 
-  // Nobody disturbs him from now on.
+  // Prevents attacks by bots from now on.
   const war = warOf(playing.context());
   for (const { id, field } of war.bots.splice(0)) {
     field?.fighters.delete(id);
     raid().RemoveTeamAndEntity(id);
   }
-  // A fight that somebody has begun before ends first.
+  // A fight that has already begun ends first.
   await playing.pass(20);
   const free = [...raid().contest.boxes.values()].filter(({ openBtn }) => openBtn.visible);
   const [box] = free.sort((a, b) => distance(a, own) - distance(b, own));
@@ -73,7 +73,7 @@ test('a player walks to herbs on a rival land, collects them for score, and leav
   expect([isOpen('CrossRivalMainView'), GameModules.RaidMgr.mCrossRivalRaid]).toEqual([false, undefined]);
 });
 
-test('a lost connection closes the land, and the player returns to where he was', async () => {
+test('a lost connection closes the map, and the player returns to his previous position', async () => {
   await playing.pass(12);
   const camp = event().getCrossRivalCamp();
   await enter(camp, { x: 2048, y: 700 });
@@ -86,7 +86,7 @@ test('a lost connection closes the land, and the player returns to where he was'
   expect([isOpen('CrossRivalMainView'), raid().getMainRole()!.y]).toEqual([true, 700]);
 });
 
-test('people appear one after the other, and news about those who are still expected counts', async () => {
+test('players are added to the map one after the other, and updates of waiting ones apply', async () => {
   const { x, y } = raid().getMainRole()!;
   const person = (id: string, far: number) => ({ ...playerOf(id), x: x + far, y });
   raid().CreateRoleList([person('c', 300), person('a', 100), person('b', 200)], ['a', 'b']);
@@ -101,7 +101,7 @@ test('people appear one after the other, and news about those who are still expe
   expect(Math.abs(walked - y - 0.5 * WALK_SPEED)).toBeLessThan(45);
 });
 
-test('the bag of a fallen player is closed until he returns', () => {
+test('the item bar of a defeated player is hidden until he respawns', () => {
   const bag = rooms().view!.battleUIPanel.bagItemListGroup;
   const seen = [GameModules.GameServer.serverTimeMilli + 30_000, 0].map((time) => {
     raid().updateRebornTime(time);

@@ -18,7 +18,7 @@ vi.spyOn(GameServer, 'serverTimeMilli', 'get').mockReturnValue(GameServer.server
 const event = GameModules.CrossRivalModel;
 const room = GameModules.CrossRivalRoomModel;
 const now = () => GameServer.serverTimeMilli;
-/** The handlers of pushes. */
+/** Calls the model's handler of a server message. */
 const hear = <Data>(model: object, handler: string, data: Data): void =>
   (model as Record<string, (data: Data) => void>)[handler](data);
 
@@ -60,7 +60,7 @@ beforeEach(() => {
   room.m_Raid = undefined;
 });
 
-test('camps are numbered by their ids, and ranked by their scores', () => {
+test('camps are numbered by id and ranked by score', () => {
   const of = (key: 'index' | 'rank') => [3, 7, 9].map((id) => event.getCampInfo(id)?.[key]);
   expect([of('index'), of('rank')]).toEqual([
     [0, 1, 2],
@@ -73,7 +73,7 @@ test('camps are numbered by their ids, and ranked by their scores', () => {
   ]);
 });
 
-test('a stay counts only while fights go on and time is left', () => {
+test('a stay is active only during the fighting stages and until its time ends', () => {
   expect([event.checkIsFight(), event.checkActivityIsOpen()]).toEqual([true, true]);
   hear(event, 'doCrossRivalInfo', info({ stage: RivalStage.BeforeFlag }));
   expect([event.checkIsFight(), event.checkActivityIsOpen()]).toEqual([false, true]);
@@ -81,7 +81,7 @@ test('a stay counts only while fights go on and time is left', () => {
   expect(event.checkIsFight()).toBe(false);
 });
 
-test('the best stay is a maximum and victories are a sum; what was taken stays taken', () => {
+test('the best stay counts as a maximum, victories as a sum, and claimed tasks stay claimed', () => {
   const told = vi.spyOn(MessageCenter.ins(), 'dispatch');
   for (const score of [500, 300]) event.checkTaskProgress(RivalProgress.BestStay, score);
   expect(told.mock.calls.filter(([name]) => String(name) === 'CROSS_RIVAL_TASK_UPDATE')).toHaveLength(1);
@@ -99,12 +99,12 @@ test('the best stay is a maximum and victories are a sum; what was taken stays t
   });
 });
 
-test('an item with charges is judged by them, others by their time', () => {
+test('items with charges are active while charges are left, others until their end time', () => {
   hear(event, 'doCrossRivalInfo', info({ effects: { 1: now() + 10, 7: 0 } }));
   expect([312, 318, 314, 1].map((item) => event.checkItemEffect(item))).toEqual([true, false, false, false]);
 });
 
-test('effects: of the camp, then of the items, and what follows them', () => {
+test('the active effects of the camp and of items are listed, with their follow-up effects', () => {
   hear(
     event,
     'doCrossRivalInfo',
@@ -119,7 +119,7 @@ test('effects: of the camp, then of the items, and what follows them', () => {
   ]);
 });
 
-test('the fifth victory on a rival map extends the stay, and no other', () => {
+test('only the fifth victory on a rival map extends the stay', () => {
   const stay = event.getStayTime();
   enter();
   for (let i = 0; i < 6; i++) room.addRoomMutiKill(1);
@@ -133,7 +133,7 @@ test('a won fight raises all scores, and a defence counts only if the player was
   const own = { sinLv: 3 };
   const end = { enemyName: '白鹿', raidType: RivalKind.Player, isWin: 1, rewards: [], scoreInc: 30, attacker: 1 };
   enter();
-  hear(room, 'sc_crossrival_fight_finish', end); // nobody sees the map
+  hear(room, 'sc_crossrival_fight_finish', end); // ignored without a map
   expect(room.getTurnScore()).toBe(0);
   room.m_Raid = { checkRecoverQinran() {}, GetMyTeam: () => ({ GetInfo: () => own }) } as never;
   hear(room, 'sc_crossrival_fight_finish', end);
@@ -143,7 +143,7 @@ test('a won fight raises all scores, and a defence counts only if the player was
   expect([room.getTurnScore(), event.getDefKill(), own.sinLv]).toEqual([60, 1, 0]);
 });
 
-test('news for people who are not shown yet changes their records', () => {
+test('messages about players who are not shown yet update their records', () => {
   const player = { id: 'a', bloodPer: 10_000, status: 0, x: 1 } as RoomRecord['players'][number];
   enter({ players: [player] });
   hear(room, 'sc_crossrival_map_bloodper', { id: 'a', bloodper: 0, type: 0 });

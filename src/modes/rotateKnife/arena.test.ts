@@ -8,14 +8,14 @@ import { RotateKnifeUtils as meets } from './shapes';
 
 const real = tables as unknown as KnifeTables;
 
-test('knives fill their rings from the inside, every second ring turned by half a step', () => {
+test('knives fill rings from the inside, and every second ring is rotated by half a step', () => {
   const rings = { knifeLevelCount: [6, 12], knifeLevelRadius: [80, 50] };
   expect(ringSlots(rings, 9).slice(6)).toEqual([60, 180, 300].map((rotate) => ({ rotate, radius: 130 })));
   expect(ringSlots(rings, 20).slice(18)).toEqual([0, 180].map((rotate) => ({ rotate, radius: 180 })));
   expect([bodyFor({ 3: 7, 6: 8 }, 4), bodyFor({ 3: 7, 6: 8 }, 9)]).toEqual([8, 7]);
 });
 
-test('turned shapes meet where they are, not where their frames are', () => {
+test('collisions use the rotated shapes instead of their bounding boxes', () => {
   const blade = { x: 0, y: 0, width: 10, height: 100, rotate: 45 };
   expect(meets.checkRectCircleCollision(blade, { x: -30, y: 30, radius: 5 })).toBe(true);
   expect(meets.checkRectCircleCollision(blade, { x: 30, y: 30, radius: 5 })).toBe(false);
@@ -23,7 +23,7 @@ test('turned shapes meet where they are, not where their frames are', () => {
   expect(meets.checkRectRectCollision(blade, { ...blade, x: 40, y: 40 })).toBe(false);
 });
 
-test('knives that meet fall; an unbreakable one does not; a touched player is lost unless he cannot be hurt', () => {
+test('colliding knives fall except unbreakable ones, and a hit player loses unless he is invulnerable', () => {
   const ends: boolean[] = [];
   const level = { id: 1, monsters: [11], knifeCount: {}, gateCount: 0 };
   const arena = new Arena(
@@ -57,7 +57,7 @@ test('knives that meet fall; an unbreakable one does not; a touched player is lo
   expect(ends.at(-1)).toBe(false);
 });
 
-test('the first level forgives, the third wants a plan', () => {
+test('the first level can be won with random moves, the third requires a strategy', () => {
   const wins = (level: number, thumb: typeof plans): number =>
     [1, 2, 3].filter((seed) => {
       const luck = new SeededRandom(seed);

@@ -30,7 +30,7 @@ const loose = (cardNumber: Record<number, number>, first = 1): Level => {
   return { faces: { cardNumber, blockNum }, blocks: Object.fromEntries(ids.map((id) => [id, block(id)])) };
 };
 
-test('equal blocks lie together in the queue, and come out of it onto three piles', () => {
+test('equal blocks lie next to each other in the queue, and a prop moves blocks from it to three piles', () => {
   const level = loose({ 1: 6 }, 11);
   const state = board.layOut(level, new SeededRandom(), 5);
   for (const [i, face] of [5, 2, 5, 9, 2, 7].entries()) state.mainBlocks[11 + i].type = face;
@@ -51,7 +51,7 @@ test('equal blocks lie together in the queue, and come out of it onto three pile
   expect([state.queueBlocks, board.isFree(state, 11), board.isFree(state, 15)]).toEqual([[], false, true]);
 });
 
-test('the same seed and moves lead to the same board on every map', () => {
+test('the same seed and moves produce the same board on every map', () => {
   const limits = { recallAD: 3, shakeoutAD: 3, removeAD: 3 };
   for (const mapId of Object.keys(levelTables.CuriosGameLevelConfig).map(Number)) {
     const level = { faces: levelTables.CuriosGameLevelConfig[mapId], blocks: levelTables.CuriosGameBlockConfig[mapId] };
@@ -110,7 +110,7 @@ beforeAll(async () => {
   }
 });
 
-test('a run goes on after silence, a lost line and a change of device, and ends with one treasure', async () => {
+test('a run continues after a missing answer, a lost connection and a change of the device, and gives one treasure', async () => {
   await begin();
   await take(1, 2, 1, 1);
   expect(onServer()).toMatchObject({ sync: 1, opers: model().data!.opers });
@@ -135,7 +135,7 @@ test('a run goes on after silence, a lost line and a change of device, and ends 
   expect([isOpen('SearchTreasureGameView'), model().ReadLocalGameData()]).toEqual([false, null]);
 });
 
-test('a full queue can be emptied once, then ends the run', async () => {
+test('a full queue can be emptied once, and then ends the run', async () => {
   GameModules.ViewManager.closeAllPopUp();
   await begin();
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));

@@ -13,7 +13,7 @@ const grid: Grid = [
   [3, 2, 4, 2, 3],
 ];
 
-test('crossing lines share their stone; the others move towards the lane', () => {
+test('crossing lines share a stone, and the others move towards the lane', () => {
   expect(lines(grid)).toHaveLength(7);
   const copy = grid.map((row) => [...row]);
   for (const { row, col } of lines(grid)) copy[row][col] = 0;
@@ -36,7 +36,7 @@ const base: DefenseBase = {
   heroLevelParam: [10_000, 15_000],
 };
 
-test('whoever meets trades levels, the last of a wave is a boss, and enemies at the board cost a life', () => {
+test("fighting units reduce each other's level, each wave ends with a boss, and an enemy reaching the board costs a life", () => {
   const seen: Walker[] = [];
   const lane = new Lane(base, () => 0, { born: (walker) => seen.push(walker) });
   for (let i = 0; i < 55; i++) lane.step(0.1);
@@ -61,7 +61,7 @@ test('whoever meets trades levels, the last of a wave is a boss, and enemies at 
   expect([lane.hp, lanePath.length > 2]).toEqual([9, true]);
 });
 
-test('the first chapter forgives, the third wants a look ahead', () => {
+test('the first chapter can be won with random moves, the third requires planning', () => {
   const { SoldierDefenseBaseConfig: real, SoldierDefenseChapterConfig: chapters } = tables;
   const wins = (choose: typeof atRandom, chapter: number): number => {
     const seeds = [1, 2, 3, 4, 5, 6, 7, 8];

@@ -11,7 +11,7 @@ import { SurviveSelectSkillPanel } from './screens/SurviveSelectSkillPanel';
 
 const [ANYTHING, SENSOR] = [1, 2];
 
-test('circles push each other apart by their speeds; sensors only report, in every second step', () => {
+test('circles push each other apart depending on their speeds, and sensors only report contacts, in every second step', () => {
   const world = new SurvivePhysicsWorld();
   const body = (x: number, y: number, radius: number) => {
     const circle = world.CreateCircleBody({ x, y }, radius, null);
@@ -48,7 +48,7 @@ test('circles push each other apart by their speeds; sensors only report, in eve
   expect([seen.at(-1), half.m_contactCount]).toEqual(['5-', 0]);
 });
 
-// ---- played with a server
+// ---- with the server
 
 let playing: Playing;
 const manager = SurviveBattleManager.ins();
@@ -69,7 +69,7 @@ beforeEach(async () => {
   await playing.pass(0.6, 30);
 });
 
-test('a battle begins with a free level, waves come, and its end is paid once', async () => {
+test('a battle starts with a free skill, enemies come in waves, and the reward is given once', async () => {
   expect([manager.isPauseGame, player().curLev]).toEqual([true, 1]);
   choose();
   expect(player().activeSkills.size).toBe(1);
@@ -88,7 +88,7 @@ test('a battle begins with a free level, waves come, and its end is paid once', 
   ended.mockRestore();
 });
 
-test('many enemies begin in several frames; one that died is no target any more', async () => {
+test('many enemies are created over several frames, and dead ones are not targeted', async () => {
   choose();
   layer().onUpdate(0, 0, 0);
   layer().createEnemyWithRandomPosition(1, 40);
@@ -105,7 +105,7 @@ test('many enemies begin in several frames; one that died is no target any more'
   expect(player().NearestEnemy?.alive).toBe(true);
 });
 
-test('skills raise attributes, and the maximum health never falls', () => {
+test('skills raise attributes, and the maximum health never decreases', () => {
   choose();
   const { maxHp } = player();
   player().addSkill(132, 3);
@@ -115,7 +115,7 @@ test('skills raise attributes, and the maximum health never falls', () => {
   expect(player().maxHp).toBe(maxHp * 1.6);
 });
 
-test('a player without health may go on once', async () => {
+test('a defeated player can continue once', async () => {
   choose();
   player().takeDamage(10_000);
   expect([manager.isPauseGame, player().alive]).toEqual([true, true]);

@@ -8,7 +8,7 @@ import { Act, codeOf, Next, TowerRun } from './run';
 
 let newest = 0;
 const create = (x: number, y: number, type = 1, lv = 0): Defender => ({ uid: ++newest, type, lv, x, y });
-/** A board from a drawing: digits are types, dots are empty cells. */
+/** Creates a board from text rows: digits are defender types, dots are empty cells. */
 function drawn(...rows: string[]): Board {
   const board: Board = new Map();
   for (const [y, row] of rows.entries())
@@ -30,7 +30,7 @@ test.each([
   expect(groups(drawn(...rows))).toEqual(expected);
 });
 
-test('no defender is used twice, whatever the board looks like', () => {
+test('on any board each defender belongs to at most one merge', () => {
   const luck = new SeededRandom(3);
   for (let i = 0; i < 3000; i++) {
     const rows = Array.from({ length: 6 }, () =>
@@ -47,7 +47,7 @@ test('no defender is used twice, whatever the board looks like', () => {
   }
 });
 
-test('after a swap, a line merges where the player moved the defender', () => {
+test('after a swap, a line merges at the cell to which the player moved the defender', () => {
   const board = drawn('1111');
   const moved = board.get(2)!;
   const [group] = groupsOn(board, () => false);
@@ -55,7 +55,7 @@ test('after a swap, a line merges where the player moved the defender', () => {
   expect([target, consumed.length, [...board.values()]]).toEqual([moved, 3, [moved]]);
 });
 
-test('a column closes its gaps from below, and is filled from above', () => {
+test('a column closes its gaps downwards and is refilled from above', () => {
   const board = drawn('1', '.', '1', '.', '1', '.');
   const falls = dropColumn(board, 0, create);
   expect(falls.map(({ defender: { y }, from, order }) => [from, y, order])).toEqual([
@@ -70,14 +70,14 @@ test('a column closes its gaps from below, and is filled from above', () => {
   expect(last.order * 100 + moveTime((last.defender.y - last.from) * 94.27)).toBeCloseTo(737.8, 1);
 });
 
-test('the board as a text', () => {
+test('a board can be written as a text and read again', () => {
   const placed = { 0: { type: 2, lv: 3 }, 35: { type: 5, lv: 4 }, [-6]: { type: 1, lv: 4 } };
   expect(textOf(placed)).toBe(`I${'-'.repeat(34)}YE-`);
   expect(placedIn(textOf(placed))).toEqual(placed);
   expect(placedIn('Z')).toEqual({});
 });
 
-test('what the player can do, and what it costs', () => {
+test('each action of the player has its conditions and costs', () => {
   const run = new TowerRun(() => towerTables);
   run.begin(1);
   const { ZGL, GY, TQ } = DefenderType;

@@ -36,7 +36,7 @@ async function begin(): Promise<void> {
   GameModules.ViewManager.closeEach((type) => type.name === 'SysHelpContent');
 }
 
-/** Drags a defender to the cell at its right. */
+/** Drags a defender to the cell on its right. */
 function drag({ x, y }: Defender): void {
   const { mapGroup } = view(SynthTowerMainPanel);
   const { touches } = playing.stage;
@@ -50,7 +50,7 @@ function drag({ x, y }: Defender): void {
   touches.end(1, at(x + 1).x, at(x).y);
 }
 
-/** Spends all swaps of a round. */
+/** Uses all swaps of a round. */
 async function playDay(): Promise<void> {
   const { roundCount } = game();
   while (game().roundCount === roundCount && game().swapCount > 0) {
@@ -77,7 +77,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('days and nights follow one another, and the server comes to the same board', async () => {
+test('days and nights alternate, and the server computes the same board', async () => {
   await begin();
   await until(myTurn);
   expect([game().roundCount, game().board.size]).toEqual([1, 36]);
@@ -95,7 +95,7 @@ test('days and nights follow one another, and the server comes to the same board
   expect([game().roundCount, onServer()?.level, onServer()?.state]).toEqual([3, 2, CheckState.Battle]);
 }, 60_000);
 
-test('swaps that were gained count on the screen once they arrive there', async () => {
+test('the display of gained swaps is updated when their animation arrives', async () => {
   await playing.pass(3, 20);
   const screen = view(SynthTowerMainPanel);
   const before = game().swapCount;
@@ -109,7 +109,7 @@ test('swaps that were gained count on the screen once they arrive there', async 
   game().InitPreventionCheatData(CheckState.PlayerOprate);
 });
 
-test('a run goes on with the same board after a move, and on another device behind the last report', async () => {
+test('a run continues with the same board after a reload, and on another device from the last report', async () => {
   drag([...game().board.values()].find(({ x, y }) => x < 5 && y === 5)!);
   await playing.pass(0.1, 20);
   const { swapCount } = game();
@@ -130,7 +130,7 @@ test('a run goes on with the same board after a move, and on another device behi
   expect(onServer()).toMatchObject({ level: 3, state: CheckState.Battle });
 }, 60_000);
 
-test('a battle whose report gets lost costs its hit points once', async () => {
+test('a battle whose report is lost costs its hit points once', async () => {
   const { SynthTowerEnemyConfig, SynthTowerLevelConfig } = GameModules.Config;
   const [monsters, round] = [Object.values(SynthTowerEnemyConfig!), SynthTowerLevelConfig![game().roundCount]!];
   const [strengths, { count }] = [monsters.map((row) => row!.basichp), round.monsters];
@@ -151,7 +151,7 @@ test('a battle whose report gets lost costs its hit points once', async () => {
   expect([game().playerHp, onServer()?.hp]).toEqual([playerHp - 2, playerHp - 2]);
 }, 60_000);
 
-test('a lost city can be saved once; the run ends with its day', async () => {
+test('a destroyed city can be saved once, and the next defeat ends the run', async () => {
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
   const monsters = Object.values(GameModules.Config.SynthTowerEnemyConfig!);
   const strengths = monsters.map((row) => row!.basichp);
@@ -170,7 +170,7 @@ test('a lost city can be saved once; the run ends with its day', async () => {
   expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
 }, 60_000);
 
-test('a report with another board than the moves lead to ends the run', async () => {
+test('a report whose board does not match its moves ends the run', async () => {
   await begin();
   await until(myTurn);
   const [first] = game().board.values();

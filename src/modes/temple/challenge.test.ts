@@ -19,7 +19,7 @@ const comeFrom = (scoreKey?: string): void => {
   platform.getChallengeInfo = () => scoreKey && { scoreKey };
 };
 
-/** Shows the result of a run. */
+/** Shows the result window of a run. */
 async function finish(score: number): Promise<SynthTowerSettlementPanel> {
   const panel = GameModules.ViewManager.open(
     SynthTowerSettlementPanel,
@@ -49,7 +49,7 @@ afterAll(() => {
   });
 });
 
-test('a challenge of a friend leads to its game, and he learns the score', async () => {
+test('a challenge from a friend opens its game, and the friend receives the score', async () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
   const start = async (): Promise<boolean> => {
     GameModules.ViewManager.closeAllPopUp();
@@ -69,7 +69,7 @@ test('a challenge of a friend leads to its game, and he learns the score', async
   expect([wxArenaBtn.visible, reported.mock.calls]).toEqual([false, [[{ scoreKey: 'challengeTestone', score: 12 }]]]);
 });
 
-test('a good score can become a challenge', async () => {
+test('a good score can be sent as a challenge', async () => {
   comeFrom();
   reported.mockClear();
   for (const [score, calls] of [

@@ -39,7 +39,7 @@ async function enter(): Promise<void> {
   views().open(TempleMainPanel);
   await playing.pass(1.5);
 }
-/** Puts the clock forward to a time of the day, on a later day if it has passed. */
+/** Advances the clock to a time of day, on the next day if it has already passed. */
 async function goTo(hour: number, minute: number): Promise<void> {
   const now = new Date(Date.now() + 8 * 3_600_000);
   const minutes = (hour - now.getUTCHours()) * 60 + minute - now.getUTCMinutes();
@@ -56,7 +56,7 @@ beforeAll(async () => {
 });
 beforeEach(() => views().closeAllPopUp());
 
-test('the player who closes the window before the map has come stays at home', async () => {
+test('a player who closes the window before the map has loaded stays on the home map', async () => {
   for (const wait of [0, 0.1, 0.3]) {
     views().open(TempleMainPanel);
     await playing.pass(wait);
@@ -66,8 +66,8 @@ test('the player who closes the window before the map has come stays at home', a
   }
 });
 
-test('an idle player sees people, and somebody who asks, celebrates or fights, within any minute of a weekday', async () => {
-  // Nothing is planned at this time.
+test('within a minute an idle player sees other characters with questions, fireworks or duels', async () => {
+  // No event is scheduled at this time.
   await goTo(12, 17);
   playing.me.temple.questions = [];
   await enter();
@@ -85,7 +85,7 @@ test('an idle player sees people, and somebody who asks, celebrates or fights, w
   expect([...seen].sort()).toEqual(['bubble', 'fight']);
 });
 
-test('nobody walks inside another person', async () => {
+test('no two characters stand at the same position', async () => {
   for (let i = 0; i < 8; i++) {
     await enter();
     const people = [...scene()!.mEntityList.values()].filter((each) => each.GetInfo()?.type === EntityType.TempleNpc);
@@ -96,7 +96,7 @@ test('nobody walks inside another person', async () => {
   }
 });
 
-test('a question is asked once, answered once, and rewarded', async () => {
+test('each question is asked and answered once, and rewarded', async () => {
   const question = 3;
   playing.me.temple.questions = [question, 4];
   await enter();
@@ -115,7 +115,7 @@ test('a question is asked once, answered once, and rewarded', async () => {
   expect((scene()!.GetMoveTeamByHandle(npc) as TempleNpcMoveTeam).npcType).toBe(NpcType.Walker);
 });
 
-test('wishes fly as plain words in a known colour; foreign markup, foul words and wrong colours do not', async () => {
+test('fireworks show wishes as plain text in an allowed colour, and refuse markup, forbidden words and other colours', async () => {
   await goTo(20, 5);
   await enter();
   const ann = await TestPlayer.enter(playing.server, 'ann001');
@@ -137,7 +137,7 @@ test('wishes fly as plain words in a known colour; foreign markup, foul words an
   expect(shown.map(({ text }) => text)).toContain('<b>平安</b>');
   expect(shown.find(({ text }) => text === '<b>平安</b>')!.textFlow[0].style).toMatchObject({ textColor: 0xffe957 });
 
-  // Somebody taps twice: one firework, and the third one costs.
+  // A double tap lights one firework. The third one has a price.
   const window = views().open(TempleFireworkPanel, 2)!;
   await playing.pass(1);
   for (let i = 0; i < 2; i++) tap(window.fireBtn);
@@ -145,7 +145,7 @@ test('wishes fly as plain words in a known colour; foreign markup, foul words an
   expect([playing.me.temple.fired, isOpen('TempleFireworkPanel')]).toEqual([[1, 0], false]);
 });
 
-test('who beats the champion takes his place; a bet is taken once and paid when the fight is over', async () => {
+test('the player who beats the champion replaces him; a bet is taken once and paid after the fight', async () => {
   await goTo(13, 1);
   await enter();
   const arena = partOf<TempleArenaPartData>(TemplePart.Arena)!;
@@ -188,7 +188,7 @@ test('who beats the champion takes his place; a bet is taken once and paid when 
   );
 });
 
-test('every mini game can be reached on foot, is ranked, and leads back to the square', async () => {
+test('every mini game can be reached on the square, has a ranking, and returns to the square', async () => {
   await goTo(13, 8);
   await enter();
   const { TempleModel: model } = GameModules;

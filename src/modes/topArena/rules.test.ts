@@ -7,7 +7,7 @@ import { courseOf, newsOf, placeByWins, roundOfSize, roundsOf, sizeOfRound } fro
 import type { ArenaBase, MatchRow } from './tables';
 import { dateOf, stateOf } from './tabs';
 
-test('a season has as many rounds as it takes to come down to one player', () => {
+test('the number of rounds is sufficient to reduce the players to one', () => {
   const sizes = (mode: number) => [0, 1, 2].slice(0, roundsOf(mode)).map((round) => sizeOfRound(mode, round));
   expect([512, 64, 8, 0].map(sizes)).toEqual([[512, 64, 8], [64, 8], [8], []]);
   expect([512, 64, 8, 100].map((size) => roundOfSize(64, size))).toEqual([-1, 0, 1, -1]);
@@ -15,7 +15,7 @@ test('a season has as many rounds as it takes to come down to one player', () =>
   expect([9, 6, 0, -1].map((wins) => placeByWins(512, wins))).toEqual([1, 8, 512, -1]);
 });
 
-test('rounds follow one another without a gap, each with three fights on a day of its own', () => {
+test('rounds follow each other without a gap, each with three fights on its own day', () => {
   const at = (text: string) => Date.parse(`${text}+08:00`);
   const match = {
     matchMode: 64,
@@ -42,7 +42,7 @@ const room = (step: number, winCount: Record<string, number>, ids = ['a', 'b', '
   playerMap: Object.fromEntries(ids.flatMap((id, i) => (id ? [[i, player(id)]] : []))),
 });
 
-test('the bracket shows who has won, who is out, and what is still open', () => {
+test('the bracket shows winners, eliminated players and open fights', () => {
   const statusOf = (id: string, maps: ReturnType<typeof headsOf>) =>
     Object.values(maps).flatMap((heads) =>
       heads.filter(({ playerInfo }) => playerInfo?.dbid === id).map(({ headStatus }) => headStatus),
@@ -57,13 +57,13 @@ test('the bracket shows who has won, who is out, and what is still open', () => 
   expect(statusOf('a', maps)).toEqual([2, 2, 1]);
   expect(statusOf('c', maps)).toEqual([4, 3]);
   expect(statusOf('b', maps)).toEqual([3]);
-  // Nobody stands there: open as soon as the turn is.
+  // An empty seat is shown as open as soon as the fight begins.
   const empty = (step: number) => headsOf(room(step, {}, ['a', '', '', '', 'e', 'f', 'g', 'h']), 0);
   expect(empty(0)[1][1]).toMatchObject({ playerInfo: null, headStatus: 1, index: 1 });
   expect([empty(0)[2][1].headStatus, empty(1)[2][1].headStatus]).toEqual([0, 1]);
 });
 
-test('the less was staked on somebody, the more he brings, within limits', () => {
+test('lower total bets on a player mean higher odds, within limits', () => {
   const base = { guessCut: 0, minGuessOdds: 11_000, maxGuessOdds: 200_000 };
   expect([0, 1 / 3.6789, 1, 0.0001].map((share) => oddsOf(share, base))).toEqual([0, 3.67, 1.1, 20]);
   expect(withShares({ roomGuess: { a: 0, b: 0 } })).toMatchObject({ roomMaxSupport: 0, supportMap: { a: 0, b: 0 } });
@@ -112,9 +112,9 @@ test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
     ],
     undefined,
   ],
-])('what a player is told of a round: %s', (_what, seen, told) => expect(newsOf(...seen)).toBe(told));
+])('the news about a round: %s', (_what, seen, told) => expect(newsOf(...seen)).toBe(told));
 
-test('a phase that is over says how the player has fared in it', () => {
+test("a finished round shows the player's result", () => {
   const marks = (reached: number) => [0, 1, 2].map((round) => stateOf(round, 2, reached));
   expect([marks(2), marks(1), marks(0), marks(-1)]).toEqual([
     [1, 1, 0],
@@ -124,7 +124,7 @@ test('a phase that is over says how the player has fared in it', () => {
   ]);
 });
 
-test('what a stake would bring counts all that the player has on somebody', () => {
+test('the expected payout includes all bets of the player on the same candidate', () => {
   const base = {
     guessCut: 1000,
     minGuessOdds: 10_000,
@@ -135,12 +135,12 @@ test('what a stake would bring counts all that the player has on somebody', () =
   } as ArenaBase;
   const player = { mySupport: 300, supportCount: 1000, roomMaxSupport: 4000 };
   expect(outlook(player, 200, base)).toEqual({ total: 500, won: 2700, lost: 200, withPass: 300 });
-  // Nobody has staked anything, and neither does he.
+  // There are no bets by anyone.
   const nobody = { mySupport: 0, supportCount: 0, roomMaxSupport: 0 };
   expect(outlook(nobody, 0, base)).toEqual({ total: 0, won: 0, lost: 0, withPass: 0 });
 });
 
-test('rankings follow one another in a circle', () => {
+test('the rankings can be browsed in a circle', () => {
   expect([1, 2, 3].map((type) => [-1, 1, 0].map((steps) => rankingAfter(type, steps)))).toEqual([
     [3, 2, 1],
     [1, 3, 2],

@@ -29,7 +29,7 @@ beforeEach(() => {
   run.start();
 });
 
-test('the game moves in equal steps, and stands still while anything pauses it', () => {
+test('the game advances in equal steps, and pauses while at least one reason to pause exists', () => {
   frame.advance(50, 10);
   expect(step.mock.calls).toEqual([[20], [20]]);
   run.askToQuit('quit?', () => run.end(1));
@@ -44,7 +44,7 @@ test('the game moves in equal steps, and stands still while anything pauses it',
   expect(MainPanelHelper.holdViews).toBe(false);
 });
 
-test('a run ends once, whatever else happens in the same picture', () => {
+test('a run ends once, whatever else happens in the same frame', () => {
   run.askToQuit('quit?', () => run.end(0));
   run.end(7);
   run.end(8);
@@ -63,7 +63,7 @@ test('a run ends once, whatever else happens in the same picture', () => {
   run.close();
 });
 
-test('one revival a run; an advert that is not granted ends it', () => {
+test('a run allows one revival, and a refused advert ends it', () => {
   const [revived, over] = [vi.fn(), vi.fn()];
   const offer = { advert: 5, text: '', revived, over };
   run.offerRevive(offer);

@@ -10,7 +10,7 @@ import { TempleMiniGamePartData } from '../../temple/parts/TempleMiniGamePartDat
 import { GameEntrance } from './GameEntrance';
 import { MiniGameRun, type MiniGameSettings } from './MiniGameRun';
 
-/** A number that no real game uses. */
+/** An id that no real game uses. */
 const TOY = 9 as MiniGame;
 
 interface Toy {
@@ -39,7 +39,7 @@ class ToyEntrance extends GameEntrance {
   protected readonly game = TOY as never;
   protected model = (): ToyModel => model;
 }
-/** At most five stones can be picked between two reports. */
+/** Test game: at most five stones can be collected between two reports. */
 const rules: MiniGameRules = {
   start: () => ({ stones: 0 }),
   check(_context, run, { stones }) {
@@ -81,7 +81,7 @@ beforeEach(() => {
   settlement.mockClear();
 });
 
-test('a run starts, reports, goes on after a reload, and ends with its score and rank', async () => {
+test('a run starts, sends reports, continues after a reload, and ends with its score and rank', async () => {
   await tap();
   expect([model.toy, model.isPlaying]).toEqual([{ sequenceId: 1, stones: 0 }, true]);
   model.pick(4);
@@ -98,7 +98,7 @@ test('a run starts, reports, goes on after a reload, and ends with its score and
   expect(TempleMiniGamePartData.getPlayerRankInfo()[TOY]).toEqual({ rank: 1, value: 4 });
 });
 
-test('a report that is impossible ends the run; silence and a second tap change nothing', async () => {
+test('an impossible report ends the run; a missing answer and a second tap change nothing', async () => {
   playing.server.trouble = { templeGameStart: 'silent' };
   await tap();
   playing.server.trouble = {};
@@ -114,7 +114,7 @@ test('a report that is impossible ends the run; silence and a second tap change 
   expect([settlement.mock.calls.length, onServer()]).toEqual([1, undefined]);
 });
 
-test('a run that was saved on another device can only be ended, and the server knows its score', async () => {
+test('a run saved on another device can only be ended, with the score known to the server', async () => {
   await tap();
   model.pick(3);
   await playing.pass(0.7);

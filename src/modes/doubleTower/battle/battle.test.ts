@@ -35,8 +35,8 @@ function battleOf(mine: Partial<SideSetup> = {}, npc: Partial<NpcRow> = {}): Bat
   return new Battle({ tables, type: 1, seed: 7, sides: { 1: { ...side, ...mine }, 2: side } });
 }
 
-describe('a battle without a screen', () => {
-  test('soldiers of both sides meet and fall', () => {
+describe('a battle without graphics', () => {
+  test('soldiers of both sides fight and die', () => {
     const battle = battleOf();
     battle.start();
     for (let i = 0; i < 125; i++) battle.step();

@@ -9,7 +9,7 @@ import { sideWith } from './sampleBattle';
 import { Effect } from './skills/kinds';
 import { Battle } from './step';
 
-test('the sample world uses all effects, and its battles end by themselves', () => {
+test('the sample data uses all effects, and its battles end without intervention', () => {
   const used = new Set(built.buffs.map(({ effectType }) => effectType));
   expect(Object.entries(Effect).filter(([, kind]) => !used.has(kind))).toEqual([]);
   const ids = heroes.map(({ id }) => id);

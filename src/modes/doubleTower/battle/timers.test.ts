@@ -4,7 +4,7 @@ import type { Battle } from './step';
 
 const STEP = 1000 / 60;
 
-test('battle timers run by frames or time, once a step, and can change each other', () => {
+test('battle timers count frames or time, run once per step, and can change each other', () => {
   const timers = new DoubleTowerTimerManager({} as Battle);
   timers.init();
   const log: [name: string, step: number, ms?: number][] = [];
@@ -31,7 +31,7 @@ test('battle timers run by frames or time, once a step, and can change each othe
   ]);
 
   log.length = 0;
-  // Steps of two frames: who is behind catches up one run at a time.
+  // Steps of two frames. A delayed timer catches up one call per step.
   step = 0;
   timers.doFrame(3, 2, run, owner);
   play(4, 2);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Tables } from '../../../core/config/rows';
 import { rankAndStar, rankSteps } from './rules';
 
-/** Two ranks of three stars, then the highest. */
+/** Two ranks with three stars each, and the highest rank. */
 const tables = {
   DoubleTowerRankConfig: {
     4: { id: 4, point: 0, stars: 3 },

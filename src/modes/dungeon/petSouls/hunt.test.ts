@@ -73,7 +73,7 @@ beforeEach(async () => {
   await goToWood();
 });
 
-test('the player meets others in the wood, and calls souls that only he sees', async () => {
+test('in the forest the player sees others, and summons souls that only he can see', async () => {
   expect([isOpen(HUD), playing.me.map.mapId]).toEqual([true, WOOD]);
   expect(woodScene()!.getMainRole()!.m_Info.mSpeedBuff).toBe(1.5);
   expect([...woodScene()!.mEntityList.values()].filter(({ m_Info }) => m_Info.dbid).length).toBeGreaterThan(2);
@@ -81,7 +81,7 @@ test('the player meets others in the wood, and calls souls that only he sees', a
   press(HUD, 'useBtn');
   await playing.pass(1);
   expect([souls().length, before - count(INCENSE)]).toEqual([5, 1]);
-  // He is asked before those who are left have to go, and they stay when he says no.
+  // Dismissing the remaining souls asks for confirmation, and they stay after a refusal.
   press(HUD, 'useBtn');
   await playing.pass(1);
   expect(isOpen('WarnWin')).toBe(true);
@@ -90,7 +90,7 @@ test('the player meets others in the wood, and calls souls that only he sees', a
   expect(before - count(INCENSE)).toBe(1);
 });
 
-test('who comes anew while he is there stays', async () => {
+test('entering the forest again does not remove the player from it', async () => {
   const leaves = vi.spyOn(GameModules.CommonRaidModel, 'EnterNormapMap');
   GameModules.CommonRaidModel.enterLocalPetSoulMap();
   await playing.pass(6);
@@ -99,7 +99,7 @@ test('who comes anew while he is there stays', async () => {
   leaves.mockRestore();
 });
 
-test('what slips away grows loyal, what is caught comes once, and then as what it is worth', async () => {
+test('an escaped soul gains loyalty, a caught one is given once, and a duplicate is converted', async () => {
   await goToWood();
   luck = 0;
   await callSouls();
@@ -129,7 +129,7 @@ test('what slips away grows loyal, what is caught comes once, and then as what i
   await faceSoul(1);
   press(PANEL, 'useBtn');
   await playing.pass(1);
-  // Who is in a hurry sees the end at once.
+  // Closing the window skips the animation.
   press(PANEL, 'closeBtn');
   await playing.pass(0.5);
   expect([isOpen('DungeonPetSoulConversionPanel'), isOpen(PANEL), count(Item.PetSoulDew) > before]).toEqual([
@@ -146,11 +146,11 @@ test('what slips away grows loyal, what is caught comes once, and then as what i
   closeWindow('DungeonPetSoulConversionPanel');
 });
 
-test('a soul that flees leaves sand behind', async () => {
+test('a fleeing soul leaves sand', async () => {
   await callSouls();
   await faceSoul(0);
   const before = count(SAND);
-  // No luck with the gourd, then with the soul.
+  // The gourd fails first, and then the soul flees.
   const rolls = [0.999, 0, 0];
   vi.spyOn(playing.server, 'random').mockImplementation(() => rolls.shift() ?? 0.5);
   press(PANEL, 'useBtn');
@@ -178,7 +178,7 @@ test.each(['refused', 'silent'] as const)('after an answer that is %s every butt
   expect(model().getSummonPetSoulData(0)?.state).toBe(SoulState.Caught);
   for (const window of RESULTS) closeWindow(window);
 
-  // Nobody is left about whom he could be asked.
+  // No soul is left that would need a confirmation.
   for (const soul of model().getSummonInfoData()) soul.state = SoulState.Caught;
   const called = model().getSummonEndTime();
   await pass(0.5);
@@ -203,7 +203,7 @@ test.each(['refused', 'silent'] as const)('after an answer that is %s every butt
   closeWindow('DungeonPetSoulComposeMainView');
 });
 
-test('what can be made follows what the player gets while the window is open', async () => {
+test('the craftable amount is updated while the window is open', async () => {
   const name = 'DungeonPetSoulComposeMainView';
   await playing.gm(`give ${SAND} 5`);
   GameModules.ViewManager.open(windowOf(name)!, 2);
@@ -216,7 +216,7 @@ test('what can be made follows what the player gets while the window is open', a
   closeWindow(name);
 });
 
-test('when the time of the souls is over in the middle of a throw, the player still sees how it ends', async () => {
+test('if the time of the souls ends during a throw, its animation still finishes', async () => {
   const { pass } = playing;
   luck = 0;
   const call = playing.context().tables.PetSoulCallRateConfig![INCENSE] as { seconds: number };
@@ -233,7 +233,7 @@ test('when the time of the souls is over in the middle of a throw, the player st
   for (const window of RESULTS) closeWindow(window);
 });
 
-test('a lost line ends the visit and nothing else; midnight does not even do that', async () => {
+test('a lost connection ends only the visit, and midnight changes nothing', async () => {
   const { server, pass } = playing;
   await callSouls();
   vi.setSystemTime(Date.now() + 86_400_000);
@@ -251,10 +251,10 @@ test('a lost line ends the visit and nothing else; midnight does not even do tha
   const stateOf = (summon: readonly SummonedSoul[]) => summon.map(({ id, state }) => [id, state]);
   expect(SocketClient.ins().GetSocketState()).toBe(SocketState.Verified);
   expect(stateOf(model().getSummonInfoData())).toEqual(stateOf(playing.me.soulHunt.summon));
-  // Either the throw was made, or the gourd is still there.
+  // Either the throw took place, or the gourd was not used.
   const isMade = playing.me.soulHunt.summon[0].state === SoulState.Caught;
   expect(gourds - count(GOURD)).toBe(isMade ? 1 : 0);
-  // The line was lost with all windows.
+  // The lost connection has closed all windows.
   closeWindow(HUD);
   await goToWood();
   expect(souls().length).toBe(isMade ? 4 : 5);
@@ -290,7 +290,7 @@ test.each([
   await playing.pass(0.5);
   expect([throws.mock.calls.length, isOpen('WarnWin')], 'nobody gives up what may be his already').toEqual([1, false]);
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { result, catchCount, loyalty: 2, rewards: [...rewards], jump: true });
-  // The server is done with it before the player is.
+  // The server finishes the catch before the animation ends.
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
   await playing.pass(3);
   expect([isOpen(window), view(window)[part].visible]).toEqual([true, true]);
@@ -300,7 +300,7 @@ test.each([
   vi.restoreAllMocks();
 });
 
-test('the gauge climbs in a few stretches of their own length, and lights the fires that it passes', async () => {
+test('the bar rises in sections of different lengths and lights the fires that it passes', async () => {
   const bar = new DungeonPetSoulCatchBar();
   playing.stage.addChild(bar);
   expect([1, 2, 3, 0].map((fires) => bar.getValueByCount(fires, false))).toEqual([17, 50, 84, 0]);

@@ -10,7 +10,7 @@ test.each([
   [3, 27_021],
   [5, 27_023],
   [7, 27_024],
-])('a soul of quality %i is caught as often as the card says', (quality, item) => {
+])('a soul of quality %i is caught with the displayed probability', (quality, item) => {
   const random = chanceFrom(quality);
   const gourd = gourdQuality(item);
   const THROWS = 100_000;
@@ -22,7 +22,7 @@ test.each([
   expect(Math.min(...grades)).toBeGreaterThan(0);
 });
 
-test('loyalty grows with the fires, stops at its most, and then the next throw is a sure one', () => {
+test('loyalty grows with the lit fires up to a maximum, at which the next throw always succeeds', () => {
   const never = () => 0.999;
   const most = tables.PetSoulQualityConfig![7]!.point;
   expect(throwGourd(tables, never, { quality: 7, loyalty: 4 }, 3)).toEqual({ result: 2, loyalty: 7 });

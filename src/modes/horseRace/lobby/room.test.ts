@@ -35,7 +35,7 @@ async function enter(number: number): Promise<void> {
   await playing.pass(1);
 }
 
-test('a player enters a room by its number, gets ready, and takes it over when the host leaves', async () => {
+test('a player enters a room by its number, gets ready, and becomes the host when the host leaves', async () => {
   await enter(create());
   expect([isOpen('HorseRaceFriendMatchView'), ownSeat(), room().okBtn.visible]).toEqual([true, 1, true]);
   tap(room().okBtn);
@@ -64,7 +64,7 @@ test('a player enters a room by its number, gets ready, and takes it over when t
   await playing.pass(1);
 });
 
-test('whoever is sent away cannot come back at once; after a lost line he watches as before', async () => {
+test('a removed player cannot return at once; a spectator continues to watch after a lost connection', async () => {
   const number = create();
   await enter(number);
   ann.ask('horseRaceKick', { index: 1, playerId: null });
@@ -81,14 +81,14 @@ test('whoever is sent away cannot come back at once; after a lost line he watche
   playing.server.game.connectionOf(playing.me)!.close();
   await playing.pass(1);
   expect(race().roomInfo).toBeNull();
-  // As if the game had been loaded anew.
+  // Simulates a reload of the game.
   race().resetSpectateState();
   SocketClient.ins().connect('127.0.0.1:1');
   await playing.pass(2);
   expect([race().isSpector, race().watchingIndex, race().roomInfo?.spectators?.length]).toEqual([true, 0, 1]);
 });
 
-test('an invitation from a chat of the host is followed once, and a later one as well', async () => {
+test('each invitation from a chat of the host is followed once', async () => {
   const { IMModel } = GameModules;
   vi.spyOn(IMModel, 'checkIsIM').mockReturnValue(true);
   const invitation = vi.spyOn(IMModel, 'getIMParam');

@@ -27,7 +27,7 @@ async function until(isThere: () => boolean, seconds: number): Promise<void> {
   expect(isThere()).toBe(true);
 }
 
-test('a ranked match that is lost costs a ticket and a score; protection cards bring back what the window says', async () => {
+test('a lost ranked match costs a ticket and points, and protection cards restore the displayed points', async () => {
   const { me, server } = playing;
   server.step(me.id, (context) => {
     scores(context).add(me.id, 700);
@@ -43,7 +43,7 @@ test('a ranked match that is lost costs a ticket and a score; protection cards b
   tap(view(HorseRaceMainView).rankedMatchBtn);
   await until(() => isOpen('HorseRaceSelectHorseView'), 40);
   expect(GameModules.ItemModel.GetItemCount(TICKET)).toBe(tickets - 1);
-  // Without a single card he is last.
+  // Without playing cards the player finishes last.
   await until(() => isOpen('HorseRaceSettlementRankView'), 300);
   const record = race().matchInfo!.records.at(-1)!;
   const { score, addScore } = record;

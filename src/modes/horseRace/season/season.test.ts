@@ -12,7 +12,7 @@ const stage = startUi(features, {
 });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
 
-/** What a badge shows while it walks, without repetitions. */
+/** Runs the animation of a badge. Returns its states without repetitions. */
 async function walk(from: number, to: number): Promise<string[]> {
   const item = new HorseRaceLevelItem();
   stage.addChild(item);
@@ -33,13 +33,13 @@ async function walk(from: number, to: number): Promise<string[]> {
   return seen;
 }
 
-test('a badge gains and loses its stars one by one; the next one begins with its first', async () => {
+test('a badge gains and loses stars one by one, and continues with the next badge', async () => {
   expect(await walk(2, 5)).toEqual(['1 3', '1 0', '2 0', '2 1', '2 2']);
   expect(await walk(4, 2)).toEqual(['2 1', '2 0', '1 0', '1 3', '1 2']);
   expect(await walk(18, 19)).toEqual(['6 0', '7 0', '7 0 shines']);
 });
 
-test('all riders of the highest level share the first place', () => {
+test('all players of the highest level share the first rank', () => {
   expect(placesOf([9, 9, 9, 7, 7, 3], 9)).toEqual([1, 1, 1, 2, 3, 4]);
   expect(placesOf([7, 7, 3], 9)).toEqual([1, 2, 3]);
 });

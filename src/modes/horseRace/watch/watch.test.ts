@@ -31,7 +31,7 @@ beforeEach(() => {
   stage.addChild(cheers);
 });
 
-test('cheers come in one after the other, in lanes that are free', () => {
+test('cheers appear one after the other in free rows', () => {
   for (const name of ['a', 'b', 'c', 'd']) cheer(name);
   pass(PAUSE - 60);
   expect(cells()).toHaveLength(0);

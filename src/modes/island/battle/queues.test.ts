@@ -33,7 +33,7 @@ const me = { state: State.InQueue, building: HERE, camp: OWN };
 const targets = (rows: QueueRow[], war = me) =>
   rows.filter((row) => canAttack(row, war)).map(({ player, monsterId }) => player?.dbid ?? monsterId);
 
-test('somebody who is in the building and on his way to it is listed once', () => {
+test('a player who is in a building and also marching to it is listed once', () => {
   const coming = [marchingTo(HERE, 'me', OWN), marchingTo(HERE, 'late', OWN), marchingTo(8, 'elsewhere', OWN)];
   const rows = attackersOf(siege([somebody('me', OWN), somebody('holder', HOLDER)], coming));
   expect(rows.map(({ player, state }) => [player!.dbid, state])).toEqual([
@@ -42,7 +42,7 @@ test('somebody who is in the building and on his way to it is listed once', () =
   ]);
 });
 
-test('a third camp has to be beaten before defenders, and defenders before monsters', () => {
+test('attackers must defeat a third camp before the defenders, and the defenders before the monsters', () => {
   const [self, holder, third] = [somebody('me', OWN), somebody('holder', HOLDER), somebody('third', THIRD)];
   const all = siege([self, holder, third]);
   expect([targets(attackersOf(all)), targets(defendersOf(all, OWN))]).toEqual([['third'], []]);

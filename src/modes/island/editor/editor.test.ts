@@ -11,7 +11,7 @@ import { IslandHexTileCell } from '../map/IslandHexTileCell';
 import { cellId } from '../territory';
 import { IslandMapEditorPanel } from './IslandMapEditorPanel';
 
-/** Options by their place in the lists, and the same mine in the tables. */
+/** Indices of options in the lists, and the table id of the mine. */
 const [GRASS, ROCKS, MINE, MINE_ID] = [0, 2, 1, 11];
 const ground = { tileResType: GRASS, buildingId: '', name: '' };
 const exported = vi.spyOn(SheetExportUtil.prototype, 'export').mockImplementation(() => {});
@@ -39,7 +39,7 @@ const rows = () => {
   return exported.mock.lastCall![0].data;
 };
 
-test('the map of the tables comes back out of the editor', () => {
+test('the editor exports the loaded map unchanged', () => {
   expect(rows()).toEqual([
     { ...ground, x: 2, y: 3 },
     { ...ground, x: 3, y: 2 },
@@ -48,7 +48,7 @@ test('the map of the tables comes back out of the editor', () => {
   ]);
 });
 
-test('tiles and buildings are placed and removed with taps, buildings only where all their ground is free', () => {
+test('taps place and remove tiles and buildings, and a building requires all its tiles to be free', () => {
   const has = (col: number, row: number) => !!view.getTileHandler(col, row)?.building;
   tap(view.buildingList.getElementAt(MINE)!);
   press(6, 2);

@@ -8,7 +8,7 @@ import { cellId } from '../territory';
 import { IslandHeadCell } from './IslandHeadCell';
 
 const now = vi.spyOn(GameServer, 'serverTimeMilli', 'get');
-/** Ten cells down in a column: 1559 px. */
+/** A march of ten cells down a column: 1559 px. */
 const march = {
   ...{ srcBuilding: cellId(3, 5), toBuilding: cellId(3, 15), useTimes: [] },
   ...{ departureTime: 0, arriveTime: 10_000 },
@@ -26,7 +26,7 @@ beforeAll(() => {
   head = new IslandHeadCell({ dbid: 'a', name: 'a', avatar: 0, camp: 1 });
 });
 
-test('a head glides evenly, a speed-up does not make it jump, and it arrives on time', () => {
+test('a marching avatar moves evenly, does not jump when sped up, and arrives on time', () => {
   now.mockReturnValue(0);
   head.tryMove(march);
   expect(at(0)).toBeCloseTo(START, 0);
@@ -40,7 +40,7 @@ test('a head glides evenly, a speed-up does not make it jump, and it arrives on 
   expect([head.routeLine.visible, head.team.visible]).toEqual([false, false]);
 });
 
-test('a march that is announced too late puts the head on its target, from wherever it is', () => {
+test('an avatar whose march is announced too late is placed at its target', () => {
   now.mockReturnValue(0);
   head.tryMove(march);
   at(2000);
@@ -49,7 +49,7 @@ test('a march that is announced too late puts the head on its target, from where
   expect(head.team.visible).toBe(false);
 });
 
-test('arrows lead to the target, and none are left where no whole one fits', () => {
+test('arrows point to the target, and only complete arrows are drawn', () => {
   now.mockReturnValue(0);
   head.tryMove(march);
   at(5000);

@@ -22,7 +22,7 @@ beforeAll(async () => {
   playing = await playWar();
 });
 
-test('the army is refilled from the barracks, and the barracks from supplies', async () => {
+test('troops are refilled from the barracks, and the barracks from supply boxes', async () => {
   playing.server.step(playing.me.id, (context) => {
     live(context)!.war.find(playing.me.id)!.troops = 600;
   });
@@ -56,7 +56,7 @@ test('the army is refilled from the barracks, and the barracks from supplies', a
   expect(GameModules.ItemModel.GetItemCount(IslandItem.SupplyBox)).toBe(2);
 });
 
-test('rankings and reports show the war, and an end without a result shows nothing', async () => {
+test('rankings and reports show the results of the war, and without a result none is shown', async () => {
   playing.server.step(playing.me.id, (context) => {
     const me = live(context)!.war.find(playing.me.id)!;
     me.credit = 1e6;
@@ -85,7 +85,7 @@ test('rankings and reports show the war, and an end without a result shows nothi
   expect(shown(IslandSettlementPanel).contentGroup.visible).toBe(false);
 });
 
-test('the best camps are shown once a day, and a place can be empty', async () => {
+test('the best camps are shown once a day, also with empty ranks', async () => {
   const result = { winCamp: 1, topCamp: [2, 1], winCampScore: 10, selfCredit: 0, selfCampScore: 3 };
   Object.assign(model(), { info: { ...(model() as unknown as { info: object }).info, stage: 3, result } });
   expect(IslandEndSettlementPanel.loginPop()).toBe(true);

@@ -16,12 +16,12 @@ beforeAll(async () => {
   playing = await playWar();
   GameModules.IslandSceneModel.openIslandMapView();
   await playing.pass(4);
-  // A question that has come with the login.
+  // Closes a question that opened after the login.
   closeWindow('CostTipsView');
   await playing.pass(1);
 });
 
-test('a tap on the small map leads to a building', async () => {
+test('a tap on the small map scrolls to a building', async () => {
   const map = shown(IslandMapPanel);
   tap(map.smallMap);
   await playing.pass(1);

@@ -35,7 +35,7 @@ beforeAll(async () => {
   guide().Init();
 });
 
-/** Waits for the next step of the guide, and taps what the hand points at. */
+/** Waits for the next step of the guide and taps its target. */
 async function follow(): Promise<void> {
   const { GuideId, RunningStep } = guide();
   const row = guide().getConfig(GuideId, RunningStep!)!;
@@ -44,10 +44,10 @@ async function follow(): Promise<void> {
   await playing.pass(1);
 }
 
-test('whoever comes to the island first is led to the tutorial', async () => {
+test('the first visit to the island offers the tutorial', async () => {
   GameModules.IslandSceneModel.openIslandMapView();
   await playing.pass(12);
-  // What the bots have mined while the player was away.
+  // Closes the window with the ore mined during the player's absence.
   closeWindow('CostTipsView');
   await playing.pass(1);
   expect([guide().GuideId, guide().RunningStep]).toEqual([StartGuideId, 1]);
@@ -62,8 +62,8 @@ const map = () => GameModules.ViewManager.getView(IslandGuideMapPanel)!;
 const war = () => GameModules.IslandGuideModel;
 const step = () => guide().RunningStep;
 
-test('the tutorial is played to its reward', async () => {
-  // The welcome.
+test('the tutorial can be played to its reward', async () => {
+  // The welcome text.
   expect(step()).toBe(Step.Welcome);
   guide().OnTargetTap(SceneGuideId, Step.Welcome);
   await playing.pass(1);
@@ -74,7 +74,7 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   expect([war().moveInfo?.toBuilding, step()]).toEqual([TARGET, Step.Hasten]);
   await follow();
-  // The panel opens again when the guide needs it.
+  // The guide opens the panel again when it needs it.
   tap(map().queueWin.closeBtn);
   await playing.pass(8);
   expect([war().building, step(), map().queueWin.isOpen()]).toEqual([TARGET, Step.Conquer, true]);
@@ -87,7 +87,7 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   await playing.pass(1);
   expect([isOpen('IslandGuideBattleMainWin'), step()]).toEqual([true, Step.Attack]);
-  // Whoever closes the window too early is led back.
+  // If the player closes the window too early, the guide leads him back.
   closeWindow('IslandGuideBattleMainWin');
   await playing.pass(1);
   expect(step()).toBe(Step.OpenQueue);
@@ -97,7 +97,7 @@ test('the tutorial is played to its reward', async () => {
   await follow();
   await playing.pass(6);
   expect(step()).toBe(Step.CloseQueue);
-  // The beaten opponent has left the queue.
+  // The defeated opponent has left the queue.
   const window = GameModules.ViewManager.getView(IslandGuideBattleMainWin)!;
   window.SetTableIndex(0);
   await playing.pass(0.5);
@@ -119,7 +119,7 @@ test('the tutorial is played to its reward', async () => {
   expect(finished.mock.calls).toEqual([[SceneGuideId, Step.Leave]]);
 }, 60_000);
 
-test('it can be left in every way, and begins anew by its jump', async () => {
+test('the tutorial can be left in every way, and started again', async () => {
   const ways = {
     button: () => tap(map().closeBtn),
     all: () => GameModules.ViewManager.closeAllPopUp(),
@@ -139,13 +139,13 @@ test('it can be left in every way, and begins anew by its jump', async () => {
     await playing.pass(3);
     expect(Object.keys(map().movePlayers)).toHaveLength(1);
     leave();
-    // The march goes on, but a new run begins without it.
+    // The march continues, but a new run starts without it.
     await playing.pass(5);
     expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, name === 'line', false]);
   }
 }, 60_000);
 
-test('the map scrolls up to its edges, and lets a head march between two buildings', async () => {
+test('the map scrolls up to its edges, and shows an avatar marching between two buildings', async () => {
   GameModules.ViewManager.closeAllPopUp();
   GameModules.JumpSystem.jumpToView(4126);
   await playing.pass(2);

@@ -21,7 +21,7 @@ beforeAll(async () => {
   vi.spyOn(GameModules.UserTips, 'showTips').mockImplementation((words) => void tips.push(words));
 });
 
-/** The buildings of the map. */
+/** Resets the buildings of the map. */
 beforeEach(() => {
   war().initData();
   tips.length = 0;
@@ -43,7 +43,7 @@ const arriveAt = async (building: number): Promise<void> => {
   await playing.pass(15.2);
 };
 
-test('a march takes 15 s, and each speed-up halves the rest', async () => {
+test('a march takes 15 s, and each speed-up halves the remaining time', async () => {
   const start = GameServer.serverTimeMilli;
   war().requestMove(START, true);
   war().requestMove(TARGET, true);
@@ -62,7 +62,7 @@ test('a march takes 15 s, and each speed-up halves the rest', async () => {
   expect(tips.pop()).toBe(text(Words.NotMarching));
 });
 
-test('three monsters cost 3000 troops, and the building changes hands when the last fight has ended', async () => {
+test('defeating three monsters costs 3000 troops, and the building is captured after the last fight', async () => {
   await arriveAt(TARGET);
   const found = vi.fn();
   war().requestAtkFirstEnemy(true, found);
@@ -75,7 +75,7 @@ test('three monsters cost 3000 troops, and the building changes hands when the l
   war().requestMove(START, true);
   war().requestAtkFirstEnemy(true, found);
   expect(tips).toEqual([text(Words.Fighting), text(Words.Fighting)]);
-  // The automatic mode does the rest.
+  // Automatic mode makes the remaining attacks.
   war().requestTrackBuilding(TARGET);
   await playing.pass(11);
   expect([war().troops, at(TARGET).camp]).toEqual([7000, 0]);
@@ -83,11 +83,11 @@ test('three monsters cost 3000 troops, and the building changes hands when the l
   expect([at(TARGET).camp, at(TARGET).monsters]).toEqual([1, guards()]);
   war().requestAtkFirstEnemy(true, found);
   expect(found.mock.calls).toEqual([[true]]);
-  // Without the guide the opponent stays at home.
+  // Without the guide the opponent does not march.
   expect(war().triggerRobotMove()).toBe(false);
 });
 
-test('the weaker side falls, and a building is not taken while somebody defends it', async () => {
+test('the weaker side loses, and a building with defenders cannot be captured', async () => {
   await arriveAt(ROBOT_HOME);
   const { dbid } = war().createRobotInfo();
   at(ROBOT_HOME).monsters = {};
@@ -99,7 +99,7 @@ test('the weaker side falls, and a building is not taken while somebody defends 
   expect([war().canAttackBuilding(TARGET), war().canAttackBuilding(START)]).toEqual([false, false]);
 });
 
-test('all buildings can be reached, and a blocked cell ends a straight way', () => {
+test('all buildings can be reached, and an obstacle blocks a straight path', () => {
   expect([TARGET, ROBOT_HOME].map((id) => war().getAttackPathInfo(id).canAttack)).toEqual([true, true]);
   expect(war().getAttackPathInfo(TARGET)).toMatchObject({ distance: 3 });
   const [from, to] = [new OddqCoordinate(2, 3), new OddqCoordinate(3, 5)];

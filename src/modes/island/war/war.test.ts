@@ -29,7 +29,7 @@ beforeAll(async () => {
   playing.server.attemptEach(playing.me.id, 'entered');
   GameModules.UnlockSystem.isSystemUnlock = () => true;
   await playing.gm('island 1');
-  // The other camps rest, so nobody is faster.
+  // The other camps do nothing, so none reaches the mine first.
   playing.server.step(playing.me.id, (context) => {
     live(context)!.war.think = () => {};
   });
@@ -46,7 +46,7 @@ beforeAll(async () => {
   } as typeof Rpc;
 });
 
-/** The free building that is quickest to reach. */
+/** The free building with the shortest march. */
 function nearest(): BuildingRecord {
   const ways = Object.values(island().buildings)
     .filter(({ id, camp }) => !camp && island().isItTimeForSnatchBuilding(id))
@@ -55,7 +55,7 @@ function nearest(): BuildingRecord {
   return ways.sort((a, b) => a.way - b.way)[0].building;
 }
 
-test('a player marches to a mine, attacks until it falls, and its ground takes his colour', async () => {
+test('a player marches to a mine and attacks until it is captured, which colours its territory', async () => {
   island().openIslandMapView();
   await playing.pass(8);
   expect([isOpen('IslandMapPanel'), model().stage, model().state]).toEqual([true, Stage.Fight, State.InQueue]);
@@ -80,7 +80,7 @@ test('a player marches to a mine, attacks until it falls, and its ground takes h
     places.push(Math.abs(me.x + me.y - at));
   }
   expect(Math.abs(GameServer.serverTimeMilli - arriveTime)).toBeLessThan(400);
-  // The head has moved evenly.
+  // The avatar has moved evenly.
   expect(Math.max(...places)).toBeLessThan(100);
   expect(model().building).toBe(id);
   await playing.pass(1);
@@ -95,7 +95,7 @@ test('a player marches to a mine, attacks until it falls, and its ground takes h
   expect(refusals).toEqual([]);
 }, 60_000);
 
-test('he chooses his opponent in the battle window, watches the fight, and cannot attack twice', async () => {
+test('the player selects an opponent, watches the fight, and cannot attack twice at once', async () => {
   model().requestTrackBuilding(0);
   await playing.pass(10);
   const { id } = nearest();
@@ -125,7 +125,7 @@ test('he chooses his opponent in the battle window, watches the fight, and canno
   expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
 }, 60_000);
 
-test('a fort that changes hands while it is selected gets the look and the flag of its new owner', async () => {
+test('a selected camp building that is captured shows the looks and flag of its new owner', async () => {
   const fort = [...panel().scene.buildingMgr.buildings.values()].find(({ type }) => type === BuildingType.Camp)!;
   const before = fort.getInfo()!;
   const [levels, color] = [GameModules.Config.IslandBaseConfig!.shipShowLevel, model().getColorCamp.bind(model())];
@@ -144,7 +144,7 @@ test('a fort that changes hands while it is selected gets the look and the flag 
   await playing.pass(1);
 });
 
-test('the next war begins on an open map without news of what was lost', async () => {
+test('when the next war begins on an open map, old losses are not reported', async () => {
   const { camp } = model();
   const lost = vi.fn();
   MessageCenter.ins().addListener(
@@ -160,7 +160,7 @@ test('the next war begins on an open map without news of what was lost', async (
   expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
 }, 60_000);
 
-test('a tap on another building while the panel closes shows that building', async () => {
+test('a tap on another building while the panel closes opens it for that building', async () => {
   await playing.gm('island 2');
   await playing.pass(8);
   const { queueWin, scene } = panel();
@@ -182,7 +182,7 @@ test('a tap on another building while the panel closes shows that building', asy
   expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
 }, 60_000);
 
-test('whoever is led to the island stays on it, and leaves it with its screen', async () => {
+test('opening the island again keeps its map, and closing its window leaves it', async () => {
   const before = panel();
   island().openIslandMapView();
   await playing.pass(2);
@@ -194,7 +194,7 @@ test('whoever is led to the island stays on it, and leaves it with its screen', 
   expect([island().isEnterScene, seen.mock.calls]).toEqual([false, [[0]]]);
 }, 60_000);
 
-test('at the end the result comes first, and the best camps after it', async () => {
+test('at the end of the war the result is shown before the best camps', async () => {
   island().openIslandMapView();
   await playing.pass(8);
   await playing.gm('island 3');

@@ -22,7 +22,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('the entrance leads over a question and a point on the map to a rival land, and takes its price once', async () => {
+test('a confirmation and a point on the map lead to a rival map, whose price is taken once', async () => {
   const { ViewManager: views, ItemModel: items } = GameModules;
   views.open(CrossRivalEntrancePanel);
   await playing.pass(1);

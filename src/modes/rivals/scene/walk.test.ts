@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Walk } from './walk';
 
-/** Walks in steps of 20 ms and returns the last place and the time. */
+/** Walks in steps of 20 ms. Returns the final position and the duration. */
 function finish(walk: Walk): { place: number[]; ms: number } {
   let place: number[] = [];
   let ms = 0;
@@ -9,7 +9,7 @@ function finish(walk: Walk): { place: number[]; ms: number } {
   return { place, ms };
 }
 
-test('a person stops a chosen distance before his goal, and does not start if he is near enough', () => {
+test('a walk stops at the given distance from its goal, and does not start within that distance', () => {
   const walk = new Walk();
   expect(walk.along({ x: 0, y: 0 }, [{ x: 300, y: 400 }], 210, 100)).toBe(true);
   expect(finish(walk)).toEqual({ place: [240, 320], ms: 1920 });
@@ -17,7 +17,7 @@ test('a person stops a chosen distance before his goal, and does not start if he
   expect(walk.isMoving).toBe(false);
 });
 
-test('a way with turns takes as long as its length, without a pause at the turns', () => {
+test('the duration of a path with turns depends only on its length', () => {
   const walk = new Walk();
   const way = [
     { x: 420, y: 420 },

@@ -11,7 +11,7 @@ const barriers = barriersOf(tables, RivalStage.Cores);
 const ways = new Ways(barriers);
 const land = { ...rivalLands[0].data, moveRadius: 100, barriers };
 
-/** The shortest distance between a way and the centre of a circle. */
+/** The shortest distance between a path and the centre of a circle. */
 const nearest = (way: XY[], center: XY): number =>
   Math.min(
     ...way.slice(1).flatMap((to, i) =>
@@ -23,7 +23,7 @@ const nearest = (way: XY[], center: XY): number =>
     ),
   );
 
-test('ways lead around the circles between any two places of the land', () => {
+test('paths lead around the circular obstacles between any two positions', () => {
   const places = records(tables.CrossRivalPositionConfig[1]).map(({ position }) => position);
   for (const [i, from] of places.entries()) {
     const to = places[(i + 7) % places.length];
@@ -35,12 +35,12 @@ test('ways lead around the circles between any two places of the land', () => {
   }
 });
 
-test('a circle is entered only to reach what stands in its middle', () => {
+test('a circle is entered only to reach its centre', () => {
   const [{ center, radius }] = barriers;
   const from = { x: center.x - 900, y: center.y };
   expect(ways.find(BODY, from, { x: center.x + radius / 2, y: center.y })).toEqual([]);
   expect(ways.find(BODY, from, center)).toEqual([center, { x: center.x - radius - BODY - 4, y: center.y }, from]);
-  // From a place too close to a circle, the way first leads out of it.
+  // From a position too close to a circle, the path first leads away from it.
   const close = { x: center.x + radius + 5, y: center.y };
   const way = ways.find(BODY, close, from);
   expect([way[0], way.at(-1)]).toEqual([from, close]);

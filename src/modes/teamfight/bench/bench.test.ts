@@ -11,14 +11,14 @@ const one = { id: 156_101, lv: 2, starLv: 1, row: 3, col: 0 };
 const tables = { TeamFightHeroConfig: { [one.id]: {} }, TeamFightEquipConfig: { 5: {} } };
 const side = (...hero: Side['hero']): Side => ({ hero, equip: [{ id: 5, lv: 1 }] });
 
-test('line-ups are typed in as text; free slots fill them up, and anything else is refused', () => {
+test('a line-up can be entered as text; missing slots are added, and invalid texts are refused', () => {
   const [own, enemy] = sidesOf(textOf([side(one), side()]), tables)!;
   expect([own.hero[0], own.hero.length, enemy.hero[0].id, own.equip]).toEqual([one, SLOTS, 0, [{ id: 5, lv: 1 }]]);
   const wrong = ['', 'x', '{}', '[]', '[1,2]', '[{"hero":3},{}]', '[{},{},{}]', '[{"hero":[{"id":7}]},{}]'];
   expect(wrong.map((text) => sidesOf(text, tables))).toEqual(wrong.map(() => undefined));
 });
 
-test('the enemy can be the same line-up in a mirror, and levels stay between 1 and 3', () => {
+test('the line-up can be copied to the enemy side and mirrored, and levels are limited to 1 to 3', () => {
   const [own, enemy] = [side(one), side({ ...one, col: 5, row: 1 })];
   copyParty(own, enemy, false, false);
   expect(enemy.hero).toEqual([{ ...one, col: 5, row: 1 }]);
@@ -36,7 +36,7 @@ beforeAll(async () => {
   playing = await startPlaying();
 });
 
-test('a trial is fought, told and fought again, and the server hears nothing of it', async () => {
+test('a test fight can be watched and repeated without requests to the server', async () => {
   const bench = GameModules.ViewManager.open(TeamFightTestBattlePanel)!;
   await playing.pass(1);
   const manager = TeamFightBattleManager.ins();

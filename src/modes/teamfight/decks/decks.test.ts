@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { RunTables } from '../run/tables';
 import { pricesOf, withFighter } from './decks';
 
-/** Elf 31 costs 3. */
+/** Elf 31 has a price of 3. */
 const tables = {
   TeamFightBaseConfig: { deckCardLimit: { 1: 3, 2: 1, 3: 1 } },
   TeamFightHeroConfig: Object.fromEntries(
@@ -16,18 +16,18 @@ test.each([
   ['one that costs as much, where there may be no more', 2, 32, [11, 12, 32]],
   ['one too many of a price', 0, 32, undefined],
   ['one of the line-up: they change places', 0, 31, [31, 12, 11]],
-])('a place is taken by %s', (_by, place, id, changed) => {
+])('a slot is filled by %s', (_by, place, id, changed) => {
   expect(withFighter(tables, [11, 12, 31], place, id)).toEqual(changed);
 });
 
-test('a line-up from before a limit was lowered can be changed step by step, but not grow there', () => {
+test('a line-up above a lowered limit can be reduced step by step, but not extended', () => {
   const deck = [31, 32, 33, 11];
   expect(withFighter(tables, deck, 0, 12)).toEqual([12, 32, 33, 11]);
   expect(withFighter(tables, deck, 0, 34)).toEqual([34, 32, 33, 11]);
   expect(withFighter(tables, deck, 3, 34)).toBeUndefined();
 });
 
-test('of each price the player sees how many there are and may be', () => {
+test('the player sees the number and the limit of elves for each price', () => {
   expect(pricesOf(tables, [11, 12, 31]).map(({ nowNum, maxNum }) => [nowNum, maxNum])).toEqual([
     [2, 3],
     [0, 1],

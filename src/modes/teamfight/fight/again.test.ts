@@ -15,7 +15,7 @@ const panel: BattleWindow = {
   close: nothing,
 };
 
-test('a fight from before the page was loaded anew can be seen again, also when the run has gone on', async () => {
+test('a fight from before a reload can be replayed, also if the run has continued', async () => {
   const playing = await startPlaying();
   await playing.gm('level 60');
   await playing.gm('teamfight 2');

@@ -18,7 +18,7 @@ const TYPES = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 111, 201, 202, 20
 const BUFF = { triggerTotalCnt: 0, targetRange: 0, targetCountType: 0, targetCountParam: [], targetSame: 0 };
 const NUMBERS = { valType: 0, valParam: [], param: [] };
 
-/** A board with rules of its own: buff → when and to whom, and what it does. */
+/** A board with test rules. `buffs` define trigger and target, `effects` the result. */
 class Board extends Battle {
   private last = 0;
 
@@ -50,7 +50,7 @@ class Board extends Battle {
     return this.addHero({ uid, isSelf, attributes, pos: { col, row }, ...of });
   }
 
-  /** Gives somebody a buff, and brings its moment. */
+  /** Gives a hero a buff and triggers it. */
   act(hero: TeamFightHeroSetData, buff: number, from = hero, trigger = Trigger.Start): void {
     if (!hero.buffList.some(({ id }) => id === buff)) hero.addBuff({ id: buff, ownerUid: hero.uid, fromUid: from.uid });
     fire(this, hero, trigger, { trigger, index: 0 });
@@ -61,7 +61,7 @@ class Board extends Battle {
 const cells = (list: readonly { col: number; row: number }[]): string =>
   list.map(({ col, row }) => `${col},${row}`).join(' ');
 
-describe('luck', () => {
+describe('random numbers', () => {
   test.each([
     [
       [1, 0, -5],
@@ -69,7 +69,7 @@ describe('luck', () => {
       [7484, 2282, 8997, 4542, 5242],
     ],
     [[12345], [207482415, 1790989824, 2035175616, 77048696], [2576, 1120, 7667]],
-  ])('the seeds %j give the same numbers everywhere', (seeds, words, draws) => {
+  ])('the seeds %j give the same numbers on client and server', (seeds, words, draws) => {
     for (const seed of seeds) {
       const random = new TeamFightBattleRandom(seed);
       expect(random).toMatchObject({ m_z: words, _seed: words[3] });
@@ -77,7 +77,7 @@ describe('luck', () => {
     }
   });
 
-  test('a choice takes nobody twice unless it may, and never asks for more than there is', () => {
+  test('a random selection has no duplicates unless allowed, and is limited to the available elements', () => {
     const random = new TeamFightBattleRandom(7);
     for (let i = 0; i < 200; i++) {
       expect(new Set(random.getValFromArr([1, 2, 3, 4], 3)).size).toBe(3);
@@ -99,13 +99,13 @@ test.each([
   ['ceil(max(1, 2) / 3)', 1],
   ['half(2)', 'Unknown function: half'],
   ['max(1,)', 'Invalid parameter in function max'],
-])('the sum %s is %s', (text, result) => {
+])('the formula %s returns %s', (text, result) => {
   const calculator = new TeamFightBattleCalculator2();
   if (typeof result === 'number') expect(calculator.calculate(text)).toBe(result);
   else expect(() => calculator.calculate(text)).toThrow(result);
 });
 
-test('lines and surroundings on the board keep their order', () => {
+test('lines and neighbours on the board have a fixed order', () => {
   expect(cells(getLineArea({ col: 2, row: 1 }, 1, 8, 1))).toBe('3,0 3,1 2,0 4,0 4,1 5,0 6,0');
   expect(cells(oddqRange({ col: 3, row: 2 }, 1))).toBe('2,2 2,3 3,1 3,2 3,3 4,2 4,3');
   expect(cells(oddqRange({ col: 0, row: 0 }, 0))).toBe('0,0');
@@ -115,17 +115,17 @@ test.each([
   [{ [Value.Attack]: 1000, [Value.DamageBonus]: 2000 }, { [Value.Defence]: 50 }, [1000, 2000], 576],
   [{ [Value.Attack]: 100 }, { [Value.Defence]: -150 }, [], 10_000],
   [{ [Value.Attack]: 1 }, { [Value.Defence]: 900 }, [], 1],
-])('a blow of %j against %j does %i', (attacker, target, reductions, damage) => {
+])('an attack of %j against %j, reduced by %j, causes %i damage', (attacker, target, reductions, damage) => {
   const board = new Board();
   const [a, b] = [board.add(true, [0, 0], attacker), board.add(false, [1, 0], { ...target, [Value.Hp]: 20_000 })];
   b.getAttr(Value.Reductions)!.addValList.push(...reductions);
   const before = new TeamFightBattleRandom(1);
   expect(heroAtkHero(board, a, b)).toMatchObject({ lastDamage: damage, realDamage: damage, isCri: false });
-  // What cannot be critical draws no luck.
+  // An attack that cannot be critical uses no random number.
   expect(board.random.nextVal(0, 100)).toBe(before.nextVal(0, 100));
 });
 
-test('a critical blow against whoever is shielded hits the shield first, and feeds the attacker', () => {
+test('a critical attack damages the shield first and heals the attacker', () => {
   const board = new Board();
   const a = board.add(true, [0, 0], {
     [Value.Attack]: 1000,
@@ -149,7 +149,7 @@ test('a critical blow against whoever is shielded hits the shield first, and fee
   expect([a.getTmpValAttr(Value.Hp), b.getTmpValAttr(Value.Hp)]).toEqual([105, 150]);
 });
 
-test('the fastest acts first, whoever is chilled later; nobody stands still for ever', () => {
+test('the fastest hero acts first, and every hero gets a turn', () => {
   const board = new Board();
   const [slow, fast, still] = [100, 110, -50].map((speed, i) => board.add(i < 2, [i, 0], { [Value.Speed]: speed }));
   expect(handleHeroRunway(board)?.hero).toBe(fast);
@@ -159,8 +159,8 @@ test('the fastest acts first, whoever is chilled later; nobody stands still for 
   expect(records.find(({ uid }) => uid === still.uid)!.targetDis).toBeGreaterThan(0);
 });
 
-describe('what buffs do', () => {
-  test('a shield is part of the skill power, and one that is used up is not taken away again', () => {
+describe('buff effects', () => {
+  test('a shield depends on the skill power, and a used-up shield is not removed again', () => {
     const board = new Board({ 1: { trigger: [1], effect: [1], duration: 2 } }, { 1: { type: 1, param: [100] } });
     const hero = board.add(true, [0, 0], { [Value.SkillPower]: 29 });
     board.add(false, [5, 5]);
@@ -172,7 +172,7 @@ describe('what buffs do', () => {
     expect(hero.getTmpValAttr(Value.Shield)).toBe(50);
   });
 
-  test('whoever is pushed stops before the next one', () => {
+  test('a pushed hero stops in front of the next one', () => {
     const board = new Board({ 1: { trigger: [1], target: 2, effect: [1] } }, { 1: { type: 3, param: [3] } });
     const [source, pushed] = [board.add(true, [1, 2]), board.add(false, [2, 2])];
     board.add(false, [5, 0]);
@@ -187,7 +187,7 @@ describe('what buffs do', () => {
     expect(pushed.pos).toMatchObject({ col: 4, row: 1 });
   });
 
-  test('a flag stops at its end, and begins anew', () => {
+  test('a counter stops at its maximum and can be reset', () => {
     const board = new Board(
       { 1: { trigger: [1], effect: [1] }, 2: { trigger: [3], effect: [2] } },
       { 1: { type: 10, param: [2, 7, 5] }, 2: { type: 10, param: [0, 7] } },
@@ -201,7 +201,7 @@ describe('what buffs do', () => {
     expect(hero.buffFlagCountMap.get(7)).toBe(0);
   });
 
-  test('what was never given is not taken back', () => {
+  test('removing a buff reverts only effects that were applied', () => {
     const below = [[{ id: 11, param: [5000] }]];
     const board = new Board(
       { 1: { trigger: [1], effect: [1], duration: 1 } },
@@ -219,7 +219,7 @@ describe('what buffs do', () => {
     expect(hero.getAttrCurVal(Value.Attack)).toBe(100);
   });
 
-  test('delayed ones begin after their count, lasting ones end with it', () => {
+  test('delayed buffs start after their number of triggers, and lasting ones end after theirs', () => {
     const board = new Board({ 1: { trigger: [1], effect: [1] } }, { 1: { type: 10, param: [1, 1] } });
     const hero = board.add(true, [0, 0]);
     board.add(false, [5, 5]);
@@ -239,7 +239,7 @@ describe('what buffs do', () => {
     expect(hero.durationBuffList).toEqual([]);
   });
 
-  test('a skill that cannot reach anybody waits with all its parts', () => {
+  test('a skill without a target waits with all its parts', () => {
     const board = new Board(
       { 1: { trigger: [100], target: 2, triggerCond: [[{ id: 1 }]], effect: [1] }, 2: { trigger: [100], effect: [2] } },
       { 1: { type: 2, param: [100, 2] }, 2: { type: 1, param: [100] } },
@@ -257,7 +257,7 @@ describe('what buffs do', () => {
     expect(enemy.getTmpValAttr(Value.Hp)).toBe(900);
   });
 
-  test('a stunned one uses up one stun for his turn and one for his skill; who resists shows it', () => {
+  test('a stunned hero loses one stun per turn and per skill, and a resistant hero shows a label', () => {
     const board = new Board({ 1: { trigger: [1], target: 12, effect: [1] } }, { 1: { type: 4, param: [1] } });
     const [hero, free, proof] = [board.add(true, [0, 0]), board.add(false, [5, 5]), board.add(false, [6, 5])];
     proof.vertigoRes = 1;
@@ -266,7 +266,7 @@ describe('what buffs do', () => {
     expect(board.script.show.flat().map(({ kind }) => kind)).toContain('HeroPopLab');
   });
 
-  test('the end of a taunt by another one frees whoever was taunted', () => {
+  test('when the latest taunt ends, its target is free again', () => {
     const board = new Board({ 1: { trigger: [1], target: 12, effect: [1], duration: 2 } }, { 1: { type: 15 } });
     const [first, second, enemy] = [board.add(true, [0, 0]), board.add(true, [0, 1]), board.add(false, [5, 5])];
     board.act(first, 1);
@@ -276,7 +276,7 @@ describe('what buffs do', () => {
     expect(enemy.tauntUid).toBe(0);
   });
 
-  test('two shields that answer every break with damage do not go on for ever', () => {
+  test('two shields that cause damage when they break do not trigger each other endlessly', () => {
     const board = new Board(
       { 1: { trigger: [6], target: 12, effect: [1] }, 2: { trigger: [6], effect: [2] } },
       { 1: { type: 2, param: [10, 3] }, 2: { type: 1, param: [10] } },
@@ -291,7 +291,7 @@ describe('what buffs do', () => {
   });
 });
 
-test('the most of an attribute is found also where nobody has any', () => {
+test('the heroes with the highest value of an attribute are found, also if all values are 0', () => {
   const board = new Board();
   for (const row of [0, 1, 2]) board.add(true, [0, row], { [Value.Critical]: -row - 1 });
   const most = (attribute: Value, count: number) =>
@@ -299,7 +299,7 @@ test('the most of an attribute is found also where nobody has any', () => {
   expect([most(Value.Attack, 2), most(Value.Critical, 2), most(Value.Attack, 5)]).toEqual([2, 0, 3]);
 });
 
-test('whoever bears a flag is found by its number', () => {
+test('a hero with a counter is found by the id of the counter', () => {
   const board = new Board();
   const [, marked] = [0, 1].map((row) => board.add(false, [7, row]));
   marked.buffFlagCountMap.set(7, 1);
@@ -307,7 +307,7 @@ test('whoever bears a flag is found by its number', () => {
   expect(heroes).toEqual([marked]);
 });
 
-test('a further effect chooses without luck', () => {
+test('additional effects select their targets without random numbers', () => {
   const board = new Board();
   const [first] = [0, 1, 2].map((row) => board.add(true, [0, row]));
   const next = new TeamFightBattleRandom(1).nextVal(0, 10_001);
@@ -315,8 +315,8 @@ test('a further effect chooses without luck', () => {
   expect(board.random.nextVal(0, 10_001)).toBe(next);
 });
 
-describe('a whole fight', () => {
-  test('what comes with every third action comes with the third and the sixth', () => {
+describe('a complete fight', () => {
+  test('an effect of every third action triggers at the third and the sixth', () => {
     const count = (actions: number): number | undefined => {
       const third = { trigger: [4], triggerCond: [[{ id: 6, param: [3] }]], effect: [1] };
       const board = new Board({ 1: third }, { 1: { type: 10, param: [1, 1] } });
@@ -330,7 +330,7 @@ describe('a whole fight', () => {
     expect([2, 3, 5, 6].map(count)).toEqual([undefined, 1, 1, 2]);
   });
 
-  test('while a ready skill finds nobody, the bar goes on before another one comes', () => {
+  test('if a ready skill finds no target, the action bar continues before another skill is tried', () => {
     const board = new Board(
       {
         1: { trigger: [100], triggerCond: [[{ id: 5, param: [1] }]], effect: [1] },
@@ -351,7 +351,7 @@ describe('a whole fight', () => {
     expect(heroes.map(({ actionCount }) => actionCount)).toEqual([0, 0, 1]);
   });
 
-  test('two who cannot hurt each other part at the limit; the healthier side wins, and a tie is lost', () => {
+  test('a fight without damage ends at its limit; the side with more health wins, and a tie is a defeat', () => {
     const board = new Board();
     const [own, enemy] = [true, false].map((isSelf, i) => board.add(isSelf, [i * 7, 3], { [Value.Move]: 0 }));
     expect(runBattle(board, 5)).toBe(Result.Lost);
@@ -362,7 +362,7 @@ describe('a whole fight', () => {
     expect(calGameResult(board)).toBe(Result.Lost);
   });
 
-  test('a second blow in the same action brings half the energy, and none when the target has fallen', () => {
+  test('a second attack in the same action gives half the energy, and none if the target is dead', () => {
     const play = (health: number) => {
       const board = new Board();
       const hero = board.add(true, [3, 3], { [Value.Speed]: 900 });
@@ -393,7 +393,7 @@ describe('a whole fight', () => {
     equips: [0, 5, 10].map((at) => ({ id: 159_001 + ((from + at) % 15), level })),
   });
 
-  test('is the same each time, ends, and shows everything that happened', () => {
+  test('is reproducible, ends, and records every event', () => {
     for (let seed = 1; seed <= 20; seed++) {
       const play = () => simulate(tables, seed, lineUp(seed), lineUp(seed + 7));
       const fight = play();
@@ -404,7 +404,7 @@ describe('a whole fight', () => {
     }
   });
 
-  test('who only watches ends with the same values as the fight itself', () => {
+  test('replaying the recorded events leads to the same final values as the fight', () => {
     for (let seed = 1; seed <= 15; seed++) {
       const battle = new Battle(tables);
       let uid = 0;
@@ -446,7 +446,7 @@ describe('a whole fight', () => {
     }
   });
 
-  test('the stronger side wins, with everybody alive when it is much stronger', () => {
+  test('the stronger side wins, without losses if it is much stronger', () => {
     expect(simulate(tables, 3, lineUp(1, 3, 20), lineUp(4)).fightResult).toBe(FightResult.AllAlive);
     expect(simulate(tables, 3, lineUp(1), lineUp(4, 3)).fightResult).toBe(FightResult.Lost);
   });

@@ -29,7 +29,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('the reward of a rank comes once, and not before the rank', async () => {
+test('the reward of a rank is given once, and only after reaching it', async () => {
   const win = GameModules.ViewManager.open(TeamFightRankRewardsWin, TeamFightRankRewardsType.First)!;
   await playing.pass(1);
   const page = win.getSubViewByIndex(0) as TeamFightRankRewardsPage;
@@ -48,7 +48,7 @@ test('the reward of a rank comes once, and not before the rank', async () => {
   expect([GameModules.ItemModel.GetItemCount(Item.Jade) - jade, first().data.record]).toEqual([120, 1]);
 });
 
-test('the head of somebody in the ranking leads to his team', async () => {
+test("a tap on an avatar in the ranking shows the player's team", async () => {
   const win = GameModules.ViewManager.open(TeamFightTopRankMainWin)!;
   await playing.pass(1);
   const { board } = win.getSubViewByIndex(0) as TeamFightTopRankPanel;
@@ -62,7 +62,7 @@ test('the head of somebody in the ranking leads to his team', async () => {
   ]);
 });
 
-test('a second change of a line-up goes on from the first, before the server has answered', async () => {
+test("a second change of a line-up is based on the first one, also before the server's answer", async () => {
   const [first, second, ...rest] = model().getBattleTeamHeros(0)!;
   model().sendDeckIndex(0, [second, first, ...rest]);
   model().sendDeckIndex(0, model().getBattleTeamHeros(0)!.toReversed());
@@ -71,7 +71,7 @@ test('a second change of a line-up goes on from the first, before the server has
   expect([model().getBattleTeamHeros(0), playing.me.teamFight.decks[0]]).toEqual([wanted, wanted]);
 });
 
-test('a refused line-up leaves the one that there was', async () => {
+test('a refused line-up restores the previous one', async () => {
   const panel = GameModules.ViewManager.open(TeamFightBagPanel)!;
   await playing.pass(1);
   const before = [...model().getBattleTeamHeros(0)!];

@@ -38,7 +38,7 @@ async function touch(from: DisplayObject, to = from): Promise<void> {
   await playing.pass(1);
 }
 
-/** What the shop has, behind the player's back. */
+/** Replaces the offers of the shop on the server. */
 async function stock(...offers: [id: number, type: TeamFightEquipItemType][]): Promise<void> {
   playing.server.step(playing.me.id, ({ player }) => {
     player.teamFight.run!.shopItems = Array.from({ length: OFFERS }, (_, i) => {
@@ -61,7 +61,7 @@ beforeAll(async () => {
   await playing.pass(1);
 });
 
-test('what is bought flies into the pack, on the page of its kind, and is sold where it is dropped', async () => {
+test('a purchase flies into the bag, opens its page, and can be sold by dragging', async () => {
   const [elf] = model().roundInfo!.deck;
   const thing = Number(Object.keys(GameModules.Config.TeamFightEquipConfig!)[0]);
   await stock([elf, hero], [thing, equip]);
@@ -82,7 +82,7 @@ test('what is bought flies into the pack, on the page of its kind, and is sold w
   expect(paid).toBeGreaterThan(0);
 });
 
-test('an opponent is looked for each time anew, and who is refused can try again', async () => {
+test('each search finds a new opponent, and a refusal allows another try', async () => {
   const panel = () => views().getView(TeamFightBattleMatchingPanel)!;
   playing.server.trouble = { teamFightMatch: 'refused' };
   openWindow('TeamFightBattleMatchingPanel');
@@ -96,13 +96,13 @@ test('an opponent is looked for each time anew, and who is refused can try again
   expect(panel().cancelBtn.visible).toBe(true);
   await playing.pass(6);
   expect(model().getEnemyInfo()?.name).toBeTruthy();
-  // The board opens, whatever there was to see before.
+  // The board opens above any other window.
   await playing.pass(8);
   expect([isOpen('TeamFightBattleMatchedPanel'), isOpen('TeamFightBattlePanel')]).toEqual([false, true]);
   views().closeAll();
 });
 
-test('a fight can be seen again from its settlement, and what it has brought counts once', async () => {
+test('a fight can be replayed from its result window, and its reward is given once', async () => {
   const battle = TeamFightBattleManager.ins();
   const watch = async (): Promise<void> => {
     for (let i = 0; i < 200 && battle.phase !== Phase.Over; i++) await playing.pass(1, 20);
@@ -136,7 +136,7 @@ test('a fight can be seen again from its settlement, and what it has brought cou
     fought.length - own.length,
   ]);
   tap(statement.returnBtn);
-  // Somebody who was away for a moment hears meanwhile how the run stands, without the opponent whom he has beaten.
+  // After a reload the client receives the run without the defeated opponent.
   model().Rpc(64782, {});
   await playing.pass(1);
   tap(settlement().replayBtn);
@@ -151,7 +151,7 @@ test('a fight can be seen again from its settlement, and what it has brought cou
   views().closeAll();
 });
 
-test('who leaves the way in the middle of a run is asked, and finds it again', async () => {
+test('leaving the entrance during a run asks for confirmation, and the run can be continued', async () => {
   openWindow('TeamFightEntranceMainPanel');
   await playing.pass(5);
   const entrance = views().getView(TeamFightEntranceMainPanel)!;
@@ -168,7 +168,7 @@ test('who leaves the way in the middle of a run is asked, and finds it again', a
   expect(model().roundInfo).toBeNull();
 });
 
-test('from the list of challenges to the end of a run, and back after a broken line', async () => {
+test('a run can be played from the challenge menu to its end, also after a lost connection', async () => {
   openWindow('MainPopupMenuView', raidMenu());
   await playing.pass(1);
   await touch(views().getView(MainPopupMenuView)!.findIconItemBySystemId(System.TeamFight)!);
@@ -186,7 +186,7 @@ test('from the list of challenges to the end of a run, and back after a broken l
     await playing.pass(1);
     TeamFightBattleManager.ins().giveUp();
   };
-  // His word that he gives up gets lost with the line. It is as if he had not said it.
+  // The request to give up is lost with the connection, so the run continues.
   playing.server.trouble = { teamFightEnd: 'silent' };
   await fight();
   playing.server.game.connectionOf(playing.me)!.close();

@@ -20,7 +20,7 @@ const tile = (col: number, row: number): TeamFightHexTileCell => panel().mapScen
 const middle = (part: { parent: unknown; x: number; y: number }) =>
   (part.parent as TeamFightHexTileCell).localToGlobal(part.x, part.y);
 
-/** A finger takes something along. */
+/** Drags from one position to another. */
 async function drag(from: { x: number; y: number }, to: { x: number; y: number }): Promise<void> {
   const { touches } = playing.stage;
   touches.begin(1, from.x, from.y);
@@ -43,7 +43,7 @@ async function meet(): Promise<void> {
   await playing.pass(0.5);
 }
 
-/** Watches to the end. */
+/** Watches the fight to its end. Returns the duration in seconds. */
 async function watch(seconds = 400): Promise<number> {
   let passed = 0;
   for (; battle().phase !== Phase.Over && battle().phase !== Phase.None && passed < seconds; passed++)
@@ -55,12 +55,12 @@ beforeAll(async () => {
   playing = await startPlaying();
   await playing.gm('level 60');
   await playing.gm('teamfight 2');
-  // Fewer may fight than he has.
+  // A lower shop level limits the heroes in the fight.
   model().roundInfo!.shopLevel = 1;
   await meet();
 });
 
-test('the second lesson waits until somebody stands there, of whom it can speak', async () => {
+test('the second lesson waits until the hero it explains is on the board', async () => {
   const start = vi.spyOn(GameModules.GuideUtil, 'Start').mockImplementation(() => {});
   model().roundInfo!.tutorialFight = 1;
   model().CloseBattleLayer();
@@ -76,12 +76,12 @@ test('the second lesson waits until somebody stands there, of whom it can speak'
   start.mockRestore();
 });
 
-test('heroes come onto the board, change places and go back; only so many may fight', async () => {
+test('heroes can be placed, swapped and removed, up to the allowed number', async () => {
   const most = model().getSetMaxHeroCount(model().getShopLevel());
   for (let i = 0; i < most; i++) await drag(card(i), middle(tile(3, i)));
   expect(placed()).toEqual(Array.from({ length: most }, (_, i) => [3, i]));
 
-  // Neither on the enemy's side, nor more than may be there; on another's place instead of him.
+  // The enemy side and a full board refuse heroes. Dropping on an occupied cell replaces the hero.
   await drag(card(most), middle(tile(5, 1)));
   await drag(card(most), middle(tile(0, 0)));
   expect(placed()).toHaveLength(most);
@@ -101,7 +101,7 @@ test('heroes come onto the board, change places and go back; only so many may fi
   expect(placed()).toHaveLength(most);
 });
 
-test('a fight is shown to its end, and the next one begins in the same window as if it were new', async () => {
+test('a fight is shown to its end, and the next one starts in the same window with a clean state', async () => {
   press('readyBtn');
   press('readyBtn');
   await playing.pass(0.4);
@@ -110,7 +110,7 @@ test('a fight is shown to its end, and the next one begins in the same window as
   const before = placed();
   const seconds = await watch();
   expect(seconds).toBeLessThan(200);
-  // The server has worked out the same fight.
+  // The server has computed the same result.
   const hasWon = battle().result === Result.Won;
   await playing.pass(2);
   GameModules.ViewManager.closeAll();
@@ -124,7 +124,7 @@ test('a fight is shown to its end, and the next one begins in the same window as
   expect(panel().actions.enable).toBe(false);
 });
 
-test('who leaves in the middle finds the same fight again, and skips the rest', async () => {
+test('a player who leaves during a fight finds it again, and can skip the rest', async () => {
   battle().runTurn();
   await playing.pass(6);
   expect(battle().phase).toBe(Phase.Battle);
@@ -132,7 +132,7 @@ test('who leaves in the middle finds the same fight again, and skips the rest', 
   const before = shown().map(({ kind }) => kind);
   GameModules.ViewManager.closeAll();
   await playing.pass(0.2);
-  // What grows meanwhile belongs to the next fight.
+  // Upgrades during the fight apply only to the next one.
   const elves = model().roundInfo!.elves!.map(({ id }) => GameModules.ElfModel.getElfDataById(id)!);
   for (const elf of elves) elf.star += 9;
   expect(GameModules.ElfModel.getElfDataById(elves[0].id)!.star).toBe(elves[0].star);
@@ -145,7 +145,7 @@ test('who leaves in the middle finds the same fight again, and skips the rest', 
   expect([Phase.Over, Phase.None]).toContain(battle().phase);
 });
 
-test('without the luck of the server the window goes, and nothing is lost', async () => {
+test('without the seed of the server the window closes, and nothing is lost', async () => {
   GameModules.ViewManager.closeAll();
   await playing.gm('teamfight 2');
   await meet();
@@ -164,7 +164,7 @@ test('without the luck of the server the window goes, and nothing is lost', asyn
   expect([battle().phase, placed()]).toEqual([Phase.Ready, before]);
 });
 
-test('a fight whose result is refused is still there, and can be ended again', async () => {
+test('a fight whose result was refused still exists and can be finished again', async () => {
   battle().runTurn();
   await playing.pass(1);
   playing.server.trouble.teamFightEnd = 'refused';

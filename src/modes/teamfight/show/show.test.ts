@@ -8,10 +8,10 @@ import {
 } from './steps/TeamFightBaseShowAction';
 import { timesOf } from './steps/TeamFightEffectAction';
 
-describe('parts of the show', () => {
+describe('animation sequences', () => {
   const three = () => [1, 2, 3].map(() => new TimedAction(() => {}));
 
-  test('the next of a row begins with the following picture; those at once end with the last', () => {
+  test('actions of a sequence start in the following frame, and parallel ones end with the last', () => {
     const row = new TeamFightSequenceAction(three());
     expect([1, 2, 3, 4].map(() => row.play(16))).toEqual([1, 1, 1, 2]);
     expect(new TeamFightParallelAction(three()).play(16)).toBe(ActionState.Finished);
@@ -23,7 +23,7 @@ describe('parts of the show', () => {
   });
 });
 
-test('what flies to several leaves one after the other, and lasts until the last one is there', () => {
+test('projectiles with several targets start one after the other, and the action ends when the last one arrives', () => {
   const from = { x: 0, y: 0 };
   const ends = [100, 300, 200].map((x) => ({ x, y: 0 }));
   expect(timesOf({ speed: 1000, delayTime: 100, move: 1 }, from, ends)).toEqual({ length: 500, ways: [100, 300, 200] });

@@ -32,11 +32,11 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('the audition is fought on its stairs, for a place that the player then goes up to', async () => {
+test('the audition takes place on the stairs, and the player climbs to a rank he has won', async () => {
   windows().closeAllPopUp();
   openWindow('TopArenaMainView');
   await playing.pass(4);
-  // Rewards of its pass lie over it.
+  // Close the rewards of the pass, which cover the stairs.
   windows().close(TopArenaFundView);
   await playing.pass(1);
   const { ladder } = stairsView();
@@ -55,7 +55,7 @@ test('the audition is fought on its stairs, for a place that the player then goe
   expect([own(), arena().getSlefRank(), isOpen('TopArenaMainView')]).toEqual([rank, rank, true]);
 });
 
-test('below all others he sweeps as often as he can pay; without tickets he is offered some', async () => {
+test('below the lowest rank the player can sweep as often as he has tickets, and is offered more without any', async () => {
   const { ladder } = stairsView();
   const sweeper = () => ladder.stairs.cellOf(({ sweep }) => !!sweep)!;
   await playing.gm(`give ${TICKET} ${3 - GameModules.ItemModel.GetItemCount(TICKET)}`);
@@ -74,7 +74,7 @@ test('below all others he sweeps as often as he can pay; without tickets he is o
   windows().close(CommonBuyItemPanel);
 });
 
-test('when it is over nobody fights any more, and the player is told once what has become of him', async () => {
+test('after the audition no fights are possible, and the player is told his result once', async () => {
   const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
   vi.setSystemTime(arena().GetAuditionEndTime() + 60_000);
   await playing.pass(2);

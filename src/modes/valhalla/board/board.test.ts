@@ -19,7 +19,7 @@ test.each<[string, from: number | undefined, to: number | undefined, after: Reco
   ['onto another: they change places', 2, 3, { 2: 30, 3: 20 }],
   ['back into the bag', 2, undefined, { 3: 30 }],
   ['to where it was', 2, 2, { 2: 20, 3: 30 }],
-])('a link goes %s', (_what, from, to, after) => {
+])('a link moves %s', (_what, from, to, after) => {
   const nodeMap = { 2: 20, 3: 30 };
   expect(moved(nodeMap, moveOf(nodeMap, 20, from, to))).toEqual(after);
 });
@@ -38,13 +38,13 @@ describe('the camera', () => {
   });
   const { touches } = stage;
 
-  test('shows all of a board at first; a small one lies in the middle', () => {
+  test('shows the whole board at first, and centres a small one', () => {
     expect(seen()).toEqual([40, 10, 0.4]);
     camera.show(new Rectangle(0, 0, 100, 100));
     expect(seen()).toEqual([140, 90, 1.2]);
   });
 
-  test('two fingers bring it nearer, one moves it, and it fills its window', () => {
+  test('zooms with two fingers, scrolls with one, and always fills its window', () => {
     touches.begin(1, 150, 150);
     touches.begin(2, 250, 150);
     touches.move(1, 100, 150);
@@ -59,14 +59,14 @@ describe('the camera', () => {
     expect(taps).toEqual([]);
   });
 
-  test('a finger that stays in its place taps', () => {
+  test('reports a touch without movement as a tap', () => {
     touches.begin(1, 150, 150);
     touches.end(1, 151, 150);
     expect(taps).toEqual([[151, 150]]);
   });
 });
 
-describe('played', () => {
+describe('with the server', () => {
   let playing: Playing;
   let view: ValhallaFormationMainView;
   const model = () => GameModules.ValhallaFormationModel;
@@ -94,7 +94,7 @@ describe('played', () => {
     await playing.pass(1);
   });
 
-  /** A normal node, and its middle on the stage. */
+  /** A normal node with its centre on the stage. */
   const nodeAt = (which: number) => {
     const rows = valuesOf(GameModules.Config.ValhallaFormationKnotConfig?.[1]).filter(
       ({ type }) => type === Node.Normal,
@@ -115,7 +115,7 @@ describe('played', () => {
   };
   const linkAt = (which: number): number => inBag(which).connectData!.id;
 
-  test('links lie where they were put at once, one after the other, and the server agrees', async () => {
+  test('links are shown at their new positions immediately, and the server confirms them in order', async () => {
     const [a, b] = [nodeAt(0), nodeAt(1)];
     const link = linkAt(0);
     carry(cardAt(0), a);
@@ -128,7 +128,7 @@ describe('played', () => {
     expect([shown(), truth(), playing.me.boards.formation[0].nodeMap]).toEqual([wanted, wanted, wanted]);
   });
 
-  test('what is laid while the board fills itself is added to that', async () => {
+  test('a link placed during automatic filling is included', async () => {
     const a = nodeAt(0);
     const link = linkAt(0);
     model().autoAllPlace(1);
@@ -137,7 +137,7 @@ describe('played', () => {
     expect([truth()[a.id], Object.keys(truth()).length > 5, shown()]).toEqual([link, true, truth()]);
   });
 
-  test('a board fills and empties itself as soon as the last link has arrived', async () => {
+  test('automatic filling and emptying start after the last placed link has been confirmed', async () => {
     carry(cardAt(0), nodeAt(0));
     tap(view.btnAutoPlace);
     await playing.pass(2);
@@ -151,7 +151,7 @@ describe('played', () => {
   test.each<[string, 'refused' | 'silent', seconds: number]>([
     ['a refusal', 'refused', 1],
     ['silence', 'silent', 17],
-  ])('%s takes it back', async (_what, trouble, seconds) => {
+  ])('%s reverts the change', async (_what, trouble, seconds) => {
     playing.server.trouble = { boardSet: trouble };
     const free = inBag(0).count!;
     carry(cardAt(0), nodeAt(0));
@@ -160,7 +160,7 @@ describe('played', () => {
     expect([shown(), truth(), inBag(0).count]).toEqual([{}, truth(), free]);
   });
 
-  test('over a node a link tells what it would wake; taken away it tells nothing', () => {
+  test('a link dragged over a node shows its effects, and hides them when it leaves', () => {
     const { touches } = playing.stage;
     const [words, card] = [view.labLv.text, cardAt(0)];
     const wakes = () => [...view.nodeMap.cells.values()].some(({ imgWakes }) => imgWakes.visible);
@@ -170,13 +170,13 @@ describe('played', () => {
       touches.move(1, x, y);
       return [wakes(), view.labLv.text !== words];
     });
-    // Far from the start it would sleep.
+    // Far from the start the link would be inactive.
     expect([told.some(([wakes, rises]) => wakes && rises), told.some(([wakes]) => !wakes)]).toEqual([true, true]);
     touches.cancel(1);
     expect([wakes(), view.labLv.text]).toEqual([false, words]);
   });
 
-  test('while a knot is washed by itself the boards open there, and the first tap only ends that', async () => {
+  test('during automatic washing the boards open at the washed knot, and the first tap only stops it', async () => {
     await playing.gm('give 229 999');
     await playing.pass(1);
     const { id } = nodeAt(3);
@@ -197,7 +197,7 @@ describe('played', () => {
     await playing.pass(0.3);
     const { panelState } = ValhallaFormationMainView;
     expect([panelState, view.autoLockClickGroup.visible]).toEqual([PanelState.Research, false]);
-    // Another board can be chosen meanwhile.
+    // Another board can be selected meanwhile.
     tap(view.gradeTabBar.children[1]);
     await playing.pass(1);
     expect([view.getCurFormationId(), view.boardGroup.alpha, view.lockClickGroup.visible]).toEqual([2, 1, false]);

@@ -19,7 +19,7 @@ const node = (id: number, type: Node, sides: Record<number, number[]>, more: Par
   shapeS: sides,
   ...more,
 });
-/** A column: the start, two normal nodes, a punishing one, and a skill beyond it. */
+/** A column of the start, two normal nodes, a penalty node and a skill node. */
 const column = {
   1: node(1, Node.Start, { 3: [2] }),
   2: node(2, Node.Normal, { 0: [1], 3: [3] }, { insertOrder: 1 }),
@@ -66,8 +66,8 @@ const infoOf = (formation: Formation, more: Partial<BoardsInfo> = {}): BoardsInf
   ...more,
 });
 
-describe('rules', () => {
-  test('a point of the board lies in a cell, which has one number and one place', () => {
+describe('board rules', () => {
+  test('a point on the board belongs to a cell with a unique number', () => {
     expect([idOfCell(5, 7), placeOfCell({ x: 5, y: 7 })]).toEqual([327_687, { x: 335, y: 269 }]);
     for (const [dx, dy] of [
       [29, 29],
@@ -90,7 +90,7 @@ describe('rules', () => {
     expect([awakeNodes(tables, own), nodesInReach(tables, own), boardLevel(tables, own)]).toEqual([awake, edge, level]);
   });
 
-  test('lines go through path nodes as far as somebody answers at their other end', () => {
+  test('lines pass through path nodes if a node at their other end connects back', () => {
     const paths = {
       1: node(1, Node.Start, { 3: [2] }, { shapeS: { 3: [3, 4] } }),
       2: node(2, Node.Path, { 0: [1], 2: [3], 4: [4] }),
@@ -108,15 +108,15 @@ describe('rules', () => {
     expect([...linesOf(joined, board({ 3: UP })).get(2)!].sort()).toEqual([0, 2, 4]);
   });
 
-  test('a knot lets through its share, with the extra one and what its entries add', () => {
+  test('a knot transmits its share, increased by its bonus and its entries', () => {
     const info = infoOf(board({ 2: BOTH }), { knot: [knot(2, { add: 9000, extra: true })] });
     expect(boardAttributes(tables, info)).toEqual({ 1: 105, 2: 10.5 });
     const resonant = knot(2, { entries: [{ id: 1, param: {} }] });
-    // An entry's element strengthens what follows it, on a board of that element.
+    // An entry doubles the share on a board of its own element.
     expect([1, 2].map((element) => effectsOf(tables, resonant, element).shares[1])).toEqual([500, 1000]);
   });
 
-  test('skills rise with the level of the board; echoes of awake nodes lower what they need', () => {
+  test('skills rise with the level of the board, and echoes of active nodes lower their requirements', () => {
     const entries = [
       { id: 2, param: {} },
       { id: 2, param: {} },
@@ -130,7 +130,7 @@ describe('rules', () => {
     expect([nextFormation(tables, info), nextFormation(tables, infoOf(asleep))]).toEqual([2, undefined]);
   });
 
-  test('the bag names free links first, then placed ones, the best first', () => {
+  test('the bag lists free links before placed ones, and better links first', () => {
     const connect = [
       { id: UP, count: 1 },
       { id: BOTH, count: 3 },
@@ -148,7 +148,7 @@ describe('rules', () => {
     ]);
   });
 
-  test('a board fills itself without waking what punishes, and gives the best to the widest knot', () => {
+  test('automatic filling avoids activating penalty nodes, and puts the best link on the best knot', () => {
     const connect = [
       { id: TOP, count: 2 },
       { id: BOTH, count: 1 },
@@ -157,9 +157,9 @@ describe('rules', () => {
     const fill = (own: Formation, more: Partial<BoardsInfo> = {}) =>
       placedByItself(tables, infoOf(own, { connect, ...more }), own);
     expect(fill(board({}))).toEqual({ 2: TOP, 3: UP });
-    // Where nothing fits in all directions, what is left still joins as much as it can.
+    // If no link fits in all directions, the one with the most connections is used.
     expect(fill(board({}), { connect: [{ id: UP, count: 2 }] })[2]).toBe(UP);
-    // What lies there keeps its shape; a copy of the same level changes nothing.
+    // Placed links keep their shape, and a link of the same level does not replace them.
     expect(fill(board({ 2: BOTH, 3: UP }))).toEqual({ 2: TOP, 3: UP });
     const before = { 2: TOP, 3: BOTH };
     const after = fill(board(before), {
@@ -172,13 +172,13 @@ describe('rules', () => {
     expect(after).toEqual({ 2: BOTH, 3: TOP });
     expect(changesBetween(before, after)).toEqual({ nodes: [2, 3, 2, 3], items: [-1, -1, BOTH, TOP] });
     expect(changesBetween(before, before).nodes).toEqual([]);
-    // A link that lay out of reach leaves its node before it comes to another.
+    // An unreachable link is removed from its node before it is placed on another one.
     const moved = fill(board({ 3: BOTH }), { connect: [{ id: BOTH, count: 1 }] });
     expect(moved).toEqual({ 2: BOTH });
     expect(changesBetween({ 3: BOTH }, moved)).toEqual({ nodes: [3, 2], items: [-1, BOTH] });
   });
 
-  test('washing by itself ends at what was asked for', () => {
+  test('automatic washing stops at the requested result', () => {
     const setting = {
       valhalla_formation_wash_quality: 4,
       valhalla_formation_wash_match_attr: false,
@@ -193,7 +193,7 @@ describe('rules', () => {
   });
 });
 
-describe('played', () => {
+describe('with the server', () => {
   let playing: Playing;
   const model = () => GameModules.ValhallaFormationModel;
   beforeAll(async () => {
@@ -203,7 +203,7 @@ describe('played', () => {
     await playing.gm('give 229 500');
   });
 
-  test('the first board is there, fills itself, and opens the next one', async () => {
+  test('the first board is unlocked, can be filled automatically, and unlocks the next one', async () => {
     expect([model().isUnlockFormation(), model().isFormationLock(2)]).toEqual([true, true]);
     model().autoAllPlace(1);
     await playing.pass(2);
@@ -216,7 +216,7 @@ describe('played', () => {
     expect(registry.get('ValhallaFormationModel')?.Auto_Wash).toBe(false);
   });
 
-  test('a board whose opening was never answered opens with the next news of the boards', async () => {
+  test('a board whose unlock request was not answered is unlocked with the next update', async () => {
     const { boards } = playing.me;
     boards.formation = boards.formation.slice(0, 1);
     boards.knot = boards.knot.filter(({ mapId }) => mapId === 1);
@@ -225,7 +225,7 @@ describe('played', () => {
     expect([model().isFormationUnlock(2), boards.formation.length]).toEqual([true, 2]);
   });
 
-  test('whatever changes on a board, both sides count the same power', async () => {
+  test('after every change on a board client and server compute the same power', async () => {
     const power = () => GameModules.RoleModel.calAllPower();
     const seen = [power()];
     for (const change of [
@@ -244,7 +244,7 @@ describe('played', () => {
     await playing.pass(1);
   });
 
-  describe('washing', () => {
+  describe('washing knots', () => {
     const [FORMATION, NODE, SAND] = [1, 3, 229];
     const auto = () => registry.get('ValhallaFormationModel')!;
     const setting = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
@@ -264,13 +264,13 @@ describe('played', () => {
       await playing.pass(1);
     };
 
-    test('it goes on until what was asked for is there, and no further', async () => {
+    test('automatic washing continues until the requested result and then stops', async () => {
       Object.assign(setting(), { valhalla_formation_wash_quality: 4 });
       const before = sand();
       expect([model().openAutoWash(FORMATION, NODE), model().openAutoWash(FORMATION, NODE)]).toEqual([true, false]);
       for (let i = 0; i < 200 && !auto().IsHasAutoWash; i++) {
         await playing.pass(1);
-        // A worse result waits, and ends it; the old knot stays, and it begins anew.
+        // A worse result waits for a decision and stops the washing. Discard it and start again.
         if (auto().Auto_Wash || auto().IsHasAutoWash) continue;
         await decide(0);
         model().openAutoWash(FORMATION, NODE);
@@ -289,7 +289,7 @@ describe('played', () => {
       ['no answer comes', () => trouble('silent')],
       ['the knot is locked meanwhile', () => void model().sendKnotLock(FORMATION, NODE, true)],
       ['the line breaks', () => GameModules.OnSocketClose()],
-    ])('%s: it ends, and can begin again', async (_name, happens) => {
+    ])('%s: automatic washing stops and can be started again', async (_name, happens) => {
       Object.assign(setting(), { valhalla_formation_wash_quality: 9 });
       await decide(0);
       expect(model().openAutoWash(FORMATION, NODE)).toBe(true);
@@ -309,7 +309,7 @@ describe('played', () => {
       await playing.pass(1);
     });
 
-    test('a worse result waits: nothing else is washed, and a lock keeps the old knot', async () => {
+    test('a worse result waits for a decision, blocks further washing, and locking keeps the old knot', async () => {
       await decide(0);
       put({ quality: 7, lock: false });
       playing.me.boards.knotWash = [{ ...knotThere(), quality: 6 }];

@@ -41,7 +41,7 @@ beforeAll(async () => {
   panel = view.knotPanel;
 });
 
-test('a quick finger washes once; a result that waits is decided on before the next', async () => {
+test('a double tap washes once, and an undecided result must be decided before the next wash', async () => {
   expect(looks()).toEqual({ isShown: 1, washes: true, decides: false });
   const before = sand();
   panel.btnQuench.dispatchEventWith(TouchEvent.TAP);
@@ -58,11 +58,11 @@ test('a quick finger washes once; a result that waits is decided on before the n
   expect([knotThere().add, looks().decides]).toEqual([1, false]);
 });
 
-test('a result that waits is decided on where it lies, whatever was chosen before it came', async () => {
+test('an undecided result selects its own knot for the decision, whatever was selected before', async () => {
   const view = model().getPanel()!;
   const other = playing.me.boards.knot.find(({ mapId, id }) => mapId === FORMATION && id !== NODE)!.id;
   const isMarked = (node: number) => view.nodeMap.cells.get(node)!.imgSelected.visible;
-  // From the best quality nearly everything is a step down.
+  // Most results are worse than the best quality.
   for (let i = 0; i < 400 && !model().getNodeDataByFormationId(FORMATION); i++) {
     Object.assign(knotThere(), { quality: 7 });
     model().setFormationKnotData(FORMATION, { ...knotThere() });
@@ -75,7 +75,7 @@ test('a result that waits is decided on where it lies, whatever was chosen befor
   expect([looks().decides, looks().washes, knotThere().quality]).toEqual([false, true, 7]);
 });
 
-test('whoever comes back while a knot is washed by itself finds it in the middle of its board, and ends it with a tap', async () => {
+test('reopening the boards during automatic washing shows the knot in the centre, and a tap stops the washing', async () => {
   GameModules.ViewManager.close(ValhallaIMainWin);
   Object.assign(registry.get('OpenBoxAutoSettingModel')!.autoConfig, { valhalla_formation_wash_quality: 9 });
   expect(model().openAutoWash(FORMATION, NODE)).toBe(true);
@@ -91,7 +91,7 @@ test('whoever comes back while a knot is washed by itself finds it in the middle
   expect([panel.runGroup.visible, registry.get('ValhallaFormationModel')!.Auto_Wash]).toEqual([false, false]);
 });
 
-test('back at the links the washing is gone', async () => {
+test('returning to the links closes the washing panel', async () => {
   dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, PLACE);
   await playing.pass(1);
   expect(looks().isShown).toBe(false);

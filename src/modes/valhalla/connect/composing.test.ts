@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { BoardTables } from '../boards/rules';
 import { gainsOf, othersOf, planComposing } from './composing';
 
-/** Two shapes with four levels each: 11 to 14, and 21 to 24. */
+/** Two shapes with four levels each: ids 11 to 14 and 21 to 24. */
 const tables = (extraCosts = 0) =>
   ({
     ValhallaFormationConnectItemConfig: Object.fromEntries(
@@ -19,7 +19,7 @@ const tables = (extraCosts = 0) =>
     ),
   }) as unknown as BoardTables;
 
-describe('what is composed by one tap', () => {
+describe('composing all links with one tap', () => {
   const cases: [
     why: string,
     { upTo: number; extraCosts?: number; extra?: number; owned: Record<number, number> },
@@ -54,7 +54,7 @@ describe('what is composed by one tap', () => {
   });
 });
 
-test('an item turns into another shape of its level', () => {
+test('an item can be converted into other shapes of the same level', () => {
   expect(othersOf(tables(), 13).map(({ id }) => id)).toEqual([23]);
   expect(othersOf(tables(), 13, 1)).toEqual([]);
   expect(othersOf(tables(), 99)).toEqual([]);

@@ -12,7 +12,7 @@ import type { ValhallaFormationTransformPanel } from './ValhallaFormationTransfo
 import { ValhallaFormationTransformWishView } from './ValhallaFormationTransformWishView';
 
 const [DEW, INK] = [228, 230];
-/** Links by shape and level. */
+/** Id of a link by shape and level. */
 const link = (shape: number, level: number): number => 38_000 + 100 * level + shape;
 
 let playing: Playing;
@@ -20,7 +20,7 @@ const windows = () => GameModules.ViewManager;
 const free = (id: number): number =>
   GameModules.ValhallaFormationModel.getConnectDataList().find((one) => one.id === id)?.count ?? 0;
 
-/** The player has these links, and no others. */
+/** Replaces the player's links by these. */
 async function own(links: Record<number, number>): Promise<void> {
   playing.server.step(playing.me.id, ({ player, push }) => {
     const before = player.boards.connect;
@@ -30,7 +30,7 @@ async function own(links: Record<number, number>): Promise<void> {
   await playing.pass(0.5);
 }
 
-/** Both sides count the same. */
+/** Checks that client and server have the same links. */
 function agree(): void {
   const sorted = (links: readonly { id: number; count: number }[]) => [...links].sort((a, b) => a.id - b.id);
   const list = GameModules.ValhallaFormationModel.getConnectDataList();
@@ -62,7 +62,7 @@ beforeEach(() => {
   windows().closeAll();
 });
 
-test('copies become the next level, as many as there are for it; after a lost answer the button works again', async () => {
+test('copies are composed into the next level as often as possible, and the button works again after a missing answer', async () => {
   const { server, pass } = playing;
   await own({ [link(1, 1)]: 7, [link(2, 6)]: 20, [link(3, 10)]: 5 });
   const panel = await open<ValhallaFormationComposePanel>(1);
@@ -87,7 +87,7 @@ test('copies become the next level, as many as there are for it; after a lost an
   agree();
 });
 
-test('what one tap composes is what it has shown, refused or not', async () => {
+test('composing all links produces the displayed result, also after a refusal', async () => {
   const { server, pass } = playing;
   await own({ [link(1, 1)]: 9, [link(2, 2)]: 3, [link(4, 5)]: 8 });
   const compose = async (): Promise<void> => {
@@ -105,14 +105,14 @@ test('what one tap composes is what it has shown, refused or not', async () => {
   const view = windows().open(ValhallaFormationComposeAutoView)!;
   const shown = view.gainList.dataProvider!.length;
   await compose();
-  // Of 7 drops of dew 2 go into each link of the sixth level.
+  // Each link of the sixth level needs 2 units of dew, of which there are 7.
   expect([free(link(1, 1)), free(link(1, 2)), free(link(1, 3)), free(link(1, 4))]).toEqual([1, 0, 0, 1]);
   expect([free(link(4, 5)), free(link(4, 6)), GameModules.ItemModel.GetItemCount(DEW), shown]).toEqual([2, 3, 1, 3]);
   agree();
   expect(windows().isShow(ValhallaFormationComposeAutoView)).toBe(false);
 });
 
-test('a link takes the shape that is wished for, and the price of it', async () => {
+test('a link is converted into the selected shape for its price', async () => {
   const { pass } = playing;
   await own({ [link(1, 3)]: 2 });
   const panel = await open<ValhallaFormationTransformPanel>(2);

@@ -11,7 +11,7 @@ const errand = (heroNum: number, baseSuccess: number, conditions: Errand['condit
   conditions,
 });
 
-describe('who is chosen by one tap', () => {
+describe('the automatic selection of heroes takes', () => {
   const cases: [why: string, Errand, Helper[], chosen: number[], result: number[]][] = [
     ['the weakest who makes it sure alone', errand(2, 6000), [hero(1, 3000), hero(2, 4500), hero(3, 5000)], [], [2]],
     [
@@ -55,7 +55,7 @@ describe('who is chosen by one tap', () => {
   });
 });
 
-test('who can be sent: meeting a condition exactly is enough', () => {
+test('heroes can be sent if they exactly meet the conditions', () => {
   const task = errand(2, 3000, { type: [2], quality: 4, level: 10 });
   const [both, skilled] = [hero(1, 1500, { element: 2, quality: 4 }), hero(2, 1500, { level: 10 })];
   const refused = (heroes: Helper[], least = 6000) => refusalOf(task, heroes, least);

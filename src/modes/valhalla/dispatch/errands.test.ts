@@ -9,7 +9,7 @@ import { ValhallaFormationDispatchView } from './ValhallaFormationDispatchView';
 import type { ValhallaFormationMakeItem } from './ValhallaFormationMakeItem';
 import { ValhallaFormationMakeView } from './ValhallaFormationMakeView';
 
-/** One hour long, and with no conditions. */
+/** An errand of one hour without conditions. */
 const EASY = 2;
 const DAY = 86_400_000;
 let playing: Playing;
@@ -26,7 +26,7 @@ const sure = async (): Promise<void> => {
   await playing.pass(0.4);
 };
 
-/** Easy errands at all places, on which nobody has gone. */
+/** Replaces all errands by easy ones without heroes. */
 async function clear(): Promise<void> {
   playing.server.step(playing.me.id, (context) => {
     const { boards } = context.player;
@@ -61,7 +61,7 @@ async function send(pos: number): Promise<ValhallaFormationDispatchView> {
   return view;
 }
 
-test('heroes go, are busy, come back while the list is open, and one tap takes all that they bring', async () => {
+test('heroes leave, are busy, return while the list is open, and one tap claims all rewards', async () => {
   const { pass } = playing;
   windows().open(ValhallaFormationMakeView);
   await pass(0.5);
@@ -85,7 +85,7 @@ test('heroes go, are busy, come back while the list is open, and one tap takes a
   expect([task(0).claimed, task(1).claimed, windows().isShow(GetRewardView)]).toEqual([true, true, true]);
 });
 
-test('an errand is exchanged for jade, but never one that the player has not seen', async () => {
+test('an errand can be replaced for jade, but only one that the player has seen', async () => {
   const { server, me, pass } = playing;
   windows().open(ValhallaFormationMakeView);
   await pass(0.5);
@@ -95,7 +95,7 @@ test('an errand is exchanged for jade, but never one that the player has not see
   await sure();
   expect([jade(), task(2).id === EASY]).toEqual([before - 20, false]);
 
-  // Another one has taken its place while he was thinking, and the news of it are late.
+  // During the confirmation the errand was replaced, and the update has not arrived yet.
   tap(cellOf(3).btnRefresh);
   await pass(0.3);
   server.step(me.id, ({ player }) => {
@@ -106,7 +106,7 @@ test('an errand is exchanged for jade, but never one that the player has not see
   expect([jade(), playing.me.boards.tasks[3].id]).toEqual([before - 20, EASY + 1]);
 });
 
-test('after a lost answer the way is free again, and heroes who are gone leave the choice', async () => {
+test('after a missing answer heroes can be sent again, and removed heroes leave the selection', async () => {
   const { server, pass } = playing;
   server.trouble = { errandStart: 'silent' };
   const view = await send(0);
@@ -129,7 +129,7 @@ test('after a lost answer the way is free again, and heroes who are gone leave t
   expect([view.isShow(), task(0).members.length > 0]).toEqual([false, true]);
 });
 
-test('an answer that comes late leaves the window of another errand open', async () => {
+test('a late answer does not close the window of another errand', async () => {
   const view = windows().open(ValhallaFormationDispatchView, 0)!;
   await playing.pass(0.5);
   tap(view.btnAutoSet);
@@ -139,7 +139,7 @@ test('an answer that comes late leaves the window of another errand open', async
   expect([task(0).members.length > 0, view.isShow()]).toEqual([true, true]);
 });
 
-test('a new day brings new errands, and keeps those that heroes are on', async () => {
+test('a new day replaces all errands except running ones', async () => {
   const { pass } = playing;
   await send(4);
   const { members } = task(4);

@@ -19,7 +19,7 @@ import {
 } from './TacticalMap';
 import { ValhallaEditorTactical } from './ValhallaEditorTactical';
 
-/** A corner by its column and row in the tables of boards. */
+/** A corner by column and row, as in the board tables. */
 const at = (x: number, y: number): Place => ({
   x: Math.round(LEFT + x * COLUMN),
   y: Math.round(TOP + (y - 1) * ROW),
@@ -37,7 +37,7 @@ describe('a board', () => {
   map.connect(skill, second);
   const rowOf = (id: number, from = map) => from.rows().find((row) => row.id === id);
 
-  test('tells what lies in each direction, and what is reached through empty points', () => {
+  test('lists the neighbours in each direction, with and without empty points', () => {
     expect(rowOf(1)).toEqual({
       ...{ id: 1, x: 4, y: 12, type: 1, name: '开始' },
       connectedPoints: { '[1]': [2] },
@@ -46,7 +46,7 @@ describe('a board', () => {
     expect(rowOf(2)).toEqual({ id: 2, x: 5, y: 11, type: 99, name: '空', connectedPoints: { '[4]': [1], '[0]': [3] } });
   });
 
-  test('comes back from the tables as it was', () => {
+  test('can be restored from its exported tables', () => {
     const shapes = Object.fromEntries(
       map.rows().map(({ id, x, y, type, connectedPoints }) => {
         const shapeC = Object.entries(connectedPoints).map(([direction, ids]) => [direction[1], ids]);
@@ -61,7 +61,7 @@ describe('a board', () => {
     expect(copy.rows()).toHaveLength(4);
   });
 
-  test('from the game lies on the corners, so that a finger finds its points', () => {
+  test('from the game tables has its points on selectable corners', () => {
     const own = new TacticalMap();
     own.load({ 1: Object.fromEntries(layoutOf(5).map((row) => [row.id, row])) });
     const places = [...own.placedPoints.keys()].map(placeOfKey);
@@ -69,7 +69,7 @@ describe('a board', () => {
     expect(places.map((place) => nearestCorner(place, 3))).toEqual(places);
   });
 
-  test('a point that goes leaves its connections, and a second connection takes the first away', () => {
+  test('removing a point removes its connections, and connecting two points again disconnects them', () => {
     map.toggle(skill, PointType.Normal);
     expect(rowOf(3)!.connectedPoints).toEqual({ '[3]': [2], '[5]': [] });
     map.connect(second, skill);
@@ -88,7 +88,7 @@ test('points overlap if both have a path along the line between them', () => {
   for (const [to, expected] of cases) expect(overlap(from, to)).toBe(expected);
 });
 
-test('points are placed, joined and taken away with taps; a finger that moves the map places none', () => {
+test('taps place, connect and remove points, and dragging the map places none', () => {
   const stage = startUi(features);
   AppInfo.testMode = true;
   const view = GameModules.ViewManager.open(ValhallaEditorTactical)!;

@@ -22,7 +22,7 @@ import { ValhallaResetView } from './ValhallaResetView';
 const [PLAIN, GOOD, BEST, OTHER_BEST] = [126_131, 126_161, 126_171, 126_271];
 const [DIM, BRIGHT, PURE] = [71, 72, 73];
 
-describe('what is used up', () => {
+describe('materials of an upgrade', () => {
   const step = { costs: [], mainCosts: 1, randomCosts: 2 } as LegendRow;
   const one = (uid: number, id: number, more: Partial<Material> = {}): Material => ({
     ...{ uid, id, star: 0, level: 1, isEquip: false, isLock: false },
@@ -30,7 +30,7 @@ describe('what is used up', () => {
   });
   const uids = (materials: readonly Material[]): number[] => materials.map(({ uid }) => uid);
 
-  test('a second one of the own kind counts as any, and nobody fits beyond that', () => {
+  test('further heroes of the same kind count as arbitrary ones, and no more than needed are accepted', () => {
     const chosen = [one(1, 30), one(2, 30), one(-1, SEAL)];
     const { main, any } = shares(step, 30, chosen);
     expect([uids(main), uids(any)]).toEqual([[1], [2, -1]]);
@@ -42,7 +42,7 @@ describe('what is used up', () => {
     expect(takes(step, 30, [one(1, 30)], one(2, 30))).toBe(true);
   });
 
-  test('one tap takes seals before people, and whom a plan needs last', () => {
+  test('automatic selection takes seals before heroes, and heroes of a plan last', () => {
     const all = [one(1, 30, { isEquip: true }), one(2, 30), one(3, 40, { isEquip: true }), one(4, 50), one(5, 60)];
     expect(uids(completed(step, 30, all, []))).toEqual([2, 4, 5]);
     expect(uids(completed(step, 30, [...all, one(-1, SEAL)], []))).toEqual([2, -1, 4]);
@@ -50,7 +50,7 @@ describe('what is used up', () => {
     expect(uids(completed(step, 30, [one(6, 30, { isLock: true }), one(3, 40)], []))).toEqual([3]);
   });
 
-  test('whoever has been lined up, locked or used up since he was picked is picked no more', () => {
+  test('selected heroes that were since equipped, locked or consumed are deselected', () => {
     const picked = new Picked();
     for (const each of [one(1, 30), one(2, 30, { isEquip: true }), one(3, 30), one(4, 30), one(5, 30)])
       picked.toggle(each);
@@ -64,7 +64,7 @@ describe('what is used up', () => {
     expect(picked.uids).toEqual([1, 2]);
   });
 
-  test('entries that take the same thing share it, and no limit is passed', () => {
+  test('entries with the same cost share the available items, and no limit is exceeded', () => {
     const entry = (id: number, item: number, count: number, limit = 0) => ({ id, cost: [{ id: item, count }], limit });
     const entries = [entry(1, 7, 10), entry(2, 7, 5), entry(3, 8, 1, 3), entry(4, 9, 10)];
     const held: Record<number, number> = { 7: 28, 8: 50, 9: 9 };
@@ -78,7 +78,7 @@ describe('what is used up', () => {
   });
 });
 
-describe('played', () => {
+describe('with the server', () => {
   let playing: Playing;
   const model = () => GameModules.ValhallaModel;
   const windows = () => GameModules.ViewManager;
@@ -96,7 +96,7 @@ describe('played', () => {
     await playing.pass(1);
   };
 
-  /** The player has these and no others, numbered from 1 on; some of them stand in his plan. */
+  /** Replaces the player's heroes by these, numbered from 1. The heroes in `standing` belong to his plan. */
   const own = async (heroes: Partial<Hero>[], standing: number[] = []): Promise<void> => {
     playing.server.step(playing.me.id, (context) => {
       const { valhalla } = context.player;
@@ -120,7 +120,7 @@ describe('played', () => {
     await playing.pass(0.6);
     return window;
   };
-  /** Answers the question that is on the screen. */
+  /** Answers the open confirmation dialog. */
   const answer = async (isSure = true): Promise<void> => {
     const question = windows().getView(WarnWin)!;
     expect(windows().isShow(WarnWin)).toBe(true);
@@ -134,7 +134,7 @@ describe('played', () => {
     await playing.pass(1);
   });
 
-  test('quick taps pay for one level; what is short is replaced only after a question', async () => {
+  test('repeated taps pay for one level, and missing items are replaced only after a confirmation', async () => {
     const { pass, server } = playing;
     await own([{ id: BEST }]);
     await hold({ [DIM]: 0, [BRIGHT]: 0, [PURE]: 3 });
@@ -160,7 +160,7 @@ describe('played', () => {
     expect([model().GetValhallaData(1)!.level, held(BRIGHT)]).toEqual([3, 41]);
   });
 
-  test('a card of the plan becomes a star only after a question, and not when it was lined up meanwhile', async () => {
+  test('using a hero of the plan as material asks for confirmation, and is refused if he was equipped meanwhile', async () => {
     const { pass, server } = playing;
     await own([{}, {}, {}, { star: 4 }], [2]);
     const view = await open(ValhallaHeroStarUpView, 1);
@@ -184,7 +184,7 @@ describe('played', () => {
     await pass(1);
     expect([cards(), model().GetValhallaData(1)!.star]).toEqual([[1, 3, 4], 1]);
 
-    // The line-up changes while the window is open.
+    // The plan changes while the window is open.
     await choose(3);
     model().sendHeroEquip(3, 5);
     await pass(1);
@@ -192,7 +192,7 @@ describe('played', () => {
     await pass(1);
     expect(cards()).toEqual([1, 3, 4]);
 
-    // More stars than there are: he is asked; the answer is lost, and the way is free again.
+    // More stars than needed ask for confirmation. After a lost answer the player can try again.
     await pass(2);
     await choose(4);
     server.trouble = { valhallaStarUp: 'silent' };
@@ -211,7 +211,7 @@ describe('played', () => {
     expect(windows().isShow(ValhallaHeroStarUpView)).toBe(false);
   });
 
-  test('one tap chooses what a promotion takes; the card shines and goes on as a legend', async () => {
+  test('one tap selects the materials of a promotion, and the hero becomes a legend', async () => {
     const { pass } = playing;
     await own([{ id: BEST, star: 5, level: 74 }, { id: BEST }, { id: OTHER_BEST }, { id: OTHER_BEST, level: 3 }], [2]);
     await hold({ [PACT]: 10, [SEAL]: 1, [SAND]: 10, [DIM]: 10 });
@@ -235,7 +235,7 @@ describe('played', () => {
     expect([windows().isShow(ValhallaHeroStarUpView), windows().isShow(ValhallaDetailViewNew)]).toEqual([false, true]);
   });
 
-  test('a reset gives back what was spent, once', async () => {
+  test('a reset refunds the used materials once', async () => {
     const { pass } = playing;
     await own([{ id: GOOD, star: 2, level: 4 }]);
     await hold({ [SAND]: 20, [DIM]: 20, [BRIGHT]: 0 });
@@ -252,7 +252,7 @@ describe('played', () => {
     expect(windows().isShow(ValhallaResetView)).toBe(false);
   });
 
-  test('what was chosen to be taken apart stays chosen, but nobody who has been lined up or locked since', async () => {
+  test('heroes selected for dismantling stay selected, except those equipped or locked since', async () => {
     const { pass } = playing;
     await own([{}, {}, {}, { lock: true }, { id: 126_191 }]);
     let view = await open(ValhallaDecompose);
@@ -268,7 +268,7 @@ describe('played', () => {
     expect(cards()).toEqual([1, 2, 4, 5]);
   });
 
-  test('keepsakes bring somebody back, and the hand-book has a gift for each new face', async () => {
+  test('keepsakes can be exchanged for heroes, and the album rewards each new one', async () => {
     const { pass } = playing;
     await own([]);
     await hold({ 126901: 45 });
@@ -291,7 +291,7 @@ describe('played', () => {
     expect(ValhallaHandBookView.checkRedPoint()).toBe(false);
   });
 
-  test('the hall leads to all of it: a tap on somebody, and its buttons', async () => {
+  test('all windows about heroes can be opened from the main window', async () => {
     const { pass } = playing;
     await own([{}, { id: GOOD }], [2]);
     const hall = await open(ValhallaIMainWin, ValhallaPickPanel);
@@ -312,7 +312,7 @@ describe('played', () => {
     }
   });
 
-  test('where heroes fight for towers they have a second side, also those whom the player only knows', async () => {
+  test('the details include the tower battle if it is unlocked, also for heroes that the player does not own', async () => {
     const { pass } = playing;
     await own([{ id: BEST, level: 9 }]);
     const { Config, UnlockSystem } = GameModules;

@@ -34,7 +34,7 @@ describe('rules', () => {
     },
   } as unknown as ValhallaTables;
 
-  test('crystals that are short are replaced by the next kind, and by the one after it', () => {
+  test('missing crystals are replaced by those of the next kinds', () => {
     const held: Record<number, number> = { 73: 2, 72: 4 };
     expect(levelUpCosts(tables, card(1, 30), (id) => held[id] ?? 0)).toEqual([
       { id: 71, count: 28 },
@@ -44,7 +44,7 @@ describe('rules', () => {
     expect(levelUpCosts(tables, card(1, 30, { level: 20 }), () => 0)).toEqual([]);
   });
 
-  test('the way back costs by stars and levels, and nothing for what never grew', () => {
+  test('the cost of a reset depends on stars and levels, and is 0 for an unchanged hero', () => {
     expect(resetCosts(tables, card(1, 30))).toEqual([]);
     expect(resetCosts(tables, card(1, 30, { star: 2, level: 11 }))).toEqual([
       { id: 1, count: 7 },
@@ -52,7 +52,7 @@ describe('rules', () => {
     ]);
   });
 
-  test('a skill comes along as long as one of its heroes stands in the plan', () => {
+  test('a skill stays in the plan while one of its heroes is in it', () => {
     const plan = { id: 0, equippedMap: { 0: 5, 1: 6 }, skillHeroIds: [40, 30, -1] };
     const info = { valhalla: [card(5, 30), card(6, 30)], planInfo: [plan] } as unknown as ValhallaInfo;
     remove(info, [5]);
@@ -61,7 +61,7 @@ describe('rules', () => {
     expect(info.planInfo[0]).toMatchObject({ equippedMap: {}, skillHeroIds: [40, -1, -1] });
   });
 
-  test('whoever stands in a slot goes to where the other one comes from', () => {
+  test('a replaced hero moves to the slot from which the new one came', () => {
     const plan = { id: 0, equippedMap: { 0: 5, 1: 6 }, skillHeroIds: [] };
     expect(placed(plan, 5, 1).equippedMap).toEqual({ 0: 6, 1: 5 });
     expect(placed(plan, 7, 1).equippedMap).toEqual({ 0: 5, 1: 7 });
@@ -69,7 +69,7 @@ describe('rules', () => {
   });
 });
 
-describe('played', () => {
+describe('with the server', () => {
   let playing: Playing;
   const model = () => GameModules.ValhallaModel;
   const tables = () => GameModules.Config;
@@ -82,7 +82,7 @@ describe('played', () => {
     await playing.pass(1);
   });
 
-  /** Both sides have the same heroes and plans, and reckon the same strength from them. */
+  /** Checks that client and server have the same heroes, plans and power. */
   function agree(when: string): void {
     const { newest: _newest, ...record } = playing.me.valhalla;
     const { curPlan, ...info } = model().getBaseInfo()!;
@@ -95,7 +95,7 @@ describe('played', () => {
     expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
   }
 
-  test('whatever quick fingers do on a bad line, both sides agree', async () => {
+  test('after random taps on a bad connection client and server agree', async () => {
     const { server, pass } = playing;
     agree('at first');
     const chance = chanceFrom(7);
@@ -142,7 +142,7 @@ describe('played', () => {
     expect([heroes().some(({ star }) => star), heroes().some(({ level }) => level > 1)]).toEqual([true, true]);
   });
 
-  test('what was locked, lined up or used up since it was chosen is not destroyed', async () => {
+  test('heroes that were locked, equipped or consumed after their selection are not consumed', async () => {
     const { server, me, pass } = playing;
     const ask = async (costs: number[], equipped: number[] = []) => {
       const before = me.valhalla.valhalla.length;
@@ -165,7 +165,7 @@ describe('played', () => {
     expect(me.valhalla.planInfo.every((plan) => slotOf(plan, standing) === -1)).toBe(true);
   });
 
-  test('a hero of the seventh quality becomes a legend, and its skill and its crystals are not lost', async () => {
+  test('a hero of quality 7 becomes a legend and keeps his skill and crystals', async () => {
     const { server, me, pass } = playing;
     const [hero, own] = [card(9001, 126_171, { level: 74, star: 5 }), card(9002, 126_171)];
     server.step(me.id, ({ player }) => {
@@ -193,7 +193,7 @@ describe('played', () => {
     expect(side.contender.helpers?.some(({ pos }) => pos === 10_501)).toBe(true);
   });
 
-  test('heroes come as often as the player reads, his wishes first', () => {
+  test('heroes follow the published chances, and wished ones come first', () => {
     const all = tables();
     for (const pool of [1, 2, 3]) {
       const row = poolRow(all, pool)!;

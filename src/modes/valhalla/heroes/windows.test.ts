@@ -36,7 +36,7 @@ const open = async <Page>(page: new () => Page): Promise<Page> => {
     ) as Page;
 };
 
-test('five come for a ticket; jade is only taken after a question; a lost answer leaves the way free', async () => {
+test('a ticket summons five heroes, jade is used only after a confirmation, and a missing answer allows another try', async () => {
   const { server, pass } = playing;
   const panel = await open(ValhallaSummonPanel);
   await playing.gm(`give 80 ${2 - count(80)}`);
@@ -71,7 +71,7 @@ test('five come for a ticket; jade is only taken after a question; a lost answer
   expect(ValhallaSummonPanel.isAnimation).toBe(false);
 });
 
-test('wishes count when they are confirmed, and only then', async () => {
+test('wishes are saved only when they are confirmed', async () => {
   const { pass } = playing;
   const choose = async (isSure: boolean) => {
     const panel = windows().open(ValhallaWishListPanel, 3)!;
@@ -90,7 +90,7 @@ test('wishes count when they are confirmed, and only then', async () => {
   expect(windows().isShow(ValhallaWishListPanel)).toBe(false);
 });
 
-test('a full hall opens, filters and turns its pages without a pause', async () => {
+test('a full list of heroes opens, filters and turns its pages without delay', async () => {
   const { pass } = playing;
   await playing.gm('heroes 500');
   await pass(1);
@@ -111,7 +111,7 @@ test('a full hall opens, filters and turns its pages without a pause', async () 
   expect(model().GetSlotUidList()).toEqual([]);
 });
 
-test('skills move between their places, also while an answer is on its way; a refusal takes them back', async () => {
+test('skills can be moved between their slots, also while an answer is pending, and a refusal reverts the move', async () => {
   const { pass, server } = playing;
   await open(ValhallaPickPanel);
   model().sendAutoEquip(0);
@@ -142,7 +142,7 @@ test('skills move between their places, also while an answer is on its way; a re
   server.trouble = {};
   expect(shown()).toEqual([-1, -1, third]);
 
-  // A tap on one that does not come along puts it into the first free place.
+  // A tap on an unused skill puts it into the first free slot.
   const cards = panel.skillList.children as ValhallaSkillItem<HeroSkillData & { id: number }>[];
   const card = cards.find(({ data }) => !data.isEquip)!;
   tap(card);
@@ -152,7 +152,7 @@ test('skills move between their places, also while an answer is on its way; a re
   expect(playing.me.valhalla.planInfo[0].skillHeroIds).toEqual([card.data.id, -1, third]);
 });
 
-test('a dragged skill takes the place where it is let go, and what lies there goes to where it comes from', async () => {
+test('a dragged skill is dropped into a slot, and the replaced one moves to the previous slot', async () => {
   const { pass, stage } = playing;
   const panel = await open(ValhallaSkillSelectPanel);
   const drag = async (from: DisplayObject, to: DisplayObject): Promise<number[]> => {

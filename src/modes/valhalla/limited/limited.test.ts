@@ -29,7 +29,7 @@ beforeAll(async () => {
   await playing.pass(2);
 });
 
-test('a draw is free, then takes boats, and jade where they are short; what is shown are boats', () => {
+test('a draw is free first, then uses boats and finally jade, and its price is shown in boats', () => {
   const row = {
     frees: [1, 0],
     cost: [
@@ -49,7 +49,7 @@ test('a draw is free, then takes boats, and jade where they are short; what is s
   ]);
 });
 
-test('the next great mark ends a round; without later rounds it stays', () => {
+test('the next grand milestone ends a round, and stays if there are no further rounds', () => {
   const keys = (tables: object, ...scores: number[]) => scores.map((score) => keyScore(tables, EVENT, score));
   const first = rows(10, 20, 30);
   const all = { ActivityScoreConfig: { [EVENT]: { 1: first, 2: rows(50, 100) } } };
@@ -57,7 +57,7 @@ test('the next great mark ends a round; without later rounds it stays', () => {
   expect(keys({ ActivityScoreConfig: { [EVENT]: { 1: first, 2: {} } } }, 5, 99)).toEqual([30, 30]);
 });
 
-test('marks come once, then again and again above the last of those', () => {
+test('single milestones are followed by repeated ones', () => {
   Object.assign(GameModules.Config.ActivityScoreConfig!, { 9: { 1: rows(10, 20, 30), 2: rows(50, 100) } });
   const marked = (score: number, ...recordList: number[]) =>
     Object.assign(new ActivityLimitValhallaData(), { id: 9, score, recordList });
@@ -69,7 +69,7 @@ test('marks come once, then again and again above the last of those', () => {
   ]);
 });
 
-test('boats bring what the player is told, and the chosen one in time', () => {
+test('draws follow the displayed chances, and the selected hero is guaranteed after a number of draws', () => {
   const row = drawRow(GameModules.Config, EVENT)!;
   const random = chanceFrom(7);
   const ranks = ranksFor(row, 2);
@@ -83,7 +83,7 @@ test('boats bring what the player is told, and the chosen one in time', () => {
   expect(drawBoat(row, 2, row.sure - 1, random).id).toBe(row.selectRewards[2].id);
 });
 
-test('from the first free boat to the last letter', async () => {
+test('the event runs from the first free draw to the final letter', async () => {
   const { pass, server } = playing;
   const view = windows().open(LimitValhallaView)!;
   await pass(1);
@@ -109,7 +109,7 @@ test('from the first free boat to the last letter', async () => {
   expect([data().score, count(BOAT), results().itemGroup.numChildren]).toEqual([11, 0, 10]);
   expect(heroes()).toBeGreaterThan(before);
 
-  // Without boats it asks for jade, and a lost answer leaves the way free.
+  // Without boats jade is offered after a confirmation, and a missing answer allows another try.
   await playing.gm(`give ${Item.Jade} 5000`);
   await pass(1);
   const rich = count(Item.Jade);
@@ -162,7 +162,7 @@ test('from the first free boat to the last letter', async () => {
   expect([letters.length, windows().isShow(LimitValhallaView), count(BOAT)]).toEqual([1, false, 1]);
 });
 
-test('a hall without room keeps the boats', async () => {
+test('draws are refused while there is no room for heroes', async () => {
   const { pass } = playing;
   await playing.gm(`event ${EVENT} on 7`);
   await playing.gm('heroes 500');

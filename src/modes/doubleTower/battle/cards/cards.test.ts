@@ -5,13 +5,13 @@ import { FLIGHT, GIFT } from './DoubleTowerRewardManager';
 
 const frames = (ms: number): number => Math.ceil((ms * 60) / 1000) + 2;
 
-test('cards bring heroes aboard while there are seats, and raise those who sit there', () => {
+test('cards add heroes while there are free seats, and upgrade seated ones', () => {
   const battle = sampleBattle();
   expect(take(battle, 1, 1)).toBe(Refusal.None);
   expect(take(battle, 1, 2)).toBe(Refusal.NoSeat);
   expect(upgradeChariot(battle, 1)).toBe(Refusal.None);
   const arrives = book(battle, 1, 2);
-  // The seat is taken while the card is still on its way, and a second card overtakes it.
+  // The seat is reserved while the first card is in flight. A second card arrives earlier.
   expect(battle.data.getHeroIdBySit(2, 1)).toBe(2);
   book(battle, 1, 2)();
   arrives();
@@ -21,7 +21,7 @@ test('cards bring heroes aboard while there are seats, and raise those who sit t
   expect(battle.rewards.MyCoin).toBe(70);
 });
 
-test('a refresh costs more each time, and nothing when there are no cards', () => {
+test('each refresh costs more, and it is free if there are no cards', () => {
   const battle = sampleBattle();
   const offer = refresh(battle, 1) as number[];
   expect(new Set(offer)).toEqual(new Set([1, 2, 3]));
@@ -33,7 +33,7 @@ test('a refresh costs more each time, and nothing when there are no cards', () =
   expect(refresh(battle, 1)).toBe(Refusal.NoCoins);
 });
 
-test('balloons bring better and better equipment, then more and more coins', () => {
+test('balloons give better and better equipment, and then increasing amounts of coins', () => {
   const row = (quality: number) => ({ id: quality, equipType: 1, quality, haloList: [quality] });
   const halo = (id: number) => ({ id, conditionType: 0, buffList: [] });
   const battle = sampleBattle(
@@ -59,14 +59,14 @@ test('balloons bring better and better equipment, then more and more coins', () 
   ]);
 });
 
-test('a fallen enemy brings the bonuses of the side', () => {
+test("a defeated enemy gives the bonuses of the player's side", () => {
   const { rewards } = sampleBattle();
   Object.assign(rewards.purses[1], { DieAddCoinNum: 5, DiePerAddCoinNum: 2000 });
   rewards.AddCoin(1, 10, true);
   expect(rewards.MyCoin).toBe(117);
 });
 
-test('coins that something else has changed are noticed and put back', () => {
+test('manipulated coins are detected and restored', () => {
   const battle = sampleBattle();
   const cheats: string[] = [];
   battle.events.on('DOUBLETOWER_CHEAT', () => cheats.push('noticed'), cheats);

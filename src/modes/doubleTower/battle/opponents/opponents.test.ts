@@ -7,7 +7,7 @@ import { DoubleTowerPvpAIManager } from './DoubleTowerPvpAIManager';
 
 const stars = (battle: Battle) => [...battle.data.GetHeroIds(2).values()].map(({ heroId, star }) => [heroId, star]);
 
-test('the scripted opponent seats heroes with one star and raises them step by step', () => {
+test('the scripted opponent seats heroes with one star and then upgrades them step by step', () => {
   const step = (carLevel: number, ...hero: [number, number][]) => ({
     time: 60,
     carLevel,
@@ -43,7 +43,7 @@ const mind = {
   situation: { coinVlaue: 100, cureValue: 50, extendValue: 100 },
 };
 
-test('the other opponent weighs cards by those who are there', () => {
+test('the automatic opponent rates cards by the heroes already seated', () => {
   const battle = sampleBattle({
     DoubleTowerHeroConfig: { 1: heroRow(1), 2: heroRow(2), 3: heroRow(3), 4: heroRow(4, { occupation: 4 }) },
     DoubleTowerPlayerAIConfig: {
@@ -62,7 +62,7 @@ test('the other opponent weighs cards by those who are there', () => {
   expect([3, 4, 1].map((id) => opponent.calOperatWeight(id))).toEqual([160, 50, 190]);
 });
 
-test('he buys only what he can pay with something left, and saves up for his chariot', () => {
+test('the automatic opponent keeps a reserve of coins and saves for chariot upgrades', () => {
   const tables = {
     DoubleTowerPlayerAIConfig: Object.fromEntries([1, 2, 3].map((id) => [id, row([])])),
     DoubleTowerPalyerAIBaseConfig: { ...mind, extendDecisionValue: 0 },
@@ -70,7 +70,7 @@ test('he buys only what he can pay with something left, and saves up for his cha
   const battle = sampleBattle(tables, { opponent: (it) => new DoubleTowerPvpAIManager(it) });
   battle.rewards.EnemyCoin = 10;
   play(battle, 200);
-  // He has taken a free card; ten coins are exactly the price of new ones.
+  // The opponent has taken a free card. Ten coins are exactly the price of a refresh, so he keeps them.
   expect([stars(battle).length, battle.rewards.EnemyCoin]).toEqual([1, 10]);
   battle.rewards.EnemyCoin = 11;
   play(battle, 60);

@@ -25,7 +25,7 @@ const give = (battle: Battle, buff: number, layer = 1, entity = chariots(battle)
   entity.AcceptBuff(buff, entity.GetSnapshotData(), layer);
 
 describe('buffs', () => {
-  test('give back exactly what they gave, also after a change of layers', () => {
+  test('revert exactly the attributes they gave, also after a change of their layers', () => {
     const kinds = [Effect.CoinsPerKill, Effect.CoinShareOfKills, Effect.BetterSale, Effect.CheaperChariot];
     const battle = sampleBattle(
       buffs(
@@ -52,7 +52,7 @@ describe('buffs', () => {
     expect(state()).toEqual(before);
   });
 
-  test('last for their time; resistance shortens what hampers', () => {
+  test('last for their duration, which resistance shortens for negative effects', () => {
     const battle = sampleBattle(buffs({ effectType: Effect.Attribute, time: 600, isControl: 1 }));
     const [chariot] = chariots(battle);
     chariot.SetAttr(Attr.ControlResistance, 2500);
@@ -63,7 +63,7 @@ describe('buffs', () => {
     expect(chariot.IsExistBuffByEffectType(Effect.Attribute)).toBe(false);
   });
 
-  test('answer to hits above a share of the HP, and of heroes of an occupation', () => {
+  test('can react to damage above a share of the HP, and to attacks of a class of heroes', () => {
     const battle = sampleBattle(
       buffs(
         { effectType: Effect.Coins, attrValue: 1, triggerTime: Trigger.OnHit, condition: 1, conditionValue: 1000 },
@@ -83,7 +83,7 @@ describe('buffs', () => {
     expect([gain(1000), gain(1001), gain(1, hero.Id)]).toEqual([0, 1, 10]);
   });
 
-  test('of one kind keep their events until the last of them has gone', () => {
+  test('of the same type keep their event listeners until the last one ends', () => {
     const counted = { effectType: Effect.AttributeByLostHp, attrType: Attr.Attack, attrValue: 1 };
     const battle = sampleBattle(buffs(counted, counted));
     const [chariot] = chariots(battle);
@@ -95,7 +95,7 @@ describe('buffs', () => {
     expect(chariot.GetAttr(Attr.Attack)).toBeCloseTo(40);
   });
 
-  test('that set each other off come to an end', () => {
+  test('that trigger each other do not cause an endless loop', () => {
     const battle = sampleBattle(
       buffs(
         { effectType: Effect.HandOn, triggerTime: Trigger.OnCauseImmediateDamage, buffList: [2] },
@@ -117,7 +117,7 @@ describe('buffs', () => {
     expect(battle.rewards.MyCoin - before).toBe(20);
   });
 
-  test('protect the chariot from its end once', () => {
+  test('protect the chariot from destruction once', () => {
     const battle = sampleBattle(
       buffs(
         { effectType: Effect.ProtectChariot, triggerTime: Trigger.OnSelfChariotSufferedFatalDamage, buffList: [2] },
@@ -151,7 +151,7 @@ describe('targets', () => {
   const others = [1, 3, 1].map((route) => enemy.SpawnSoldier(1, route)!.Id);
   const find = (id: number, more = {}) => battle.search.GetSearchTargetIds(id, { camp: 1, ...more });
 
-  test('are chosen by side, kind and number', () => {
+  test('are selected by side, type and number', () => {
     expect(find(1, { searchId: 9 })).toEqual([9]);
     expect(find(1)).toEqual([]);
     expect(find(2, { exSkillTargetNum: 1 })).toEqual(others);
@@ -163,7 +163,7 @@ describe('targets', () => {
   });
 });
 
-test('a hero casts his skill, and learns another at his highest star', () => {
+test('a hero casts his skill and unlocks a second one at his highest star', () => {
   const battle = sampleBattle({
     ...npc,
     ...buffs({ effectType: Effect.Damage }, { effectType: Effect.Attribute, attrType: Attr.Crit, attrValue: 500 }),
@@ -186,7 +186,7 @@ test('a hero casts his skill, and learns another at his highest star', () => {
   expect(hero.GetFinalAttr(Attr.Attack)).toBe(150);
 });
 
-test.each([1, 2, 3, 4, 5, 6])('a shot from seat %i takes as long on both ships', (seat) => {
+test.each([1, 2, 3, 4, 5, 6])('a shot from seat %i takes the same time on both ships', (seat) => {
   const tables = {
     ...npc,
     ...buffs({ effectType: Effect.Damage, attrType: Attr.AttackPercent, attrValue: 10_000 }),

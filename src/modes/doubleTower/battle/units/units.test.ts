@@ -45,7 +45,7 @@ describe('attributes', () => {
   test.each([
     [2500, 12_500],
     [-9500, 1000],
-  ])('%i ten-thousandths of 10000 HP more are %i', (percent, hp) => {
+  ])('%i/10000 more than 10000 HP are %i', (percent, hp) => {
     expect(final({ [Attr.MaxHp]: 10_000, [Attr.HpPercent]: percent })(Attr.MaxHp)).toBe(hp);
   });
 
@@ -54,11 +54,11 @@ describe('attributes', () => {
     [-5000, 120],
     [-10_000, 1200],
     [-20_000, 0.6],
-  ])('%i ten-thousandths more speed make 60 frames %d', (percent, frames) => {
+  ])('%i/10000 more speed turn 60 frames into %d', (percent, frames) => {
     expect(final({ [Attr.AttackSpeedPercent]: percent })(Attr.AttackInterval)).toBe(frames);
   });
 
-  test('the own chariot adds a share of its HP to the attack', () => {
+  test("the player's chariot adds a share of its HP to the attack of soldiers", () => {
     const battle = sampleBattle(tables);
     const chariot = battle.entities.GetChariotEntity(1);
     const record = chariot.CreateSoldierData(1, 1)!;
@@ -66,7 +66,7 @@ describe('attributes', () => {
     expect(battle.entities.CreateSoldierEntity(record).GetFinalAttr(Attr.Attack)).toBe(10 + chariot.GetMaxHp() / 20);
   });
 
-  test('a snapshot stays as it was', () => {
+  test('a snapshot does not change with its unit', () => {
     const unit = soldierAt(sampleBattle(tables), 1, 600);
     const snapshot = unit.GetSnapshotData();
     unit.AddAttr(Attr.Attack, 90);
@@ -79,7 +79,7 @@ describe('soldiers', () => {
   test.each([
     [0, [36, 129, 222]],
     [2500, [34, 109, 184]],
-  ])('strike in an even beat (%i faster)', (faster, beats) => {
+  ])('attack at regular intervals, with a speed bonus of %i', (faster, beats) => {
     const battle = sampleBattle(tables);
     const record = battle.entities.GetChariotEntity(1).CreateSoldierData(1, 1)!;
     record.heroData.attr[Attr.AttackSpeedPercent] = faster;
@@ -89,7 +89,7 @@ describe('soldiers', () => {
     const hits: number[] = [];
     let step = -1;
     vi.spyOn(enemy, 'GetHurt').mockImplementation(() => void hits.push(step));
-    // The first step finds the target.
+    // The target is found in the first step.
     for (; step < 230; ) {
       step++;
       battle.step();
@@ -108,7 +108,7 @@ describe('soldiers', () => {
     expect(unit.y).toBe(end);
   });
 
-  test('pay once, also when their death sets off another blow', () => {
+  test('give their coins once, also if their death causes further damage', () => {
     const battle = sampleBattle(tables);
     const victim = soldierAt(battle, 2, 500);
     battle.events.on('DOUBLETOWER_ENTITY_DIE', () => victim.GetHurt(hit(9999)), {});
@@ -119,7 +119,7 @@ describe('soldiers', () => {
     expect([battle.rewards.MyCoin - before, victim.IsDie, battle.entities.GetSoldierCount(2)]).toEqual([5, true, 0]);
   });
 
-  test('are found by those who can reach them', () => {
+  test('are targeted only by units that can reach them', () => {
     const battle = sampleBattle(tables);
     const [land, air] = [soldierAt(battle, 2, 600), soldierAt(battle, 2, 610, 2)];
     const find = (search: number) => battle.entities.SearchClosestTarget({ x: land.x, y: 600 }, 60, 1, search);
@@ -144,9 +144,9 @@ describe('summoned units', () => {
     return { battle, master, at, unit: battle.entities.SpawnSummon(at, 7, master, at, extra, [], 1, 0)! };
   };
 
-  test('are as strong as their master was, and leave in time', () => {
+  test('have the attributes that their owner had, and disappear after their duration', () => {
     const { battle, unit, master, at } = summon({ [Attr.HpPercent]: 5000 });
-    // The percentage counts for the base value and for the final one.
+    // The percentage applies to the base value and again to the final one.
     expect([unit.GetFinalAttr(Attr.Attack), unit.GetNowHp(), unit.GetMaxHp()]).toEqual([400, 2250, 2250]);
     const copy = battle.entities.CreateSummonData(at, 7, master, at, {}, [], 1, 0, unit.Data, 5000)!;
     expect([copy.heroData.attr[Attr.Attack], copy.heroData.attr[Attr.MaxHp]]).toEqual([200, 500]);
@@ -159,7 +159,7 @@ describe('summoned units', () => {
 });
 
 describe('bullets', () => {
-  test('fly in curves that bow upwards', () => {
+  test('fly along upward curves', () => {
     const [from, to] = [
       { x: 0, y: 0 },
       { x: 300, y: 400 },
@@ -172,7 +172,7 @@ describe('bullets', () => {
     expect([flightTime(from, to, 10), Math.round(flightTime(from, { x: 120, y: 350 }, 9))]).toEqual([1000, 822]);
   });
 
-  test('hit those who still live', () => {
+  test('hit only units that are still alive', () => {
     const battle = sampleBattle(tables);
     const [dead, alive] = [soldierAt(battle, 2, 500), soldierAt(battle, 2, 500)];
     const hits: (number | undefined)[] = [];
@@ -189,14 +189,14 @@ describe('bullets', () => {
     dead.GetHurt(hit(9999));
     play(battle, 60);
     expect(hits).toEqual([alive.Id]);
-    // One that goes through meets him in many steps, and hits him once.
+    // A piercing bullet touches the target in several steps, but hits it once.
     battle.bullets.CreateThroughBullet({ ...shot, id: battle.bullets.GetHandle() });
     play(battle, 60);
     expect(hits).toEqual([alive.Id, alive.Id]);
   });
 });
 
-test('who dies of poison acts no more', () => {
+test('a unit killed by poison does not act any more', () => {
   const poison = { id: 1, effectType: Effect.Poison, attrValue: 10_000, interval: 2 };
   const battle = sampleBattle({ ...tables, DoubleTowerSkillBuffConfig: { 1: poison } });
   const victim = soldierAt(battle, 1, 600);
@@ -210,7 +210,7 @@ test('who dies of poison acts no more', () => {
 });
 
 describe('chariots', () => {
-  test('are saved by a protection that their end sets off, and else end the battle', () => {
+  test('are saved by a protection that their destruction triggers, and otherwise end the battle', () => {
     const battle = sampleBattle({}, { sides: { 1: sideWith({ chariotHp: 100 }), 2: sideWith() } });
     const chariot = battle.entities.GetChariotEntity(1);
     const immune = vi.spyOn(chariot, 'haveImmuHurtBuff').mockReturnValueOnce(false).mockReturnValueOnce(true);
@@ -222,12 +222,12 @@ describe('chariots', () => {
     expect([chariot.GetNowHp(), chariot.chiyouShield?.value]).toEqual([80, 0]);
     battle.entities.GetChariotEntity(2).GetHurt(hit(99_999));
     chariot.GetHurt(hit(80));
-    // Both at once is a defeat.
+    // If both chariots are destroyed at once, the player loses.
     expect(battle.step()).toBe(2);
     expect(battle.step()).toBe(2);
   });
 
-  test('lose HP every second when the battle takes too long', () => {
+  test('lose HP every second after the time limit of the battle', () => {
     const limit = { time: 2, hpDec: 50, extraCoin: 3, healDec: 3000, chiyouShieldDec: 0 };
     const battle = sampleBattle({}, {}, { longTimeBattleLimit: [limit] });
     const chariot = battle.entities.GetChariotEntity(1);
