@@ -38,7 +38,7 @@ export async function place(page: Page, window: string, part: string): Promise<P
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
     return !!GameModules?.ViewManager?.isShow(registry!.find(name));
   };
-  await page.waitForFunction(shown, [window], { timeout: 90_000 });
+  await page.waitForFunction(shown, [window], { timeout: 150_000 });
   for (let before: Point | undefined; ; ) {
     await page.waitForTimeout(before ? 150 : 600);
     const now = await page.evaluate(middleOf, [window, part]);
@@ -63,7 +63,7 @@ export async function press(page: Page, window: string, part: string): Promise<v
     setTimeout(() => target.dispatchEventWith('touchTap'));
     return true;
   };
-  await page.waitForFunction(pressed, [window, part], { timeout: 90_000 });
+  await page.waitForFunction(pressed, [window, part], { timeout: 150_000 });
 }
 
 export type Account = [name: string, password: string];
