@@ -1,4 +1,5 @@
-// How fast the attributes of a full late account are there after a change: node --import @oxc-node/core/register bench/attributes.ts
+// Time to recompute the attributes of a fully upgraded account after a change: node --import @oxc-node/core/register
+// bench/attributes.ts
 import '../src/engine/headless';
 
 const { frame } = await import('../src/engine');
@@ -39,7 +40,7 @@ await http.RegisterAccount('veteran', 'secret1');
 await http.AccountUserLogin('veteran', 'secret1');
 await enter();
 
-/** As much as forty players of this level have gathered, and every curio at its best. */
+/** The account gets the items of forty players of this level, and every curio at its highest level. */
 const chance = new SeededRandom(7);
 const { id } = server.players.values().find(({ account }) => account)!;
 SocketClient.ins().close();
@@ -60,7 +61,7 @@ await enter();
 
 const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1];
 
-/** The change itself, and what tasks of the curios make of it. */
+/** Includes the change itself and its effects on the tasks of curios. */
 function measure(...slots: number[]): number {
   const times = Array.from({ length: ROUNDS }, () => {
     const start = performance.now();

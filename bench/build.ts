@@ -5,22 +5,22 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { root } from '../tools/files';
 
-/** In GB, of all processes together. */
+/** Maximum memory in GB of all processes together. */
 const MOST = 3;
 const EVERY = 200;
 
-/** Memory of one process in GB; what several share is divided among them. */
+/** Memory of one process in GB, with its part of shared memory. */
 const memoryOf = (id: string): number =>
   Number(/^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/smaps_rollup`, 'utf8'))?.[1]) / 2 ** 20;
 
-/** Memory of all processes of a session. */
+/** Memory in GB of all processes in a session. */
 function memory(session: number): number {
   let sum = 0;
   for (const id of readdirSync('/proc').filter((name) => /^\d+$/.test(name)))
     try {
       const [, fields] = /.*\) (.*)/.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!;
       if (Number(fields.split(' ')[3]) === session) sum += memoryOf(id);
-    } catch {} // It has just ended.
+    } catch {} // The process has just ended.
   return sum;
 }
 

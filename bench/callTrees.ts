@@ -1,13 +1,13 @@
 import type { CDPSession } from 'playwright-core';
 
-/** A function in a call tree, with what it took itself. */
+/** A function in a call tree. `selfSize` excludes the functions it calls. */
 export interface Called {
   callFrame: { functionName: string; url: string; lineNumber: number };
   selfSize: number;
   children: Called[];
 }
 
-/** Call trees of something that a page does twice: with time in µs, and with garbage in bytes. */
+/** Runs `run` twice in a page and returns two call trees: with the time in µs, and with the garbage in bytes. */
 export async function callTrees(devtools: CDPSession, run: () => Promise<unknown>): Promise<[Called, Called]> {
   await devtools.send('Profiler.enable');
   await devtools.send('Profiler.setSamplingInterval', { interval: 200 });
@@ -27,7 +27,7 @@ export async function callTrees(devtools: CDPSession, run: () => Promise<unknown
   return [calls.get(nodes[0].id)!, head];
 }
 
-/** Prints the functions that take most, alone and with all that they call. */
+/** Prints the most expensive functions, both alone and including the functions they call. */
 export function printTree(what: string, unit: string, tree: Called, frames: number, most = 50): void {
   const alone = new Map<string, number>();
   const whole = new Map<string, number>();
@@ -37,7 +37,7 @@ export function printTree(what: string, unit: string, tree: Called, frames: numb
     const path = new Set(above).add(name);
     const sum = children.reduce((all, child) => all + visit(child, path), selfSize);
     alone.set(name, (alone.get(name) ?? 0) + selfSize);
-    // A function that calls itself counts once.
+    // Count recursive calls only once.
     if (!above.has(name)) whole.set(name, (whole.get(name) ?? 0) + sum);
     return sum;
   };

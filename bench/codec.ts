@@ -1,8 +1,8 @@
-// How the packet codec compares with msgpackr on what a login sends: node --import @oxc-node/core/register bench/codec.ts
+// Compares the packet codec with msgpackr on typical login data: node --import @oxc-node/core/register bench/codec.ts
 import { Packr } from 'msgpackr';
 import { bin2json, json2bin } from '../src/launcher/json';
 
-/** About 100 KB of what a player has: many small alike rows, counts by id, names and times. */
+/** About 100 KB of typical player data: many small similar rows, counts by id, names and times. */
 function loginRecord(): unknown {
   const rows = <T>(count: number, row: (i: number) => T): T[] => Array.from({ length: count }, (_, i) => row(i));
   const byId = <T>(count: number, first: number, row: (i: number) => T): Record<string, T> =>
@@ -47,7 +47,7 @@ function loginRecord(): unknown {
 
 const ROUNDS = 400;
 
-/** Median milliseconds of each function; they take turns, so that a busy machine slows all alike. */
+/** Median time of each function in ms. They run in turn, so that other load on the machine affects all equally. */
 function race(functions: (() => unknown)[]): number[] {
   const times = functions.map((): number[] => []);
   for (let round = -100; round < ROUNDS; round++)

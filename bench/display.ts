@@ -1,13 +1,14 @@
-// What drawing costs beside PixiJS alone: node --import @oxc-node/core/register bench/display.ts
+// Compares the drawing time of the engine with that of PixiJS alone: node --import @oxc-node/core/register
+// bench/display.ts
 import { openBrowser } from '../tools/browser';
 import { browserModules } from '../tools/browserModule';
 import type { SceneName } from './display/page';
 import { race } from './race';
 
-/** So few ms are no difference, whatever they are divided by. */
+/** Differences below this time in ms are ignored, whatever the ratio. */
 const NOTHING = 0.1;
 
-/** Compares the script alone, and then the whole frame, which takes long where drawing is done in software. */
+/** Compares the script time, and then the time of the whole frame, which is long with software rendering. */
 async function compare(title: string, own: SceneName, other: SceneName, most: number): Promise<void> {
   const browser = await openBrowser();
   const scenes = await browserModules(browser, 'bench/display/page.ts', 2);

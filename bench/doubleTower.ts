@@ -1,4 +1,5 @@
-// Whole battles of the double tower without a screen: whether all end, how long they last, and whether every hero is worth his seat:
+// Runs battles of the double tower without graphics and checks that all end, their duration, and the balance of the
+// heroes:
 // node --import @oxc-node/core/register bench/doubleTower.ts [battles] [battles of each hero] [seed]
 import { CARELESS, drawn, duel, fight, heroes, type Rank, seed, WISE } from './doubleTower/fights';
 
@@ -33,7 +34,7 @@ for (const [name, player, opponent] of kinds) {
 }
 console.log(`${Math.round((performance.now() - start) / BATTLES)} ms a battle`);
 
-// Each hero takes the place of another one of his quality, beside the same three companions.
+// Each hero fights against another one of his quality, both with the same three companions.
 const wins = new Map(heroes.map(({ id }) => [id, { won: 0, all: 0 }]));
 let firstWins = 0;
 for (const hero of EACH ? heroes : [])

@@ -1,12 +1,12 @@
-// Finds the worth of the double tower's heroes: they fight others of their quality, and whoever wins too often gets less attack. Writes
-// `content/doubleTower/worth.ts`.
-// node --import @oxc-node/core/register bench/doubleTowerWorth.ts [minutes] [seed] [heroes whose skills have changed, with commas]
+// Balances the heroes of the double tower: they fight others of their quality, and those who win too often get less
+// attack. Writes `content/doubleTower/worth.ts`.
+// node --import @oxc-node/core/register bench/doubleTowerWorth.ts [minutes] [seed] [names of changed heroes, separated by commas]
 import { readFileSync, writeFileSync } from 'node:fs';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 
 const FILE = 'content/doubleTower/worth.ts';
 const THREADS = 2;
-/** Only these change; without any, all do. */
+/** Names of the heroes to balance. Empty: all. */
 const CHANGED = process.argv[4]?.split(',') ?? [];
 
 /** Whether a hero takes part in the change. */
@@ -15,7 +15,7 @@ const mayChange = (id: number): boolean => !CHANGED.length || CHANGED.includes(n
 interface Job {
   hero: number;
   isFirst: boolean;
-  /** Hero → factor of his attack. */
+  /** Hero id → factor of his attack. */
   factors: Record<number, number>;
 }
 interface Outcome {
@@ -38,16 +38,16 @@ async function work(): Promise<void> {
   port.postMessage(heroes.map(({ id }) => id));
 }
 
-/** What is believed about a hero: his strength beside his attack, and how much more attack helps him. */
+/** Estimate for a hero: his strength without the attack, and the effect of more attack. */
 interface Belief {
   strength: number;
   slope: number;
-  /** Logarithm of the factor that makes him equal to the others. */
+  /** Logarithm of the attack factor that balances him. */
   wanted: number;
   battles: number;
 }
 const [SLOPE, SLOPE_SPREAD, STRENGTH_SPREAD] = [2, 0.8, CHANGED.length ? 2 : 0.5];
-/** The farthest that a factor goes, and a variation that shows how much attack helps. */
+/** Maximum factor, and random variation that shows the effect of the attack. */
 const [FARTHEST, VARIATION] = [1.4, 0.12];
 
 interface Battle {
@@ -59,7 +59,7 @@ interface Battle {
   isFirst: boolean;
 }
 
-/** Fits all beliefs to all battles: logistic regression with a few steps of descent, starting from the former values. */
+/** Fits the estimates to all battles: logistic regression by gradient descent, starting from the previous values. */
 function learn(beliefs: Map<number, Belief>, battles: readonly Battle[]): void {
   for (let round = 0; round < 60; round++) {
     const sums = new Map([...beliefs.keys()].map((id) => [id, { strength: 0, slope: 0, weight: 0, slopeWeight: 0 }]));

@@ -1,5 +1,6 @@
-// What a floor of the dungeon costs on a phone with forty players who walk, and whether the player can thin them out at once:
-// node --import @oxc-node/core/register bench/dungeon.ts [FOLDER OF ANOTHER CHECKOUT, WHICH TAKES TURNS]
+// Frame time of a dungeon floor on a phone with forty walking players, and whether hiding distant players works
+// immediately:
+// node --import @oxc-node/core/register bench/dungeon.ts [FOLDER OF ANOTHER CHECKOUT TO COMPARE]
 import { openPhones, race, tell } from './map/measure';
 
 const MOST_THINNED = 0.75;

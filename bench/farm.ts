@@ -1,6 +1,6 @@
 /**
- * A week on the farm of somebody who looks in several times a day, plants what he has and sends his mice out. Tells what he harvests, what he
- * steals and what is stolen from him. Crops are compared by the hours in which they grow.
+ * Simulates a week on the farm of a player who visits it several times a day, plants all seeds and sends his mice out.
+ * Prints the harvested, stolen and lost crops, compared by their growing time in hours.
  *
  * node --import @oxc-node/core/register bench/farm.ts [DAYS] [SEED]
  */
@@ -30,7 +30,7 @@ let now = Date.UTC(2026, 4, 6, 0);
 const server = new Server({ features, tables, now: () => now, random: chanceFrom(SEED) });
 const me = await TestPlayer.enter(server, 'farmer');
 
-/** The reply, if the server has agreed. */
+/** Sends a request. Returns undefined if the server refuses it. */
 function ask<Reply = object>(name: RequestName, data: object = {}): Reply | undefined {
   try {
     const reply = me.ask(name, data) as { result?: number };
@@ -57,7 +57,7 @@ function count(): void {
   }
 }
 
-/** Sends a mouse to the best crop of everybody nearby. */
+/** Sends a mouse to the best crop of each neighbour. */
 function steal(): void {
   ask('landNeighborRefresh');
   for (const dbid of me.player.land.neighbors) {

@@ -1,4 +1,4 @@
-// What the busiest round of the sample world costs, beside its fighters alone:
+// Compares the frame time of the busiest round of a fight with that of its characters alone:
 // node --import @oxc-node/core/register bench/fight.ts
 import { chapterTables } from '../content/battle/chapters';
 import { skillRule } from '../sandbox/fights/skills';
@@ -13,7 +13,7 @@ import type { SceneName } from './fight/page';
 const ROUNDS = 40;
 const FRAMES = 60;
 const SEEDS = 300;
-/** The rest are numbers, words, bars and the effects of skills, which are figures too. */
+/** Maximum ratio of both times. A fight also draws numbers, texts, bars and skill effects, which are skeletons too. */
 const MOST = 5;
 
 const PET = 10_100;
@@ -21,7 +21,9 @@ const LORD = 2010;
 
 const countOf = ({ es = [] }: EventRecord): number => es.flat().reduce((sum, event) => sum + countOf(event), 1);
 
-/** A player with all his skills against the first lord and his companion, again and again: the fullest round of all. */
+/**
+ * The round with the most events in many fights of a player with all skills against the first boss and his companion.
+ */
 function busiestRound(): EventRecord {
   const { monsterAttrs, fightSkill } = chapterTables.MonsterConfig[LORD];
   const attrs = { ...monsterAttrs, 1: 100 * monsterAttrs[1], 101: 2000, 102: 3000, 103: 4000, 105: 4000, 106: 2000 };
@@ -56,7 +58,7 @@ await inPage(`prepare(${JSON.stringify(record)})`);
 
 const names: SceneName[] = ['fight', 'figures', 'nothing'];
 const times: Record<SceneName, number[]> = { fight: [], figures: [], nothing: [] };
-// In turn, so that whatever else the machine does slows all of them.
+// The scenes run in turn, so that other load on the machine affects all equally.
 for (let turn = 0; turn < ROUNDS; turn++)
   for (const name of names) {
     const time = (await inPage(`run('${name}', ${FRAMES})`)) as number;

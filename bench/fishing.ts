@@ -1,6 +1,6 @@
 /**
- * What 300 casts bring at three fishing levels, with the ordinary bait and with a better one. Of the first 20 catches, at least half
- * are a new species or a new record; later at least every tenth.
+ * Simulates 300 casts at three fishing levels, with the basic bait and with a better one. Of the first 20 catches at
+ * least half should be a new species or a new record, and later at least every tenth.
  *
  * node --import @oxc-node/core/register bench/fishing.ts [SEED]
  */

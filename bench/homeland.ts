@@ -1,4 +1,4 @@
-// What a home with 400 buildings costs: to build it, to drag it, to zoom, and to have people walk in it.
+// Time to build, drag and zoom a home with 400 buildings, and to animate characters in it:
 // node --import @oxc-node/core/register bench/homeland.ts
 import '../src/engine/headless';
 
@@ -24,7 +24,7 @@ GameModules.InitConfig();
 GameModules.UnlockSystem.initData({ unlockedSystem: [System.Homeland], rewardedSystem: [], settings: {} });
 TileMapManager.mapConfig.set(MAP, island);
 
-// Small decorations, one beside the other.
+// Small decorations next to each other.
 const small = [171_001, 171_002, 171_003, 171_004, 171_005, 171_006, 171_007, 171_008, 171_009];
 const places: Record<number, { x: number; y: number; dir: number }[]> = {};
 let count = 0;

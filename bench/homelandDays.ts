@@ -1,6 +1,6 @@
 /**
- * How a home grows in a month: somebody who looks in four times a day, without payments. Tells when each task is done, and how much of the
- * way comes from draws, the shop and the workshops.
+ * Simulates the growth of a home in a month, for a player who visits it four times a day and pays nothing. Prints when
+ * each task is finished, and the shares of draws, shop and workshops.
  *
  * node --import @oxc-node/core/register bench/homelandDays.ts [DAYS] [SEED]
  */
@@ -38,7 +38,7 @@ const server = new Server({ features, tables, now: () => now, random: chanceFrom
 const me = await TestPlayer.enter(server, 'gardener');
 const buildings = Object.values(rows.HomelandBuildingConfig ?? {}) as HomeBuildingRow[];
 
-/** Whether the server has agreed. */
+/** Sends a request. Returns whether the server accepted it. */
 const ask = (name: RequestName, data: object = {}): boolean => {
   try {
     const reply = me.ask(name, data) as { result?: number };
@@ -48,7 +48,7 @@ const ask = (name: RequestName, data: object = {}): boolean => {
   }
 };
 
-/** Puts one more decoration somewhere. */
+/** Places one more decoration at a free position. */
 function place(): boolean {
   const { home } = me.player;
   for (const { id, type } of buildings) {
@@ -78,7 +78,7 @@ function visit(day: number): void {
   while ((me.player.items[DRAW] ?? 0) > 0 && ask('homeDraw', { count: 1, free: 0, luck: 1 })) draws++;
   for (const { id, type } of buildings) if (type === BuildingType.NORMAL) ask('homeActivate', { ids: [id] });
   ask('homeUpgradeAll');
-  // Universal pieces go to the best buildings.
+  // Use universal pieces for the best buildings first.
   for (const { id, type } of [...buildings].reverse())
     if (type === BuildingType.NORMAL) while (ask('homeUpgrade', { id }));
   for (const id of WORKSHOPS) ask('homeUpgrade', { id });

@@ -6,7 +6,8 @@ import { HorseRaceRoomMode } from '../src/modes/horseRace/consts';
 import type { BySeat } from '../src/modes/horseRace/messages';
 
 /**
- * Do cards decide a race? Somebody who rides in a fixed way meets three people of all tempers, and the places are counted.
+ * Measures the influence of cards on races: a rider with a fixed strategy races against three bots with different
+ * ones, and his places are counted.
  * `node --import @oxc-node/core/register bench/horseRace.ts [RACES]`
  */
 const races = Number(process.argv[2] ?? 300);

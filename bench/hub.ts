@@ -12,8 +12,8 @@ import { anywhere, looksAhead, playRoad } from './hub/road';
 import { atRandom, oneAhead, playSoldiers } from './hub/soldiers';
 
 /**
- * Are the chapters of the hub's games hard enough, and not too hard? Somebody who plays at random and somebody who looks ahead play each of
- * them. The first one should often win chapter 1 and hardly ever chapter 3, where the second one wins.
+ * Checks the difficulty of the hub's games with a random player and one who plans ahead. The random player should
+ * often win chapter 1 and hardly ever chapter 3, which the planning player wins.
  * `node --import @oxc-node/core/register bench/hub.ts [RUNS] [GAME]`
  */
 const runs = Number(process.argv[2] ?? 50);

@@ -1,4 +1,4 @@
-// What the main screen costs when everything is built and all its icons show:
+// Frame time of the main screen with all icons visible:
 // node --import @oxc-node/core/register bench/icons.ts
 import '../src/engine/headless';
 
@@ -16,7 +16,7 @@ const features = await import('../src/features');
 const FRAME = 1000 / 60;
 const ROUNDS = 300;
 
-/** Stands for whatever a feature that is not built yet would answer: always something, and always yes. */
+/** Replaces features without an implementation. Any call returns a truthy value. */
 // biome-ignore lint/suspicious/noExplicitAny: see above
 const anything: any = new Proxy(() => {}, {
   apply: () => anything,
@@ -69,13 +69,16 @@ const refresh = measure(() => {
   stage.validateNow();
 });
 
-/** A phone is this many times slower. What it does in a frame is limited by its own clock, so here the limit is shorter. */
+/**
+ * A phone is slower by this factor. The time limit per frame is measured with its own clock, so the limit is shorter
+ * here.
+ */
 const PHONE = 4;
 const LIMIT = 1;
 Refresher.BUDGET = BUDGET / PHONE;
 const refresher = Refresher.ins();
 TimerManager.ins().removeAll(refresher);
-/** What each frame of a round takes while events never cease. */
+/** Times of the frames during a constant stream of events. */
 const frames = Array.from({ length: 20 * ROUNDS }, () => {
   MessageCenter.ins().dispatchImmediate('BAG_UPDATE');
   const start = performance.now();

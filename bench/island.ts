@@ -4,7 +4,9 @@ import { War } from '../sandbox/island/war';
 import { SeededRandom } from '../src/core/random/SeededRandom';
 import { gather } from '../tools/build/gather';
 
-/** Plays wars of bots for an hour each and prints what became of the camps. `node … bench/island.ts [wars]` */
+/**
+ * Simulates island wars of one hour between bots, and prints the results of the camps. `node … bench/island.ts [wars]`
+ */
 const { tables } = await gather();
 const HOUR = 3_600_000;
 const rows = [];

@@ -1,4 +1,4 @@
-// What events and timers cost a frame: node --import @oxc-node/core/register bench/kernel.ts
+// Time per frame for events and timers: node --import @oxc-node/core/register bench/kernel.ts
 import '../src/engine/headless';
 
 const { frame } = await import('../src/engine');
@@ -15,7 +15,7 @@ const nothing = () => {};
 const nextFrame = () => frame.advance(16, 16);
 const afterPause = () => frame.advance(200, 200);
 
-/** Measures `run`, each time after `prepare`. More than `budget` ms in the middle of all rounds is a fault. */
+/** Measures `run`, each time after `prepare`. A median above `budget` ms is reported as an error. */
 function measure(what: string, budget: number, run: () => void, prepare = nothing): void {
   const times = Array.from({ length: ROUNDS }, () => {
     prepare();

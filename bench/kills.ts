@@ -16,10 +16,10 @@ import { makeVeterans } from './server/veterans';
 import { type Session, WirePlayer } from './server/WirePlayer';
 
 const KILLS = Number(process.argv[2] ?? 300);
-/** Kills after which a new world begins, since the house has bought most artifacts by then. */
+/** Number of kills after which a new world starts, because the auction house has bought most artifacts by then. */
 const LIFE = 50;
 const [PLAYERS, ARTIFACTS, IN_FLIGHT] = [8, 12, 4];
-/** An artifact of the sixth quality. */
+/** Artifact of quality 6. */
 const SWORD = 16_611;
 const [CHIP, JADE_PACK] = [181, 2_000_001];
 
@@ -35,16 +35,16 @@ let requests = 0;
 let answered = 0;
 let unanswered = 0;
 
-/** Waits for so many more answers: on a busy machine a time would pass without any. */
+/** Waits for this number of further answers, because a fixed time might pass without any on a busy machine. */
 async function answers(count: number): Promise<void> {
   const end = answered + count;
   for (let i = 0; i < 5000 && answered < end; i++) await sleep(5);
 }
 
-/** Plays in a new world and kills its server again and again. Answers what is wrong then. */
+/** Plays in a new world and kills its server repeatedly. Returns the errors found. */
 async function tryWorld(kills: number): Promise<string[]> {
   let sessions: Session[] = [];
-  /** Jade that one pack brings when it is not the first. */
+  /** Jade of a pack that is not the first purchase. */
   let jadeOfPack = 0;
   const server = await ServerProcess.start(async (dataDir) => {
     sessions = await makeVeterans(dataDir, PLAYERS, (player, i) => {
@@ -61,12 +61,12 @@ async function tryWorld(kills: number): Promise<string[]> {
       const before = player.player.items[Item.Jade];
       pay();
       jadeOfPack = player.player.items[Item.Jade] - before;
-      // Bets for the top arena are taken from 10 o'clock, when the auctions open, too.
+      // Bets for the top arena are accepted from 10 o'clock, when the auctions also open.
       if (i === PLAYERS - 1) player.ask('gmLine', { cmd: 'toparena 3 1' });
     });
   });
 
-  // ---- what lies on the disk
+  // ---- stored state
 
   interface State extends Owners {
     world: World;
@@ -90,7 +90,7 @@ async function tryWorld(kills: number): Promise<string[]> {
     packs: state.players.map(packsOf),
   };
 
-  /** What a player has asked for, and what he was told is done. The disk must hold something between the two. */
+  /** Number of requested and of confirmed actions per player. The stored number must lie between them. */
   const counts = sessions.map(() => ({ packs: { asked: 0, told: 0 }, bets: { asked: 0, told: 0 } }));
   const deals = new Map<number, Lot>();
   const faults: string[] = [];
@@ -129,7 +129,7 @@ async function tryWorld(kills: number): Promise<string[]> {
     }
   }
 
-  // ---- what players do
+  // ---- actions of the players
 
   async function order(i: number): Promise<string | undefined> {
     const { userid: userId, userToken } = sessions[i];
@@ -179,7 +179,7 @@ async function tryWorld(kills: number): Promise<string[]> {
         const orderid = (await order(i)) ?? Object.keys(me.orders).at(-1);
         if (!orderid) return;
         counts[i].packs.asked++;
-        // The payment is reported twice.
+        // Report the payment twice.
         const replies = await Promise.all([1, 2].map(() => ask('deliverTestOrder', { orderid })));
         if (replies.some((reply) => reply && !reply.err)) counts[i].packs.told++;
       },

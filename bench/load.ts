@@ -1,6 +1,7 @@
-// What a new player waits for, in the release build: node --import @oxc-node/core/register bench/load.ts [--files]
-// `--phone` slows the processor and the line down to those of an ordinary phone.
-// With `--against FOLDER` an older release is played in turn with the new one, over an ordinary mobile line.
+// Loading times for a new player in the release build:
+// node --import @oxc-node/core/register bench/load.ts [--files]
+// `--phone` simulates the processor and connection of an average phone. `--against FOLDER` compares an older release
+// with the new one over a mobile connection, in turn.
 import '../src/engine/headless';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
@@ -11,23 +12,24 @@ import { place, press, register } from '../tools/hand';
 import { play } from '../tools/play';
 import { staticFiles } from '../tools/staticFiles';
 
-/** In MB. */
+/** Maximum size in MB of the files loaded up to the first window, and up to the home map. */
 const [FIRST_WINDOW, HOME] = [4, 7];
 /**
- * What a new feature may add to: code, skins, tables and lists, and the first sheet, which holds its entry. All else is for
- * login and home ground alone, and does not grow with the game. Who walks about at home is a matter of luck: up to half a MB of figures.
+ * Files that may grow with new features: code, skins, tables, lists, and the first sheet with their icons. All other
+ * files belong only to the login and the home map, and must not grow. The characters on the home map vary and need up
+ * to 0.5 MB.
  */
 const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
 const [FIRST_REST, HOME_REST] = [1, 3.5];
 const MB = 2 ** 20;
-/** 10 Mbit/s, and the ms that an answer takes. */
+/** Connection with 10 Mbit/s and this latency in ms. */
 const LINE = { offline: false, downloadThroughput: 10e6 / 8, uploadThroughput: 10e6 / 8, latency: 60 };
 const ROUNDS = 5;
-/** How many times slower than this machine an ordinary phone is. */
+/** Factor by which an average phone is slower than this machine. */
 const PHONE = 4;
-/** Nobody chooses his role sooner, in ms. */
+/** Minimum time in ms that a player needs to choose his role. */
 const CHOOSING = 2000;
-/** The main screen is open, and everybody on the home ground is to be seen. */
+/** The main screen is open, and all characters on the home map are loaded. */
 const AT_HOME = `GameModules.ViewManager.isShow(registry.find('MainPanel')) && GameModules.RaidMgr.mMapRaid?.getMainRole()
   && [...GameModules.RaidMgr.mMapRaid.mEntityList.values()].every(({ isLoaded }) => isLoaded)`;
 
@@ -44,12 +46,12 @@ interface File {
 
 const megabytes = (list: readonly File[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
 
-/** Starts as a new player. Tells when the first window is there and when the home ground is, each in seconds of waiting. */
+/** Starts as a new player. Reports the loading times in seconds until the first window and until the home map. */
 async function start(url: string, line: object | false | undefined, reached: (files: File[], seconds: number) => void) {
   const context = await browser.newContext({ viewport: { width: 720, height: 1280 } });
   const page = await context.newPage();
   page.on('pageerror', (error) => console.error(error));
-  // A slowed or busy machine takes its time.
+  // Loading takes long on a slowed or busy machine.
   page.setDefaultTimeout(180_000);
   const network = await context.newCDPSession(page);
   await network.send('Network.enable');
@@ -92,7 +94,7 @@ function report(what: string, files: File[], seconds: number, most: number, most
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1];
 
-/** Plays the older and the new release in turn, so that a busy machine slows both. */
+/** Runs the older and the new release in turn, so that other load on the machine affects both equally. */
 async function compare(folder: string): Promise<void> {
   const { tables } = await gather();
   const older = await listen({ port: 0, tables, delay: 0, files: staticFiles(resolve(folder)) });

@@ -1,5 +1,5 @@
-// What the home ground costs on a phone with thirty players who walk and ten creatures, and what is left of it below a window:
-// node --import @oxc-node/core/register bench/map.ts [FOLDER OF ANOTHER CHECKOUT, WHICH TAKES TURNS]
+// Frame time of the home map on a phone with thirty walking players and ten monsters, also below a covering window:
+// node --import @oxc-node/core/register bench/map.ts [FOLDER OF ANOTHER CHECKOUT TO COMPARE]
 import { openPhones, race, tell } from './map/measure';
 
 const phones = await openPhones({ mapId: 1003, players: 30 });

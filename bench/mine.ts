@@ -1,5 +1,6 @@
 /**
- * Automatic digging for many hours: levels, digs, finds, and why it stopped. "stuck" must always be 0.
+ * Simulates many hours of automatic digging. Prints levels, digs, finds and the reasons for stops. "stuck" must always
+ * be 0.
  *
  * node --import @oxc-node/core/register bench/mine.ts [HOURS] [SEED]
  */
@@ -18,7 +19,7 @@ const tables = (await gather()).tables as unknown as MineTables;
 const [hours = 24, seed = 1] = process.argv.slice(2).map(Number);
 const ENERGY_MS = 180_000;
 
-/** `isRich`: energy never ends. Otherwise the player comes back when it is full. */
+/** `isRich`: unlimited energy. Otherwise the player returns when it is full. */
 function play(name: string, isRich: boolean, tools: boolean, run: number) {
   const random = chanceFrom(seed * 100 + run);
   const settings = { mine_auto_use_item_58: tools, mine_auto_use_item_59: tools };

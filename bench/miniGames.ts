@@ -1,6 +1,6 @@
 /**
- * Plays the flyer, the block puzzle and the gold miner without pictures. One player acts at random, one looks a move ahead. Prints how far
- * they come.
+ * Plays the flying game, the block puzzle and the gold miner without graphics, with a random player and one who plans
+ * a move ahead. Prints their results.
  *
  * node --import @oxc-node/core/register bench/miniGames.ts [RUNS]
  */
@@ -36,7 +36,7 @@ function show(game: string, play: (isClever: boolean) => number[], units: string
   }
 }
 
-/** One flight on the first mount. */
+/** Plays one flight with the first mount. */
 function fly(isClever: boolean): number[] {
   const game = features.FlappyManGameController.ins();
   game.data = flyer.newGame(config, 1, 1);
@@ -64,7 +64,7 @@ function fly(isClever: boolean): number[] {
   return [game.data.totalLevel, game.data.score, seconds];
 }
 
-/** One board. The clever player takes the place that clears most and leaves the fewest holes. */
+/** Plays one board. The clever player chooses the position that clears most and leaves the fewest holes. */
 function puzzle(isClever: boolean): number[] {
   const board = blocks.emptyBoard();
   const placed: Record<number, number> = {};
@@ -106,7 +106,7 @@ function puzzle(isClever: boolean): number[] {
   }
 }
 
-/** Levels without purchases. The clever player throws at what brings most in its time. */
+/** Plays levels without purchases. The clever player aims at the items with the highest value per second. */
 function mine(isClever: boolean): number[] {
   const model = GameModules.GoldenMinerModel;
   model.save = () => {};

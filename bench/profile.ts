@@ -1,4 +1,4 @@
-// Which functions of a scene take the time and make the garbage. The scenes are the dungeon and those of map.ts and widgets.ts:
+// Functions of a scene with the highest CPU time and garbage. Scenes: the dungeon, and those of map.ts and widgets.ts:
 // node --import @oxc-node/core/register bench/profile.ts [map|covered|dungeon|book|ranking|…]
 import { resolve } from 'node:path';
 import { openBrowser } from '../tools/browser';

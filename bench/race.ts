@@ -3,13 +3,16 @@ import type { Frame } from 'playwright-core';
 const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numbers.length >> 1];
 
 export interface Result {
-  /** Of a frame, in the middle of all rounds. */
+  /** Median time of a frame over all rounds. */
   milliseconds: number;
-  /** How many times as long as the first scene. */
+  /** Ratio to the time of the first scene. */
   times: number;
 }
 
-/** Lets scenes play in turn, so that whatever else the machine does slows all of them. `play` answers the time of a frame. */
+/**
+ * Runs scenes in turn, so that other load on the machine affects all equally. `play` returns the time of a frame in
+ * ms.
+ */
 export async function race(
   scenes: readonly Frame[],
   rounds: number,

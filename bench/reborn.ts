@@ -1,6 +1,6 @@
 /**
- * Lives many lives of the rebirth simulation by simple rules, and prints how they end, how much they differ, and with which life a
- * chapter is won first.
+ * Plays many lives of the rebirth simulation with simple strategies. Prints how they end, how much they differ, and
+ * after how many lives a chapter is won.
  *
  * node --import @oxc-node/core/register bench/reborn.ts [PLAYERS] [CHAPTER]
  */

@@ -1,4 +1,4 @@
-// What a frame costs with 60 players on the rivals' land, compared with their bare heads:
+// Frame time of a rival map with 60 players, compared with drawing only their avatars:
 // node --import @oxc-node/core/register bench/rivalLand.ts
 import { openBrowser } from '../tools/browser';
 import { enterGame } from '../tools/hand';
@@ -9,7 +9,7 @@ const browser = await openBrowser();
 const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
 page.on('pageerror', (error) => console.error(error));
 page.setDefaultTimeout(180_000);
-// The page draws only now and then, so that it starts quickly on a busy machine.
+// Draw only some of the frames, so that the page starts quickly on a busy machine.
 await page.addInitScript(() => {
   const draw = globalThis.requestAnimationFrame.bind(globalThis);
   globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), 60) as unknown as number;

@@ -1,4 +1,4 @@
-// An hour on the rivals' map in which the player only stands there: who moves, what changes owners, and what it costs.
+// Simulates an hour on a rival map with an idle player. Prints the movements, captures and CPU time.
 // node --import @oxc-node/core/register bench/rivals.ts [STAGE [MINUTES]]
 import '../src/engine/headless';
 import { chanceFrom } from '../sandbox/chance';
@@ -16,7 +16,7 @@ import { gather } from '../tools/build/gather';
 
 const [STAGE, MINUTES] = [Number(process.argv[2] ?? 2), Number(process.argv[3] ?? 60)];
 const SECOND = 1000;
-/** What a screen shows around the player, in px. */
+/** Half the size of the visible area around the player, in px. */
 const [HALF_WIDTH, HALF_HEIGHT] = [375, 667];
 
 const { tables } = await gather();

@@ -1,4 +1,4 @@
-// How long players wait for the local server's answers while many play at once, and how much of a core that takes:
+// Response times of the local server with many simultaneous players, and its CPU load:
 // node --import @oxc-node/core/register bench/server.ts [PLAYERS [SECONDS]]
 import '../src/engine/headless';
 import { ServerProcess } from '../e2e/trouble/ServerProcess';
@@ -8,7 +8,7 @@ import { makeVeterans } from './server/veterans';
 import { type Session, WirePlayer } from './server/WirePlayer';
 
 const [PLAYERS = 300, SECONDS = 30] = process.argv.slice(2).map(Number);
-/** Longest wait in ms of 99 of 100 answers. */
+/** Maximum response time in ms for 99 % of the requests. */
 const MOST = 100;
 const MAP = 1001;
 
@@ -20,7 +20,7 @@ const server = await ServerProcess.start(async (dataDir) => {
   sessions = await makeVeterans(dataDir, PLAYERS);
 });
 
-/** What players do in a minute. Each line is a minute's share: [times, request, fields]. */
+/** Average actions of a player per minute: [times, request, fields]. */
 const DAY: [times: number, name: RequestName, fields: () => object][] = [
   [14, 'openBox', () => ({ count: 1 })],
   [12, 'boxReward', () => ({})],

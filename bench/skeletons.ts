@@ -1,11 +1,12 @@
-// What a hundred figures of one file cost: node --import @oxc-node/core/register bench/skeletons.ts [FIGURE]
+// Frame time of a hundred skeletons of the same file: node --import @oxc-node/core/register bench/skeletons.ts
+// [FIGURE]
 import { openBrowser } from '../tools/browser';
 import { browserModules } from '../tools/browserModule';
 import { buildRig } from '../tools/rigs';
 import { race } from './race';
 import type { Files, SceneName } from './skeletons/page';
 
-/** Two runs of the same scene differ by so much. */
+/** Allowed ratio between two runs of the same scene. */
 const MOST = 1.05;
 
 const names: Record<SceneName, string> = {

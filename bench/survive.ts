@@ -1,6 +1,6 @@
 /**
- * Plays the survivor game without pictures: one player stands still, one runs in circles, one keeps his distance and gathers drops.
- * Prints how long they live, how many waves they see, and what a frame costs; then how often each of them won.
+ * Plays the survivor game without graphics, with players who stand still, run in circles, or keep their distance and
+ * collect items. Prints survival times, waves, frame times and victories.
  *
  * node --import @oxc-node/core/register bench/survive.ts [RUNS] [CHAPTER…]
  */
@@ -119,7 +119,7 @@ for (const chapter of chapters.length ? chapters : [1, 3, 6])
     );
   }
 console.log(summary.join('\n'));
-// A crowd: 200 enemies and 100 bullets at once.
+// Measure a frame with 200 enemies and 100 bullets.
 openWindow('SurviveBattlePanel', 1);
 const crowd = manager.entityLayer;
 (views.getView(features.SurviveSelectSkillPanel) as InstanceType<typeof features.SurviveSelectSkillPanel>).choose(105);

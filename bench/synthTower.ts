@@ -1,5 +1,6 @@
-// Plays the merge tower defence without pictures: one player swaps at random, another looks one swap ahead. Prints the rounds in which their runs
-// end. Run: node --import @oxc-node/core/register bench/synthTower.ts [RUNS]
+// Plays the merge tower defence without graphics, with a random player and one who plans a swap ahead. Prints the
+// rounds in which their runs end.
+// node --import @oxc-node/core/register bench/synthTower.ts [RUNS]
 import { towerTables } from '../content/synthTower/rounds';
 import { SeededRandom } from '../src/core/random/SeededRandom';
 import { Outcome } from '../src/modes/synthTower/battle';
@@ -31,7 +32,7 @@ const worth = (run: TowerRun, { center }: { center: Defender }): number => {
   return run.rowOf(center.type, center.lv + 1) ? value : 0;
 };
 
-/** Opens pots, mans the towers, and makes the swap with the best merges. */
+/** Opens pots, staffs the towers, and makes the swap with the best merges. */
 const careful: Player = (run, luck) => {
   for (const { type, lv, x, y } of run.board.values()) {
     if (y < 0) continue;
@@ -53,7 +54,7 @@ const careful: Player = (run, luck) => {
   return best ? swap(best[1]) : careless(run, luck);
 };
 
-/** Plays a run to its end. Throws if it does not go on. */
+/** Plays a run to its end. Throws an error if the run does not advance. */
 function play(player: Player, seed: number) {
   const run = new TowerRun(() => towerTables);
   const luck = new SeededRandom(seed + 1);

@@ -1,4 +1,5 @@
-// What the tables of the whole sample world cost the start, and who reads them: node --import @oxc-node/core/register bench/tables.ts
+// Loading time of the sample data, and the code that reads each table: node --import @oxc-node/core/register
+// bench/tables.ts
 import '../src/engine/headless';
 
 const { defineTable, splitTables } = await import('../src/core/config/tables');

@@ -1,4 +1,4 @@
-// How long fights of teams take, to work out and to watch, and whether everybody is worth his price:
+// Time to compute and to watch team fights, and the balance between the heroes' strengths and prices:
 // node --import @oxc-node/core/register bench/teamFights.ts [fights of each]
 import { Result } from '../src/modes/teamfight/fight/records';
 import { simulate } from '../src/modes/teamfight/fight/simulate';
@@ -24,7 +24,7 @@ const shuffled = <T>(list: readonly T[]): T[] => {
   return list.map(() => rest.splice(below(rest.length), 1)[0]);
 };
 
-/** Who reaches far stands behind. */
+/** Places heroes with a long range at the back. */
 function lineUp(team: typeof heroes, level: number) {
   const free = shuffled([1, 2, 3, 4, 5]).flatMap((row) => [0, 1, 2, 3].map((col) => ({ col, row })));
   const elves = team.map(({ id, range }) => {
@@ -34,7 +34,7 @@ function lineUp(team: typeof heroes, level: number) {
   return { elves };
 }
 
-/** Milliseconds that a step is watched, about. */
+/** Approximate duration in ms of the animation of a step. */
 const TIMES: Partial<Record<Step['kind'], number>> = {
   Runway: 300,
   HeroAttack: 270,
@@ -64,7 +64,7 @@ let spent = 0;
 const rows = heroes.map((hero) => {
   let wins = 0;
   for (let i = 0; i < FIGHTS; i++) {
-    // Two teams that differ in one, of the same price.
+    // Two teams that differ in one hero of the same price.
     const same = heroes.filter(({ id, cost }) => id !== hero.id && cost === hero.cost);
     const other = same[below(same.length)];
     const rest = shuffled(heroes.filter((one) => one !== hero && one !== other)).slice(0, 2 + below(5));

@@ -1,4 +1,5 @@
-// What a frame costs while both ships of the double tower are full, without painting: node --import @oxc-node/core/register bench/towerScreen.ts
+// Script time of a frame with two full ships in the double tower: node --import @oxc-node/core/register
+// bench/towerScreen.ts
 import '../src/engine/headless';
 
 const { GameModules } = await import('../src/core/modules/GameModules');
@@ -13,7 +14,7 @@ const { gather } = await import('../tools/build/gather');
 const STEP = 1000 / 60;
 const SECONDS = 90;
 const SHIPS = [1, 2] as const;
-/** A phone is about five times as slow, and has 16 ms for a frame, a third of them for painting. */
+/** Limit in ms. A phone is about five times slower and has 16 ms per frame, a third of them for drawing. */
 const MOST = 2.2;
 
 console.warn = () => {};
@@ -41,7 +42,7 @@ battle.step = (...args) => {
 
 const seconds: { time: number; rules: number; soldiers: number }[] = [];
 for (let second = 0; second < SECONDS; second++) {
-  // Nobody's ship is destroyed meanwhile.
+  // Keep both ships alive during the measurement.
   for (const chariot of battle.entities.GetAllChariotEntity()) chariot.SetNowHp(chariot.GetMaxHp(), 0);
   rules = 0;
   const started = performance.now();

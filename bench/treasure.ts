@@ -1,5 +1,6 @@
-// Plays every map of the treasure search and prints how many of 50 games are won: with a careful player who uses no tools, and with one who
-// uses them all. Run: node --import @oxc-node/core/register bench/treasure.ts [GAMES]
+// Plays every map of the treasure hunt, with a careful player who uses no tools and one who uses all of them. Prints
+// how many of 50 games each wins.
+// node --import @oxc-node/core/register bench/treasure.ts [GAMES]
 import { levelTables } from '../content/searchTreasure/levels';
 import { SeededRandom } from '../src/core/random/SeededRandom';
 import { allows, type Board, isCleared, isFree, isFull, layOut, Move, play } from '../src/modes/searchTreasure/board';
@@ -7,7 +8,7 @@ import { allows, type Board, isCleared, isFree, isFull, layOut, Move, play } fro
 const GAMES = Number(process.argv[2]) || 50;
 const LIMITS = { recallAD: 3, shakeoutAD: 3, removeAD: 3 };
 
-/** Prefers the face of which most is in the queue and free, then blocks that cover many others. */
+/** Prefers faces that are frequent in the queue and among the free blocks, and then blocks that cover many others. */
 function best(board: Board): number {
   const free = [...Object.values(board.mainBlocks), ...Object.values(board.blankBlocks)].filter(({ id }) =>
     isFree(board, id),

@@ -1,4 +1,4 @@
-// What windows, lists and layouts cost: node --import @oxc-node/core/register bench/ui.ts
+// Time to create windows, lists and layouts: node --import @oxc-node/core/register bench/ui.ts
 import '../src/engine/headless';
 import type { DisplayObject, SkinData } from '../src/engine';
 
@@ -56,7 +56,7 @@ theme.classes = (type) => classes[type];
 theme.nameOf = (object) => Object.keys(classes).find((type) => classes[type] === object.constructor);
 theme.add(skins);
 
-/** The same nodes as in the skins, made by hand. */
+/** The nodes of the skins, created directly in code. */
 function direct(): DisplayObject {
   const window = Object.assign(new Group(), { width: 720, height: 1280 });
   window.addChild(Object.assign(new Image(), edges));
@@ -81,7 +81,7 @@ function direct(): DisplayObject {
 
 const stage = new Stage();
 
-/** The median time of one run, in ms. */
+/** Median time of a run in ms. */
 function median(runs: number, run: () => void): number {
   const times = Array.from({ length: runs }, () => {
     const start = performance.now();

@@ -1,4 +1,4 @@
-// A new player's first week on the local server, without pictures: level, keys, gold and jade of each day.
+// Simulates the first week of a new player on the local server. Prints level, keys, gold and jade of each day.
 // node --import @oxc-node/core/register bench/week.ts [DAYS [--each]]
 import '../src/engine/headless';
 import { TaskKind } from '../content/tasks/kinds';
@@ -20,9 +20,9 @@ const DAYS = Number(process.argv[2] ?? 7);
 const HOUR = 3_600_000;
 /** Seconds that opening boxes and a fight take on the screen. */
 const [OPENING, FIGHT] = [3.7, 25];
-/** Boxes between two attempts at the next chapter. */
+/** Number of boxes opened between two attempts at the next chapter. */
 const PATIENCE = 40;
-/** When the player comes each day, in hours after midnight, and for how long. He starts with an hour. */
+/** Hours of the daily visits, and their duration in ms. The first visit lasts an hour. */
 const VISITS = [12, 20];
 const VISIT = HOUR / 2;
 
@@ -33,7 +33,7 @@ let me = await TestPlayer.enter(server);
 const { player } = me; // the record stays the same while the server runs
 const context = () => new Context(server, player, new Map());
 
-/** Sends a request. A refusal is no fault here: the player tries what he can. */
+/** Sends a request and ignores refusals, since the player tries all possible actions. */
 // biome-ignore lint/suspicious/noExplicitAny: answers of many requests
 function attempt(name: Parameters<TestPlayer['ask']>[0], fields: object = {}): any {
   try {
@@ -47,7 +47,7 @@ const held = (id: number): number => player.items[id] ?? 0;
 const strength = ({ attrs }: Equip): number =>
   (attrs[1] ?? 0) / 5 + (attrs[2] ?? 0) + (attrs[3] ?? 0) + (attrs[4] ?? 0);
 
-/** Wears what is better, and sells the rest. */
+/** Equips better items and sells the others. */
 function dress(): void {
   for (const piece of [...player.equip.open]) {
     const worn = player.equip.plans[player.equip.plan]?.find(({ type }) => type === piece.type);
@@ -56,7 +56,10 @@ function dress(): void {
   attempt('equipSale', { uids: player.equip.open.map(({ uid }) => uid) });
 }
 
-/** Tasks about what this player does. He is assumed to do the others soon, since they take a few taps in other windows. */
+/**
+ * Tasks that this player completes. The others are assumed to be done soon, since they take a few taps in other
+ * windows.
+ */
 const OWN = [
   TaskKind.OpenBoxes,
   TaskKind.BoxLevel,
@@ -80,7 +83,7 @@ const opened: { at: number; id: number }[] = [];
 let isLost = false;
 let opens = 0;
 
-/** Everything that waits for a tap: rewards, letters, upgrades, new systems. */
+/** Claims all rewards and letters, and makes all possible upgrades. */
 function tidyUp(): void {
   for (const id of systemsOpenTo(context()))
     if (!player.unlock.unlocked.includes(id) && attempt('unlockSystem', { id })?.result === 0)

@@ -1,4 +1,4 @@
-// What the shared widgets cost beside the same figures and pictures without them:
+// Compares the frame time of the shared widgets with that of the same pictures and skeletons without widgets:
 // node --import @oxc-node/core/register bench/widgets.ts
 import { openBrowser } from '../tools/browser';
 import { play } from '../tools/play';
@@ -7,11 +7,11 @@ import type { SceneName } from './widgets/page';
 
 const ROUNDS = 30;
 
-/** The scene, how many frames a round has, and how many times the bare cost is the limit. */
+/** Title, scene, number of frames per round, and maximum ratio to the time without widgets. */
 const scenes: [title: string, name: SceneName, frames: number, most: number][] = [
   ['12 avatars with pets', 'avatars', 30, 1.5],
   ['A bag of 2,000 items, scrolled', 'bag', 60, 2.5],
-  // Beside it are only pictures and texts that are drawn already, without rows, titles or frames.
+  // The comparison uses pictures and texts that are already prepared, without rows, titles or frames.
   ['A hand-book of 300 entries, opened', 'book', 10, 4.5],
   ['A hall of 500 heroes, opened, sorted and filtered', 'heroes', 10, 5],
   ['Cards of 500 heroes to take apart, opened and chosen', 'cards', 10, 4],

@@ -1,4 +1,4 @@
-// Whether windows that were closed leave anything behind: node --import @oxc-node/core/register bench/windows.ts
+// Checks that closed windows leave nothing in memory: node --import @oxc-node/core/register bench/windows.ts
 import { openBrowser } from '../tools/browser';
 import { browserModule } from '../tools/browserModule';
 

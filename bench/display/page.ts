@@ -23,7 +23,7 @@ const ROWS = 39;
 const TILE_WIDTH = 150;
 const TILE_HEIGHT = 140;
 
-/** One frame of a scene, drawn. */
+/** Plays and draws one frame of a scene. */
 type Frame = (index: number) => void;
 
 interface Scene {
@@ -114,7 +114,7 @@ function tile(i: number, textures: Texture[]): Group {
   return cell;
 }
 
-/** A map of tiles that are components; `only` leaves out the tiles that are out of view. */
+/** A map of tile components. `only` removes tiles outside of the view. */
 async function mapOwn(drag: boolean, only = false): Promise<Scene> {
   const stage = await ownStage();
   const textures = pictures.map((canvas) => new Texture(new BitmapData(canvas)));
@@ -190,7 +190,7 @@ async function prepare(name: SceneName): Promise<void> {
 
 const { drawElements } = WebGL2RenderingContext.prototype;
 
-/** The milliseconds of a frame: of the script alone, or until the picture is there. */
+/** Average time of a frame in ms: of the script alone or, with `drawn`, until the picture is complete. */
 function run(from: number, frames: number, drawn: boolean): number {
   const { play, renderer } = scene;
   const { gl } = renderer;

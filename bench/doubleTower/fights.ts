@@ -1,8 +1,8 @@
-// Battles of the double tower without a screen, for the scripts that measure them.
+// Battles of the double tower without graphics, for the measuring scripts.
 import type { Battle } from '../../src/modes/doubleTower/battle/step';
 import { gather } from '../../tools/build/gather';
 
-// The battle reports to the game's bus, whose engine looks at the browser when it is loaded.
+// The battle uses the game's bus, whose engine reads browser globals while it is loaded.
 Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: '', platform: '', maxTouchPoints: 0 } });
 const { Battle: TowerBattle } = await import('../../src/modes/doubleTower/battle/step');
 const { DoubleTowerAIManager } = await import('../../src/modes/doubleTower/battle/opponents/DoubleTowerAIManager');
@@ -13,7 +13,7 @@ const { DoubleTowerPvpAIManager } = await import(
 );
 
 const [WON, LEVEL] = [0, 25];
-/** Ranks of the driver that takes the best card, and any card. */
+/** Ranks of the automatic opponent that takes the best card, and of the one that takes any card. */
 export const [WISE, CARELESS] = [1001, 1002];
 
 export const tables = {
@@ -25,7 +25,7 @@ export type Hero = (typeof heroes)[number];
 const hp = tables.DoubleTowerBaseConfig!.CarBasicHP;
 
 let luck = 1;
-/** Near seeds begin alike, so that they are spread first. */
+/** Similar seeds produce similar first numbers, so spread them first. */
 export function seed(value: number): void {
   luck = (value * 48_271) % 2_147_483_647;
 }
@@ -45,9 +45,9 @@ const driver = (rank: Rank, camp: 1 | 2) =>
     : (battle: Battle) =>
         rank === 'script' ? new DoubleTowerAIManager(battle, camp) : new DoubleTowerPvpAIManager(battle, rank, camp);
 
-/** A whole battle. Steps of two frames are quicker, and a little less exact. */
+/** Runs a complete battle. Steps of two frames are faster, but slightly less exact. */
 export function fight(mine: number[], others: number[], player: Rank, opponent: Rank, frames = 1) {
-  // Heroes strengthen their ship; scripted opponents have only the ship itself.
+  // Heroes add HP to their ship. Scripted opponents have only the HP of the ship.
   const chariotHp = (team: number[], rank: Rank): number =>
     rank === 'script' ? hp : team.reduce((sum, hero) => sum + heroValue(tables, Attr.MaxHp, hero, LEVEL), hp);
   const side = (team: number[], rank: Rank) => ({
@@ -76,7 +76,7 @@ export function fight(mine: number[], others: number[], player: Rank, opponent: 
   return { isWon: result === WON, seconds, seats };
 }
 
-/** Two heroes of a quality fight beside the same three companions. Returns whether the first one has won. */
+/** Two heroes of the same quality fight with the same three companions. Returns whether the first one has won. */
 export function duel(hero: Hero, isFirst: boolean, frames = 1): { rival: Hero; hasWon: boolean } {
   const rivals = heroes.filter(({ quality, group }) => quality === hero.quality && group !== hero.group);
   const [rival] = drawn(rivals, 1);

@@ -1,4 +1,4 @@
-// Runs inside the game's page: a fight, and the same fighters alone.
+// Runs inside the game's page: a fight, and its characters alone.
 import type { BattleRaid } from '../../src/battle/fight/BattleRaid';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { FightRecord } from '../../src/battle/record/types';
@@ -14,7 +14,7 @@ export type SceneName = 'fight' | 'figures' | 'nothing';
 const figures = new Group();
 let raid: BattleRaid;
 
-/** Begins the fight, and again whenever it is over. */
+/** Starts the fight, and restarts it at its end. */
 function begin(record: FightRecord): void {
   GameMap.onExitBattle();
   raid = GameModules.RaidModel.doBattleAction(record, () => setTimeout(() => begin(record)));
@@ -23,7 +23,7 @@ function begin(record: FightRecord): void {
 export async function prepare(record: FightRecord): Promise<void> {
   GameModules.ViewManager.closeAll();
   const stage = LayerManager.UI_Main.stage as Stage;
-  // Software paints slowly, and that says nothing about the game.
+  // Skip the drawing itself, since software rendering is slow and not part of the measurement.
   const { gl } = stage.renderer!;
   gl.drawElements = gl.drawArrays = () => {};
   frame.start(GameModules.RaidMgr.UpdateTime, GameModules.RaidMgr);
@@ -39,7 +39,7 @@ export async function prepare(record: FightRecord): Promise<void> {
   }
 }
 
-/** The milliseconds of a frame, over so many. */
+/** Average time of a frame in ms. */
 export function run(name: SceneName, frames: number): number {
   LayerManager.UI_Main.visible = name === 'fight';
   figures.visible = name === 'figures';

@@ -13,13 +13,13 @@ export interface ExorcismTables {
 }
 export type Tap = (weapons: Weapons, chain: Chain, random: () => number) => Weapon | undefined;
 
-/** Takes any weapon that can leave. */
+/** Uses any weapon whose path is free. */
 export const anything: Tap = (weapons, _chain, random) => {
   const free = weapons.lying.filter((one) => weapons.canLeave(one));
   return free[Math.floor(random() * free.length)];
 };
 
-/** Takes the strongest weapon that passes many monsters. */
+/** Uses the strongest weapon that passes many monsters. */
 export const best: Tap = (weapons) => {
   const worth = ({ isLeft, atk, col, row }: Weapon): number => atk * (isLeft ? 4 + row : 16 + col);
   return weapons.lying.filter((one) => weapons.canLeave(one)).sort((a, b) => worth(b) - worth(a))[0];

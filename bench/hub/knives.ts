@@ -14,7 +14,7 @@ export interface KnifeTables {
   RotateKnifeLevelConfig: Record<number, KnifeLevel>;
   RotateKnifeMonsterConfig: Record<number, KnifeMonster>;
 }
-/** The direction in which a player goes for the next quarter of a second. */
+/** Chooses the player's direction for the next quarter of a second. */
 export type Thumb = (arena: Arena, random: () => number) => { x: number; y: number };
 
 const unit = (x: number, y: number) => {
@@ -27,7 +27,7 @@ export const wanders: Thumb = (_arena, random) => {
   return { x: Math.cos(angle), y: Math.sin(angle) };
 };
 
-/** Collects knives, keeps away from the strong and hunts the weak. */
+/** Collects knives, avoids strong enemies and attacks weak ones. */
 export const plans: Thumb = ({ player, enemies, finds }) => {
   const isWeak = (enemy: Fighter) => enemy.knives.length + 3 <= player.knives.length;
   const danger = enemies.filter((enemy) => !isWeak(enemy) && far(enemy, player) < 420);
@@ -43,7 +43,7 @@ export const plans: Thumb = ({ player, enemies, finds }) => {
   return goal ? unit(goal.x - player.x, goal.y - player.y) : { x: 0, y: 0 };
 };
 
-/** Plays a level. `hold` is how long a direction is kept, in ms. */
+/** Plays a level. `hold` is the time in ms for which a direction is kept. */
 export function playKnives(tables: KnifeTables, level: number, thumb: Thumb, random: () => number) {
   let won: boolean | undefined;
   const arena = new Arena(

@@ -1,16 +1,18 @@
 import { chapters } from '../../content/relativeNetwork/people';
 
-// Times in seconds of somebody who sees a net for the first time.
-/** Reading the words on a line, looking at a card of the row, and deciding where a person belongs. */
+/**
+ * Times in seconds of a player who sees a network for the first time: reading the text on a line, looking at a card,
+ * and deciding on a person.
+ */
 const [READ, LOOK, THINK] = [1, 0.35, 2.2];
-/** Dragging a card to a place, and waiting until a wrong one is back in the row. */
+/** Time in seconds for dragging a card, and for the return of a wrong one. */
 const [DRAG, RETURN] = [1.7, 0.45];
-/** How often a careful person is right at once. */
+/** Probability that a careful player is right at the first attempt. */
 const SURE = 0.85;
 
 export type Guess = (people: number, lines: number, random: () => number) => number;
 
-/** Tries one place after the other. */
+/** Tries one position after the other. */
 export const tries: Guess = (people, _lines, random) => {
   let time = 0;
   for (let left = people; left; left--) {
@@ -20,7 +22,7 @@ export const tries: Guess = (people, _lines, random) => {
   return time;
 };
 
-/** Reads the net, then looks for a person who fits. */
+/** Reads the whole network first and then looks for a matching person. */
 export const reads: Guess = (people, lines, random) => {
   let time = lines * READ;
   for (let left = people; left; left--) {

@@ -1,11 +1,11 @@
 import type { Road } from '../../content/heroRoad/roads';
 import { meet, RoadThing, type Thing } from '../../src/modes/heroRoad/road';
 
-/** Chooses where to go next, among everything to which a way is free. */
+/** Chooses the next target among all reachable ones. */
 export type Choice = (things: Thing[], hp: number, random: () => number) => Thing;
 
 export const anywhere: Choice = (things, _hp, random) => things[Math.floor(random() * things.length)];
-/** Beats whoever can be beaten, and multiplies only when nothing else is left. */
+/** Defeats all weaker enemies first, and takes multipliers only when nothing else is left. */
 export const looksAhead: Choice = (things, hp) => {
   const safe = things.filter((thing) => meet(hp, thing) > 0);
   const isLast = ({ type, isBoss }: Thing) => (isBoss ? 2 : type === RoadThing.Equip ? 1 : 0);

@@ -16,7 +16,7 @@ import {
 import { type DefenseBase, Lane } from '../../src/modes/soldierDefense/lane';
 
 const FRAME = 1 / 60;
-/** Seconds: looking for a move, swapping, and the fall of one stone after the other. */
+/** Times in seconds: finding a move, swapping, and the fall of one stone. */
 const [THINK, SWAP, FALL] = [0.9, 0.43, 0.45];
 
 const copyOf = (grid: Grid): Grid => grid.map((row) => [...row]);
@@ -35,7 +35,7 @@ function movesOf(grid: Grid): Swap[] {
   });
 }
 
-/** Scores what a swap removes at once. */
+/** Score of the stones that a swap removes immediately. */
 function gain(grid: Grid, { from, to }: Swap): number {
   const copy = copyOf(grid);
   swap(copy, from, to);
@@ -47,7 +47,7 @@ export type Choice = (grid: Grid, moves: Swap[], random: () => number) => Swap |
 export const atRandom: Choice = (_grid, moves, random) => moves[Math.floor(random() * moves.length)];
 export const oneAhead: Choice = (grid, moves) => moves.toSorted((a, b) => gain(grid, b) - gain(grid, a))[0];
 
-/** Plays until the lives are gone or `goal` is reached. */
+/** Plays until all lives are lost or `goal` is reached. */
 export function playSoldiers(base: DefenseBase, goal: number, choose: Choice, random: () => number, think = THINK) {
   const lane = new Lane(base, random);
   const grid = freshGrid(random);

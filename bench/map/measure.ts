@@ -6,37 +6,37 @@ import type { play } from '../../tools/play';
 import type { SceneName } from './page';
 
 const [ROUNDS, WARM, FRAMES] = [20, 3, 120];
-/** How many times slower than this machine an ordinary phone is. */
+/** Factor by which an average phone is slower than this machine. */
 const PHONE = 4;
 
 export interface Ground {
   mapId: number;
-  /** So many players walk there; with whoever lives there, and their pets, there may be more figures. */
+  /** Number of added players. Characters that belong to the map and pets come in addition. */
   players: number;
-  /** Lines of the GM console that let the player in. */
+  /** GM commands that give the player access. */
   gm?: string[];
 }
 
-/** What a frame of a scene costs. */
+/** Average cost of a frame. */
 export interface Cost {
-  /** Of script, on a phone. */
+  /** Script time on a phone. */
   milliseconds: number;
-  /** Memory that is left to be cleared away. */
+  /** Memory that the garbage collector must free later. */
   kilobytes: number;
 }
-/** What the browser notes of its work, in microseconds. */
+/** An entry of the browser's trace. Times are in microseconds. */
 interface TraceEvent {
   name: string;
   ph: string;
   dur: number;
-  /** Without the time in which other programs had the processor. */
+  /** CPU time, which excludes the time used by other programs. */
   tdur?: number;
 }
 export type Costs = Record<SceneName, Cost>;
 
 const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numbers.length >> 1];
 
-/** A game in a browser as slow as a phone. */
+/** The game in a browser slowed down like a phone. */
 export class Phone {
   private constructor(
     readonly page: Page,
@@ -44,14 +44,14 @@ export class Phone {
     readonly close: () => Promise<void>,
   ) {}
 
-  /** Plays the game of a checkout, and fills a map there. */
+  /** Starts the game of a checkout and fills a map with players. */
   static async open(folder: string, { mapId, players, gm = [] }: Ground): Promise<Phone> {
     const tools: { play: typeof play } = await import(join(folder, 'tools/play.ts'));
     const game = await tools.play({ live: false });
     const browser = await openBrowser();
     const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     page.on('pageerror', (error) => console.error(error));
-    // Others may use the machine, too.
+    // Loading takes long if other programs use the machine.
     page.setDefaultTimeout(180_000);
     await page.goto(game.url);
     await enterGame(page);
@@ -73,7 +73,7 @@ export class Phone {
     return this.page.evaluate(`import('/bench/map/page.ts').then((page) => page.${call})`);
   }
 
-  /** What the page itself has worked so far, however busy the machine is otherwise, and what lies in its memory. */
+  /** CPU time used by the page so far, and its memory. */
   async #now(): Promise<Cost> {
     const { metrics } = await this.devtools.send('Performance.getMetrics');
     const { usedSize } = await this.devtools.send('Runtime.getHeapUsage');
@@ -81,7 +81,7 @@ export class Phone {
     return { milliseconds: seconds * 1000 * PHONE, kilobytes: usedSize / 1024 };
   }
 
-  /** How long the game stands still while its memory is cleared, in ms. */
+  /** Total and longest pause for garbage collection, in ms. */
   async pauses(seconds: number): Promise<{ total: number; longest: number }> {
     await this.ask("show('map')");
     const browser = this.page.context().browser()!;
@@ -106,7 +106,9 @@ export class Phone {
   }
 }
 
-/** What scenes cost each of several phones. They take turns, so that whatever else the machine does slows all of them. */
+/**
+ * Costs of scenes on each of several phones. They run in turn, so that other load on the machine affects all equally.
+ */
 export async function race(phones: readonly Phone[], scenes: readonly SceneName[]): Promise<Costs[]> {
   const all = phones.map(() => scenes.map((): Cost[] => []));
   for (let round = 0; round < ROUNDS; round++)
@@ -120,7 +122,7 @@ export async function race(phones: readonly Phone[], scenes: readonly SceneName[
       scenes[i],
       {
         milliseconds: median(costs.map(({ milliseconds }) => milliseconds)),
-        // In between, memory may have been cleared.
+        // Ignore measurements during which memory was freed.
         kilobytes: median(costs.map(({ kilobytes }) => kilobytes).filter((grown) => grown > 0)),
       },
     ]);
@@ -128,11 +130,11 @@ export async function race(phones: readonly Phone[], scenes: readonly SceneName[
   });
 }
 
-/** This checkout, and one to compare it with when the command line names it. */
+/** Opens this checkout and the one named on the command line, if any. */
 export const openPhones = (ground: Ground, other = process.argv[2]): Promise<Phone[]> =>
   Promise.all(['.', ...(other ? [other] : [])].map((folder) => Phone.open(resolve(folder), ground)));
 
-/** Prints a cost beside its limit, and what another checkout needs for the same. */
+/** Prints a cost with its limit, and the ratio to another checkout. */
 export function tell(what: string, own: number, most: number, unit: string, other?: number): void {
   const beside = other === undefined ? '' : `, ${(own / other).toFixed(2)} of ${other.toFixed(2)} there`;
   console.log(`${own > most ? 'TOO MUCH ' : ''}${what}: ${own.toFixed(2)} ${unit}, at most ${most}${beside}`);

@@ -1,4 +1,4 @@
-// Runs inside the game's page: a map full of people, the main screen around the home ground, and the runtime's skeletons alone.
+// Runs inside the game's page: a map full of characters, the main screen around the home map, and the skeletons alone.
 import { EntityType } from '../../src/battle/entity/BattleEntityData';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { MapRaid } from '../../src/battle/map/MapRaid';
@@ -25,10 +25,10 @@ import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid'
 import { SkeletonAnimation } from '../../src/ui/spine';
 
 const STEP = 1000 / 60;
-/** How many times slower than this machine an ordinary phone is. */
+/** Factor by which an average phone is slower than this machine. */
 const PHONE = 4;
 
-/** Covers the whole screen and stands still. */
+/** A full-screen window without animation. */
 class Cover extends BaseEuiView {
   static override IS_FULL = true;
 }
@@ -38,12 +38,12 @@ const raid = (): MapRaid => GameModules.RaidMgr.mMapRaid as unknown as MapRaid;
 const somewhere = (range: number): number => (Math.random() - 0.5) * range;
 const ground = new Group();
 let stage: Stage;
-/** One frame of all skeletons on the map, by nothing but their runtime. */
+/** Functions that update one skeleton of the map each, using only the runtime. */
 const skeletons: (() => void)[] = [];
 
-/** What happens before a scene, and in each of its frames. */
+/** Scenes: `show` prepares one, `play` runs a frame. */
 const scenes = {
-  /** The map, and nothing else on the screen. */
+  /** The map alone. */
   map: {
     show() {
       GameModules.ViewManager.close(Cover);
@@ -51,7 +51,7 @@ const scenes = {
     },
     play,
   },
-  /** The map and the main screen around it, below a window in which nothing moves. */
+  /** The map and the main screen, covered by a window without animation. */
   covered: {
     show() {
       for (const other of others.splice(0)) other.visible = true;
@@ -68,7 +68,7 @@ const scenes = {
 };
 export type SceneName = keyof typeof scenes;
 
-/** What is hidden so that the map is alone. */
+/** Objects hidden in the scene with the map alone. */
 const others: DisplayObject[] = [];
 
 function hideOthers(): void {
@@ -80,7 +80,7 @@ function hideOthers(): void {
       }
 }
 
-/** Lets the runtime move and bend what a figure shows, too. */
+/** Adds the skeletons of an object to those updated by the runtime alone. */
 function watch(object: DisplayObject): void {
   if (object instanceof Container) object.children.forEach(watch);
   const played = object instanceof SkeletonAnimation && object.state.tracks[0]?.animation;
@@ -114,7 +114,7 @@ async function enter(mapId: number): Promise<void> {
   const before = raid();
   GameModules.CommonRaidModel.sendEnterDungeonMap(mapId);
   while (raid() === before) await pause(50);
-  // A floor has a window of its own, which takes the map, stands before everything and covers the main screen.
+  // A dungeon floor has its own full-screen window, which contains the map and covers the main screen.
   await pause(3000);
   if (GameModules.ViewManager.haveFullScreenDialog()) stage.addChild(ground);
   GameMap.moveTo(ground);
@@ -133,9 +133,9 @@ export async function prepare(mapId: number, players: number): Promise<string> {
     raid().CreateRole({ id: `walker${i}`, x: x + somewhere(600), y: y + somewhere(900), showInfo });
   }
   await pause(8000);
-  // This share of a frame is limited by the clock, and a phone does less in the same time.
+  // This time limit per frame is measured with the clock, and a phone does less in the same time.
   Refresher.BUDGET /= PHONE;
-  // From now on frames come from here alone; and drawing them in software would take longer than everything else.
+  // From now on the benchmark runs the frames. Skip the drawing itself, which is slow with software rendering.
   globalThis.requestAnimationFrame = () => 0;
   for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)
     WebGL2RenderingContext.prototype[draw] = () => {};
@@ -143,7 +143,7 @@ export async function prepare(mapId: number, players: number): Promise<string> {
   return `${shown.length} figures, ${players} players among them`;
 }
 
-/** Lets a floor draw only those near the player. Answers how many others are whole in the very next frame. */
+/** Limits the floor to the players nearby. Returns how many others are still fully drawn in the next frame. */
 export function thinOut(): number {
   const floor = raid() as unknown as DungeonMapRaid;
   floor.crowd.SetShowRoleSetting(ShowRoles.Balanced);
@@ -155,18 +155,18 @@ export function thinOut(): number {
   ).length;
 }
 
-/** Brings a scene to the screen. What comes and goes with it has passed when this ends. */
+/** Shows a scene and waits until its transitions have ended. */
 export function show(name: SceneName): void {
   scenes[name].show();
   if (name !== 'runtime') for (let i = 0; i < 30; i++) play();
 }
 
-/** Plays so many frames of the scene that is shown. */
+/** Runs a number of frames of the current scene. */
 export function run(name: SceneName, frames: number): void {
   for (let i = 0; i < frames; i++) scenes[name].play();
 }
 
-/** Plays at the usual pace. */
+/** Runs frames at normal speed. */
 export async function playFor(seconds: number): Promise<void> {
   for (let left = seconds * 60; left > 0; left--) {
     play();
@@ -179,7 +179,7 @@ function play(): void {
   frame.advance(STEP, STEP);
 }
 
-/** Nobody stands for long. */
+/** Keeps all characters walking. */
 function walk(): void {
   const role = raid().getMainRole()!;
   for (const [id, team] of raid().cTeam)

@@ -9,10 +9,10 @@ const [X, Y] = [2048, 700];
 
 const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 const median = (numbers: number[]): number => numbers.sort((a, b) => a - b)[numbers.length >> 1];
-/** Places that cover the screen evenly. */
+/** Positions distributed evenly over the screen. */
 const place = (i: number) => ({ x: X - 300 + 120 * (i % 6), y: Y - 500 + 110 * Math.floor(i / 6) });
 
-/** Median time of a frame in ms, with everybody moving. */
+/** Median time of a frame in ms while all characters move. */
 function time(move: (i: number, shift: number) => void): number {
   const rounds = Array.from({ length: ROUNDS }, () => {
     const start = performance.now();
@@ -25,7 +25,7 @@ function time(move: (i: number, shift: number) => void): number {
   return median(rounds);
 }
 
-/** Time of a frame of the land: empty, with bare heads, and with people. */
+/** Frame time of the map: empty, with avatars, and with players. */
 export async function measure(): Promise<Record<string, number>> {
   const { CrossRivalModel: event, RaidMgr } = GameModules;
   event.sendMapEnter(event.getCrossRivalCamp(), 0, 0, X, Y);

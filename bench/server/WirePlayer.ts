@@ -11,7 +11,7 @@ export interface Session {
 
 type Answer = { [name: string]: unknown } & { err?: unknown };
 
-/** A player on a real connection, who notes how long each answer takes. */
+/** A player on a real connection, who records the response time of each request. */
 export class WirePlayer {
   readonly waits: number[] = [];
   private readonly asked = new Map<number, [at: number, answered: (answer: Answer | undefined) => void]>();
@@ -23,7 +23,7 @@ export class WirePlayer {
     readonly session: Session,
   ) {}
 
-  /** Logs in. Answers the id of the player's record. */
+  /** Logs in. Returns the player's id. */
   async enter(): Promise<string> {
     const wire = new WebSocket(this.url.replace('http', 'ws'));
     this.wire = wire;
@@ -47,7 +47,7 @@ export class WirePlayer {
     }
   }
 
-  /** Answers `undefined` when the connection ends first, and `{ err }` for an error packet. */
+  /** Returns undefined if the connection ends first, and `{ err }` for an error packet. */
   ask(name: RequestName, fields: object = {}): Promise<Answer | undefined> {
     const uid = ++this.uid;
     return new Promise((resolve) => {
@@ -62,7 +62,7 @@ export class WirePlayer {
     this.wire!.send(pack(0, 0, requests));
   }
 
-  /** Nothing that was asked will be answered any more. */
+  /** Resolves all pending requests as unanswered. */
   private forget(): void {
     for (const [, answered] of this.asked.values()) answered(undefined);
     this.asked.clear();

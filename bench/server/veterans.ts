@@ -7,13 +7,13 @@ import { gather } from '../../tools/build/gather';
 import type { Session } from './WirePlayer';
 
 const LEVEL = 45;
-/** Number of times a player gets what somebody of this level has gathered. */
+/** Each player gets the items of a typical player of this level, this number of times. */
 const LIVES = 3;
-/** Items up to this id are what things cost. Each player has plenty of them. */
+/** Items up to this id are currencies and materials, of which each player has plenty. */
 const CURRENCIES = 100;
 const RICH = 1e6;
 
-/** Fills a folder with records of players who have played for long, all in one guild of twenty each. Answers their sessions. */
+/** Fills a folder with records of experienced players in guilds of twenty. Returns their sessions. */
 export async function makeVeterans(dataDir: string, count: number, change?: (player: TestPlayer, i: number) => void) {
   const { tables } = await gather();
   const server = new Server({ features, tables, dataDir });

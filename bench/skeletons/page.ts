@@ -1,4 +1,4 @@
-// Runs in the browser: a hundred figures drawn by the game and by the runtime's own layer for PixiJS.
+// Runs in the browser: a hundred skeletons drawn by the game, and by the runtime's own PixiJS layer.
 import {
   AtlasAttachmentLoader,
   Physics,
@@ -27,7 +27,7 @@ export interface Files {
 
 export type SceneName = 'batched' | 'bySlot' | 'other';
 
-/** Plays one frame and draws it. */
+/** Plays and draws one frame. */
 type Frame = () => void;
 
 const placeX = (i: number) => 60 + (i % 10) * 66;
@@ -42,7 +42,7 @@ async function picture(files: Files): Promise<HTMLImageElement> {
 }
 
 async function own(files: Files, batched: boolean): Promise<Frame> {
-  // The other layer turns all skeletons of the runtime upside down.
+  // The runtime's PixiJS layer has changed the direction of the y axis for all skeletons.
   Skeleton.yDown = false;
   AppInfo.params.spineVirtualRender = batched ? 1 : 0;
   const stage = new Stage(WIDTH, HEIGHT);
@@ -99,10 +99,10 @@ let play: Frame;
 Object.assign(globalThis, {
   async prepare(name: SceneName, files: Files) {
     play = await scenes[name](files);
-    // All scenes show the same triangles, and drawing them in software takes many times longer than everything else.
+    // Skip the drawing itself: all scenes draw the same triangles, and software rendering is slow.
     WebGL2RenderingContext.prototype.drawElements = () => {};
   },
-  /** The milliseconds of a frame. */
+  /** Time of the frames in ms. */
   run(frames: number): number {
     const started = performance.now();
     for (let i = 0; i < frames; i++) play();

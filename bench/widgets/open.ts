@@ -1,11 +1,11 @@
 import type { Browser, Page } from 'playwright-core';
 import type { SceneName } from './page';
 
-/** Opens the game in a page of its own, and prepares a scene of widgets there. */
+/** Opens the game in a new page and prepares a scene of widgets. */
 export async function openWidgets(browser: Browser, url: string, name: SceneName): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(error));
-  // A busy machine takes its time to load the game; only what comes then is measured.
+  // Loading takes long on a busy machine. It is not measured.
   page.setDefaultTimeout(180_000);
   await page.goto(url);
   await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');

@@ -1,4 +1,4 @@
-// Runs in the page of the game: widgets, and beside them the same figures and pictures without any.
+// Runs in the game's page: widgets, and the same pictures and skeletons without widgets.
 import { GameModules } from '../../src/core/modules/GameModules';
 import { ResDataPath } from '../../src/core/resources/ResDataPath';
 import { BaseEuiView } from '../../src/core/view/BaseEuiView';
@@ -36,7 +36,7 @@ const CELL = 112;
 const ROWS = 11;
 const MOVE = 'm_move_1';
 
-/** Prepares a round, which is not measured, and answers what happens before each of its frames. */
+/** Prepares a round, which is not measured. Returns a function that runs before each of its frames. */
 export type Round = () => (() => void) | undefined;
 export interface Scene {
   widgets: Round;
@@ -46,7 +46,7 @@ export type SceneName = 'avatars' | 'bag' | 'book' | 'cards' | 'heroes' | 'ranki
 
 const root = new Group();
 
-/** Shows only this for the round. */
+/** Shows only this object during the round. */
 const show = (scene: DisplayObject): void => {
   root.removeChildren();
   root.addChild(scene);
@@ -88,7 +88,7 @@ const ids = Object.values(GameModules.Config.AssetsConfig ?? {})
   .map((row) => row!.id);
 const items = Array.from({ length: ITEMS }, (_, i) => ({ id: ids[i % ids.length], count: i + 1 }));
 
-/** What an icon shows, as two pictures and a text. */
+/** The content of an item icon as two pictures and a text. */
 class BareIcon extends Group {
   private readonly ground = this.addChild(Object.assign(new Image(), { width: 104, height: 104 }));
   private readonly picture = this.addChild(Object.assign(new Image(), { x: 12, y: 10, width: 80, height: 80 }));
@@ -145,7 +145,7 @@ function bag(): Scene {
 const LINE = 172;
 const ENTRIES = 300;
 
-/** Each frame opens the book anew; beside it the same frames, pictures and names are made for what one sees of it. */
+/** Reopens the book in each frame. The comparison creates only the visible frames, pictures and names. */
 function book(): Scene {
   const pages: Book<number> = {
     entries: Array.from({ length: ENTRIES }, (_, i) => i),
@@ -173,7 +173,7 @@ function book(): Scene {
   };
 }
 
-/** Makes what one sees of an object once more, from plain groups, pictures and texts. */
+/** Returns a function that copies the visible parts of an object as plain groups, pictures and texts. */
 function plainMaker(source: DisplayObject): () => DisplayObject {
   const { x, y, width, height, scaleX, scaleY, alpha } = source;
   const place = { x, y, width, height, scaleX, scaleY, alpha };
@@ -193,7 +193,7 @@ function plainMaker(source: DisplayObject): () => DisplayObject {
   };
 }
 
-/** Each frame opens the ranking anew; beside it the same groups, pictures and texts are made without widgets. */
+/** Reopens the ranking in each frame. The comparison creates the visible groups, pictures and texts without widgets. */
 function ranking(): Scene {
   const ranklist = people(200);
   const open = (): RankBoard => {
@@ -210,7 +210,7 @@ function ranking(): Scene {
 
 const HEROES = 500;
 
-/** All of them are new to the game, which works out anew who is the strongest. */
+/** Marks all heroes as new, so that the game sorts them again. */
 function comeHeroes(): void {
   const kinds = Object.keys(GameModules.Config.ValhallaConfig ?? {}).map(Number);
   const valhalla = Array.from({ length: HEROES }, (_, i) => ({
@@ -223,7 +223,7 @@ function comeHeroes(): void {
   (GameModules.ValhallaModel as unknown as { updateInfo(all: typeof info): void }).updateInfo(info);
 }
 
-/** Each frame opens it anew; beside it the same groups, pictures and texts are made without widgets. */
+/** Reopens a window in each frame. The comparison creates the visible groups, pictures and texts without widgets. */
 function opened(make: () => BaseView): Scene {
   let view: BaseView | undefined;
   const open = (): BaseView => {
@@ -249,7 +249,7 @@ const heroes = (): Scene =>
   });
 const cards = (): Scene => opened(() => Object.assign(new ValhallaDecompose(), { width: 720, height: 1280 }));
 
-/** A round is the time from the first frame of the pop-up until all icons have come in. */
+/** A round lasts from the first frame of the pop-up until all icons have appeared. */
 function rewards(): Scene {
   const entries = items.slice(0, REWARDS);
   return {
@@ -291,12 +291,12 @@ Object.assign(globalThis, {
   async prepare(name: SceneName): Promise<void> {
     ShowAllRootView.getInstance().addChild(root);
     scene = await { avatars, bag, book, cards, heroes, ranking, rewards }[name]();
-    // From now on frames come from here alone; and drawing them in software would take longer than everything else.
+    // From now on the benchmark runs the frames. Skip the drawing itself, which is slow with software rendering.
     globalThis.requestAnimationFrame = () => 0;
     for (const draw of ['drawElements', 'drawArrays', 'drawElementsInstanced'] as const)
       WebGL2RenderingContext.prototype[draw] = () => {};
   },
-  /** What a frame costs the script, in ms. */
+  /** Script time of the frames in ms. */
   run(kind: keyof Scene, frames: number): number {
     const before = scene[kind]();
     frame.advance(STEP, STEP);
@@ -307,7 +307,7 @@ Object.assign(globalThis, {
     }
     return (performance.now() - started) / frames;
   },
-  /** The same with nothing to show. */
+  /** Script time of frames without content. */
   idle(frames: number): number {
     root.removeChildren();
     GameModules.ViewManager.closeAll();

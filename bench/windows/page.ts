@@ -1,4 +1,4 @@
-// Runs in the browser: windows that open, are drawn, touched and closed.
+// Runs in the browser: opens, draws, touches and closes windows.
 import {
   ArrayCollection,
   BitmapData,
@@ -68,7 +68,7 @@ class Window extends Component {
   }
 }
 
-/** Lives longer than any window. */
+/** This collection outlives the windows that use it. */
 const rows = new ArrayCollection(Array.from({ length: 30 }, (_, i) => i));
 const classes: Record<string, new () => Component> = { Cell, Window };
 theme.classes = (type) => classes[type];
@@ -79,7 +79,7 @@ const stage = new Stage(720, 1280);
 let textures = 0;
 
 async function prepare(): Promise<void> {
-  // Drawing in software takes nearly all of the time, and leaves nothing behind.
+  // Skip the drawing itself, which is slow with software rendering and leaves nothing behind.
   WebGL2RenderingContext.prototype.drawElements = () => {};
   const canvas = makeCanvas(72, 128);
   await stage.show(canvas);
@@ -95,10 +95,10 @@ async function prepare(): Promise<void> {
   };
 }
 
-/** Opens and closes so many windows, and answers what is still there. */
+/** Opens and closes a number of windows. Returns the number of remaining objects by kind. */
 function run(count: number): Record<string, number> {
   const { gc } = stage.renderer!;
-  // PixiJS gives back what nobody has used for a minute. Here a minute passes with every hundred windows.
+  // PixiJS frees resources after a minute without use. Simulate a minute for every hundred windows.
   gc.maxUnusedTime = -1;
   for (let i = 1; i <= count; i++) {
     const window = stage.addChild(new Window());

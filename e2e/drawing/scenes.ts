@@ -1,4 +1,4 @@
-// Runs in the browser: small scenes, and the colours that must be seen at some of their points.
+// Runs in the browser: small scenes with the colours expected at some of their points.
 import '../../sandbox/hosts/textures';
 import {
   Bitmap,
@@ -25,7 +25,7 @@ const GREEN = 0x00ff00;
 const WHITE = 0xffffff;
 
 type Point = [x: number, y: number, color: number];
-/** Fills the stage and answers what is to be seen; it may be asked to go on after the first look. */
+/** Fills the stage and returns the expected points. A generator can change the scene after each check. */
 type Scene = (stage: Container) => Point[] | Generator<Point[]> | AsyncGenerator<Point[]>;
 
 const texture = (color: string, width = 100, height = width, draw?: (c: CanvasRenderingContext2D) => void): Texture => {
@@ -47,7 +47,7 @@ function box(x: number, y: number, width: number, height: number, color = WHITE)
 
 const at = <T extends DisplayObject>(object: T, x: number, y: number): T => Object.assign(object, { x, y });
 
-/** Drawn in black on the right half, so that only its alpha can make it a mask. */
+/** Black on the right half, so that it works as a mask only because of its alpha. */
 const rightHalf = () => new Bitmap(texture('#000', 100, 100, (c) => c.fillRect(50, 0, 50, 100)));
 
 /** A character whose Chinese and Japanese forms differ, in a list of fonts. */
@@ -454,7 +454,7 @@ export const scenes: Record<string, Scene> = {
     context.extensions.loseContext!.loseContext();
     await lost;
     frame.advance(16);
-    // The browser allows it only when all have heard of the loss.
+    // The browser restores the context only after all listeners have received the event.
     await new Promise((done) => setTimeout(done));
     const back = new Promise((done) => canvas.addEventListener!('webglcontextrestored', done, { once: true }));
     context.extensions.loseContext!.restoreContext();
@@ -468,7 +468,7 @@ const shown = stage.show(document.querySelector('canvas')!);
 
 const hex = (color: number) => color.toString(16).padStart(6, '0');
 
-/** What is seen otherwise than it should be. */
+/** Returns the points whose colours differ from the expected ones. */
 function differences(points: Point[]): string[] {
   const { gl, resolution, canvas } = stage.renderer!;
   const pixel = new Uint8Array(4);

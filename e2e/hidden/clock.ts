@@ -1,6 +1,6 @@
 import { app, frame, Rect, Stage, startPage } from '../../src/engine';
 
-/** What the game has noticed since it was last asked. */
+/** Ticks, longest step in ms and drawn frames since the last reading. */
 const seen = { ticks: 0, longest: 0, drawn: 0 };
 const stage = new Stage();
 await startPage(stage, document.querySelector('canvas')!);

@@ -21,7 +21,7 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** The arguments of Node.js. The names of a browser must exist before PixiJS is loaded. */
+/** Arguments for Node.js. The browser globals must exist before PixiJS is loaded. */
 async function programOf(): Promise<string[]> {
   const [names, server] = ['src/engine/host/browserNames.ts', 'e2e/trouble/serve.ts'].map((file) =>
     bundled(join(root, file)),
@@ -29,7 +29,7 @@ async function programOf(): Promise<string[]> {
   return ['--enable-source-maps', '--import', pathToFileURL(await names).href, await server];
 }
 
-/** The local server as a process that can be ended, stopped and started again on the same records. */
+/** The local server as a process that can be killed, paused and restarted with the same records. */
 export class ServerProcess {
   private child: ChildProcess | undefined;
   private readonly standby: { child: ChildProcess; isReady: Promise<unknown> }[] = [];
@@ -40,7 +40,7 @@ export class ServerProcess {
     private readonly program: readonly string[],
   ) {}
 
-  /** `prepare` may put records into the folder before the server starts. */
+  /** `prepare` can put records into the folder before the server starts. */
   static async start(prepare?: (dataDir: string) => Promise<void>): Promise<ServerProcess> {
     const dataDir = mkdtempSync(join(tmpdir(), 'trouble-'));
     await prepare?.(dataDir);
@@ -63,7 +63,7 @@ export class ServerProcess {
     this.child = child;
   }
 
-  /** Loads the programs of the next servers in advance, which takes most of a start. */
+  /** Preloads the programs of the next servers, which takes most of the starting time. */
   warmUp(count: number): void {
     const args = [...this.program, String(this.port), this.dataDir];
     while (this.standby.length < count) {
@@ -75,7 +75,7 @@ export class ServerProcess {
     }
   }
 
-  /** Ends it without a word, as a fault would. */
+  /** Kills the process without a shutdown, like a crash. */
   async kill(): Promise<void> {
     const { child } = this;
     this.child = undefined;
@@ -85,7 +85,7 @@ export class ServerProcess {
     await ended;
   }
 
-  /** CPU time in ms that it has used so far. */
+  /** CPU time in ms used so far. */
   async cpuTime(): Promise<number> {
     const answer = once(this.child!, 'message');
     this.child!.send('');
@@ -93,7 +93,7 @@ export class ServerProcess {
     return (user + system) / 1000;
   }
 
-  /** Its connections stay, but nothing comes from it. */
+  /** Pauses the process. Its connections stay open, but it sends nothing. */
   freeze(): void {
     this.child!.kill('SIGSTOP');
   }
@@ -102,7 +102,7 @@ export class ServerProcess {
     this.child!.kill('SIGCONT');
   }
 
-  /** The record of the one player who is no bot, as it lies on the disk. */
+  /** The stored record of the only human player. */
   player(): Player | undefined {
     return this.records<Player>('players').find(({ account }) => account);
   }

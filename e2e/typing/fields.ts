@@ -1,4 +1,4 @@
-// Runs in the browser: two fields to type in, and what they tell.
+// Runs in the browser: two text fields that record their events.
 import { chooseFile, Event, Stage, saveFile, startPage, TextInput } from '../../src/engine';
 
 document.body.style.cssText = 'margin:0;height:100vh;overflow:hidden';

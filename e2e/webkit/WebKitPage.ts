@@ -5,9 +5,9 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 type Script<A> = string | ((argument: A) => unknown);
 
-/** In ms. */
+/** Timeout and polling interval in ms. */
 const [PATIENCE, EVERY] = [90_000, 100];
-/** The window with the browser's own bar; the page has 720 × 1280. */
+/** Window size including the browser's toolbar. The page has 720 × 1280 px. */
 const WINDOW = { x: 0, y: 0, width: 720, height: 1318 };
 
 async function freePort(): Promise<number> {
@@ -18,7 +18,10 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** A page in WebKit, driven over WebDriver on a screen of its own. It has those members of Playwright's page that `tools/hand.ts` uses. */
+/**
+ * A page in WebKit, controlled by WebDriver on a separate screen. It has the members of Playwright's page that
+ * `tools/hand.ts` uses.
+ */
 export class WebKitPage {
   private address = '';
   private open = '';
@@ -50,7 +53,7 @@ export class WebKitPage {
         const { sessionId } = await this.send<{ sessionId: string }>('', { capabilities: {} });
         this.address += `/${sessionId}`;
       } catch (error) {
-        // Only `fetch` itself fails this way: the driver does not listen yet.
+        // Only a failed connection causes a `TypeError`: the driver is not listening yet.
         if (!(error instanceof TypeError) || Date.now() > end) throw error;
         await wait(EVERY);
       }

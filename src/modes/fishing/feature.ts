@@ -12,7 +12,7 @@ import { FishIllusPanel, FishLevelPnael, FishOrderPanel, FishPriceGetPanel, Fish
 import type { SharedFish, SharedLog } from './book/shared';
 import { FishRaftPanel, FishRodPanel, FishRodWashPanel } from './gear';
 
-/** Back to the fishing that goes on, or to the water. */
+/** Returns to automatic fishing if it is running, or enters the last scene. */
 function goFishing(): void {
   if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Fishing)) return;
   const raid: Any = GameModules.RaidMgr.mFishRaid;

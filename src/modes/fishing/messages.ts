@@ -21,7 +21,7 @@ export interface SeenCast {
   escapes: Escape[];
   /** Time in ms of the server at which it ends. */
   time: number;
-  /** 1: the rod bends under something big. */
+  /** 1 if the catch is large, which changes the animation. */
   bigger: number;
 }
 
@@ -36,7 +36,7 @@ interface GearGrowth {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** One or three lines. */
+    /** `count` is 1 or 3 lines. */
     fishCast(fields: { count: number }): {
       food: number;
       level: number;
@@ -45,20 +45,20 @@ declare module '../../net/protocol/messages' {
       bigger: number;
     };
     fishScene(fields: { id: number }): { id: number };
-    /** A set of the hand-book is complete. */
+    /** Activates a completed set of the album. */
     fishSet(fields: { id: number }): { rewards?: Stack[] };
     shipLogUp(fields: { id: number; count: number }): { id?: number; exp?: number; time?: number };
-    /** All rewards that are earned; `record` names every one that was ever taken. */
+    /** Claims all earned rewards. `record` contains all rewards claimed so far. */
     shipLogReward(fields: { id: number }): { id?: number; record?: number[]; rewardInfo?: RewardInfo };
     fishBaits(fields: { foodBag: number[] }): { result: 0; curFood: number } | { result: 1 };
     fishDeal(fields: { dealMap: DealMap; auto: number }): {
-      /** 1: nothing was done. */
+      /** 1 if the request was refused. */
       result: number;
-      /** These still wait. */
+      /** Ids of fish that still wait for a decision. */
       fails?: number[];
-      /** The fish that was in this place before. */
+      /** Fish that were replaced. */
       fishInfos?: Fish[];
-      /** An index for each order and fish. */
+      /** Index of the order for each delivered fish. */
       orders?: number[];
       rewards?: Stack[];
       extraPrice?: Record<number, number>;
@@ -74,7 +74,7 @@ declare module '../../net/protocol/messages' {
     fishOrderRefresh(fields: { index: number }): { id: number };
     fishOrderReward(fields: { index: number }): { rewardInfo: RewardInfo };
     fishPriceReward(fields: object): { rewards: Stack[] };
-    /** Without an id: the scene of last time. */
+    /** Without `id`, enters the last scene. */
     fishMapEnter(fields: { id?: number }): object;
     fishMapLeave(fields: object): object;
     fishMapEmoji(fields: { mapId: number; id: string; index: number }): object;
@@ -83,7 +83,7 @@ declare module '../../net/protocol/messages' {
     rod: GearGrowth & { rodId: number };
     raft: GearGrowth & { raftId: number };
     fishOrders: { orders: FishOrder[] };
-    /** The player is in a scene. `players` are the others; `time` in s is when its tides began. */
+    /** The player has entered a scene. `players` contains the others; `time` is the start of the tides in s. */
     fishMap: { mapId: number; pos: number; players: Angler[]; time: number };
     fishMapCame: { mapId: number; mapPlayer: Angler };
     fishMapLeft: { mapId: number; id: string };
@@ -103,9 +103,9 @@ declare module '../../core/modules/feature' {
 
 declare module '../../core/bus/MessageDef' {
   interface Events {
-    /** 1: a new result waits; 2: it was taken over. */
+    /** 1: a new result waits for a decision; 2: it was accepted. */
     FISH_ROB_REFINE_UPDATE: [step: 1 | 2];
-    /** After a step: whether the log is complete. Comes at once, not in the next frame. */
+    /** Whether an upgraded log is complete. Dispatched immediately instead of in the next frame. */
     FISH_SHIP_LOG_UPDATE: [isComplete?: boolean];
   }
 }

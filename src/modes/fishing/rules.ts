@@ -10,7 +10,7 @@ export enum Escape {
   Escaped = 2,
 }
 
-/** An attribute of a fish counts from a fishing level on; of a rod, `level` is how good it is. */
+/** An attribute. For fish, `level` is the fishing level at which it becomes active; for rods, its quality. */
 export interface FishAttr {
   type: number;
   value: number;
@@ -20,16 +20,16 @@ export interface FishAttr {
 export interface Fish {
   uid: number;
   id: number;
-  /** Weight in ten-thousandths of what is ordinary. */
+  /** Weight in 1/10000 of the normal one. */
   multi: number;
   attrs: FishAttr[];
   /** Rows of `FishAttrsConfig`. */
   skills?: number[];
-  /** 1: the player has locked it in its place. */
+  /** 1 if the player has locked the fish, so that it is not replaced. */
   lock?: number;
 }
 
-/** A fish on the client, which knows what the tables say of it. */
+/** A fish with additional data from the tables. */
 export interface KnownFish extends Fish {
   type: number;
   quality: number;
@@ -40,7 +40,7 @@ export interface KnownFish extends Fish {
 export interface CatchResult<Caught = Fish> {
   /** Fish that wait for a decision. */
   fishInfos: Caught[];
-  /** One for each line. */
+  /** Result of each line. */
   escapes: Escape[];
   /** Time in ms of the server at which the cast is over. */
   time: number;
@@ -57,13 +57,13 @@ export interface FishOrder {
 export interface ShipLog {
   id: number;
   exp: number;
-  /** Rewards that were taken, by the experience that earned them. */
+  /** Claimed rewards by the experience that they require. */
   record: number[];
-  /** When it was finished, in ms; 0 before. */
+  /** Time in ms at which the log was completed; 0 before. */
   time: number;
 }
 
-/** Weight of the heaviest one. */
+/** Record weight of a species. */
 export interface FishRecord {
   id: number;
   multi: number;
@@ -73,7 +73,7 @@ export interface FishRecord {
 export interface FishInfo<Caught = Fish> {
   level: number;
   exp: number;
-  /** The bait on the hook, and the ones that follow it. */
+  /** The current bait, and the list of baits to use after it. */
   food: number;
   foodBag: number[];
   scene: number;
@@ -102,18 +102,18 @@ export interface FishInfo<Caught = Fish> {
 
 // ---- fish
 
-/** Things that are caught like fish. They have no place, fit no order, and can only be sold. */
+/** Types of relics. They are caught like fish, but can only be sold. */
 export const RELICS: readonly number[] = [101, 102, 103, 105, 106, 107, 108, 109];
 export const isRelic = (type: number): boolean => RELICS.includes(type);
-/** The bait that never runs out. */
+/** Item id of the basic bait, which is unlimited. */
 export const BASIC_BAIT = 5501;
-/** The attribute of rods and rafts that raises those of all fish, in ten-thousandths. */
+/** Attribute of rods and rafts that increases the attributes of all fish. Its unit is 1/10000. */
 export const SEA_GOD = 101;
 export const FULL = 10_000;
 
 const fishRow = ({ FishConfig }: FishTables, id: number) => FishConfig?.[id];
 
-/** What a fish of this weight gives. */
+/** Attributes of a fish of this weight. */
 export const attributesOf = (tables: FishTables, id: number, multi: number): FishAttr[] =>
   (fishRow(tables, id)?.minAttrs ?? []).map(([type, value, level]) => ({
     type,
@@ -121,7 +121,7 @@ export const attributesOf = (tables: FishTables, id: number, multi: number): Fis
     level,
   }));
 
-/** Weight in catties, cut down to hundredths. */
+/** Weight in catties, rounded down to two decimals. */
 export const weightOf = (tables: FishTables, id: number, multi: number): number =>
   Math.floor((multi * (fishRow(tables, id)?.minKg ?? 0)) / 100) / 100;
 
@@ -134,7 +134,7 @@ export function weightText(tables: FishTables, id: number, multi: number): strin
 
 // ---- attributes
 
-/** How much better fish are through the rod's attributes and the raft's grade. */
+/** Bonus to the attributes of all fish from the rod and the raft's grade. */
 export const seaGod = (tables: FishTables, rodAttrs: readonly FishAttr[], raftRank: number): number =>
   rodAttrs
     .filter(({ type }) => type === SEA_GOD)
@@ -161,7 +161,7 @@ export function fishingAttributes(tables: FishTables, info: FishInfo, hasCard: b
   return total;
 }
 
-/** A value of a fish, with all that raises it. */
+/** Value of a fish attribute including all bonuses. */
 export const raisedValue = (
   tables: FishTables,
   value: number,
@@ -170,7 +170,7 @@ export const raisedValue = (
   raftRank: number,
 ): number => {
   const card = hasCard ? (tables.FishBaseConfig?.privilegeAttr ?? 0) / FULL : 0;
-  // Sums such as 1 + 0.2 are not exact, and a whole value must not fall below itself.
+  // Floating-point sums such as 1 + 0.2 are inexact. The small addition prevents rounding a whole value down.
   return Math.floor(value * (1 + card + seaGod(tables, rodAttrs, raftRank)) + 1e-9);
 };
 
@@ -209,7 +209,7 @@ export const ordersFor = (
 
 const isOrdinary = (row: { isActivity?: 1 }): boolean => !row.isActivity;
 
-/** The best scene that a rise of the fishing level has opened, or 0. */
+/** Best scene unlocked by a rise of the fishing level; 0 if there is none. */
 export function openedScene({ FishSceneConfig }: FishTables, before: number, now: number, day: number): number {
   const open = Object.values(FishSceneConfig ?? {})
     .filter((row) => !!row)
@@ -218,7 +218,7 @@ export function openedScene({ FishSceneConfig }: FishTables, before: number, now
   return bestAt(now) > bestAt(before) ? bestAt(now) : 0;
 }
 
-/** Where a scene is in its tide, at a time in s. The tide begins after, not at, the end of the calm. */
+/** Phase of the tide in a scene at a time in s. The tide starts after, not at, the end of the calm phase. */
 export function tideAt(
   { fishTideCd: calm, fishTideTime: length }: { fishTideCd: number; fishTideTime: number },
   began: number,

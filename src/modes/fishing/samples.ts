@@ -4,7 +4,7 @@ import type { KnownFish } from './rules';
 
 const fish = { id: 5232, type: 2, quality: 6, multi: 12_000, attrs: [{ type: 2, value: 40, level: 1 }] };
 
-/** Two caught fish wait for the player's decision. */
+/** Creates two caught fish that wait for a decision. */
 function caught(): KnownFish[] {
   const { fishResult } = GameModules.FishingModel.fishInfo;
   fishResult.fishInfos = [1, 2].map((uid) => ({ ...fish, uid }));

@@ -7,13 +7,13 @@ type AttrRule = readonly [type: number, value: number, level: number];
 
 export interface FishRow {
   id: number;
-  /** 1 to 10 have a place each, in which the player keeps one; from 101 on it is a relic (`TruckConfig`). */
+  /** 1 to 10: fish, of which the player keeps one per type. From 101: relics (`TruckConfig`). */
   type: number;
   quality: number;
   isUnusual?: 1;
   /** Attributes of a fish of normal weight. */
   minAttrs: AttrRule[];
-  /** Ordinary weight. */
+  /** Normal weight in kg. */
   minKg: number;
   icon: string;
 }
@@ -22,18 +22,18 @@ export interface FishTypeRow {
   id: number;
   name: number;
   icon: string;
-  /** Picture of an empty place. */
+  /** Picture of an empty slot. */
   blackIcon: string;
-  /** The attribute that its fish give most of. */
+  /** Main attribute of the type's fish. */
   attr: number;
 }
 
 export interface FishSceneRow {
   id: number;
   name: number;
-  /** The fishing level that opens it. */
+  /** Fishing level that unlocks the scene. */
   cond: number;
-  /** From this day of the world on. */
+  /** Day since the opening of the server that unlocks the scene. */
   openDay: number;
   isActivity?: 1;
   picture: string;
@@ -41,7 +41,7 @@ export interface FishSceneRow {
   miniBanner: string;
   fishes: number[];
   relics: number[];
-  /** The local server's: how often each quality bites, in comparison with the others. */
+  /** Relative probability of each quality. Used by the local server only. */
   odds?: Record<number, number>;
 }
 
@@ -49,19 +49,19 @@ export interface FishLevelRow {
   id: number;
   /** Experience to the next level. */
   exp: number;
-  /** How many attributes a rod can get at this level, the fewest first. */
+  /** Possible numbers of rod attributes at this level, lowest first. */
   washCount: { count: number }[];
 }
 
 export interface BaitRow {
   id: number;
   type: number;
-  /** 2: it is listed only while the player has some. */
+  /** 2: listed only while the player owns some. */
   showType: number;
   desc?: number;
-  /** A figure around the hook. */
+  /** Skeleton shown around the hook. */
   showEff?: string;
-  /** The local server's: how much more often better fish bite, for each step of quality above 2. */
+  /** Increase of the probability for each quality above 2. Used by the local server only. */
   luck?: number;
 }
 
@@ -111,9 +111,9 @@ export interface WashAttrRow {
   desc: number;
   /** 2: a percentage in hundredths. */
   type: number;
-  /** Washing a rod can bring it. */
+  /** 1 if washing a rod can give the attribute. */
   isWash?: 1;
-  /** The local server's: how much each step of goodness is worth. */
+  /** Value per quality level of the attribute. Used by the local server only. */
   worth?: number;
 }
 
@@ -124,7 +124,7 @@ export enum OrderKind {
 }
 export interface FishOrderRow {
   type: OrderKind;
-  /** The type, the fish or the quality that is wanted. */
+  /** The wanted type, fish or quality. */
   fishType: number;
   count: number;
   star: number;
@@ -146,19 +146,19 @@ export interface ShipLogRow {
 }
 
 export interface FishBaseRow {
-  /** What the fishing card adds to all attributes of fish, in ten-thousandths. */
+  /** Bonus of the fishing card to all attributes of fish, in 1/10000. */
   privilegeAttr: number;
-  /** What a fish of each quality counts for curios. */
+  /** Fish quality → value for curios. */
   qualityCompare: Record<number, number | undefined>;
   initFishRodId: number;
   initFishRaftId: number;
-  /** The fishing level that opens automatic fishing. */
+  /** Fishing level that unlocks automatic fishing. */
   autoFish: number;
-  /** The golden rod, and what it adds to each sale, in ten-thousandths. */
+  /** Id of the golden rod, and its bonus to sales in 1/10000. */
   priceAttr: [rod: number, more: number];
-  /** What the event adds, in ten-thousandths. */
+  /** Price bonus during the event, in 1/10000. */
   actUp: number;
-  /** Seconds of calm water and of the tide that follows. */
+  /** Durations of the calm phase and of the following tide in seconds. */
   fishTideCd: number;
   fishTideTime: number;
   washCost: Stack;
@@ -180,7 +180,7 @@ declare module '../../core/config/rows' {
       FishRodGradeConfig: Rows<GearGradeRow>;
       FishRaftGradeConfig: Rows<GearGradeRow>;
       FishFetterConfig: Rows<FishSetRow>;
-      /** By fish. `id` is the skill in `SkillConfig`. */
+      /** Skills of fish. `id` refers to `SkillConfig`. */
       FishAttrsConfig: Rows<{ id: number }>;
       FishWashAttrDescConfig: Rows<WashAttrRow>;
       FishOrderConfig: Rows<FishOrderRow>;
@@ -190,7 +190,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** The tables that the rules read, as client and local server have them. */
+/** Tables used by the shared rules. */
 export interface FishTables {
   FishConfig?: Rows<FishRow>;
   FishSceneConfig?: Rows<FishSceneRow>;

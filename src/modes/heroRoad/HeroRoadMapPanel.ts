@@ -14,19 +14,19 @@ import { inReach, meet, RoadThing, type Thing } from './road';
 
 const CHAPTER = 30020263; // 第{0}关
 const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
-/** Time in ms of a blow, and until a result is shown. */
+/** Duration of an attack, and delay before the result, in ms. */
 const [BLOW, REST] = [420, 500];
-/** Share of the way that the view follows in each step. */
+/** Share of the distance that the view moves per step. */
 const FOLLOW = 0.12;
-/** A tap so many px beside the road leads to its nearest point. */
+/** Maximum distance in px between a tap and the road. */
 const BESIDE = 60;
-/** The chapter in which a hand shows how to begin. */
+/** Chapter with the introductory guide. */
 const TAUGHT = 1;
 
 type Fighter = HeroRoadMapEntity | PlayingPlayerEntity;
 
 export interface HeroRoadMapPanel extends HeroRoadMapPanelSkin {}
-/** A road over islands. Whoever has more hit points wins, and takes those of the other. */
+/** A road over islands. In each fight the side with more HP wins and gains the HP of the other. */
 export class HeroRoadMapPanel extends HubGameView {
   protected readonly game = HubGame.HeroRoad;
   protected override readonly stepMs = 1000 / 60;
@@ -108,7 +108,7 @@ export class HeroRoadMapPanel extends HubGameView {
 
   // ---- guide
 
-  /** Points at the nearest enemy whom the hero beats and to whom the way is free. */
+  /** Points to the nearest reachable enemy that the hero can defeat. */
   private showGuide(): void {
     const { hp } = this.role;
     const others = this.things.map(({ thing }) => thing);
@@ -132,7 +132,7 @@ export class HeroRoadMapPanel extends HubGameView {
     chain(this.handImg, motion, true);
   }
 
-  /** The player has understood. */
+  /** Closes the guide after the player's tap. */
   private closeGuide(): void {
     this.guideGr.visible = false;
     Tween.removeTweens(this.handImg);
@@ -222,7 +222,7 @@ export class HeroRoadMapPanel extends HubGameView {
     GameModules.SoundManager?.PlayEffect('common_levelup_1_mp3');
   }
 
-  /** Waits while the game runs. Ends never when the window closes. */
+  /** Resolves after a delay in game time, which pauses with the game. Never resolves after the window has closed. */
   private rest(ms: number): Promise<void> {
     return new Promise((done) => {
       this.AddTimer(ms, 1, () => done());
@@ -262,7 +262,7 @@ export class HeroRoadMapPanel extends HubGameView {
     this.role.hp = hp;
   }
 
-  /** The enemy's hit points fly to the hero. */
+  /** Animates the enemy's HP towards the hero. */
   private energy(hp: number, { x, y }: XY): void {
     const label = Object.assign(new Label(), {
       text: `+${CommonUtils.overLength(hp)}`,
@@ -279,7 +279,7 @@ export class HeroRoadMapPanel extends HubGameView {
       .call(() => label.removeFromParent());
   }
 
-  /** A blow, as large as the one who strikes. */
+  /** Plays the attack effect with the scale of the attacker. */
   private hit({ scale }: Fighter, { x, y, facing }: Fighter): void {
     this.flash(HIT, { x, y }, 'attack_1', { scaleX: scale * facing, scaleY: scale });
   }
@@ -292,7 +292,7 @@ export class HeroRoadMapPanel extends HubGameView {
     void playOnce(effect, clip).then(() => effect.removeFromParent());
   }
 
-  /** After a revival the hero stands where he began, with the hit points and clothes that he had. */
+  /** After a revival the hero is at the start, with his initial HP and equipment. */
   private beaten(): void {
     const { start } =
       GameModules.Config.HeroRoadMapConfig![GameModules.Config.HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;

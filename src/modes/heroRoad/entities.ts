@@ -9,9 +9,9 @@ import { RoadThing, type Thing } from './road';
 /** Speed of the hero in px/ms. */
 export const MOVE_SPEED = 0.5;
 const [BOX, EGG] = ['heropath_icon_chest', 'heropath_egg'];
-/** Sides of the pictures of things in px. */
+/** Side lengths of item pictures in px. */
 const [SMALL, LARGE] = [80, 100];
-/** The first animation of the light behind equipment, and the one behind everything else. */
+/** Numbers of the first light animation behind equipment, and of the one behind other items. */
 const [EQUIP_LIGHT, LIGHT] = [15, 13];
 const HERO_SIZE = 0.5;
 const HERO: ShowData = {
@@ -23,7 +23,7 @@ const HERO: ShowData = {
 };
 
 export interface HeroRoadMapEntity extends HeroRoadMapEntitySkin {}
-/** An enemy, or something that the hero can take. */
+/** An enemy or an item on the road. */
 export class HeroRoadMapEntity extends Component {
   thing!: Thing;
 
@@ -72,7 +72,7 @@ export class HeroRoadMapEntity extends Component {
     this.glowSp.setAnimation(0, `a_${light}`, true);
   }
 
-  /** Size and direction of the figure, for effects on it. */
+  /** Scale and direction for effects on the entity. */
   get scale(): number {
     return this.thing.scale ?? 1;
   }
@@ -81,7 +81,7 @@ export class HeroRoadMapEntity extends Component {
     return Math.sign(this.figure.scaleX);
   }
 
-  /** Where a tap counts as one on this entity. */
+  /** Whether a tap at this point hits the entity. */
   holds({ x, y }: XY): boolean {
     const [wide, high] = this.thing.isBoss ? [150, 200] : [90, 110];
     return Math.abs(x - this.x) < wide / 2 && y < this.y + 24 && y > this.y - high;
@@ -115,7 +115,7 @@ export class HeroRoadMapEntity extends Component {
 }
 
 export interface PlayingPlayerEntity extends PlayingPlayerEntitySkin {}
-/** The hero, whose clothes change with what he finds. */
+/** The hero. His clothes change with his equipment. */
 export class PlayingPlayerEntity extends Component {
   readonly scale = HERO_SIZE;
   private avatar: RoleShowSpine | undefined;

@@ -1,6 +1,6 @@
 import type { XY } from '../../core/random/MathUtils';
 
-/** In this order the hero notices what is in reach. */
+/** Types of objects, in the order in which the hero handles them. */
 export enum RoadThing {
   Enemy = 0,
   Equip = 1,
@@ -9,7 +9,7 @@ export enum RoadThing {
 }
 export interface Thing extends XY {
   type: RoadThing;
-  /** Hit points of an enemy, or what a box or an egg adds. */
+  /** HP of an enemy, or HP added by a box or an egg. */
   hp: number;
   /** Equipment multiplies the hero's hit points. */
   times?: number;
@@ -18,7 +18,7 @@ export interface Thing extends XY {
   res?: string;
   scale?: number;
   isBoss?: boolean;
-  /** Equipment that a beaten enemy leaves behind. */
+  /** Equipment dropped by the defeated enemy. */
   drops?: Omit<Thing, 'x' | 'y'>[];
 }
 
@@ -43,16 +43,16 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Distance in px at which the hero meets something. */
+/** Distance in px within which the hero meets an object. */
 export const REACH = 40;
 
-/** The hit points after meeting something. An enemy who is stronger leaves 0. */
+/** The hero's HP after meeting an object. 0 if an enemy is stronger. */
 export function meet(hp: number, { type, hp: value, times = 1 }: Thing): number {
   if (type === RoadThing.Enemy) return value > hp ? 0 : hp + value;
   return Math.floor(hp * times) + value;
 }
 
-/** What is in reach: the most urgent kind, and of equipment all pieces. */
+/** Objects within reach: only those with the highest priority, and of equipment all. */
 export function inReach(things: readonly Thing[], at: XY): Thing[] {
   const near = things.filter(({ x, y }) => Math.hypot(x - at.x, y - at.y) <= REACH);
   const first = [...near].sort((a, b) => a.type - b.type)[0];

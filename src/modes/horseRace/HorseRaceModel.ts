@@ -35,11 +35,11 @@ const now = (): number => GameServer.serverTimeMilli;
 
 /** The horse race: its season, the rooms in which players meet, and invitations from a host's chat. */
 export class HorseRaceModel extends HorseRaceMatch {
-  /** Until when a room is barred, in ms. */
+  /** Room → end of its ban in ms. */
   private readonly barredRooms = new Map<number, number>();
   private allBarredUntil = 0;
   private isRestarting = false;
-  /** The last invitation from the host's chat that was followed. */
+  /** The last invitation from the host's chat that was handled. */
   private followed = '';
   static formatTime = formatTime;
 
@@ -60,7 +60,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     bus.addListener(MessageDef.SCENE_UPDATE, this.onSceneUpdate, this);
   }
 
-  // ---- into a room and out of it
+  // ---- entering and leaving rooms
 
   sendHorseRaceCreateRoom(
     type: HorseRaceCreateRoomType,
@@ -134,7 +134,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     dispatch(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_SWITCH_MODE);
   }
 
-  /** Takes a seat; with -1 the player gets up and watches. */
+  /** Takes a seat. With -1 the player leaves his seat and becomes a spectator. */
   sendHorseRaceSwitchSeat(seat: number, done?: () => void): void {
     this.askOnce(RequestId.horseRaceSeat, { seat }, { 1: say('这个位置已经有人了') }, () => {
       if (this.roomInfo) this.moveTo(seat);
@@ -180,7 +180,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     this.askOnce(RequestId.horseRaceGroupChat, {}, {}, ({ imid }) => done(imid), failed);
   }
 
-  /** A room push, for the room that the player is in. */
+  /** Handles server messages about the player's current room. */
   private hearRoom(): void {
     const mine = (room: number): RoomInfo | null => (this.roomInfo?.room === room ? this.roomInfo : null);
     const isMe = (id: string): boolean => id === GameModules.ActorModel.actorID;
@@ -245,7 +245,7 @@ export class HorseRaceModel extends HorseRaceMatch {
       tip(KICKED);
       this.addKickedRoom(room);
     }
-    // The window opens the room again when it closes while there is one.
+    // Closing the window would reopen the room if the player were still in it.
     this.leaveRoom();
     closeWindow('HorseRaceFriendMatchView');
     closeWindow('HorseRaceMatchGameView');
@@ -275,7 +275,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     return !isIMCreate && serverId !== UserInfo.ServerID;
   }
 
-  /** Follows the invitation with which the host has started the game, or brought it back. Each is followed once. */
+  /** Handles the invitation with which the host started or resumed the game. Each invitation is handled once. */
   dealIM(): void {
     this.followed = this.invitation;
     const { isIMCreate, isIMJoin, roomId } = GameModules.IMModel.getIMParam();

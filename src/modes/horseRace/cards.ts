@@ -73,7 +73,7 @@ function getFrequency(cards: readonly Card[]): Map<number, number> {
   return times;
 }
 
-/** All choices of the cards: first single ones, then pairs, and so on. */
+/** All selections of the cards: first single cards, then pairs, and so on. */
 function getCombinations(cards: readonly Card[]): Card[][] {
   const all: Card[][] = [];
   const choose = (start: number, size: number, chosen: Card[]): void => {
@@ -91,7 +91,7 @@ export const HorseRaceCardUtils = { sort, getFrequency, isConsecutive, getCombin
 
 const LONGEST = 8;
 
-/** Finds out which combination cards form, and the best one among them. */
+/** Determines the combination formed by cards, and the best combination that they contain. */
 export class HorseRaceHandAnalyzer {
   constructor(private readonly rules: CardRules) {}
 
@@ -107,7 +107,10 @@ export class HorseRaceHandAnalyzer {
     return { ruleId: found.id, cards: sorted, oriScore, multi, totalScore: Math.floor(oriScore * multi) };
   }
 
-  /** The highest score; among equals the one with more effects, then the shorter one. Nothing for no cards. */
+  /**
+   * Returns the hand with the highest score. Equal scores: the one with more effects, then with fewer cards. Null
+   * without cards.
+   */
   findBestHand(cards: readonly Card[]): Hand | null {
     let best: Hand | null = null;
     for (const choice of getCombinations(cards)) {

@@ -1,4 +1,4 @@
-/** How far the season is. */
+/** Stage of the season. */
 export enum StageType {
   STAGE_OFF = 0,
   /** Friend rooms and casual races are open. */
@@ -27,14 +27,14 @@ export enum PlayerPreparedStatus {
 export enum HorseRaceCreateRoomType {
   /** A friend room that others enter by its number. */
   NORMAL = 0,
-  /** A casual race against whoever is there. */
+  /** A casual race against random opponents. */
   MATCH = 1,
   QUALIFYING = 2,
 }
 
 export enum HorseRaceRoomMode {
   NORMAL = 0,
-  /** Some cards have an effect. */
+  /** Includes cards with effects. */
   ITEM = 1,
 }
 
@@ -56,13 +56,13 @@ export enum GameEventType {
   FINISH = 3,
 }
 
-/** Effect of a card or on a horse. On a card, 0 is an ordinary one. */
+/** Type of a card or of an effect on a horse. For cards, 0 is an ordinary one. */
 export enum EffectType {
   PLAY_CARD_SPEED_UP = 0,
   PORP_SPEED_UP = 1,
-  /** Banana: one horse trips. */
+  /** Banana: one horse stumbles. */
   SINGLE_SPEED_DOWN = 2,
-  /** Logs: all others jump. */
+  /** Logs: all other horses have to jump. */
   ALL_SPEED_DOWN = 3,
   SHIELD = 4,
   DRAW_CARD = 5,
@@ -102,7 +102,7 @@ export const EntityAminName: Record<EntityAminType, string> = {
   [EntityAminType.TRIP]: 'trip',
 };
 
-/** All numbers of the race under one name. */
+/** All constants of the race in one object. */
 export const HorseRaceConst = {
   StageType,
   RoomStatus,
@@ -118,11 +118,11 @@ export const HorseRaceConst = {
   EntityAminName,
 };
 
-/** Items of the race. */
+/** Item ids. */
 export const [TICKET, COIN, DOUBLE_CARD, PROTECT_CARD] = [414, 415, 416, 417];
-/** List of the season's tasks. */
+/** Type of the season's task list. */
 export const TASKS = 17;
 export const ROUNDS = 3;
 export const SEATS = 4;
-/** Ranked races begin until so many ms before the season's end. */
+/** Ranked races cannot start during this time in ms before the end of the season. */
 export const LAST_CALL = 600_000;

@@ -28,7 +28,7 @@ const names = [
 
 type Name = (typeof names)[number];
 
-/** What happens in the race. Each text is its own name. */
+/** Events of the race. The text of each event equals its name. */
 export const HorseRaceMessageDef = Object.fromEntries(names.map((name) => [name, name])) as unknown as {
   readonly [Each in Name]: string & { readonly event: Each };
 };

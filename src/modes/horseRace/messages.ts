@@ -23,17 +23,17 @@ export interface RoomPlayer {
   avatar: number;
   avatarFrame: number;
   avatarUrl: string;
-  /** 1: `name` is the number of a text. */
+  /** For robots, `name` is a text id. */
   isRobot: 0 | 1;
   status: PlayerPreparedStatus;
   isHost: 0 | 1;
   grade: number;
   score: number;
-  /** Names the player in the host's group chat. */
+  /** Identifies the player in the host's group chat. */
   token: string;
 }
 
-/** Something by the index of a seat. A free seat has no entry. */
+/** Values by seat index. Free seats have no entry. */
 export type BySeat<Value> = Record<number, Value>;
 
 export interface RoomInfo {
@@ -43,7 +43,7 @@ export interface RoomInfo {
   status: RoomStatus;
   playerMap?: BySeat<RoomPlayer>;
   spectators?: RoomPlayer[];
-  /** Number of the host's group chat. */
+  /** Id of the host's group chat. */
   imid?: string;
 }
 
@@ -55,17 +55,17 @@ export interface RoundResult {
   horseType: HorseTierType;
 }
 
-/** A settled ranked match. */
+/** Record of a finished ranked match. */
 export interface MatchRecord {
   uid: number;
   rank: number;
   grade: number;
   multi: number;
-  /** Stakes doubled with cards. */
+  /** Number of doubling cards played. */
   rate: number;
-  /** Stakes that the VIP card kept. */
+  /** Number of stakes protected by the VIP card. */
   keep: number;
-  /** Protection cards spent. */
+  /** Number of protection cards used. */
   protect: number;
   score: number;
   addScore: number;
@@ -88,10 +88,10 @@ export interface SelfInfo {
   horses: HorseTierType[];
 }
 
-/** What the server says about the running match. */
+/** State of the running match as sent by the server. */
 export interface RoomStatusInfo {
   status: RoomStatus;
-  /** End of the status in ms; for a race, its start. */
+  /** End of the status in ms. For a race, its start. */
   time: number;
   round: number;
   selfInfo: SelfInfo | null;
@@ -102,7 +102,7 @@ export interface RoomStatusInfo {
 
 export interface HorseEffect {
   type: EffectType;
-  /** Instant in ms at which it ends. */
+  /** End of the effect in ms. */
   time: number;
   /** Bonus of played cards in units per ms. */
   param: number;
@@ -110,7 +110,7 @@ export interface HorseEffect {
 
 export interface HorseStatus {
   distance: number;
-  /** In units per ms, with all effects. */
+  /** Speed in units per ms, including all effects. */
   speed: number;
   /** Number of shields. */
   shield: number;
@@ -124,10 +124,10 @@ export interface RaceEvent {
   effectInfo?: { time: number };
   /** Values of the played or drawn cards. */
   cards?: number[];
-  /** Effects that were played along. At the finish: the place. */
+  /** Effects of the played cards. At the finish: the place. */
   params?: number[];
   uids?: number[];
-  /** Drawn cards, for their owner and those who watch him. */
+  /** Drawn cards. Sent only to their owner and his spectators. */
   cardInfos?: Card[];
 }
 
@@ -139,7 +139,7 @@ export interface RoomEvent {
 
 export interface MatchInfo {
   stage: StageType;
-  /** The season. */
+  /** Id of the season. */
   matchId: number;
   grade: number;
   score: number;
@@ -147,11 +147,11 @@ export interface MatchInfo {
   rewardGrade: number;
   /** Highest stake that the player can choose. */
   multi: number;
-  /** 1: he has the VIP card. */
+  /** 1 if the player has the VIP card. */
   pass: 0 | 1;
-  /** When he last took its daily reward, in ms. */
+  /** Time in ms at which its daily reward was last claimed. */
   passRecord: number;
-  /** Stakes that the VIP card has kept today. */
+  /** Number of stakes protected by the VIP card today. */
   keepScore: number;
   records: MatchRecord[];
   roomInfo?: RoomInfo;
@@ -202,7 +202,10 @@ declare module '../../net/protocol/messages' {
     horseRaceGradeReward(fields: object): { rewardGrade: number; rewardInfo: RewardInfo };
     horseRaceRank(fields: object): RankInfo;
     horseRaceEmoji(fields: { emoji: number }): Done;
-    /** Here `result` holds the results; a number refuses. In a running race `time` is the instant of `playerStatus`. */
+    /**
+     * On success `result` contains the results; a number is a refusal. In a running race `time` is the time of
+     * `playerStatus`.
+     */
     horseRaceStatus(fields: object): RoomStatusReply | { result: number };
     horseRaceGroupChat(fields: object): { result: 0; imid: string };
     horseRaceMode(fields: { mode: number }): Done | { result: 1 };

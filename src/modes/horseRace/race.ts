@@ -2,15 +2,15 @@ import { EffectType } from './consts';
 import type { HorseEffect, HorseStatus } from './messages';
 import type { PropCardRow } from './tables';
 
-/** Distance in one second at the usual speed. A horse runs so far past the finish. */
+/** Distance covered in one second at normal speed. Horses continue this far behind the finish. */
 export const DISTANCE_PER_SECOND = 68_000_000;
 
-/** Values of the effects, and the length of the track. */
+/** Length of the track and values of the effects. */
 export interface Track {
   totalDistance: number;
   /** Change of the speed by an effect, in units per ms. */
   valueOf(effect: HorseEffect): number;
-  /** How far a horse reaches ahead of itself while its tongue is out. */
+  /** Additional reach of a horse while its tongue is out. */
   tongue: number;
 }
 
@@ -33,8 +33,8 @@ export const reachOf = (effects: readonly HorseEffect[], at: number, { tongue }:
   effects.some(({ type, time }) => type === EffectType.TONGUE && time >= at) ? tongue : 0;
 
 /**
- * Lets a horse run from one instant to another. Each effect ends at its own instant, also in between. Returns the effects that
- * ended, and the instant at which the horse reached the finish if it did so on the way.
+ * Moves a horse from one time to another. Each effect ends at its exact time. Returns the ended effects, and the time
+ * at which the horse reached the finish, if it did.
  */
 export function advance(
   horse: HorseStatus,

@@ -2,11 +2,11 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import type { RoomPlayer } from './messages';
 
-/** The frame of a head in the colour of its seat. */
+/** Frame picture of an avatar in the colour of its seat. */
 export const frameOf = (seat: number): string =>
   ['xyzf_frame_zy05', 'xyzf_frame_zy03', 'xyzf_frame_zy04', 'xyzf_frame_zy02'][seat] ?? '';
 
-/** A robot's name is the number of a text. */
+/** Name of a player. Robots have a text id as their name. */
 export const nameOf = (player: RoomPlayer | null | undefined): string =>
   player?.isRobot ? text(Number(player.name)) : (player?.name ?? '');
 

@@ -14,9 +14,9 @@ export const cardRules = (base?: HorseRaceBase, rows?: Rows<CombinationRow>): Ca
 // ---- stakes
 
 const MULTIPLES = [1, 2, 3, 4, 5, 10];
-/** Stakes that a player can choose. */
+/** Stakes available up to a maximum. */
 export const multiplesUpTo = (most: number): number[] => MULTIPLES.filter((multiple) => multiple <= (most || 1));
-/** The stake after this one; after the last comes the first. */
+/** The next higher stake; after the highest one, the lowest. */
 export function nextMultiple(current: number, most: number): number {
   const offered = multiplesUpTo(most);
   return offered[(offered.indexOf(current) + 1) % offered.length];
@@ -43,7 +43,7 @@ export function ticketCost(
 export const levelOf = (rows: Rows<RaceLevelRow> | undefined, score: number): number =>
   records(rows).reduce((level, row) => (row.score <= score ? row.id : level), 0);
 
-/** How far a score is in its level. At the top both numbers are the score. */
+/** Progress of a score within its level. At the highest level both numbers are the score. */
 export function progressOf(rows: Rows<RaceLevelRow> | undefined, level: number, score: number): [number, number] {
   const row = rows?.[level || 1];
   const next = rows?.[(level || 1) + 1];
@@ -54,15 +54,18 @@ export function progressOf(rows: Rows<RaceLevelRow> | undefined, level: number, 
 /** The change of a score before cards: `scoreChange` of the level, by place from 1. */
 export const baseChange = (row: RaceLevelRow | undefined, rank: number): number => row?.scoreChange[rank - 1] ?? 0;
 
-/** A loss that `count` kept stakes take back. Doubled stakes count twice and come first. */
+/**
+ * Points of a loss that are refunded for `count` protected stakes. Stakes with doubling cards count twice and come
+ * first.
+ */
 export function keptScore(change: number, count: number, rate: number): number {
   const loss = Math.abs(Math.min(0, change));
   return Math.min(count, rate) * 2 * loss + Math.max(0, count - rate) * loss;
 }
 
 /**
- * What protection cards can give back of the last match: their number, and the score. `isProtected`: the VIP card has kept the
- * level, which is part of it already.
+ * Points of the last match that protection cards can restore: the number of cards, and the points. `isProtected`: the
+ * VIP card has prevented the loss of the level, which is subtracted.
  */
 export function recovery(
   change: number,
@@ -83,7 +86,7 @@ export function recovery(
 export interface Competition {
   playerIndex: number;
   history: RoundResult[];
-  /** There was a round before the last one. */
+  /** True after the second round. */
   hasPrev: boolean;
   totalScore: number;
   totalTime: number;
@@ -123,7 +126,7 @@ const sortBy = (list: Competition[], score: 'totalScore' | 'prevScore', time: 't
 export const sortCompetition = (list: Competition[]): Competition[] => sortBy(list, 'totalScore', 'totalTime');
 export const sortCompetitionBefore = (list: Competition[]): Competition[] => sortBy(list, 'prevScore', 'prevTime');
 
-/** All riders in their order now, with their places before the last round. */
+/** All players sorted by their current place, with their places before the last round. */
 export function standings(results: BySeat<RoundResult[]> | null | undefined): Competition[] {
   const list = sortCompetition(competitionOf(results));
   for (const [i, entry] of list.entries()) entry.totalRank = entry.prevRank = i + 1;
@@ -132,7 +135,7 @@ export function standings(results: BySeat<RoundResult[]> | null | undefined): Co
   return list;
 }
 
-/** A duration as `05"67`: seconds and hundredths. */
+/** Formats a duration as `05"67`: seconds and hundredths. */
 export function formatTime(ms: number): string {
   const twoDigits = (value: number): string => `${Math.floor(value)}`.padStart(2, '0');
   return `${twoDigits(ms / 1000)}"${twoDigits((ms % 1000) / 10)}`;

@@ -22,7 +22,7 @@ const hand = [3, 4, 5, 5, 6, 7, 9].map((value, i) => ({ uid: i + 1, value, effec
 const results = (...ranks: number[]): RoundResult[] =>
   ranks.map((rank, i) => ({ rank, score: [10, 6, 3, 0][rank - 1], time: 28_500 + 310 * rank, horseType: 1 + (i % 3) }));
 
-/** A match that has come so far. */
+/** Sample of a match in this state. */
 export function match(status: RoomStatus, type = HorseRaceCreateRoomType.MATCH, round = 1): RoomInfo {
   const { HorseRaceModel: race, ActorModel } = GameModules;
   const roomInfo: RoomInfo = {
@@ -70,11 +70,11 @@ export function match(status: RoomStatus, type = HorseRaceCreateRoomType.MATCH, 
 
 const { MATCH, NORMAL, QUALIFYING } = HorseRaceCreateRoomType;
 const { PREPARE, SELECT, SHOWSELECT, RACING, SHOWRESULT, SETTLE } = RoomStatus;
-/** The server ends the match, or the player has to confirm that he leaves. */
+/** Ends the match like the server does, or like a player who confirms that he leaves. */
 const end = (): void => {
   GameModules.HorseRaceModel.roomInfo = null;
 };
-/** Without arguments, in a match that has come so far. */
+/** Sample for a window without arguments, during a match in this state. */
 const during = (status: RoomStatus, type = MATCH): Sample => ({
   with() {
     match(status, type);

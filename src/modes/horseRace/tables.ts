@@ -2,7 +2,7 @@ import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
 export interface HorseRaceBase {
-  /** Length of the track in units, and as the player reads it. */
+  /** Length of the track in units, and as displayed in metres. */
   totalDistance: number;
   totalDistanceShow: number;
   /** At most three points at which every rider draws cards. */
@@ -12,7 +12,7 @@ export interface HorseRaceBase {
   smartCardAmount: number;
   /** Points of a card by its value. */
   cardPoints: Record<number, number>;
-  /** Shortest and longest time in s that a search takes. */
+  /** Minimum and maximum duration of a search in seconds. */
   matchingTime: [min: number, max: number];
   tipsLibrary: number[];
   /** Cheers of the spectators. */
@@ -27,9 +27,9 @@ export interface HorseRaceBase {
   cooldownLocked: number;
   /** Item that replaces a missing ticket. */
   baseCost: Stack;
-  /** Entry of the shop for the VIP card. */
+  /** Shop entry of the VIP card. */
   payId: number;
-  /** Highest stake that an entry of the shop opens. */
+  /** Shop entry → maximum stake that it unlocks. */
   multiPrivilege: Record<number, number>;
   privilegeDailyProtectTimes: number;
   taskIds: number[];
@@ -38,11 +38,11 @@ export interface HorseRaceBase {
 
 export interface HorseRow {
   id: number;
-  /** In units per ms. */
+  /** Speed in units per ms. */
   baseSpeed: number;
   limitedCard: number;
   spineHorse: string;
-  /** The rider; the number of his seat follows. */
+  /** Skeleton of the player. The number of his seat is appended. */
   spinePlayer: string;
   profile: string;
   quality: number;
@@ -50,7 +50,7 @@ export interface HorseRow {
 }
 
 export interface PropCardRow {
-  /** The `EffectType`. */
+  /** Value of `EffectType`. */
   id: number;
   name: number;
   desc: number;
@@ -70,7 +70,7 @@ export interface CombinationRow {
 export interface RaceLevelRow {
   id: number;
   score: number;
-  /** Lit stars; 0 for a level without stars. */
+  /** Number of lit stars; 0 for a level without stars. */
   starShow: number;
   icon: string;
   name: number;
@@ -81,7 +81,7 @@ export interface RaceLevelRow {
 
 export interface HorseRaceTables {
   HorseRaceBaseConfig: HorseRaceBase;
-  /** Times in ms. */
+  /** Times are in ms. */
   HorseRaceOpenConfig: Rows<{ id: number; startRankTime: number; endRankTime: number; serverId: number[][] }>;
   HorseRaceHorseConfig: Rows<HorseRow>;
   HorseRacePropCardConfig: Rows<PropCardRow>;

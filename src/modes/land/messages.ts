@@ -3,13 +3,13 @@ import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import type { LandBlock, LandPlayer, Tiredness } from './rules';
 
-/** A robbery by the player's mice that is still running. */
+/** A running robbery by the player's mice. */
 export interface Steal {
   playerinfo: LandPlayer;
   index: number;
   /** Number of mice. */
   count: number;
-  /** In ms. */
+  /** End of the robbery in ms. */
   finishtime: number;
   rewardId: number;
   ratSkin: number;
@@ -17,14 +17,14 @@ export interface Steal {
 
 export enum LandLog {
   Harvest = 1,
-  /** Somebody has stolen from the player. */
+  /** A thief has stolen from the player. */
   Stolen = 2,
-  /** The player has stolen from somebody. */
+  /** The player has stolen from a neighbour. */
   Loot = 3,
 }
 export interface LandLogEntry {
   type: LandLog;
-  /** In seconds. */
+  /** Time in seconds. */
   time: number;
   playerinfo?: LandPlayer;
   rewardId: number;
@@ -37,14 +37,14 @@ export interface LandFighter extends LandPlayer {
   power: number;
 }
 export interface LandFightEntry {
-  /** The player and the other one. */
+  /** The player and his opponent. */
   playerInfos: [LandFighter, LandFighter];
-  /** In ms. */
+  /** Time in ms. */
   time: number;
   isWin: boolean;
 }
 
-/** A neighbour or enemy. `timeList` contains the times at which his crops are worth a visit. */
+/** A neighbour or enemy. `timeList` contains the times in ms at which his crops can be stolen. */
 export interface Target {
   playerinfo: LandPlayer;
   timeList?: number[];
@@ -54,7 +54,7 @@ export interface Neighbors {
   refreshtime: number;
 }
 export interface Enemy extends Target {
-  /** In ms; 0 for ever. */
+  /** Time in ms at which it expires; 0 for a permanent one. */
   expiretime: number;
 }
 
@@ -65,7 +65,7 @@ export interface Steamer {
   time: number;
 }
 
-/** Building → when its upgrade ends, in ms. */
+/** Building → end of its upgrade in ms. */
 export type BuildingTimes = Record<number, number>;
 export type BuildingLevels = Record<number, number>;
 interface Buildings {
@@ -76,7 +76,7 @@ interface Buildings {
 export interface MouseInfo {
   tired: Tiredness;
   ratSkin: number;
-  /** How many thieves can still be driven away today. */
+  /** Number of thieves that can still be driven away today. */
   driveAway: number;
 }
 
@@ -99,7 +99,7 @@ type Done<More = object> = ({ result: 0 } & More) | { result: 1 };
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    /** `count` 0 recalls the mice. Results: 1 not possible, 2 somebody was faster, 9 still protected. */
+    /** `count` 0 recalls the mice. Results: 1 not possible, 2 another thief was faster, 9 still protected. */
     landRob(fields: {
       dbid: string;
       index: number;
@@ -115,7 +115,7 @@ declare module '../../net/protocol/messages' {
     landPlant(fields: { itemId: number; index: number }): Done<{ block: LandBlock }>;
     landHarvest(fields: object): { rewardInfo: RewardInfo; blocks: LandBlock[] };
     landSpeedUp(fields: { dbid: string; index: number; itemId: number; count: number }): Done<{ block: LandBlock }>;
-    /** Settles robberies and magic plots that are due. */
+    /** Completes robberies and magic crops that are due. */
     landCheck(fields: object): object;
     landBuild(fields: { index: number }): Done<Buildings>;
     landBuildHelp(fields: { index: number }): object;
@@ -124,10 +124,10 @@ declare module '../../net/protocol/messages' {
     landDriveAway(fields: { index: number; dbid: string }): Done;
     landRatSkin(fields: { id: number }): Done<{ ratSkin: number }>;
     landCheese(fields: object): Done;
-    /** Claims what has been collected automatically or came back. */
+    /** Claims goods that were collected automatically or returned after thefts. */
     landOfflineReward(fields: object): { rewardInfo: RewardInfo };
     landNeighbors(fields: object): { neighbors: Neighbors; enemys: Enemy[] };
-    /** Stores what the server does while the player is away. */
+    /** Stores the settings for automatic actions during the player's absence. */
     landAutoRecord(fields: { steal: boolean; cook: boolean; filter: number[] }): object;
     landCacheReward(fields: object): { cacheOffline: Stack[]; cacheRecover: Stack[] };
   }
@@ -149,7 +149,7 @@ declare module '../../net/protocol/messages' {
 declare module '../../core/bus/MessageDef' {
   interface Events {
     Land_Block_Update: [index: number, isShown: boolean];
-    /** Time in ms since the last one. */
+    /** Time in ms since the last event. */
     Land_Global_Time_Update: [elapsed: number];
   }
 }

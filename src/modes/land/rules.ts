@@ -1,7 +1,7 @@
 import type { Stack } from '../../ui/rows';
 import type { LandTables } from './tables';
 
-/** Items of the farm. */
+/** Item ids of the farm. */
 export enum FarmItem {
   Haste = 6,
   Fertilizer = 27,
@@ -9,7 +9,7 @@ export enum FarmItem {
   DailySeed = 29,
   Seed = 30,
   GoodSeed = 31,
-  /** For the plots of others. */
+  /** Fertiliser for the plots of other players. */
   FriendFertilizer = 32,
   BuildingPoints = 33,
   Material = 34,
@@ -30,12 +30,12 @@ export const BUILDINGS = [Building.Scarecrow, Building.Well, Building.House] as 
 
 /** Effects of buildings, as ids in `PlantBuildRow.attrs`. Rates are in 1/10000. */
 export enum FarmAttr {
-  /** Share of stolen goods that comes back. */
+  /** Share of stolen goods that is returned. */
   Recovery = 1,
   /** More daily seeds. */
   DailySeeds = 2,
   Harvest = 3,
-  /** Chance of a better crop. */
+  /** Chance that a seed becomes a better crop. */
   Luck = 4,
 }
 
@@ -61,17 +61,17 @@ export interface LandPlayer {
 /** A plot. */
 export interface LandBlock {
   index: number;
-  /** The crop; 0 if the plot is empty. */
+  /** Id of the crop; 0 for an empty plot. */
   rewardId: number;
   /** Remaining yield of a normal plot. */
   curCount: number;
-  /** When the crop is ripe, or when the robbery on it ends, in ms. */
+  /** Time in ms at which the crop is ripe. During a robbery, its end. */
   finishTime: number;
   robber?: LandPlayer;
   /** Number of mice. */
   robCount?: number;
   ratSkin?: number;
-  /** The crop that a lucky result has replaced. */
+  /** The original crop, if luck has replaced it by a better one. */
   oldRewardId?: number;
 }
 
@@ -80,7 +80,7 @@ export interface Crop {
   stealTime: number;
   mouseMax: number;
   resources: readonly string[];
-  /** The item that represents it, and the base yield. */
+  /** Item that represents the crop, and its base yield. */
   item: number;
   count: number;
   exp: number;
@@ -109,29 +109,29 @@ export function isUnlocked({ PlantBaseConfig: base }: LandTables, index: number,
 export const isRipe = ({ rewardId, robber, finishTime }: LandBlock, now: number): boolean =>
   rewardId > 0 && (!!robber || now >= finishTime);
 
-/** Whether a magic plot still rests before its crop grows. */
+/** True while a magic plot pauses before its next crop. */
 export const isResting = (tables: LandTables, block: LandBlock, now: number): boolean =>
   isMagic(block.index) &&
   block.rewardId > 0 &&
   !block.robber &&
   block.finishTime - now > (cropOf(tables, block)?.growTime ?? 0) * 1000;
 
-/** Units that a thief takes. */
+/** Amount of the yield that a thief takes. */
 export function thiefShare(tables: LandTables, block: Pick<LandBlock, 'index' | 'rewardId'>): number {
   const count = cropOf(tables, block)?.count ?? 0;
   if (isMagic(block.index)) return count;
   return Math.max(1, Math.floor((count * (tables.PlantBaseConfig?.stealCountRate ?? 0)) / ALL));
 }
 
-/** Whether a normal plot must be left to its owner, because less than half of its yield remains. */
+/** True if less than half of a normal plot's yield remains, so that it cannot be stolen. */
 export const isSpared = (tables: LandTables, block: LandBlock): boolean =>
   !isMagic(block.index) && block.curCount < (cropOf(tables, block)?.count ?? 0) / 2;
 
-/** Until when a crop that is ripe at `finishTime` is safe from thieves. */
+/** Time in ms until which a ripe crop cannot be stolen. */
 export const protectedUntil = ({ PlantBaseConfig: base }: LandTables, { finishTime }: LandBlock): number =>
   finishTime + (base?.protectTime ?? 0) * 1000;
 
-/** Yield with the owner's bonus in 1/10000. */
+/** Yield including the owner's bonus in 1/10000. */
 export const harvestOf = ({ index, curCount }: LandBlock, crop: Crop, bonus: number): number =>
   isMagic(index) ? crop.count : Math.floor(curCount * (1 + bonus / ALL));
 
@@ -142,7 +142,7 @@ export function buildingAttribute(tables: LandTables, levels: Record<number, num
   );
 }
 
-/** Tiredness of the mice: its value at a certain time in ms. It disappears slowly. */
+/** Tiredness of the mice: its value at a time in ms. It decreases over time. */
 export interface Tiredness {
   value: number;
   time: number;
@@ -154,7 +154,7 @@ export const tiredNow = ({ PlantBaseConfig: base }: LandTables, { value, time }:
 export const robberyTime = (stealTime: number, mice: number, tired: number): number =>
   Math.floor((1000 * stealTime * (1 + tired / 100)) / mice);
 
-/** Buildings that are too low for an upgrade of this one. */
+/** Buildings whose level is too low for an upgrade of this one. */
 export const holdingBack = (tables: LandTables, levels: Record<number, number>, type: Building): Building[] =>
   BUILDINGS.filter(
     (other) => (levels[type] ?? 0) - (levels[other] ?? 0) >= (tables.PlantBaseConfig?.buildLevelCondition ?? Infinity),

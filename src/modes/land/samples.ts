@@ -7,7 +7,7 @@ import type { LandBlock } from './rules';
 const HOUR = 3_600_000;
 const robber = { dbid: '1', name: 'Ann', avatar: 0, avatarFrame: 0 };
 
-/** Opens a window for a plot where something grows. */
+/** Sample that opens a window for a plot with a crop. */
 const onPlot = (
   window: 'LandSpeedUpPanel' | 'LandCropDetailPanel' | 'LandStealingDetailPanel',
   more?: Partial<LandBlock>,

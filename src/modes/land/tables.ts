@@ -1,7 +1,7 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 
-/** What normal and magic crops have in common. Times are in seconds. */
+/** Fields shared by normal and magic crops. Times are in seconds. */
 interface GrowingRow {
   growTime: number;
   /** Pictures of the three stages. */
@@ -19,9 +19,9 @@ export interface PlantRow extends GrowingRow {
   count: number;
   /** The goods for one unit of the yield. */
   rewards: Stack[];
-  /** The crop that it becomes by luck. */
+  /** Id of the crop that can replace it by luck. */
   better?: number;
-  /** Land experience for a harvest. */
+  /** Farm experience for a harvest. */
   exp: number;
 }
 
@@ -39,36 +39,36 @@ export interface PlantBaseRow {
   magicFieldCond: number[];
   /** Share of the growing time after which the second stage begins, in 1/10000. */
   sproutTimeRate: number;
-  /** Seconds during which a ripe crop cannot be stolen. */
+  /** Time in seconds for which a ripe crop cannot be stolen. */
   protectTime: number;
-  /** Seconds during which an owner is left alone after a refused robbery. */
+  /** Time in seconds for which an owner is skipped after a refused robbery. */
   stealCd: number;
   /** A thief's share of a normal plot, in 1/10000. */
   stealCountRate: number;
-  /** Fertiliser → seconds that one item saves. */
+  /** Fertiliser → growing time in seconds that one item saves. */
   plantFoodId: Record<number, number>;
-  /** Crops with fewer seconds left cannot be fertilised. */
+  /** Minimum remaining growing time in seconds for the use of fertiliser. */
   feedingMinTime: number;
-  /** How many levels a building can be ahead of the lowest one. */
+  /** Maximum difference between the levels of a building and of the lowest one. */
   buildLevelCondition: number;
   /** Names of the buildings by their type. */
   buildName: number[];
   /** Type 2: the value is in 1/10000. */
   buildAttrName: Record<number, { name: number; type: number }>;
-  /** Seconds that a magic plot rests before its next crop grows. */
+  /** Pause of a magic plot between two crops in seconds. */
   magicFieldCd: number;
-  /** Seconds until the list of neighbours can be refreshed again. */
+  /** Cooldown in seconds for refreshing the neighbours. */
   neighborCd: number;
-  /** Seconds that an enemy stays on the list. */
+  /** Time in seconds for which an enemy stays in the list. */
   enemyTime: number;
-  /** Items whose stock is filled up every day. */
+  /** Items that are refilled every day, with their number. */
   dailyItems: Record<number, number>;
   /** Number of thieves that can be driven away per day. */
   driveAwayCount: number;
-  /** Tiredness per mouse and robbery, and seconds in which one point disappears. */
+  /** Tiredness per mouse and robbery, and time in seconds in which it decreases by 1. */
   mouseTired: number;
   mouseRest: number;
-  /** Tiredness that one cheese takes away. */
+  /** Tiredness removed by one cheese. */
   cheese: number;
   /** The buns that a steamer can produce, with their rewards, cooking time in seconds and weight. */
   buns: Rows<{ rewards: Stack[]; time: number; weight: number }>;

@@ -12,17 +12,17 @@ import { Arena, type Fighter, type Gate, HALF } from './arena';
 const [CHAPTER, QUIT] = [30020263, 30100002]; // 第{0}关 / 现在离开就算失败，确定要离开吗？
 const HELP_ADVERT = 19;
 const [TAKE, CLASH] = ['sp_ui_xuanzhuandaofeng_sq', 'sp_ui_xuanzhuandaofeng_bd'];
-/** Distance of the pointer from the middle of the screen. */
+/** Distance in px between the pointer and the centre of the screen. */
 const POINTER = 290;
 /** Size in px of the largest object, so that nothing appears or disappears at the edge of the screen. */
 const MARGIN = 90;
-/** Height of the auras below the player's middle. */
+/** Vertical offset of the auras from the player's centre in px. */
 const AURA = 40;
-/** Ground outside the walls that can be seen at the edge. */
+/** Width in px of the visible ground outside of the walls. */
 const EDGE = 60;
 
 export interface RotateKnifeFighter extends RotateKnifeFighterSkin {}
-/** Somebody in the arena, with the number of his knives. */
+/** A fighter with the number of his knives. */
 export class RotateKnifeFighter extends Component {
   show({ x, y, body, knives, direction }: Fighter): void {
     this.x = x;
@@ -44,7 +44,7 @@ export class RotateKnifeFind extends Component {
   }
 }
 
-/** Shows a list with as many objects as it has entries. Objects are used again. */
+/** Adjusts the number of displayed objects to a list, and reuses them. */
 function sync<Item, View extends Component | Image>(
   group: Container,
   items: readonly Item[],
@@ -62,7 +62,7 @@ const picture = (source: string, width: number, height: number) => (): Image =>
   Object.assign(new Image(), { source, width, height, anchorOffsetX: width / 2, anchorOffsetY: height / 2 });
 
 export interface RotateKnifeBattlePanel extends RotateKnifeBattlePanelSkin {}
-/** An arena in which everybody is surrounded by turning knives. */
+/** An arena of fighters surrounded by rotating knives. */
 export class RotateKnifeBattlePanel extends HubGameView {
   protected readonly game = HubGame.RotateKnife;
   protected override readonly stepMs = 1000 / 60;
@@ -152,7 +152,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
     this.point(fighters.length > 1 ? [] : enemies);
   }
 
-  /** Points to the nearest enemy while none can be seen. */
+  /** Points to the nearest enemy if none is visible. */
   private point(enemies: readonly XY[]): void {
     const { player } = this.arena;
     const ways = enemies.map(({ x, y }) => ({ x: x - player.x, y: y - player.y }));
@@ -183,7 +183,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
     GameModules.SoundManager?.PlayEffect('effect_knife_kill_mp3');
   }
 
-  // ---- helps and end
+  // ---- props and end
 
   private help(button: Button, act: () => void): void {
     if (!this.run.isRunning) return;

@@ -10,12 +10,12 @@ interface Area {
 }
 /** Times are in ms, speeds in px/s, spin speeds in degrees/s. */
 export interface KnifeBase extends KnifeRings {
-  /** Body of the player: up to which level → id in `RotateKnifeMonsterConfig`. */
+  /** Maximum level → id of the player's body in `RotateKnifeMonsterConfig`. */
   playerId: Record<number, number>;
   speedItemTime: number;
   speedItemPercent: number;
   superItemTime: number;
-  /** How long the player cannot be hurt after a revival or a jump. */
+  /** Duration of the protection after a revival or a teleport. */
   replayItemTime: number;
   enemyPos: Area;
   knifePos: Area;
@@ -76,7 +76,7 @@ export interface Gate extends XY {
   isOpen: boolean;
 }
 
-/** What the arena reports to the screen. */
+/** Events sent to the window. */
 export interface ArenaEvents {
   taken?(): void;
   clashed?(at: XY): void;
@@ -100,16 +100,16 @@ const held = (value: number, radius: number): number => Math.max(radius - HALF, 
 
 const isAtWall = ({ x, y, radius }: Circle): boolean => Math.max(Math.abs(x), Math.abs(y)) >= HALF - radius;
 
-/** No knife goes farther. The last one is in the outermost ring. */
+/** Outer radius of a fighter's knives. The last knife is in the outermost ring. */
 const reachOf = ({ knives }: Fighter): number => (knives.at(-1)?.radius ?? 0) + KNIFE_HEIGHT;
 
-/** The body for a level: that of the lowest bound which is not below it. */
+/** Body for a level: the entry with the lowest bound that is not below the level. */
 export function bodyFor(playerId: Record<number, number>, level: number): number {
   const bounds = Object.keys(playerId).map(Number);
   return playerId[bounds.find((bound) => bound >= level) ?? bounds[0]];
 }
 
-/** The rules of the arena: whose knives touch whom. */
+/** The arena with the rules for knives and collisions. */
 export class Arena {
   readonly player: Fighter;
   enemies: Fighter[] = [];
@@ -117,9 +117,9 @@ export class Arena {
   gates: Gate[] = [];
   readonly moveSpeed: Attribute;
   readonly knifeSpeed: Attribute;
-  /** Factor for the distance from which enemies attack. It grows with time, so that nobody has to search for the last ones. */
+  /** Factor for the distance at which enemies attack. It grows with time, so that the last enemies find the player. */
   private sight = 1;
-  /** Remaining time in ms. */
+  /** Remaining duration of each effect in ms. */
   readonly left = { speed: 0, super: 0, untouchable: 0 };
 
   constructor(
@@ -148,9 +148,9 @@ export class Arena {
     for (let i = 0; i < gateCount; i++) this.addGate();
   }
 
-  // ---- building
+  // ---- setup
 
-  /** A distance within the range on each axis, to either side. The whole body stays inside. */
+  /** A random position within a distance range on each axis. The whole body stays inside the arena. */
   private scatter({ x, y }: Area, radius: number, centre: XY = { x: 0, y: 0 }): XY {
     const along = ([least, most]: Range): number =>
       (least + this.random() * (most - least)) * (this.random() < 0.5 ? -1 : 1);
@@ -172,7 +172,7 @@ export class Arena {
     return fighter;
   }
 
-  /** Adds knives and lays all of them out anew. */
+  /** Adds knives and rearranges all knives of the fighter. */
   private arm(fighter: Fighter, more: number): void {
     const slots = ringSlots(this.base, fighter.knives.length + more);
     fighter.knives = slots.map(({ rotate: angle, radius }) => {
@@ -254,7 +254,7 @@ export class Arena {
       const angle = this.random() * 2 * Math.PI;
       enemy.direction = { x: Math.cos(angle), y: Math.sin(angle) };
     } else if (far(enemy, enemy.start) >= patrolRadius || isAtWall(enemy)) {
-      // Back to where it started, not quite straight.
+      // Return to the starting position with a slight random deviation.
       const home = Math.atan2(enemy.start.y - enemy.y, enemy.start.x - enemy.x) + (this.random() - 0.5) * 1.6;
       enemy.direction = { x: Math.cos(home), y: Math.sin(home) };
     }
@@ -267,7 +267,7 @@ export class Arena {
     );
   }
 
-  // ---- gates and finds
+  // ---- gates and items
 
   private useGate(): void {
     const gate = this.gates.find((one) => one.isOpen && meets.checkCircleCircleCollision(one, this.player));
@@ -284,7 +284,7 @@ export class Arena {
     this.events.jumped?.();
   }
 
-  /** All enemies forget the player. */
+  /** Stops all enemies from attacking. */
   private calm(): void {
     for (const enemy of this.enemies) Object.assign(enemy, { isAttacking: false, direction: { x: 0, y: 0 } });
   }
@@ -320,7 +320,7 @@ export class Arena {
     }
   }
 
-  /** The knife flies away and can be picked up where it lands. */
+  /** The knife flies away and becomes an item where it lands. */
   private drop(knife: Knife): void {
     const { owner } = knife;
     owner.knives = owner.knives.filter((one) => one !== knife);
@@ -334,7 +334,7 @@ export class Arena {
     this.finds.push({ ...from, radius, count: 1, flight });
   }
 
-  // ---- helps
+  // ---- props
 
   speedUp(): void {
     if (!this.left.speed)

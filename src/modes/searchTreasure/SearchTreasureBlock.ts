@@ -6,7 +6,7 @@ const [WHITE, GREY] = [0xffffff, 0x8f8a94];
 const CLICK_SOUND = 'effect_temple_mlgb_click_mp3';
 
 export interface SearchTreasureBlock extends SearchTreasureBlockSkin {}
-/** A block with the picture of a treasure. It stays the same object on the board, beside it and in the queue. */
+/** A block with the picture of a treasure. The same object is used on the board, next to it and in the queue. */
 export class SearchTreasureBlock extends Component {
   id = 0;
   private _isActive = false;
@@ -45,7 +45,7 @@ export class SearchTreasureBlock extends Component {
     GameModules.SearchTreasureModel.handleBlockClick(this.id);
   }
 
-  /** The block shrinks and bursts. Its view can be removed afterwards. */
+  /** Plays the removal animation. The block can be removed afterwards. */
   async burst(): Promise<void> {
     await new Promise<void>((done) => {
       Tween.get(this.tintGr, { override: true }).to({ scaleX: 0, scaleY: 0 }, 100).call(done);

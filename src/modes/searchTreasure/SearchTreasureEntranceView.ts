@@ -11,7 +11,7 @@ import type { SearchTreasureModel } from './SearchTreasureModel';
 const HELP = 143;
 
 export interface SearchTreasureEntranceView extends SearchTreasureEntranceViewSkin {}
-/** The window before the treasure search: today's map and its reward. */
+/** Entrance of the treasure hunt with today's map and reward. */
 export class SearchTreasureEntranceView extends GameEntrance {
   protected readonly game = MiniGame.SearchTreasure;
   protected model = (): SearchTreasureModel => GameModules.SearchTreasureModel;

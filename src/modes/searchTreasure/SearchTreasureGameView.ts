@@ -20,7 +20,7 @@ const sound = (name: string) => (): void => void GameModules.SoundManager?.PlayE
 const [removeSound, recallSound, refreshSound] = ['remove', 'recall', 'refresh'].map(sound);
 
 const [SLIDE, TO_BLANK, SCATTER] = [200, 250, 200];
-/** Distance from the centre to which blocks fly during a shuffle. */
+/** Distance in px from the centre to which blocks fly during a shuffle. */
 const SPREAD = 200;
 const [GREEN, RED] = [0x9fe08a, 0xff9a86];
 const [WHITE, GREY] = [0xffffff, 0x8f8a94];
@@ -33,7 +33,9 @@ const STEPS: Record<Direction, readonly [x: number, y: number]> = {
 };
 
 export interface SearchTreasureGameView extends SearchTreasureGameViewSkin {}
-/** The board of the treasure search, the blocks beside it, the queue and the tools. Follows the events of the model. */
+/**
+ * The treasure hunt with its board, the blocks next to it, the queue and the tools. Follows the events of the model.
+ */
 export class SearchTreasureGameView extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
@@ -45,7 +47,7 @@ export class SearchTreasureGameView extends BaseEuiView {
   static readonly QUEUQ_LENGTH = 7;
 
   readonly blocks = new Map<number, SearchTreasureBlock>();
-  /** The blocks in the queue from left to right, with those that are about to vanish. */
+  /** Blocks in the queue from left to right, including those that are being removed. */
   private queue: SearchTreasureBlock[] = [];
 
   private get search(): Search | undefined {
@@ -105,7 +107,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     this.loadMapView();
   }
 
-  /** Draws everything anew. */
+  /** Redraws the board, the queue and the blocks next to the board. */
   loadMapView(): void {
     const { search } = this;
     if (!search) return;
@@ -144,7 +146,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     return block;
   }
 
-  /** The place of a block on the board. Blocks of a stack are shifted by their height. */
+  /** Position of a block on the board. Blocks of a stack are shifted by their height. */
   private boardPlace(id: number): { x: number; y: number } {
     const { row, col, layerIndex, isStack } = GameModules.Config.CuriosGameBlockConfig![this.search!.mapId]![id]!;
     const { GRID_SIZE, BLOCK_IMG_SIZE, STACK_BLOCK_OFFSET } = SearchTreasureGameView;
@@ -169,7 +171,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     for (const id of ids) this.blocks.get(id)?.setActive(value);
   }
 
-  /** Moves a block to another group. It slides to its new place from where it is on the screen. */
+  /** Moves a block to another group, with an animation from its current position on the screen. */
   private slide(block: SearchTreasureBlock, group: Container, place: { x: number; y: number }, ms: number): void {
     Tween.removeTweens(block);
     DisplayUtils.SetParent(block, group);
@@ -245,7 +247,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     this.slideQueue();
   }
 
-  /** The blocks of the board whirl about its centre, and return with other faces. */
+  /** Animates the blocks around the centre. They return with other faces. */
   private shuffleBlocks(): void {
     const { search } = this;
     if (!search) return;

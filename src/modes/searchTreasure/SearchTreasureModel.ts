@@ -58,7 +58,7 @@ const newSearch = ({ sequenceId, mapId = 1, seed = Date.now() }: RunExtra): Sear
   opers: [],
 });
 
-/** The treasure search: blocks are taken from a pile into a queue, where three of a kind vanish. */
+/** The treasure hunt: blocks are moved from a pile into a queue, where three equal ones disappear. */
 export class SearchTreasureModel extends MiniGameRun<Search> {
   protected readonly run: MiniGameSettings = {
     game: MiniGame.SearchTreasure,
@@ -73,7 +73,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
   shuffleAdOver = true;
   moveBlankAdOver = true;
   reviveOver = true;
-  /** A report was not accepted, so it is sent again before the next one. */
+  /** True after a refused report, which must be repeated before the next one. */
   private isBehind = false;
 
   GetPlayData = (): PlayRecord | null => GameModules.TempleModel.GetPlayData(MiniGame.SearchTreasure);
@@ -105,7 +105,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     dispatch(MessageDef.SEARCH_TREASURE_GAME_LOAD);
   }
 
-  /** Lays out the board and repeats all moves. */
+  /** Creates the board and replays all moves. */
   private enterLevel(): void {
     const { data, level, randomIns } = this;
     Object.assign(data!, board.layOut(level, randomIns, data!.seed));
@@ -123,8 +123,8 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
   }
 
   /**
-   * The saved run. Where the server has accepted moves that are missing here, since they were made on another device, its own record is
-   * continued.
+   * The saved run. If the server has accepted moves that are missing here because they were made on another device,
+   * the server's record is used.
    */
   override ReadLocalGameData(): Search | null {
     const extra = this.GetPlayData()?.extra;
@@ -251,7 +251,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     data!.move = [];
   }
 
-  /** Sends the filed moves. `done` runs after the server has accepted them. */
+  /** Sends the collected moves. `done` is called after the server has accepted them. */
   requestPreventionCheat(done?: () => void): void {
     if (this.isBehind) this.sendAgain();
     const search = this.data!;
@@ -272,7 +272,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     this.report(mapId, { move, sync }, accepted, () => (this.isBehind = true));
   }
 
-  /** Sends all reports again that the server has not accepted. */
+  /** Repeats all reports that the server has not accepted. */
   private sendAgain(): void {
     this.isBehind = false;
     const { data } = this;
@@ -282,7 +282,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
 
   // ---- end
 
-  /** Goes on where the run was left: at its end, or at the question before it. */
+  /** Continues a saved run at its end, or at the question about a revival. */
   private checkGameOver(): void {
     const { data } = this;
     if (!data) return;
@@ -328,7 +328,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     this.SaveLocalGameData();
   }
 
-  /** Reports what is left, then ends the run. */
+  /** Sends the remaining moves and then ends the run. */
   SettleGame(): void {
     const { data } = this;
     if (!data) return;

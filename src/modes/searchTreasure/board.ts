@@ -1,8 +1,8 @@
 import type { SeededRandom } from '../../core/random/SeededRandom';
 import type { BlockRow, Level, ToolLimits } from './tables';
 
-// The rules of the treasure search. The client plays with them, and the server repeats the reported moves with them. The state of a game
-// results from the level, the seed and the list of moves.
+// Rules of the treasure hunt. The server uses them to replay the reported moves. Level, seed and moves determine the
+// state of a game.
 
 export const QUEUE_LENGTH = 7;
 export const GROUP = 3;
@@ -48,17 +48,17 @@ export interface Board {
   revive: number;
 }
 
-/** What a move has changed, for the screen. */
+/** Changes caused by a move, for the display. */
 export interface Change {
   /** Blocks that can be taken now. */
   freed: number[];
   /** Blocks that can no longer be taken. */
   covered: number[];
-  /** Blocks that have vanished. */
+  /** Blocks removed from the queue. */
   removed: number[];
-  /** The queue before they vanished. */
+  /** The queue before this removal. */
   before: number[];
-  /** Blocks that were moved beside the board. */
+  /** Blocks moved next to the board. */
   moved: { blockId: number; index: number; count: number }[];
   /** The block that was put back. */
   undone: Taken | null;
@@ -110,7 +110,7 @@ export function isFree(board: Board, id: number): boolean {
   return blank ? isTop(board, blank) : board.mainBlocks[id]?.coverByNum === 0;
 }
 
-/** The last taken block can be put back until it has vanished. */
+/** Whether the last taken block can be put back. This ends when it has been removed. */
 export const canUndo = ({ canCancelBlock, queueBlocks }: Board): boolean =>
   queueBlocks.some(({ id }) => id === canCancelBlock?.id);
 
@@ -124,7 +124,7 @@ export function allows(board: Board, code: number, limits: ToolLimits): boolean 
   return isFree(board, code);
 }
 
-/** Plays an allowed move. */
+/** Executes an allowed move. */
 export function play(board: Board, code: number, level: Level, random: SeededRandom): Change {
   if (code === Move.Shuffle) return shuffle(board, random);
   if (code === Move.Undo) return undo(board, level);

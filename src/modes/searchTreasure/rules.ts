@@ -7,7 +7,7 @@ export function levelOf(tables: Tables, mapId: number): Level | undefined {
   return faces && blocks && { faces, blocks };
 }
 
-/** Every day has its map; after the last one they begin again. */
+/** Id of the map for a day. The maps repeat after the last one. */
 export function mapOfDay(tables: Tables, day: number): number {
   const ids = Object.keys(tables.CuriosGameLevelConfig ?? {}).map(Number);
   return ids[(Math.max(1, day) - 1) % ids.length] ?? 1;

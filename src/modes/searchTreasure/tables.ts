@@ -6,7 +6,7 @@ export interface LevelRow {
   cardNumber: Record<number, number>;
   /** Number of blocks in the level. */
   blockNum: number;
-  /** What the first treasure of a day contains. */
+  /** Rewards of the first treasure per day. */
   rewards?: Stack[];
 }
 
@@ -48,7 +48,7 @@ export interface ToolLimits {
   removeAD: number;
 }
 
-/** The tables of one level, for the rules. */
+/** The table rows of a level. */
 export interface Level {
   faces: LevelRow;
   blocks: Rows<BlockRow>;

@@ -25,13 +25,13 @@ import { Lane, type Walker } from './lane';
 import { SoldierDefenseHero, SoldierDefenseStone } from './pieces';
 
 const [CHAPTER, SCORE] = [30020263, 30020265]; // 第{0}关 / 得分 {0}
-/** Way in px after which a press counts as a swap. */
+/** Minimum movement in px for a swap. */
 const SWIPE = 30;
 const [RED, WHITE] = [0xff5a4a, 0xffffff];
 const BLINK = 100;
 
 export interface SoldierDefenseGameView extends SoldierDefenseGameViewSkin {}
-/** Lines of stones become heroes, who run up the lane into the enemies. */
+/** A match-three game: completed lines of stones become heroes, who fight the enemies on the lane. */
 export class SoldierDefenseGameView extends HubGameView {
   protected readonly game = HubGame.SoldierDefense;
   private lane!: Lane;
@@ -242,7 +242,7 @@ export class SoldierDefenseGameView extends HubGameView {
   }
 }
 
-/** Calls `done` after the last of several movements. */
+/** Returns a function that calls `done` after `count` calls, for parallel animations. */
 function gate(count: number, done: () => void): () => void {
   let left = count;
   return () => {

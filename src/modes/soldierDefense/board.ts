@@ -11,7 +11,7 @@ export interface Cell {
   row: number;
   col: number;
 }
-/** A stone on its way to another cell. A new one comes from a row behind the board. */
+/** Movement of a stone to another cell. A new stone starts behind the board. */
 export interface Fall {
   from: Cell;
   to: Cell;
@@ -23,7 +23,7 @@ export interface Fall {
 
 type Random = () => number;
 
-/** The outer columns spread with the distance from the lane, and rows grow a little taller. */
+/** Position of a cell in px. Columns and rows become larger with their distance from the lane. */
 export const placeOf = ({ row, col }: Cell): XY => ({
   x: 360 + (col - 2) * CELL * (1 + 0.064 * row),
   y: 740 + 100.8 * row + 0.8 * row * (row - 1),
@@ -41,7 +41,7 @@ export function cellAt({ x, y }: XY): Cell | undefined {
   });
 }
 
-/** The neighbour towards which a finger has moved. */
+/** The neighbouring cell in the direction of the finger's movement. */
 export function neighbour({ row, col }: Cell, x: number, y: number): Cell {
   const angle = (Math.atan2(x, y) * 180) / Math.PI;
   if (angle > -45 && angle <= 45) return { row: row + 1, col };
@@ -74,7 +74,7 @@ const ways = [
   [0, 1],
 ] as const;
 
-/** Whether a stone of this type would have two equal ones beside it in one of the directions. */
+/** Whether a stone of this type would complete a line of three in one of the directions. */
 const completes = (grid: Grid, { row, col }: Cell, type: number, directions: readonly (readonly number[])[] = ways) =>
   directions.some(([down, right]) =>
     [1, 2].every((step) => typeAt(grid, { row: row + down * step, col: col + right * step }) === type),
@@ -135,10 +135,10 @@ export function findMove(grid: Grid): Swap | undefined {
   return undefined;
 }
 
-/** Whether the board can go on without being shuffled. */
+/** Whether the game can continue without a shuffle. */
 export const isAlive = (grid: Grid): boolean => hasLine(grid) || !!findMove(grid);
 
-/** Moves the stones towards the lane and fills the rest from behind. Changes the grid and returns the movements. */
+/** Moves the stones towards the lane and adds new ones behind them. Changes the grid and returns the movements. */
 export function refill(grid: Grid, random: Random): Fall[] {
   const falls: Fall[] = [];
   const moved = range(SIDE).map(() => 0);

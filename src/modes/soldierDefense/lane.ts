@@ -19,25 +19,25 @@ export const lanePath: readonly XY[] = [
 
 export const LIVES = 10;
 const SPEED = 120;
-/** Heroes run to the lane faster than they march on it. */
+/** Speed factor of heroes on their way to the lane. */
 const HURRY = 3;
 const REACH = 40;
 const BOSS_SIZE = 1.5;
 const SHARE = 10_000;
 
-/** Distant things look smaller. */
+/** Scale at a vertical position. Distant objects are smaller. */
 export const scaleAt = (y: number): number => 0.8 + (0.2 * y) / 1200;
 
 export interface DefenseBase {
   /** Seconds between two enemies. */
   enemyInterval: number;
-  /** Number of enemies in all at the end of each wave. */
+  /** Total number of enemies at the end of each wave. */
   enemyExp: number[];
   enemyBaseRange: [least: number, most: number];
   /** Strength of the enemies by wave, in 1/10000. */
   enemyLevelParam: number[];
   bossBonus: number;
-  /** Stones needed in all for each level of a hero, and the strength of his level in 1/10000. */
+  /** Total number of stones required for each level of a hero, and the strength at each level in 1/10000. */
   heroExp: number[];
   heroLevelParam: number[];
 }
@@ -51,7 +51,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Reads a list by level. Behind its end it goes on rising by its last step. */
+/** Value of a list at a level. Beyond the end it continues to rise by the last difference. */
 export function valueAt(list: readonly number[], level: number): number {
   const last = list.length - 1;
   return level <= last ? list[level] : list[last] + (level - last - 1) * (list[last] - list[last - 1]);
@@ -78,14 +78,14 @@ interface Growth {
 /** Events of the lane, for the screen. */
 export interface LaneEvents {
   born?(walker: Walker): void;
-  /** The level has changed in a fight. */
+  /** A fight has changed the level. */
   hit?(walker: Walker): void;
   died?(walker: Walker): void;
   hurt?(): void;
   spawnedBoss?(): void;
 }
 
-/** The fight on the lane: heroes march up, enemies down, and whoever meets trades levels. */
+/** The lane on which heroes and enemies meet. In a fight each side loses the level of the other. */
 export class Lane {
   hp = LIVES;
   heroes: Walker[] = [];
@@ -126,7 +126,7 @@ export class Lane {
     return true;
   }
 
-  /** Gives back some lives and clears the lane of enemies. */
+  /** Restores half of the lives and removes all enemies. */
   revive(): void {
     this.hp = LIVES / 2;
     for (const enemy of this.enemies) enemy.isDead = true;

@@ -19,7 +19,7 @@ const stretch = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
 const whole = stretch(1, 1);
 
 export interface SoldierDefenseStone extends SoldierDefenseStoneSkin {}
-/** A stone of the board. It is squashed by every movement. */
+/** A stone on the board. Its movements end with a squash animation. */
 export class SoldierDefenseStone extends Component {
   private type_ = 0;
   row = 0;
@@ -39,12 +39,12 @@ export class SoldierDefenseStone extends Component {
     this.rescale();
   }
 
-  /** Stones become smaller towards the lane. */
+  /** Adapts the scale to the distance from the lane. */
   rescale(): void {
     this.scaleX = this.scaleY = scaleAt(this.y);
   }
 
-  /** Changes places with a neighbour. */
+  /** Moves to the cell of a neighbour. */
   swapTo(cell: Cell, done: () => void): void {
     const { x, y } = placeOf(cell);
     const way = Math.hypot(x - this.x, y - this.y) / 100;
@@ -65,7 +65,7 @@ export class SoldierDefenseStone extends Component {
     ]).call(done);
   }
 
-  /** Falls to its new cell after the stones before it. */
+  /** Moves to its new cell, after the stones in front of it. */
   fallTo({ to, place }: Fall, done: () => void): void {
     const { x, y } = placeOf(to);
     Object.assign(this, to);
@@ -94,7 +94,7 @@ export class SoldierDefenseStone extends Component {
 }
 
 export interface SoldierDefenseHero extends SoldierDefenseHeroSkin {}
-/** A figure on the lane: one of the player's heroes, or an enemy. */
+/** A hero or an enemy on the lane. */
 export class SoldierDefenseHero extends Component {
   private walker: Walker | undefined;
 
@@ -122,7 +122,7 @@ export class SoldierDefenseHero extends Component {
     );
   }
 
-  /** Takes the place of its record. */
+  /** Updates the position from the record. */
   follow(): void {
     const { x, y } = this.walker!;
     this.x = x;

@@ -35,7 +35,7 @@ const lastGameKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}Temple_
 export class TempleModel extends BaseSystem {
   readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
   private _inGame: number | undefined;
-  /** Time in seconds of the last tap on the square; after a while the panel points at the games. */
+  /** Time in seconds of the last tap on the square. After some idle time the window points to the games. */
   _lastMoveTime = 0;
 
   constructor() {
@@ -83,7 +83,7 @@ export class TempleModel extends BaseSystem {
     dispatch(MessageDef.TEMPLE_IN_GAME_UPDATE);
   }
 
-  /** Somebody on the square has lit a firework. */
+  /** Another player has lit a firework. */
   sc_temple_map_firework({ type, index }: Told<'templeFirework'>): void {
     if (type === 0) dispatch(MessageDef.TEMPLE_OTHER_PLAYER_FIREWORKS, index);
     else if (type === 1) dispatch(MessageDef.TEMPLE_OTHER_PLAYER_FESTIVAL_FIREWORKS, index);
@@ -111,7 +111,10 @@ export class TempleModel extends BaseSystem {
     return (this._inGame ?? 0) > 0;
   }
 
-  /** Sends a request for a part of the temple. `failed` runs after a refusal or without an answer; the player has read why. */
+  /**
+   * Sends a request for a part of the temple. `failed` is called after a refusal or without an answer, when the player
+   * has seen the reason.
+   */
   eventOperate(
     id: TemplePart,
     operate: number,
@@ -126,7 +129,7 @@ export class TempleModel extends BaseSystem {
 
   // ---- mini games
 
-  /** The living record of a game's run, not a copy. Null before the server has sent it. */
+  /** The current record of a game's run (not a copy); null until the server has sent it. */
   GetPlayData(game: MiniGame): PlayRecord | null {
     const part = this.allTemplePartData[TemplePart.MiniGames] as TempleMiniGamePartData | undefined;
     return part?.info?.gameInfo.playData.find(({ id }) => id === game) ?? null;
@@ -148,7 +151,7 @@ export class TempleModel extends BaseSystem {
     return Number(storage.getItem(lastGameKey())) || undefined;
   }
 
-  /** The rooms whose games exist. */
+  /** Rooms whose games are available. */
   getRooms(): GameRoomRow[] {
     return records(GameModules.Config.TempleGameRoomConfig).filter(({ id }) => registry.has(ENTRANCES[id]));
   }
@@ -163,7 +166,7 @@ export class TempleModel extends BaseSystem {
     this.ask(RequestId.templeRank, { gameId }, null, (reply) => dispatch(MessageDef.TEMPLE_RANK_INFO, reply));
   }
 
-  /** Opens a run on the server. `started` may begin the game: the record then holds the id of the run. */
+  /** Starts a run on the server. `started` can begin the game, since the record then contains the id of the run. */
   sendMiniGameStart(
     gameId: MiniGame,
     level: number,

@@ -37,10 +37,10 @@ export const TempleIconRule = system(
   { getTaskLeftCount },
 );
 
-/** An end that is farther away than this is not counted down. */
+/** Maximum remaining time for which a countdown is shown. */
 const COUNTED = 30 * DAY;
 
-/** The days on which players exchange items from the temple. */
+/** Dates of the exchange of items from the temple. */
 const exchange = () => table('TempleOpenConfig')[GameModules.RechargeModel?.getRechargeArea()];
 
 export const TempleShopIconRule = Type()(

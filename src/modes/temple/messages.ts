@@ -64,13 +64,13 @@ export interface GameProgress {
 export interface TempleTask {
   id: number;
   count: number;
-  /** For the quiz: the open questions. */
+  /** For the quiz: ids of the open questions. */
   records?: number[];
 }
 
 export interface TasksInfo {
   taskInfos: TempleTask[];
-  /** Number of gifts received today from people on the square. */
+  /** Number of gifts received today from characters on the square. */
   randomRewardCount: number;
   rewards?: RewardInfo;
 }
@@ -80,7 +80,7 @@ export interface ArenaInfo {
   buffId: number;
   playerId: string;
   showInfo?: ShowInfo;
-  /** Time in ms until which he rests. */
+  /** End of the champion's pause in ms. */
   nextFightTime: number;
 }
 
@@ -112,7 +112,7 @@ export interface GameEnd {
   gameId: MiniGame;
   level: number;
   score: number;
-  /** 0: not ranked. */
+  /** 0 if the player is not ranked. */
   rank: number;
   rewards?: RewardInfo;
 }

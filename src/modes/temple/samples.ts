@@ -6,7 +6,7 @@ import { TemplePart } from './messages';
 import { partOf } from './parts/lookup';
 import type { TempleGuessPartData } from './parts/TempleGuessPartData';
 
-/** A fight to bet on, at any time of the day. */
+/** Sample of a bet fight, independent of the time of day. */
 function guess(state = 1): TempleGuessPartData {
   const endTime = GameModules.GameServer.serverTimeMilli + 200_000;
   const extra = { robotId: 2, fightResult: state === 2 ? 1 : -1, count: [18, 41] };
@@ -19,7 +19,7 @@ export const samples: Samples = {
     start: () => void openWindow('TempleMainPanel'),
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   },
-  // It lies above everything and cannot be touched.
+  // This window covers all others and cannot be touched, so it is closed by code.
   TempleFireworkDanmakuWin: { end: () => closeWindow('TempleFireworkDanmakuWin') },
   TempleGuessPanel() {
     guess();

@@ -1,14 +1,14 @@
 import { DAY, dayOf, startOfDay } from '../../core/dates/days';
 import { TemplePart } from './messages';
 
-// When the events of the square take place. The local server uses these rules.
+// Schedule of the events on the square, shared with the local server.
 
 const [MINUTE, HOUR] = [60_000, 3_600_000];
-/** Everybody celebrates in this hour, and for a few minutes at the beginning of every other hour. */
+/** Hour of the day with fireworks all the time. Every other hour begins with some minutes of them. */
 const EVENING = 20;
 const HOURLY = 10 * MINUTE;
 
-/** A fight to bet on, every ten minutes: bets, the fight at the end of them, the result, a pause. */
+/** A bet fight every ten minutes: betting, the fight, its result, and a pause. */
 export const GUESS_PERIOD = 10 * MINUTE;
 const [BETS_END, RESULT_ENDS] = [5 * MINUTE, 7 * MINUTE];
 
@@ -18,7 +18,7 @@ export interface Opening {
   endTime: number;
 }
 
-/** Number of the fight to bet on. */
+/** Number of the current bet fight. */
 export const guessNumber = (now: number): number => Math.floor(now / GUESS_PERIOD);
 
 function guess(now: number): Opening {
@@ -36,7 +36,7 @@ function fireworks(now: number): Opening {
   return now - start < HOURLY ? { state: 1, endTime: start + HOURLY } : { state: 0, endTime: start + HOUR };
 }
 
-/** The first day of 1970 was a Thursday. */
+/** 1970-01-01 was a Thursday. */
 const weekday = (now: number): number => (dayOf(now) + 4) % 7;
 
 function weekend(now: number): Opening {

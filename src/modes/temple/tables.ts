@@ -15,11 +15,11 @@ export interface TempleBase {
   visibleNPCNum: number;
   /** Maximum number of gifts from people on the square, per day. */
   npcRewardsTime: number;
-  /** One of these is given. */
+  /** One of these gifts is chosen at random. */
   npcRewards: Stack[][];
-  /** For the right answer to a question, and for a wrong one. */
+  /** Rewards for a correct and for a wrong answer. */
   quizRewards: [right: Stack[], wrong: Stack[]];
-  /** What people say as they pass. */
+  /** Text ids for the speech bubbles of passing characters. */
   manNormalTalk: number[];
   fightPosition: XY;
   fightMasterReward: Stack[];
@@ -31,12 +31,12 @@ export interface TempleBase {
   festivalFreeFireworkNum: number;
   festivalFireworkCost: Stack[];
   fireworkMaxCharNum: number;
-  /** Wishes for players who write none. */
+  /** Default wishes. */
   fireworkTexts: number[];
   weekFireworkRes: string;
   festivalFireworkRes: string;
   festivalGiftNum: number;
-  /** Type 1 is mirrored. */
+  /** Positions of the red packets. Type 1 is mirrored. */
   festivalGiftPoint: (XY & { type: number })[];
   festivalGiftContent: Stack[];
   miniMapName: number;
@@ -45,7 +45,7 @@ export interface TempleBase {
   mapLabelPosition: (XY & { label: number })[];
 }
 
-/** What a task asks for. From 100 on: to play mini games. */
+/** Action required by a task. Values from 100 on are mini games. */
 export enum TaskContent {
   Gift = 1,
   Quiz = 2,
@@ -84,7 +84,7 @@ export interface GameRoomRow {
   name: number;
   conditions?: Condition[];
   gameBanner: string;
-  /** Where the player walks to, and where the door stands. */
+  /** Target position of the player, and position of the entrance. */
   guidePoint: XY;
   roomPoint: XY;
   gameEnterEffect: string;
@@ -110,12 +110,12 @@ declare module '../../core/config/rows' {
       TempleQuestionConfig: Rows<QuestionRow>;
       TempleGuessRobotConfig: Rows<GuessRobotRow>;
       TempleGameRoomConfig: Rows<GameRoomRow>;
-      /** Lines on which people walk. */
+      /** Paths of the characters. */
       TempleManConfig: Rows<Rows<{ point: XY; isBirth?: number }>>;
       TempleFireWorkPointConfig: Rows<Placed>;
       TempleAutoFireWorkPointConfig: Rows<Placed>;
       TempleEffectPointConfig: Rows<Placed & { effect: string }>;
-      /** By game, then by band of places. */
+      /** Game → band of ranks → rewards. */
       TempleRankRewardConfig: Rows<Rows<GameRankRow>>;
       RobotAttrsConfig: Rows<{ robotAttrs?: Attributes }>;
     };

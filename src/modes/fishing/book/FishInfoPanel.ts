@@ -23,11 +23,11 @@ export function fishSkill(skills: readonly number[] = []): { name: string; desc:
 }
 
 export interface FishInfoPanel extends FishInfoPanelSkin {}
-/** A fish: one that the player keeps, one of the book, or another player's. */
+/** Details of a fish: one that the player keeps, an entry of the album, or another player's fish. */
 export class FishInfoPanel extends BaseEuiView {
   private type = 0;
 
-  /** The player's own fish of that type. */
+  /** The player's kept fish of this type. */
   private get kept(): KnownFish | undefined {
     return GameModules.FishingModel.getFishInfoByType(this.type);
   }

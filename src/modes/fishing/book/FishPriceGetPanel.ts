@@ -5,7 +5,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 
-/** The golden rod. */
+/** Shop entry of the golden rod. */
 const SHOP_ID = 3_000_001;
 
 export interface FishPriceGetPanel extends FishPriceGetPanelSkin {}

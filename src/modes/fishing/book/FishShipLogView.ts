@@ -43,7 +43,7 @@ export class FishShipLogView extends BaseView {
   static override NAME = NAME;
   /** Id of the log that is shown. Kept when the window closes. */
   static selectId = -1;
-  /** How many rewards were reached when the picture was drawn last. */
+  /** Number of reached rewards when the picture was last drawn. */
   private reached = -1;
   private taps = 0;
 
@@ -69,7 +69,7 @@ export class FishShipLogView extends BaseView {
     return GameModules.Config.FishShipLogRewardConfig?.[FishShipLogView.selectId];
   }
 
-  /** All logs of the water that is shown. */
+  /** All logs of the displayed scene. */
   private get siblings(): ShipLogRow[] {
     return logs().filter(({ scene }) => scene === this.row?.scene);
   }

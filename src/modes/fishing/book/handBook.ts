@@ -24,7 +24,7 @@ interface SetEntry {
   unlockCount: number;
 }
 
-/** A fish of the book, as heavy as the heaviest one that the player has caught. */
+/** Album entry of a fish, with the player's record weight. */
 function entryOf(id: number): FishIconData {
   const best = GameModules.FishingModel.getUnlockFish(id);
   const value = best?.multi ?? 0;
@@ -49,7 +49,7 @@ const isWaiting = ({ isReceive, unlockCount, config }: SetEntry): boolean =>
 export class FishIllusAttrInfo extends AttrItem {}
 
 export interface FishIllusCell extends FishIllusCellSkin {}
-/** A set of fish, and what it brings when all of them have been caught. */
+/** A set of fish with the attributes that it gives when all of them have been caught. */
 export class FishIllusCell extends ItemRenderer<SetEntry> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -26,7 +26,7 @@ const [LIT, UNLIT] = ['ui_mrdd_bm_star2', 'ui_mrdd_bm_star1'];
 const rowOf = (id: number): FishOrderRow | undefined => GameModules.Config.FishOrderConfig?.[id];
 const isFull = ({ id, progress }: FishOrder): boolean => progress >= (rowOf(id)?.count ?? Number.POSITIVE_INFINITY);
 
-/** Shows what an order asks for: any fish of a type, a particular one, or any of a quality. */
+/** Shows the wanted fish: any of a type, a specific one, or any of a quality. */
 function showWanted(icon: FishItemIcon, { type, fishType }: FishOrderRow): void {
   if (type === OrderKind.Fish) {
     icon.data = { id: fishType, notShowName: true, notTap: true };
@@ -63,7 +63,7 @@ export class FishDetailOrderCell extends ItemRenderer<FishOrder & { maxStar: num
 }
 
 export interface FishOrderCell extends FishOrderCellSkin {}
-/** An order, what it brings, and what can be done with it. */
+/** An order with its rewards and buttons. */
 export class FishOrderCell extends ItemRenderer<{ data: FishOrder; pos: number; maxStar: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -98,7 +98,7 @@ export class FishLevelPnael extends BaseEuiView {
     dispatch(MessageDef.FISH_LEVEL_CHECK_UPDATE);
   }
 
-  /** Pieces first, then what the player has had already. */
+  /** Sorts relics: fragments first, then those already found. */
   private sortedRelics({ relics }: FishSceneRow): number[] {
     const order = (id: number): number =>
       GameModules.Config.AssetsConfig?.[id]?.type === PIECE ? 0 : model().checkFishIdIsUnlock(id) ? 1 : 2;

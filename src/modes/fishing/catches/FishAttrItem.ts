@@ -15,7 +15,7 @@ const STATES: Readonly<Record<FishAttrStatu, string>> = {
 };
 
 export interface FishAttrItem extends FishAttrItemSkin {}
-/** An attribute of a fish: better or worse than that of another, or not yet in force. */
+/** An attribute of a fish: better or worse than that of the compared fish, or not yet active. */
 export class FishAttrItem extends ItemRenderer<AttrLine> {
   static readonly FishAttrStatuConfig = STATES;
 

@@ -18,7 +18,7 @@ const KINDS = 6;
 const ORDINARY = 1;
 
 export interface FishEquipReplaceInfoItem extends FishEquipReplaceInfoItemSkin {}
-/** A piece with its attributes, beside the one that it would replace. */
+/** An item with its attributes, compared with the one that it would replace. */
 export class FishEquipReplaceInfoItem extends Component {
   private item: Equip | undefined;
 
@@ -70,7 +70,7 @@ export class FishEquipReplaceInfoItem extends Component {
     this.powerGroup.visible = !other || gain !== 0;
   }
 
-  /** The largest of six attributes of a kind. False when the piece has none. */
+  /** Shows the highest of six attributes of a type. Returns false if the item has none. */
   setSpAttr(line: FishEquipAttr, label: { text: string }, first: number): boolean {
     const values = Array.from({ length: KINDS }, (_, i) => this.item?.attrs[first + i] ?? 0);
     const most = Math.max(...values);

@@ -10,11 +10,11 @@ import { FishHelp } from '../model/FishHelp';
 
 const PIECE = 30035865; // 集齐碎片即可合成
 const THING = 30036607; // 意外收获
-/** Pieces of this type are put together by a recipe. */
+/** Asset type of fragments that are combined by a recipe. */
 const BY_RECIPE = 26;
 
 export interface FishItemRewardPanel extends FishItemRewardPanelSkin {}
-/** A thing that came up with the fish. The next one follows when it closes. */
+/** Shows an item caught together with the fish. The next one follows after closing. */
 export class FishItemRewardPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private closed: (() => void) | undefined;

@@ -39,7 +39,7 @@ interface Card {
 }
 
 export interface FishRewardPanel extends FishRewardPanelSkin {}
-/** A fish that waits, beside the one that the player keeps of its type: he keeps it, hands it in or sells it. */
+/** Compares a caught fish with the kept one of its type. The player keeps it, delivers it for an order or sells it. */
 export class FishRewardPanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
@@ -201,13 +201,13 @@ export class FishRewardPanel extends BaseEuiView {
         .to(size(1), 6 * STEP);
   }
 
-  // ---- what becomes of it
+  // ---- actions
 
   private deal(way: FishDealType): void {
     if (this.shown) this.model.sendDealFish(way, [this.shown.uid], () => this.goOn());
   }
 
-  /** The next one that waits. */
+  /** Shows the next caught fish. */
   private goOn(): void {
     this.goesOn = true;
     this.CloseSelf();
@@ -242,7 +242,7 @@ export class FishRewardPanel extends BaseEuiView {
     });
   }
 
-  /** Hands in the replaced fish if an order wants it, otherwise sells it. Other fish are not touched. */
+  /** Delivers the replaced fish if an order wants it, otherwise sells it. */
   private sendAway(uid: number | undefined): void {
     TimerManager.ins().doNext(() => {
       const former = this.waiting.find((one) => one.uid === uid);
@@ -262,7 +262,7 @@ export class FishRewardPanel extends BaseEuiView {
     );
   }
 
-  /** However it closes: while a fish still waits for a decision, automatic fishing ends. */
+  /** Closing the window while a fish waits for a decision ends automatic fishing. */
   protected override OnClose(): void {
     if (!this.goesOn && this.model.isHaveNotDeadFish() && this.model.isAutoFish) this.model.stopAutoFish();
     Tween.removeTweens(this.doubleGr);

@@ -14,7 +14,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { BASIC_BAIT } from '../rules';
 import type { BaitRow } from '../tables';
 
-/** Where the fishing screen sells baits. */
+/** Shop tab for baits. */
 const SHOP = 12;
 const BAG = 5;
 const TITLE = 30035810; // 鱼饵
@@ -22,7 +22,7 @@ const NEVER_ENDS = 30035896; // 随手可得，永远用不完
 const ASK_OUT = 30035897; // 把这种鱼饵从饵袋中取出吗？
 const ABOUT_BAG = 30035898; // 一种鱼饵用完后，自动换上饵袋中的下一种；全部用完后改用蚯蚓。
 const FULL = 30035900; // 饵袋已满，请先取出一种
-/** Baits that are listed only while the player has some. */
+/** `showType` of baits that are listed only while the player owns some. */
 const WHEN_OWNED = 2;
 
 export enum BaitTitleState {
@@ -58,7 +58,7 @@ function entryOf({ id }: BaitRow): BaitEntry {
 }
 
 export interface FishChangeBaitPanel extends FishChangeBaitPanelSkin {}
-/** Baits that the player has, and those that follow one another on his hook. */
+/** Owned baits, and the list of baits to use one after the other. */
 export class FishChangeBaitPanel extends BaseEuiView {
   private types: number[] = [];
 
@@ -101,7 +101,7 @@ export class FishChangeBaitPanel extends BaseEuiView {
     return this.baitList.dataProvider?.getItemAt(this.baitList.selectedIndex) as BaitEntry | undefined;
   }
 
-  /** After another tab the list begins at its top. */
+  /** After a change of the tab the list starts at its top. */
   private Updatecontent(isNew = false): void {
     const type = this.types[this.typeList.selectedIndex];
     const rows = records(GameModules.Config.FishBaitConfig).filter(
@@ -174,7 +174,7 @@ export class FishChangeBaitCell extends ItemRenderer<BaitEntry> {
 }
 
 export interface FishChangeTopBaitCell extends FishChangeTopBaitCellSkin {}
-/** A place of the bag. */
+/** A slot of the bait bag. */
 export class FishChangeTopBaitCell extends ItemRenderer<BagPlace> {
   protected override dataChanged(): void {
     const { itemData } = this.data;

@@ -37,9 +37,9 @@ const canPay = (showTip: boolean): boolean => {
 };
 
 export interface FishRodWashPanel extends FishRodWashPanelSkin {}
-/** Washing finds other attributes in the rod. The player takes them over, or washes again. */
+/** Washing gives the rod new random attributes, which the player accepts or replaces by another wash. */
 export class FishRodWashPanel extends BaseEuiView {
-  /** Ends with the window, or with a result that the player has asked for. */
+  /** Automatic washing. It stops when the window closes or a wanted result is found. */
   private readonly washing = new AutoRepeat<readonly FishAttr[]>({
     begin: (done, stop) => {
       if (!canPay(true)) stop();
@@ -128,7 +128,7 @@ export class FishRodWashPanel extends BaseEuiView {
 WindowHelpId(68)(FishRodWashPanel);
 
 export interface FishRodWashAttrItem extends FishRodWashAttrItemSkin {}
-/** An attribute of a rod. The better it is, the richer its colour. */
+/** An attribute of a rod. Its colour depends on its quality. */
 export class FishRodWashAttrItem extends ItemRenderer<FishAttr & { aniType: Effect }> {
   protected override childrenCreated(): void {
     super.childrenCreated();

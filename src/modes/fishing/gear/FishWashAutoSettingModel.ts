@@ -20,7 +20,7 @@ export interface WashLine {
 }
 /** Attributes that the player wants from rerolls. */
 export interface WashSettings {
-  /** Each line wants two attributes together. */
+  /** Conditions, each for two attributes together. */
   fishing_attr_type: Record<number, WashLine>;
   fishing_min_attr_count: { isSelected: boolean; count: number };
 }
@@ -30,7 +30,7 @@ const FOUND = 30035949; // 洗出了想要的灵性
 const ENOUGH = 30035950; // 灵性条数已达到要求
 export const LINES = [FishWashAutoLineEnum.line1, FishWashAutoLineEnum.line2, FishWashAutoLineEnum.line3];
 
-/** Settings from the device; what is missing or makes no sense there becomes the usual. */
+/** Reads the stored settings. Missing and invalid values are replaced by defaults. */
 function settingsFrom(stored: unknown): WashSettings {
   const { fishing_attr_type: lines, fishing_min_attr_count: least } = (stored ?? {}) as Partial<WashSettings>;
   const line = (key: number): WashLine => {
@@ -70,7 +70,7 @@ const holds = ({ typeArr }: WashLine, attrs: readonly FishAttr[]): boolean => {
 export class FishWashAutoSettingModel {
   static readonly LOCAL_KEY = 'FishWashAuToSettingConfig';
   static autoConfig = settingsFrom(null);
-  /** The attributes that a line can want. */
+  /** Attributes that can be selected in a condition. */
   static fishing_wash_attr_type = [ANY];
   private static isRunning = false;
 
@@ -110,7 +110,7 @@ export class FishWashAutoSettingModel {
     FishWashAutoSettingModel.updateRecord();
   }
 
-  /** Whether a result is what the player wants; each of his conditions is enough. */
+  /** Whether a result meets at least one of the player's conditions. */
   static checkStopCondition(attrs: readonly FishAttr[], showTip = false): boolean {
     const { fishing_attr_type: lines, fishing_min_attr_count: least } = FishWashAutoSettingModel.autoConfig;
     const isFound = LINES.some((key) => lines[key].isSelected && holds(lines[key], attrs));

@@ -33,7 +33,7 @@ export interface Gear {
   figure(id: number): string;
   /** Animation of the figure. */
   clip: string;
-  /** Where the figure stands, and how large. */
+  /** Position and scale of the skeleton. */
   place: { x: number; y: number; scale: number };
   raise(all: boolean): void;
   use(id: number): void;
@@ -78,7 +78,7 @@ const givenBy = ({ fullLevelAttrs, levelUpAttrs }: GearGradeRow, level: number):
 const keysOf = (...all: object[]): number[] =>
   [...new Set(all.flatMap((each) => Object.keys(each).map(Number)))].sort((a, b) => a - b);
 
-/** Whether the next step of something can be paid. */
+/** Whether the next upgrade is possible and affordable. */
 export function canGrow(gear: Gear): boolean {
   if (!GameModules.UnlockSystem.isSystemUnlock(gear.system) || !GameModules.FishingModel.getFishLv()) return false;
   const now = gear.growth();
@@ -155,7 +155,7 @@ export abstract class GearPage extends BaseView {
 
   private updateCirculateList(): void {
     const { entries } = this;
-    // The ring holds every entry twice.
+    // The ring contains each entry twice.
     if (entries.length * 2 === this.gearList.children.length) this.gearList.refreshByDataList(entries);
     else this.initCirculateList();
   }
@@ -224,7 +224,7 @@ export abstract class GearPage extends BaseView {
     for (const button of [this.levelBtn, this.fastBtn, this.gradeBtn]) UIUtils.ShowRedPoint(button, isRed);
   }
 
-  /** All missing steps, as far as the player can pay them. */
+  /** Cost of all missing steps, limited by the player's items. */
   private fastPrice({ exp, levelUpCost: { id, count } }: GearGradeRow, now: Growth): Stack {
     const missing = Math.max(0, exp - now.exp) * count;
     return { id, count: Math.max(1, Math.min(missing, GameModules.ItemModel.GetItemCount(id))) };
@@ -278,7 +278,7 @@ export abstract class GearPage extends BaseView {
     void glow(this.barEff);
   }
 
-  /** A light runs over the lines, one after the other. */
+  /** Plays a light animation on one line after the other. */
   private flash(list: List): void {
     list.children.forEach((line, i) => {
       Tween.get(line, { override: true })
@@ -289,7 +289,7 @@ export abstract class GearPage extends BaseView {
     });
   }
 
-  // ---- to have it
+  // ---- purchase
 
   private buy(): void {
     const { gear, selectId: id } = this;

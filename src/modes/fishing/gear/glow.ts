@@ -3,7 +3,7 @@ import { playOnce, type SkeletonAnimation } from '../../../ui/spine';
 
 const [FASTER, FADE] = [2, 200];
 
-/** A light runs over a progress bar and fades. */
+/** Plays a light animation across a progress bar and fades it out. */
 export async function glow(effect: SkeletonAnimation): Promise<void> {
   Tween.removeTweens(effect);
   effect.alpha = 1;

@@ -23,7 +23,7 @@ export interface Growth {
   exp: number;
 }
 
-/** The last level of a grade is full: the next step is the next grade. */
+/** True if the last level of a grade is complete, so that the next upgrade is a new grade. */
 export const isFull = (row: GearGradeRow, { level, exp }: Growth): boolean => level >= row.level && exp >= row.exp;
 
 /** Adds `steps` experience. A full bar raises the level and starts again at 0. */
@@ -32,7 +32,7 @@ export function grown(row: GearGradeRow, { rank, level, exp }: Growth, steps: nu
   return sum >= row.exp && level < row.level ? { rank, level: level + 1, exp: 0 } : { rank, level, exp: sum };
 }
 
-/** How much of an attribute a rod has, by what was washed into it and by its grade. */
+/** Value of a rod attribute, from washing and from its grade. */
 export const rodShare = (
   { FishRodGradeConfig }: FishTables,
   { rodAttrs, rodRank }: { rodAttrs: readonly FishAttr[]; rodRank: number },

@@ -19,15 +19,15 @@ const FISHING = 12;
 
 /** Lets automatic fishing keep or sell the waiting fish. */
 export interface Sorted {
-  /** The player decides. */
+  /** Fish that the player must decide on. */
   manualList: number[];
   shellList: number[];
   submitList: number[];
 }
 
 /**
- * Fishing by itself: each cast follows the end of the one before, or the answer that clears the last fish away. It goes on while
- * the player is elsewhere, since the scene stays.
+ * Automatic fishing: the next cast starts after the end of the previous one, or after the answer about its catch. It
+ * continues without the fishing window, because the scene keeps running.
  */
 export abstract class AutoFishing extends Catching {
   protected _isAutoFish = false;
@@ -43,7 +43,7 @@ export abstract class AutoFishing extends Catching {
     dispatch(MessageDef.AUTO_FISH_STATU_UPDATE);
   }
 
-  /** Stops automatic fishing and shows a tip. Nobody fishes in a scene without a screen then, so the player leaves it. */
+  /** Stops automatic fishing and shows a tip. If the fishing window is closed, the player also leaves the scene. */
   stopAutoFish(leaves = true): void {
     this.isAutoFish = false;
     tip(STOPPED);
@@ -54,7 +54,7 @@ export abstract class AutoFishing extends Catching {
     return this.automation.autoConfig;
   }
 
-  /** Lines in one cast. */
+  /** Number of lines per cast. */
   getAutoMutlFishCount(): number {
     return this.wishes.fishing_mutl ? SEVERAL : 1;
   }
@@ -78,7 +78,7 @@ export abstract class AutoFishing extends Catching {
     return true;
   }
 
-  // ---- what it keeps
+  // ---- selection of the catch
 
   /** Whether a fish is left for the player to decide on. */
   checkFishEnoughAutoFish(fish: KnownFish): boolean {
@@ -99,14 +99,14 @@ export abstract class AutoFishing extends Catching {
     return wanted.isSelected && (wanted.type <= 0 || wanted.type === fish.type);
   }
 
-  /** How much stronger the player is with a fish than with the one that he keeps of its type. */
+  /** Power gained by keeping this fish instead of the current one of its type. */
   gainOf(fish: KnownFish): number {
     const Equip = registry.get('EquipModel')!;
     const level = this.getFishLv();
     return Equip.fishcCalPower(fish, level) - Equip.fishcCalPower(this.getFishInfoByType(fish.type), level);
   }
 
-  /** Sorts fish by what becomes of them. Each one that is handed in fills its orders for those that follow. */
+  /** Sorts fish by their use. Each delivered fish counts for its orders before the next one is checked. */
   getDealMap(fishes: readonly KnownFish[]): Sorted {
     const sorted: Sorted = { manualList: [], shellList: [], submitList: [] };
     const orders = CommonUtils.copyDataHandler(this.fishInfo.orders);
@@ -121,7 +121,7 @@ export abstract class AutoFishing extends Catching {
     return sorted;
   }
 
-  /** Sells and hands in what is not kept; `opensCatch` shows the first one that is. */
+  /** Sells and delivers all fish except those to keep. With `opensCatch`, shows the first of these. */
   autoDealAllFish(opensCatch: boolean): void {
     const { manualList, shellList, submitList } = this.getDealMap(this.fishInfo.fishResult.fishInfos);
     if (shellList.length || submitList.length)
@@ -129,7 +129,7 @@ export abstract class AutoFishing extends Catching {
     if (opensCatch && manualList.length) this.openFishRewardPanel(manualList[0]);
   }
 
-  // ---- while the player is elsewhere
+  // ---- without the fishing window
 
   isNeedSlientMode(): boolean {
     return this.wishes.fishing_silentMode && this.isAutoFish && !GameModules.FishRoomModel.isInFishRoom();

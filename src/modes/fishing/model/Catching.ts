@@ -26,11 +26,11 @@ const RETRY_MS = 1000;
 const BEGIN_MS = 3;
 const GAME = 'VortexFishActivityGameView';
 
-/** Casting, and what becomes of the fish that were caught. */
+/** Casting, and the use of caught fish. */
 export abstract class Catching extends FishingState {
-  /** A cast is beginning. */
+  /** True while a cast starts. */
   fishing = false;
-  /** A deal of the catch's window is under way. */
+  /** True while a request from the catch window is pending. */
   clickProtect = false;
   /** Rewards collected in the background, shown when the player returns to the fishing screen. */
   slientModeFishReward: Stack[] = [];
@@ -127,14 +127,14 @@ export abstract class Catching extends FishingState {
     else openWindow('FishNewLevelPnael', scene, true);
   }
 
-  /** The best scene that a rise of the level opens, or 0. */
+  /** Best scene unlocked by a level-up; 0 if there is none. */
   unlockNewSceneId(before: number, now: number): number {
     return openedScene(GameModules.Config, before, now, GameServer.serverOpenDay);
   }
 
   // ---- the catch is shown
 
-  /** Shows a fish that waits, or the first one. */
+  /** Shows a caught fish: the one with this `uid`, or the first one. */
   openFishRewardPanel(uid?: number): void {
     if (this.fishing) return;
     openWindow('FishRewardPanel', uid);
@@ -164,7 +164,7 @@ export abstract class Catching extends FishingState {
     if (row) best[row.type] = Math.max(best[row.type] ?? 0, row.quality);
   }
 
-  /** Something was caught: the hand-book keeps the heaviest one. */
+  /** Updates the record weight of a fish in the album. */
   unlockPic({ id, multi }: { id: number; multi: number }): void {
     const { pics } = this.fishInfo;
     pics[id] = { id, multi: Math.max(multi, pics[id]?.multi ?? 0) };
@@ -172,7 +172,7 @@ export abstract class Catching extends FishingState {
     dispatch(MessageDef.FISH_ILLUS_UPDATE);
   }
 
-  // ---- what becomes of the fish
+  // ---- use of the fish
 
   /** Keeps, sells or hands in fish. Ignores further calls until the server replies. */
   sendDealFish(type: FishDealType, uids: number[], done?: () => void, auto = false): void {
@@ -228,7 +228,7 @@ export abstract class Catching extends FishingState {
     dispatch(MessageDef.FISH_DEAL_UPDATE);
   }
 
-  /** One fish has found its place. */
+  /** Updates the data after a fish was kept, delivered or sold. */
   private settle(
     type: FishDealType,
     uid: number,
@@ -251,7 +251,7 @@ export abstract class Catching extends FishingState {
     this.flyAway(type, fish, rewards, orders);
   }
 
-  /** The fish flies from the catch's window to where it goes. */
+  /** Animates the fish from the catch window to its destination. */
   private flyAway(type: FishDealType, fish: KnownFish, rewards: Stack[], orders: number[]): void {
     const views = GameModules.ViewManager;
     const panel = views.getView(windowOf('FishRewardPanel')!) as { newNameLab?: Label } | undefined;

@@ -6,7 +6,7 @@ export enum FishDealType {
   submit = 1,
   shell = 2,
 }
-/** The animations of a cast: something small or something big bites. */
+/** Animations of a cast, for small and for large catches. */
 export enum FishBodyType {
   small = 0,
   big = 1,
@@ -16,7 +16,7 @@ export enum FishMiniGameType {
   HideAndSeek = 2,
   FishFight = 3,
 }
-/** Whose fish `FishInfoPanel` shows. */
+/** Owner of the fish shown in `FishInfoPanel`. */
 export enum FishItemPanleType {
   equip = 0,
   atlas = 1,
@@ -25,7 +25,7 @@ export enum FishItemPanleType {
 export enum FishAttrType {
   HaiShen = 101,
 }
-/** How a line of an attribute looks. */
+/** Look of an attribute line. */
 export enum FishAttrStatu {
   normal = 0,
   fall = 1,
@@ -34,19 +34,19 @@ export enum FishAttrStatu {
   notShowValue = 4,
 }
 
-/** A place in a scene, from its middle; `scale` -1 faces left. */
+/** A seat relative to the centre of the scene. `scale` -1 faces left. */
 export interface Seat {
   x: number;
   y: number;
   scale: 1 | -1;
 }
 
-/** Names of a rod's animations and of the sounds with them. */
+/** Animation names of a rod, also used for the sounds. */
 export interface CastAnimations {
   xianzhi: string;
   huigan: string;
   wait: string;
-  /** The bite, and the pull. */
+  /** Animations of the bite and of the pull. */
   have: readonly [bite: string, reel: string];
   scuess: string;
   fail: string;
@@ -66,7 +66,7 @@ const COMMON = {
   jinyulouSound: 'fish_jinyulou',
 };
 
-/** Names and numbers that all of fishing shares. */
+/** Constants shared by all parts of fishing. */
 export const FishConst = {
   FishDealType,
   FishEscapeState: { Scuess: Escape.Landed, konggan: Escape.Empty, Taotuo: Escape.Escaped },
@@ -76,9 +76,9 @@ export const FishConst = {
   FishAttrType,
   /** Maximum number of baits in the bait list. */
   MaxFiahBaitBagCount: 5,
-  /** Types that are no fish. */
+  /** Types of relics. */
   TruckConfig: RELICS,
-  /** Relics that the golden rod does not sell for more. */
+  /** Relics whose price the golden rod does not increase. */
   NotShowShellTipConfig: [106, 107, 108, 109] as readonly number[],
   /** Result of `getFishingRecord` → its badge. */
   RecordIconConfig: { [-1]: '', 0: 'dy_txt_schd', 1: 'dy_txt_xjl' } as Readonly<Record<number, string>>,
@@ -91,7 +91,7 @@ export const FishConst = {
   /** Picture of an order for any fish of a quality. */
   OrderQualitityConfig: { 2: 'icon_5001', 3: 'icon_5002', 4: 'icon_5003' } as Readonly<Record<number, string>>,
   FishScaleConfig: { 2: 0.8, 3: 0.8, 4: 1.2, 6: 2, 7: 3, 9: 3.5 } as Readonly<Record<number, number>>,
-  /** Scene of an event → the picture on the button that leads there. */
+  /** Event scene → picture on the button that leads there. */
   FishActivityIconConfig: {
     101: 'dy_txt_xwyc',
     201: 'dy_txt_bcyc',

@@ -12,7 +12,7 @@ import type { WaterScreen } from '../scene/FishMapRaid';
 type SceneEntry = PushOf<typeof PushId.fishMap>;
 
 const MOUNT = 5;
-/** Scenes of events have screens of their own. */
+/** Event scene → its window. */
 const EVENT_SCREENS: Readonly<Record<number, string>> = {
   101: 'VortexFishMainPanel',
   201: 'FishSeasonMainPanel',
@@ -21,7 +21,7 @@ const EVENT_SCREENS: Readonly<Record<number, string>> = {
   501: 'FishAutumnMainPanel',
 };
 
-/** The scene that the player shares with others: who is there, and what they do. */
+/** The current fishing scene with its players and their actions. */
 export class FishRoomModel extends BaseSystem {
   /** Last scene data from the server; `time` is the start of the tide cycle in s. */
   roomInfo: SceneEntry | null = null;
@@ -42,7 +42,7 @@ export class FishRoomModel extends BaseSystem {
     return GameModules.RaidMgr.mFishRaid;
   }
 
-  /** The screen of a scene. */
+  /** The window of a scene. */
   getFishWin(scene: number): WindowClass {
     const event = GameModules.Config.FishSceneConfig?.[scene]?.isActivity ? EVENT_SCREENS[scene] : undefined;
     return (event && windowOf(event)) || windowOf('FishMainPanel')!;
@@ -64,7 +64,7 @@ export class FishRoomModel extends BaseSystem {
     this.Rpc(RequestId.fishMapEmoji, { mapId: scene, id: GameModules.ActorModel.actorID, index });
   }
 
-  // ---- coming in
+  // ---- entering a scene
 
   private sc_fish_map_enter(entry: SceneEntry): void {
     const fishing = GameModules.FishingModel;
@@ -98,13 +98,13 @@ export class FishRoomModel extends BaseSystem {
     entered?.();
   }
 
-  /** The player as the others see him. */
+  /** The player's own data as the other clients see it. */
   ownAngler(pos: number): Angler {
     const { rodId, raftId, food } = GameModules.FishingModel.fishInfo;
     return { ...GameModules.FashionModel.GetShowServerData(), pos, rodId, raftId, food } as unknown as Angler;
   }
 
-  // ---- the others
+  // ---- other players
 
   private sc_fish_map_other_enter({ mapId, mapPlayer }: { mapId: number; mapPlayer: Angler }): void {
     if (this.raid?.mMapId === mapId) this.raid.PlayerEnter(this.parseRoleData({ ...mapPlayer }));

@@ -16,15 +16,15 @@ const [FISHING, CURIOS] = [12, 15];
 const NEWS_OF_FISH = 5;
 const [RAISED, GRADE] = ['common_levelup_1_mp3', 'effect_realmWin_mp3'];
 
-/** An answer without a record, when the server had nothing to say. */
+/** True for a reply without data. */
 const isEmpty = (reply: object): boolean => !Object.keys(reply).length;
 
 /**
- * The player's fishing: its record and the questions about it (`FishingState`), casting and what becomes of the catch
- * (`Catching`), automatic fishing (`AutoFishing`), and here what the server is asked for besides.
+ * The player's fishing. The base classes contain the state (`FishingState`), casting and its catch (`Catching`), and
+ * automatic fishing (`AutoFishing`). This class contains the other requests.
  */
 export class FishingModel extends AutoFishing {
-  /** Runs once, when the next scene has been entered. */
+  /** Called once after the next scene has been entered. */
   changeSceneCallBack: (() => void) | null = null;
 
   constructor() {
@@ -36,7 +36,7 @@ export class FishingModel extends AutoFishing {
     MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, this.onPaid, this);
   }
 
-  /** Takes the player's record. */
+  /** Stores the player's record. */
   initData(info: FishInfo): void {
     const { FishConfig } = GameModules.Config;
     const result = { ...info.fishResult, fishInfos: (info.fishResult?.fishInfos ?? []).map((fish) => this.know(fish)) };
@@ -72,9 +72,9 @@ export class FishingModel extends AutoFishing {
 
   // ---- scenes
 
-  /** Goes to another scene; `entered` runs when the player is there. */
+  /** Moves to another scene. `entered` is called after the arrival. */
   sendChangeScene(id: number, entered: (() => void) | null = null): void {
-    // The scene itself may come before the answer.
+    // The message with the scene can arrive before the reply.
     const isSent = this.askOnce(
       RequestId.fishScene,
       { id },
@@ -89,7 +89,7 @@ export class FishingModel extends AutoFishing {
     if (isSent) this.changeSceneCallBack = entered;
   }
 
-  /** Enters the water. The scene itself comes with a push to `FishRoomModel`. */
+  /** Enters a scene. Its data arrives as a message to `FishRoomModel`. */
   sendEnterFishMap(id?: number): void {
     GameModules.SettingModel?.onSubscribeRequest([NEWS_OF_FISH]);
     this.askOnce(RequestId.fishMapEnter, id ? { id } : {});
@@ -165,7 +165,7 @@ export class FishingModel extends AutoFishing {
     dispatch(MessageDef.FISH_DAILY_ORDERS_UPDATE);
   }
 
-  /** Income from the golden rod. */
+  /** Claims the additional income of the golden rod. */
   sendPriceReward(): void {
     this.askOnce(RequestId.fishPriceReward, {}, {}, ({ rewards }) => {
       GetRewardView.OpenWithItems(rewards);
@@ -195,7 +195,7 @@ export class FishingModel extends AutoFishing {
     GameModules.CuriosModel?.taskCheck();
   }
 
-  /** One level, or as many as the materials pay. */
+  /** Upgrades the rod by one level, or with `upgradeAll` as far as the materials allow. */
   sendRodUpgrade(upgradeAll: boolean): void {
     this.askOnce(RequestId.rodUp, { upgradeAll }, {}, ({ rank, level, exp }) => {
       this.celebrate(this.fishInfo.rodRank, rank);
@@ -234,7 +234,7 @@ export class FishingModel extends AutoFishing {
     );
   }
 
-  /** Takes over what the last wash has brought. */
+  /** Accepts the attributes of the last wash. */
   sendRodSwitchAttr(): void {
     if (!this.getRobTempAttrs().length) return;
     this.askOnce(RequestId.rodWashKeep, {}, {}, () => {
@@ -280,7 +280,7 @@ export class FishingModel extends AutoFishing {
     GameModules.CuriosModel?.taskCheck();
   }
 
-  // ---- rods that come and go by themselves
+  // ---- rods that are equipped or removed automatically
 
   private readonly rodListeners = new Map<number, () => void>();
 

@@ -18,9 +18,9 @@ import {
 } from '../rules';
 import { FishAttrStatu, FishConst } from './FishConst';
 
-/** The fishing card, which raises all fish and pays for three lines at once. */
+/** Id of the fishing card, which improves all fish and allows three lines per cast. */
 export const FISHING_CARD = 11000009;
-/** The coins that the golden rod earns with each sale. */
+/** Item id of the coins that the golden rod adds to sales. */
 export const SALE_COIN = 68;
 const [STAR_RAFT, STORE_RAFT] = [6205, 6209];
 const ORDER_STARS = 5;
@@ -30,7 +30,7 @@ const KINGS = [5411, 5412, 5413, 5414];
 
 /** The player's fishing record from the server, with values that the client adds. */
 export interface OwnFishing extends FishInfo<KnownFish> {
-  /** The best quality ever caught of each type. */
+  /** Highest quality ever caught of each type. */
   fishTypeQualityPic: Record<number, number | undefined>;
   /** End of the current cast: server time in ms. */
   nextFishTime: number;
@@ -81,7 +81,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return this.getFishLv() >= from || this.isUnlockFishCard();
   }
 
-  /** Whether the lower part of the fishing screen is folded; the device remembers it. */
+  /** Whether the lower part of the fishing window is collapsed. Stored on the device. */
   get isfishTabClose(): boolean {
     const stored = storage.getItem(FOLDED);
     if (stored === null || stored === undefined) this.isfishTabClose = false;
@@ -94,7 +94,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
 
   // ---- fish
 
-  /** The fish that the player keeps of a type. */
+  /** The kept fish of a type. */
   getFishInfoByType(type: number): KnownFish | undefined {
     return this.fishInfo.slots?.[type];
   }
@@ -112,7 +112,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return !!this.getUnlockFish(id);
   }
 
-  /** 0: the first of its kind; 1: the heaviest; -1: neither. */
+  /** Returns 0 for a new species, 1 for a new record weight, and -1 otherwise. */
   getFishingRecord({ id, multi }: Pick<Fish, 'id' | 'multi'>): -1 | 0 | 1 {
     const best = this.getUnlockFish(id);
     if (!best) return 0;
@@ -178,7 +178,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return name && resources.has(`${name}_skel`) ? name : standard;
   }
 
-  /** The rod's figure; the standard one where it has none. */
+  /** Skeleton of a rod, or the default one. */
   getRodResById(id: number): string {
     return FishingState.figureOf(GameModules.Config.FishRodConfig?.[id], 'sp_ui_fish_5901');
   }
@@ -203,7 +203,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return ordersFor(GameModules.Config, fish, orders);
   }
 
-  /** The golden rod earns more with each sale. */
+  /** Whether the player has the golden rod, which adds income to each sale. */
   isBuyHuangjinRod(): boolean {
     return this.isUnlockFishRod(GameModules.Config.FishBaseConfig?.priceAttr[0] ?? 0);
   }
@@ -233,7 +233,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
     return this.fishInfo.shipLogs?.[id]?.time ?? 0;
   }
 
-  /** Whether the player has what the log needs for its next reward. */
+  /** Whether the player has enough pages for the log's next reward. */
   checkShipLogIsCanUp(id: number): boolean {
     const exp = this.getShipLogExpById(id);
     const next = FishingState.stepsOf(id).find((point) => point > exp);

@@ -11,15 +11,15 @@ import { Escape } from '../rules';
 import type { FishEntityData } from './FishEntityData';
 import type { FishEntityIcon } from './FishEntityIcon';
 
-/** A cast as an angler plays it. */
+/** A cast with the data for its animation. */
 export interface PlayedCast extends SeenCast {
   isMe: boolean;
   isSpeed: boolean;
-  /** How it ends, of all its lines. */
+  /** Combined result of all lines. */
   escape?: Escape;
 }
 
-/** A line of the rod: the bone where its catch hangs, and the event at which that falls into the basket. */
+/** A fishing line: the bone to which its catch is attached, and the event at which the catch falls into the basket. */
 interface Line {
   id: string;
   falls: string;
@@ -35,7 +35,7 @@ const LINES: readonly Line[] = [1, 2, 3, 3, 2, 1].map((event, i) => ({
   id: `p_o_${i + 1}`,
   falls: `${SURFACES}_${event}`,
 }));
-/** The height of the bubble while the figure is not there. */
+/** Height in px of the emoji bubble if the character has not loaded. */
 const OVER_HEAD = -150;
 const ROLE_SIZE = 0.46;
 
@@ -54,7 +54,7 @@ export class FishEntity extends Component {
   fishMap: { fish: FishEntityIcon; line: Line }[] = [];
   readonly slot_config = LINES;
   private emojiBubble: EmojiBubble | undefined;
-  /** Counts casts, so that an interrupted one does not go on. */
+  /** Number of casts. An interrupted animation stops when it changes. */
   private turn = 0;
   private stopFollowing: (() => void)[] = [];
 
@@ -89,7 +89,7 @@ export class FishEntity extends Component {
     this.roleSpine?.setData(data.roleShowData);
   }
 
-  // ---- what he consists of
+  // ---- parts of the character
 
   private figure(group: Group, file: string): SkeletonAnimation | undefined {
     group.removeChildren();
@@ -109,7 +109,7 @@ export class FishEntity extends Component {
     role.setData(this.data!.roleShowData);
   }
 
-  /** The basket stands on the raft, and the bait shines at the end of the line. */
+  /** Attaches the basket to the raft, and the light of the bait to the line. */
   private follow(): void {
     for (const stop of this.stopFollowing) stop();
     const { zhufaSpine: raft, rodSpine: rod } = this;
@@ -122,7 +122,7 @@ export class FishEntity extends Component {
   switchRod(file: string): void {
     if (!this.data) return;
     this.data.rodSpineRes = file;
-    // The cast that was played with the old one ends here.
+    // End the cast of the previous rod.
     this.endCast();
     this.rodSpine = this.figure(this.rodGr, file);
     this.follow();
@@ -155,7 +155,7 @@ export class FishEntity extends Component {
     this.foodSpine = this.isNeedFishFoodEff() ? this.figure(this.foodGr, this.getFishFoodEff()) : undefined;
   }
 
-  /** How large a catch hangs on the line. */
+  /** Scale of a catch on the line. */
   getFishScale(item: number): number {
     return FishConst.FishScaleConfig[GameModules.Config.FishConfig?.[item]?.quality ?? 0] ?? 1;
   }
@@ -166,7 +166,7 @@ export class FishEntity extends Component {
     );
   }
 
-  /** Above his head. */
+  /** Returns the emoji bubble above the character. */
   GetEmojiBubble(): EmojiBubble {
     if (!this.emojiBubble) {
       this.emojiBubble = new EmojiBubble();
@@ -180,7 +180,7 @@ export class FishEntity extends Component {
 
   // ---- a cast
 
-  /** Plays a cast from the throw to the last catch in the basket. `waits` is how long nothing bites, in loops. */
+  /** Plays a cast from the throw until the last catch is in the basket. `waits` is the number of waiting loops. */
   startFish(cast: PlayedCast, waits: number, speed: number): void {
     this.endCast();
     this.fishInfo = cast;
@@ -240,7 +240,7 @@ export class FishEntity extends Component {
     for (const figure of [this.foodSpine, this.yulouSpine, this.rodSpine]) figure?.setAnimation(0, IDLE, true);
   }
 
-  /** Baits that shine have ripples of their own. */
+  /** Glowing baits use different ripples. */
   private playWater(name: string, loops: boolean): void {
     const water = this.shuiwenSpine;
     const shining = `${name}_b`;

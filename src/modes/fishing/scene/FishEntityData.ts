@@ -7,7 +7,7 @@ import { FishConst } from '../model/FishConst';
 
 const LEVEL = 30020021; // {0}级
 
-/** How an angler is shown. */
+/** Data for the display of an angler. */
 export class FishEntityData {
   pos = 0;
   /** The player's id. */

@@ -7,7 +7,7 @@ import { FishHelp } from '../model/FishHelp';
 const LIGHT = 'sp_ui_diaoyu_xuanzhuanguang';
 
 export interface FishEntityIcon extends FishEntityIconSkin {}
-/** A catch on its line, in the light of its quality. */
+/** A catch on its line, with a light in the colour of its quality. */
 export class FishEntityIcon extends Component {
   override touchEnabled = false;
 

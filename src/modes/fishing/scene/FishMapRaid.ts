@@ -12,7 +12,7 @@ import { FishRaid } from './FishRaid';
 
 /** Members that the raid needs from the fishing screen. `FishMainPanel` has all of them. */
 export interface WaterScreen extends BaseEuiView {
-  /** Where the anglers sit; its middle is the middle of the scene. */
+  /** Layer of the anglers, centred on the scene. */
   entityGr: Group;
   playPutInIconFlyAnim(from: unknown, fish: unknown): void;
   playSellIconFlyAnim(from: unknown, rewards: unknown): void;
@@ -27,7 +27,7 @@ const [DRIFT, DRIFT_MS] = [190, 900];
 
 /** A fishing scene with four seats. It keeps running without a screen during automatic fishing. */
 export class FishMapRaid extends FishRaid {
-  /** The scene, a row of `FishSceneConfig`. */
+  /** Id of the scene in `FishSceneConfig`. */
   mMapId = 0;
   isNewEnter = false;
   fishMainView: WaterScreen | undefined;
@@ -39,7 +39,7 @@ export class FishMapRaid extends FishRaid {
 
   // ---- the screen
 
-  /** Shows the water in a screen. */
+  /** Attaches the scene to a window. */
   show(view: WaterScreen | null | undefined): void {
     this.fishMainView = view ?? undefined;
     this.lootNode = view?.entityGr;
@@ -70,7 +70,7 @@ export class FishMapRaid extends FishRaid {
     if (view && GameModules.ViewManager.isShow(view)) GameModules.ViewManager.close(view);
   }
 
-  // ---- who is there
+  // ---- players
 
   /** Inserts an angler by its y position, so that nearer ones cover it. */
   private seat(entity: FishEntity): void {
@@ -118,7 +118,7 @@ export class FishMapRaid extends FishRaid {
     this.RemoveEntity(id);
   }
 
-  /** The player looks different now. */
+  /** Updates the player's own appearance. */
   updateSelfData(): void {
     const own = GameModules.ActorModel.actorID;
     const at = this.m_CreatePlayerList.findIndex(({ dbid }) => dbid === own);
@@ -154,7 +154,7 @@ export class FishMapRaid extends FishRaid {
     return escapes.includes(Escape.Escaped) ? Escape.Escaped : Escape.Empty;
   }
 
-  /** Plays a cast, and answers when it is over, in ms of the server. It never ends before the server's own time. */
+  /** Plays a cast. Returns its end in ms of the server's clock, which is never before the server's own end time. */
   startFishing(cast: PlayedCast, done: (() => void) | null, now: number): number {
     const escape = FishMapRaid.outcomeOf(cast);
     cast.escape = escape;

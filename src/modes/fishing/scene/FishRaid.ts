@@ -5,7 +5,7 @@ import type { FishEntityData } from './FishEntityData';
 /** Update interval in ms while no screen shows the scene. */
 const BACKGROUND_STEP = 250;
 
-/** A scene whose figures are anglers. */
+/** Base of scenes whose characters are anglers. */
 export class FishRaid {
   mIsExit = false;
   mMySide = 0;

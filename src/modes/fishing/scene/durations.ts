@@ -6,10 +6,10 @@ import { Escape } from '../rules';
 
 const NAMES = Array.from({ length: 12 }, (_, i) => `a_${i + 1}`);
 
-/** How long each animation of a rod lasts, in ms; 0 until a rod is there. All rods share them. */
+/** Duration of each rod animation in ms; 0 until a rod has loaded. All rods have the same durations. */
 export const durations: Record<string, number> = Object.fromEntries(NAMES.map((name) => [name, 0]));
 
-/** Measures the first rod of the tables. */
+/** Reads the durations from the first rod in the tables. */
 export async function measureRod(): Promise<void> {
   const [first] = records(GameModules.Config.FishRodConfig);
   if (durations.a_1 || !first) return;

@@ -101,7 +101,7 @@ export class AutoFishingPanel extends BaseEuiView {
     });
   }
 
-  /** A button that opens a list of values. `part` answers the value of now, and how another one is written. */
+  /** Connects a button with a list of values. `part` returns the current value and a function that changes it. */
   private choice(
     button: Button,
     values: readonly number[],

@@ -45,16 +45,16 @@ const EVENT_SEEN = 'VortexFishActivityPop';
 const STEP = 1000 / 30;
 const FOLD = { y: 422, slide: 233, fade: 333 };
 const ICON = 118;
-/** Kind of news that a host shows its players. */
+/** Type of the host's notifications. */
 const FEED = 2;
 
 export interface FishMainPanel extends FishMainPanelSkin {}
-/** The screen of a water: anglers on their rafts, the fish that the player keeps, and all ways into fishing. */
+/** The fishing window: anglers on their rafts, the kept fish, and the buttons of all fishing windows. */
 export class FishMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
 
-  /** How long each animation of a rod lasts, in ms. */
+  /** Duration of each rod animation in ms. */
   static readonly Anim_Config = durations;
 
   protected readonly model = GameModules.FishingModel;
@@ -151,7 +151,7 @@ export class FishMainPanel extends BaseEuiView {
     this.model.sendEnterVortexFish();
   }
 
-  /** What a tap on the water means now: to stop, to wait, to look at the catch, or to cast. */
+  /** Action of a tap on the water: stop automatic fishing, wait, show the catch, or cast. */
   private cast(): void {
     const { model } = this;
     if (!durations.a_1) return;
@@ -374,7 +374,7 @@ export class FishMainPanel extends BaseEuiView {
     openWindow('VortexFishActivityPopPanel');
   }
 
-  // ---- the lower part folds away
+  // ---- collapsing the lower part
 
   private fold(): void {
     this.model.isfishTabClose = !this.model.isfishTabClose;
@@ -402,7 +402,7 @@ export class FishMainPanel extends BaseEuiView {
       });
   }
 
-  // ---- what flies
+  // ---- flying items
 
   playPutInIconFlyAnim(from: DisplayObject, fish: KnownFish): void {
     const icon = { iconName: ResDataPath.GetImgByID(fish.id), num: 1, stack: 1, width: ICON, height: ICON };
@@ -440,7 +440,7 @@ export class FishMainPanel extends BaseEuiView {
     return { 1: this.touchGroup, 2: this.fishRodBtn, 3: this.orderDetailBtn };
   }
 
-  /** The orders may be folded away. */
+  /** Expand the lower part if the orders are hidden. */
   showGuideTarget(target: number): void {
     if (target === 3 && this.model.isfishTabClose) this.fold();
   }

@@ -17,13 +17,13 @@ type Screen = Component &
     'tideGr' | 'tideDesc' | 'fishTideTimeLabel' | 'fishTideGr' | 'fishTideReportGr' | 'schoolSeries'
   >;
 
-/** The tides of a water: calm and schools of fish in turn, for all who are there at once. */
+/** The tides of a scene: calm phases alternate with schools of fish, at the same time for all players. */
 export class Tide {
   private isHigh: boolean | undefined;
 
   constructor(protected readonly screen: Screen) {}
 
-  /** Shows the tide as it is now, and again when it turns. */
+  /** Shows the current phase. Called again at its end. */
   update(): void {
     const base = GameModules.Config.FishBaseConfig;
     const began = GameModules.FishRoomModel.roomInfo?.time;
@@ -32,7 +32,7 @@ export class Tide {
     const { screen } = this;
     screen.tideGr.visible = isTide;
     screen.tideDesc.text = text(isTide ? TIDE : CALM);
-    // The label calls back once for each end.
+    // The label calls back once per end time.
     screen.fishTideTimeLabel.SetCallbackFunc(this.update, this);
     screen.fishTideTimeLabel.SetEndTime(ends);
     if (isTide === this.isHigh) return;

@@ -10,16 +10,16 @@ import { FishItemPanleType } from '../model/FishConst';
 import { FishHelp } from '../model/FishHelp';
 import type { FishAttr } from '../rules';
 
-/** A fish, something else from the water, or the empty place of a type. */
+/** A fish, another catch, or the empty slot of a type. */
 export interface FishIconData {
   id?: number;
-  /** Weight in ten-thousandths; 0 or none is not shown. */
+  /** Weight in 1/10000. Hidden if it is 0 or missing. */
   value?: number;
-  /** Of an empty place. */
+  /** Type of an empty slot. */
   type?: number;
   /** Not caught yet. */
   isLock?: boolean;
-  /** The player has locked it in its place. */
+  /** True if the player has locked the fish. */
   isManuLock?: boolean;
   notShowName?: boolean;
   notTap?: boolean;
@@ -30,7 +30,7 @@ export interface FishIconData {
 const LIVES_FROM = 30035838; // 垂钓{0}级的渔场里有这类鱼
 
 export interface FishItemIcon extends FishItemIconSkin {}
-/** A fish or thing of the water. A tap says what it is. */
+/** Icon of a fish or another catch. A tap shows its details. */
 export class FishItemIcon extends ItemRenderer<FishIconData> {
   private isShowInfo = true;
   private isTurning = false;
@@ -95,7 +95,7 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
   }
 }
 
-/** A place of the fishing screen: what the player keeps there, or where such fish live. */
+/** A slot in the fishing window. A tap shows the kept fish, or the scenes with fish of this type. */
 export class FishEquipItemIcon extends FishItemIcon {
   override onClickItem(): void {
     const { attr, type } = this.data ?? {};

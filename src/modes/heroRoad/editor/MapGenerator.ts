@@ -4,7 +4,7 @@ import { AStar, EColorValue, GRID_SIZE, type Grid, gridToPixel, pixelToGrid } fr
 
 export type Colors = Record<EColorValue, readonly [red: number, green: number, blue: number]>;
 
-/** Greatest difference of a pixel from a colour, over all channels, so that soft edges are not counted. */
+/** Maximum sum of the differences of all colour channels. Pixels of smoothed edges differ more and are ignored. */
 const TOLERANCE = 60;
 const classes = [EColorValue.Walkable, EColorValue.Obstacle, EColorValue.Fall];
 const SHOWN = { [EColorValue.Walkable]: 0x5fd06a, [EColorValue.Obstacle]: 0x30303a, [EColorValue.Fall]: 0x9a63f0 };
@@ -39,7 +39,7 @@ export class MapGenerator extends Group {
   grids: Grid = [];
   aStar: AStar | undefined;
   moveSpeed = 0.3;
-  /** The class that is painted by touch. */
+  /** Cell class that is drawn by touch. */
   operateGrid = EColorValue.Obstacle;
   private start: XY = { x: 0, y: 0 };
 
@@ -85,7 +85,7 @@ export class MapGenerator extends Group {
     this.drawGrid();
   }
 
-  /** Draws the way from the last tested point. */
+  /** Draws the path from the last tested point. */
   test(at: XY): void {
     const to = pixelToGrid(at);
     const way = this.aStar?.getPathByNode(this.start, to) ?? [];

@@ -15,13 +15,13 @@ import { leaveAsSpectator } from './spectators';
 const TOO_FAST = 30020324; // 太快了，慢一点
 const NO_DOUBLE = 20075285; // 没有双倍旗
 const LOCK = 300;
-/** Speeds that fill the bar of a horse from its start to its end. */
+/** Speeds at the empty and the full end of a horse's bar. */
 const [SLOW, FAST] = [66_800, 68_500];
 const GREY = 0x999999;
 const race = () => GameModules.HorseRaceModel;
 
 export interface HorseRaceSelectHorseIcon extends HorseRaceSelectHorseIconSkin {}
-/** One of the horses that can be ridden. */
+/** One of the horses to choose from. */
 export class HorseRaceSelectHorseIcon extends Component {
   Tier = 0;
 
@@ -57,7 +57,7 @@ export class HorseRaceSelectHorseIcon extends Component {
 }
 
 export interface HorseRaceSelectPlayer extends HorseRaceSelectPlayerSkin {}
-/** Whether somebody has chosen. */
+/** Shows whether a player has chosen his horse. */
 export class HorseRaceSelectPlayer extends Component {
   setData(player: RoomPlayer | null, seat: number): void {
     setIncludeInLayoutVisible(this, !!player);
@@ -70,7 +70,7 @@ export class HorseRaceSelectPlayer extends Component {
 }
 
 export interface HorseRaceSelectHorseView extends HorseRaceSelectHorseViewSkin {}
-/** Everybody chooses a horse: the fast ones hold few cards. */
+/** Selection of the horses. Faster horses allow fewer cards. */
 export class HorseRaceSelectHorseView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_MARQUEE = true;
@@ -106,7 +106,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
     this.playOpening();
   }
 
-  /** The next round begins while the window is still open. */
+  /** The next round starts while the window is still open. */
   protected override OnResume(): void {
     this.draw();
     this.showDouble();
@@ -188,7 +188,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
 }
 
 export interface HorseRaceShowSelectView extends HorseRaceShowSelectViewSkin {}
-/** Shows who rides which horse. */
+/** Shows the chosen horse of each player. */
 export class HorseRaceShowSelectView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_MARQUEE = true;

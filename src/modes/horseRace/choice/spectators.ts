@@ -17,7 +17,7 @@ import { frameOf, nameOf } from '../riders';
 const LEAVE = 20075075; // 确定要离开房间吗？
 const race = () => GameModules.HorseRaceModel;
 
-/** A spectator goes, after a question that he can mute. */
+/** Removes a spectator from the room, after a confirmation that he can disable. */
 export function leaveAsSpectator(window: BaseEuiView): void {
   const left = (): void => {
     closeWindow('HorseRaceGameLayer');
@@ -29,7 +29,7 @@ export function leaveAsSpectator(window: BaseEuiView): void {
 }
 
 export interface HorseRaceSimpleHead extends HorseRaceSimpleHeadSkin {}
-/** A head in the frame of its seat; without a seat it has none. */
+/** A player's avatar in the frame colour of his seat. Empty without a seat. */
 export class HorseRaceSimpleHead extends ItemRenderer<{ index: number; avatar?: number; avatarUrl?: string }> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -57,9 +57,9 @@ export class HorseRaceSpectorBottomList extends PopupList {}
 export interface HorseRaceSpectorBottom extends HorseRaceSpectorBottomSkin {}
 /** Shows the watched rider to a spectator, who can choose another one and cheer. */
 export class HorseRaceSpectorBottom extends Component {
-  /** When the next cheer can follow, in ms of the frames. */
+  /** Frame time in ms at which the next cheer is possible. */
   private restsUntil = 0;
-  /** The part of the button that is still dark. */
+  /** Dark overlay of the button during its cooldown. */
   private readonly wedge = new Shape();
 
   protected override childrenCreated(): void {
@@ -124,7 +124,7 @@ export class HorseRaceSpectorBottom extends Component {
     return 1000 * (GameModules.Config.HorseRaceBaseConfig?.refreshTime ?? 2);
   }
 
-  /** One of the prepared calls; then the button rests. */
+  /** Sends a random cheer and starts the cooldown of the button. */
   private cheer(): void {
     const { danmaku = [] } = GameModules.Config.HorseRaceBaseConfig ?? {};
     if (this.restsUntil || !danmaku.length) return;
@@ -135,7 +135,7 @@ export class HorseRaceSpectorBottom extends Component {
     frame.start(this.rest, this);
   }
 
-  /** The shade leaves the button clockwise. */
+  /** Shrinks the dark overlay clockwise during the cooldown. */
   private rest(now: number): void {
     const left = (this.restsUntil - now) / this.restMs;
     if (left <= 0) {

@@ -9,17 +9,17 @@ import type { Card } from '../messages';
 
 export interface HandCard {
   sData: Card;
-  /** True while the card is new. */
+  /** True for a newly drawn card. */
   isDraw: boolean;
 }
 
 const RAISED = -51;
 
 export interface HorseRaceCardItem extends HorseRaceCardItemSkin {}
-/** A card. Chosen ones are raised. */
+/** A card. Selected cards are raised. */
 export class HorseRaceCardItem extends ItemRenderer<HandCard> {
   isSelected = false;
-  /** In the hand, not on its way out. */
+  /** False once the card was played. */
   isActive = true;
 
   override enterStage(stage: Stage): void {
@@ -52,7 +52,7 @@ export class HorseRaceCardItem extends ItemRenderer<HandCard> {
     chain(this.rootGroup, [[5, { y: isSelected ? RAISED : 0, ...scale(1), alpha: 1 }, Ease.backOut]]);
   }
 
-  /** Flies out to the track. */
+  /** Animates the played card towards the track. */
   play(): void {
     this.isActive = false;
     this.glowImg.visible = false;
@@ -73,7 +73,7 @@ export class HorseRaceCardItem extends ItemRenderer<HandCard> {
     ]);
   }
 
-  /** Lies under the finger. */
+  /** Darkens the card while it is touched. */
   changeColor(isTouched: boolean): void {
     this.rootGroup.tint = isTouched ? 0xd8cfc4 : 0xffffff;
   }
@@ -83,11 +83,11 @@ export class HorseRaceCardItem extends ItemRenderer<HandCard> {
   }
 }
 
-/** How long a played card takes to leave. */
+/** Duration of this animation in ms. */
 export const FLIGHT = 15 * FRAME;
 
 export interface HorseRaceMiniCardItem extends HorseRaceMiniCardItemSkin {}
-/** A small card that shows its number only. */
+/** A small card that shows only its value. */
 export class HorseRaceMiniCardItem extends ItemRenderer<HandCard> {
   init({ num }: { num: number }): void {
     this.numberLab.text = this.smallLab.text = `${num}`;

@@ -14,10 +14,10 @@ const PLAY = 20075010; // 出牌
 const SECONDS = 20075011; // {0}秒
 const POINTS = 20075049; // {0}分
 const MULTIPLE = 30098027; // {0}倍
-/** A hand with so few free places is nearly full. */
+/** Number of free places in the hand below which a warning is shown. */
 const NEARLY_FULL = 2;
 const WARNING = 3000;
-/** A single card has no value to show. */
+/** Combination id of a single card, for which no bonus is shown. */
 const SINGLE = 1;
 const [RED, WHITE] = [0xf66767, 0xffffff];
 
@@ -34,7 +34,7 @@ const sound = (name: string): void => void GameModules.SoundManager?.PlayEffect(
  */
 export class HorseRaceCardManager {
   readonly analyzer = newAnalyzer();
-  /** The race runs. */
+  /** True while the race runs. */
   canPlayCard = false;
   private limit = 0;
   private coolDown = 0;
@@ -75,7 +75,7 @@ export class HorseRaceCardManager {
     handLab.textColor = count + NEARLY_FULL >= this.limit ? RED : WHITE;
   }
 
-  /** Shortly before new cards: those that find no room are lost. */
+  /** Warns shortly before new cards arrive if the hand has no room for them. */
   showCardMaxTip(): void {
     const { cardMaxTipGr } = this.panel;
     if (GameModules.HorseRaceModel.getHand().length + NEARLY_FULL < this.limit) return;
@@ -103,7 +103,7 @@ export class HorseRaceCardManager {
     if (this.isTouching) this.touch(stageX, stageY);
   }
 
-  /** The finger lies on a card, also where that is raised or the hand is left above and below. */
+  /** Finds the card under the finger, including raised cards and positions slightly above or below the hand. */
   private touch(stageX: number, stageY: number): void {
     const { handComp } = this.panel;
     const { x } = handComp.globalToLocal(stageX, stageY, new Point());
@@ -118,7 +118,10 @@ export class HorseRaceCardManager {
     this.choose();
   }
 
-  /** Several touched cards: the best combination among them. Few, or all chosen already: each changes. */
+  /**
+   * With several touched cards, selects the best combination among them. With few cards, or if all were selected,
+   * toggles each.
+   */
   private choose(): void {
     const { touched, before } = this;
     const { smartCardAmount = 2 } = GameModules.Config.HorseRaceBaseConfig ?? {};

@@ -33,7 +33,7 @@ export class HorseRaceHandComp extends Component {
     for (const [i, item] of this.handList.entries()) {
       this.listGr.setChildIndex(item, i);
       const x = first + step * i;
-      // A new card comes where it belongs; the others make room.
+      // Insert a new card at its position and move the others aside.
       if (moves && item.x) chain(item, [[6, { x }, Ease.cubicOut]]);
       else item.x = x;
     }
@@ -45,12 +45,12 @@ export class HorseRaceHandComp extends Component {
     this.arrange();
   }
 
-  /** The played cards fly out, then the others close the gap. */
+  /** Animates the played cards and then closes the gap. */
   playCards(cards: readonly Card[]): void {
     const played = this.handList.filter(({ data }) => cards.some(({ uid }) => uid === data.sData.uid));
     if (!played.length) return;
     for (const item of played) item.play();
-    // Each play has an owner of its own: a second one does not end its timer.
+    // Each play uses its own timer owner, so that a second play does not cancel the first timer.
     TimerManager.ins().doTimer(FLIGHT, 1, () => this.remove(played), played);
   }
 
@@ -73,5 +73,5 @@ export class HorseRaceHandComp extends Component {
 }
 
 export interface HorseRaceHandPanel extends HorseRaceHandPanelSkin {}
-/** The hand with all that belongs to it. `HorseRaceCardManager` moves it. */
+/** The hand with its buttons and labels. `HorseRaceCardManager` controls it. */
 export class HorseRaceHandPanel extends Component {}

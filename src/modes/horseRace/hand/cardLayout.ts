@@ -4,7 +4,7 @@ export interface CardFace extends DisplayObject {
   init(card: { num: number; type: number }): void;
 }
 
-/** Turns of cards that are fanned out, by combination. */
+/** Rotation of fanned cards in degrees, by combination. */
 const ANGLES: Readonly<Record<number, readonly number[]>> = {
   2: [-12, 12],
   3: [-15, 0, 15],
@@ -15,7 +15,7 @@ const ANGLES: Readonly<Record<number, readonly number[]>> = {
   8: [-24, -16, -8, 0, 8, 16, 24],
   9: [-28, -20, -12, -4, 4, 12, 20, 28],
 };
-/** Combinations from here on lie in a row, with their groups at two heights. */
+/** First combination that is shown as a row, with its groups at two heights. */
 const FIRST_ROW = 10;
 const ROWS: Readonly<Record<number, readonly number[]>> = {
   10: [14, 14, 0, 0],
@@ -25,10 +25,10 @@ const ROWS: Readonly<Record<number, readonly number[]>> = {
   14: [14, 14, 14, 0, 0],
 };
 const STEP = 20;
-/** Layout of small cards, which must show their corners. */
+/** Distance in px between small cards, whose corners must be visible. */
 export const WIDE_STEP = 34;
 
-/** Lays the cards of a combination out, where the first one stands. */
+/** Arranges the cards of a combination, starting at the position of the first one. */
 export const CardLayout = {
   layout<Item extends CardFace>(
     id: number,

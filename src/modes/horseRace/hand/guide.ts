@@ -10,7 +10,7 @@ import { HorseRaceCardItem } from './HorseRaceCardItem';
 const COMBINATIONS = 20075002; // 牌型
 const EFFECTS = 20075003; // 道具牌
 const MULTIPLE = 30098027; // {0}倍
-/** An example of each combination. */
+/** Example cards of each combination. */
 const EXAMPLES: Readonly<Record<number, readonly number[]>> = {
   1: [8],
   2: [8, 8],
@@ -39,7 +39,7 @@ interface Entry {
 }
 
 export interface HorseRaceSingleCard extends HorseRaceSingleCardSkin {}
-/** A combination or an effect with cards that show it. */
+/** A combination or an effect with example cards. */
 export class HorseRaceSingleCard extends ItemRenderer<Entry> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -86,7 +86,7 @@ export class HorseRaceSpecialCardShowPanel extends CardPage {
     records(GameModules.Config.HorseRacePropCardConfig).map((row) => ({ ...row, type: row.id }));
 }
 
-/** All combinations, and the cards with an effect. */
+/** Explains all combinations and effect cards. */
 export class HorseRaceCardShowMainView extends TabPopup {
   protected pages(): SystemPage[] {
     return [{ page: HorseRaceCardShowPanel }, { page: HorseRaceSpecialCardShowPanel }];

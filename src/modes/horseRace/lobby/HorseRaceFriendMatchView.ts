@@ -38,14 +38,14 @@ const CHANNEL = 16_000_030;
 
 const race = () => GameModules.HorseRaceModel;
 
-/** Asks before a player or spectator is sent away. `target` is a seat or the id of a spectator. */
+/** Asks for confirmation before removing a player or spectator. `target` is a seat or the id of a spectator. */
 function kick(target: number | string): void {
   const func = (): void => race().sendHorseRaceKick(target);
   UserWarn.ins().showCheckBox('HorseRaceKickPlayerTip', text(KICK), { func });
 }
 
 export interface HorseRaceSpectorHeadItem extends HorseRaceSpectorHeadItemSkin {}
-/** A spectator; undefined for a free place on the bench. */
+/** A spectator, or a free spectator place without data. */
 export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -65,14 +65,14 @@ export class HorseRaceSpectorHeadItem extends ItemRenderer<RoomPlayer | null> {
 }
 
 export interface HorseRaceFriendMatchView extends HorseRaceFriendMatchViewSkin {}
-/** A room in which friends meet before they race. */
+/** The room in which friends wait for their race. */
 export class HorseRaceFriendMatchView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_MARQUEE = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private isNumberShown = true;
   private isSharing = false;
-  /** The spectator whose button is out. */
+  /** The spectator whose remove button is visible. */
   private unfolded: HorseRaceSpectorHeadItem | null = null;
 
   private get slots() {
@@ -210,7 +210,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.unfolded = null;
   }
 
-  /** The host's first tap shows the button for sending the spectator away, the next one hides it. */
+  /** The host's first tap shows the button that removes the spectator, and the next one hides it. */
   private onSpectator({ item, itemRenderer }: ItemTapEvent): void {
     const seat = race().findRoomIndexById(GameModules.ActorModel.actorID);
     const cell = itemRenderer as HorseRaceSpectorHeadItem;

@@ -49,10 +49,10 @@ export function costOf(multi: number) {
   };
 }
 
-/** Whether it is too late for another ranked race. */
+/** True shortly before the end of the season, when no ranked race can start any more. */
 export const isLastCall = (): boolean => GameServer.serverTimeMilli >= race().EndRankTime - LAST_CALL;
 
-/** Looks for riders for a ranked race, or says what is missing. True when it looks. */
+/** Searches opponents for a ranked race, or shows what is missing. Returns true if the search started. */
 export function startRanked(multi: number, mode = HorseRaceRoomMode.NORMAL): boolean {
   if (!costOf(multi).isShort)
     return openWindow('HorseRaceMatchingView', HorseRaceCreateRoomType.QUALIFYING, multi, mode);
@@ -62,7 +62,7 @@ export function startRanked(multi: number, mode = HorseRaceRoomMode.NORMAL): boo
 }
 
 export interface HorseRaceMainView extends HorseRaceMainViewSkin {}
-/** The racecourse: casual races and friend rooms, and on weekends the ranked ones. */
+/** Main window of the horse races: casual races, friend rooms, and ranked races at weekends. */
 export class HorseRaceMainView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_MARQUEE = true;

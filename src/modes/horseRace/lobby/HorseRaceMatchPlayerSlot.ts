@@ -8,15 +8,15 @@ import { frameOf, headOf, isMe, nameOf } from '../riders';
 const [OWN_NAME, OTHER_NAME] = [0x583615, 0x25406c];
 
 export interface HorseRaceMatchPlayerSlot extends HorseRaceMatchPlayerSlotSkin {}
-/** A seat with its rider. */
+/** A seat with its player. */
 export class HorseRaceMatchPlayerSlot extends Component {
-  /** Shows the rider of the seat. An empty seat is hidden. */
+  /** Shows the player of the seat. An empty seat is hidden. */
   show(player: RoomPlayer | null, seat: number): void {
     setIncludeInLayoutVisible(this, !!player);
     this.updatePlayerInfo(player, seat);
   }
 
-  /** Like `HorseRaceMatchPlayerSlot`, for a room that waits for riders: an empty seat stays visible. */
+  /** Like `show`, for a room that waits for players: an empty seat stays visible. */
   updatePlayerInfo(player: RoomPlayer | null, seat: number): void {
     this.noPlayerGp.visible = !player;
     this.hasPlayerGp.visible = !!player;

@@ -7,7 +7,7 @@ import { openWindow } from '../../../ui/windows';
 const CARD = 20075256; // 赛马场见，来比一场！
 const JOIN = 20075257; // 加入
 
-/** A player calls others into his room. */
+/** Shared invitation to the player's room. */
 export const invitation: ShareKind<{ room: number }> = {
   news: CARD,
   banner: 'chat_banner_saima',

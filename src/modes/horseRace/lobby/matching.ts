@@ -11,7 +11,7 @@ import { HorseRaceMessageDef } from '../events';
 const MUSIC = 'horseRace_revealCard_mp3';
 
 export interface HorseRaceMatchingView extends HorseRaceMatchingViewSkin {}
-/** Looks for other riders. The server answers with a room that is full. */
+/** Searches for other players. The server answers with a full room. */
 export class HorseRaceMatchingView extends MatchingWindow {
   static override IS_FULL = true;
   private type = HorseRaceCreateRoomType.MATCH;
@@ -30,7 +30,7 @@ export class HorseRaceMatchingView extends MatchingWindow {
     this.startMatching();
   }
 
-  /** Another request would mean another room: it leaves only after a refusal. */
+  /** A second request would open another room, so repeat it only after a refusal. */
   protected send(): void {
     if (this.isAsking) return;
     this.isAsking = true;
@@ -51,11 +51,11 @@ export class HorseRaceMatchingView extends MatchingWindow {
 }
 
 const { cubicOut } = Ease;
-/** Distance of two seats in px. */
+/** Distance between two seats in px. */
 const PITCH = 164;
 
 export interface HorseRaceMatchGameView extends HorseRaceMatchGameViewSkin {}
-/** All riders are there. The choice of horses follows by itself. */
+/** Shows the players of a full room. The selection of the horses follows automatically. */
 export class HorseRaceMatchGameView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;

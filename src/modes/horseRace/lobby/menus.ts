@@ -7,7 +7,7 @@ import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../consts';
 const SIX_DIGITS = 20075033; // 请输入六位房间号
 
 export interface HorseRaceSelectItemModeView extends HorseRaceSelectItemModeViewSkin {}
-/** With which cards a casual race is run. */
+/** Choice between casual races with and without effect cards. */
 export class HorseRaceSelectItemModeView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;

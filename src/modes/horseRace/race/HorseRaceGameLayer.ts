@@ -17,14 +17,17 @@ import { DELAY_MILLI_TIME } from './Runner';
 import { along, Camera, calPoint, DISTANCE_PIXEL_RATIO, groundOf, type Place, TILE, TILE_DROP } from './track';
 
 const METRES = 20075046; // {0}米
-/** Starts of the first and the last lane. */
+/** Start positions of the first and the last lane. */
 const [FIRST, LAST]: Place[] = [
   { x: 236, y: 486 },
   { x: 150, y: 732 },
 ];
-/** Distance before a card draw at which the player is told of it, as a share of the track. */
+/** Distance before a card draw at which the player is notified, as a share of the track. */
 const WARNING = 0.05;
-/** Hay is taken so far ahead of the horse, since the news take their time. */
+/**
+ * Distance in px at which the hay is removed before the horse reaches it, because the message with the cards arrives
+ * later.
+ */
 const AHEAD = 120;
 const CLOUDS = [0.22, 0.32];
 const MOVES = 5;
@@ -32,7 +35,9 @@ const MOVES = 5;
 const sound = (name: string): void => void GameModules.SoundManager?.PlayEffect(`horseRace_${name}_mp3`);
 
 export interface HorseRaceGameLayer extends HorseRaceGameLayerSkin {}
-/** The race. The server runs it; the horses run here by the same rules, and take what it says about them as it comes. */
+/**
+ * The race. The server simulates it; the client uses the same rules and corrects its horses with each server message.
+ */
 export class HorseRaceGameLayer extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_POPUPPACKAGE = true;
@@ -47,7 +52,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   private cards!: HorseRaceCardManager;
   private mainSeat = -1;
   private isRunning = false;
-  /** When the horses start, in ms. */
+  /** Start of the race in ms. */
   private startsAt = 0;
   private isCounting = false;
   private flags = 0;
@@ -106,7 +111,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.newRound(statuses);
   }
 
-  /** Asked for again while it is open: after a lost connection. */
+  /** Called while the window is already open, after a lost connection. */
   protected override OnResume(statuses?: BySeat<HorseStatus>): void {
     this.newRound(statuses);
   }
@@ -120,14 +125,14 @@ export class HorseRaceGameLayer extends BaseEuiView {
 
   // ---- rounds
 
-  /** With the states of the horses the race runs already. */
+  /** Starts a round. With `statuses`, the race is already running. */
   private newRound(statuses?: BySeat<HorseStatus>): void {
     const { HorseRaceModel: race } = GameModules;
     const { time, horses } = race.roomStatus;
     this.mainSeat = race.findRoomIndexById(race.perspectiveActorId);
     this.startsAt = time;
     this.isRunning = false;
-    // On tall screens the track lies lower.
+    // The track is lower on tall screens.
     this.trackGr.top = Math.max(0, 0.35 * (this.height - 1280));
     this.camera.reset();
     this.cards.reset();
@@ -164,7 +169,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     horse.setInitData(type, seat === this.mainSeat, starts[seat], ends[seat], startsAt);
   }
 
-  /** A spectator has chosen another rider. */
+  /** Called when a spectator selects another player. */
   private follow(): void {
     const { HorseRaceModel: race } = GameModules;
     const seat = race.findRoomIndexById(race.perspectiveActorId);
@@ -246,7 +251,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.entityGr.y = -y;
     const tile = Math.floor(x / TILE);
     for (const [i, image] of [this.grImg1, this.grImg2].entries()) {
-      // The pieces take turns, so each keeps its picture while it is in view.
+      // The pictures alternate, so that each keeps its texture while it is visible.
       const index = tile + ((i + tile) % 2);
       image.x = index * TILE - x;
       image.y = index * TILE_DROP - y;
@@ -266,7 +271,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     for (const hay of this.hay[horse.index]) if (hay.x <= horse.x + AHEAD) hay.playAmin();
   }
 
-  /** By the way that they have come. At the finish the server's order holds. */
+  /** Updates the ranks by distance. Horses at the finish keep the order of the server. */
   private showRanks(): void {
     const running = [...this.horses.values()].sort(
       (a, b) => (a.finalRank || 9) - (b.finalRank || 9) || b.reach - a.reach || a.index - b.index,
@@ -297,7 +302,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     if (share >= drawCardDistance[this.flags] / totalDistance) this.routeItems[this.flags++]?.active(true);
   }
 
-  // ---- what the server tells
+  // ---- server messages
 
   private onRoomEvent({ time, status, events = [] }: RoomEvent): void {
     for (const [seat, one] of Object.entries(status)) this.horses.get(Number(seat))?.syncStatus(time, one);

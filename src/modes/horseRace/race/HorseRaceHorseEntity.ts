@@ -12,18 +12,18 @@ import type { Place } from './track';
 
 const { PRE1, PRE2, PRE3, RUN1, RUN2, TONGUE1, TONGUE2, TONGUE3, JUMP, TRIP } = EntityAminType;
 const SIZE = 0.66;
-/** The horse leans with the slope of the track. */
+/** Rotation of the horse in degrees, to match the slope of the track. */
 const TILT = 9;
-/** How far a sign stays from the edge. */
+/** Minimum distance in px between a sign and the edge of the screen. */
 const [EDGE, SIDE] = [65, 96];
 const [RUNS_OUT, COMES] = ['a_5', 'a_2'];
 
 export interface HorseRaceHorseEntity extends HorseRaceHorseEntitySkin {}
-/** A horse with its rider, and the sign that stands for it while it is out of view. */
+/** A horse with its player, and the sign shown while it is outside of the view. */
 export class HorseRaceHorseEntity extends Component {
   readonly runner = new Runner();
   isMain = false;
-  /** The place at the finish, from the server. */
+  /** Place at the finish according to the server. */
   finalRank = 0;
   private loop = RUN1;
   private start: Place = { x: 0, y: 0 };
@@ -73,11 +73,11 @@ export class HorseRaceHorseEntity extends Component {
   get nowDistance(): number {
     return this.runner.distance;
   }
-  /** With the tongue, where that is out. */
+  /** Distance including the tongue, if it is out. */
   get reach(): number {
     return this.runner.distance + this.runner.reach(this.track);
   }
-  /** By how much the horse is faster than a usual one, as a share. */
+  /** Speed above the normal one, as a share. */
   get extraSpeed(): number {
     return this.runner.status.speed / 68_000 - 1;
   }
@@ -95,7 +95,7 @@ export class HorseRaceHorseEntity extends Component {
     this.speedLineSp.visible = now <= this.speedLinesUntil;
     this.smokeSp.visible = true;
     this.updatePixelPos(this.runner.distance / this.track.totalDistance);
-    // Legs that keep up with the ground.
+    // Match the animation speed to the speed on the track.
     this.horseSp.setTimeScale(Math.min(1.7, Math.max(0.6, 1 + 2 * this.extraSpeed)));
   }
 
@@ -124,7 +124,7 @@ export class HorseRaceHorseEntity extends Component {
   setDistanceLab(distance: number): void {
     for (const head of this.heads) head.setDistanceLab(distance);
   }
-  /** Only the head that is seen shows it. */
+  /** Only the visible one of the two labels is updated. */
   private get shownHead() {
     return this.sign.visible ? this.sign.horseHead : this.horseHead;
   }
@@ -138,7 +138,7 @@ export class HorseRaceHorseEntity extends Component {
     this.speedLinesUntil = until;
   }
 
-  /** At the edge of the screen a sign points to a horse that is out of view. */
+  /** Shows a sign at the edge of the screen for a horse outside of the view. */
   updateSignUI(): void {
     const { sign } = this;
     const area = sign.parent!;
@@ -178,7 +178,7 @@ export class HorseRaceHorseEntity extends Component {
     this.playAnim(RUN1);
   }
 
-  /** While the tongue is out, the horse runs on with it. */
+  /** Switches to the fast animation, unless the tongue is out. */
   playAccAnim(): void {
     if (this.loop !== TONGUE2) this.playAnim(RUN2);
   }

@@ -48,9 +48,9 @@ const MATCH_WINDOWS = [
   'HorseRaceSelectModeView',
 ] as const;
 
-/** How long the longest race takes, and by how much news may be late, in ms. */
+/** Duration of the longest race, and maximum delay of server messages, in ms. */
 const [LONGEST_RACE, PATIENCE] = [45_000, 12_000];
-/** The race opens after so many ms at the latest. */
+/** Maximum time in ms that the race waits for the cloud animation. */
 const CLOUDS = 3000;
 const now = (): number => GameServer.serverTimeMilli;
 
@@ -65,7 +65,7 @@ const idle = (): RoomStatusInfo & { room: number } => ({
   settleResult: null,
 });
 
-/** The match in a room, for those who play and those who watch. As it goes on, its windows open and close. */
+/** The match in a room, for players and spectators. Opens and closes the windows of each stage. */
 export abstract class HorseRaceMatch extends HorseRaceSeason {
   /** The room in which the player sits or watches. */
   roomInfo: RoomInfo | null = null;
@@ -73,16 +73,16 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
   playerRoleType = PlayerRoleType.PLAYER;
   /** Seat that a spectator follows. */
   watchingIndex = -1;
-  /** Stakes doubled in the running match. */
+  /** Number of doubling cards played in this match. */
   doubleCount = 0;
-  /** The whole state of the room is on its way. What is pushed meanwhile is older. */
+  /** True while the complete state of the room is requested. Messages received meanwhile are older and ignored. */
   private isAsking = false;
 
   get isSpector(): boolean {
     return this.playerRoleType === PlayerRoleType.SPECTOR;
   }
 
-  /** From whose view the match is shown. */
+  /** Id of the player from whose view the match is shown. */
   get perspectiveActorId(): string {
     const watched = this.isSpector ? this.getPlayerInfoByIndex(this.watchingIndex) : null;
     return watched?.dbid ?? GameModules.ActorModel.actorID;
@@ -132,7 +132,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     this.closeAll(['HorseRaceMainView', ...MATCH_WINDOWS]);
   }
 
-  /** The server still keeps a place in a room: a seat, or one on the bench. */
+  /** Returns to a room in which the server still keeps a seat or spectator place. */
   private comeBack(room: RoomInfo): void {
     this.roomInfo = Object.assign(this.roomInfo ?? {}, room);
     if (!room.spectators?.some(({ dbid }) => dbid === GameModules.ActorModel.actorID)) return;
@@ -145,7 +145,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
       done?.();
       this.leaveRoom();
     };
-    // A room that cannot be left is forgotten all the same: the server names it again when it still counts.
+    // Forget the room even if leaving it failed. The server sends it again if the player is still in it.
     this.ask(RequestId.horseRaceLeave, {}, null, left, left);
   }
 
@@ -169,7 +169,10 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     this.show[status.status]?.();
   }
 
-  /** A match whose news stay away for too long is asked for. If the server does not know it any more, its windows close. */
+  /**
+   * If no message about the match arrives in time, requests its state. Closes its windows if the server no longer
+   * knows it.
+   */
   protected expectNews(): void {
     const { status, time } = this.roomStatus;
     TimerManager.ins().remove(this.askForNews, this);
@@ -255,7 +258,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
         open();
         ViewManager.hideCloud();
       });
-      // Clouds that are there already would keep the race away.
+      // Open the race after this time if the clouds do not report the end of their animation.
       TimerManager.ins().doTimer(CLOUDS, 1, open, open);
     },
     [RoomStatus.SHOWRESULT]: () => this.openResult(),
@@ -267,7 +270,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     },
   };
 
-  /** Asks for the whole state of the match, and opens its window: after joining a running one, or after a new login. */
+  /** Requests the complete state of the match and opens its window: after joining a running match, or after a login. */
   sendHorseRaceRoomStatus(): void {
     if (this.isAsking) return;
     this.isAsking = true;
@@ -302,7 +305,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     [RoomStatus.SHOWSELECT]: () => openWindow('HorseRaceShowSelectView'),
     [RoomStatus.RACING]: (horses) => openWindow('HorseRaceGameLayer', horses),
     [RoomStatus.SHOWRESULT]: () => {
-      // The race takes its music with it, so it closes first.
+      // Closing the race also stops its music, so close it first.
       if (this.roomStatus.round >= ROUNDS) closeWindow('HorseRaceGameLayer');
       this.openResult();
     },
@@ -317,7 +320,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     });
   }
 
-  /** One play at a time: the next one waits for the answer. */
+  /** Only one play can be pending at a time. */
   sendHorseRacePlayCard(uids: number[], done?: (uids: number[]) => void): void {
     this.askOnce(RequestId.horseRacePlay, { uids }, { 1: NOT_NOW }, () => done?.(uids));
   }

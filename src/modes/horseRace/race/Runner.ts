@@ -5,19 +5,22 @@ import { advance, DISTANCE_PER_SECOND, reachOf, type Track } from '../race';
 export const DELAY_MILLI_TIME = 100;
 /** Time in ms in which a horse glides to its server position. */
 const CATCH_UP = 260;
-/** Limits of its speed meanwhile, as a share of the normal speed. It never stops, jumps or runs backwards. */
+/**
+ * Limits of the speed during this correction, as a share of the normal speed. The horse never stops, jumps or runs
+ * backwards.
+ */
 const [SLOWEST, FASTEST] = [0.4, 1.75];
 
 const copyOf = (status: HorseStatus): HorseStatus => ({ ...status, effects: [...(status.effects ?? [])] });
 
-/** How one horse runs between two messages of the server. */
+/** Moves one horse between two server messages. */
 export class Runner {
   status: HorseStatus = { distance: 0, speed: 0, shield: 0, effects: [] };
-  /** Where the horse is shown. */
+  /** Displayed distance. */
   distance = 0;
-  /** Has reached the finish, and runs out. */
+  /** True after the finish, while the horse runs out. */
   isFinished = false;
-  /** The instant to which `status` belongs, in ms of the server. */
+  /** Server time in ms to which `status` belongs. */
   private at = 0;
   private next: { time: number; status: HorseStatus } | null = null;
 
@@ -40,7 +43,10 @@ export class Runner {
     return reachOf(this.status.effects, this.at, track);
   }
 
-  /** Runs on to the present: `now` is the server's time, `ms` the length of the frame. Returns the effects that have ended. */
+  /**
+   * Moves the horse to the present. `now` is the server's time, `ms` the duration of the frame. Returns the ended
+   * effects.
+   */
   run(ms: number, now: number, track: Track): HorseEffect[] {
     this.finish = track.totalDistance;
     const to = now - DELAY_MILLI_TIME;
@@ -59,7 +65,7 @@ export class Runner {
   private follow(ms: number): void {
     const { distance: truth, speed } = this.status;
     const gap = truth - this.distance;
-    // After a late start or a lost connection there is nothing to smooth.
+    // Do not smooth the jump after a late start or a lost connection.
     if (gap > DISTANCE_PER_SECOND) {
       this.distance = truth;
       return;

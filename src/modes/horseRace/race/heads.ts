@@ -11,7 +11,7 @@ import { frameOf, headOf } from '../riders';
 
 const METRES = 20075046; // {0}米
 const CARDS = 8;
-/** How long cards and signs stay, in ms. */
+/** Time in ms for which cards and signs are visible. */
 const STAYS = 1000;
 const TIPS: Partial<Record<EffectType, string>> = {
   [EffectType.PLAY_CARD_SPEED_UP]: 'sm_bs_txt_sdts_png',
@@ -21,7 +21,7 @@ const TIPS: Partial<Record<EffectType, string>> = {
 };
 
 export interface HorseRaceHorseHead extends HorseRaceHorseHeadSkin {}
-/** Above a horse: who rides it, his place, and what he plays. */
+/** Label above a horse with its player, his place and his played cards. */
 export class HorseRaceHorseHead extends Component {
   override touchEnabled = false;
   override touchChildren = false;
@@ -104,7 +104,7 @@ export class HorseRaceHorseHead extends Component {
 }
 
 export interface HorseRaceHorseSignUI extends HorseRaceHorseSignUISkin {}
-/** Stands at the edge of the screen for a horse that is out of view. */
+/** Sign at the edge of the screen for a horse outside of the view. */
 export class HorseRaceHorseSignUI extends Component {
   override touchEnabled = false;
   override touchChildren = false;

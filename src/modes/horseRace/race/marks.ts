@@ -2,7 +2,7 @@ import { Component } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
 
 export interface HorseRaceDrawCardEntity extends HorseRaceDrawCardEntitySkin {}
-/** Hay at the track, from which a rider draws cards. */
+/** Hay next to the track, where players draw cards. */
 export class HorseRaceDrawCardEntity extends Component {
   playAmin(): void {
     if (!this.bgImg.visible) return;
@@ -16,7 +16,7 @@ export class HorseRaceDrawCardEntity extends Component {
 }
 
 export interface HorseRaceRouteItem extends HorseRaceRouteItemSkin {}
-/** A flag on the way for each place where cards are drawn. */
+/** A flag on the progress bar for each point where cards are drawn. */
 export class HorseRaceRouteItem extends Component {
   active(isActive: boolean): void {
     if (isActive && this.currentState !== 'active') void playOnce(this.getSp);

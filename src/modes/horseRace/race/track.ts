@@ -5,10 +5,10 @@ export interface Place {
   y: number;
 }
 
-/** Pixels in which a horse covers the usual distance of a second. */
+/** Distance in px that a horse covers in one second at normal speed. */
 export const BG_SPEED = 995;
 export const DISTANCE_PIXEL_RATIO = BG_SPEED / DISTANCE_PER_SECOND;
-/** Direction of the track, and its size. */
+/** Direction vector of the track. */
 const [ACROSS, DOWN] = [48, 13];
 const LENGTH = Math.hypot(ACROSS, DOWN);
 const LANES = [0, 1 / 3, 2 / 3, 1];
@@ -19,19 +19,19 @@ const between = (a: Place, b: Place, share: number): Place => ({
   y: a.y + (b.y - a.y) * share,
 });
 
-/** Starts and ends of the four lanes, from the starts of the first and the last one. */
+/** Start and end points of the four lanes, from the starts of the first and the last one. */
 export function calPoint(first: Place, last: Place, length: number): { starts: Place[]; ends: Place[]; offset: Place } {
   const offset = along(length);
   const starts = LANES.map((share) => between(first, last, share));
   return { starts, ends: starts.map(({ x, y }) => ({ x: x + offset.x, y: y + offset.y })), offset };
 }
 
-/** Where the followed horse is shown, from its start. */
+/** Horizontal position in px of the followed horse, relative to its start. */
 const LEAD = 99.4;
-/** Pixels by which the followed horse moves ahead on the screen at double speed. Limited by `MOST_SURGE` and `MOST_LAG`. */
+/** Shift in px of the followed horse on the screen at double speed. Limited by `MOST_SURGE` and `MOST_LAG`. */
 const [SURGE, MOST_SURGE, MOST_LAG, SURGE_TIME] = [900, 240, 130, 700];
 
-/** Follows a horse. All its numbers are pixels across the screen. */
+/** Follows a horse. All values are horizontal distances in px. */
 export class Camera {
   x = 0;
   private ease = 0.05;
@@ -46,8 +46,8 @@ export class Camera {
   }
 
   /**
-   * `speed` is the share of the usual speed by which the horse is faster, `ahead` its distance to the others. Whoever leads is shown
-   * further ahead, so that most horses are in view.
+   * `speed` is the followed horse's speed above the normal one as a share, `ahead` its distance to the others. The
+   * leading horse is shown further to the front, so that most others are visible.
    */
   follow(distance: number, speed: number, ahead: number, ms: number, end: number): void {
     const shift = speed * SURGE + 0.45 * along(ahead * DISTANCE_PIXEL_RATIO).x;
@@ -56,7 +56,7 @@ export class Camera {
     const target = Math.min(this.targetOf(distance), along(end * DISTANCE_PIXEL_RATIO).x - LEAD);
     if (target <= 0) return;
     this.ease = Math.min(1, this.ease + 0.01 * (ms / 16.7));
-    // The ground never runs back.
+    // The background never moves backwards.
     this.x = Math.max(this.x, this.x + (target - this.x) * this.ease);
   }
 
@@ -67,7 +67,7 @@ export class Camera {
   }
 }
 
-/** Width of a piece of the ground, and by how much it is lower on its right side. */
+/** Width of a background picture, and the difference in height between its sides, in px. */
 export const [TILE, TILE_DROP] = [960, 260];
-/** The first piece shows the start; the others take turns. */
+/** The first picture shows the start. Two others alternate after it. */
 export const groundOf = (index: number): string => `sm_bs_bg_${index ? 2 + ((index + 1) % 2) : 1}_png`;

@@ -39,7 +39,7 @@ const ONE_STAKE = 20075073; // 购买赛马礼包可以提高押注
 const MULTIPLE = 30098027; // {0}倍
 const KEEPS = 20075292; // 骑士令免扣（今天还有{0}/{1}）
 const NO_CARD = 20075293; // 骑士令免扣（未拥有）
-/** Players mute this question by itself: it spends cards. */
+/** Key under which the player can disable this question. It is separate because the answer uses cards. */
 const PROTECT_KEY = 'HorseRaceProtect';
 const REMINDER = 5000;
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
@@ -59,7 +59,7 @@ export class HorseRaceSettleRankHorseIcon extends Component {
 }
 
 export interface HorseRaceSettlementRankView extends HorseRaceSettlementRankViewSkin {}
-/** The end of a match: the player's place, and after a ranked one what it has changed. */
+/** Result of a match: the player's place and, for ranked matches, the changes of his score. */
 export class HorseRaceSettlementRankView extends BaseEuiView {
   static override IS_FULL = true;
   static override BLOCK_MARQUEE = true;
@@ -95,7 +95,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.watchGp.visible = isSpector;
     this.okBtn.visible = this.continueBtn.visible = !isSpector;
     if (isSpector) this.bottomSpector.showFor({ canSwitch: false, canCheer: false });
-    // Friends race again from their room.
+    // Friends start the next race from their room.
     if (room.type === HorseRaceCreateRoomType.NORMAL)
       this.continueBtn.visible = this.continueBtn.includeInLayout = false;
     for (const item of [TICKET, COIN]) this.observe(`${MessageDef.ITEM_CHANGE}${item}`, () => this.showCost());
@@ -176,7 +176,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.addScoreLab.textColor = addScore >= 0 ? GAIN : LOSS;
   }
 
-  /** Owners of the card do not lose their level. A plate reminds of it when that has just happened. */
+  /** Card owners do not lose their level. Shows a hint if the card has just prevented a loss. */
   private showProtection(isProtected: boolean): void {
     UIUtils.setGray(this.protectGr, !race().isVIP);
     this.protectLab.text = isProtected ? say('骑士令保住了段位') : say('骑士令可保段位');
@@ -240,7 +240,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.onOk();
   }
 
-  /** Offers to take back what was lost, as long as that can be done. */
+  /** Offers to restore lost points while this is still possible. */
   private protectFirst(then: () => void): void {
     const { offer } = this;
     const isDue = !!offer && offer.canUseCount > 0 && offer.scoreRecover > 0 && this.secondsLeft > 0;
@@ -257,7 +257,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     UserWarn.ins().showItemCost(text(PROTECT, scoreRecover), { func: protect }, { func: then }, 'itemCost', options);
   }
 
-  /** The answer may come when the window has closed; the record changes all the same. */
+  /** The answer may arrive after the window has closed. The record is updated anyway. */
   private protect(count: number): void {
     this.offer = null;
     race().sendHorseRaceProtect(count, (used, addScore) => {
@@ -276,7 +276,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     });
   }
 
-  // ---- on from here
+  // ---- next steps
 
   private onOk(): void {
     if (this.isLeaving || !this.isShow()) return;

@@ -14,12 +14,12 @@ import { type Competition, formatTime, standings } from '../rules';
 
 const PITCH = 154;
 const STAYS = 5000;
-/** The scores are added up so many ms after the board has opened. */
+/** Time in ms after the opening at which the scores are added up. */
 const COUNTS = 1500;
 const badge = (rank: number): string => `ui_ptjj_bm_d${rank >= 1 && rank <= 4 ? rank : 1}_png`;
 
 export interface HorseRaceSettleHorseIcon extends HorseRaceSettleHorseIconSkin {}
-/** The horse of one round with its time. */
+/** A player's horse and time in one round. */
 export class HorseRaceSettleHorseIcon extends Component {
   setData(horse: number, time: number, hasWon: boolean): void {
     const profile = GameModules.Config.HorseRaceHorseConfig?.[horse]?.profile;
@@ -35,7 +35,7 @@ export class HorseRaceSettleHorseIcon extends Component {
 }
 
 export interface HorseRaceSettlementPlayerSlot extends HorseRaceSettlementPlayerSlotSkin {}
-/** One rider of a board. He moves from his place before the round to the one after it. */
+/** A player's row. It moves from his previous place to the new one. */
 export class HorseRaceSettlementPlayerSlot extends Component {
   private entry: Competition | undefined;
 
@@ -82,7 +82,7 @@ export class HorseRaceSettlementPlayerSlot extends Component {
     if (prevRank === totalRank) return;
     const way = PITCH * (totalRank - prevRank);
     const { y } = this;
-    // A rider who overtakes others is drawn above them.
+    // Draw a player who overtakes others above them.
     if (way < 0) this.parent!.addChild(this);
     chain(this, [[6, { y: y + way / 2 }, Ease.cubicIn]]).call(() => {
       this.rankImg.source = badge(totalRank);
@@ -92,7 +92,7 @@ export class HorseRaceSettlementPlayerSlot extends Component {
 }
 
 export interface HorseRaceSettlementView extends HorseRaceSettlementViewSkin {}
-/** How all stand after a round. */
+/** The ranking after a round. */
 export abstract class HorseRaceSettlementView extends BaseEuiView {
   static override BLOCK_MARQUEE = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -156,7 +156,7 @@ export class HorseRaceFinalSettlementView extends HorseRaceSettlementView {
 
   protected override OnOpen(room: RoomInfo | null): void {
     super.OnOpen(room);
-    // The server ends the other rooms' matches itself.
+    // In other rooms the server ends the match.
     if (room?.type === HorseRaceCreateRoomType.MATCH) this.AddTimer(STAYS, 1, () => this.CloseSelf());
   }
 

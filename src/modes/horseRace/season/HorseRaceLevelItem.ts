@@ -6,14 +6,14 @@ import { Ease, type Image } from '../../../engine';
 import { playIn, playOnce } from '../../../ui/spine';
 
 const PLACE = 30099189; // {0}
-/** Size of the sparks around a star. */
+/** Scale of the sparks around a star. */
 const STAR = 0.6;
 
 export interface LevelData {
   levelId: number;
-  /** A place in a ranking; none below 1. */
+  /** Rank in a ranking. Hidden below 1. */
   rankInfo: number;
-  /** Rays shine behind the highest level. */
+  /** Shows rays behind the highest level. */
   needMaxSpine?: boolean;
 }
 
@@ -21,9 +21,9 @@ const rowOf = (level: number) => GameModules.Config.HorseRaceRankConfig?.[level]
 const { cubicOut } = Ease;
 
 export interface HorseRaceLevelItem extends HorseRaceLevelItemSkin {}
-/** The badge of a level with its stars. It can walk from one level to another. */
+/** The badge of a level with its stars. It can animate the change between two levels. */
 export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
-  /** Counts up, so that an older walk does not go on. */
+  /** Id of the current animation. An older one stops when it changes. */
   private walk = 0;
 
   protected override dataChanged(): void {
@@ -50,13 +50,13 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
     return [this.star1, this.star2, this.star3];
   }
 
-  /** A level without stars has no places for them either. */
+  /** Shows places for this number of stars. Levels without stars have none. */
   visibleStar(count: number): void {
     this.levelGp.visible = count > 0;
     for (const [i, star] of this.stars.entries()) star.visible = i < count;
   }
 
-  /** Goes up or down step by step; `done` runs at the end. */
+  /** Animates the change from one level to another step by step. */
   async doStarChange(from: number, to: number): Promise<void> {
     const walk = ++this.walk;
     const step = Math.sign(to - from);
@@ -113,7 +113,7 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
     const frames = movements.reduce((sum, [count]) => sum + count, 0);
     return new Promise((resolve) => {
       chain(target, movements).call(resolve);
-      // Off the stage nothing moves any more.
+      // Continue after a timeout, because animations do not run off the stage.
       setTimeout(resolve, 2 * frames * FRAME + 400);
     });
   }

@@ -19,7 +19,7 @@ interface LevelReward {
   hadGet: boolean;
 }
 
-/** The highest level first. */
+/** Rewards of all levels, highest level first. */
 function levelRewards(): LevelReward[] {
   const { maxGrade = 0, rewardGrade = 0 } = GameModules.HorseRaceModel.matchInfo ?? {};
   const rows = records(GameModules.Config.HorseRaceRankConfig).map(({ id, name, rewards }) => ({
@@ -38,7 +38,7 @@ export interface HorseRaceLevelRewardItem extends HorseRaceLevelRewardItemSkin {
 export class HorseRaceLevelRewardItem extends ItemRenderer<LevelReward> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    // One tap brings the rewards of all levels that were reached.
+    // One tap claims the rewards of all reached levels.
     this.getBtn.addClickEvent(() => GameModules.HorseRaceModel.sendGetGradeReward());
   }
 
@@ -80,7 +80,7 @@ export class HorseRaceLevelRewardView extends BaseEuiView {
     this.findFirstCanClaim(rows);
   }
 
-  /** Begins at the first reward that waits, or at the top. */
+  /** Scrolls to the first unclaimed reward, or to the top. */
   private findFirstCanClaim(rows: readonly LevelReward[]): void {
     const first = rows.findIndex(waits);
     const { gap = 0 } = this.list.layout as { gap?: number };

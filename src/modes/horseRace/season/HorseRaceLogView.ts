@@ -16,7 +16,7 @@ const LISTED = 20;
 const [GAIN, LOSS] = [0x286257, 0x8c3427];
 
 export interface HorseRaceLogItem extends HorseRaceLogItemSkin {}
-/** A ranked match: place, stake, cards, and what it has changed. */
+/** A ranked match with place, stake, cards and changed points. */
 export class HorseRaceLogItem extends ItemRenderer<MatchRecord> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -38,7 +38,7 @@ export class HorseRaceLogItem extends ItemRenderer<MatchRecord> {
 }
 
 export interface HorseRaceLogView extends HorseRaceLogViewSkin {}
-/** The player's last ranked matches. */
+/** The player's latest ranked matches. */
 export class HorseRaceLogView extends BaseEuiView {
   protected override OnOpen(): void {
     this.popAniTarget = this.commonWin;

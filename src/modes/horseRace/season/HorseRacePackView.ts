@@ -20,7 +20,7 @@ function packs(): PackRow[] {
 }
 
 export interface HorseRacePackView extends HorseRacePackViewSkin {}
-/** Tickets, cards and higher stakes, until the season ends. */
+/** Packs with tickets, cards and higher stakes, which are valid until the end of the season. */
 export class HorseRacePackView extends BaseEuiView {
   static checkShowRedPoint = (): boolean =>
     isRankedNow() &&

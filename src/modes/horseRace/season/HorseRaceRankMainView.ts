@@ -21,7 +21,7 @@ const SCORE = 20075049; // {0}分
 const levels = () => GameModules.Config.HorseRaceRankConfig;
 
 export interface HorseRaceRankItem extends HorseRaceRankItemSkin {}
-/** A rider in the ranking, with the badge of his level. */
+/** A player in the ranking, with the badge of his level. */
 export class HorseRaceRankItem extends ItemRenderer<ScoreRow> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -33,10 +33,10 @@ export class HorseRaceRankItem extends ItemRenderer<ScoreRow> {
 }
 
 export interface HorseRaceRankPanel extends HorseRaceRankPanelSkin {}
-/** The best riders of the season. */
+/** Ranking of the season. */
 export class HorseRaceRankPanel extends BaseView {
   static override NAME = RANKING;
-  /** On the player's own row, which stands below the list. */
+  /** Badge in the player's own row below the list. */
   private readonly badge = new HorseRaceLevelItem();
 
   protected override childrenCreated(): void {

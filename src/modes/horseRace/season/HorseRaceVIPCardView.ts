@@ -10,7 +10,7 @@ const LINES = [20075014, 20075015, 20075070]; // · 每天第一次打开赛场�
 const OWNED = 20075071; // 骑士令已生效
 
 export interface HorseRaceVIPCardView extends HorseRaceVIPCardViewSkin {}
-/** The rider's card: something at once, something each day, and milder losses. It lasts for a season. */
+/** The VIP card for one season: immediate and daily rewards, and protection against losses. */
 export class HorseRaceVIPCardView extends BaseEuiView {
   static checkShowRedPoint = (): boolean => isRankedNow() && GameModules.HorseRaceModel.canReceivedVIPReward;
 

@@ -1,5 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { opens } from '../../../ui/entries/questions';
 
-/** The player can ride for his rank now. */
+/** True while ranked races are open to the player. */
 export const isRankedNow = (): boolean => GameModules.HorseRaceModel.isRankingStage() && opens('HorseRaceMainView');

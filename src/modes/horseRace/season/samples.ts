@@ -4,7 +4,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { StageType } from '../consts';
 import type { MatchInfo, MatchRecord } from '../messages';
 
-/** A rider in the middle of a season. */
+/** Sample data of a player in the middle of a season. */
 function season(pass: 0 | 1 = 0): [] {
   const now = GameServer.serverTimeMilli;
   const record = (uid: number, more: Partial<MatchRecord>): MatchRecord => ({

@@ -10,14 +10,14 @@ import type { RoomPlayer } from '../messages';
 import { nameOf } from '../riders';
 
 const WORDS = 20075308; // {0}为{1}喊道：{2}
-/** The first lane, the distance between two, and where comments come in, in px. */
+/** Position of the first row, distance between rows, and start position of the comments, in px. */
 const [TOP, DISTANCE, ENTRY] = [185, 55, 720];
 const LANES = 3;
-/** In px a second. */
+/** Speed in px per second. */
 const SPEED = 120;
-/** Between two comments, in ms. */
+/** Minimum time in ms between two comments. */
 const PAUSE = 1000;
-/** Number of later comments for which a lane is not used again. */
+/** Number of following comments for which a row stays unused. */
 const REST = 3;
 
 interface Cheer {
@@ -34,11 +34,11 @@ export class HorseRaceDanmakuItem extends ItemRenderer<Cheer> {
   }
 }
 
-/** Cheers of the spectators. They run over the race from right to left and take no touches. */
+/** Cheers of the spectators, which move over the race from right to left. They ignore touches. */
 export class HorseRaceCheers extends Component {
   private readonly waiting: Cheer[] = [];
   private readonly free: HorseRaceDanmakuItem[] = [];
-  /** The comment, counted from the first one, from which on a lane can be used again. */
+  /** For each row: number of the comment from which it can be used again. */
   private readonly restsUntil = Array<number>(LANES).fill(0);
   private count = 0;
 

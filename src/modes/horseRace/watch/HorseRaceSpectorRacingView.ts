@@ -27,7 +27,7 @@ export class HorseRaceSpectorRacingItem extends ItemRenderer<RoomPlayer> {
 }
 
 export interface HorseRaceSpectorRacingView extends HorseRaceSpectorRacingViewSkin {}
-/** List of the spectators. A tap on the button folds it. */
+/** List of the spectators. A tap on the button collapses it. */
 export class HorseRaceSpectorRacingView extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -16,7 +16,7 @@ const NOTHING_TO_DO = 30031982; // 请至少选择一项托管
 const automation = () => registry.get('OpenBoxAutoSettingModel')!;
 
 export interface LandPrivilegeFilterItem extends LandPrivilegeFilterItemSkin {}
-/** A crop that the mice may steal by themselves. */
+/** A crop that the mice may steal automatically. */
 export class LandPrivilegeFilterItem extends ItemRenderer<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -37,7 +37,7 @@ const switches = {
 type Switch = keyof typeof switches;
 
 export interface LandPrivilegePanel extends LandPrivilegePanelSkin {}
-/** What the privilege card does by itself. */
+/** Settings for the automatic actions of the privilege card. */
 export class LandPrivilegePanel extends BaseEuiView {
   protected override initUI(): void {
     for (const name of Object.keys(switches) as Switch[])

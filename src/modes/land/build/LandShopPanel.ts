@@ -10,7 +10,7 @@ import {
 } from '../../../ui/shop/CommonExchangeShopPanel';
 import { FarmItem } from '../rules';
 
-/** Goods of the farm shop. An entry can have a name of its own. */
+/** Goods of the farm shop. An entry can override the item's name. */
 export class LandShopItem extends CommonExchangeShopItem {
   protected override dataChanged(): void {
     super.dataChanged();
@@ -27,7 +27,7 @@ export class LandShopGroupItem extends CommonExchangeShopGroupItem {
 }
 
 export interface LandShopPanel extends LandShopPanelSkin {}
-/** Sells goods for what the fields bring. */
+/** Shop whose currencies are farm products. */
 export class LandShopPanel extends CommonExchangeShopPanel {
   protected override initItemRender(): void {
     super.initItemRender();

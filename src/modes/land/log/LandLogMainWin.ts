@@ -21,7 +21,7 @@ const HARVEST_MAGIC = 30031970; // 收获了{0}份{1}
 const HARVEST_MATERIAL = 30031926; // 收获了{0}株{1}，得灵材{2}
 const HEAD = 102;
 
-/** The line of an entry; empty if its crop is unknown. */
+/** Text of a log entry. Empty if its crop is unknown. */
 export function lineOf({ type, playerinfo, rewardId, blockId, count }: LandLogEntry): string {
   const crop = cropOf(GameModules.Config, { index: blockId, rewardId });
   if (!crop) return '';
@@ -58,7 +58,7 @@ const newest = <Entry extends { time: number }>(entries: readonly Entry[]): Entr
   [...entries].sort((a, b) => b.time - a.time);
 
 export interface LandLogPanel extends LandLogPanelSkin {}
-/** Harvests and thefts. */
+/** Log of harvests and thefts. */
 export class LandLogPanel extends BaseView {
   static override NAME = 30031916; // 灵田日志
   static redPointEventList = [
@@ -107,7 +107,7 @@ export class LandBattleRecordItem extends ItemRenderer<LandFightEntry> {
 }
 
 export interface LandBattleRecordPanel extends LandBattleRecordPanelSkin {}
-/** Fights against thieves. */
+/** Log of fights against thieves. */
 export class LandBattleRecordPanel extends BaseView {
   static override NAME = 30031915; // 斗法记录
 
@@ -123,7 +123,7 @@ export class LandBattleRecordPanel extends BaseView {
   }
 }
 
-/** What has happened on the farm. */
+/** Logs of the farm. */
 export class LandLogMainWin extends TabPopup {
   protected override pages(): SystemPage[] {
     return [{ page: LandLogPanel, red: 'FarmLandLog' }, { page: LandBattleRecordPanel }];

@@ -47,9 +47,9 @@ const ASKED = 30031983; // 已向盟友求助
 
 const [GONE, STILL_PROTECTED] = [2, 9];
 const BUILDING_ADVERT = 5;
-/** Cached farms older than this are fetched again, in ms. Owners whose farm was refused are left alone for as long. */
+/** Cached farms older than this time in ms are requested again. A refused farm is not requested for the same time. */
 const FRESH = 300_000;
-/** A robbery without news from the server is forgotten after this time in ms. */
+/** A finished robbery without a server message is removed after this time in ms. */
 const STALE = 3000;
 const CHECK_WARNING = 600_000;
 const TICK_FRAMES = 60;
@@ -57,7 +57,7 @@ const TICK_FRAMES = 60;
 const note = (text: string, record: unknown): void => console.debug(`LandModel => ${text}`, record);
 const settings = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
 
-/** The farm: what grows, who steals, and what the privilege card does by itself. */
+/** The farm with its crops, robberies and automatic actions. */
 export class LandModel extends LandState {
   private cursor = 0;
   private lastStealCheck = -1;
@@ -77,7 +77,7 @@ export class LandModel extends LandState {
     this.regNetMsg(PushId.landMice, this.onMice);
   }
 
-  // ---- pushes
+  // ---- server messages
 
   onPlantInfo(info: LandInfo): void {
     this.keep(info);

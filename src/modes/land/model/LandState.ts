@@ -43,13 +43,13 @@ export interface Land {
   lv: number;
   buildLv: BuildingLevels;
   blockInfos: LandBlock[];
-  /** Shown above a visited farm. */
+  /** Name shown above a visited farm. */
   name: string;
   /** Server time in ms at which it was fetched. */
   getTime: number;
 }
 
-/** What the model asks of the open farm screen. */
+/** Functions of the open farm window that the model calls. */
 export interface FarmScreen {
   playUnlockAni(index: number, done: () => void): void;
   playSeedResultAni(rewardId: number, index: number, oldRewardId: number): unknown;
@@ -67,7 +67,7 @@ const replace = <One extends { index: number }>(list: One[], one: One): void => 
   else list[at] = one;
 };
 
-/** What the server has said about the farms, and the rules that follow from it. */
+/** State of the farms as sent by the server, with derived values. */
 export class LandState extends BaseSystem {
   /** Whether the automation of the privilege card runs. */
   isLandCardAuto = false;
@@ -86,7 +86,7 @@ export class LandState extends BaseSystem {
   protected mainPanel: FarmScreen | null = null;
   protected _curDbid = '';
 
-  /** Items that an animation has already used, before the request is sent. */
+  /** Items used by a running animation, whose request is not sent yet. */
   private readonly reserved = new Map<number, number>();
   private readonly stealCds = new Map<string, number>();
 
@@ -132,7 +132,7 @@ export class LandState extends BaseSystem {
   checkSelfBlockInfo = (index: number): boolean => !!this.getSelfLandBlockInfo(index);
   getSelfLandLv = (): number => this.getSelfLandInfo()?.lv ?? 0;
 
-  /** Replaces a plot of a known farm. The player's mice come home when they are no longer on it. */
+  /** Replaces a plot of a known farm, and frees the player's mice if they are no longer there. */
   updateLandBlockInfo(dbid: string, block: LandBlock): void {
     const land = this.lands.get(dbid);
     const before = this.getLandBlockInfo(dbid, block.index);
@@ -178,7 +178,7 @@ export class LandState extends BaseSystem {
   getCurBuildTotalAttrVal(id: number): number {
     return buildingAttribute(tables(), this.getCurLandInfo()?.buildLv ?? {}, id);
   }
-  /** Buildings that need a higher level first. */
+  /** Buildings that must be upgraded before this one. */
   getBuildingsBehind = (type: Building): Building[] =>
     holdingBack(tables(), this.getSelfLandInfo()?.buildLv ?? {}, type);
 
@@ -215,7 +215,7 @@ export class LandState extends BaseSystem {
     this.stealCds.set(dbid, now() + ms);
   }
 
-  /** Notes for each neighbour and enemy when his crops are worth a robbery. */
+  /** Updates the times at which crops of neighbours and enemies can be stolen. */
   refreshStealTimeList(): void {
     const note = (list: Target[], isBanned: (block: LandBlock) => boolean): void => {
       for (const one of list) {
@@ -276,10 +276,10 @@ export class LandState extends BaseSystem {
   clearCacheData(): void {
     this.reserved.clear();
   }
-  /** How many are left, without those that an animation is using. */
+  /** Number of owned items without those used by a running animation. */
   getAvailable = (id: number): number => owned(id) - this.getCacheItemCount(id);
 
-  /** The empty plots for which there are seeds. */
+  /** Empty plots that can be planted with the available seeds. */
   getAllPlantIdxList(seed: number): number[] {
     const isFree = (index: number): boolean =>
       this.checkSelfLandBlockUnlock(index) && (this.getSelfLandBlockInfo(index)?.rewardId ?? 0) <= 0;

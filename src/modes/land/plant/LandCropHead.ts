@@ -11,9 +11,9 @@ const VISITING = 30031947; // 可以施肥结缘，也可以等它成熟
 const LEAVE_SOME = 30031984; // 每次只能搬走一部分收成
 
 export interface LandCropHead extends LandCropHeadSkin {}
-/** A crop of the shown farm with its yield and the time until it is ripe. */
+/** A crop of the displayed farm with its yield and remaining growing time. */
 export class LandCropHead extends Component {
-  /** `closed` runs when a growing crop is ripe. */
+  /** `closed` is called when a growing crop becomes ripe. */
   init(block: LandBlock, closed: () => void): void {
     const { LandModel: model, Config } = GameModules;
     const crop = cropOf(Config, block);

@@ -7,7 +7,7 @@ const TITLE = 30031995; // 离线收成
 const [HALF, WHOLE] = [312, 634];
 
 export interface LandCuriosRewardPanel extends LandCuriosRewardPanelSkin {}
-/** What the privilege card has gathered, and what came back after thefts. */
+/** Rewards of the privilege card's automatic actions, and goods returned after thefts. */
 export class LandCuriosRewardPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this.getBtn, () => {

@@ -4,7 +4,7 @@ import { Util } from '../../../core/util/Util';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 
 export interface LandPlantSelectItemIcon extends LandPlantSelectItemIconSkin {}
-/** A seed or fertiliser to choose. */
+/** A selectable seed or fertiliser. */
 export class LandPlantSelectItemIcon extends ItemRenderer<number> {
   protected override dataChanged(): void {
     const count = GameModules.LandModel.getAvailable(this.data);

@@ -15,7 +15,7 @@ const ALMOST_RIPE = 30032000; // 马上就要成熟了，不用施肥
 const ADVERT = 2;
 
 export interface LandSpeedUpPanel extends LandSpeedUpPanelSkin {}
-/** Spends fertiliser on a growing crop, or on all of them. */
+/** Uses fertiliser on one growing crop, or on all of them. */
 export class LandSpeedUpPanel extends SpendPanel {
   protected override readonly advert = [FarmItem.Fertilizer, ADVERT] as const;
 

@@ -10,13 +10,13 @@ const ADVERTS_LEFT = 30020029; // 今日剩余{0}/{1}
 /** Parts of the skins of both windows. */
 export interface SpendPanel
   extends Pick<LandPlantSelectPanelSkin, 'commonWin' | 'list' | 'adGr' | 'adBtn' | 'adLab' | 'oneKeyBtn'> {}
-/** Spends seeds or fertiliser on one plot or on all of them. One of the items can also be had for an advert. */
+/** Base of windows that use seeds or fertiliser on one plot or on all. One of the items is also given for an advert. */
 export abstract class SpendPanel extends BaseEuiView {
   protected plot = -1;
   protected selected = -1;
   protected items: readonly number[] = [];
 
-  /** The item for an advert, and the advert. */
+  /** The item given for an advert, and the id of the advert. */
   protected abstract readonly advert: readonly [item: number, advert: number];
   protected abstract readonly mainBtn: Button;
 
@@ -65,7 +65,7 @@ export abstract class SpendPanel extends BaseEuiView {
     this.adLab.text = text(ADVERTS_LEFT, AdModel.getAdLastCount(advert), AdModel.getAdMaxCount(advert));
   }
 
-  /** Reserves items until the server has answered. */
+  /** Reserves items until the server's answer. */
   protected reserve(count: number): void {
     this.model.changeCacheItem(this.item, count);
   }

@@ -27,7 +27,7 @@ const LAND_LEVEL = 30031914; // 灵田{0}级可开垦
 const LEAVE_SOME = 30031940; // 主人所剩不多，留一些吧
 const ALL = 10_000;
 const POP = 300;
-/** The tour points at a plot that may still be moving. */
+/** Guide and step whose target is a plot that may still be animated. */
 const [FARM_GUIDE, FERTILISING] = [201, 2];
 
 export const wobble = (image: Image): void => {
@@ -45,14 +45,14 @@ export const wobble = (image: Image): void => {
 };
 
 export interface LandBlockItem extends LandBlockItemSkin {}
-/** A plot with its crop, and whoever steals from it. */
+/** A plot with its crop and a possible thief. */
 export class LandBlockItem extends Component {
   info: BlockInfo | undefined;
-  /** While an animation runs, taps are ignored. */
+  /** True during an animation. Taps are ignored then. */
   protected _isPlayingAni = false;
-  /** The stage that was shown last; `noStage` before the first one. */
+  /** Growth stage that was displayed last; `noStage` at first. */
   protected _cropState = -1;
-  /** Below or at this stage, growing plays no effect. */
+  /** A change from this stage is not animated. */
   protected readonly noStage: number = -1;
   private readonly popping = new Set<DisplayObject>();
 
@@ -189,7 +189,7 @@ export class LandBlockItem extends Component {
     this.drawRing();
   }
 
-  /** A magic plot that gathers strength. */
+  /** Shows a magic plot during its pause. */
   private rest({ finishTime }: BlockInfo, crop: Crop): void {
     this.hideCrop();
     this.cropsItem.visible = false;
@@ -203,14 +203,14 @@ export class LandBlockItem extends Component {
     label.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 
-  /** Draws the plot as it is now. */
+  /** Redraws the plot. */
   refresh(): void {
     const { index } = this.info ?? {};
     const block = index !== undefined && GameModules.LandModel.getCurLandBlockInfo(index);
     if (block) this.init({ ...this.info!, ratSkin: 0, oldRewardId: 0, ...block });
   }
 
-  /** Every second. */
+  /** Called every second. */
   onUpdate(_elapsed: number): void {
     const { info } = this;
     if (!info || info.rewardId <= 0 || info.finishTime <= 0) return;
@@ -238,7 +238,7 @@ export class LandBlockItem extends Component {
 
   // ---- animations
 
-  /** Shows a button with a little pop, or hides it. */
+  /** Shows a button with an animation, or hides it. */
   setNodeVisWithAni(node: DisplayObject, isShown: boolean): void {
     if (isShown && this.popping.has(node)) return;
     const isNew = isShown && !node.visible;
@@ -280,7 +280,7 @@ export class LandBlockItem extends Component {
   }
 }
 
-/** A magic plot, where crops grow by themselves and rest after each harvest. */
+/** A magic plot. Its crops grow without seeds, with a pause after each harvest. */
 export class LandBlockItem2 extends LandBlockItem {
   protected override _cropState = 0;
   protected override readonly noStage = 0;

@@ -7,7 +7,7 @@ import { Building } from '../rules';
 
 const LEVEL = 30020021; // {0}级
 
-/** The picture, the board and the description of each building. */
+/** Picture, name plate and description of each building. */
 export const buildingLooks: Record<Building, readonly [image: string, board: string, description: number]> = {
   [Building.Scarecrow]: ['ltzz_bm_jianzhu3', 'ltzz_bm_jianzhuming2', 30031934], // 吓退小偷，失窃的收成会自行飞回一部分
   [Building.Well]: ['ltzz_bm_jianzhu1', 'ltzz_bm_jianzhuming1', 30031935], // 灵泉滋养，每日的灵种更多，也更容易变异

@@ -26,7 +26,7 @@ const HELP = 6;
 const GUIDE = 201;
 const FEEDS = [1, 1, 3];
 
-/** Effects on plots. */
+/** Types of plot animations. */
 enum Effect {
   Seeds = 1,
   Fertilizer = 2,
@@ -58,7 +58,7 @@ const OWN_ITEMS = [
 const UNKNOWN_RESULT = 500;
 
 export interface LandMainPanel extends LandMainPanelSkin {}
-/** The farm: the player's own, or the one that he visits. */
+/** The farm of the player, or the one that he visits. */
 export class LandMainPanel extends BaseEuiView {
   static override IS_FULL = true;
   static redPointEventList = [
@@ -143,7 +143,7 @@ export class LandMainPanel extends BaseEuiView {
     this.observe(MessageDef.Land_Offline_Reward_Update, this.showOffline);
   }
 
-  /** Clouds part over the farm. */
+  /** Plays the opening cloud animation. */
   private async playClouds(): Promise<void> {
     const { cloudSp, maskGr, contentGr } = this;
     maskGr.visible = cloudSp.visible = true;
@@ -321,7 +321,7 @@ export class LandMainPanel extends BaseEuiView {
     void this.getBlockItem(index).playUnlockAni(done);
   }
 
-  /** Announces what grows from a seed: first the usual crop, then the better one that luck has made of it. */
+  /** Shows the crop of a planted seed: first the usual one, and then the better one if luck has replaced it. */
   async playSeedResultAni(crop: number, index: number, oldCrop: number): Promise<void> {
     for (const id of [oldCrop, crop]) if (id > 0) await this.showResult(id, index);
     GameModules.GuideUtil?.continueGuide(GUIDE);
@@ -366,7 +366,7 @@ export class LandMainPanel extends BaseEuiView {
     this.running = 0;
     for (const key of ['robber', 'emptyBlock', 'buildUpgrade'])
       GameModules.SystemTipsModel?.setClickSystem(System.Farm, key, true);
-    // The host can remind players of ripe crops, thieves and a full bag.
+    // The host can notify players of ripe crops, thieves and a full bag.
     if (AppInfo.params.ttFeed === 1)
       for (const [i, type] of FEEDS.entries()) platform.tt_requestFeedSubscribe?.(type, settings.feedContents.farm[i]);
   }

@@ -5,7 +5,7 @@ const size = (scale: number, alpha = 1) => ({ scaleX: scale, scaleY: scale, alph
 const MIDDLE = 32;
 
 export interface LandSeedResultEff extends LandSeedResultEffSkin {}
-/** Announces what grows from a seed. */
+/** Animation that shows the crop of a planted seed. */
 export class LandSeedResultEff extends Component {
   init(image: string, done?: () => void): void {
     void playOnce(this.sp).then(done);

@@ -1,4 +1,4 @@
-/** How the result of a seed is announced. */
+/** Look of the animation for a planted seed. */
 interface SeedResult {
   image?: string;
   animation?: string;

@@ -17,7 +17,7 @@ const TAKES = 30031948; // 搬完需要
 const NO_MICE = 30031991; // 没有空闲的灵鼠
 
 export interface LandCropDetailPanel extends LandCropDetailPanelSkin {}
-/** A crop. On the farms of others, mice can be sent to it. */
+/** Details of a crop. On other players' farms, mice can be sent to it. */
 export class LandCropDetailPanel extends BaseEuiView {
   private plot = 0;
 
@@ -27,7 +27,7 @@ export class LandCropDetailPanel extends BaseEuiView {
   private get block(): LandBlock | undefined {
     return this.model.getCurLandBlockInfo(this.plot);
   }
-  /** The player's mice that are already here. */
+  /** Number of the player's mice on this plot. */
   private get ownMice(): number {
     const steal = this.model.getStealInfo(this.model.getCurDbid());
     return steal?.index === this.plot ? steal.count : 0;

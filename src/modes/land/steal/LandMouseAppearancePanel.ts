@@ -26,7 +26,7 @@ export class LandMouseAppearanceItem extends ItemRenderer<PlantThiefRow> {
 }
 
 export interface LandMouseAppearancePanel extends LandMouseAppearancePanelSkin {}
-/** How the player's mice look. */
+/** Choice of the mice's costume. */
 export class LandMouseAppearancePanel extends BaseEuiView {
   private chosen: PlantThiefRow | undefined;
 

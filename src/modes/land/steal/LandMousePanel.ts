@@ -20,7 +20,7 @@ const MICE = 30031964; // 灵鼠{0}/{1}
 const COLORS = [0xf8d571, 0x83dd6f, 0x84b4ea, 0xeab484];
 
 export interface LandMouseTiredItem extends LandMouseTiredItemSkin {}
-/** Explains a level of tiredness. */
+/** Description of a level of tiredness. */
 export class LandMouseTiredItem extends ItemRenderer<{ langId: number }> {
   protected override dataChanged(): void {
     this.label.text = text(this.data.langId);
@@ -29,7 +29,7 @@ export class LandMouseTiredItem extends ItemRenderer<{ langId: number }> {
 }
 
 export interface LandMouseStateItem extends LandMouseStateItemSkin {}
-/** A robbery that is still running. */
+/** A running robbery. */
 export class LandMouseStateItem extends ItemRenderer<Steal> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -54,7 +54,7 @@ export class LandMouseStateItem extends ItemRenderer<Steal> {
 }
 
 export interface LandMousePanel extends LandMousePanelSkin {}
-/** The player's mice: how many, how tired, and where they steal. */
+/** The player's mice with their number, tiredness and robberies. */
 export class LandMousePanel extends BaseEuiView {
   static readonly ShopId = FarmItem.Mouse;
 

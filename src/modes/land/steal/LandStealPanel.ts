@@ -18,7 +18,7 @@ const RIPENS = 30031924; // 后成熟
 const [GREEN, BROWN] = [0x44ab46, 0x5c3b24];
 
 export interface LandStealItem extends LandStealItemSkin {}
-/** A neighbour or enemy, and when his next crop is worth a visit. */
+/** A neighbour or enemy, with the time of his next ripe crop. */
 export class LandStealItem extends ItemRenderer<Target> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -58,7 +58,7 @@ export class LandStealItem extends ItemRenderer<Target> {
 }
 
 export interface LandStealPanel extends LandStealPanelSkin {}
-/** People from whom the player can steal. */
+/** List of players from whom crops can be stolen. */
 export class LandStealPanel extends BaseEuiView {
   private get model() {
     return GameModules.LandModel;

@@ -17,7 +17,7 @@ import { cropOf, type LandBlock } from '../rules';
 const TITLE = 30031930; // 有贼！
 
 export interface LandStealingDetailPanel extends LandStealingDetailPanelSkin {}
-/** A thief at work, and what the owner can do about him. */
+/** Details of a running theft, with the options of the owner. */
 export class LandStealingDetailPanel extends BaseEuiView {
   private plot = 0;
 

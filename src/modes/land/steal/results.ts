@@ -11,7 +11,7 @@ const FADE = 400;
 const HEAD = 102;
 
 export interface LandStealSettlementPanel extends LandStealSettlementPanelSkin {}
-/** What the mice have brought home. */
+/** Loot of the player's mice. */
 export class LandStealSettlementPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this, this.CloseSelf);
@@ -26,13 +26,13 @@ export class LandStealSettlementPanel extends BaseEuiView {
 }
 
 export interface LandRobberBattleResultPanel extends LandRobberBattleResultPanelSkin {}
-/** The end of a fight against a thief. */
+/** Result of a fight against a thief. */
 export class LandRobberBattleResultPanel extends BaseEuiView {
   protected override initUI(): void {
     this._AddClick(this, this.CloseSelf);
   }
 
-  /** `isWon` is above 0 after a victory. */
+  /** `isWon` is greater than 0 after a victory. */
   protected override OnOpen(isWon: number, robber: Omit<LandPlayer, 'dbid'>): void {
     const { FashionModel, PlayerInfoModel } = GameModules;
     this.currentState = isWon > 0 ? 'win' : 'lose';

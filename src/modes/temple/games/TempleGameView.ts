@@ -11,7 +11,7 @@ import { type ItemTapEvent, storage } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { TempleMiniGamePartData } from '../parts/TempleMiniGamePartData';
 
-/** The last row: more games will follow. */
+/** Id of the last row, which announces further games. */
 const MORE = -1;
 const SOON = 'yy_bm_banner_jqqd';
 
@@ -52,12 +52,12 @@ export class TempleGameView extends BaseEuiView {
     this.games = [...GameModules.TempleModel.getRooms().map(({ id }) => id), MORE];
     this.list.updateData(this.games);
     const target = this.target();
-    // The list has its size after a few frames.
+    // The list gets its size after a few frames.
     const scroll = () => UIUtils.ScrollToIndex(this.list, target, this.scroller.height);
     TimerManager.ins().doFrame(3, 1, scroll, this);
   }
 
-  /** The game played last. After an update, the end of the list, where new games are. */
+  /** Id to which the list scrolls: the game played last or, after an update, the end of the list with the new games. */
   private target(): number {
     const version = String(AppInfo.VersionNum);
     if (storage.getItem(keyOf('Temple_Last_Version')) !== version) {

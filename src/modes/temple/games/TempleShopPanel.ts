@@ -4,7 +4,7 @@ import { CommonExchangeShopPanel, type ShopEntry } from '../../../ui/shop/Common
 
 const FLOWER = 136;
 
-/** Sells for lantern flowers. */
+/** Shop whose currency is lantern flowers. */
 export class TempleShopPanel extends CommonExchangeShopPanel {
   protected override initCurrencyItemList(): void {
     this.currencyItemList.updateData([{ itemId: FLOWER }]);

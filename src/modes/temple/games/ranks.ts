@@ -58,7 +58,7 @@ export class TempleGameRankPanel extends BaseView {
     GameModules.TempleModel.sendTempleRankInfo(game);
   }
 
-  /** Answers for other games than the shown one come too late. */
+  /** Ignore answers for other games than the displayed one. */
   private onRankInfo(reply: ReplyOf<typeof RequestId.templeRank>): void {
     if (reply.gameId === this.gameIds[this.pages.page]) this.board.show(reply, { scoreOf: ({ value }) => value });
   }
@@ -70,7 +70,7 @@ export class TempleGameRankPanel extends BaseView {
   }
 }
 
-/** What the places of the week bring. */
+/** Weekly rewards by rank. */
 export class TempleGameRankRewardPanel extends RankRewardPage {
   static override NAME = () => say('奖励');
 

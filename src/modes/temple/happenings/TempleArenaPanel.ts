@@ -13,7 +13,7 @@ import type { TempleArenaPartData } from '../parts/TempleArenaPartData';
 const [RESTS, HELP] = [30080121, 77]; // 擂主正在歇息 {0}
 
 export interface TempleArenaPanel extends TempleArenaPanelSkin {}
-/** The champion of the arena, and what he gets. */
+/** The champion of the arena with his rewards. */
 export class TempleArenaPanel extends BaseEuiView {
   private closeHandler: (() => void) | undefined;
 

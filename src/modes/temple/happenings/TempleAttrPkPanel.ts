@@ -17,7 +17,7 @@ interface Row {
   priority: number;
 }
 
-/** Power first, then the attributes of the left fighter that players know. */
+/** Power, followed by the left fighter's attributes that have a name. */
 export function compared(
   { showInfo: left, attrMap = {} }: PkData,
   { showInfo: right, attrMap: other = {} }: PkData,

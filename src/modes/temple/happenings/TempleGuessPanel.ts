@@ -36,7 +36,7 @@ const show = Util.setIncludeInLayoutVisible;
 const options = (): GuessOption[] => [...(GameModules.Config.TempleBaseConfig?.guessOptions ?? [])];
 
 export interface TempleGuessCell extends TempleGuessCellSkin {}
-/** A stake, with the extra reward for a bold bet. */
+/** A stake with the additional reward for betting on the less popular side. */
 export class TempleGuessCell extends ItemRenderer<GuessOption> {
   protected override dataChanged(): void {
     const { item, snapReward } = this.data;
@@ -47,7 +47,7 @@ export class TempleGuessCell extends ItemRenderer<GuessOption> {
 }
 
 export interface TempleGuessRewardPanel extends TempleGuessRewardPanelSkin {}
-/** What every stake can bring. */
+/** Possible rewards of all stakes. */
 export class TempleGuessRewardPanel extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
@@ -59,7 +59,7 @@ export class TempleGuessRewardPanel extends BaseEuiView {
 }
 
 export interface TempleGuessRewardCell extends TempleGuessRewardCellSkin {}
-/** A stake, what it brings, and what a bold bet adds. */
+/** A stake with its reward and the additional reward for betting on the less popular side. */
 export class TempleGuessRewardCell extends ItemRenderer<GuessOption> {
   protected override dataChanged(): void {
     const { item, snapReward } = this.data;

@@ -35,7 +35,7 @@ export class TempleQaGameItem extends ItemRenderer<Answer> {
 }
 
 export interface TempleQaGameWin extends TempleQaGameWinSkin {}
-/** Asks the quiz question of a person on the square. */
+/** A quiz question of a character on the square. */
 export class TempleQaGameWin extends BaseEuiView {
   private _items: Answer[] = [];
   private _questionId = -1;

@@ -2,7 +2,7 @@
 const WHOLE = 572;
 const [LEAST, MOST] = [48, 524];
 const ROUND = 565;
-/** Smallest share in percent that is written on the bar. */
+/** Minimum share in percent that is displayed as a number. */
 const WRITTEN = 20;
 
 interface Half {

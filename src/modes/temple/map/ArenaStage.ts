@@ -23,9 +23,9 @@ import type { TempleMapRaid } from './TempleMapRaid';
 const CHEERS = 103;
 const ASIDE = 150;
 const PET_PLACE = { x: 110, y: -60 };
-/** The camera looks below the fighters, since the window covers the lower part of the screen. */
+/** View position and zoom. The view is below the fighters, because the window covers the lower part of the screen. */
 const [LOOK, ZOOM] = [{ x: 100, y: 200 }, 1.2];
-/** In front of the champion, who is larger than others. */
+/** Position and scale of a challenger relative to the champion, who is larger. */
 const CHALLENGE_PLACE = { x: -26, y: 6, scaleX: 0.62, scaleY: 0.62 };
 const FADES = 600;
 const [BET, RESULT, CHALLENGE] = ['zjm_bm_yuce', 'zjm_bm_ckjg', 'zjm_bm_gl'];
@@ -64,7 +64,7 @@ export class ArenaStage {
     this.guessBtn = this.challengeBtn = null;
   }
 
-  /** Adds a person who stays where he is. */
+  /** Adds a character who does not move. */
   private add(handle: string, showInfo: ShowInfo, { x, y }: XY, side: number): MapEntity {
     const data = roleData({ id: handle, x, y, showInfo }, EntityType.TempleLeiZhuActorNpc);
     const entity = this.scene.CreateEntity({ ...data, side, isPlaySoundEff: this.scene.mapOtherSoundEff });
@@ -79,7 +79,7 @@ export class ArenaStage {
     return entity;
   }
 
-  /** Brings the stage nearer while a window about it is open. */
+  /** Zooms in on the stage while a window about it is open. */
   private watch({ x, y }: XY, hidden: Button | null, open: (closed: () => void) => unknown): void {
     this.scene.StopMyMove();
     if (hidden) hidden.visible = false;
@@ -101,7 +101,7 @@ export class ArenaStage {
     }
   }
 
-  /** The fighters need the stage for themselves. */
+  /** Position of the champion. During a bet fight he makes room for the fighters. */
   private get spot(): XY {
     const { x, y } = place();
     return { x, y: y - 60 };
@@ -129,7 +129,7 @@ export class ArenaStage {
     if (champion) this.watch(champion, this.challengeBtn, (closed) => openWindow('TempleArenaPanel', closed));
   }
 
-  /** The new champion takes the stage, and the old one flies off it. */
+  /** Animates the change of the champion: the new one enters the stage and the old one leaves it. */
   private playerChangeleiZhuAnim(): void {
     const { playerId } = arenaPart()?.extra ?? {};
     const before = this.leiZhuUid;
@@ -144,7 +144,7 @@ export class ArenaStage {
     old.flyAnim(true, () => this.scene.GetEntity(before) === old && this.scene.RemoveEntity(before));
   }
 
-  // ---- a fight to bet on
+  // ---- bet fights
 
   private UpdateGuessShow(): void {
     if (GameModules.TempleModel.isGuessShow()) this.InitGuessNPCShow();

@@ -17,7 +17,7 @@ import { TempleTaskPartData } from '../parts/TempleTaskPartData';
 import type { TempleMapRaid } from './TempleMapRaid';
 
 const BESIDE = 100;
-/** Time in ms until somebody has a gift for the player. */
+/** Time in ms until another character offers a gift. */
 const GIFT_PAUSE = 30_000;
 const PACE = 0.25;
 const { limitInteger, randomArray } = MathUtils;
@@ -27,11 +27,11 @@ interface LinePoint {
   isBirth?: number;
 }
 
-/** The people who live on the square. Some of them have a question or a gift for the player. */
+/** Characters on the square, some of them with a question or a gift for the player. */
 export class SquarePeople {
-  /** Newest handle. */
+  /** Handle of the last created character. They count down. */
   private npcUid = -999;
-  /** Points at which somebody has begun to walk. */
+  /** Starting points that are already in use. */
   private readonly taken = new Set<LinePoint>();
 
   constructor(private readonly scene: TempleMapRaid) {}
@@ -57,7 +57,7 @@ export class SquarePeople {
     return all.filter(([, { npcType }]) => npcType === type);
   }
 
-  /** Every line gets one person before any line gets a second one. */
+  /** Each path gets one character before any gets a second one. */
   private InitNPC(): void {
     const lines = records(GameModules.Config.TempleManConfig).map((line) => records(line));
     const { visibleNPCNum = 0 } = GameModules.Config.TempleBaseConfig ?? {};
@@ -71,7 +71,7 @@ export class SquarePeople {
     this.allocationQaEventNpc();
   }
 
-  /** People of one line begin at different points, or they would walk inside one another. */
+  /** Characters of the same path start at different points, so that they do not overlap. */
   private createOneNpx(line: LinePoint[]): void {
     const births = line.filter(({ isBirth }) => isBirth);
     const start = randomArray(births.filter((place) => !this.taken.has(place))) ?? randomArray(births) ?? line[0];
@@ -86,7 +86,7 @@ export class SquarePeople {
 
   // ---- questions
 
-  /** Leads the player to somebody who has a question. */
+  /** Moves the player to a character with a question. */
   seekQuestion(): void {
     const [asking] = this.teams(NpcType.Quiz);
     if (asking) this.ask(...asking);
@@ -101,7 +101,7 @@ export class SquarePeople {
   /** Assigns each open question to a person without one. */
   private allocationQaEventNpc(): void {
     const open = TempleTaskPartData.getQaGameIds();
-    // Yesterday's questions, and those answered on another device.
+    // Remove questions of the previous day, and those answered on another device.
     for (const [handle, { qaGameId }] of this.teams(NpcType.Quiz))
       if (!open.includes(qaGameId)) this.datiNpcEnd(Number(handle));
     const asked = new Set(this.teams(NpcType.Quiz).map(([, { qaGameId }]) => qaGameId));
@@ -120,7 +120,7 @@ export class SquarePeople {
     }
   }
 
-  /** Lets a person be tapped, on his bubble or on himself. */
+  /** Makes a character and his speech bubble touchable. */
   private offer(
     handle: string,
     team: TempleNpcMoveTeam,

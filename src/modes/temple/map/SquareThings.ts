@@ -23,7 +23,7 @@ import type { TempleMapRaid } from './TempleMapRaid';
 
 /** Distance in px at which the player stops in front of a firework, and of a gift. */
 const [AT_FIREWORK, AT_GIFT] = [50, 100];
-/** Time in ms until a stand has a new firework. */
+/** Time in ms until a stand gets a new firework. */
 const RELOADS = 30_000;
 const MOST_OF_OTHERS = 3;
 
@@ -34,7 +34,7 @@ interface Kind {
   Box: new () => TempleFireWorksBox;
   window: 'TempleFireworkPanel' | 'TempleFireworkFestivalCelebratePanel';
   boxes: Map<number, TempleFireWorksBox>;
-  /** Fireworks of others that are in the air. */
+  /** Running fireworks of other players. */
   ofOthers: Set<TempleFireWorksBox>;
 }
 
@@ -91,7 +91,7 @@ export class SquareThings {
     this.sceneEffSpine.clear();
   }
 
-  /** Hides what is far from the player. */
+  /** Hides objects far from the player. */
   update(isNear: (place: XY) => boolean): void {
     for (const firework of this.autoFestivalCelebrateFireWorks.values()) firework.setVisible(isNear(firework.place));
     for (const effect of this.sceneEffSpine.values()) effect.visible = isNear(effect);
@@ -114,7 +114,7 @@ export class SquareThings {
 
   private CreateFireWorks(kind: Kind): void {
     const { Box, boxes } = kind;
-    // At weekends two kinds of fireworks share the stands.
+    // At weekends both kinds of fireworks use the same stands, so shift one of them.
     const shift = boxes === this.festival.boxes && temple().isFireWorkShow() ? 84 : 0;
     for (const { id, point } of records(GameModules.Config.TempleFireWorkPointConfig)) {
       const box = new Box();
@@ -125,7 +125,7 @@ export class SquareThings {
     }
   }
 
-  /** Leads the player to a firework. */
+  /** Moves the player to a firework. */
   seekFirework(): void {
     const kind = [this.weekly, this.festival].find(({ boxes }) => boxes.size);
     const role = this.scene.getMainRole();
@@ -147,7 +147,7 @@ export class SquareThings {
     boxes.clear();
   }
 
-  /** The player's own firework. The stand has a new one after a while. */
+  /** Lights the player's own firework. The stand gets a new one after a while. */
   private fire({ boxes }: Kind, id: number): void {
     const box = boxes.get(id);
     void box?.FireWork(() => TimerManager.ins().doTimer(RELOADS, 1, box.fireWkokShow, box));

@@ -24,7 +24,7 @@ const FASTER = 5000;
 /** Characters that are hidden when they are far away. */
 const BACKGROUND = new Set([EntityType.TempleNpc, EntityType.TempleLeiZhuPet]);
 
-/** Windows about what happens here. They close with the square. */
+/** Windows about the square, which close with it. */
 const WINDOWS = [
   'TempleArenaPanel',
   'TempleGuessPanel',
@@ -36,7 +36,7 @@ const WINDOWS = [
 
 const ownId = (): string => GameModules.ActorModel.actorID;
 
-/** A marble square above the clouds, where all players meet. */
+/** The temple square, a map shared by all players. */
 export class TempleMapRaid extends MapRaid {
   override roleEnityType = EntityType.TempleActor;
   readonly maps = templeMaps(this);
@@ -48,7 +48,7 @@ export class TempleMapRaid extends MapRaid {
     super.OnEnter();
     const window = windowOf('TempleMainPanel');
     const panel = window && (GameModules.ViewManager.getView(window) as TempleMainPanel | undefined);
-    // The player has left while the map was on its way.
+    // The player has left while the map was loading.
     if (!panel) {
       GameModules.RaidMgr.leave(this);
       return;
@@ -73,7 +73,7 @@ export class TempleMapRaid extends MapRaid {
     super.OnExit();
   }
 
-  /** Silences everybody else while the player is in a mini game. */
+  /** Mutes the other players while a mini game is open. */
   private updatePlayerUnSound(isPlaying: boolean): void {
     this.mapOtherSoundEff = !isPlaying;
     for (const { m_Info } of this.mEntityList.values()) m_Info.isPlaySoundEff = this.mapOtherSoundEff;
@@ -87,7 +87,7 @@ export class TempleMapRaid extends MapRaid {
     return entity;
   }
 
-  /** Only champions have their pet here. */
+  /** On the square only champions have their pet. */
   protected override CreateFollowPet(): string {
     return '';
   }
@@ -110,7 +110,7 @@ export class TempleMapRaid extends MapRaid {
     return this.MoveOrder(MoveTeam.NONE_ORDER, x, y);
   }
 
-  /** Others see every way that the player takes. */
+  /** Sends every path of the player to the server, for the other players. */
   override MoveOrder(...order: Parameters<MapRaid['MoveOrder']>): boolean {
     const isWalking = super.MoveOrder(...order);
     const [, x, y] = order;
@@ -118,13 +118,13 @@ export class TempleMapRaid extends MapRaid {
     return isWalking;
   }
 
-  /** Leads the player to the door of a mini game. */
+  /** Moves the player to the entrance of a mini game. */
   templeTrack(game: MiniGame, arrived: () => void): void {
     const room = GameModules.Config.TempleGameRoomConfig?.[game];
     if (room && this.approach(room.guidePoint, 0, arrived)) this.maps.drawPath();
   }
 
-  /** Leads the player to where he can fulfil a task. */
+  /** Moves the player to the place of a task. */
   trackTask(task: number): void {
     const content = GameModules.Config.TempleTaskConfig?.[task]?.content;
     if (content === TaskContent.Quiz) this.people.seekQuestion();
@@ -134,7 +134,7 @@ export class TempleMapRaid extends MapRaid {
     else if (content === TaskContent.Game) this.trackGame();
   }
 
-  /** Leads the player to the game played last. */
+  /** Moves the player to the entrance of the game played last. */
   private trackGame(): void {
     const { TempleModel: model } = GameModules;
     const games = model.getUnlockGames();

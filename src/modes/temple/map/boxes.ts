@@ -10,7 +10,7 @@ import { Component, Tween } from '../../../engine';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import type { MiniGame } from '../messages';
 
-// Things on the square that can be touched, and those that move by themselves.
+// Touchable and animated objects on the square.
 
 const { limitInteger } = MathUtils;
 const view = () => GameMap.GetMap().mMapEntityView;
@@ -45,7 +45,7 @@ export class TempleFireWorksBox extends Component {
     return spine;
   }
 
-  /** Fires twice, above everybody. */
+  /** Plays the firework twice above all characters. */
   async FireWork(done: () => void): Promise<void> {
     const { spine } = this;
     GameModules.SoundManager?.PlayEffect('effect_temple_firework');
@@ -76,7 +76,7 @@ export class TempleFestivalCelebrateFireWorksBox extends TempleFireWorksBox {
   }
 }
 
-/** A firework beyond the balustrade that goes off now and then by itself. */
+/** A firework in the background that plays automatically from time to time. */
 export class TempleAutoFireWorksBox extends Component {
   private spine: SkeletonAnimation | null = null;
 
@@ -131,7 +131,7 @@ export class TempleAutoFireWorksBox extends Component {
 }
 
 export interface TempleDoorBox extends TempleDoorBoxSkin {}
-/** The door of a mini game. */
+/** Entrance of a mini game. */
 export class TempleDoorBox extends Component {
   id!: MiniGame;
 
@@ -153,11 +153,11 @@ export class TempleDoorBox extends Component {
   }
 }
 
-/** Steps of a breath, in frames: 333 ms each. */
+/** Duration of a step of the pulse animation, in frames (333 ms). */
 const BREATH = 10;
 
 export interface TempleFireSnakeBox extends TempleFireSnakeBoxSkin {}
-/** A dragon of lanterns that guards a red packet. */
+/** A lantern dragon with a red packet. */
 export class TempleFireSnakeBox extends Component {
   id = 0;
 

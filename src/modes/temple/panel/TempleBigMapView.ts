@@ -4,7 +4,7 @@ import { BIG_MAP_EVENTS } from '../map/maps';
 
 const TITLE = 30080320; // 云上灯市
 
-/** The whole square. */
+/** Overview map of the square. */
 export class TempleBigMapView extends BigMapView {
   protected override readonly events = BIG_MAP_EVENTS;
   protected override title = () => text(TITLE);

@@ -22,9 +22,9 @@ import { TempleTaskPartData } from '../parts/TempleTaskPartData';
 const MAP = 30_001;
 const FLOWER = 136;
 const HELP = 76;
-/** Idle time in seconds before the player is reminded of the games, and interval of the check in ms. */
+/** Idle time in seconds before the reminder of the games, and interval of the check in ms. */
 const [IDLE, LOOKS] = [20, 5000];
-/** Time in ms after which the controls appear, also without a map. */
+/** Time in ms after which the controls are shown even if the map has not loaded. */
 const PATIENCE = 4000;
 const UNFOLDED = 225;
 const [ALL_WORLDS, WORLD, GUILD] = [3, 0, 2];
@@ -36,7 +36,7 @@ enum Words {
 }
 
 export interface TempleMainPanel extends TempleMainPanelSkin {}
-/** The square above the clouds, with the controls above its map. */
+/** Window with the controls above the map of the square. */
 export class TempleMainPanel extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Popup;
   static override IS_FULL = true;
@@ -101,7 +101,7 @@ export class TempleMainPanel extends BaseEuiView {
     this.outputPanel.initEvent();
   }
 
-  /** The map has come. */
+  /** Called when the map has loaded. */
   ShowPanel(scene: TempleMapRaid): void {
     this.scene = scene;
     GameMap.moveTo(this.battleGroup);
@@ -123,7 +123,7 @@ export class TempleMainPanel extends BaseEuiView {
     this.chatEntrance.clearData();
     GameModules.MarqueeModel.setDanmakuState(false);
     closeWindow('TempleFireworkDanmakuWin');
-    // The square is still on its way: call it off.
+    // The map is still loading, so cancel it by returning to the home map.
     if (!this.scene) GameModules.CommonRaidModel.EnterNormapMap();
   }
 
@@ -134,7 +134,7 @@ export class TempleMainPanel extends BaseEuiView {
     });
   }
 
-  /** Also called when the server has sent all events anew. */
+  /** Also called after the server has sent all events again. */
   private refresh(): void {
     this.updateStartTime();
     this.updateFestavalStartTime();
@@ -183,7 +183,7 @@ export class TempleMainPanel extends BaseEuiView {
     if (icon) this.giftIconImg.source = icon;
   }
 
-  /** Shows the wishes of others, or hides them. */
+  /** Shows or hides the wishes of other players. */
   private setWishes(shown: boolean): void {
     GameModules.MarqueeModel.setDanmakuState(shown);
     this.btnHideEye.icon = shown ? 'temple_bt_danmu_1' : 'temple_bt_danmu_2';

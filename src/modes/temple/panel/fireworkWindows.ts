@@ -14,7 +14,7 @@ import { FESTIVAL_COLORS, MOST_SIGNS, WEEKLY_COLORS } from '../wishes';
 
 const [TITLE, LONGEST, NOT_ALLOWED] = [30080100, 30080102, 30032815]; // 点燃烟花 / 最多{0}个字 / 内容里有不合适的词语
 const [GREEN, RED] = [0x0ca53b, 0xd64e4e];
-/** Time in ms until the cursor is in the text. */
+/** Delay in ms before the text field gets the focus. */
 const FOCUS = 2000;
 
 export interface TempleFireworkColorItem extends TempleFireworkColorItemSkin {}
@@ -26,7 +26,7 @@ export class TempleFireworkColorItem extends ItemRenderer<number> {
 }
 
 export interface FireworkWindow extends TempleFireworkPanelSkin {}
-/** Where the player writes his wish and lights a firework. */
+/** Window for writing a wish and lighting a firework. */
 export abstract class FireworkWindow extends BaseEuiView {
   protected abstract readonly part: TemplePart;
   protected abstract readonly Firework_Color_List: readonly number[];
@@ -89,7 +89,7 @@ export abstract class FireworkWindow extends BaseEuiView {
     return this.Firework_Color_List[Math.max(0, this.colorList.selectedIndex)];
   }
 
-  /** Shows the wish as others will see it. */
+  /** Previews the wish as other players will see it. */
   private updateColorIdx(): void {
     this.sampleLab.textColor = this.color;
     this.sampleLab.text = this.inputLab.text.trim() || text(TITLE);

@@ -9,15 +9,15 @@ import type { ChatData } from '../../../social/chat';
 import { freeLine, MarqueeLine } from '../../../ui/effects/MarqueeLine';
 
 const { TempleLineNum, TempleStartY, TempleVerGap, TempleHoriGap, TempleSpeed } = GameConst;
-/** Time in ms without news after which earlier wishes come again. */
+/** Time in ms without new wishes after which earlier ones are repeated. */
 const QUIET = 5000;
-/** Interval in ms between two looks for the next wish. */
+/** Interval in ms for checking for the next wish. */
 const LOOKS = 200;
 /** Time in seconds after which an unused cell is removed. */
 const POOL_CLEAR_TIME = 8;
 
 export interface TempleFireworkDanmakuItem extends TempleFireworkDanmakuItemSkin {}
-/** A wish that flies over the square. It never takes taps. */
+/** A wish that moves across the screen and ignores touches. */
 export class TempleFireworkDanmakuItem extends ItemRenderer<ChatData> {
   lastUseTime = 0;
 
@@ -33,11 +33,11 @@ export class TempleFireworkDanmakuItem extends ItemRenderer<ChatData> {
   }
 }
 
-/** A lane of wishes. */
+/** A row of wishes. */
 export class TempleFireworkDanmakuLine extends MarqueeLine<TempleFireworkDanmakuItem> {}
 
 export interface TempleFireworkDanmakuWin extends TempleFireworkDanmakuWinSkin {}
-/** Wishes of players who light fireworks. They fly over the screen while the square is open. */
+/** Wishes of players who light fireworks, shown while the square is open. */
 export class TempleFireworkDanmakuWin extends BaseEuiView {
   static override LAYER_LEVEL = LayerManager.UI_Marquee;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -49,7 +49,7 @@ export class TempleFireworkDanmakuWin extends BaseEuiView {
   /** Time in ms since the last new wish. */
   private quiet = QUIET;
 
-  /** Everything below can be tapped. */
+  /** Touches reach the windows below. */
   protected override initUI(): void {
     this.touchEnabled = this.touchChildren = false;
   }

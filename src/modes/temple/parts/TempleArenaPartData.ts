@@ -15,7 +15,7 @@ interface ArenaFight {
   fightResult: FightRecord;
 }
 
-/** The arena on the square. Whoever beats its champion takes his place. */
+/** The arena on the square. A player who defeats the champion replaces him. */
 export class TempleArenaPartData extends TempleBaseDataPart {
   declare extra: ArenaInfo | undefined;
 
@@ -48,7 +48,7 @@ export class TempleArenaPartData extends TempleBaseDataPart {
     return !this.extra?.showInfo;
   }
 
-  /** After the player's own victory, the square changes when he has seen the fight to its end. */
+  /** After the player's own victory the square is updated when the fight's animation has ended. */
   updateArenaData(champion: ArenaInfo): void {
     this.extra = champion;
     if (champion.playerId !== GameModules.ActorModel.actorID) dispatch(MessageDef.TEMPLE_ARENA_LEIZHU_UPDATE);

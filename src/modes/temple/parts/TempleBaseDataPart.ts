@@ -13,7 +13,7 @@ export class TempleBaseDataPart {
   // biome-ignore lint/suspicious/noExplicitAny: each part has its own
   info: any;
 
-  /** Makes a class the data of a part: `TempleBaseDataPart.Type(TemplePart.Firework)(TempleFireWorkPartData)`. */
+  /** Registers the data class of a part: `TempleBaseDataPart.Type(TemplePart.Firework)(TempleFireWorkPartData)`. */
   static Type =
     (type: TemplePart) =>
     (part: PartClass): void => {

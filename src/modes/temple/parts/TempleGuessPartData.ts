@@ -28,7 +28,7 @@ export interface GuessData extends Partial<GuessExtra> {
   leftPkData?: PkData | null;
   rightPkData?: PkData | null;
   localState?: GuessStage;
-  /** Record of the fight, when it may be watched. */
+  /** Record of the fight, once it can be watched. */
   fightResultData?: FightRecord;
 }
 
@@ -67,7 +67,7 @@ export class TempleGuessPartData extends TempleBaseDataPart {
     dispatch(MessageDef.TEMPLE_GUESS_STATUS_LOCAL_UPDATE);
   }
 
-  /** What the two robots do on the square. */
+  /** States of both robots on the square. */
   getGuessBattleStatus(): [left: MapEntityStatus, right: MapEntityStatus] {
     const { None, Battle, Dead } = MapEntityStatus;
     const { localState, fightResult } = this.extra ?? {};
@@ -76,7 +76,7 @@ export class TempleGuessPartData extends TempleBaseDataPart {
     return [None, None];
   }
 
-  /** Adds the two robots, and the stage that the player sees. */
+  /** Adds the data of both robots, and the stage for the display. */
   parseExtraInfo(extra: GuessData): GuessData {
     const { TempleGuessRobotConfig, RobotAttrsConfig } = GameModules.Config;
     const row = TempleGuessRobotConfig?.[extra.robotId ?? 0];
@@ -125,7 +125,7 @@ export class TempleGuessPartData extends TempleBaseDataPart {
     });
   }
 
-  /** Fetches the record of the fight. */
+  /** Requests the record of the fight. */
   sendFightInfo(done?: () => void): void {
     GameModules.TempleModel.eventOperate(this.type, 2, 0, 0, '', ({ extra }) => {
       const { count, fightResult, round, robotId } = extra;

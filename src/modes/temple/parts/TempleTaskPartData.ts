@@ -11,7 +11,7 @@ const part = () => partOf<TempleTaskPartData>(TemplePart.Tasks);
 const contentOf = ({ id }: TempleTask): TaskContent | undefined =>
   GameModules.Config.TempleTaskConfig?.[id]?.content as TaskContent | undefined;
 
-/** Today's tasks on the square, the open questions, and the gifts of the people there. */
+/** Today's tasks on the square, the open questions, and the gifts of characters. */
 export class TempleTaskPartData extends TempleBaseDataPart {
   declare info: TasksInfo | undefined;
 
