@@ -71,3 +71,17 @@ test('the question about new equipment waits until the fight is over', async () 
   await playing.pass(1);
   expect(isOpen()).toBe(true);
 });
+
+test('boxes of a new player open on while his bosses wait, unless he wants to stop for them', () => {
+  const settings = features.OpenBoxAutoSettingModel;
+  const open = () => {
+    GameModules.ViewManager.open(features.AutoOpenBoxPanel);
+    return settings.autoConfig.isSummonBoss;
+  };
+  expect(open()).toBe(false);
+  settings.autoConfig.isSummonBoss = true;
+  settings.updateRecord();
+  GameModules.ViewManager.close(features.AutoOpenBoxPanel);
+  expect(open()).toBe(true);
+  GameModules.ViewManager.close(features.AutoOpenBoxPanel);
+});

@@ -98,9 +98,11 @@ export class AutoOpenBoxPanel extends BaseEuiView {
     automation.updateTemporaryConfig();
   }
 
-  /** Removes selected qualities that the box no longer contains. */
+  /** Prepares the first use, and removes selected qualities that the box no longer contains. */
   private InitSetting(): void {
     const { autoConfig } = automation;
+    // A new player's boxes stop only for rare equipment, not because he has summoned no bosses.
+    if (automation.isUntouched) autoConfig.isSummonBoss = false;
     const { maxQualitySelect: best } = autoConfig;
     autoConfig.quality = Math.max(autoConfig.quality, qualities()[0] ?? 1);
     best.quality = Math.max(best.quality, bestQualities()[0] ?? 1);

@@ -77,6 +77,11 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     return {};
   }
 
+  /** Whether the player has never saved settings. */
+  static get isUntouched(): boolean {
+    return !GameModules.UnlockSystem.getSetting(SLOT);
+  }
+
   static Init(): void {
     const model = OpenBoxAutoSettingModel;
     model.UpdateMultipleData();
