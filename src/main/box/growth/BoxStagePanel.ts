@@ -51,7 +51,7 @@ export interface BoxStagePanel extends BoxStagePanelSkin {}
 /** Upgrades the stage of the box, which allows opening more boxes at once. */
 export class BoxStagePanel extends GrowthPage {
   static override NAME = 30020161; // 宝箱阶段
-  /** True until the player has opened the page since login. */
+  /** True until the player has seen an upgrade that he can buy, since login. */
   static isShowRedPoint = true;
 
   static openCheck(report = true): boolean {
@@ -79,7 +79,7 @@ export class BoxStagePanel extends GrowthPage {
     super.OnOpen();
     this.observe(MessageDef.Game_Task_Update, this.updateUI);
     this.observe(MessageDef.MOUTH_CARD_UPDATE, this.updateUI);
-    BoxStagePanel.isShowRedPoint = false;
+    if (BoxStagePanel.checkCanStagetUp()) BoxStagePanel.isShowRedPoint = false;
   }
 
   /** Do not offer the missing items while tasks are incomplete. */
