@@ -1,3 +1,3 @@
-/** Loads a module by its path instead of an import: a feature of the local server or a part of the sample content. */
-// biome-ignore lint/suspicious/noExplicitAny: whoever loads it knows what is in it
+/** Loads a module by its URL: a feature of the local server or a part of the sample content. */
+// biome-ignore lint/suspicious/noExplicitAny: the type depends on the module
 export const load = (file: URL): Promise<any> => import(file.href);

@@ -158,7 +158,7 @@ export const groups: Group[] = [
 
 export const ELEMENTS = ['金', '木', '水', '火', '土'];
 
-/** What each element adds to the skill after it was quenched into a suitable artifact. */
+/** Improvement of the skill by each element, if it was quenched into a suitable artifact. */
 const elements: { name: string; rule(times: number): Rule; says(rule: Rule): string }[] = [
   {
     name: '锐金',

@@ -1,4 +1,4 @@
-/** What a curio improves. */
+/** The value that a curio improves. */
 export enum Use {
   Attack = 1,
   Guard = 2,
@@ -6,7 +6,7 @@ export enum Use {
   Wonder = 4,
 }
 
-/** What the tasks of curios count, by the number of their row. */
+/** Progress that increases a curio's value. The numbers are row ids. */
 export enum Task {
   Level = 1,
   Box,

@@ -2,7 +2,7 @@ import { CHARIOT, SOLDIER } from '../../src/modes/doubleTower/constants';
 import { JOB_NAMES } from './jobs';
 import { Attr, type Deed, Effect, On, type Skill, type Target, WHOLE } from './kit';
 
-// What heroes can do. Each function returns a skill with its description, so that both always match.
+// Skills of heroes. Each function returns a skill with its description, so that both always match.
 
 const rate = (share: number): number => Math.round(share * WHOLE);
 const percent = (share: number): string => `${Math.round(share * 1000) / 10}%`;
@@ -30,7 +30,7 @@ export interface Mark {
   deed: Deed;
   says: string;
 }
-/** What an attack leaves on its victims. */
+/** Effects that an attack leaves on its targets. */
 export const burns = (share: number, lasts = 4): Mark => ({
   deed: { kind: Effect.Fire, value: rate(share), lasts, every: 1, layers: 3, looks: FIRE },
   says: `，并灼烧${lasts}秒，每秒造成攻击${percent(share)}的伤害`,
@@ -92,7 +92,7 @@ export const spearThrust = attack(3, 'self', '人数最多的一路上的所有�
 export const rain = attack(7, 'theirSoldiers', '所有敌军');
 export const sweep = attack(8, 'everyFoe', '敌军和敌方战船');
 
-/** Heals the ship and hurts an enemy at once. */
+/** Heals the ship and damages an enemy at the same time. */
 export const mend = (heal: number, share: number): Skill => ({
   says: `为战船恢复相当于攻击${percent(heal)}的生命，并对一名敌人造成攻击${percent(share)}的伤害`,
   deeds: [
@@ -116,7 +116,7 @@ export const allHave = (attr: Attr, share: number): Skill =>
     kind: Effect.Halos,
     halo: { gives: [{ kind: Effect.Attribute, attr, value: rate(share) }] },
   });
-/** All heroes profit as soon as enough of one occupation sit on the ship. */
+/** Strengthens all heroes as soon as enough of one class are on the ship. */
 export const together = (job: number, count: number, attr: Attr, share: number): Skill =>
   skill(`船上有${count}名${JOB_NAMES[job]}时，全体英灵的${NAMES[attr]}提高${percent(share)}`, {
     kind: Effect.Halos,
@@ -247,7 +247,7 @@ export const healsShip = (share: number, every: number): Skill =>
     value: rate(share),
     every,
   });
-/** Three ways to make the own heals stronger. */
+/** Three talents that increase the side's healing. */
 export const healsByMost = (share: number): Skill =>
   skill(`治疗时，再恢复目标生命上限的${percent(share)}`, {
     kind: Effect.HealByMaxHp,

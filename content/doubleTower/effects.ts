@@ -7,7 +7,7 @@ import type { Figure } from '../rigs/figure';
 import { INK, line, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
 
-// What hits, burns and helps on the water between both ships.
+// Effects of attacks, burning and support between both ships.
 
 const FLAME =
   '<path d="M0 34 C-28 30 -26 0 -12 -14 C-12 -4 -4 -2 -4 -10 C-8 -28 4 -40 8 -52 C10 -34 28 -20 24 6 C23 24 14 33 0 34 Z" fill="#ef6a2c"/><path d="M0 28 C-14 26 -12 8 -4 0 C-2 8 4 4 6 -10 C14 0 16 24 0 28 Z" fill="#ffe08a"/>';
@@ -27,7 +27,7 @@ const flake = Array.from(
     `<path d="M-18 0 H18 M-12 -5 L-7 0 L-12 5 M12 -5 L7 0 L12 5" transform="rotate(${i * 60})" stroke="#e8fbff" stroke-width="5" stroke-linecap="round" fill="none"/>`,
 ).join('');
 
-/** Effects of buffs have a clip for units, and one for each level of a ship. */
+/** Buff effects need one animation for units, and one for each level of a ship. */
 export function onUnits(figure: Figure): Figure {
   const { a_1: first, a_2: other = first } = figure.clips;
   // Some animations begin with an entrance, which must not be repeated in a loop.
@@ -40,7 +40,7 @@ export function onUnits(figure: Figure): Figure {
 }
 
 const PIECES = 4;
-/** Pieces that rise around somebody and fade. */
+/** Particles that rise around a unit and fade. */
 const rising = (svg: string, glow: string, far = 60): Figure =>
   onUnits(
     effect(
@@ -89,7 +89,7 @@ const frost = (): Figure =>
     ),
   );
 
-/** A hero without his like: a bright star, or a pale one. */
+/** Effect of a hero without others of his class: a bright star if the bonus is active, or a pale one. */
 const alone = (): Figure => {
   const shines = (alpha: number) =>
     round(1.2, (turn) => ({
@@ -172,7 +172,7 @@ const cannonade = (): Figure =>
     { paper: [-260, -420, 520, 560] },
   );
 
-/** A ring that runs over the whole field. */
+/** A ring that spreads over the whole battlefield. */
 const shock = (): Figure =>
   effect(
     [
@@ -213,7 +213,7 @@ const foam = line(
   '#f4feff',
   12,
 );
-/** A flood that rolls from the own side to the other. */
+/** A flood that moves from the player's side to the opponent's. */
 const flood = (): Figure =>
   effect(
     [

@@ -4,7 +4,7 @@ import { tables } from './tables';
 const { DoubleTowerSkillConfig: skills, DoubleTowerSkillBuffConfig: buffs, DoubleTowerVFXConfig: marks } = tables;
 const ANIMATION = 2;
 
-/** Both ships, and the effects that the tables name. */
+/** Both ships, and the effects listed in the tables. */
 export const figures = [
   ...new Set([
     ...Object.keys(towerShips),

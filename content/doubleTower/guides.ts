@@ -12,7 +12,7 @@ interface Step {
   thenWaits?: boolean;
 }
 
-/** The way into the first battle, its cards, and then what coins buy. */
+/** Guides to the first battle, its cards, and the use of coins. */
 const guides: Record<number, Step[]> = {
   1033: [
     { says: '你的战船已经备好，英灵也都上了船。出战吧！', panel: MAIN, pos: 1, thenWaits: true },

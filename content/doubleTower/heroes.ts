@@ -73,7 +73,7 @@ import { Attr, type Built, build, type Skill } from './kit';
 import { units } from './units';
 import { worth } from './worth';
 
-/** A hero's role results from his weapon: he leads, guards, conjures, heals or attacks from behind. */
+/** A hero's class depends on his weapon: vanguard, guard, mage, healer or assassin. */
 const JOBS: Partial<Record<Kind['look']['weapon']['kind'], number>> = {
   spear: 1,
   saber: 2,
@@ -149,7 +149,7 @@ const fighters: Readonly<Record<string, Fighter>> = {
   不动镇岳: [2, bigBomb(0.95, repels(30)), soldiersReflect(0.4), perJobHit(GUARD, 0.002)],
 };
 
-/** Damage of legends ignores armour and spells alike. */
+/** Damage type. Legends ignore armour and magic resistance. */
 const damageOf = ({ quality }: Kind, job: number): number =>
   quality === 9 ? PURE : job === MAGE || job === HEALER ? MAGIC : PHYSICAL;
 
@@ -157,7 +157,7 @@ const built: Built = { skills: [], buffs: [], halos: [] };
 const SKILLS = { active: 1, passive: 2, maxStarPassive: 3 };
 const MOST_STARS = 3;
 
-/** All that the battle must know of a hero. His skills have his id with one more digit. */
+/** Battle data of all heroes. The ids of a hero's skills are his id with one more digit. */
 export const heroes = kinds.map((kind) => {
   const { id, quality, element, place, look, name, says } = kind;
   const [rests, attack, talent, awakening] = fighters[name];
@@ -169,7 +169,7 @@ export const heroes = kinds.map((kind) => {
   return {
     id,
     quality,
-    // A legend and the hero from whom he rises are one person.
+    // A legend has the same group as the hero from whom he is promoted, so only one of them can take part.
     group:
       quality === 9 ? kinds.find((other) => other.element === element && other.quality === 7 && place === 1)!.id : id,
     occupation,

@@ -26,7 +26,7 @@ const target = (id: number, targetType: number[], enemy: number, more: Partial<T
 const near = (rangeSize: number, numLimit = 0): Partial<TargetRow> => ({ rangeType: 1, rangeSize, numLimit });
 const { We, enemy: Foe } = TargetActionType;
 
-/** Whom skills and buffs find. */
+/** Targets of skills and buffs. */
 export const targets = {
   self: target(1, [Self], TargetActionType.Self),
   ourChariot: target(2, [Chariot], We),
@@ -45,7 +45,7 @@ export const targets = {
   bigBlast: target(16, [...SOLDIERS, Chariot], Foe, near(160)),
   someFoe: target(17, [...SOLDIERS, Chariot], Foe, { numLimit: 1 }),
   everybody: target(18, [...SOLDIERS, Chariot], TargetActionType.All),
-  // Targets of summoned units: whoever stands before them, on the ground or in the air.
+  // Targets of summoned units: the nearest enemies in front of them, on the ground or in the air.
   front: target(21, [...SOLDIERS, Chariot], Foe, near(130, 1)),
   shot: target(22, [...SOLDIERS, Chariot], Foe, near(260, 1)),
   around: target(23, [...SOLDIERS, Chariot], Foe, near(130, 3)),
@@ -53,13 +53,13 @@ export const targets = {
 };
 export type Target = keyof typeof targets;
 
-/** One effect of a skill: a row of `DoubleTowerSkillBuffConfig`, with the buffs that it hands on. */
+/** One effect of a skill: a row of `DoubleTowerSkillBuffConfig`, with the buffs that it triggers. */
 export interface Deed {
   kind: Effect;
   on?: number;
-  /** Occupation of the attacker, for `On.OnHit`. */
+  /** Class of the attacker, for `On.OnHit`. */
   by?: number;
-  /** Who is concerned. Without it the owner. */
+  /** Targets of the effect. Default: its owner. */
   to?: Target;
   attr?: number;
   value?: number;
@@ -67,31 +67,31 @@ export interface Deed {
   params?: number[];
   gives?: Deed[];
   summons?: [unit: number, count: number, atOnce: 0 | 1];
-  /** Seconds. */
+  /** Duration in seconds. */
   lasts?: number;
   every?: number;
-  /** Seconds until it can fire again. */
+  /** Cooldown in seconds. */
   rests?: number;
   isControl?: boolean;
   layers?: number;
-  /** Animations of effects that play some. */
+  /** Animations played by the effect. */
   shows?: string[];
-  /** Row in `DoubleTowerVFXConfig` that the owner shows while the buff lasts. */
+  /** Row in `DoubleTowerVFXConfig` that is shown on the owner while the buff is active. */
   looks?: number;
   halo?: HaloDeed;
 }
 
 export interface HaloDeed {
-  /** The number of heroes of an occupation that the halo needs. */
+  /** Number and class of the heroes that the halo requires. */
   needs?: [count: number, occupation: number];
-  /** Who profits; all heroes of the side without it. */
+  /** Targets of the halo. Default: all heroes of the side. */
   to?: Target;
   gives: Deed[];
 }
 
 export interface Skill {
   says: string;
-  /** How it reaches its targets: `targetSelection` of `DoubleTowerSkillConfig`. */
+  /** Selection of the targets: `targetSelection` of `DoubleTowerSkillConfig`. */
   way?: number;
   to?: Target;
   flies?: string;
@@ -105,7 +105,7 @@ export interface Built {
   halos: HaloRow[];
 }
 
-/** Adds a skill and all that belongs to it. Its buffs and halos have ids from ten times its own on. */
+/** Adds a skill with its buffs and halos, whose ids start at ten times the skill's id. */
 export function build(into: Built, id: number, skillType: number, icon: string, skill: Skill, element = 1): void {
   let next = id * 10;
   const addBuff = ({ kind, to, gives = [], halo, lasts, every, summons, ...deed }: Deed): number => {

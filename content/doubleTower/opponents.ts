@@ -6,7 +6,7 @@ import { attacks } from './worth';
 
 const ids = new Map(kinds.map(({ name, id }) => [name, id]));
 
-/** Crews of the scripted opponent: in this order they come aboard. */
+/** Heroes of the scripted opponent in the order in which they enter the ship. */
 const CREWS: string[][] = [
   ['石头', '霜刃', '红绸', '破阵', '流觞', '沧舟'],
   ['赤羽', '陶然', '知音', '青囊', '燧安', '炎翎'],
@@ -14,7 +14,7 @@ const CREWS: string[][] = [
   ['老秦', '磐公', '驼铃', '听潮', '凝雪', '镇岳'],
   ['小篙', '网娘', '老柯', '金缕', '蘅芷', '坤仪'],
 ];
-/** Each step: seconds until the next one, seats, and the stars of the crew in their order. */
+/** Steps of the opponent: seconds until the next step, number of seats, and the stars of each hero. */
 const STEPS: [seconds: number, level: number, ...stars: number[]][] = [
   [6.3, 1, 1],
   [6.3, 2, 1, 1],
@@ -50,7 +50,7 @@ const EARNS: number[] = [
   Effect.MoreCoins,
 ];
 
-/** How ranked opponents value a card. */
+/** Value of a card for ranked opponents. */
 const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
   const own = (skill: number) => built.buffs.filter(({ id }) => Math.floor(id / 10) === skill);
   const talent = own(hero.starPassiveSkill1);
@@ -60,7 +60,7 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
     type: [
       ...(talent.some(({ effectType }) => EARNS.includes(effectType)) ? [COINS] : []),
       ...(halo?.conditionValues ? [CORE] : []),
-      // Everybody is worth more in company: he is taken as soon as a seat is free.
+      // Every hero benefits from others, so a hero is taken as soon as a seat is free.
       HALO,
       HELPED,
     ],
@@ -74,7 +74,7 @@ const judged = (hero: (typeof heroes)[number]): PlayerAiRow => {
 const mind: PlayerAiBase = {
   coinOutputValue: [0.3, 0.5, 0.8],
   haloGetValue: [12, 14, 16],
-  // New heroes come before stars: who finds no seat for one saves up for his ship.
+  // New heroes have priority over stars. Without a free seat the opponent saves coins for his ship.
   upgradeValue: [-20, -10],
   haloUpgradeValue: [0, 0],
   coreHaloGetValue: [10, 25, 30, 30, 30],

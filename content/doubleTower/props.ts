@@ -6,7 +6,7 @@ import { darker, INK, line, shade, solid } from '../rigs/ink';
 import { pulse, wave } from '../rigs/moments';
 import { planks, rope, underBridge } from './scenery';
 
-// A bridge that sways between the ships, and the drum that calls an opponent.
+// A swaying bridge between the ships, and the drum shown during the search for an opponent.
 
 const LENGTH = 560;
 const PARTS = 7;
@@ -39,7 +39,7 @@ const bridge = (): Figure =>
 
 const [LACQUER, GOLD, SKIN] = ['#2f6f80', '#f0c24a', '#f7e8c8'];
 
-/** It hangs in a frame of two dragon posts, its skin to the front. */
+/** The drum hangs in a frame of two dragon posts, with its skin to the front. */
 const frame =
   solid('M-150 150 L-138 -120 H-118 L-112 150 Z M150 150 L138 -120 H118 L112 150 Z', '#8a4f2c', '', 4) +
   solid(
@@ -80,7 +80,7 @@ const skin =
       }),
     )
     .join('');
-/** Held at its foot. */
+/** A drumstick. Its origin is the lower end of the handle. */
 const mallet =
   line('M0 0 V-104', INK, 15) +
   line('M0 -2 V-102', '#c98a4a', 9) +
@@ -88,7 +88,7 @@ const mallet =
   line('M0 4 C-12 16 8 24 -3 38', GOLD, 5);
 
 const SPARKS = 12;
-/** Degrees by which the sticks lean away, and to the skin. */
+/** Angles in degrees of a stick away from the drum, and on its skin. */
 const [AWAY, BLOW] = [26, 44];
 
 const drum = (): Figure => {
@@ -119,7 +119,7 @@ const drum = (): Figure => {
       ...many(SPARKS, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#fff3c4' : '#ffcf4a', 18) })),
     ],
     {
-      // Left, right, and two quick ones.
+      // Rhythm: left, right, and two quick beats.
       a_1: round(1.6, (turn) => {
         const time = turn * 1.6;
         const blow = (...at: number[]): number => Math.max(...at.map((when) => pulse(time, when - 0.12, when + 0.14)));
@@ -130,7 +130,7 @@ const drum = (): Figure => {
           wave: sized(0.5 + 0.8 * out(t), { alpha: 0.8 * (1 - t) }),
         };
       }),
-      // The last, great blow: somebody has answered.
+      // The final beat, when an opponent was found.
       a_2: once(0.8, (time) => {
         const blow = pulse(time, 0, 0.28);
         const t = share(time, 0.14, 0.8);

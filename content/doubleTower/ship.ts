@@ -13,7 +13,7 @@ interface Looks {
   wood: string;
   cloth: string;
   trim: string;
-  /** The player's ship is seen from behind. */
+  /** True for the player's ship, which is seen from behind. */
   isAway: boolean;
 }
 
@@ -84,7 +84,7 @@ const flag = (x: number, top: number, { cloth, trim }: Looks): string =>
   );
 
 const hull = ({ wood, cloth, trim, isAway }: Looks): string =>
-  // The round end of the ship points to the other one.
+  // The round end of the ship points to the opponent's ship.
   solid(
     isAway
       ? 'M-250 -38 C-210 -92 210 -92 250 -38 L262 58 C250 92 150 108 0 108 C-150 108 -250 92 -262 58 Z'

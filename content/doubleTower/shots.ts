@@ -36,7 +36,10 @@ const backOfShield = (): Figure =>
     },
   );
 
-/** What heroes shoot, by their elements: metal, wood, water, fire, earth; and how they come aboard and rise. */
+/**
+ * Projectiles of heroes by element (metal, wood, water, fire, earth), and the effects for entering the ship and for
+ * upgrades.
+ */
 export const towerShots: Record<string, () => Figure> = {
   sp_skill_fly_501: () => sizedBy(skillEffects.flyingBlade(), 0.7),
   sp_skill_fly_502: () => sizedBy(ball(`<g transform="scale(1.9)">${leaf}</g>`, leaf, jade), 0.8),

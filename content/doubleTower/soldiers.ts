@@ -14,7 +14,7 @@ const sides: Side[] = [
   { letter: 'f', cloth: '#3d7fc4', trim: '#d4ecff', isAway: false },
 ];
 
-/** The three moments: at rest, swung back, struck. */
+/** Weapon angles in degrees: idle, raised, and after the blow. */
 const MOMENTS = { move_1: 0, attk_1: -40, attk_2: 55 };
 
 const eyes = line('M40 45 V50 M56 45 V50', INK, 4.4) + line('M44 56 Q48 59 52 56', INK, 2.6);
@@ -124,7 +124,7 @@ const ground: Record<number, Draw> = {
       'M26 28 Q24 10 40 18 Z M70 28 Q72 10 56 18 Z',
       line('M48 22 V32 M38 24 L41 32 M58 24 L55 32 M24 46 H32 M64 46 H72 M30 76 L40 78 M66 76 L56 78', '#5a3420', 4),
     ),
-  // A stone copy of somebody
+  // A stone copy of a soldier
   558: ({ cloth, isAway }, turn) =>
     solid(
       'M26 94 L22 62 L36 54 H62 L76 64 L70 94 Z',

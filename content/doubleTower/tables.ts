@@ -13,7 +13,7 @@ import { attacks } from './worth';
 
 const SECOND = 60;
 
-/** Cards of the first battle. The third hand repeats the first one, so that every new player can raise a hero's star. */
+/** Cards of the first battle. The third hand repeats the first one, so that every new player can upgrade a hero. */
 const FIRST_HAND = ['赤羽', '红绸', '小篙'];
 const firstHands = [FIRST_HAND, ['老秦', '流觞', '采采'], FIRST_HAND].map((names) =>
   names.map((wanted) => kinds.find(({ name }) => name === wanted)!.id),
@@ -72,7 +72,7 @@ const heroBase: HeroBaseRow = {
   HeroTearingIncreaseBase: 0,
 };
 
-/** Equipment for a whole side, from balloons: by type, a better one for each quality. */
+/** Equipment for the whole side, given by balloons. The effect of each type grows with the quality. */
 const EQUIPMENT: [name: string, attribute: Attr, share: number][] = [
   ['战鼓', Attr.AttackPercent, 0.06],
   ['风帆', Attr.AttackSpeedPercent, 0.06],
@@ -103,7 +103,7 @@ const marks: VfxRow[] = ['fire', 'poison', 'bleed', 'slow', 'stun', 'shield', 'a
   part: 0,
   scale: 0.5,
   isLoop: 1,
-  // A ship stands still anyway.
+  // Slow and stun have no effect on ships, which do not move.
   exceptShip: name === 'slow' || name === 'stun' ? 1 : 0,
 }));
 

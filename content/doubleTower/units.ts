@@ -25,7 +25,7 @@ const soldier = (id: number, row: Partial<NpcRow>): NpcRow & { id: number } => (
   ...row,
 });
 
-/** Whom the waves send, the same for both sides. */
+/** Soldiers of the waves, the same for both sides. */
 export const soldiers = [
   soldier(101, {}),
   soldier(102, {
@@ -82,7 +82,7 @@ const summoned = (id: number, row: Partial<SummonRow>): SummonRow & { id: number
   ...row,
 });
 
-/** Whom heroes call. 558 and 559 are the stone copies of others, on the ground and in the air. */
+/** Units summoned by heroes. 558 and 559 are the stone copies of other units, on the ground and in the air. */
 export const units = {
   wolf: summoned(501, {}),
   vine: summoned(502, { moveSpeed: 0.6, summonHpParameter: [10_000, 14_000, 20_000], summonAttackParameter: 3000 }),
@@ -118,5 +118,5 @@ export const unitTables = {
 };
 export const unitShows = [...soldiers, ...Object.values(units)].map(({ id }) => show(id));
 export const heroShow = (id: number, res: string): ShowRow => show(id, { type: 1, res, scale: 0.42, attackEnd: 18 });
-/** Both ships; the side's letter follows. */
+/** Skeleton of both ships. The letter of the side is appended. */
 export const chariotShow = show(1, { type: 1, res: 'sp_dt_chariot' });

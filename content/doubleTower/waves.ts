@@ -3,7 +3,7 @@ import { numbered } from '../kit';
 
 const [LEFT, MIDDLE, RIGHT] = [1, 2, 3];
 
-/** Soldier, lanes, number on each lane, and the seconds in which they come. */
+/** Soldier id, lanes, number per lane, and the seconds over which they appear. */
 type Squad = readonly [npc: number, lanes: number[], count: number, seconds: number];
 
 const first: Squad[][] = [
@@ -27,7 +27,7 @@ const first: Squad[][] = [
     [202, [MIDDLE], 1, 2],
   ],
 ];
-/** These come again and again until the battle ends. */
+/** These waves repeat until the battle ends. */
 const later: Squad[][] = [
   [
     [103, [LEFT, RIGHT], 2, 4],

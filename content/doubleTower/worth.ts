@@ -1,8 +1,8 @@
-/** Attack at level 1 by quality. The steps are so great that a better hero is worth waiting for. */
+/** Attack at level 1 by quality. The differences are large, so that waiting for a better hero pays off. */
 export const attacks: Readonly<Record<number, number>> = { 3: 80, 4: 90, 5: 102, 6: 114, 7: 129, 9: 146 };
 
 /**
- * The attack of each hero beside others of his quality. It makes up for what his skills are worth, so that everybody earns his seat:
+ * Attack factor of each hero compared with others of his quality. It balances the strength of his skills.
  * `bench/doubleTower.ts` measures how often heroes win against others.
  */
 export const worth: Readonly<Record<string, number>> = {

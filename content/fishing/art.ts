@@ -9,7 +9,7 @@ import { type Coat, type Shape, shapes } from './shapes';
 import { marks, things } from './things';
 import { waterArt, waterViews } from './waters';
 
-/** Good fish fill their plate, and the best ones shine. */
+/** Scale of the picture by quality. The best fish also shine. */
 const SIZES = [0.8, 0.86, 0.92, 0.96, 0.96, 1];
 
 const rays = (color: string): string =>
@@ -32,7 +32,7 @@ function fish(id: number, shape: Shape, coat: Coat, step: number, ...more: strin
   ]);
 }
 
-/** Odd ones: a kind with colours and something of its own. */
+/** Unusual fish: a kind with special colours and an additional detail. */
 const odd: readonly (readonly [kind: number, coat: Coat, more: string])[] = [
   [1, ['#ffcf3a', '#fff4c0', '#ff9a2a', '#fff'], form('M20 56 C12 44 4 44 2 54 C10 54 14 58 17 64 Z', '#ff9a2a')],
   [0, ['#dfe6ee', '#ffffff', '#8fa6c8', '#b4c6e0'], form('M66 24 L80 2 L76 28 Z', '#ffe08a')],
@@ -47,7 +47,7 @@ const odd: readonly (readonly [kind: number, coat: Coat, more: string])[] = [
 
 const crown = form('M24 20 L20 2 L33 11 L43 -4 L53 11 L66 2 L62 20 Z', '#ffd34a');
 
-/** An empty place shows the shape of the fish that belongs there. */
+/** Silhouette of a fish type, for its empty slot. */
 const shadow = (shape: Shape, kind: number): Picture => {
   const drawn = shape(coats[kind][0], 0).join('');
   return picture(`fish_shadow_${kind + 1}`, 88, 88, drawn.replace(/#[0-9a-f]{3,6}/g, '#7d9391'));

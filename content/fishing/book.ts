@@ -42,20 +42,20 @@ const orders: FishOrderRow[] = [
 /** Item that completes ship's logs. */
 export const PAGE = 5301;
 
-// ---- sets of the hand-book
+// ---- sets of the album
 
 const ODD = [1, 2, 3, 4, 5].map(oddId);
 const RELICS = [5401, 5402, 5403, 5404, 5405, 5406];
 interface FishSet {
   called: string;
   fishes: number[];
-  /** The kind that its banner shows. */
+  /** Kind of fish on its banner. */
   kind: number;
   attrs: Record<number, number>;
   gives: Items;
 }
 const [LIFE, ATTACK, GUARD] = [1, 2, 3];
-/** The common, the better and the rare ones of a kind. */
+/** Sets of the common, better and rare fish of each kind. */
 const ofKinds = (steps: readonly number[], title: string, worth: number, gives: Items): FishSet[] =>
   kinds.map(({ called, main }, i) => ({
     called: `${called}谱·${title}`,

@@ -1,4 +1,4 @@
-/** Orders, hand-book, ship's logs and the waters. */
+/** Texts of orders, album, ship's logs and scenes. */
 export const bookTexts: Record<number, string> = {
   30020003: '，',
   30020009: '开服第{0}天',

@@ -1,7 +1,7 @@
 import { brushed, group, type Picture, path, picture } from '../art/draw';
 import { dice } from '../art/scenes/land';
 
-/** What the button says that folds the lower part of the screen. */
+/** Buttons that collapse and expand the lower part of the window. */
 export const screenButtons: Picture[] = [
   ...['shouqi:收起', 'zhankai:展开'].map((one) => {
     const [name, word] = one.split(':');
@@ -9,7 +9,7 @@ export const screenButtons: Picture[] = [
   }),
 ];
 
-/** The tide: dark shapes that pass under the rafts. The picture joins itself at its ends. */
+/** The tide: silhouettes of fish below the rafts. The picture repeats without a gap. */
 export const school: Picture = {
   name: 'yuqun',
   width: 1200,

@@ -2,7 +2,7 @@ import type { Coat } from './shapes';
 
 type Coats = readonly [Coat, Coat, Coat, Coat, Coat, Coat];
 
-/** What fish wear, by kind and quality. No two neighbours have the same colours. */
+/** Colours of the fish by kind and quality. Neighbouring entries differ. */
 export const coats: readonly Coats[] = [
   [
     ['#8f9a78', '#dfdcb8', '#76806a', '#5e6a50'],

@@ -4,9 +4,9 @@ import { byId, items, words } from '../kit';
 import { KINGS } from '../vortex/kings';
 import { fishSkills } from './skills';
 
-/** From common to legendary. */
+/** Fish qualities, from common to legendary. */
 export const QUALITIES = [2, 3, 4, 6, 7, 9] as const;
-/** Fish and relics in the list of all items. */
+/** Item subtypes of fish and relics. */
 const [FISH_ITEM, RELIC_ITEM] = [1, 1];
 
 // Attributes of the player.
@@ -16,17 +16,17 @@ const [NO_DRAIN, NO_COUNTER, NO_AGAIN, NO_DODGE, NO_CRIT, NO_STUN] = [151, 152, 
 
 interface Kind {
   called: string;
-  /** What it gives most of, and what comes with good ones. */
+  /** Main attribute, and additional attribute of better fish. */
   main: number;
   also: number;
   later: number;
-  /** Ordinary weight of a common one. */
+  /** Normal weight in kg of a common fish. */
   kg: number;
-  /** One of each quality. */
+  /** Names by quality. */
   names: readonly [string, string, string, string, string, string];
 }
 
-/** The ten kinds of fish, each with a place of its own. */
+/** The ten kinds of fish. The player keeps one of each. */
 export const kinds: readonly Kind[] = [
   {
     called: '鲫',
@@ -110,7 +110,7 @@ export const kinds: readonly Kind[] = [
   },
 ];
 
-/** 5201 to 5260: the fish of a kind (1 to 10) and a quality (its place in `QUALITIES`). */
+/** Item id of a fish, 5201 to 5260, by kind (1 to 10) and index in `QUALITIES`. */
 export const fishId = (kind: number, step: number): number => 5200 + 10 * step + kind;
 
 const STRENGTH = [1, 1.7, 2.8, 4.6, 7, 11];
@@ -143,7 +143,7 @@ const ordinary = kinds.flatMap((kind, k) =>
   })),
 );
 
-/** Odd ones with a skill of their own look: one lives in each scene. */
+/** Unusual fish with a skill. One lives in each scene. */
 const odd: readonly (readonly [called: string, kind: number])[] = [
   ['双尾金鲤', 2],
   ['独角银鲫', 1],
@@ -165,7 +165,7 @@ const unusual = odd.map(([called, kind], i) => ({
   called,
 }));
 
-/** Things from the ground of the water. Each scene hides two of the first six. */
+/** Relics. Each scene contains two of the first six. */
 export const relics = (
   [
     [101, 5401, '旧靴', 2, 0.8, '不知谁落在水里的靴子，里面住过小虾'],
@@ -188,7 +188,7 @@ const kings = KINGS.map(({ id, called, says, minKg }) => ({
   called,
   says,
 }));
-/** The water where each of them lives. */
+/** Event scene → its fish king. */
 const courts: Record<number, number | undefined> = {
   201: KINGS[0].id,
   301: KINGS[2].id,
@@ -208,7 +208,7 @@ const ofFish = ({ row, called }: (typeof caught)[number]) => ({
   ifShow: 0,
 });
 
-/** What lives where: kinds of fish by scene. */
+/** Kinds of fish by scene. */
 const home: readonly (readonly number[])[] = [
   [1, 2, 4, 5],
   [2, 3, 5, 6],
@@ -216,7 +216,7 @@ const home: readonly (readonly number[])[] = [
   [3, 7, 8, 9],
   [5, 8, 9, 10],
 ];
-/** How often each quality bites. The waters that open later hold better fish. */
+/** Relative probabilities of the qualities. Later scenes have better fish. */
 const odds = (scene: number): Record<number, number> => ({
   2: 560 - 60 * scene,
   3: 300,
@@ -239,7 +239,7 @@ const waters: readonly Water[] = [
   { id: 4, called: '映月湖', cond: 18, openDay: 3 },
   { id: 5, called: '云上仙池', cond: 27, openDay: 5 },
 ];
-/** Waters of an event: everything from the last two ordinary ones lives there. */
+/** Event scenes. They contain all fish of the last two ordinary scenes. */
 const events: readonly (readonly [id: number, called: string])[] = [
   [101, '漩涡渔场'],
   [201, '雪夜冰湖'],

@@ -5,7 +5,7 @@ import { Card } from '../../src/shop/shop/rows';
 import { byId, items, numbered, stack, words } from '../kit';
 
 export const [ROD, RAFT] = [5901, 6201];
-/** Owned for as long as the fishing card lasts. */
+/** Rod that is available while the fishing card is active. */
 const CARD_ROD = 5904;
 /** Materials for upgrading rods and rafts. */
 export const [SCALE_COIN, PEARL] = [68, 69];
@@ -89,7 +89,7 @@ const rafts: readonly { row: RaftRow; called: string; says: string; quality: num
   quality,
 }));
 
-/** Each rod and raft looks like its item. */
+/** Name of the skeleton of a rod or raft. */
 const figureOf = (id: number): string => `sp_ui_fish_${id}`;
 export const gearFigures: readonly string[] = [
   ...[...rods, ...rafts].map(({ row }) => figureOf(row.id)),
@@ -97,7 +97,7 @@ export const gearFigures: readonly string[] = [
 ];
 
 const GRADES = 10;
-/** The grades of rod or raft, from 1 on. `fishing` is what each of them adds to the fishing itself. */
+/** Upgrade grades of rods or rafts, starting with 1. `fishing` contains the fishing attributes of each grade. */
 const grades = (
   coin: number,
   price: number,
@@ -125,7 +125,7 @@ const washes: Record<RodAttr, readonly [called: string, says: string, worth: num
   [RodAttr.Trade]: ['鱼市行家', '卖鱼时得到更多鳞币', 250],
 };
 const PERCENT = 2;
-/** How those of gear are written. */
+/** Names and number formats of the gear attributes. */
 export const gearAttributes = Object.fromEntries(
   Object.entries(washes).map(([id, [called]]) => [id, { name: words(called), type: PERCENT }]),
 );

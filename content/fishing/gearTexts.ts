@@ -1,4 +1,4 @@
-/** Rods, rafts and baits. */
+/** Texts of rods, rafts and baits. */
 export const gearTexts: Record<number, string> = {
   30035810: '鱼饵',
   30035855: '鱼竿',

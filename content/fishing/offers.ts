@@ -4,9 +4,9 @@ import { shortPack } from '../shop/goods';
 import { PEARL, SCALE_COIN, SOLD } from './gear';
 
 const OPENS = 16;
-/** A purchase that the shop makes at once. */
+/** Shop type of a purchase without a dialog. */
 const AT_ONCE = 0;
-/** One that is shown among the special offers. */
+/** Shop type of an entry in the special offers. */
 const SPECIAL = 1;
 
 const gear = (id: number, costs: Offer['costs']): Offer => ({
@@ -19,7 +19,7 @@ const gear = (id: number, costs: Offer['costs']): Offer => ({
   limitType: LimitType.Once,
 });
 
-/** Offered when something is too expensive for rod or raft. */
+/** Pack offered when the player cannot afford an upgrade of rod or raft. */
 const FISHING_PACK = 9;
 
 export const offers: Offer[] = [

@@ -10,7 +10,7 @@ import { viewOf } from './waters';
 
 const flat = (drawn: string, color: string): string => drawn.replace(/#[0-9a-f]{3,6}/g, color);
 
-/** The head of a set: its kind swims by. */
+/** Banner of a fish set, with its kind of fish. */
 const setBanner = (_: unknown, kind: number): Picture => {
   const [body, , fin] = coats[kind][2];
   const ground = fade(lighter(fin, 0.2), darker(fin, 0.3));
@@ -36,7 +36,7 @@ const setBanner = (_: unknown, kind: number): Picture => {
 const [WIDE, HIGH] = [592, 356];
 
 interface Sight {
-  /** The piece of its water: left, top and width. */
+  /** Part of the scene's background: left, top and width. */
   part: readonly [x: number, y: number, wide: number];
   over: string;
 }
@@ -173,7 +173,7 @@ const card = knob(
   ),
 );
 
-/** Behind what is shown in the chat. */
+/** Card of a shared fish or log in the chat. */
 const chatCard = (name: string, scene: number, part: readonly number[], over: string): Picture =>
   viewOf(name, scene, part, [460, 160], over);
 

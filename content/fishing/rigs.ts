@@ -59,7 +59,7 @@ function deck({ wood, trim, kind }: RaftLook): string {
   return poles.join('') + ropes.join('');
 }
 
-/** What an angler sits on. It rises and falls a little; the basket stands on the bone "seat". */
+/** An angler's raft, which moves slightly up and down. The basket is attached to the bone "seat". */
 function raft(look: RaftLook): Figure {
   const figure = effect(
     [
@@ -81,7 +81,7 @@ function raft(look: RaftLook): Figure {
   };
 }
 
-/** Takes what falls from the line. */
+/** The basket that receives the catches. */
 function basket(): Figure {
   const weave = [-18, -6, 6].map((y) => line(`M-22 ${y} Q0 ${y + 7} 22 ${y}`, '#8a5f3a', 2.4)).join('');
   const body = solid(
@@ -152,7 +152,7 @@ function catchLight(): Figure {
   );
 }
 
-/** A school of fish and big words: the tide is coming. */
+/** Announcement of the tide: a school of fish and large letters. */
 function tideComes(): Figure {
   const swimmer = solid('M-46 0 C-24 -20 20 -20 40 0 C20 20 -24 20 -46 0 Z M-40 0 L-66 -16 V16 Z', '#1f5f73', '', 0);
   const band = path('M-360 -62 C-120 -84 120 -40 360 -62 V62 C120 84 -120 40 -360 62 Z', {
@@ -213,7 +213,7 @@ function logDone(): Figure {
   );
 }
 
-/** The sign on the water that invites to cast. */
+/** A sign on the water that invites the player to cast. */
 function castSign(): Figure {
   const hook =
     line('M0 -34 V8 C0 30 -28 28 -26 8', '#fff6da', 7) +
@@ -273,7 +273,7 @@ function barGlow(): Figure {
   );
 }
 
-/** Baits that can be seen from afar. */
+/** Skeletons of glowing baits, with their colours. */
 const baits: Readonly<Record<string, string>> = { er_5504: '#9cf08a', er_5505: '#ffd45a' };
 
 const rafts: Readonly<Record<string, RaftLook>> = {
@@ -286,7 +286,7 @@ const rafts: Readonly<Record<string, RaftLook>> = {
 const all = <Look>(looks: Readonly<Record<string, Look>>, make: (look: Look) => Figure) =>
   Object.fromEntries(Object.entries(looks).map(([name, look]) => [`sp_ui_fish_${name}`, () => make(look)]));
 
-/** Everything that moves on the fishing waters. */
+/** All skeletons of the fishing scenes. */
 export const fishingRigs: Readonly<Record<string, () => Figure>> = {
   ...all(rods, rod),
   ...all(rafts, raft),

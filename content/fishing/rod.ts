@@ -5,13 +5,13 @@ import type { Clip, Figure, Pose } from '../rigs/figure';
 import { darker, round as disc, lighter, line, solid } from '../rigs/ink';
 import { wave } from '../rigs/moments';
 
-/** A point of the figure: the seat is at 0, 0, up is negative, and the water lies to the right. */
+/** A point relative to the seat. Up is negative, and the water is on the right. */
 interface Spot {
   x: number;
   y: number;
 }
 
-/** Where the hands hold the rod, where the float lies, and where the basket stands. */
+/** Positions of the hands, the float and the basket. */
 const [HANDS, FLOAT, BASKET]: Spot[] = [
   { x: 22, y: -40 },
   { x: 172, y: 14 },
@@ -20,24 +20,24 @@ const [HANDS, FLOAT, BASKET]: Spot[] = [
 const LENGTHS = [62, 54, 46];
 const REEL = 100;
 const CATCHES = 6;
-/** Catch → the moment, from 1 to 3, at which it falls into the basket. */
+/** For each catch: the number (1 to 3) of the event at which it falls into the basket. */
 const FALLS = [1, 2, 3, 3, 2, 1];
 
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 const between = (a: Spot, b: Spot, t: number): Spot => ({ x: a.x + (b.x - a.x) * t, y: a.y + (b.y - a.y) * t });
 
-/** How the rod is held. `lift` is the angle above the water, `bend` what the pull does to each piece. */
+/** Position of the rod. `lift` is its angle above the water, `bend` the bend of each segment by the pull. */
 interface Hold {
   lift: number;
   bend?: number;
   /** End of the line. By default it hangs below the tip of the rod. */
   end?: Spot;
   hangs?: number;
-  /** The float is seen. */
+  /** Opacity of the float. */
   floats?: number;
 }
 
-/** Where each piece of the rod begins, and where its tip is. */
+/** Start of each segment of the rod, and the position of its tip. */
 function pieces({ lift, bend = 0 }: Hold): { starts: (Spot & { turn: number })[]; tip: Spot } {
   let at = HANDS;
   const starts = LENGTHS.map((length, i) => {
@@ -49,7 +49,7 @@ function pieces({ lift, bend = 0 }: Hold): { starts: (Spot & { turn: number })[]
   return { starts, tip: at };
 }
 
-/** The whole rod with its line. All that moves is worked out from how it is held, so that line and tip never part. */
+/** Pose of the rod with its line. All positions are derived from `hold`, so that line and tip stay connected. */
 function held(hold: Hold): Pose {
   const { starts, tip } = pieces(hold);
   const end = hold.end ?? { x: tip.x, y: tip.y + (hold.hangs ?? 30) };
@@ -62,7 +62,7 @@ function held(hold: Hold): Pose {
   };
 }
 
-/** Catches hang about the end of the line, as a fan, and each falls when its moment has come. */
+/** Positions of the catches at the end of the line. Each falls at its own time. */
 function hanging(end: Spot, time: number, falls: readonly number[], swing: number): Pose {
   return Object.fromEntries(
     Array.from({ length: CATCHES }, (_, i) => {
@@ -76,7 +76,7 @@ function hanging(end: Spot, time: number, falls: readonly number[], swing: numbe
   );
 }
 
-/** Before the cast the line is wound in. */
+/** Position before the cast, with the line wound in. */
 const READY: Hold = { lift: 48, hangs: 34 };
 const WAITING: Hold = { lift: 24, end: FLOAT };
 
@@ -92,7 +92,7 @@ const mixed = (a: Hold, b: Hold, t: number): Hold => {
   };
 };
 
-/** Back over the shoulder, and out it flies. */
+/** Swings the rod back and casts the line. */
 const cast = once(0.9, (time) => {
   const back = share(time, 0, 0.32);
   if (time < 0.32) return held(mixed(READY, { lift: 118, bend: -9, hangs: 26 }, out(back)));
@@ -119,7 +119,7 @@ const bobbing = (seconds: number, dips: number, depth: number, bend: number): Cl
     return held({ lift: 24 + 1.5 * wave(turn) - 2 * under, bend: bend * under, end, floats: 1 - 0.85 * under });
   });
 
-/** The rod bends, the line runs here and there, and the float is gone. */
+/** The rod bends, the line moves from side to side, and the float is under water. */
 const pulling = (seconds: number, bend: number, runs: number): Clip =>
   once(seconds, (time) => {
     const turn = time / seconds;
@@ -133,7 +133,7 @@ const pulling = (seconds: number, bend: number, runs: number): Clip =>
     });
   });
 
-/** The catch breaks the surface, hangs on its line, swings over to the basket and falls into it. */
+/** The catch leaves the water, swings to the basket and falls into it. */
 function landing(seconds: number, bend: number): Clip {
   const surfaces = 0.14;
   const over = 0.46 * seconds;
@@ -143,7 +143,7 @@ function landing(seconds: number, bend: number): Clip {
     events: [[surfaces, 'e_gj'], ...falls.map((at, i) => [at, `e_gj_${i + 1}`] as const)],
     pose: (time) => {
       const way = share(time, surfaces * 0.6, over);
-      // Slowly out of the water, then over in one swing.
+      // Slowly out of the water, and then over the raft in one swing.
       const up = way * way * (3 - 2 * way);
       const home = share(time, falls[2], seconds);
       const hold: Hold = { lift: 58 + 64 * up - 74 * home, bend: bend * (1 - 0.75 * up) * (1 - home) };
@@ -159,7 +159,7 @@ function landing(seconds: number, bend: number): Clip {
   };
 }
 
-/** The line snaps back without what pulled at it. */
+/** The catch escapes and the line snaps back. */
 const lost = (seconds: number, bend: number): Clip => ({
   seconds,
   events: [[0.22, 'e_gj']],
@@ -187,7 +187,7 @@ interface Look {
   pole: string;
   grip: string;
   float: string;
-  /** A light that runs along the best ones. */
+  /** Colour of the light that moves along the best rods. */
   shines?: string;
 }
 
@@ -203,7 +203,7 @@ const piece = (length: number, from: number, to: number, { pole, grip, shines }:
     : solid('M-16 -4.5 H16 V4.5 H-16 Z', grip, '', 2.4)) +
   (shines ? circle(length * 0.6, 0, 2.2, { fill: shines }) : '');
 
-/** Rod of an angler who sits at 0, 0. */
+/** A rod for an angler who sits at 0, 0. */
 export function rod(look: Look): Figure {
   const bobber =
     solid(disc(0, 0, 6.5, 8), look.float, path('M-8 0 h16 v9 h-16 Z', { fill: '#fff8e6' }), 2.4) +
@@ -236,7 +236,7 @@ export function rod(look: Look): Figure {
       a_10: lost(0.9, 17),
       a_11: lost(1.1, 29),
       a_12: empty,
-      // Held out to be looked at.
+      // Animation for the display of the rod in windows.
       a_13: round(4, (turn) => {
         const hold = { lift: 34 + 5 * wave(turn), bend: 3 * wave(turn + 0.15) };
         const { tip } = pieces(hold);
@@ -245,7 +245,7 @@ export function rod(look: Look): Figure {
     },
     { paper: [-60, -60, 240, 180], fine: 1.5 },
   );
-  // What hangs on a bone belongs to the game: catches, and the bait's light.
+  // Objects on these bones are added by the game: the catches and the light of the bait.
   const hooks = [...Array.from({ length: CATCHES }, (_, i) => `p_o_${i + 1}`), 'yuer'];
   return {
     ...figure,
@@ -265,7 +265,7 @@ export const rods: Readonly<Record<number, Look>> = {
   5908: { pole: '#f0a24a', grip: '#8a3a2c', float: '#e2453c', shines: '#fff0a0' },
 };
 
-/** Rings on the water where the float lies; names with "_b" belong to baits that shine. */
+/** Ripples around the float. Names with "_b" belong to glowing baits. */
 export function ripples(): Figure {
   const flat = (svg: string): string => group('scale(1 .34)', svg);
   const ringOf = (color: string) => flat(circle(0, 0, 30, { fill: 'none', stroke: color, strokeWidth: 4 }));
@@ -304,7 +304,7 @@ export function ripples(): Figure {
     a_11: surface(1.1, 1.1),
     a_12: surface(0.9, 0.4),
   };
-  // The bait shines through the water for as long as nothing has taken it.
+  // The bait glows under water until a fish takes it.
   const shining = ['a_2', 'a_3', 'a_4', 'a_7'].map((name): [string, Clip] => {
     const clip = clips[name];
     const light = (time: number): number =>
@@ -326,7 +326,7 @@ export function ripples(): Figure {
   );
 }
 
-/** A bait that shines on the hook, until something takes it. Its animations are named like those of the rod. */
+/** A glowing bait on the hook. Its animations have the same names as those of the rod. */
 export function bait(color: string): Figure {
   const SPARKS = 4;
   const shine = (seconds: number, alphaAt: (time: number) => number): Clip =>

@@ -2,7 +2,7 @@ import { path, stroke } from '../art/draw';
 import { circle, cord, type Drawing, form, glint, group, oval, pen } from '../art/forms';
 import { darker, INK, lighter, round, solid } from '../rigs/ink';
 
-/** Colours of a fish: its back, its belly, its fins, and what is drawn on it. */
+/** Colours of a fish: back, belly, fins and pattern. */
 export type Coat = readonly [body: string, belly: string, fin: string, mark: string];
 /** Draws a kind of fish on a field of 88 by 88. `step` is its quality, from 0 to 5. */
 export type Shape = (coat: Coat, step: number) => Drawing;
@@ -10,7 +10,7 @@ export type Shape = (coat: Coat, step: number) => Drawing;
 const eye = (x: number, y: number, r = 4.6): string =>
   circle(x, y, r, { fill: '#fff', stroke: INK, strokeWidth: 2 }) + circle(x + r * 0.25, y, r * 0.5, { fill: INK });
 
-/** Rows of scales; they show from the second quality on. */
+/** Rows of scales, from the second quality on. */
 const scales = (color: string): string =>
   [0, 1, 2, 3, 4, 5]
     .flatMap((column) =>
@@ -21,7 +21,7 @@ const scales = (color: string): string =>
     )
     .join('');
 
-/** What is on the sides of fish, from the third quality on. */
+/** Positions of the pattern on the sides, from the third quality on. */
 const SPOTS = [
   [30, 40, 6],
   [42, 32, 7],
@@ -64,7 +64,7 @@ interface Outline {
   mouth: string;
   /** Pattern by quality, from the third on. */
   patterns: readonly [Pattern, Pattern, Pattern, Pattern];
-  /** Anything before and behind the body that only this kind has. */
+  /** Additional drawings in front of and behind the body. */
   more?(coat: Coat, step: number): string;
   behind?(coat: Coat, step: number): string;
 }
@@ -123,7 +123,7 @@ const carp = finned({
   patterns: ['patches', 'waves', 'patches', 'waves'],
   more: ([, , fin], step) =>
     pen('M80 32 C87 36 87 44 82 48 M78 35 C82 42 79 48 75 50', fin, 2.6) +
-    // It is about to become a dragon.
+    // The best quality has the whiskers of a dragon.
     (step === 5 ? cord('M66 20 C62 12 66 6 72 3 M73 20 C73 12 78 8 84 8', '#ffe08a', 3) : ''),
 });
 
@@ -278,7 +278,7 @@ const eel: Shape = ([body, belly, fin, mark], step) => {
   const wide = 12 + step * 0.8;
   const bands = stroke(way, mark, wide - 3, { strokeDasharray: step > 3 ? '5 7' : '4 13', strokeLinecap: 'butt' });
   return [
-    // A fin runs along its whole back.
+    // A fin along the whole back.
     step > 2 ? stroke(way, INK, wide + 15) + stroke(way, fin, wide + 9) : '',
     cord(way, body, wide),
     stroke(way, belly, wide * 0.3, { opacity: 0.8, transform: 'translate(2 3)' }),

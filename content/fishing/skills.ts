@@ -7,7 +7,7 @@ interface FishSkill {
   id: number;
   name: string;
   says: string;
-  /** The picture of another skill's effect. */
+  /** Id of the skill whose effect is shown. */
   effectId: number;
   rule: Rule;
 }

@@ -9,10 +9,10 @@ export const OPENS = 16;
 const [ENERGY, PEARL, TICKET, DEW] = [65, 69, 70, 135];
 const LEVELS = 50;
 
-/** Items say that they come from the water. */
+/** Source shown in the tooltips of items from fishing. */
 const FROM_WATER = 508;
 
-/** What fishing itself needs. */
+/** Items used for fishing. */
 const things = items(
   [
     {

@@ -1,7 +1,7 @@
 import { bookTexts } from './bookTexts';
 import { gearTexts } from './gearTexts';
 
-/** What windows and figures of the fishing say. */
+/** Texts of the fishing windows and characters. */
 export const texts: Record<number, string> = {
   30035804: '垂钓',
   30035807: '距下次鱼潮',

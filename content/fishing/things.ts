@@ -19,7 +19,7 @@ import {
 } from '../art/forms';
 import { darker, INK, lighter, round, solid } from '../rigs/ink';
 
-/** What lies on the ground of the water, by its item. */
+/** Pictures of the relics by item id. */
 const relics: Record<number, Drawing> = {
   5401: [
     form(
@@ -204,7 +204,7 @@ export const gear: Record<number, Drawing> = {
   ],
 };
 
-/** What else a fisher needs, by the names of the items. */
+/** Pictures of other fishing items by name. */
 const needs: Record<string, Drawing> = {
   fish_zest: [
     form(
@@ -307,7 +307,7 @@ const star = (name: string, fill: string, edge: string): Picture =>
     }),
   ]);
 
-/** Orders of a quality show a basket of that colour. */
+/** Orders for a quality show a basket in its colour. */
 const basketOf = (name: string, color: string): Picture =>
   picture(name, 88, 88, [
     pen('M20 42 C20 4 68 4 68 42', INK, 8),

@@ -18,10 +18,10 @@ import {
 } from '../art/scenes/land';
 import { mix } from '../rigs/ink';
 
-/** Where water and sky meet. Below it there is room for four rafts. */
+/** Height of the horizon in px. There is room for four rafts below it. */
 const HORIZON = 640;
 
-/** Flat bands that get deeper towards the viewer, and a few dashes of light. */
+/** Water in bands that become darker towards the viewer, with some reflections. */
 function water(seed: number, far: string, near: string, light = '#ffffff'): string {
   const random = dice(seed);
   const edges = [HORIZON, 720, 850, 1040, 1290];
@@ -42,7 +42,7 @@ function water(seed: number, far: string, near: string, light = '#ffffff'): stri
   return bands.join('') + dashes.join('');
 }
 
-/** The light of sun or moon on the water. */
+/** Reflection of the sun or moon on the water. */
 const lightOn = (x: number, color: string): string =>
   Array.from({ length: 13 }, (_, i) => {
     const half = (34 + ((i * 37) % 29)) * (1 + i * 0.16);
@@ -99,7 +99,7 @@ const pads = (x: number, y: number, size: number, green: string, flower?: string
     flower ? lotus(-14, 4, 0.8, flower) : '',
   );
 
-/** Reeds that stand at the foot of the picture. */
+/** Reeds at the lower edge of the picture. */
 function reeds(x: number, y: number, size: number, green: string, plume: string): string {
   const random = dice(Math.round(x + y));
   return group(
@@ -183,7 +183,7 @@ const boat = (x: number, y: number, size: number, color: string): string =>
     lamp(62, -38, 0.34, 0.8),
   );
 
-/** Every water has one colour of its own. */
+/** Backgrounds of the scenes. Each has its own main colour. */
 const waters: Record<number, string[]> = {
   1: [
     sky('#a9dcd6', '#d8f0e0', '#fbf3d8'),
@@ -346,7 +346,7 @@ const waters: Record<number, string[]> = {
   ],
 };
 
-/** A piece of a water; what lies over it is drawn in the piece's own measure. */
+/** A part of a scene's background. `over` is drawn on top, in the coordinates of this part. */
 export function viewOf(
   name: string,
   id: number,
@@ -371,7 +371,7 @@ export const waterArt: Record<string, Picture[]> = Object.fromEntries(
   ]),
 );
 
-/** How they look from the shore. */
+/** Banners of the scenes, cut out of their backgrounds. */
 export const waterViews: Picture[] = Object.keys(waters).flatMap((id) => [
   viewOf(`fishing_banner_${id}`, Number(id), [60, 420, 840], [592, 296]),
   viewOf(`fishing_mini_${id}`, Number(id), [120, 460, 720], [400, 200]),

@@ -7,7 +7,7 @@ import {
 } from '../../src/modes/goldenMiner/tables';
 import { helpPages, joined, numbered, words } from '../kit';
 
-// ---- what lies in the sea
+// ---- items in the sea
 
 const mine = (type: Type, width: number, height: number, worth: number, weight: number): MineRow => ({
   type,
@@ -52,7 +52,7 @@ const rows: Record<number, MineRow> = {
   },
 };
 
-/** The same numbers each time, so a level can be learned. */
+/** Random numbers with a fixed seed, so that a level is always the same. */
 function seeded(seed: number): () => number {
   let state = seed * 9973 + 31;
   return () => {
@@ -63,7 +63,7 @@ function seeded(seed: number): () => number {
 
 const [LEFT, RIGHT, TOP, BOTTOM] = [60, 660, 250, 830];
 
-/** Places items without overlaps; the heavy and the precious lie deeper. */
+/** Places items without overlaps. Heavy and valuable ones are deeper. */
 function field(level: number): MinePlace[] {
   const random = seeded(level);
   const { pebble, rock, boulder, smallFish, fish, bigFish, gem, bone, bomb, runner, carrier, bag } = MINES;

@@ -57,7 +57,7 @@ const map = ({ width, height, islands }: Road, i: number): Picture => {
       .map(({ x, y }, n) => [y, island(x, y, n)] as const)
       .sort((a, b) => a[0] - b[0])
       .map(([, svg]) => svg),
-    // Bridges lie on the islands, too.
+    // Draw the bridges above the islands.
     ...islands.map(({ from }, n) => {
       const [a, b] = [islands[n], islands[from]];
       if (!b) return '';
@@ -100,7 +100,7 @@ export const heroPathThings = {
   sword: thing('heropath_equip_1', equips[0]),
 };
 
-/** The first road, painted for the editor of grids: white can be walked on, violet is the abyss. */
+/** The first road as a coloured map for the grid editor: white is walkable, violet is the abyss. */
 const painted = (): Picture => {
   const [road] = roads;
   const cells = gridOf(road).flatMap((row, y) =>

@@ -2,7 +2,7 @@ import { EColorValue, GRID_SIZE, type Grid } from '../../src/modes/heroRoad/grid
 import { meet, REACH, RoadThing, type Thing } from '../../src/modes/heroRoad/road';
 import { dice } from '../art/scenes/land';
 
-/** An island of the road, and the one through which it is reached. */
+/** An island, with the index of the island that leads to it. */
 export interface Island {
   x: number;
   y: number;
@@ -25,9 +25,9 @@ export const [ISLAND, BRIDGE] = [74, 26];
 interface Plan {
   rows: number;
   seed: number;
-  /** Share of the hero's hit points that an enemy has, at least and at most. */
+  /** Minimum and maximum HP of an enemy, as a share of the hero's. */
   strength: readonly [number, number];
-  /** Pieces of equipment, which multiply. */
+  /** Number of equipment items, which multiply the hero's HP. */
   equips: number;
 }
 
@@ -42,7 +42,7 @@ const plans: readonly Plan[] = [
   { rows: 9, seed: 97, strength: [0.8, 1], equips: 4 },
 ];
 
-/** Builds a road that can be won: the islands are filled in an order in which the hero beats everybody. */
+/** Builds a road that can be won: the enemies are chosen so that the hero defeats all of them in this order. */
 function build({ rows, seed, strength, equips }: Plan): Road {
   const random = dice(seed);
   for (let i = 0; i < 9; i++) random();
@@ -52,7 +52,7 @@ function build({ rows, seed, strength, equips }: Plan): Road {
     x: LEFT + col * WIDE + Math.round((random() - 0.5) * 40),
     y: height - BOTTOM - row * HIGH + Math.round((random() - 0.5) * 40),
   });
-  // A tree that grows from the middle of the lowest row.
+  // A random tree of islands that starts in the centre of the lowest row.
   const grown = [slots[1]];
   const islands: Island[] = [{ ...place(slots[1]), from: -1 }];
   while (grown.length < slots.length) {
@@ -70,7 +70,7 @@ function build({ rows, seed, strength, equips }: Plan): Road {
   const top = grown.reduce((best, { row, col }, i) => (row === rows - 1 && col === 1 ? i : best), 0);
   islands.push({ x: LEFT + WIDE, y: BOSS, from: top });
 
-  // Equipment comes last among what stands free, since it multiplies what was gained before.
+  // Of all reachable objects equipment comes last, because it multiplies the HP gained before.
   const last = islands.length - 1;
   const leaves = islands.flatMap((_, i) => (i && i < last && !islands.some(({ from }) => from === i) ? [i] : []));
   const gear = leaves.slice(-equips);

@@ -30,7 +30,7 @@ const hills =
   `<path d="M-270 60 Q-190 -70 -120 20 Q-40 -110 50 10 Q120 -60 180 20 Q230 -20 270 40 V190 H-270 Z" fill="#b9d8cf" opacity=".75"/>` +
   `<path d="M-270 130 Q-120 60 20 118 Q150 76 270 128 V206 H-270 Z" fill="#a5cf82"/>` +
   `<circle cx="176" cy="-128" r="34" fill="#ffb98a" opacity=".85"/>`;
-/** What the brush has painted, from far to near. */
+/** Background of the painted scene, from far to near. */
 const scenery = [
   hills,
   at(-40, 116, 1.06, draw.house(1.7, 34, '#3e8e7e', 2)),
@@ -56,7 +56,7 @@ const drifting = (turn: number): Pose =>
 const painted = (seen: number): Pose => eachOf('scene', scenery.length, () => sized(1, { alpha: seen }));
 const brushAt = (turn: number) => ({ x: 170 + 8 * wave(turn), y: 70 + 10 * wave(turn, 0.25), alpha: 1 });
 
-/** A scroll that unrolls, with a garden that paints itself. It is blank while the player draws. */
+/** A scroll on which a garden appears. It is empty during a draw. */
 const scroll = (): Figure => {
   const rest = (turn: number): Pose => ({ ...painted(1), ...drifting(turn), brush: brushAt(turn) });
   const glowing = (): ReturnType<typeof round> =>
@@ -105,7 +105,7 @@ const scroll = (): Figure => {
 };
 
 const BITS = 12;
-/** The ink gathers, and bursts into light. Its name says how good the best find is. */
+/** Ink gathers and bursts into light. The animation's name contains the best quality of the draw. */
 const reveal =
   (clip: string, { light, rim, spark }: Colors, size: number) =>
   (): Figure => {
@@ -169,7 +169,7 @@ const stand =
       { paper: [-130, -130, 260, 260] },
     );
 
-/** Something turns into something else, at "e_hit". */
+/** A piece turns into another one at the event "e_hit". */
 const swap = (): Figure => {
   const turns = once(
     0.8,
@@ -202,7 +202,7 @@ const swap = (): Figure => {
 // ---- the tree
 
 const FALLING = 12;
-/** The tree of blessings. It loses a petal now and then, and many of them when somebody prays. */
+/** The wishing tree. It loses a petal from time to time, and many during a prayer. */
 const tree = (): Figure => {
   const fall = (turn: number, count: number, far: number): Pose =>
     eachOf('petal', count, (i) => {

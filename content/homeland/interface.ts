@@ -5,7 +5,7 @@ import * as draw from './shapes';
 
 const DIAMOND = 'M32 1 L63 16 L32 31 L1 16 Z';
 
-/** Tiles of the grid: their edge, and their whole face, which is tinted. */
+/** Tiles of the building grid: their outline, and their surface, which is tinted. */
 const tiles = [
   picture(
     'homeland_bm_mapborder',
@@ -23,7 +23,7 @@ const tiles = [
   picture('homeland_bm_mapborder_red', 64, 32, path(DIAMOND, { fill: '#ed4848' })),
 ];
 
-/** Stars from none to the ninth colour. */
+/** Stars in the colours of the star levels, starting with an empty one. */
 const STARS = [
   '#6d7a80',
   '#f4c542',
@@ -93,7 +93,7 @@ const labels = [
   ),
 ];
 
-/** How full the home is: a small house whose colour says it. */
+/** Occupancy of the home: a small house in one of four colours. */
 const loads = Object.entries({ green: '#5fbf6a', yellow: '#f0c542', orange: '#f0913c', red: '#e2584a' }).map(
   ([name, color]) =>
     picture(`hzg_zjm_bm_fh_${name}`, 44, 44, [
@@ -172,7 +172,7 @@ const knobs = [
   ),
 ];
 
-/** Round entries: a scene on a disc. */
+/** Round buttons with a small scene. */
 const entry = (name: string, tones: readonly [string, string], ...scene: string[]): Picture => {
   const ground = fade(...tones);
   const id = `home_${name}`;
@@ -273,7 +273,7 @@ const badge = picture('home_badge', 74, 74, [
   path('M14 36 Q37 8 60 36 L54 40 H20 Z', { fill: mix('#3e8e7e', '#ffffff', 0.2) }),
 ]);
 
-/** The road from level to level, and the land beside it. */
+/** The path between home levels, and the land next to it. */
 const road = (name: string, color: string, ...more: string[]): Picture =>
   picture(name, 40, 220, [
     path('M8 0 Q2 55 9 110 Q14 165 8 220 H32 Q38 165 31 110 Q26 55 32 0 Z', {
@@ -303,7 +303,7 @@ const roads = [
   ]),
 ];
 
-/** What a building of the old plans stands on. */
+/** Background below a building in the plans. */
 const stage = (name: string, sky: string, low: string, land: string, ...more: string[]): Picture => {
   const air = fade(sky, low);
   return picture(name, 236, 320, [
@@ -329,7 +329,7 @@ const stages = [
 
 const signpost = picture('home_sign', 64, 76, stand(0, 0, 0, 1, group('translate(32 62)', draw.lantern())));
 
-/** An invitation, on the card in the chat. */
+/** Invitation card for the chat. */
 const banner = (() => {
   const sky = fade('#8ed0dc', '#dff2df');
   return picture('chat_banner_homeland', 460, 160, [
@@ -344,7 +344,7 @@ const banner = (() => {
   ]);
 })();
 
-/** Stands for any building of a quality. */
+/** Icons for any building of a quality. */
 const anyNames = Object.entries({
   sjyouxiu: ['优秀', '#5f9a58'],
   sjjingliang: ['精良', '#4a86b8'],

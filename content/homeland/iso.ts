@@ -83,7 +83,7 @@ export const onLeft = ([a1, , , b2]: Sides, x: number, wide: number, low: number
     PEN * 0.8,
   );
 
-/** The same for the right side. `x` is the distance from the front corner. */
+/** Like `onLeft`, for the right side. `x` is the distance from the front corner in tiles. */
 export const onRight = (
   [, , a2, b2]: Sides,
   x: number,

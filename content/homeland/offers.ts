@@ -8,7 +8,7 @@ import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf } from '
 const TAB = 23;
 const FIRST = 3_002_301;
 const { Daily, Weekly } = LimitType;
-/** What a piece costs, by quality. */
+/** Price of a piece by quality. */
 const PRICES: Readonly<Record<number, number>> = { 2: 12, 3: 24, 4: 60 };
 const pieces = designs.filter(({ type, quality }) => type === BuildingType.NORMAL && PRICES[quality]);
 

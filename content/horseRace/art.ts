@@ -16,7 +16,7 @@ const card = (name: string, edge: string, mark = ''): Picture =>
     mark,
   ]);
 
-/** What is drawn on cards with an effect, about the middle of 64 × 64. */
+/** Symbols of effect cards, centred in 64 × 64. */
 const signs: Record<string, string> = {
   whip: stroke('M12 50 C10 20 44 44 40 18 C38 8 52 8 54 20', '#8a4a2a', 6) + stroke('M12 52 L20 36', '#f0b43c', 9),
   banana:

@@ -116,7 +116,7 @@ const call = (text: string, color: string): Figure =>
     { paper: [-320, -160, 640, 320] },
   );
 
-/** Lights up where cards have come from. */
+/** Lights up the place from which cards were drawn. */
 const drawn = (): Figure =>
   effect(
     many(10, (i) => ({

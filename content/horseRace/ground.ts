@@ -5,9 +5,9 @@ import { cloud, pine } from '../art/scenes/land';
 /** The track goes down to the right: 13 down for 48 across. */
 const SLANT = 13 / 48;
 const [WIDTH, HEIGHT] = [960, 1180];
-/** Everything is drawn level, and then slanted. */
+/** Slants a drawing that was made horizontally. */
 const slanted = (...content: string[]): string => `<g transform="matrix(1 ${SLANT} 0 1 0 0)">${content.join('')}</g>`;
-/** Upright things keep upright on the slanted ground. */
+/** Places an upright object on the slanted ground. */
 const upright = (x: number, y: number, ...content: string[]): string =>
   group(`translate(${x} ${y + x * SLANT})`, ...content);
 
@@ -36,7 +36,7 @@ const tufts = (places: readonly (readonly [number, number])[], color: string): s
     .join('');
 
 const crowdColors = ['#d9583c', '#3f86c4', '#f0b43c', '#fff3dc', '#58a04a', '#9a63c2', '#e58fa4'];
-/** People who look over the rail. */
+/** Spectators behind the rail. */
 const crowd = (from: number, count: number, y: number): string =>
   Array.from({ length: count }, (_, i) => {
     const x = from + i * 31 + (i % 3) * 4;
@@ -106,7 +106,7 @@ const flowers = (places: readonly (readonly [number, number])[]): string =>
     )
     .join('');
 
-/** What lies along a piece of the track: first what is far, then what is near. */
+/** Scenery along each part of the track: distant and near objects. */
 const sights: readonly (readonly [far: string, near: string])[] = [
   [
     pennant(60, 300, '#d9583c') +
@@ -214,7 +214,7 @@ const piece = ([far, near]: readonly [string, string], i: number): Picture =>
     near,
   ]);
 
-/** Three men's worth of hay with cards in it: who comes past draws cards. */
+/** A pile of hay with cards. Passing riders draw cards there. */
 const hay: Picture = picture('race_hay', 120, 130, [
   oval(60, 116, 52, 11, { fill: '#6a4a3a', opacity: 0.3 }),
   path('M12 112 C8 70 26 48 60 46 C94 48 112 70 108 112 Q60 124 12 112 Z', {
@@ -263,7 +263,7 @@ const finish = (): Picture => {
   ]);
 };
 
-/** The white line from which all run off. */
+/** The white start line. */
 const startLine: Picture = picture('race_start', 150, 440, [
   path('M112 30 L130 35 L36 400 L18 395 Z', { fill: '#fffaf0', opacity: 0.95 }),
 ]);

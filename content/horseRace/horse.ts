@@ -9,7 +9,7 @@ export interface HorseLooks {
   mane: string;
   hoof: string;
   cloth: string;
-  /** Thickness of the body; 1 is a usual one. */
+  /** Thickness of the body; 1 is normal. */
   build: number;
   /** Long hair over the hooves. */
   feathers?: boolean;
@@ -177,7 +177,7 @@ const rest = {
   tongue: 0,
   tail: 0,
   stretch: 1,
-  /** Turns of the legs, forwards below 0, and how far each knee is bent. */
+  /** Angles of the legs (negative: forwards), and bend of each knee. */
   nearFront: 0,
   farFront: 0,
   nearBack: 0,
@@ -379,14 +379,14 @@ export const horse = (looks: HorseLooks): Figure => ({
   fine: 1.3,
 });
 
-/** Swift, middling and strong. */
+/** Colours of the fast, the average and the strong horse. */
 export const horseLooks: readonly HorseLooks[] = [
   { coat: '#f7f1e4', mane: '#8fb4dc', hoof: '#5a6a80', cloth: '#3f7fb4', build: 0.86, blaze: true },
   { coat: '#c9683f', mane: '#4a2c24', hoof: '#3f2c28', cloth: '#e0a030', build: 1, blaze: true },
   { coat: '#6d5a58', mane: '#2f2a30', hoof: '#e6d6b8', cloth: '#3e8e7e', build: 1.22, feathers: true },
 ];
 
-/** The horse at rest, as a picture. */
+/** Picture of a standing horse. */
 export const portrait = (name: string, looks: HorseLooks): Picture =>
   picture(
     name,

@@ -3,11 +3,11 @@ import { Item, stacks, words } from '../kit';
 
 const STARS = 3;
 const numerals = ['一', '二', '三'];
-/** Each badge has three stars; the last one stands alone. */
+/** Names of the badges. Each has three stars, except the last one, which has only one. */
 const tiers = ['青骢', '赤骥', '银鬃', '踏雪', '追风', '逐日', '天马'];
 const PER_STAR = 60;
 
-/** Who is new cannot lose; the higher a level, the more a bad place costs. */
+/** Change of the score by place. New players lose nothing, and bad places cost more at higher levels. */
 const changes = [
   [20, 12, 4, 0],
   [20, 10, -4, -8],

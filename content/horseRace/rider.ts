@@ -6,7 +6,7 @@ import { raceClips } from './horse';
 
 const cloth = { stiff: 90, damp: 6, hang: 0.1, air: 12 };
 
-/** His own point is the saddle. */
+/** The origin is the saddle. */
 const joints: readonly Joint[] = [
   { name: 'all', x: 0, y: 0 },
   { name: 'body', parent: 'all', x: 0, y: -4, tip: [10, -40] },

@@ -1,4 +1,4 @@
-/** Cards that are chosen, played and drawn, and horses that get faster or slower. */
+/** Sounds of selected, played and drawn cards, and of horses that change their speed. */
 export const sounds = ['cardUp', 'cardDown', 'deal', 'gainCard', 'speedUpNormal', 'whipSpeedup', 'slowdown'].map(
   (name) => `horseRace_${name}_mp3`,
 );

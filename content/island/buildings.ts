@@ -35,11 +35,11 @@ interface Design {
   score?: number;
   /** Number of monsters, and the strength of each. */
   monsters?: readonly [count: number, strength: number];
-  /** In the tutorial only. */
+  /** Exists only in the tutorial. */
   isGuide?: boolean;
 }
 
-/** The order in which commanders are offered targets. */
+/** Order of the building types in the list of suggested targets. */
 const places = [BuildingType.Mine, BuildingType.Altar, BuildingType.Camp, BuildingType.Abyss, BuildingType.Obstacle];
 
 const row = ({ id, type, area = FourGird, picture, called, says, score = 0, monsters = [0, 0], isGuide }: Design) => ({

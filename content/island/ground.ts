@@ -120,7 +120,7 @@ const banner = (color: string, i: number): Picture =>
     `<text x="32" y="54" font-size="34" font-family="Brush" text-anchor="middle" fill="#ffffff">${CAMP_SIGNS[i]}</text>`,
   ]);
 
-/** The frame of a head, with a point that shows where it stands. */
+/** Frame of an avatar, with a tip that points to its position. */
 const frame = (color: string, i: number): Picture =>
   picture(`wdbh_zjm_bm_tx${i + 1}`, 84, 96, [
     path('M34 80 L42 94 L50 80 Z', { fill: color, stroke: INK, strokeWidth: 2 }),
@@ -214,7 +214,7 @@ const signs: Picture[] = [
   ]),
 ];
 
-// ---- what blocks the way
+// ---- obstacles
 
 const blocks = rounds.flatMap(({ leaf, rock }, i) => [
   picture(`island_trees_${i + 1}`, 190, 200, [
@@ -235,7 +235,7 @@ const blocks = rounds.flatMap(({ leaf, rock }, i) => [
   ]),
 ]);
 
-/** The ground of the island, and what shows there whose it is. */
+/** The ground of the island, with the marks of the camps. */
 export const ground: Picture[] = [
   ...tiles,
   abyss,

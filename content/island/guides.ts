@@ -37,7 +37,7 @@ const tour: Record<number, Told> = {
   [Step.Leave]: { says: '演武结束，领取奖励，真正的海岛在等你！', pos: 10 },
 };
 
-/** The way into the tutorial, and the tutorial itself. */
+/** Guides that lead to the tutorial, and the tutorial itself. */
 export const GuideConfig: Record<number, Record<number, GuideRow>> = {
   [StartGuideId]: {
     1: step({ says: '第一次来海岛？先看看这里。', panel: ISLAND, pos: 1, interrupt: Interrupt.UntilOpen }),

@@ -35,7 +35,7 @@ const pages = helpPages({
   123: ['建造灵舟', '点击“献上木材”，把木材交给阵营。', '点击“建造灵舟”，用所有献上的木材提升灵舟。'],
 });
 
-/** Steps of the war, each with a picture. */
+/** Instructions for the war, each with a picture. */
 const lessons = [
   '点击与我方领地相连的建筑，行军前往并发起进攻。',
   '击败所有守军后，建筑归我方阵营，周围的土地也随之易主。',

@@ -57,7 +57,7 @@ const scene = (name: string, { own = [], others = [], things }: Scene): Picture 
   ]);
 };
 
-/** A march from one cell to another. */
+/** Path of a march from one cell to another. */
 const way = (from: Spot, to: Spot): string => {
   const [a, b] = [middleOf(from), middleOf(to)];
   const line = `M${a.x} ${a.y} L${b.x} ${b.y}`;

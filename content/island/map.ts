@@ -31,7 +31,10 @@ type Land = keyof typeof lands;
 /** Lands with water around them instead of rocks. */
 const moats: readonly Land[] = ['heart', 'coast'];
 
-/** Buildings between two lands. They are the only ways from one to the other. The kinds are for the northern and for the southern quarters, whose ways are a little shorter. */
+/**
+ * Buildings that connect two lands. Building types are given for the northern and for the southern quarters, whose
+ * paths are slightly shorter.
+ */
 const gates: readonly [from: Land, to: Land, kinds: readonly [Building, Building], names: string][] = [
   ['home', 'hill', [Building.Mine1, Building.Mine1], '晨露 暮霭 听涛 望潮'],
   ['home', 'wood', [Building.Mine1, Building.Mine1], '青芜 翠微 落英 松风'],
@@ -74,7 +77,7 @@ for (const land of Object.keys(lands) as Land[])
     seeds.set(keyOf(land, quarter), { land, spot: [column * COLUMN * quarter[0], row * quarter[1]] });
   }
 
-/** Bays and capes, the same in each quarter. */
+/** Whether a cell is land. Bays and capes are the same in each quarter. */
 function isLand(cell: number): boolean {
   const [x, y] = spotOf(cell).map(Math.abs);
   const wave = 0.06 * Math.sin(x * 1.9) * Math.cos(y * 1.3);
@@ -92,7 +95,7 @@ for (let col = 0; col < MAP_COL; col++)
     ground.set(cell, nearest);
   }
 
-/** Cells at the border between two lands → both. */
+/** Cells at the border between two lands, with both lands. */
 const borders = new Map<number, [string, string]>();
 for (const [cell, land] of ground) {
   const other = neighboursOf(cell)
@@ -141,7 +144,7 @@ function placeGate(from: string, to: string, building: Building, name: string): 
       [from, to].every((land) => around.some((cell) => ground.get(cell) === land))
     );
   };
-  // Between equals the northern one, so both sides of the island get the same.
+  // At the same distance the northern building is preferred, so that both sides of the island are equal.
   const farness = (anchor: number): number =>
     Math.round(1000 * distance(middle(areaOf(anchor, building).map(spotOf)), target)) + cellOf(anchor).row / 100;
   const [anchor] = [...ground.keys()].filter(fits).sort((a, b) => farness(a) - farness(b));
@@ -186,7 +189,7 @@ function cellRow(cell: number): MapCell | undefined {
   }
   if (taken.has(cell) || !borders.has(cell)) return { x, y, tileResType: Tile.Grass };
   if (isMoat(cell)) return undefined;
-  // Woods and rocks in turn, a few cells each.
+  // Woods and rocks alternate every few cells.
   const isWood = Math.floor((x + 2 * y) / 5) % 2 === 0;
   return {
     x,

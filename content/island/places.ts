@@ -39,7 +39,7 @@ const turret = (x: number, tall: number, color: string, tiles: string): string =
     roof(-tall, 50, 40, tiles),
   );
 
-/** The higher the level, the more storeys and towers. */
+/** A camp building. Higher levels have more storeys and towers. */
 const fort =
   (level: number): Draw =>
   (i) => {
@@ -161,7 +161,7 @@ const abyss: Draw = (i) => {
   ].join('');
 };
 
-/** Lies behind a building. */
+/** Light behind a building. */
 const light = (name: string, color: string, size: number): Picture => {
   const shine = glow('#ffffff', color, 0);
   return picture(name, size, size, [shine.def, circle(size / 2, size / 2, size / 2, { fill: shine.paint })]);
@@ -188,7 +188,7 @@ const fortAt = (level: number): Design => ({
 const standing = ({ draw, width, height }: Design, name: string, i: number): Picture =>
   picture(name, width, height, group(`translate(${width / 2} ${height - 14})`, draw(i)));
 
-/** The same drawing in a square. */
+/** A building scaled to fit into a square. */
 const fitted = ({ draw, width, height }: Design, name: string, size: number): Picture => {
   const share = (size - 4) / Math.max(width, height);
   const foot = (size + height * share) / 2 - 14 * share;
@@ -197,7 +197,7 @@ const fitted = ({ draw, width, height }: Design, name: string, size: number): Pi
 
 const ROUNDS = [0, 1, 2];
 
-/** Buildings on the map, and the same for lists and windows. */
+/** Buildings for the map, and smaller versions for lists and windows. */
 export const places: Picture[] = [
   ...ROUNDS.flatMap((i) => [
     ...designs.map((design) => standing(design, `island_${design.name}_${i + 1}`, i)),

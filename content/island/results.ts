@@ -66,7 +66,7 @@ const dusk: Hour = {
   sea: ['#6a5478', '#4a4468', '#363656'],
 };
 
-/** The three steps for the best camps, before the rising sun. */
+/** Podium with three steps for the best camps, in front of the rising sun. */
 const podium = (): Picture => {
   const high = 470;
   const { svg, ...rest } = sea('wdbh_result_podium', high, dawn);
@@ -87,7 +87,7 @@ const podium = (): Picture => {
   ]);
 };
 
-/** A banner that nobody has won. */
+/** Empty banner, if no camp has won it. */
 const empty = picture('wdbh_result_empty', 128, 176, [
   path('M16 20 H112 V132 L64 164 L16 132 Z', {
     fill: 'rgba(40,60,80,0.35)',
@@ -115,7 +115,7 @@ const side = (name: string, light: string, deep: string, isLeft: boolean): Pictu
   ]);
 };
 
-/** A banner behind the word that tells the result. */
+/** Banner behind the text of the result. */
 const banner = (name: string, color: string): Picture =>
   picture(name, 84, 116, [
     solid(

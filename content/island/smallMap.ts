@@ -15,7 +15,7 @@ const hexagon = (x: number, y: number, radius = RADIUS): string => {
   return `M${x - radius} ${y} L${x - radius / 2} ${y - high} H${x + radius / 2} L${x + radius} ${y} L${x + radius / 2} ${y + high} H${x - radius / 2} Z`;
 };
 
-/** Ground of a camp; without a colour nobody's. */
+/** Tile in the colour of a camp, or in grey for free land. */
 const tile = (color: string, i: number): Picture =>
   picture(`wdbh_dt_bm_dk${i}`, 2 * RADIUS, 56, [
     path(hexagon(RADIUS, 28), { fill: darker(color, 0.12) }),
@@ -44,7 +44,7 @@ function area(shape: BuildingAreaType): Picture {
   ]);
 }
 
-/** What the small map of the island consists of. */
+/** Pictures of the small map. */
 export const smallMap: Picture[] = [
   tile('#d8d3b4', 0),
   ...camps.map((color, i) => tile(lighter(color, 0.35), i + 1)),

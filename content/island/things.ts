@@ -1,4 +1,4 @@
-/** A supply box from packs, besides the usual one. */
+/** Item id of the supply box from packs. */
 export const PACK_BOX = 185;
 
 /** Kinds of wood for the ship, from the simplest to the best. */

@@ -8,7 +8,7 @@ export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
   id: number;
   called: string;
   says: string;
-  /** What happens when the item is used. */
+  /** Effect of using the item. */
   use?: Omit<UseRow, 'rewards'> & { gives?: Items };
 }
 

@@ -120,7 +120,7 @@ const jars = HEAPS.map((heap, i) =>
     group('translate(80 62)', ...heap.map(([x, y]) => ingot(x, y, 0.86)), ...jar),
   ),
 );
-/** The same pictures with light around them, for the window of the pool. */
+/** The pictures of the heaps with a glow, for the window of the pool. */
 const shown = HEAPS.map((heap, i) => {
   const light = glow('#ffe9a8', '#ffe9a8');
   return picture(`ybdj_bg0${i + 1}`, 480, 320, [

@@ -10,7 +10,7 @@ const GOLD: Colors = { light: '#ffe08a', rim: '#f0b43c', spark: '#fff3c4' };
 const FALLING = 9;
 const SOIL = 34;
 
-/** Something falls on the earth, which answers with dust or sparks. */
+/** Objects fall on the ground and cause dust or sparks. */
 const strewn = (grain: (i: number) => string, spark: string) => (): Figure =>
   effect(
     [
@@ -88,7 +88,7 @@ const lock = (): Figure =>
     { paper: [-130, -130, 260, 260] },
   );
 
-/** Sparks that rise from a magic plot for ever. */
+/** Sparks that rise continuously from a magic plot. */
 const spirits = (): Figure =>
   effect(
     many(6, (i) => ({ name: `star${i}`, svg: star(i % 2 ? '#d9ccff' : '#fff3c4', 12) })),

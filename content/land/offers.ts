@@ -4,7 +4,7 @@ import { Item, type Offer, soldFor, stacks } from '../kit';
 
 const { Daily, Weekly, Once } = LimitType;
 const GOLD_MOUSE = 103;
-/** What the mice after the first one cost in corn. */
+/** Prices in corn for each mouse after the first one. */
 const PRICES = [60, 150, 300];
 
 export const offers: Offer[] = [

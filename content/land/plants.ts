@@ -1,7 +1,7 @@
 import { group, type Picture, picture } from '../art/draw';
 import { darker, lighter, line, round, shine, solid } from '../rigs/ink';
 
-/** How a crop looks when it is ripe, standing on (0, 0). */
+/** Draws a ripe crop, standing on (0, 0). */
 type Plant = () => string;
 
 const LEAF = '#6fb64c';
@@ -80,7 +80,7 @@ const starAt = (x: number, y: number, r: number, color: string): string => {
   return solid(`M${points.join(' L')} Z`, color, '', 3);
 };
 
-/** The crops by the id of their item; magic ones by their own ids. */
+/** Crops by item id. Magic crops have ids of their own. */
 export const plants: Record<string, { color: string; ripe: Plant }> = {
   38: {
     color: '#9cc04a',
@@ -181,7 +181,7 @@ const [WIDE, HIGH] = [130, 130];
 const standing = (name: string, svg: string): Picture =>
   picture(name, WIDE, HIGH, group(`translate(${WIDE / 2} ${HIGH - 14})`, svg));
 
-/** Names of the pictures of a crop: sprout, growing and ripe. */
+/** Picture names of the three stages of a crop: sprout, growing and ripe. */
 export const stagesOf = (id: string): string[] => ['a', 'b', 'c'].map((stage) => `farm_plant_${id}_${stage}`);
 
 export const stages = Object.entries(plants).flatMap(([id, { color, ripe }]): Picture[] => {

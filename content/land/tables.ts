@@ -9,7 +9,7 @@ const HOUR = 60 * MINUTE;
 const { Material, BuildingPoints } = FarmItem;
 const [RICE, FUNGUS, GEM] = [38, 39, 40];
 const GOLD_MOUSE = 103;
-/** Privilege: a larger harvest, in 1/10000. */
+/** Id of the privilege for larger harvests, whose value is in 1/10000. */
 const MORE_HARVEST = 17;
 const TO_SHOP = 2015;
 const TO_FARM = 201;

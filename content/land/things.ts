@@ -147,7 +147,7 @@ const RESULTS = {
   yumi: '玉米',
 };
 
-/** Crops that are items of their own. */
+/** Crops that also exist as items. */
 const crops = { 38: 'rice', 39: 'fungus', 40: 'gem', 101: 'corn' };
 
 export const things: Picture[] = [

@@ -166,7 +166,7 @@ const bodies = pair.flatMap(({ id, style }) =>
   Array.from({ length: LEVELS }, (_, level) => ({ id: bodyOf(id, level), style })),
 );
 
-/** They belong to a suit and are not listed separately. */
+/** Clothes that belong to a suit. They are not listed separately. */
 export const bodyRows: Rows<WearRow> = byId(
   bodies.map(({ id, style }) => ({
     id,

@@ -79,7 +79,7 @@ const blocks: Picture[] = [
   ),
 ];
 
-// ---- what lies in the clouds
+// ---- objects in the clouds
 
 const dark = { stroke: '#4a3a34', strokeWidth: 3, strokeLinejoin: 'round' } as const;
 const chest = (tone: string, trim: string, jewel: string): string =>
@@ -121,7 +121,7 @@ const styles = {
 
 const [WIDTH, HEIGHT] = [720, 1600];
 
-/** A high hall without an end: pillars at the sides, sky between them. Its upper edge continues its lower one. */
+/** Background of the shaft: a hall with pillars at the sides and sky between them. Repeats vertically. */
 function ground(style: keyof typeof styles): Picture {
   const { air, wall, shade, trim, jade } = styles[style];
   const random = dice(style === 'a' ? 7 : 19);

@@ -7,7 +7,7 @@ import { BOMB, ENERGY, KEY, ORE, ROCKET } from './things';
 const { Daily, Weekly } = LimitType;
 const OPENS = fromDay(5, 18);
 
-/** What the mine's shop sells for jade of the shaft, and what a pedlar in the shaft sells. */
+/** Goods in the mine's shop, paid with jade from the mine, and goods of the pedlar. */
 export const offers: Offer[] = [
   ...soldFor(
     ORE,

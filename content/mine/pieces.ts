@@ -3,8 +3,8 @@ import type { EventCount, MinePieceRow } from '../../src/modes/mine/tables';
 export const [CLOUD, STONE, GOLD, ROCK, BANK] = [1, 2, 3, 4, 5];
 
 /**
- * Pieces of the shaft as they stand, the highest row first: "c" a small cloud, "s" a stone, "g" a stone with ore, "S" a rock of two by two, "L"
- * a long cloud, "+" and "=" what belongs to them, a digit a cloud with an event of this kind, "." nothing.
+ * Sections of the shaft, top row first. "c": small cloud, "s": stone, "g": stone with ore, "S": rock of 2 × 2 cells,
+ * "L": long cloud, "+" and "=": further cells of these, digit: cloud with an event of this type, ".": empty.
  */
 const drawn = [
   `cs.c.++s
@@ -53,7 +53,7 @@ const drawn = [
 
 const blocks: Record<string, number> = { c: CLOUD, s: STONE, g: GOLD, S: ROCK, L: BANK };
 
-/** How many events of each kind there are. */
+/** Number of events by type. */
 export const counted = (kinds: readonly number[]): EventCount[] =>
   [...new Set(kinds)]
     .sort((a, b) => a - b)

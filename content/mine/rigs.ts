@@ -75,7 +75,7 @@ const boom = (): Figure =>
     { fine: 0.7, paper: [-220, -220, 440, 440] },
   );
 
-/** Fire and wind below and beside somebody who rides a rocket. His feet are at 0, 0. */
+/** Fire and wind around a player who rides a rocket. His feet are at 0, 0. */
 const rush = (): Figure =>
   effect(
     [

@@ -31,7 +31,7 @@ const blockRows: MineTables['MineBlockConfig'] = byId([
     blockType: 2,
   },
   { id: BANK, shape: [[1, 1]], picTimeRes: ['mine_block_bank'], blockType: 1 },
-  // Groups of the editor.
+  // Groups of blocks for the editor.
   { id: 101, shape: [[CLOUD, STONE, CLOUD]], picTimeRes: [], blockType: 0 },
   {
     id: 102,
@@ -152,7 +152,7 @@ const events: Event[] = [
   ),
 ];
 
-/** How often the pieces are used, and what the exit brings. */
+/** Background, number of sections and rewards of each level. */
 const levels: readonly (readonly [style: string, deep: number, gives: Record<number, number>])[] = [
   ['a', 1, { [Item.Jade]: 60, [ORE]: 80, [KEY]: 1 }],
   ['b', 1, { [Item.Jade]: 80, [ORE]: 100, [BOMB]: 1 }],

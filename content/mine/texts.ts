@@ -1,4 +1,4 @@
-/** What the mine's windows say. */
+/** Texts of the mine's windows. */
 export const texts: Record<number, string> = {
   30030104: '或',
   30035200: '那里过不去',

@@ -3,7 +3,7 @@ import { choice, story, trial } from './write';
 const early = [1, 2] as const;
 const first = [1, 1] as const;
 
-// ---- what happens
+// ---- events without a choice
 
 story(101, { at: first }, '村口的老先生见你伶俐，教你认了三百个字。', { insight: 3, potential: 1 });
 story(102, { at: first }, '你帮猎户背了一冬的柴，肩膀宽了一圈。', { body: 4 });
@@ -20,7 +20,7 @@ story(108, { at: early }, '师父让你扫了一年的落叶。扫到最后一�
 story(109, { at: early }, '你每日对着瀑布吐纳，渐渐能听见水声里的节拍。', { mana: 3, water: 1, potential: 1 });
 story(110, { at: early }, '你在铁匠铺拉了半年风箱，火光映得你满脸通红。', { body: 2, fire: 2 });
 
-// ---- what can go wrong
+// ---- trials
 
 trial(121, { at: early }, '你在崖壁上发现一株发光的灵芝，伸手去够。', {
   test: ['agility', 8],
@@ -54,7 +54,7 @@ trial(124, { at: first, weight: 6 }, '山洪夜里冲进村子，你听见下游
   fatal: true,
 });
 
-// ---- what is chosen
+// ---- choices
 
 choice(
   141,

@@ -3,7 +3,7 @@ import { attributeIds, type Brings } from './write';
 
 type Entry = readonly [id: number, name: string, quality: number, changes: Omit<Brings, 'entry'>, describes?: string];
 
-/** With what one can be born. */
+/** Traits offered at birth. */
 const born: readonly Entry[] = [
   [101, '身强体壮', 1, { body: 3 }],
   [102, '过目不忘', 2, { insight: 4 }],
@@ -39,7 +39,7 @@ const born: readonly Entry[] = [
   [126, '路痴', 1, { agility: -2, luck: 5 }, '总是走错路，总是走进秘境。'],
 ];
 
-/** What is found in a life. */
+/** Traits gained during a life. */
 const found: readonly Entry[] = [
   [201, '石中剑', 5, { agility: 5, metal: 2 }, '从合上的秘境里带出来的剑，剑鞘是后来配的。'],
   [202, '一人关', 5, { body: 6, potential: 2 }, '一夫当关的人，连影子都比别人沉。'],

@@ -1,6 +1,6 @@
 import { choice, ending, story, trial } from './write';
 
-// ---- what a choice of a past life brings in a later one
+// ---- consequences of choices in earlier lives
 
 const any = [1, 6] as const;
 
@@ -102,7 +102,7 @@ choice(
   ],
 );
 
-// ---- how lives end that nothing has cut short; the first that fits is told
+// ---- endings of completed lives. The first matching one is used.
 
 ending(901, [5, 9], { karma: 40 }, '你坐化那日，天下无风，万花齐开。人们说，这一世的你成了佛。');
 ending(902, [4, 9], { demon: 14 }, '你登上绝顶，回头已无来路。魔道史册的第一页，写着你的名字。寿元耗尽，一世终了。');

@@ -6,7 +6,7 @@ export const PILL = 139;
 interface Realm {
   name: string;
   reach: number;
-  /** Chances in percent: at the expected potential, and the lowest. */
+  /** Probability in percent of a breakthrough at the expected potential, and the minimum. */
   chance: number;
   least: number;
   events: number;
@@ -110,7 +110,7 @@ export function writeBreakthroughs(): void {
       });
 }
 
-/** How potential changes the chance of a breakthrough, and what a pill adds. */
+/** Effect of the potential and of a pill on the probability of a breakthrough. */
 const cross = Array.from({ length: 201 }, (_, i) => i - 100).map((difference) => ({
   difference,
   correction: Math.max(-6000, Math.min(4000, difference * (difference < 0 ? 350 : 200))),

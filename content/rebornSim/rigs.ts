@@ -61,7 +61,7 @@ export const rebornRigs: Record<string, () => Figure> = {
       },
       { paper: [-260, -420, 520, 480] },
     ),
-  /** A talent is written down: a gleam runs over its card. */
+  /** The text of a talent appears while light moves across its card. */
   sp_ui_wenzixiuxian_tf: () =>
     effect(
       [

@@ -1,6 +1,6 @@
 import { choice, story, trial } from './write';
 
-// ---- rare encounters, so that even a well-known road has something new
+// ---- rare encounters, which vary lives with similar events
 
 const early = [1, 3] as const;
 const middle = [2, 5] as const;
@@ -82,7 +82,7 @@ choice(442, { at: [3, 6], weight: 10 }, '你在旧书里翻到一张自己的画
   ['烧掉画像', '灰烬里落出一枚旧戒指，戴上正好。', { mana: 4, wealth: 5 }],
 ]);
 
-// ---- what these choices bring to a later life
+// ---- consequences of these choices in later lives
 
 story(461, { at: [1, 5], memory: [441, 1] }, '一位布衣宰相路过你家门口，留下一把伞：前世我七岁，你割断了一根绳子。', {
   charm: 5,

@@ -4,7 +4,7 @@ const middle = [2, 4] as const;
 const late = [3, 6] as const;
 const any = [1, 7] as const;
 
-// ---- what happens
+// ---- events without a choice
 
 story(201, { at: middle }, '你在坊市摆摊卖符，第一天只卖出一张，买主还是来问路的。', { charm: 2, wealth: 5 });
 story(202, { at: middle }, '你在雷雨夜独坐山巅，数了一千道闪电。', { mana: 4, metal: 1, potential: 2 });
@@ -49,7 +49,7 @@ trial(225, { at: middle, weight: 8 }, '城门口的照妖镜前，守卫拦下�
   costs: { luck: -2 },
 });
 
-// ---- what can go wrong
+// ---- trials
 
 trial(231, { at: middle, weight: 8 }, '秘境开启三日，你在出口关闭前看见了一柄插在石中的剑。', {
   test: ['agility', 14],
@@ -108,7 +108,7 @@ trial(237, { at: [2, 6], weight: 6, needs: { demon: 8 } }, '夜半，你听见�
   fatal: true,
 });
 
-// ---- what is chosen
+// ---- choices
 
 choice(251, { at: middle, weight: 14 }, '路过的渡口没有船夫，只有一条自己会动的船。', '船说：渡人，收故事，不收钱。', [
   ['讲一个真的', '你讲了最不想提的那件事。靠岸时，心上少了一块石头。', { demon: -4, insight: 3, potential: 2 }],
@@ -198,7 +198,7 @@ trial(260, { at: [3, 6], chapter: 3, weight: 14 }, '天外飞来一座倒悬的�
   costs: { charm: -2 },
 });
 
-// ---- what a choice of this life brings later
+// ---- later consequences of choices in the same life
 
 story(271, { at: late, after: [254, 2], weight: 40 }, '大旱三年，只有你带人挖的那口井没有干。井沿上刻着你的名字。', {
   karma: 5,

@@ -1,6 +1,6 @@
 import { choice, ending, story, trial } from './write';
 
-// What happens only in one of the later worlds. Each has its own nature, so that a new chapter is also a new place.
+// Events of the later worlds. Each world has its own theme.
 
 const early = [1, 3] as const;
 const middle = [2, 5] as const;
@@ -8,7 +8,7 @@ const late = [3, 7] as const;
 const WEIGHT = 26;
 const world = (chapter: number, at: readonly [from: number, to: number]) => ({ at, world: chapter, weight: WEIGHT });
 
-// ---- 2: 双生之界, where everybody lives twice
+// ---- 2: 双生之界, where every person exists twice
 
 story(521, world(2, early), '你出生那天，隔壁世界也有一个你出生。两边的接生婆隔着水缸，互道了一声辛苦。', {
   luck: 3,
@@ -41,7 +41,7 @@ ending(
   2,
 );
 
-// ---- 3: 倒悬山海, where one falls upwards
+// ---- 3: 倒悬山海, where people fall upwards
 
 story(531, world(3, early), '这里的孩子学走路，先学怎么抓住地面。你学得快，只飞走过两回。', { body: 4, agility: 2 });
 story(532, world(3, middle), '海在头顶。每逢大潮，便有鱼掉进你的锅里。', { luck: 3, water: 2, wealth: 3 });
@@ -65,7 +65,7 @@ choice(535, world(3, late), '你走到了世界的边缘。往前一步是天，
 ]);
 ending(539, [5, 9], { body: 44 }, '你死后葬在海里。海在天上，于是每个下雨天，人们都说你回来看他们了。', 3);
 
-// ---- 4: 大荒遗梦, where beasts and gods have not yet parted
+// ---- 4: 大荒遗梦, where beasts and gods live together
 
 story(541, world(4, early), '你的摇篮是一只打盹的玄龟。它醒来时，你已经会跑了。', { body: 3, earth: 2, potential: 1 });
 story(542, world(4, middle), '部落里的人不识字，你把功法画在了岩壁上。三千年后，有人照着它开宗立派。', {

@@ -1,7 +1,7 @@
 import type { ButtonRow, Condition, EventRow, Gain } from '../../src/modes/rebornSim/tables';
 import { Item, stacks, words } from '../kit';
 
-/** Attributes by the names that the events use. */
+/** Attribute ids by the names used in the events. */
 export const attributeIds = {
   body: 21,
   insight: 22,
@@ -21,7 +21,7 @@ export const attributeIds = {
 } as const;
 type Attribute = keyof typeof attributeIds;
 
-/** What an event brings: values of attributes, and an entry of `entries.ts`. */
+/** Effects of an event: changes of attributes, and a trait from `entries.ts`. */
 export type Brings = Partial<Record<Attribute, number>> & { entry?: number };
 export type Needs = Partial<Record<Attribute, number>>;
 
@@ -37,7 +37,7 @@ export const gains = ({ entry, ...values }: Brings = {}): Gain[] => [
   ...Object.entries(values).map(([name, value]) => [ATTRIBUTE, attributeIds[name as Attribute], value] as const),
 ];
 
-/** At least these values; a negative one means "at most". */
+/** Conditions for attributes: at least this value or, for negative ones, at most its absolute value. */
 export const needs = (values: Needs = {}): Condition[] =>
   Object.entries(values).map(([name, value]) => [attributeIds[name as Attribute], Math.abs(value), value < 0 ? 1 : 0]);
 
@@ -60,12 +60,12 @@ export function row(id: number, text: string, { needs: wanted, ...more }: Row): 
   });
 }
 
-/** When an event can happen: realm stages, and what else it waits for. `after` and `memory` are [event, option]. */
+/** Conditions of an event: realm stages and others. `after` and `memory` are [event, option]. */
 export interface When {
   at: readonly [from: number, to: number];
   weight?: number;
   race?: number;
-  /** The first chapter in which it happens, or the only one. */
+  /** `chapter`: first chapter with the event. `world`: its only chapter. */
   chapter?: number;
   world?: number;
   after?: readonly [event: number, option: number];
@@ -81,20 +81,20 @@ const remembered = new Set<number>();
 export const withMemories = (): ButtonRow[] =>
   buttons.map((button) => (remembered.has(button.id) ? { ...button, isRemembered: true } : button));
 
-/** Something that happens. Numbers of events are kept in saved lives: never reuse one. */
+/** Adds an event without a choice. Saved lives refer to event numbers, so never reuse one. */
 export const story = (number: number, when: When, text: string, brings: Brings): void =>
   row(idOf(number), text, { ...whenOf(when), rewards: gains(brings) });
 
-/** What is tested, the value with an even chance, and how it ends. */
+/** A test of an attribute: the value with a probability of 50 %, and its outcomes. */
 export interface Trial {
   test: readonly [attribute: Attribute, value: number];
-  /** Chance in percent at that value. */
+  /** Probability in percent at this value, if it is not 50. */
   chance?: number;
   good: string;
   brings: Brings;
   bad: string;
   costs?: Brings;
-  /** A failure is the end of this life. */
+  /** A failure ends the life. */
   fatal?: boolean;
 }
 const trialOf = ({ test: [name, value], chance = 50, good, brings, bad, costs, fatal }: Trial): Row => ({
@@ -114,7 +114,7 @@ export const trial = (number: number, when: When, text: string, how: Trial): voi
 type Option = readonly [label: string, text: string, outcome: Brings | Trial, needs?: Needs, jade?: number];
 const isTrial = (outcome: Brings | Trial): outcome is Trial => 'test' in outcome;
 
-/** A question with two to four answers. Each leads to a story of its own. */
+/** Adds a question with two to four options. Each has its own outcome. */
 export function choice(number: number, when: When, text: string, question: string, options: readonly Option[]): void {
   const id = idOf(number);
   row(id, text, { ...whenOf(when), eventSort: CHOICE, relateButton: id });
@@ -132,7 +132,7 @@ export function choice(number: number, when: When, text: string, question: strin
   }
 }
 
-/** The end of a life that nothing has cut short. */
+/** Adds an ending for a life that was not ended by an event. */
 export const ending = (
   number: number,
   at: readonly [from: number, to: number],

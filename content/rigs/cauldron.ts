@@ -170,7 +170,7 @@ export const cauldron = (): Figure =>
     { paper: [-260, -270, 520, 430] },
   );
 
-/** The same cauldron for static pictures. */
+/** The cauldron as a drawing for static pictures. */
 export const cauldronDrawing = [
   knob,
   lid,

@@ -46,7 +46,7 @@ const clips: Record<string, Clip> = {
       };
     },
   },
-  /** For an egg among others: it only nods from time to time. */
+  /** Animation for an egg among others: it nods only from time to time. */
   a_4: {
     seconds: 3.2,
     loop: true,

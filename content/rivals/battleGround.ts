@@ -6,7 +6,7 @@ const [STRIP, HIGH] = [1200, 760];
 /** Height at which the ground begins. The fighters stand 120 px below it. */
 const HORIZON = 295;
 
-/** Ground of the fights. It is a strip, so that the war can be seen above and below. */
+/** Background of a fight. It is a strip, so that the map stays visible above and below. */
 export function battleGround(): Picture {
   const random = dice(61);
   const air = fade('#5f6f9a', '#c7a5a8', '#f3cf9a');

@@ -5,7 +5,7 @@ import { grown, mapData, type SampleMap, type Thing, type Tree, tuft } from '../
 import { darker, lighter } from '../rigs/ink';
 import { CORES, DOORS, FLAG, HEIGHT, WIDTH } from './places';
 
-/** The appearance of a camp's land. All lands have the same places. */
+/** Look of a camp's map. The positions of all objects are the same on each map. */
 interface Look {
   file: string;
   seed: number;
@@ -20,14 +20,14 @@ interface Look {
   glow: string;
   leaves: readonly string[];
   tree: Tree;
-  /** What lies about only here. Nobody stumbles over it. */
+  /** Additional decoration of this map, which is not an obstacle. */
   extra(at: Thing, i: number): string;
   extras: number;
 }
 
 const GOLD = '#e2bd63';
 
-/** Red and golden leaves that the wind has blown together. */
+/** A heap of red and golden leaves. */
 const fallenLeaves = ({ x, y, size }: Thing, i: number): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -160,7 +160,7 @@ function platform({ x, y }: XY, size: number, glow: string, [light, middle, dark
   );
 }
 
-/** A trodden way with a soft bend. */
+/** A slightly curved path. */
 const road = (from: XY, bend: number): string => {
   const [mx, my] = [(from.x + FLAG.x) / 2, (from.y + FLAG.y) / 2];
   const [dx, dy] = [FLAG.y - from.y, from.x - FLAG.x];
@@ -192,7 +192,7 @@ function draw(look: Look) {
   const many = (count: number, make: (at: Thing, i: number) => string): string[] =>
     Array.from({ length: count }, (_, i) => make(spot(), i));
   const ground = fade(...grass);
-  /** Scattered things leave the platforms free. */
+  /** Whether a position is free of platforms. */
   const isFree = ({ x, y }: XY): boolean =>
     Math.hypot(x - FLAG.x, y - FLAG.y) > 560 && CORES.every((core) => Math.hypot(x - core.x, y - core.y) > 470);
   const edge = (inset: number, color: string, wide: number) =>
@@ -231,7 +231,7 @@ function draw(look: Look) {
   ]);
 }
 
-/** The lands of the camps. Only their circles cannot be entered. */
+/** Maps of the camps. Only the circles around cores and flag are obstacles. */
 export const rivalLands: SampleMap[] = looks.map((look) => ({
   file: look.file,
   picture: draw(look),

@@ -1,7 +1,7 @@
 import { box, circle, fade, group, oval, type Picture, path, picture, stroke } from '../art/draw';
 import { INK } from '../rigs/ink';
 
-/** The rim of a camp: metal with four studs. */
+/** Avatar frame of a camp: metal with four studs. */
 const rim = (name: string, light: string, main: string, deep: string): Picture => {
   const metal = fade(light, main);
   const studs = [0, 90, 180, 270].map((turn) =>
@@ -67,7 +67,7 @@ const herbs = [
   ]),
 ];
 
-/** White drawings that take the colour of a camp. */
+/** White pictures that are tinted in the colour of a camp. */
 const dyed = [
   picture('rival_disc', 104, 104, circle(52, 52, 50, { fill: '#fff' })),
   picture('rival_plate', 76, 28, [
@@ -85,7 +85,7 @@ const fallen = picture('rival_dead', 72, 72, [
   stroke('M16 16 L56 56 M56 16 L16 56', '#e2574a', 10),
 ]);
 
-/** A thread of light, bright at the person and fading towards its goal. */
+/** A line of light from a player to his target, fading towards the target. */
 const thread = picture('rival_line', 430, 28, [
   '<linearGradient id="thread"><stop offset="0" stop-color="#fff6c9"/><stop offset=".7" stop-color="#ffd257"/><stop offset="1" stop-color="#ffb43c" stop-opacity=".5"/></linearGradient>',
   box(0, 3, 430, 22, 11, { fill: '#ffb43c', opacity: 0.28 }),
@@ -102,7 +102,7 @@ const STAR = [0, 1, 2, 3, 4, 5, 6, 7, 8]
   })
   .join(' ');
 
-/** The rune circle of a core, alight or dark. */
+/** Rune circle of a core, active or destroyed. */
 const core = (name: string, light: string, deep: string, glowing: boolean): Picture =>
   picture(name, 220, 208, [
     oval(110, 108, 106, 98, { fill: deep, opacity: 0.5 }),

@@ -9,9 +9,9 @@ export const CORES: XY[] = [
   { x: 980, y: 3560 },
   { x: 3220, y: 3420 },
 ];
-/** Radius of the circle around a core and the flag in which nobody walks. */
+/** Radius in px of the obstacles around a core and around the flag. */
 export const [CORE_RADIUS, FLAG_RADIUS] = [100, 120];
-/** Where people arrive who do not choose a place. */
+/** Default positions for entering the map. */
 export const DOORS: XY[] = [
   { x: 2048, y: 420 },
   { x: 2048, y: 4040 },
@@ -21,7 +21,7 @@ export const DOORS: XY[] = [
 
 const random = dice(4711);
 
-/** Places that keep away from each other and from the circles. */
+/** Random positions with a minimum distance to each other and to the circles. */
 function scattered(count: number, apart: number, taken: readonly XY[]): XY[] {
   const found: XY[] = [];
   for (let tries = 0; found.length < count; tries++) {

@@ -12,10 +12,10 @@ const jade: Colors = { light: '#bfe6d6', rim: '#3e8e7e', spark: '#eafaf2' };
 const fire: Colors = { light: '#ffc27a', rim: '#e2574a', spark: '#fff0c4' };
 const violet: Colors = { light: '#d9c2ff', rim: '#8a5ad0', spark: '#f6efff' };
 
-/** Effects on heads are seen in this area. */
+/** Drawing area of effects on avatars. */
 const small = { paper: [-100, -100, 200, 200], fine: 1.2 } as const;
 
-/** A wheel of runes behind somebody who opens or attacks something. */
+/** A rotating rune circle behind a player who opens or attacks an object. */
 const wheel = ({ light, rim, spark }: Colors): Figure =>
   effect(
     [
@@ -42,7 +42,7 @@ const wheel = ({ light, rim, spark }: Colors): Figure =>
     small,
   );
 
-/** A bubble that protects those who have just returned. */
+/** A bubble around players who are protected after their return. */
 const bubble = (): Figure =>
   effect(
     [
@@ -66,7 +66,7 @@ const bubble = (): Figure =>
     small,
   );
 
-/** Veils that turn around somebody whom others do not see. */
+/** Rotating veils around an invisible player. */
 const veils = (): Figure =>
   effect(
     many(5, (i) => ({ name: `veil${i}`, svg: puff(i % 2 ? '#cfe0f2' : '#eef5fb', '#9fb8d4') })),
@@ -89,7 +89,7 @@ const flame = (color: string, inner: string): string =>
   path('M0 22 C-20 18 -22 -4 -8 -20 C-8 -8 0 -10 2 -34 C20 -16 24 12 0 22 Z', { fill: color }) +
   path('M0 18 C-10 14 -10 0 0 -12 C10 0 12 14 0 18 Z', { fill: inner });
 
-/** Flames around a head: the more, the more dangerous he is. */
+/** Flames around an avatar. Their number shows the streak of victories. */
 const flames = (count: number, { light, rim }: Colors): Figure =>
   effect(
     [
@@ -132,7 +132,7 @@ const fireball = (): Figure =>
     { paper: [-160, -70, 240, 140] },
   );
 
-/** A mark that jumps out of a head and fades: a sign of what an item does. */
+/** The symbol of an item's effect, which rises from an avatar and fades. */
 const badge = (sign: string, { light, rim, spark }: Colors): Figure =>
   effect(
     [
@@ -168,7 +168,7 @@ const cloth = (color: string, trim: string): string =>
       `<g transform="translate(46 -149)">${star(trim, 20)}</g>`,
   );
 
-/** A camp's flag: furled (a_1), unfurls (a_2), flies (b_1), falls (c_1), lies down (d_1). */
+/** A camp's flag: furled (a_1), unfurling (a_2), flying (b_1), falling (c_1), on the ground (d_1). */
 const flag = (): Figure => {
   const flies = (turn: number) => ({
     pole: {},

@@ -264,7 +264,7 @@ const controls = [
   plateOf('xyzf_bm_enemy', '#5a5f74', '#3a3f54', '#8f94a8', [120, 80]),
 ];
 
-// ---- what floats up
+// ---- floating texts
 
 const ribbon = (i: number, color: string) => {
   const light = `<linearGradient id="tip${i}"><stop offset="0" stop-color="${color}" stop-opacity="0"/><stop offset=".25" stop-color="${color}"/><stop offset=".75" stop-color="${color}"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></linearGradient>`;
@@ -386,7 +386,7 @@ const things = [
   ).map(([id, word, color]) => picture(`item_rival_${id}`, 88, 88, charm(word, color))),
 ];
 
-/** Pictures of the windows around the rivals' land. */
+/** Pictures of the windows of the rival maps. */
 export const screenArt: Picture[] = [
   ...lands,
   ...emblems,

@@ -8,14 +8,16 @@ import { shopIdOf } from './offers';
 import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PATCHES } from './places';
 import { MERIT, ORDER, props, things, WAY } from './things';
 
-/** The jump to the event's entrance. */
+/** Id of the jump to the event's entrance. */
 const TO_RIVALS = 413;
 const HOUR = 3600;
-/** The event takes two weeks and begins anew on a Monday. */
+/**
+ * Start of the first event in ms, duration of an event, and number of events. They start on Mondays, every two weeks.
+ */
 const [FIRST_RUN, RUN, RUNS] = [Date.parse('2026-01-05T00:00:00+08:00'), 14 * 24 * HOUR * 1000, 260];
 const at = (places: readonly XY[]) => numbered(places.map((position) => ({ position })));
 
-/** What a rank brings: the last rank of the row, its merit and jade. */
+/** Rewards by rank: last rank of the row, merit and jade. */
 const ranked = (rows: [last: number, merit: number, jade: number][]) =>
   numbered(
     rows.map(([rankMax, merit, jade], i): RivalRankRewardRow => {
@@ -187,7 +189,7 @@ const rules: Required<RivalTables> = {
   ]),
 };
 
-/** Maps of the camps. There are lands for three; a fourth camp would share the first one. */
+/** Maps of the camps. A fourth camp would use the first map. */
 const scenes = [1, 2, 3, 4].map((place) => 40_000 + place);
 
 const RULES = [

@@ -1,9 +1,12 @@
 import { items } from '../kit';
 
-/** Order for a rival map and for a revival; merit that the shop takes. */
+/** Item ids: order for entering a rival map or reviving, and merit, the currency of the shop. */
 export const [ORDER, MERIT] = [310, 311];
 
-/** Items for the map: name, description, kind of effect, seconds or charges, seconds between two, price in orders. */
+/**
+ * Items for the map: id, name, description, effect type, duration in s or number of charges, cooldown in s, price in
+ * orders.
+ */
 export const props: [id: number, called: string, says: string, effect: number, value: number, cd: number][] = [
   [312, '隐身符', '敌人看不见你，开战时失效', 1, 30, 60],
   [313, '回春丹', '立刻恢复全部气血', 2, 0, 30],
@@ -14,7 +17,7 @@ export const props: [id: number, called: string, says: string, effect: number, v
   [318, '自爆符', '战败时重创对手，可累积', 7, 1, 10],
 ];
 
-/** Where the items come from. */
+/** Source of the items, shown in their tooltips. */
 export const WAY = 32_401;
 
 export const things = items(

@@ -137,7 +137,7 @@ const drawings: readonly Drawing[] = [
 /** Overlapping blocks cover each other. A block is two units wide and high. */
 const overlaps = (a: BlockRow, b: BlockRow): boolean => Math.abs(a.row - b.row) < 2 && Math.abs(a.col - b.col) < 2;
 
-/** The faces differ from day to day. */
+/** Creates a level. Its faces depend on the day. */
 function build({ faces, layers, piles = [] }: Drawing, day: number) {
   const first = 5 * day;
   const blocks: BlockRow[] = [];

@@ -7,7 +7,7 @@ const png = (name: string): string => `${name}_png`;
 // ---- skills
 
 const [FIRE, ICE, SPARK, BODY] = [1, 2, 3, 4];
-/** A change of the unit with all its skills. */
+/** Unit id for changes that apply to the unit with all its skills. */
 const ALL = 0;
 
 type Step = readonly [says: string, ...changes: (readonly [target: number, attribute: T, value: number])[]];
@@ -311,7 +311,7 @@ const attacks: Attack[] = [
   },
 ];
 
-/** Skills that only change attributes. Their last step repeats. */
+/** Skills that only change attributes. Their last upgrade can be repeated. */
 const passive = (id: number, called: string, kind: number, from: number, ...ups: Step[]): SurviveSkillRow => ({
   ...nothing,
   id,
@@ -336,7 +336,7 @@ const passives = [
   passive(125, '聚雷', SPARK, 3, ['雷系技能伤害提高{0}%', [SPARK, T.LastDamage, 25]]),
 ];
 
-/** Skills of enemies are never offered. */
+/** Skills of enemies, which are never offered to the player. */
 const enemySkill = (id: number, values: Partial<SurviveSkillRow>, drawn = 40): SurviveSkillRow => ({
   ...nothing,
   ...values,
@@ -354,7 +354,7 @@ const enemySkill = (id: number, values: Partial<SurviveSkillRow>, drawn = 40): S
 });
 
 const enemySkills = [
-  /** The strength of a wave: each level adds a tenth to what the enemies do. */
+  /** Strength of a wave: each level adds 10 % to the enemies' damage. */
   enemySkill(10001, { castType: 2, upLvAttribute: [[{ id: ALL, attrId: T.Damage, value: 10 }]] }),
   enemySkill(
     1009,
@@ -444,10 +444,10 @@ const MIDDLE = 6;
 const maps = ['gc_dusk', 'gc_autumn', 'gc_moon'];
 const bossOf = (chapter: number): number => 101 + ((chapter - 1) % 3);
 
-/** Its slow bolts hit only who stands still. */
+/** This monster's slow projectiles hit only players who do not move. */
 const SHOOTER = 5;
 
-/** Kinds of monsters that come in a wave, by the strength of chapter and wave. */
+/** Monsters of a wave. Their types and number depend on chapter and wave. */
 function horde(chapter: number, wave: number): WaveRow['monsters'] {
   const many = Math.round((7 + wave * 3.4) * (0.8 + 0.15 * (chapter - 1)));
   const kinds = [1, 2, 3, 4, 5, 6].slice(0, Math.min(6, 2 + Math.floor(chapter / 2) + Math.floor(wave / 4)));
@@ -460,7 +460,7 @@ function horde(chapter: number, wave: number): WaveRow['monsters'] {
   ];
 }
 
-/** Of the first chapters: health of the monsters in the first wave, its gain with each wave, and the strength of their attacks. */
+/** Easier first chapters: monster health in the first wave, its increase per wave, and the strength of attacks. */
 const GENTLE = [
   [0.85, 0.03, 0],
   [1, 0.07, 1],
@@ -490,7 +490,7 @@ const wavesOf = (sceneID: number): WaveRow[] =>
 
 const chapters = Array.from({ length: CHAPTERS }, (_, i) => i + 1);
 
-// ---- the rest
+// ---- other settings
 
 const percent = [T.Damage, T.MoveSpeed, T.HitRange, T.SkillDuration, T.BulletMoveSpeed, T.PickDistance, T.MaxHealth];
 const flat = [
@@ -507,7 +507,7 @@ const flat = [
   T.SkillPenetrate,
 ];
 
-/** What the player begins with. Attributes of 0 are there so that skills can raise them. */
+/** Initial attributes of the player. Attributes of 0 are included because skills raise them. */
 const iniAttr = [
   [T.MaxHealth, 180],
   [T.MoveSpeed, 5],
@@ -524,7 +524,7 @@ const iniAttr = [
   [T.Dodge, 0],
 ].map(([id, value]) => ({ id, value }));
 
-/** The first choice is always between attacks that reach far: who only flees must be able to kill a boss. */
+/** The first choice always contains attacks with a long range, so that a player who only flees can defeat a boss. */
 const firstSkills = [
   [116, 111, 121],
   [111, 154, 121],

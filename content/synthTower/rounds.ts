@@ -112,7 +112,8 @@ const enemies: Record<number, EnemyRow> = {
 const ROUNDS = 20;
 const BOSS_EVERY = 5;
 const round = (n: number): RoundRow => {
-  // The first boss stops whoever swaps without a plan. Afterwards the monsters grow about as fast as a careful player's board.
+  // The first boss defeats players who swap without a plan. After it, the monsters grow about as fast as the board of
+  // a careful player.
   const [strength, ofBoss] = [n < 6 ? 2 * n : 10 + 0.9 * (n - 5), 10 + 0.2 * (n - 5)].map((value, i) =>
     Math.ceil(value * 1.13 ** Math.max(0, n - [15, 13][i])),
   );

@@ -1,4 +1,4 @@
-/** What a task counts. */
+/** The actions or values that a task counts. */
 export enum TaskKind {
   /** Boxes opened while the task is active. */
   OpenBoxes = 1,
@@ -75,7 +75,7 @@ export enum TaskKind {
   RideRankedRaces = 150,
   LeadRankedRaces = 151,
   WinRankedRaces = 152,
-  /** Fishing lines cast, whatever they catch. */
+  /** Fishing lines cast, including those without a catch. */
   CastLines = 160,
   /** Copies that stand in the homeland after a change of its layout and did not before. */
   PlaceBuildings = 170,
@@ -86,7 +86,7 @@ export enum TaskKind {
   PlantSeeds = 175,
   /** Mice sent to the farms of others. */
   SendMice = 176,
-  /** Strokes in the mine, with whatever tool. */
+  /** Strokes in the mine, with any tool. */
   DigInMine = 177,
   /** Money in 1/100 yuan. */
   Pay = 202,

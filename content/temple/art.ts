@@ -44,7 +44,10 @@ const flag = (name: string, color: string): Picture =>
     }),
   ]);
 
-/** A half of the bar with the bets: round outside, straight inside. The whole one is round on both ends. */
+/**
+ * One half of the bar with the bets: round on the outside, straight on the inside. A single full bar is round on both
+ * ends.
+ */
 function share(name: string, light: string, dark: string, roundSide: 'left' | 'right' | 'both'): Picture {
   const paint = fade(light, dark);
   const [width, height, r] = [60, 34, 17];
@@ -64,7 +67,7 @@ function share(name: string, light: string, dark: string, roundSide: 'left' | 'r
   );
 }
 
-/** A seal that says whether the bet was right. */
+/** Stamp for a won or lost bet. */
 const verdict = (name: string, word: string, color: string): Picture =>
   picture(name, 200, 96, [
     group(
@@ -81,7 +84,7 @@ const speech = (crossed: boolean): string =>
   sign('M-8 -4 H8 M-8 2 H3', 3) +
   (crossed ? sign('M-18 16 L18 -17', 5, '#c5523f') : '');
 
-/** The ground of a wish that flies over the screen. */
+/** Background of a wish that moves across the screen. */
 const wish = picture(
   'temple_bm_bulletBg',
   96,
@@ -285,7 +288,7 @@ const templeArt: Picture[] = [
   ]),
 ];
 
-/** The sky behind the square while its map is on its way. */
+/** Sky shown while the map of the square loads. */
 const templeSky: Picture[] = [
   picture('temple_sky', 720, 1280, [
     night.def,

@@ -1,4 +1,4 @@
 import { templeRigs } from './rigs';
 
-/** Named in tables. */
+/** Skeletons referred to by the tables. */
 export const figures = Object.keys(templeRigs);

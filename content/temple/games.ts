@@ -1,6 +1,6 @@
 import { MiniGame } from '../../src/modes/temple/messages';
 
-/** The mini games behind the doors of the square, in the order of the doors. */
+/** The mini games on the square, in the order of their entrances. */
 export const games: readonly [game: MiniGame, name: string][] = [
   [MiniGame.SearchTreasure, '灵匣寻宝'],
   [MiniGame.SynthTower, '合灵守城'],

@@ -6,7 +6,7 @@ import { FLOWER, LEVEL, SHOP_PAGE } from './things';
 
 const { Daily, Weekly } = LimitType;
 
-/** Goods for lantern flowers. */
+/** Goods paid with lantern flowers. */
 export const offers = soldFor(
   FLOWER,
   21_000_001,

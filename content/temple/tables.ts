@@ -23,7 +23,7 @@ import { FLOWER, LEVEL, MAP } from './things';
 const PRIZE = 11_225;
 const placed = (spots: readonly Spot[]) => byId(spots.map((point, i) => ({ id: i + 1, point })));
 
-// ---- happenings
+// ---- events
 
 const base: TempleBase & { celebrateTime: [number, number] } = {
   visibleNPCNum: 7,

@@ -1,4 +1,4 @@
-/** Texts of the square, and of the mini games with a ranking there. */
+/** Texts of the square and of its mini games with rankings. */
 export const texts = {
   30020284: '战力',
   30080012: '离开云上灯市，回到家中吗？',

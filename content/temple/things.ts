@@ -1,4 +1,4 @@
-/** The lantern flower, which is earned on the square and spent in its shop. */
+/** Item id of the lantern flower, the currency of the square's shop. */
 export const FLOWER = 136;
 export const MAP = 30_001;
 export const LEVEL = 24;

@@ -196,7 +196,7 @@ const titlePlaque = (id: number, words: string, light: string, dark: string): Pi
     brushed(words, 90, 38, 26, { fill: dark }),
   ]);
 };
-/** The same title as an item: a rosette. */
+/** Rosette that represents a title as an item. */
 const titleIcon = (id: number, words: string, light: string, dark: string): Picture =>
   picture(`item_title_${id}`, 88, 88, [
     form('M28 46 L18 84 L32 76 L42 86 L48 52 Z', light, 'M28 46 L42 86 L48 52 Z'),

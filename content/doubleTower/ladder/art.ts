@@ -4,11 +4,11 @@ import { cloud, disc, HEIGHT, mist, range, sky, WIDTH } from '../../art/scenes/l
 
 // ---- the water on which the tower ships meet
 
-/** Length of the strips that pass the ship. They fit to themselves. */
+/** Length of the repeating water strips in px. */
 const STRIP = 1326;
 const HORIZON = 880;
 
-/** The edge of a strip: waves that end as they begin. */
+/** Upper edge of a strip. Its waves repeat without a gap. */
 function edge(y: number, parts: readonly [count: number, height: number, shift: number][]): string {
   const points = Array.from({ length: 103 }, (_, i) => {
     const x = (i * STRIP) / 102;
@@ -49,7 +49,7 @@ const evening = picture('dt_sky', WIDTH, HEIGHT, [
   sparkle('#e9f5e6'),
 ]);
 
-/** Two tower ships far away, where battles are announced. */
+/** A distant tower ship, for the announcement of battles. */
 const tower = (x: number, y: number, size: number, hull: string, sail: string): string =>
   group(
     `translate(${x} ${y}) scale(${size})`,
@@ -138,7 +138,7 @@ const METALS: [light: string, dark: string, gem: string][] = [
 ];
 const SIGNS = ['筏', '舟', '楼', '帆', '龙', '王'];
 
-/** A wheel of a ship. It gets more handles, wings and a crown from rank to rank. */
+/** Badge of a rank: a ship's wheel that gains handles, wings and a crown at higher ranks. */
 const badge = ([light, dark, gem]: (typeof METALS)[number], i: number) => {
   const metal = fade(light, dark);
   const inner = glow(light, gem, 1);

@@ -26,7 +26,7 @@ const fly = (time: number, i: number, from: number) => {
   };
 };
 
-/** Around the badge of a rank: a new rank, the highest rank, and the loss of a rank. */
+/** Effects around the badge of a rank: for a new rank, the highest rank, and the loss of a rank. */
 const rankUp = (): Figure =>
   effect(
     [

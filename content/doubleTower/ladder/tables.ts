@@ -34,7 +34,7 @@ const crews: [heroes: number, best: number][] = [
   [10, 7],
 ];
 
-/** The crew of a robot. Every element has a turn, so that all have heroes of several occupations. */
+/** The heroes of a robot. The elements alternate, so that every robot has heroes of several classes. */
 function crew(rank: number, at: number): number[] {
   const [count, best] = crews[rank - 1];
   const fitting = kinds.filter(({ quality }) => quality <= best && quality >= best - 2);

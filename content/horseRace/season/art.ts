@@ -9,7 +9,7 @@ const pennant = (x: number, y: number, color: string): string =>
     path('M2 2 L44 14 L2 28 Z', { fill: color, stroke: '#6a3f2c', strokeWidth: 2, strokeLinejoin: 'round' }),
   );
 
-/** The racecourse in the evening, behind badges and cards. */
+/** The racecourse in the evening, as a background of badges and cards. */
 const course = group(
   'translate(0 -560) scale(0.61)',
   sky('#f2a65e', '#f9cf8d', '#fdebc3'),

@@ -3,7 +3,7 @@ import { Item, type Offer } from '../../kit';
 import { FIRST_PACK, VIP_CARD } from '../things';
 
 const [TICKET, COIN, DOUBLE, PROTECT] = [414, 415, 416, 417];
-/** A season lasts for a weekend, so everything can be bought again each week. */
+/** A season lasts for one weekend, so all offers are available again each week. */
 const sold = { tab: ShopTab.Elsewhere, limitType: LimitType.Weekly };
 
 export const offers: Offer[] = [

@@ -4,7 +4,7 @@ import { FIRST_TASK } from '../things';
 
 const [TICKET, COIN, DOUBLE, PROTECT] = [414, 415, 416, 417];
 
-/** What a season asks for. */
+/** Tasks of a season. */
 const { TaskConfig } = eventTasks(FIRST_TASK, [
   { says: '完成1场排位赛', kind: TaskKind.RideRankedRaces, target: 1, gives: { [TICKET]: 2 } },
   { says: '完成5场排位赛', kind: TaskKind.RideRankedRaces, target: 5, gives: { [TICKET]: 3, [COIN]: 20 } },

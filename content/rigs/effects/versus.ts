@@ -6,7 +6,7 @@ import { halo, rays, words } from './shapes';
 
 interface Side {
   color: string;
-  /** What sails or rides on the banner, behind the names. */
+  /** Drawing on the banner behind the names, such as a ship or a rider. */
   svg?: string;
   /** Bones for the portrait, name and badge of the player, from left to right. */
   bones: readonly [left: string, middle: string, right: string];

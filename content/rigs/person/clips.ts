@@ -731,7 +731,7 @@ export const personClips: Readonly<Record<string, Clip>> = {
   m_move_2_fj: loop(1, (turn) => ride(turn, 14), { wind: 320 }),
 };
 
-/** What people do in passing. Avatars have no need for it. */
+/** Short gestures of people on the map. Avatars do not use them. */
 export const gestures: Record<string, Clip> = {
   // Strokes the chin and thinks.
   moxiaba: act(2.4, [

@@ -132,7 +132,7 @@ export const EVERY = (actions: number): Conditions => when([6, actions]);
 
 /** Applied once at the start of the fight. Its changes are permanent. */
 export const atStart = (who: number, ...does: Deed[]): Rule => ({ on: Trigger.Start, who, does, triggerTotalCnt: 1 });
-/** The same for items and races, which are applied last. */
+/** Applied once at the start of the fight, after all `atStart` rules. Used for items and races. */
 export const atOpening = (...does: Deed[]): Rule => ({
   on: Trigger.Opening,
   who: Who.Self,

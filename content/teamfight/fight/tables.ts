@@ -76,7 +76,7 @@ const dataShow = ({ ability, skills: [id], name, text }: Told) => [
 
 // ---- frenzy in long fights
 
-/** From this round on, nobody can be healed. */
+/** First round without healing. */
 const LAST = 50;
 /** All fighters deal more damage, and the fight is shown faster. */
 const angry: Ability = {

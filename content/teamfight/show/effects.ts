@@ -20,7 +20,7 @@ const looks = {
     move: FLIES,
     scale: 0.4,
   },
-  /** The same in an arc. */
+  /** Flies to the target in an arc. */
   lob: {
     pos: MIDDLE,
     targetPos: MIDDLE,

@@ -4,7 +4,7 @@ import { sidesLeft } from '../privileges/rules';
 
 export const [FUND, WEEK_FUND] = [1, 13];
 
-/** What a growth fund measures. */
+/** The progress on which the rewards of a growth fund depend. */
 export enum FundKind {
   Level = 1,
   Chapter = 2,

@@ -33,7 +33,7 @@ const SCORES: Record<number, number> = {
   6: 30033575, // 鱼获总重
   7: 30033781, // 积分
 };
-/** For fish the score is the weight in 1/10000. */
+/** In the fish event, the score is the total weight in 1/10000 jin. */
 const FISH = 6;
 const WEIGHT = 30033722; // {0}斤
 const UNIT = 10_000;

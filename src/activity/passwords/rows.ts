@@ -27,7 +27,7 @@ export interface DayRow {
   BigRewardvalue: number;
   /** By prize class, best first. */
   rewards: Stack[][];
-  /** For all other passwords. */
+  /** Rewards for all passwords without a prize. */
   floorRewards: Stack[];
   task: number[];
   /** Tasks that require a payment. */

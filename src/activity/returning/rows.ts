@@ -6,7 +6,7 @@ import type { SignInRow } from '../base/signIn/rules';
 /** Types of the activities for recovering rewards and for returning players. */
 export const [FIND_BACK, RETURNING] = [55, 56];
 
-/** How a missed reward can be recovered. */
+/** Ways to recover a missed reward. */
 export enum Way {
   Buy = 1,
   Claim = 2,

@@ -322,7 +322,7 @@ export class MapEntity extends Group {
     this.body.scaleX = direction === 1 || direction === 3 ? 1 : -1;
   }
 
-  /** What it is busy with. */
+  /** Stores the new status and plays its animation. */
   ChangeStatus(status = MapEntityStatus.None): void {
     this.mNowStatus = this.m_Info.status = status;
     if (status === MapEntityStatus.Dead) this.UpdateAction(3, false);

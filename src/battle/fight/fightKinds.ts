@@ -102,6 +102,6 @@ const fightKinds: Partial<Record<FightType, FightKind>> = {
   [FightType.Demo]: { raid: 'TTFeedNewFakeBattleRaid', window: 'TTFeedNewFakeView', hidesRounds: true },
 };
 
-/** What a kind of fight does differently. */
+/** Returns the special settings of a fight type, such as its window. Empty for ordinary fights. */
 export const kindOfFight = (type: FightType): FightKind =>
   featureWith('fights', type)?.fights?.[type] ?? fightKinds[type] ?? {};

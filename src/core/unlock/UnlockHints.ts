@@ -9,7 +9,7 @@ export interface SystemRow {
   conditions: Condition[];
   name: number;
   subExplain?: number;
-  /** What the player can do there. */
+  /** Text id: describes what the player can do in the system. */
   does?: number;
   rewards?: { type: number; id: number; count: number }[];
   /** Position in the preview of coming features, and the picture there. */

@@ -33,7 +33,7 @@ export interface WindowClass extends ViewClass {
   openCheck(...args: unknown[]): boolean;
 }
 
-// @ts-expect-error Only the view manager calls OnOpen; what it takes is no secret.
+// @ts-expect-error `OnOpen` is protected, but its parameter types are needed here.
 type OpeningOf<View extends BaseEuiView> = Parameters<View['OnOpen']>;
 
 /** Arguments that a window is opened with; any if the class does not exist yet. */

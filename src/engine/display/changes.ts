@@ -24,7 +24,7 @@ export function hasChanged(group: RenderGroup): boolean {
 /** Nodes of covered containers. They are not part of the drawn tree. */
 export const resting = new Set<Node>();
 
-/** Discards PixiJS's recorded changes when there is nothing to draw on. The next frame is then built completely anew. */
+/** Discards the changes recorded by PixiJS while nothing can be drawn. The next frame is then rebuilt completely. */
 export function forgetChanges(group: RenderGroup): void {
   updateRenderGroupTransforms(group);
   const notes = group.childrenRenderablesToUpdate;

@@ -55,7 +55,7 @@ export interface Recipe {
 
 export interface FormulaRow extends Recipe {
   id: number;
-  /** Its group. */
+  /** Group of the formula. */
   type: number;
   shopId: number;
   stageId: number;

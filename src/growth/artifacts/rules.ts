@@ -10,7 +10,7 @@ export interface ArtifactAttribute {
 export interface Element {
   /** 1 metal, 2 wood, 3 water, 4 fire, 5 earth; 0 none. */
   element: number;
-  /** Its skill is active only if it needs this element. */
+  /** Skill that the element adds. It is active only if the artifact's own skill matches the element. */
   eSkillGroup: number;
 }
 

@@ -28,7 +28,7 @@ export interface CurioRow {
   /** Increase per level. */
   passiveAttrGrow: Attributes;
   isPrivilege?: 1;
-  /** Its attribute is multiplied by the player's progress in a task. */
+  /** The attribute is multiplied by the player's progress in `passiveTask`. */
   isGrow?: 1;
   passiveTask?: number;
   /** Maximum multiplier, and its increase per level. */

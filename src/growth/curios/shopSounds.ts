@@ -2,10 +2,10 @@
 export interface ShopSounds {
   enter: string;
   draw: string;
-  /** For a valuable item, and for several of them. */
+  /** Played for one valuable item, and for several of them. */
   great: string[];
   twice: string[];
-  /** New cabinets appear. */
+  /** Played when new cabinets appear. */
   anew: string;
 }
 

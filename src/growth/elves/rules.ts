@@ -44,7 +44,7 @@ export interface ElfRow {
   /** Group → skill ids by level. `awakeSkill` is unlocked by the awakening. */
   skills: Record<number, number[]>;
   awakeSkill: Record<number, number[]>;
-  /** Its piece, and number of pieces for a duplicate. */
+  /** Item id of the elf's pieces, and their number for a duplicate. */
   piece: Stack;
   headIcon: string;
   icon: string;

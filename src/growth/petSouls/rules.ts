@@ -295,7 +295,7 @@ export interface SkillCell {
   petSoulAttrs: Attributes | null;
   /** Star that unlocks it. */
   lockParam?: number;
-  /** For bright backgrounds. */
+  /** The cell is drawn on a bright background. */
   isLight?: boolean;
 }
 

@@ -31,7 +31,7 @@ export class Creeps implements Neighbours {
     return fsm;
   }
 
-  /** Living monsters that nobody is fighting. */
+  /** Living monsters that are not in a fight. */
   private get free(): CreepsFSM[] {
     return [...this.all.values()].filter(({ entity }) => entity.canAttacked);
   }

@@ -94,7 +94,7 @@ export class CreepsFSM extends MapEntityFSM implements Foe {
     return !this.isIn(MapFsmState.Dead, MapFsmState.Bron);
   }
 
-  /** Its attacker, if he still fights it. */
+  /** The fighter that attacks this monster, if he still targets it. */
   private get rival(): MapEntity | undefined {
     const rival = this.find(this.atkTarget);
     return rival?.targetHandle === this.entity.GetHandle() ? rival : undefined;

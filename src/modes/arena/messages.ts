@@ -23,7 +23,7 @@ export enum Revenge {
   Lost = 3,
 }
 
-/** A fight of the player against somebody else. */
+/** A fight between the player and another one. */
 export interface ArenaLog extends RankEntry {
   /** Only in the cross-server arena. */
   serverName?: string;

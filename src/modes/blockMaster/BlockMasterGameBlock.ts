@@ -7,7 +7,7 @@ export const LIGHT = 'hyaxc_icon_hy_gl';
 const GREY = 0x8c8c8c;
 const OFFSET = (CELL_SIZE - CELL_IMG_SIZE) / 2;
 
-/** Light above a cell that is about to disappear. */
+/** Creates the light above a cell that would be cleared. */
 export function lightAt(row: number, col: number): Image {
   const light = new Image(LIGHT);
   const { x, y } = CellToPos(row, col);
@@ -50,7 +50,7 @@ export class BlockMasterGameBlock extends Component {
     this.setLight(() => false);
   }
 
-  /** Lights the cells for which the test is true. */
+  /** Shows the light on all cells for which the test returns true. */
   setLight(isLit: (row: number, col: number) => boolean): void {
     for (const { row, col, light } of this.lights) light.visible = isLit(row, col);
   }

@@ -21,11 +21,13 @@ const GuideOpenKey = 'BlockMasterGuideOpen';
 const [FITS, MISFIT] = ['hyaxc_icon_hy_xz', 'hyaxc_icon_hy_xz2'];
 const [OFFER_REFRESH, OFFER_HOLD, NO_ADVERTS_LEFT] = [30080132, 30080133, 30080134]; // 观看一段视频，获得{0}个刷新道具？ / 观看一段视频，获得{0}个收纳道具？ / 这一局的视频次数已经用完
 const [REFRESH_ADVERT, HOLD_ADVERT, HELP, SOUNDS] = [1001, 1002, 87, 5201];
-/** Part of the way that the block under the finger and the lid move per ms. */
+/** Share of the remaining distance that the dragged block and the lid move per ms. */
 const SMOOTH = 0.008;
 const [SMALL, MOVE] = [0.4, 300];
 const scoreDura = 1500;
-/** The block floats above the finger, so that it stays visible. Over the hold box it lies under the finger. */
+/**
+ * Distance in px between the finger and the dragged block, so that the block stays visible. Over the hold box it is 0.
+ */
 const LIFT = 110;
 
 const play = (name: string): void => void GameModules.SoundManager?.PlayEffect(name);
@@ -129,7 +131,7 @@ export class BlockMasterGameView extends BaseEuiView {
     held.y += (touchPos.y - (isOverBox ? 0 : LIFT) - held.y) * part;
   }
 
-  /** The cell under the upper left corner of the held block, and whether it fits there. */
+  /** Returns the cell under the upper left corner of the dragged block, and whether the block fits there. */
   private target(): { row: number; col: number; fits: boolean } | null {
     const { held } = this;
     if (!held) return null;
@@ -153,12 +155,12 @@ export class BlockMasterGameView extends BaseEuiView {
       }
     };
     show(target.row, target.col, target.fits ? FITS : MISFIT);
-    // The only place that is left shows itself.
+    // If the block fits in only one place, mark it.
     const places = this.model.GetBlockSetMapPos(held.shapeId);
     if (places.length === 1) show(places[0].x, places[0].y, FITS);
   }
 
-  /** Lights the lines that would disappear. */
+  /** Lights the lines that the block would clear. */
   private updateElimMark(target: ReturnType<typeof this.target>): void {
     const { held } = this;
     let lines: Lines = { rows: [], cols: [] };
@@ -362,7 +364,7 @@ export class BlockMasterGameView extends BaseEuiView {
     model.checkGameOver();
   }
 
-  /** When the row is used up, a new one comes. */
+  /** Requests a new row when all its blocks are used. */
   private checkRefreshChoose(): void {
     const { blockChoose, isGameOver } = this.model.GetGameData();
     if (!isGameOver && blockChoose.slice(0, CHOOS_ECOUNT).every((id) => id < 0)) this.model.refreshChoose();
@@ -467,7 +469,7 @@ export class BlockMasterGameView extends BaseEuiView {
     for (const slot of this.blocks.keys()) this.remove(slot);
     for (const image of this.groupBlocks.children) Tween.removeTweens(image);
     GameModules.SoundManager?.playMapBgm();
-    // Closed from outside: the run remains open and saved.
+    // The window was closed by other code: the run remains open and saved.
     if (this.model.isPlaying) this.model.left();
   }
 }

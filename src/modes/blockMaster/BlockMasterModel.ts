@@ -29,7 +29,7 @@ import {
 const REVIVE_ADVERT = 1003;
 const [NO_HOLD, REVIVE] = [30080130, 30080135]; // 没有收纳道具了 / 木块放不下了。观看一段视频，换一批木块继续，并获得{0}个刷新道具和{1}个收…
 const NONE = -1;
-/** Colours of blocks from which a run gets its own. */
+/** Available colours of blocks. Each run uses some of them. */
 export const TYPE_LIST = [1, 2, 3, 4, 5];
 
 export enum BlockMasterPropType {
@@ -42,7 +42,7 @@ const newGame = (sequenceId: number) => ({
   isGameOver: false,
   sequenceId,
   map: emptyBoard(),
-  /** Shape in each place; the last one is the hold box. */
+  /** Shape id for each place of the row. The last place is the hold box. */
   blockChoose: Array<number>(CHOOS_ECOUNT + 1).fill(NONE),
   chooseType: Array<number>(CHOOS_ECOUNT + 1).fill(1),
   score: 0,
@@ -58,12 +58,15 @@ const newGame = (sequenceId: number) => ({
   refreshAdCount: 0,
   holdAdCount: 0,
   totalRefresh: 0,
-  /** A report was sent, and its reply has not arrived. */
+  /** True while a sent report has no reply. */
   hasUndealMsg: false,
 });
 export type BlockMasterGameData = ReturnType<typeof newGame>;
 
-/** Wooden blocks on a board: full rows and columns disappear, until no block has a place any more. */
+/**
+ * Puzzle game: the player places wooden blocks on a board, where full rows and columns are cleared. It ends when no
+ * block fits any more.
+ */
 export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
   protected readonly run = {
     game: MiniGame.BlockMaster,
@@ -71,7 +74,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     saveKey: 'BlockMaster_LocalKey_',
   } as const;
   private data!: BlockMasterGameData;
-  /** A report is under way. Nothing can be placed meanwhile. */
+  /** True while a report is being sent. Blocks cannot be placed then. */
   isGameLock = false;
 
   GetGameData(): BlockMasterGameData {
@@ -110,7 +113,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     this.refreshChoose();
   }
 
-  /** A row that was due when the run stopped is dealt now, unless the server does not know of it yet. */
+  /** Deals the row that was due when the run was interrupted, unless the report for it has not been accepted yet. */
   private resume(saved: BlockMasterGameData): void {
     this.data = saved;
     if (saved.blockChoose.slice(0, CHOOS_ECOUNT).some((id) => id >= 0)) return;
@@ -186,7 +189,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     return true;
   }
 
-  /** Replaces the row. The prop is used up when the new one comes. */
+  /** Replaces the row. The prop is used up only when the new row arrives. */
   usePropRefresh(): void {
     if (this.isGameLock) return;
     if (this.countOf(REFRESH) <= 0) {
@@ -279,7 +282,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     };
     const failed = (): void => {
       unlock();
-      // A rejected report ends the run right after this.
+      // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
         if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
       }, this);
@@ -287,7 +290,7 @@ export class BlockMasterModel extends MiniGameRun<BlockMasterGameData> {
     this.report(data.level, { blocks, lines, refresh, hold, revive, score, totalRefresh }, accepted, failed);
   }
 
-  /** Without an answer the player can try again, or leave and continue later. */
+  /** Asks the player after a missing reply: send the report again, or leave and continue later. */
   private askAgain(done?: () => void): void {
     const again = { func: () => this.requestPreventionCheat(done) };
     UserWarn.ins().showWarnLabel(say('网络不太稳定，是否重试？'), again, { func: () => this.ExitGame() });

@@ -3,7 +3,7 @@ import { records, type Tables } from '../../core/config/rows';
 export const ROW_COUNT = 10;
 export const COL_COUNT = 10;
 export const SHAPE_SIZE = 5;
-/** Blocks in the row of the player. One more place is the hold box. */
+/** Number of blocks in the row. The hold box is an additional place. */
 export const CHOOS_ECOUNT = 3;
 export const BLOCK_IDX_LIMIT = 19;
 
@@ -47,7 +47,7 @@ export function fitsAnywhere(tables: Tables, board: Board, id: number): boolean 
   return false;
 }
 
-/** Rows and columns without an empty cell. */
+/** Returns the rows and columns without an empty cell. */
 export function fullLines(board: Board): Lines {
   const rows = board.flatMap((row, i) => (row.every(Boolean) ? [i] : []));
   const cols = board[0].flatMap((_, i) => (board.every((row) => row[i]) ? [i] : []));
@@ -59,7 +59,7 @@ export function clearLines(board: Board, { rows, cols }: Lines): void {
   for (const col of cols) for (const row of board) row[col] = 0;
 }
 
-/** Points for placed blocks and cleared lines. */
+/** Calculates the points for placed blocks and cleared lines. */
 export function pointsOf(
   tables: Tables,
   blocks: Readonly<Record<number, number>>,
@@ -77,7 +77,10 @@ export function pointsOf(
 const MOST_LEVEL = 7;
 export const levelAt = (score: number): number => Math.min(MOST_LEVEL, 1 + Math.floor(score / 1000));
 
-/** By level: from how many shapes without a place the second method deals, and the share of such shapes in percent. */
+/**
+ * By level: number of shapes without a place from which the second method is used, and the share of such shapes in
+ * percent.
+ */
 const DEALS: readonly (readonly [least: number, misfits: number])[] = [
   [0, 0],
   [0, 0],
@@ -88,7 +91,7 @@ const DEALS: readonly (readonly [least: number, misfits: number])[] = [
   [1, 40],
   [1, 45],
 ];
-/** Small shapes come more rarely the fuller the board is. */
+/** Shapes by size. The fuller the board, the less often small shapes are dealt. */
 const [SMALL, LARGE, SQUARE] = [[0, 1, 5, 9, 10, 11, 12, 17], [2, 3, 4, 6, 7, 8, 13, 14, 15, 16], [18]];
 const SLOPES = [0, 0, -0.225, -0.2625, -0.3, -0.3375, -0.375, -0.45];
 const [EVEN, RARE] = [45, 10];
@@ -104,7 +107,7 @@ export function poolWeights(board: Board, level: number): number[] {
   return [Math.max(0, EVEN + shift), Math.max(0, EVEN - shift), RARE];
 }
 
-/** Deals a new row of shapes. At most one of them has no place on the board when the second method deals. */
+/** Deals a new row of shapes. With the second method, at most one of them does not fit on the board. */
 export function dealRow(tables: Tables, board: Board, level: number, random: Random): number[] {
   const all = records(tables.BlockMasterBlockConfig)
     .map((_, id) => id)
@@ -130,8 +133,9 @@ export function dealRow(tables: Tables, board: Board, level: number, random: Ran
 }
 
 /**
- * Whether no shape of the row and the hold box can be placed any more. The last shape of the row can still go into the hold box, a held
- * shape alone waits for the next row, and a refresh prop always helps.
+ * Returns whether the run is over because no shape of the row and the hold box can be placed. This is not the case if
+ * the last shape of the row can go into the hold box, if only a held shape is left, or if the player has a refresh
+ * prop.
  */
 export function isStuck(
   tables: Tables,

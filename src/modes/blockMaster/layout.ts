@@ -1,6 +1,6 @@
 import type { XY } from '../../core/random/MathUtils';
 
-/** Size of a cell in px, the space between cells, and the size of its picture. */
+/** In px: size of a cell, space between cells, and size of the cell's picture. */
 export const CELL_SIZE = 60;
 export const SPACE = 2;
 export const CELL_IMG_SIZE = 64;

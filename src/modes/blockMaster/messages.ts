@@ -1,7 +1,7 @@
 declare module '../temple/messages' {
   interface GameProgress {
     woodProgress?: {
-      /** Number of placed blocks by shape, and of drops by the lines that they cleared. */
+      /** Number of placed blocks by shape, and number of placements by the lines that they cleared. */
       blocks: Record<number, number>;
       lines: Record<number, number>;
       refresh: number;

@@ -5,10 +5,10 @@ declare module '../../core/config/rows' {
     'modes/blockMaster': {
       /** `shape` has `SHAPE_SIZE` × `SHAPE_SIZE` cells, row by row; 1 is filled. */
       BlockMasterBlockConfig: Rows<{ shape: number[]; score: number }>;
-      /** What a drop brings that clears so many lines: points, effect, sounds and a word of praise. */
+      /** By the number of lines cleared with one block: points, effect, sounds and a word of praise. */
       BlockMasterScoreConfig: Rows<{ score: number; effect: string; scoreAudio: string; word: string; audio: string }>;
       BlockMasterBaseConfig: {
-        /** Adverts in a run for each prop, and how many props one brings. */
+        /** Number of adverts per run for each prop, and number of props for one advert. */
         refreshAdsTime: number;
         storeAdsTime: number;
         refreshAdsReward: number;

@@ -52,12 +52,12 @@ export enum Attr {
   ArmorPenetration = 20,
   MagicPenetration = 21,
   PurePenetration = 22,
-  /** Share of the own chariot's maximum HP that is added to the attack. */
+  /** Share of the maximum HP of the unit's chariot that is added to its attack. */
   AttackByChariot = 25,
   /** Critical rate against slowed victims. */
   CritOnSlowed = 26,
   ControlResistance = 30,
-  /** Share of the caused damage that heals the own chariot. */
+  /** Share of the caused damage by which the unit's chariot is healed. */
   LifeSteal = 31,
   HpPercent = 1001,
   AttackPercent = 1002,

@@ -59,7 +59,7 @@ export abstract class DungeonFloorModel extends DungeonPlayer {
     return GameModules.UnlockSystem.isSystemUnlock(floor === 2 ? System.SecondDungeon : System.Dungeon);
   }
 
-  /** Floor whose required bloodline is compared with the player's. */
+  /** Returns the floor whose required bloodline is compared with the player's. */
   getFloorUnlcokFloor(): number {
     return this.getCurFloor();
   }

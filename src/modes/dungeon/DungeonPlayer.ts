@@ -32,7 +32,7 @@ export abstract class DungeonPlayer extends BaseSystem {
     return GameModules.Config.DungeonBaseConfig;
   }
 
-  /** A new day has new rewards to recover. */
+  /** On a new day, there are other rewards to recover. */
   override OnDayTimer(): void {
     this.openRewardFindViewFlag = false;
   }

@@ -260,6 +260,6 @@ export class DungeonRaidModel extends DungeonFloorModel {
   }
 }
 
-/** The second floor uses this model and that of the souls. */
+/** Empty systems, because `DungeonRaidModel` and `PetSoulModel` also handle the second floor. */
 export class DungeonRaidSecondModel extends BaseSystem {}
 export class DungeonRaidPetSoulModel extends BaseSystem {}

@@ -196,7 +196,7 @@ export interface BossSettlement {
   rank: number;
   /** Id of the trophy; 0 for none. */
   rewardId: number;
-  /** 1: the kill has paid. */
+  /** 1: the player received a reward for the kill. */
   killReward: number;
   rewardInfo?: RewardInfo;
 }
@@ -242,7 +242,7 @@ declare module '../../core/bus/MessageDef' {
 declare module '../../net/protocol/messages' {
   interface Requests {
     dungeonStart(fields: Here & { type: number; targetId: string }): { result: number };
-    /** The kind of the fight, when the player has won it. */
+    /** `won`: the kind of the fight, if the player has won it. */
     dungeonFinishFight(fields: Here): { won?: number };
     dungeonTransfer(fields: Here): object;
     dungeonDuel(fields: { launch: boolean; targetId: string }): { result: number };

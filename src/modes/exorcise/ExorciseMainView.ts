@@ -14,11 +14,11 @@ import type { Weapon } from './weapons';
 const [CHAPTER, BLOCKED] = [30020263, 30103312]; // 第{0}关 / 前面有别的兵器挡着
 const STAND = 'm_stand_2';
 const SIZE = 0.55;
-/** Time in ms for the last monsters to fall before the result. */
+/** Delay in ms between the last hit and the result, in which the last monsters fall. */
 const FALL = 700;
 
 export interface ExorciseMainView extends ExorciseMainViewSkin {}
-/** Weapons leave the board and run along the street against the monsters that march on the player. */
+/** Game in which the player sends weapons from a board along the street against approaching monsters. */
 export class ExorciseMainView extends HubGameView {
   protected readonly game = HubGame.Exorcise;
   private weapons!: Weapons;
@@ -74,7 +74,7 @@ export class ExorciseMainView extends HubGameView {
     this.avatar = avatar;
   }
 
-  /** Shows the weapons of a board that has just been filled. */
+  /** Shows the weapons after the board was filled. */
   private showWeapons(): void {
     for (const weapon of this.weapons.lying) {
       const item = new ExorciseEquipItem();
@@ -173,7 +173,7 @@ export class ExorciseMainView extends HubGameView {
     this.guideAnim.visible = false;
   }
 
-  /** After a while, a hand points at a weapon that can leave. */
+  /** After some time without a tap, points at a weapon that can leave the board. */
   private guide(ms: number): void {
     this.waited += ms;
     if (this.guideAnim.visible || this.waited < 1000 * GameModules.Config.ExorciseBaseConfig!.waitGuide) return;

@@ -11,18 +11,18 @@ export interface Monster extends XY {
   row: EnemyRow;
   hp: number;
   isDead: boolean;
-  /** The point of the track to which it walks. */
+  /** Index of the track point to which the monster walks. */
   next: number;
   direction: XY;
-  /** Weapons that have struck it. */
+  /** Ids of the weapons that have already hit the monster. */
   hits: Set<number>;
 }
 
-/** Side of a monster, and the distance between two of them. */
+/** Width of a monster in px, which is also the distance between two monsters. */
 export const WIDTH = 100;
 const [SPEED, NEAR] = [100, 5];
 const MOST_DRAWS = 100;
-/** Ordinary monsters that stay when the player is revived. */
+/** Number of ordinary monsters that remain after a revival of the player. */
 const FOLLOWERS = 4;
 
 interface ChainEvents {
@@ -31,7 +31,7 @@ interface ChainEvents {
   died?(monster: Monster): void;
 }
 
-/** The monsters on the track, the front first. Whoever dies leaves a gap, into which those before him are pulled back. */
+/** The monsters on the track, the front one first. When one dies, those in front of it move back to close the gap. */
 export class Chain {
   monsters: Monster[] = [];
   bosses = 0;
@@ -106,7 +106,7 @@ export class Chain {
     return false;
   }
 
-  /** An ordinary monster. The first and the last row of the table are never drawn. */
+  /** Draws a random ordinary monster. The first and the last row of the table are never used. */
   private draw(): EnemyRow {
     const ids = Object.keys(this.rows).map(Number);
     for (let draws = 0; draws < MOST_DRAWS; draws++) {
@@ -121,7 +121,7 @@ export class Chain {
     this.damages.push({ monster, damage });
   }
 
-  /** Applies the blows of a step. Returns true when the last boss has fallen. */
+  /** Applies the damage of the current step. Returns true when the last boss was defeated. */
   takeDamages(): boolean {
     let isWon = false;
     for (const { monster, damage } of this.damages.splice(0)) {
@@ -136,7 +136,7 @@ export class Chain {
     return isWon;
   }
 
-  /** Beats most of the monsters behind the first one, so that those who lead are pulled back. */
+  /** Defeats most of the monsters behind the first one, so that the leading ones are pulled back. */
   repel(): void {
     const others = this.monsters.filter(({ isDead, row }) => !isDead && !row.isBoss);
     for (const monster of others.slice(0, -FOLLOWERS)) this.die(monster);

@@ -7,9 +7,9 @@ import type { Weapon, WeaponRow } from './weapons';
 
 const [HURT, WHITE, RED] = [0xff8d8d, 0xffffff, 0xff7a6a];
 const FLASH = 250;
-/** Height of the label above the middle of a monster. */
+/** Vertical offset in px of the label from the centre of a monster and of a boss. */
 const [LABEL, BOSS_LABEL] = [-64, -112];
-/** Part of the way that a monster catches up in a picture when it is pulled back. */
+/** Share of the remaining distance that a pulled back monster moves per frame. */
 const CATCH_UP = 0.28;
 
 export interface ExorciseEquipItem extends ExorciseEquipItemSkin {}
@@ -30,12 +30,12 @@ export class ExorciseEquipItem extends Component {
     this.rotation = (Math.atan2(direction.x, -direction.y) * 180) / Math.PI;
   }
 
-  /** Pops up on the board, row by row. */
+  /** Animation after the board was filled. Each row starts a little later. */
   appear(): void {
     chain(this.equipImg, [[0, scale(0)], [1 + this.weapon.row], [6, scale(1), Ease.backOut]]);
   }
 
-  /** Others lie in the way. */
+  /** Animation for a weapon that is blocked by others. */
   refuse(): void {
     Tween.removeTweens(this);
     this.follow();

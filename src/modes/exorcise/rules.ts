@@ -7,9 +7,11 @@ declare module '../../core/config/rows' {
     'modes/exorcise': {
       ExorciseChapterConfig: Rows<{ id: number; mapId?: number }>;
       ExorciseBaseConfig: { waitGuide: number };
-      /** `rewards`: id of a boss → how many of it lead the monsters. `strength`: factor for the hit points of the others. */
+      /**
+       * `rewards`: boss id → number of these bosses at the front. `strength`: factor for the HP of ordinary monsters.
+       */
       ExorciseLevelConfig: Rows<{ mapRes: string; rewards: Record<number, number>; strength?: number }>;
-      /** 1 is the board of all chapters. */
+      /** Only row 1 is used, as the board of all chapters. */
       ExorciseMapConfig: Rows<Rows<{ grids: number[] }>>;
       ExorciseWeaponConfig: Rows<WeaponRow>;
       ExorciseEnemyConfig: Rows<EnemyRow>;
@@ -26,7 +28,7 @@ function touches({ x, y, direction }: Weapon, monster: Monster): boolean {
   return Math.abs(monster.x - x) <= wide + WIDTH / 2 && Math.abs(monster.y - y) <= high + WIDTH / 2;
 }
 
-/** A step of the game: weapons fly, monsters walk, and whoever is touched is hurt. */
+/** One step of the game: moves weapons and monsters, and damages the monsters that a weapon touches. */
 export function stepTrack(
   weapons: Weapons,
   chain: Chain,

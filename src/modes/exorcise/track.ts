@@ -6,7 +6,7 @@ export const ExorciseUtils = {
   epsilon,
   dot: (a: XY, b: XY): number => a.x * b.x + a.y * b.y,
 
-  /** The point at which a ray meets a segment. */
+  /** Returns the point at which a ray meets a segment, or null. */
   GetRayIntersectSegmentPoint(from: XY, to: XY, origin: XY, direction: XY): XY | null {
     const [x, y] = [to.x - from.x, to.y - from.y];
     const determinant = x * direction.y - y * direction.x;
@@ -19,7 +19,7 @@ export const ExorciseUtils = {
   },
 };
 
-/** Monsters walk from the first point to the last one. The board lies inside, and the player stands at the end. */
+/** Path of the monsters from the first point to the last one, where the player stands. It surrounds the board. */
 export const track: readonly XY[] = [
   { x: 74, y: 150 },
   { x: 74, y: 1130 },
@@ -27,7 +27,7 @@ export const track: readonly XY[] = [
   { x: 646, y: 216 },
   { x: 330, y: 216 },
 ];
-/** Where the board begins. */
+/** Position of the board's upper left corner. */
 export const boardAt: XY = { x: 160, y: 330 };
 export const CELL = 50;
 
@@ -36,7 +36,10 @@ export const towards = (from: XY, to: XY): XY => {
   return { x: (to.x - from.x) / way, y: (to.y - from.y) / way };
 };
 
-/** Where a released weapon meets the track, and the number of the leg. Without a meeting point it flies to the end. */
+/**
+ * Point at which a released weapon meets the track, and the index of that section. Without such a point, returns the
+ * end of the track.
+ */
 export function meetingPoint(origin: XY, direction: XY): { point: XY; leg: number } {
   let best = { point: track[track.length - 1], leg: track.length - 2 };
   let least = Number.POSITIVE_INFINITY;

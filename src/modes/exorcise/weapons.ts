@@ -9,21 +9,21 @@ export enum ExorciseEquipMoveState {
 export interface WeaponRow {
   atk: number;
   res: string;
-  /** Red, green and blue of its trail, up to 255. */
+  /** Red, green and blue of the weapon's trail, from 0 to 255. */
   tail: [number, number, number];
 }
 export interface Weapon extends XY {
   uid: number;
   id: number;
   atk: number;
-  /** Whether it points to the left; otherwise down. */
+  /** True if the weapon points to the left, false if it points down. */
   isLeft: boolean;
   row: number;
   col: number;
   state: ExorciseEquipMoveState;
   direction: XY;
   target: XY;
-  /** The point of the track to which it flies. */
+  /** Index of the track point to which the weapon flies. */
   leg: number;
 }
 
@@ -32,8 +32,8 @@ const DOWN = { x: 0, y: 1 };
 const LEFT = { x: -1, y: 0 };
 
 /**
- * The weapons on the board and in flight. Each lies on two cells, and can leave when its way out is free. When all have left, the board
- * fills again.
+ * The weapons on the board and in flight. Each weapon covers two cells and can leave when the cells in front of it are
+ * empty. When all have left, the board is filled again.
  */
 export class Weapons {
   lying: Weapon[] = [];
@@ -105,7 +105,10 @@ export class Weapons {
     return true;
   }
 
-  /** Moves the flying weapons against the monsters, to the beginning of the track. Returns those that have arrived. */
+  /**
+   * Moves the flying weapons along the track towards the monsters and on to its start. Returns the weapons that have
+   * arrived there.
+   */
   step(seconds: number): Weapon[] {
     if (!this.lying.length) this.fill();
     return this.flying.filter((weapon) => {
@@ -125,7 +128,10 @@ export class Weapons {
     if (arrived.length) this.flying = this.flying.filter((weapon) => !arrived.includes(weapon));
   }
 
-  /** A weapon that can leave, looking from the middle of the list to its end and then back to the start. */
+  /**
+   * Returns a weapon that can leave. Searches from the middle of the list to its end, then from the middle back to its
+   * start.
+   */
   suggestion(): Weapon | undefined {
     const middle = Math.floor(this.lying.length / 2);
     return [...this.lying.slice(middle), ...this.lying.slice(0, middle).reverse()].find((one) => this.canLeave(one));

@@ -11,17 +11,17 @@ import { PIPE_OFFSET_X, pieceOf } from './rules';
 import type { FlappyManMountRow } from './tables';
 
 const PROP_RADIUS = 56;
-/** Size in px of the rider's view, and the distance at which pipes are tested. */
+/** In px: size of the rider's view, and maximum distance of pipes that are tested for collisions. */
 const VIEW = 160;
 const NEAR = VIEW + 112;
 const AWAY = 1440;
 
-/** Bodies of a pipe, relative to its position and the edge of its gap. */
+/** Collision shapes of a pipe, relative to its position and the edge of its gap. */
 const UP: Box = { x: 0, y: -575, width: 96, height: 1085, rotate: 0 };
 const LIP: Box = { x: -6, y: -22, width: 30, height: 28, rotate: 0 };
 const DOWN: Box = { x: 5, y: 570, width: 112, height: 1105, rotate: 0 };
 
-/** Flies the rider: gravity, touches, states from props and hits, and collisions. */
+/** Moves the rider: gravity, touches, effects of props and hits, and collisions. */
 export class FlappyManBirdController {
   static readonly InitPos = START;
   readonly mount: FlappyManMount;
@@ -42,7 +42,7 @@ export class FlappyManBirdController {
     return this.base.baseSpeed * this.row.speedMultiple;
   }
 
-  // The position belongs to the saved data. A tween moves it at the end of a piece.
+  // The position is a part of the saved data. At the end of a piece, a tween changes it.
   get x(): number {
     return this.data.birdPos.x;
   }
@@ -64,7 +64,7 @@ export class FlappyManBirdController {
   get scale(): number {
     return this.data.bird.beBigger ? this.data.bird.beBiggerMultiple : 1;
   }
-  /** Whether a state is about to end, or the rider was just hit. */
+  /** Whether the rider flashes, because an effect ends soon or he was just hit. */
   get isFlashing(): boolean {
     const { bird } = this.data;
     const ends = (distance: number): boolean => distance > 0 && distance <= this.base.flashDis;
@@ -115,7 +115,7 @@ export class FlappyManBirdController {
     const { bird } = this.data;
     if (count) bird.health = Math.min(this.base.maxHealth, bird.health + count);
   }
-  /** Pipes cannot hurt the rider; he breaks them. */
+  /** For this distance in px, the rider breaks pipes instead of being hurt. */
   AddUltimateState(distance: number): void {
     const { bird } = this.data;
     if (distance > 0) Object.assign(bird, { isUltimate: true, ultimateDis: Math.max(bird.ultimateDis, distance) });
@@ -220,7 +220,7 @@ export class FlappyManBirdController {
 
   // ---- end and new beginning
 
-  /** Behind the last pipe and prop, the rider flies off the screen. */
+  /** After the last pipe and prop, lets the rider fly off the screen. */
   CheckLevelFinish(): void {
     const { piece, prop } = pieceOf(GameModules.Config, this.data.level);
     const end = Math.max(piece.at(-1)?.x ?? 0, prop.at(-1)?.x ?? 0) + PIPE_OFFSET_X + this.base.endDis;
@@ -241,7 +241,7 @@ export class FlappyManBirdController {
     this.data.bird.isDead = false;
   }
 
-  /** Continues at the same place, protected until behind the pipe that he hit. */
+  /** Continues at the same position. The rider is protected until he has passed the pipe that he hit. */
   Respawn(): void {
     const { data, base } = this;
     this.resetMount();
@@ -254,7 +254,7 @@ export class FlappyManBirdController {
     this.AddBeBlurryState(safe);
   }
 
-  /** Begins a new level. */
+  /** Resets the rider for a new level. */
   Reset(): void {
     this.resetMount();
   }
@@ -271,7 +271,7 @@ export class FlappyManBirdController {
   }
 }
 
-/** Bodies of a pipe whose gap is around this point. */
+/** Returns the collision shapes of a pipe with the centre of its gap at this point. */
 export function pipeBodies(x: number, y: number, gap: number): [up: Box, lip: Box, down: Box] {
   const at = (body: Box, dy: number): Box => ({ ...body, x: x + body.x, y: y + body.y + dy });
   return [at(UP, -gap / 2), at(LIP, -gap / 2), at(DOWN, gap / 2)];

@@ -20,7 +20,7 @@ const [REVIVE, REVIVED] = [30080194, 30080201]; // 红心用完了。观看一�
 const SAVE_EVERY = 1000;
 
 export enum Phase {
-  /** Counting down. */
+  /** The countdown is running. */
   Start = 0,
   Playing = 1,
   Dead = 2,
@@ -28,7 +28,9 @@ export enum Phase {
   Halted = 3,
 }
 
-/** Flying on a sword between pillars, level by level, until no health is left. The server checks each level. */
+/**
+ * Game in which the player flies on a sword between pillars until he has no health left. The server checks each level.
+ */
 export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   static TestMode = false;
   protected readonly run = {
@@ -50,7 +52,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   // ---- begin and leave
 
   StartGame(saved?: FlappyManGameData): void {
-    // Everything was reported, but the end of the game was not accepted yet.
+    // All pieces were reported, but the server has not accepted the end of the game yet.
     if (saved?.isOver) {
       this.settle(saved.level, saved.score);
       return;
@@ -70,7 +72,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     }
   }
 
-  /** The server may have accepted the oldest report although its answer was lost. */
+  /** Continues with the unsent reports. The oldest one may have been accepted although its reply was lost. */
   private resumeReports(): void {
     const { data } = this;
     if (data.totalLevel < (this.GetPlayData()?.extra?.totalLevel ?? 0)) data.lastProgress.shift();
@@ -79,12 +81,12 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   countDown(): void {
     if (!this.isPlaying) return;
-    // In this phase, help and a hidden page stop the countdown.
+    // In this phase, the countdown stops while the help is open or the page is hidden.
     this.gamePhase = Phase.Start;
     openWindow('FlappyManCountDownView');
   }
 
-  /** The countdown is over. */
+  /** Starts the flight after the countdown. */
   go(): void {
     if (!this.isPlaying) return;
     this.gamePhase = Phase.Playing;
@@ -105,7 +107,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     this.left();
   }
 
-  /** Leaves the game for its entrance, from where it can be continued. */
+  /** Returns to the entrance, from which the run can be continued. */
   rest(): void {
     this.SaveLocalGameData();
     this.ExitGame();
@@ -205,7 +207,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     this.requestLastProgress(then);
   }
 
-  /** Reports the queue, oldest first. Without an answer the game is left; its entrance tries again. */
+  /** Sends the queued reports, oldest first. Without a reply, leaves the game; the entrance then tries again. */
   requestLastProgress(then: () => void): void {
     const { data } = this;
     const [oldest] = data.lastProgress;
@@ -274,7 +276,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     UserWarn.ins().showWarnLabel(text(REVIVED), go, go, 'sure', { notClickMask: true });
   }
 
-  /** Reports what was played last, and ends the game. */
+  /** Reports the last unreported pieces and ends the game. */
   SettleGame(): void {
     if (!this.isPlaying) return;
     const { data } = this;
@@ -283,7 +285,9 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     this.requestPreventionCheat(() => this.DealSettleGame());
   }
 
-  /** The server expects a living rider: the first of the last hits does not count. */
+  /**
+   * Removes the first of the last consecutive hits and restores one health, because the server expects a living rider.
+   */
   private forgetLastHits(): void {
     const { data } = this;
     const records = data.pipeOrSpecialPropCollect;

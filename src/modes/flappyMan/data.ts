@@ -22,7 +22,7 @@ const bird = {
   beBigger: false,
   beBlurry: false,
   isHurt: false,
-  /** Distances in px for which the states still last. */
+  /** Remaining distance in px of each effect. */
   ultimateDis: 0,
   magnetDis: 0,
   beBiggerDis: 0,
@@ -36,14 +36,14 @@ export const START: Readonly<XY> = { x: 240, y: 360 };
 
 /** Initial state of a level. */
 const freshLevel = () => ({
-  /** The next step gives the tap mount its first jump. */
+  /** True until the tap mount has made its first jump. */
   isBegin: true,
   birdPos: { ...START } as XY,
   birdRotate: 0,
   birdScale: 1,
   brokenDownPipeIndex: [] as number[],
   brokenUpPipeIndex: [] as number[],
-  /** Pipes that were passed or hit. */
+  /** Indices of the pipes that were passed or hit. */
   arrivedPipeIndex: [] as number[],
   pipeOrSpecialPropCollect: [] as PassRecord[],
   propCollect: {} as Record<number, number>,
@@ -56,22 +56,22 @@ const freshLevel = () => ({
 const collectionsOf = (tables: Tables, level: number) =>
   pieceOf(tables, level).prop.map((_, index) => ({ index, beCollected: false }));
 
-/** A running game, as it is saved. */
+/** Creates the data of a new game, which are also saved on the device. */
 export const newGame = (tables: Tables, sequenceId: number, mountId = bird.mountId) => ({
   ...freshLevel(),
   bird: { ...bird, health: tables.FlappyManBaseConfig!.initialHealth, mountId },
   collections: collectionsOf(tables, 1),
   totalRevive: 0,
-  /** Played ms since the last save. */
+  /** Time played since the last save, in ms. */
   prevSaveTime: 0,
-  /** Position of the pipe that took the last health; −1 while the rider lives. */
+  /** Position of the pipe that took the last health; −1 while the rider is alive. */
   isDeadPipeX: -1,
   level: 1,
-  /** Levels begun in this game, counting repeats. */
+  /** Number of levels started in this game, including repeated ones. */
   totalLevel: 1,
   score: 0,
   sequenceId,
-  /** Only the result is still to be sent. */
+  /** True if the game has ended and only its result has not been sent yet. */
   isOver: false,
   lastProgress: [] as PieceResult[],
 });
@@ -84,7 +84,7 @@ export function beginLevel(tables: Tables, data: FlappyManGameData): void {
   Object.assign(data.bird, bird, { health, mountId });
 }
 
-/** A saved game with defaults for what it lacks. */
+/** Fills missing fields of a saved game with their defaults. */
 export function completed(tables: Tables, saved: Partial<FlappyManGameData>): FlappyManGameData {
   const data = newGame(tables, saved.sequenceId ?? 0);
   return { ...data, ...saved, bird: { ...bird, ...saved.bird } };

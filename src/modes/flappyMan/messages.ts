@@ -1,4 +1,7 @@
-/** What the player has passed or collected: type 0 is a pipe, with 0 as `y` if it was hit; a higher type is a prop. */
+/**
+ * A pipe that the player has passed or a prop that he has collected. `type` is 0 for pipes and higher for props. `y`
+ * is 0 if the pipe was hit.
+ */
 export interface PassRecord {
   type: number;
   index: number;
@@ -15,9 +18,9 @@ declare module '../temple/messages' {
       /** Score of the whole game. */
       score: number;
       progress: PassRecord[];
-      /** Collected props by type. */
+      /** Prop type → number collected. */
       item: Record<number, number>;
-      /** Positions of the pipes where the player was revived. */
+      /** Positions of the pipes at which the player was revived. */
       revive: number[];
     };
   }

@@ -7,11 +7,11 @@ export enum FlappyManMountType {
   DRAG = 3,
 }
 
-/** How a mount answers to touches. Speeds in px/s; up is positive. */
+/** Base class of mounts, which react differently to touches. Speeds in px/s; positive is up. */
 export class FlappyManMount {
   readonly type: FlappyManMountType = FlappyManMountType.TAP;
   upSpeed = 0;
-  /** Degrees by which the rider turns per second. */
+  /** Rotation of the rider in degrees per second. */
   rotateSpeed = 0;
 
   constructor(
@@ -30,18 +30,18 @@ export class FlappyManMount {
   OnTouchMove(_y: number): void {}
   OnTouchEnd(): void {}
 
-  /** Called in every step. Returns how far a finger has moved the rider down. */
+  /** Called in every step. Returns the distance in px that a finger has moved the rider down. */
   step(seconds: number): number {
     this.upSpeed -= seconds * this.gravity;
     return 0;
   }
-  /** Rotation of the rider after a step. */
+  /** Returns the rider's rotation after a step. */
   turn(rotation: number, seconds: number): number {
     return rotation + seconds * this.rotateSpeed;
   }
 }
 
-/** Jumps at each tap. The nose goes up quickly and sinks slowly. */
+/** Jumps at each tap. The rider turns up quickly and down slowly. */
 export class FlappyManTapFlyMount extends FlappyManMount {
   private readonly upRotate = -25;
   private readonly upRotateSpeed = -250;
@@ -60,7 +60,7 @@ export class FlappyManTapFlyMount extends FlappyManMount {
   }
 }
 
-/** Rises as long as a finger presses. */
+/** Rises while the screen is pressed. */
 export class FlappyManPressMount extends FlappyManMount {
   override readonly type = FlappyManMountType.PRESS;
   private readonly maxUpSpeed = 720;
@@ -89,7 +89,7 @@ export class FlappyManPressMount extends FlappyManMount {
   }
 }
 
-/** Moves against the finger. */
+/** Moves in the opposite direction of the finger. */
 export class FlappyManDragMount extends FlappyManMount {
   override readonly type = FlappyManMountType.DRAG;
   private finger: number | undefined;

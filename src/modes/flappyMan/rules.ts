@@ -2,7 +2,7 @@ import { type RowIn, records, type Tables } from '../../core/config/rows';
 import type { PassRecord } from './messages';
 import type { Pipe } from './tables';
 
-/** Pipes and props begin behind the first screen. */
+/** Position of the first pipes and props in px, which is beyond the first screen. */
 export const PIPE_OFFSET_X = 1080;
 /** Highest and lowest position of moving pipes. */
 const [HIGH, LOW] = [300, 1000];
@@ -13,13 +13,13 @@ export const levelOf = (tables: Tables, level: number): RowIn<'FlappyManLevelCon
 export const pieceOf = (tables: Tables, level: number): RowIn<'FlappyManPieceConfig'> =>
   tables.FlappyManPieceConfig![levelOf(tables, level).specialPiece[0]]!;
 
-/** After the last level, the game continues some levels before it. */
+/** Returns the next level. After the last one, the game goes back by `forwardLevel` levels. */
 export function levelAfter(tables: Tables, level: number): number {
   const isLast = level >= records(tables.FlappyManLevelConfig).length;
   return isLast ? level - tables.FlappyManBaseConfig!.forwardLevel : level + 1;
 }
 
-/** Points of a piece. Pipes that were hit bring none. */
+/** Calculates the points for a piece. Pipes that were hit give none. */
 export function pointsOf(
   tables: Tables,
   level: number,
@@ -34,9 +34,7 @@ export function pointsOf(
   return points;
 }
 
-/**
- * Height of a moving pipe. It depends only on the distance of the rider, so the same flight always meets it at the same height.
- */
+/** Returns the height of a moving pipe. It depends only on the rider's distance, so it is the same in every flight. */
 export function movedPipeY({ x, y }: Pipe, riderX: number, speed: number, pipeSpeed: number): number {
   const seconds = (x + PIPE_OFFSET_X - riderX) / speed;
   const at = y - (seconds % ((2 * (LOW - HIGH)) / pipeSpeed)) * pipeSpeed;

@@ -27,7 +27,7 @@ export interface FlappyManMountRow {
   attrs: [up: number, gravity: number];
   collider: [rider: Size, mount: Size];
   appearance: number;
-  /** Best score that unlocks it. */
+  /** Best score required to unlock the mount. */
   unlock: number;
 }
 
@@ -39,17 +39,17 @@ declare module '../../core/config/rows' {
         baseSpeed: number;
         initialHealth: number;
         maxHealth: number;
-        /** Distance in px without further damage after a hit, and after a revival. */
+        /** Distance in px without damage after a hit, and after a revival. */
         hurtNBDis: number;
         respawnNBDis: number;
-        /** Rest of a state below which the rider flashes. */
+        /** Remaining distance in px of an effect at which the rider starts to flash. */
         flashDis: number;
-        /** Distance after the last pipe at which the piece ends. */
+        /** Distance in px between the last pipe and the end of the piece. */
         endDis: number;
-        /** Number of revivals in a game. */
+        /** Maximum number of revivals per game. */
         adsTime: number;
         countDown: number;
-        /** Number of levels to go back after the last one, so that the game continues. */
+        /** Number of levels by which the game goes back after the last one. */
         forwardLevel: number;
       };
       FlappyManLevelConfig: Rows<{

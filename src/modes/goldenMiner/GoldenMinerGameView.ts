@@ -22,7 +22,7 @@ const EXPLOSION = 'sp_ui_haidimizang_bz';
 const [ENOUGH, MISSING] = [0x3eed35, 0xff5858];
 const GOOSE_STAND = 'm_stand_back_1';
 const COUNT_UP = 500;
-/** The knot of the rope, and the basket, beside the player's feet. */
+/** Positions of the rope's knot and the basket, relative to the player's feet. */
 const [KNOT, BASKET] = [
   { x: 20, y: -15 },
   { x: -95, y: -8 },
@@ -52,7 +52,7 @@ export class GoldenMinerBuffDescItem extends ItemRenderer<Held> {
 }
 
 export interface GoldenMinerGameView extends GoldenMinerGameViewSkin {}
-/** The sea: the player sits on his sword and throws the hook. */
+/** Screen of the game: the player sits on his sword above the sea and throws the hook. */
 export class GoldenMinerGameView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -129,7 +129,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     if (model.testMode && AppInfo.testMode) this.updateDrawDebug();
   }
 
-  /** The player stands on his sword, which also carries rope and basket. */
+  /** Moves the rope and the basket with the sword, on which the player stands. */
   private updateSeat(): void {
     const { groupMiner, roleSpine, imgKnot, yulouGr } = this;
     const seat = SpineHelper.getBonePosInNode(this.spSward, 'seat', groupMiner);
@@ -169,7 +169,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     }
   }
 
-  /** For testers: the way of the hook, and what can be caught. */
+  /** Draws the path of the hook and the areas of the items for testers. */
   private updateDrawDebug(): void {
     const { model } = this;
     const { mineDatas, level, timer } = model.GetGameData();
@@ -217,7 +217,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.labCurScore.textColor = score >= model.getTargetScore(model.GetGameData().level) ? ENOUGH : MISSING;
   }
 
-  /** The score runs up, fast at first. */
+  /** Counts the displayed score up to its new value, fast at first. */
   private PlayAddScoreEff(from: number, to: number): void {
     const label = this.labCurScore;
     const steps = Tween.get(label, { override: true }).set(scale(1));

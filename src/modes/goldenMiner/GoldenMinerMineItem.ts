@@ -3,7 +3,7 @@ import { Component, Label } from '../../engine';
 import { levelRow, mineOf } from './rules';
 import { GoldenMinerMineItemType as Type } from './tables';
 
-/** How an item looks: picture or animation, and the size for which they are drawn. */
+/** Appearance of an item: a picture or an animation, and the size for which it was drawn. */
 interface Look {
   picture?: string;
   animation?: string;
@@ -23,7 +23,7 @@ const looks: Record<Type, Look> = {
 };
 
 export interface GoldenMinerMineItem extends GoldenMinerMineItemSkin {}
-/** Something that lies in the sea. Its origin is its centre. */
+/** An item in the sea. Its origin is its centre. */
 export class GoldenMinerMineItem extends Component {
   override touchEnabled = false;
   override touchChildren = false;
@@ -51,7 +51,7 @@ export class GoldenMinerMineItem extends Component {
     if (GameModules.GoldenMinerModel.testMode) this.describe(level, index);
   }
 
-  /** For testers. */
+  /** Shows the id and position of the item for testers. */
   private describe(level: number, index: number): void {
     const { id, x, y } = levelRow(GameModules.Config, level).mines[index];
     const note = Object.assign(new Label(), { size: 22, textColor: 0x0000ff, text: `${index}-${id}\n${x}-${y}` });

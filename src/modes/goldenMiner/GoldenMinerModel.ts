@@ -49,11 +49,11 @@ const newLevel = () => ({
   /** Level time in ms. */
   timer: 0,
   hookTime: 0,
-  /** The hook is out. */
+  /** True from the throw until the hook has returned. */
   isOnMine: false,
   startRotTime: 0,
   startRotAngle: 0,
-  /** Level time at which a bomb was used in this throw. */
+  /** Level time in ms at which a bomb was used during this throw. */
   bombTime: NONE,
   prevSaveTime: 0,
   oprate: [] as Catch[],
@@ -66,9 +66,9 @@ const newGame = (sequenceId: number) => ({
   sequenceId,
   state: GoldenMinerStateType.mine,
   level: 1,
-  /** Also the money for the shop. */
+  /** Score, which is also the money for the shop. */
   score: 0,
-  /** Items held. */
+  /** Item id → number owned. */
   prop: {} as Record<number, number>,
   shopItems: [] as { id: number; cost: number; sellOut: boolean }[],
   totalRevive: 0,
@@ -77,7 +77,7 @@ const newGame = (sequenceId: number) => ({
 });
 export type GoldenMinerGameData = ReturnType<typeof newGame>;
 
-/** A hook swings above the sea floor and brings up treasure, level by level, with a shop in between. */
+/** Game in which the player catches treasure in the sea with a swinging hook. There is a shop between two levels. */
 export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   protected readonly run = {
     game: MiniGame.GoldenMiner,
@@ -86,7 +86,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     title: TITLE,
   } as const;
   private data!: GoldenMinerGameData;
-  /** The clock stands still. */
+  /** True while the level time is stopped. */
   isPause = false;
   private preventionCheatFlag = false;
   testMode = false;
@@ -118,14 +118,14 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       return;
     }
     if (saved.hasUndealMsg && extra?.state === saved.state) {
-      // The server has accepted the report whose answer was lost.
+      // The server has accepted the report, although its reply was lost.
       saved.hasUndealMsg = false;
       this.SaveLocalGameData();
       this.goOn();
     } else if (saved.state === GoldenMinerStateType.mine) {
       this.isPause = false;
       openWindow('GoldenMinerGameView');
-      // The level was already over when the run stopped.
+      // The level was already over when the run was interrupted.
       if (saved.hasUndealMsg) this.levelOver();
     } else this.openShop();
     this.playMusic();
@@ -154,12 +154,12 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     this.settle(this.data.level, this.data.score);
   }
 
-  /** The result is the level that was reached. */
+  /** The displayed result is the reached level instead of the score. */
   protected override showSettlement(reply: GameEnd): void {
     super.showSettlement(reply, reply.level || this.data?.level || 0);
   }
 
-  /** The game only pauses while the connection is lost, so its windows stay. */
+  /** Keeps the windows open after a reconnection, because the game was only paused. */
   override entered(): void {
     if (!this.isPlaying) registry.get('MainPanelHelper')!.holdViews = true;
     super.entered();
@@ -169,7 +169,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     super.left();
   }
 
-  /** Leaves the game if something else has closed its windows. The run remains saved. */
+  /** Leaves the game if other code has closed its windows. The run remains saved. */
   windowClosed(): void {
     TimerManager.ins().doNext(() => {
       if (!this.isPlaying || isOpen('GoldenMinerGameView') || isOpen('GoldenMinerShopView')) return;
@@ -334,7 +334,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     return ROPE.rest + extensionOf({ ...flight, caught: { distance, weight, bombed } });
   }
 
-  /** Throws the hook in the direction in which it hangs. */
+  /** Throws the hook in its current direction. */
   throwHook(): void {
     const { data } = this;
     if (this.isPause || data.isOnMine) return;
@@ -426,7 +426,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
       : { worth: worthOf(tables, row, prop), itemId: NONE };
   }
 
-  /** Blows up what hangs on the hook. */
+  /** Destroys the item on the hook. Returns false if this is not possible. */
   useBomb(): boolean {
     const { data } = this;
     const canUse = data.isOnMine && data.catchIdx >= 0 && data.bombTime < 0 && data.mineDatas[data.catchIdx].isVaild;
@@ -459,7 +459,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     };
     const failed = (): void => {
       this.preventionCheatFlag = false;
-      // A rejected report ends the run right after this.
+      // A rejected report ends the run directly after this callback, so check in the next frame.
       TimerManager.ins().doNext(() => {
         if (this.isPlaying && this.GetSequenceId()) this.askAgain(done);
       }, this);

@@ -49,7 +49,7 @@ export class GoldenMinerShopLayer extends ItemRenderer<Offer[]> {
 }
 
 export interface GoldenMinerShopView extends GoldenMinerShopViewSkin {}
-/** Between two levels, points buy items. */
+/** Shop between two levels, where the player pays with his score. */
 export class GoldenMinerShopView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;

@@ -1,13 +1,13 @@
 /** An item brought up by the hook. */
 export interface Catch {
-  /** Level time of the throw in ms. */
+  /** Level time in ms at which the hook was thrown. */
   time: number;
   index: number;
   /** True if the item was blown up and has no value. */
   boom: boolean;
-  /** An item from a bag. */
+  /** Id of the item that was in a bag. */
   param: number;
-  /** Points. */
+  /** Points for the item. */
   count: number;
 }
 

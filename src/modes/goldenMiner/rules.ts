@@ -7,7 +7,7 @@ import {
   GoldenMinerMineItemType as Type,
 } from './tables';
 
-/** Pivot of the rope in the field. */
+/** Position on the field around which the rope swings. */
 export const MINER_POS: Readonly<XY> = { x: 360, y: 20 };
 /** Length of the rope at rest, and its speed in px/s. */
 export const ROPE = { rest: 60, speed: 400 };
@@ -21,7 +21,7 @@ export const configLevel = (tables: Tables, level: number): number =>
 export const levelRow = (tables: Tables, level: number): MinerLevelRow =>
   tables.GoldenMinerLevelConfig![configLevel(tables, level)]!;
 
-/** Score that a level needs. Past the table it grows as at its end. */
+/** Returns the score required in a level. Beyond the table it grows as between the last levels. */
 export function targetOf(tables: Tables, level: number): number {
   const last = configLevel(tables, level);
   const { score } = levelRow(tables, last);
@@ -35,7 +35,7 @@ export const mineOf = (tables: Tables, level: number, index: number): MineRow =>
 export const ropeSpeed = (tables: Tables, held: Held): number =>
   ROPE.speed * (1 + ((held[Prop.strong] ?? 0) * (tables.GoldenMinerItemConfig?.[Prop.strong]?.param ?? 0)) / WHOLE);
 
-/** Angle of the hook at rest in degrees; 0 is straight down. */
+/** Returns the angle of the swinging hook in degrees; 0 is straight down. */
 export const swingAt = (ms: number, angle = 0): number => {
   const start = Math.asin(angle / SWING.angle);
   return SWING.angle * Math.sin(start + (2 * Math.PI * ms) / SWING.ms);
@@ -43,7 +43,7 @@ export const swingAt = (ms: number, angle = 0): number => {
 
 const isMoving = (type: Type): boolean => type === Type.mouse || type === Type.mouseDiam;
 
-/** Where an item is at a time, the side to which it looks, and its rotation. */
+/** Position of an item at a time, the direction in which it looks, and its rotation. */
 export function placeOf(
   tables: Tables,
   level: number,
@@ -69,11 +69,11 @@ interface Throw {
   seconds: number;
   speed: number;
   reach: number;
-  /** Distance of what was caught, its weight, and the seconds after the throw at which a bomb was used. */
+  /** Distance at which the item was caught, its weight, and the seconds between the throw and the use of a bomb. */
   caught?: { distance: number; weight: number; bombed?: number };
 }
 
-/** Length of the rope beyond its rest. An empty hook comes back at twice the speed. */
+/** Length of the rope beyond its resting length. An empty hook returns at twice the speed. */
 export function extensionOf({ seconds, speed, reach, caught }: Throw): number {
   if (!caught) {
     const out = reach / speed;
@@ -94,7 +94,7 @@ export function worthOf(tables: Tables, { type, worth }: MineRow, held: Held): n
   return Math.floor(worth * (1 + more / WHOLE));
 }
 
-/** Draws an entry by its weight; the first one if none has any. */
+/** Draws an entry according to the weights. Returns the first one if all weights are 0. */
 export function draw<T>(entries: readonly T[], weightOf: (entry: T) => number, random = Math.random): number {
   let rest = random() * entries.reduce((sum, entry) => sum + weightOf(entry), 0);
   const at = entries.findIndex((entry) => {
@@ -104,7 +104,7 @@ export function draw<T>(entries: readonly T[], weightOf: (entry: T) => number, r
   return Math.max(0, at);
 }
 
-/** Worth and content of a bag. */
+/** Draws the value and the content of a bag. */
 export function openBag(tables: Tables, level: number, { param = [] }: MineRow, held: Held, random = Math.random) {
   const isLucky = (held[Prop.lucky] ?? 0) > 0;
   const content = param[draw(param, ({ weight, weight2 }) => (isLucky ? weight2 : weight), random)];

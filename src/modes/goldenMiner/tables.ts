@@ -5,24 +5,24 @@ export enum GoldenMinerMineItemType {
   golden = 2,
   diamond = 3,
   bone = 4,
-  /** A sea bomb that lies in the field. */
+  /** A sea bomb. */
   bomb = 5,
-  /** Moves to and fro. */
+  /** An item that moves back and forth. */
   mouse = 6,
   mouseDiam = 7,
   /** A bag with money or an item. */
   pack = 8,
 }
 
-/** Items with a rule of their own. */
+/** Items with special rules. */
 export enum GoldenMinerPorpType {
-  /** Frees the hook from what it has caught. */
+  /** Destroys the item on the hook. */
   bomb = 1,
   diamondWorth = 2,
   stoneWorth = 3,
-  /** Better bags. */
+  /** Increases the value of bags. */
   lucky = 4,
-  /** A faster rope. */
+  /** Increases the speed of the rope. */
   strong = 5,
 }
 
@@ -31,9 +31,12 @@ export interface MineRow {
   width: number;
   height: number;
   worth: number;
-  /** Pixels per second by which it slows down the rope. */
+  /** Reduction of the rope's speed in px/s. */
   weight: number;
-  /** Contents of a bag: an item, or money with an id of 0. `weight2` counts with the lucky item. */
+  /**
+   * Contents of a bag: an item, or money with an id of 0. `weight2` replaces `weight` if the player has the lucky
+   * item.
+   */
   param?: { id: number; weight: number; weight2: number }[];
 }
 
@@ -41,7 +44,7 @@ export interface MinePlace {
   id: number;
   x: number;
   y: number;
-  /** The other end of the way of what moves. */
+  /** Position at which a moving item turns around. */
   endX?: number;
   endY?: number;
 }
@@ -51,7 +54,7 @@ export interface MinerLevelRow {
   shop: { id: number; weight: number; cost: [low: number, high: number] }[];
   shopCount: number;
   bagWorth: { weight: number; min: number; max: number }[];
-  /** Score that must be reached, and time in s. */
+  /** Required score, and time in seconds. */
   score: number;
   time: number;
 }
@@ -62,7 +65,7 @@ declare module '../../core/config/rows' {
       GoldenMinerBaseConfig: { ropMaxLen: number; mouseSpeed: number; bombRange: number; bombMaxCount: number };
       GoldenMinerLevelConfig: Rows<MinerLevelRow>;
       GoldenMinerMineConfig: Rows<MineRow>;
-      /** `param`: what each one adds, in ten-thousandths. */
+      /** `param`: increase by each item in 1/10000. */
       GoldenMinerItemConfig: Rows<{ param: number; icon: string; name: number; desc: number }>;
     };
   }

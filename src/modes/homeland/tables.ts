@@ -8,7 +8,7 @@ type Point = readonly [x: number, y: number];
 export interface HomeBuildingRow {
   id: number;
   type: BuildingType;
-  /** For decorations: the tab of the drawer. For function buildings: `BuildingSubType`. */
+  /** Decorations: tab of the drawer. Function buildings: `BuildingSubType`. */
   subType: number;
   /** 0: not shown in any list. */
   isShow: number;

@@ -3,7 +3,7 @@ import type { Group } from '../../engine';
 import type { Stack } from '../../ui/rows';
 import { RoleShowSpine } from '../../ui/spine';
 
-/** The rebirth simulation starts and continues its lives itself. The entrance asks here what it must show for it. */
+/** This entrance only displays the state of the rebirth simulation, which starts and continues its lives itself. */
 const model = () => GameModules.RebornSimModel;
 
 /** A silhouette: the chapter's character is not known yet. */

@@ -64,7 +64,7 @@ export interface EventRow {
 
 export interface ButtonRow {
   id: number;
-  /** For groups of options: the question. */
+  /** The question; only for groups of options. */
   text?: Words;
   typeValue?: readonly number[];
   /** Label of an option. Only options have one. */
@@ -72,7 +72,7 @@ export interface ButtonRow {
   consume?: readonly Stack[];
   requirePropAnd?: readonly Condition[];
   requirePropOr?: readonly Condition[];
-  /** For the server: one of these events follows immediately. */
+  /** One of these events follows immediately. Only the server uses this. */
   next?: readonly number[];
   /** Whether the server stores this choice, because an event in a later life depends on it. */
   isRemembered?: boolean;

@@ -19,17 +19,17 @@ enum Advert {
   Hint = 17,
   Answer = 18,
 }
-/** Time in ms of the flight of an answer, and of a card that returns to the row. */
+/** Duration in ms of the flight of an answer, and of a card that returns to the row. */
 const [FLIGHT, RETURN] = [400, 450];
 const [SECOND, HURRY] = [1000, 10];
 const [CALM, URGENT] = [0xffffff, 0xff8a7a];
 
 export interface RelativeNetworkMainView extends RelativeNetworkMainViewSkin {}
-/** A net of hidden people. Their relations say who belongs where. */
+/** Game in which the player puts people in the right places of a network, guided by their relations. */
 export class RelativeNetworkMainView extends HubGameView {
   protected readonly game = HubGame.RelativeNetwork;
   private people: Person[] = [];
-  /** People who are not placed yet, in the order of the row. */
+  /** People without a place, in the order of the row. */
   private missing: Person[] = [];
   private readonly places = new Map<Person, RelativeNetworkItem>();
   private time = 0;
@@ -122,7 +122,7 @@ export class RelativeNetworkMainView extends HubGameView {
 
   // ---- helps
 
-  /** Asks whether to watch an advert. Time stands still until the answer. */
+  /** Offers help for watching an advert. The time is stopped until the player has answered. */
   private help(advert: number, question: string, done: () => void, failed?: () => void): void {
     if (!this.run.isRunning) return;
     this.run.pause('help');
@@ -143,7 +143,7 @@ export class RelativeNetworkMainView extends HubGameView {
     });
   }
 
-  /** The first person of the row flies to his place. */
+  /** Moves the first person of the row to the correct place. */
   private answer(): void {
     this.help(Advert.Answer, text(HELP), () => {
       const [person] = this.missing;
@@ -161,7 +161,10 @@ export class RelativeNetworkMainView extends HubGameView {
     });
   }
 
-  /** A copy of a card of the row flies between two cards, and the card is hidden meanwhile. Nothing else can be done. */
+  /**
+   * Animates a copy of a card between two places. Meanwhile, the card itself is hidden and the player cannot do
+   * anything else.
+   */
   private fly(
     card: RelativeNetworkItem,
     from: DisplayObject,

@@ -5,7 +5,7 @@ export interface Person {
   chat: number;
   nameID: number;
   icon: string;
-  /** Place of the person, from the centre of the net. */
+  /** Position relative to the centre of the network. */
   pos: [x: number, y: number];
   link?: { line: number; desc: number }[];
 }
@@ -15,16 +15,16 @@ declare module '../../core/config/rows' {
     'modes/relativeNetwork': {
       RelationshipNetChapterConfig: Rows<{ id: number; timeLimit: number }>;
       RelationshipNetBaseConfig: { upSecond: number };
-      /** People by chapter and place in the list. */
+      /** By chapter, then by index in the list. */
       RelationshipNetLineConfig: Rows<Rows<Person>>;
     };
   }
 }
 
-/** A line of the net from one person to another. */
+/** A line between two people. */
 export interface Relation extends XY {
   length: number;
-  /** Angle in degrees, from left to right 0. */
+  /** Angle in degrees; 0 points from left to right. */
   rot: number;
   desc: number;
   isMutual: boolean;
@@ -32,7 +32,7 @@ export interface Relation extends XY {
 
 const linkTo = (from: Person, { chat }: Person) => from.link?.find(({ line }) => line === chat);
 
-/** One line for each pair. Where both name each other, the words of the first one count. */
+/** Returns one line for each related pair. If both people have a description, the first one's is used. */
 export function relationsOf(people: readonly Person[]): Relation[] {
   return people.flatMap((from, i) =>
     people.flatMap((to, j) => {
@@ -52,7 +52,7 @@ export function relationsOf(people: readonly Person[]): Relation[] {
   );
 }
 
-/** Two people who are both still missing, and who are related. */
+/** Returns two related people who are both without a place. */
 export function hintFor(left: readonly Person[], random: () => number): [Person, Person] | undefined {
   const person = left.find(({ link }) => link?.length);
   if (!person) return undefined;

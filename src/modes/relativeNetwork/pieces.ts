@@ -20,7 +20,7 @@ export const cardOf = ({ chat, nameID, icon }: Person, isHide = false): PersonCa
 });
 
 export interface RelativeNetworkItem extends RelativeNetworkItemSkin {}
-/** A person, or the place where a hidden one belongs. */
+/** Card of a person, or the empty place of a hidden one. */
 export class RelativeNetworkItem extends ItemRenderer<PersonCard> {
   protected override dataChanged(): void {
     if (!this.data) return;
@@ -44,7 +44,7 @@ export class RelativeNetworkItem extends ItemRenderer<PersonCard> {
     ]);
   }
 
-  /** The dragged person does not belong here. */
+  /** Animation for a person who was dropped on a wrong place. */
   refuse(): void {
     chain(
       this.content,
@@ -54,7 +54,7 @@ export class RelativeNetworkItem extends ItemRenderer<PersonCard> {
 }
 
 export interface RelativeNetworkLineItem extends RelativeNetworkLineItemSkin {}
-/** How two people are related. The arrow leads to the one who is named. */
+/** Relation between two people. The arrow points to the person whom the text describes. */
 export class RelativeNetworkLineItem extends Component {
   set data({ length, rot, desc, isMutual, x, y }: Relation) {
     this.x = x;

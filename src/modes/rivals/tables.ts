@@ -11,7 +11,7 @@ export interface CrossRivalBase {
   /** Number of victories on a rival map that extends the stay by `extraStayTime` seconds. */
   extraStayTrigger: number;
   extraStayTime: number;
-  /** Effects on the own map and on a rival one: [kind, effect, minimum level of the camp's buff]. */
+  /** Effects on the player's own map and on a rival one: [kind, effect, minimum level of the camp's buff]. */
   presentEffectDef: [kind: number, effect: number, level: number][];
   presentEffectAtt: [kind: number, effect: number, level: number][];
   initialCoreBlood: number;

@@ -86,7 +86,7 @@ export abstract class TopArenaSeason extends BaseSystem {
 
   // ---- robots
 
-  /** For robots the server sends only their number, so adds their data. */
+  /** Adds the missing data of robots, for which the server sends only a number. */
   protected withRobots = (people: Record<number, Entrant>): Record<number, Entrant> =>
     Object.fromEntries(Object.entries(people).map(([place, one]) => [place, this.completed(one)]));
 

@@ -51,7 +51,7 @@ export class TopCombatModel extends BaseSystem implements LadderModel {
     dispatch(MessageDef.TOP_COMBAT_LOG_VIEW_UPDATE);
   }
 
-  /** The player has lost his rank to somebody. Updates an open ladder. */
+  /** Called when another player has taken over the player's rank. Updates the ladder if it is open. */
   onRankUpdate({ rank }: { rank: number }): void {
     if (this.challengeInfo) this.challengeInfo.rank = rank;
     this.updateMaxRank(rank);

@@ -112,8 +112,8 @@ export class SocketClient extends BaseClass implements ServerLink {
   }
 
   /**
-   * Tells the player that the connection is lost and is not restored automatically. `anew`: a screen waits for the connection, so the game
-   * must restart.
+   * Tells the player that the connection is lost and will not be restored automatically. `anew`: a screen is waiting
+   * for the connection, so the game restarts after the message.
    */
   private tellLost(anew: boolean): void {
     GameModules.ViewManagerImpl?.HideLoading();

@@ -78,7 +78,7 @@ function powerIn(place: Attributes, added: Attributes): number {
   return power(addAttributes({ ...without }, added)) - power(without);
 }
 
-/** As they count for the player: with his card, his rod and his raft. */
+/** Attributes of a fish, including the effects of the player's card, rod and raft. */
 const attributesOf = (fish: Fish | undefined): Attributes =>
   (fish && GameModules.FishingModel?.getOneFishAttr(fish)) ?? {};
 

@@ -35,10 +35,10 @@ export interface VariantRow {
   showType?: number;
   openDay?: number;
   area?: number;
-  // For changing colours.
+  // Columns for changing the colour.
   colorIcon?: string;
   color?: string;
-  // For levels.
+  // Columns for levels.
   level?: number;
   attrs?: Attributes;
   skillId?: number;

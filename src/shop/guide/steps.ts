@@ -5,11 +5,11 @@ export enum GuideType {
   ABChat = 1,
 }
 
-/** What the next step waits for. */
+/** Determines when the next step of a guide starts. */
 export enum Interrupt {
   None = 0,
-  /** Its window. */
+  /** When the window of the next step opens. */
   UntilOpen = 1,
-  /** The feature, which calls `continueGuide`. */
+  /** When the feature calls `continueGuide`. */
   UntilContinued = 2,
 }

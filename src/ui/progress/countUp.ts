@@ -6,7 +6,7 @@ const [LONGEST_STEP, HOLD] = [100, 500];
 interface CountUp {
   /** Time in ms of the whole curve. */
   time?: number;
-  /** How many of the 30 steps are shown before the final value. */
+  /** Number of steps, out of 30, that are shown before the final value. */
   steps?: number;
   /** Draws a value. Default: as text. */
   show?(value: number): void;

@@ -15,9 +15,9 @@ import { SkillDetailType, type SkillItemData, talentOf } from './kinds';
 
 export interface SkillDetailData {
   skillItemData: SkillItemData;
-  /** For skills of a pet's soul. */
+  /** Only for skills of a pet's soul. */
   params?: { petSoulAttrs: Attributes | null; type: number; state: number; lockParam: number };
-  /** For skills of Valhalla. */
+  /** Only for skills of Valhalla. */
   isEquip?: boolean;
   exLv?: number;
 }

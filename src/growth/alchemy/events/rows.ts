@@ -36,7 +36,7 @@ export interface FestivalBase {
 export interface ChestBase {
   /** Prices of one chest and of several. */
   costs: Stack[];
-  /** What every try leaves in the ashes. */
+  /** Item that every attempt yields in addition. */
   dropTitle?: Stack;
   /** Probabilities in 1/10000 of returned herbs and of an additional item. */
   returnRate: number;

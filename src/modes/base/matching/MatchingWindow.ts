@@ -12,7 +12,9 @@ const SECOND = 1000;
 const SEND_DELAY = 17;
 const { quartInOut, sineInOut } = Ease;
 
-/** For each letter: the initial scale, then the following scales with their durations in frames, repeated. */
+/**
+ * Animation of each letter: the initial scale, then the following scales with their durations in frames. It repeats.
+ */
 const PULSES: [start: number, ...legs: [size: number, frames: number][]][] = [
   [1.01, [1, 4], [1.05, 12], [1.01, 8]],
   [1.04, [1, 8], [1.05, 12], [1.04, 4]],

@@ -19,7 +19,7 @@ import { featureOf, rewardsOn, skillsOf } from './describe';
 
 const WEEK = 7;
 const HELP = 40;
-/** Day on which the boss is kept secret. */
+/** Day of the week on which the boss is not announced. */
 const WEEKEND = 6;
 
 enum Words {
@@ -74,7 +74,7 @@ export class DungeonBossInfoPanel extends BaseView {
     this.draw();
   }
 
-  /** Current or expected boss; 0 if it is secret. */
+  /** Current or expected boss; 0 if it is not announced. */
   private get boss(): number {
     const live = this.curWeekDay === this.today ? GameModules.DungeonRaidModel.getFloorBoss(this.selectId) : 0;
     const { bossRefresh = {} } = GameModules.Config.DungeonFloorConfig?.[this.selectId] ?? {};

@@ -10,7 +10,7 @@ const INNOCENT = 30036890; // 你心中没有杀气
 const colourOf = (level: number): number => (level >= 3 ? 0xfe4646 : level === 2 ? 0xff7e00 : 0x0ba02b);
 
 export interface DungeonPkValueWashPanel extends DungeonPkValueWashPanelSkin {}
-/** Guilt can be washed away. */
+/** Window in which the player reduces his guilt with items. */
 export class DungeonPkValueWashPanel extends BaseEuiView {
   private _useItemId = 0;
   private _useItemParam = 0;

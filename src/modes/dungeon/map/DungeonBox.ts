@@ -50,7 +50,7 @@ export class DungeonBox extends Component {
     for (const button of [this.openBtn, this.cancelBtn, this.robBtn, this.cantRobBtn]) button.visible = false;
   }
 
-  /** Whether somebody is digging. */
+  /** Whether a player is opening the box. */
   get isDug(): boolean {
     return this.mBox.status === BoxState.Opening;
   }
@@ -88,7 +88,7 @@ export class DungeonBox extends Component {
     TimerManager.ins().doTimer(TICK, 0, this.updateValue, this);
   }
 
-  /** Digging was interrupted. */
+  /** Called when digging was interrupted. */
   break(box: DungeonBoxRecord): void {
     this.mBox = box;
     this.initVisible();

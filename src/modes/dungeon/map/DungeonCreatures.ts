@@ -51,7 +51,7 @@ enum Words {
 const model = () => GameModules.DungeonRaidModel;
 const ownId = (): string => GameModules.ActorModel.actorID;
 
-/** Whom the player meets besides other players: monsters, their leader, souls to catch, and wanted robots. */
+/** Characters on a floor other than players: monsters, their leader, souls to catch, and wanted robots. */
 export abstract class DungeonCreatures extends MapRaid {
   readonly mRobotList = new Map<string, DungeonMapEntity>();
 

@@ -3,7 +3,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Component, type Group, Shape } from '../../../engine';
 import type { SkeletonAnimation } from '../../../ui/spine';
 
-/** A stretch of a run: from where to where, and how long, in ms. */
+/** A section of the animation: initial value, final value, and duration in ms. */
 interface Segment {
   from: number;
   to: number;
@@ -17,7 +17,7 @@ const RIM = 88;
 const TOP = -Math.PI / 2;
 const [FEWEST, MOST] = [8, 32];
 
-/** Position of the flame for a share of the circle. */
+/** Position of a flame at a share of the circle. */
 const fire = (share: number) => ({
   x: RIM * Math.cos(TOP + 2 * Math.PI * share),
   y: RIM * Math.sin(TOP + 2 * Math.PI * share),
@@ -72,7 +72,7 @@ export class DungeonPetSoulCatchBar extends Component {
     }
   }
 
-  /** Whether a fire burns. */
+  /** Whether a flame is lit. */
   isLit(index: number): boolean {
     return !!this.fires[index]?.children[1].visible;
   }

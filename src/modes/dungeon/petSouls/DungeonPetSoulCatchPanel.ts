@@ -59,7 +59,7 @@ export class DungeonPetSoulCatchPanel extends DungeonPetSoulBaseCatchPanel {
     this.model.sendStartCatch(mapId, catchCount, item, jump, petSoulID);
   }
 
-  /** Not during a throw, which may still catch the soul. */
+  /** Gives up the soul after a confirmation. Does nothing during a throw, which may still catch it. */
   private giveUp(): void {
     if (this.isBusy()) return;
     const { uid, mapId } = this.petSoulInfo;

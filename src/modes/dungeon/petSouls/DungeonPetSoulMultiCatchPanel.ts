@@ -20,7 +20,7 @@ const RISKS: Record<number, string> = {
 /** Window for a soul that the player has summoned with incense. */
 export class DungeonPetSoulMultiCatchPanel extends DungeonPetSoulBaseCatchPanel {
   private petSoulInfo!: SummonedSoul;
-  /** The souls left during the attempt. */
+  /** True if the souls have left during the attempt. */
   private isOver = false;
 
   protected override initUI(): void {

@@ -68,7 +68,7 @@ const escapes = ({ PetSoulEscapeRateConfig }: CatchTables, quality: number) => P
 export const escapeRate = (tables: CatchTables, quality: number, round: number): number =>
   escapes(tables, quality)[round]?.rate ?? 0;
 
-/** The same probability as a level from 1 to 4. */
+/** Probability that the soul escapes, as a level from 1 to 4. */
 export const escapeStatus = (tables: CatchTables, quality: number, round: number): number =>
   escapes(tables, quality)[round]?.escapeStatus ?? 1;
 

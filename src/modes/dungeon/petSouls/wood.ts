@@ -3,7 +3,7 @@ import type { DungeonPetSoulMutlMapRaid } from './DungeonPetSoulMutlMapRaid';
 
 const WOOD = 5;
 
-/** The wood of wild souls; nothing while the player is elsewhere. */
+/** Returns the scene of the soul hunting ground; undefined while the player is elsewhere. */
 export function woodScene(): DungeonPetSoulMutlMapRaid | undefined {
   const scene = GameModules.RaidMgr?.mMapRaid;
   return scene?.mFbType === WOOD ? (scene as DungeonPetSoulMutlMapRaid) : undefined;

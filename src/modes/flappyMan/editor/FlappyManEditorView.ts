@@ -22,11 +22,11 @@ const LAST_WAY = 1000;
 
 const red = (): ColorMatrixFilter =>
   new ColorMatrixFilter([1, 0, 0, 0, 0, 0, 0.2, 0, 0, 0, 0, 0, 0.2, 0, 0, 0, 0, 0, 1, 0]);
-/** The number in a field; undefined if it contains none. */
+/** Returns the number in a text field, or undefined if there is none. */
 const numberIn = ({ text }: TextInput): number | undefined =>
   text.trim() && Number.isFinite(Number(text)) ? Number(text) : undefined;
 
-/** Records with their views, one of which may be selected. */
+/** Records with their views. One of them can be selected. */
 class Entries<Item extends XY, View extends DisplayObject & { show(item: Item): void }> {
   items: Item[] = [];
   views: View[] = [];
@@ -78,7 +78,7 @@ class Entries<Item extends XY, View extends DisplayObject & { show(item: Item): 
 }
 
 export interface FlappyManEditorView extends FlappyManEditorViewSkin {}
-/** For designers: lays out the pipes and props of a piece, and copies them in the form of the tables. */
+/** Editor for designers: arranges the pipes and props of a piece, and copies them in the format of the tables. */
 export class FlappyManEditorView extends BaseEuiView {
   static override IS_FULL = true;
   private isMapDraggable = true;
@@ -192,7 +192,7 @@ export class FlappyManEditorView extends BaseEuiView {
     this.pipeEditor.insert({ type: 0, dis: numberIn(this.defaultInterval) ?? GAP, x, y: this.startY });
   }
 
-  /** The pipes behind it move up. */
+  /** Deletes the selected pipe and moves the following ones forward. */
   Delete(): void {
     const { items, selected } = this.pipeEditor;
     const [pipe, next] = [items[selected], items[selected + 1]];
@@ -202,7 +202,7 @@ export class FlappyManEditorView extends BaseEuiView {
     this.pipeEditor.remove();
   }
 
-  /** Adds a pipe behind the selected one, and moves the others on. */
+  /** Adds a pipe after the selected one and moves the following ones back. */
   InsertPipe(): void {
     const { items, selected, current } = this.pipeEditor;
     if (!current) return;
@@ -301,7 +301,7 @@ export class FlappyManEditorView extends BaseEuiView {
     this.pipeInput.text = this.collInput.text = '';
   }
 
-  /** Replaces the lists by the texts that were pasted. */
+  /** Replaces the lists with the pasted texts. */
   ImportCfg(): void {
     const read = <Item>(text: string, replace: (items: Item[]) => void): void => {
       if (!text.trim()) return;

@@ -5,13 +5,13 @@ const written = (fields: object): string =>
     .map(([name, value]) => `${name}=${value}`)
     .join(',')}}`;
 
-/** The form in which designers' tables contain lists: `{{type=0,dis=450,x=0,y=640},{…}}`. */
+/** Writes pipes in the format of the designers' tables: `{{type=0,dis=450,x=0,y=640},{…}}`. */
 export const pipesToText = (pipes: readonly Pipe[]): string =>
   `{${pipes.map(({ type, dis, x, y }) => written({ type, dis, x, y })).join(',')}}`;
 export const propsToText = (props: readonly Prop[]): string =>
   `{${props.map(({ type, x, y }) => written({ type, x, y })).join(',')}}`;
 
-/** Reads such a text. Null if it is not one. */
+/** Reads a text in this format. Returns null if it is invalid. */
 export function fromText(text: string): Record<string, number>[] | null {
   const json = text
     .replace('{{', '[{')

@@ -17,7 +17,7 @@ interface Choice {
   id: number;
   isLock: boolean;
   isSelect: boolean;
-  /** A placeholder for mounts to come. */
+  /** True for the placeholder of future mounts. */
   isHide: boolean;
 }
 
@@ -42,7 +42,7 @@ export class FlappyManGameTypeItem extends ItemRenderer<Choice> {
 }
 
 export interface FlappyManGameEntrance extends FlappyManGameEntranceSkin {}
-/** Choice of a mount, and the way into the game. */
+/** Entrance of the game, where the player selects a mount. */
 export class FlappyManGameEntrance extends GameEntrance {
   protected readonly game = MiniGame.FlappyMan;
   protected model = (): FlappyManGameController => FlappyManGameController.ins();

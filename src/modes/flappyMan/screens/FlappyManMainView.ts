@@ -12,11 +12,11 @@ import { cornersOf } from '../../base/shapes';
 import { FlappyManGameController, Phase } from '../FlappyManGameController';
 import { PIPE_OFFSET_X, pieceOf } from '../rules';
 
-/** Only pipes and props this near to the rider have views. */
+/** Maximum distance in px from the rider at which pipes and props have views. */
 const SHOW_PIPE_RANGE = 1000;
 const STEP = 1000 / 60;
 const [LEVEL, HELP, HURT_EMOJI] = [30080141, 121, 15]; // 第{0}关
-/** Speed in px/s at which the background passes. */
+/** Speed of the background in px/s. */
 const DRIFT = 50;
 const SHAKES = [25, -15, 15, -20, 10, -5, 3, 0];
 const FLASH = 500;
@@ -29,7 +29,7 @@ export interface FlappyManPipeView extends FlappyManPipeViewSkin {}
 /** A pair of pillars with a gap. */
 export class FlappyManPipeView extends Component {
   pipeIdx = -1;
-  /** For testers. */
+  /** Label with details for testers. */
   private note: Label | undefined;
 
   show({ x, y, type, dis }: { x: number; y: number; type: number; dis: number }): void {
@@ -75,7 +75,7 @@ export class FlappyManCollectionView extends Component {
 }
 
 export interface FlappyManMainView extends FlappyManMainViewSkin {}
-/** The flight: pillars, props, rider, score and health. */
+/** Screen of the flight with pillars, props, rider, score and health. */
 export class FlappyManMainView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -289,7 +289,7 @@ export class FlappyManMainView extends BaseEuiView {
     );
   }
 
-  /** For testers: the bodies that collide. */
+  /** Draws the collision shapes for testers. */
   private drawDebug(): void {
     const { bird } = this.game;
     this.debug ??= this.main.addChild(new Shape());
@@ -323,7 +323,7 @@ export class FlappyManMainView extends BaseEuiView {
     this.roleSpine.Dispose();
     const { game } = this;
     if (game.view !== this) return;
-    // Closed from outside: the run remains saved.
+    // The window was closed by other code: the run remains saved.
     game.view = null;
     game.SaveLocalGameData();
     game.ExitGame();

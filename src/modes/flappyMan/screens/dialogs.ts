@@ -7,7 +7,7 @@ import { FlappyManGameController } from '../FlappyManGameController';
 const SECOND = 1000;
 
 export interface FlappyManCountDownView extends FlappyManCountDownViewSkin {}
-/** Counts down before the flight goes on. */
+/** Countdown before the flight continues. */
 export class FlappyManCountDownView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private count = 0;
@@ -38,7 +38,7 @@ export class FlappyManCountDownView extends BaseEuiView {
 }
 
 export interface FlappyManPausePanelView extends FlappyManPausePanelViewSkin {}
-/** Continue, leave and continue later, or end the game. */
+/** Pause menu: continue, leave and continue later, or end the game. */
 export class FlappyManPausePanelView extends BaseEuiView {
   private closed = (): void => {};
 
@@ -60,7 +60,7 @@ export class FlappyManPausePanelView extends BaseEuiView {
 }
 
 export interface FlappyManLevelFinishView extends FlappyManLevelFinishViewSkin {}
-/** A level is finished: fly on, or rest and continue later. */
+/** Shown after a level: continue, or leave and continue later. */
 export class FlappyManLevelFinishView extends BaseEuiView {
   private closed: (() => void) | undefined;
 

@@ -89,7 +89,7 @@ export class HomelandRankLikeLogPanel extends BaseView {
   }
 }
 
-/** Rankings of homes by prosperity and likes, and the list of players who liked the own home. */
+/** Rankings of homes by prosperity and likes, and the list of players who liked the player's home. */
 export class HomelandRankMainView extends TabPopup {
   protected override pages(): SystemPage[] {
     return [

@@ -20,7 +20,7 @@ const fight = {
 };
 const march = { icon: 'wdbh_dl_icon_xunluzhong_png', words: Words.OnMarch, textColor: 0xbefffa, strokeColor: 0x0055a5 };
 
-/** Pictures of the bars, for the own side and for enemies. */
+/** Pictures of the health bars of the player's side and of enemies. */
 export const [OWN_BAR, ENEMY_BAR] = ['bar_jade_png', 'bar_red_png'];
 
 export interface QueueCell extends IslandAtkQueueCellSkin {}

@@ -25,8 +25,8 @@ export enum EntityState {
 }
 
 /**
- * Everything that lives on the battlefield. The entity layer takes it from the pool, starts it with `$entityInit`, and returns it to the
- * pool after its death, so `init` must set everything anew.
+ * Base class of everything on the battlefield. The entity layer takes entities from a pool, starts them with
+ * `$entityInit` and returns them after their death, so `init` must reset all state.
  */
 export class SurviveEntityBase extends Container {
   body: SurviveCircleBody<SurviveEntityBase> | null = null;

@@ -376,7 +376,7 @@ export class SurviveEntityLayer extends Component {
       .call(() => this.ClearFloatingCharacter(label));
   }
 
-  /** For critical hits. */
+  /** Animation for the numbers of critical hits. */
   TweenType2(label: SurviveFloatLabel, scale: number): void {
     const { y } = label;
     const size = (share: number) => ({ scaleX: scale * share, scaleY: scale * share });

@@ -13,7 +13,7 @@ const trial = {
 };
 
 export const samples: Samples = {
-  // Its exit is among the tools of the developer panel.
+  // The panel is closed with the developer tools.
   TeamFightTestBattlePanel: { end() {} },
   TeamFightTestHeroSelectPanel: () => [() => {}],
   TeamFightTestEquipPanel: () => [[{ ...things[0] }]],

@@ -76,7 +76,7 @@ export interface StepFields {
   Move: { uid: number; path: Cell[]; type: MoveKind; params: number[] };
   Repel: { hero: Snapshot; path: Cell[] };
   Flash: { uid: number; cell: Cell };
-  /** `records` contains all living heroes for `Advance`, the acting one for `Skill`, otherwise nobody. */
+  /** `records` contains all living heroes for `Advance`, the acting one for `Skill`, and is empty otherwise. */
   Runway: { type: RunwayKind; records: RunwayRecord[]; uid: number };
   Effect: { effect: number; caster: Snapshot; targets: Snapshot[]; cell: Cell | null };
   /** `shown` is the displayed number, `real` the change of the health bar. Both are negative for damage. */

@@ -1,6 +1,6 @@
 /** Attribute ids used by the rules of a fight. */
 export enum Value {
-  /** For these, the temporary value is the current amount. */
+  /** For the following three, the temporary value is the current amount. */
   Hp = 2,
   Energy = 9,
   Shield = 13,

@@ -74,7 +74,7 @@ export function offered(
   );
 }
 
-/** Splits the selected cards into those required of the own kind and the others. */
+/** Splits the selected cards into the required ones of the same hero and the others. */
 export function shares(step: LegendRow, origin: number, chosen: readonly Material[]) {
   const [main, any]: [Material[], Material[]] = [[], []];
   for (const one of chosen) (one.id === origin && main.length < step.mainCosts ? main : any).push(one);
@@ -88,8 +88,8 @@ export function takes(step: LegendRow, origin: number, chosen: readonly Material
 }
 
 /**
- * Completes the selection automatically: required cards of the own kind, then seals, other cards, and further ones of the own kind. Cards
- * used in presets come last.
+ * Completes the selection automatically: required cards of the same hero first, then seals, other cards, and further
+ * ones of the same hero. Cards used in presets come last.
  */
 export function completed(
   step: LegendRow,

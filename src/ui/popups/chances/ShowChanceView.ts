@@ -4,7 +4,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { percent } from '../../values/percent';
 import { QualityUtil } from '../../values/QualityUtil';
 
-/** What the probabilities refer to. */
+/** Kinds of probabilities that the window can list. */
 export enum ShowChanceType {
   Quality = 1,
 }

@@ -14,7 +14,7 @@ const otherStars: Count = (battle, buff) =>
     .GetCampHeroes(buff.GetOwnerCamp())
     .reduce((sum, hero) => sum + (hero.Id === buff.GetOwnerId() ? 0 : hero.getStar()), 0);
 
-/** Share of HP that the own chariot has lost. */
+/** Share of the HP that the side's own chariot has lost. */
 const lostShare: Count = (battle, buff) => {
   const chariot = battle.entities.GetChariotEntity(buff.GetOwnerCamp());
   return chariot ? (chariot.GetMaxHp() - chariot.GetNowHp()) / chariot.GetMaxHp() || 0 : 0;

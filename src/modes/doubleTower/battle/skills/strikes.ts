@@ -84,7 +84,7 @@ export function ScreenEffect_2(act: Act): void {
   });
 }
 
-/** Gives buffs to the own side and damages the other one. */
+/** Gives buffs to the owner's side and damages the opponent's. */
 export function ScreenEffect_3(act: Act): void {
   const { battle, buff, owner } = act;
   const snapshot = owner.GetSnapshotData();

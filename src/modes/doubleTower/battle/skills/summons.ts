@@ -29,7 +29,7 @@ export function GetExtraSummonAttrs(entity: DoubleTowerBaseEntity | undefined): 
   return attributes;
 }
 
-/** Summons units in front of the own chariot, all at once or one after the other. */
+/** Summons units in front of the owner's chariot, all at once or one after the other. */
 export function SummonAllies(act: Act): void {
   const { battle, buff, owner } = act;
   const [unit, number, mode] = buff.Data.GetSummonParams ?? [0, 0, AT_ONCE];

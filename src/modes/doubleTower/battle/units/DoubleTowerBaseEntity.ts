@@ -251,7 +251,7 @@ export abstract class DoubleTowerBaseEntity<Data extends EntityRecord = EntityRe
     return (this.attrDict[id] ?? 0) + (this.buffController?.GetBuffedAttrValue(id) ?? 0);
   }
 
-  /** The share of the own chariot's HP that heroes and soldiers add to their attack. */
+  /** Additional attack of heroes and soldiers: a share of the maximum HP of their chariot. */
   protected attackByChariot(): number {
     const share = this.attrDict[Attr.AttackByChariot];
     if (!share || !this.battle.entities.GetEntityById(this.id)) return 0;
