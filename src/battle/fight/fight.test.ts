@@ -11,6 +11,7 @@ import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { fightOut } from '../record/rounds';
 import { Attr, type EventRecord, EventType, type FightRecord, HitKind } from '../record/types';
+import { BloodView } from '../show/BloodView';
 import type { BUseSkillAction } from './actions/BUseSkillAction';
 import type { BattleRaid } from './BattleRaid';
 import { BattleWin } from './windows/BattleWin';
@@ -82,6 +83,22 @@ test('a dodged attack causes no damage', () => {
   const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Dodge], vs: { [Attr.Hp]: -50 } };
   const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
   expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400);
+});
+
+test('the damage of one kind in an attack is shown as one number', () => {
+  const by = (value: number, id: number): EventRecord => ({
+    typ: EventType.ChangeVar,
+    i: id,
+    c: 1,
+    t: -1,
+    vs: { [Attr.Hp]: value },
+  });
+  const parts = [by(-10, 7), by(-20, 7), by(-30, 8), by(5, 7), by(-40, 7)];
+  const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Normal], vs: { [Attr.Hp]: -50 }, es: [parts] };
+  const shown = vi.spyOn(BloodView.prototype, 'ShowBuffHp');
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [[blow]] }]));
+  expect(shown.mock.calls.map(([, value]) => value)).toEqual([-70, -30, 5]);
+  expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400 - 145);
 });
 
 test('an attack is critical because of its own hit, not because of a following combo', () => {

@@ -38,6 +38,30 @@ export abstract class BattleEventAction extends BattleAction {
     return this.getTarget()?.mAI;
   }
 
+  /** Events of a hit with the same key are shown as one number. */
+  protected get sum(): string | undefined {
+    return undefined;
+  }
+
+  /** Combines the values of the first events below this one that belong together. */
+  protected addUp(): void {
+    const firsts = new Map<string, BattleEventAction>();
+    const [group = []] = this.actions;
+    const left = group.filter((action) => {
+      const sum = action instanceof BattleEventAction && action.sum;
+      if (!sum) return true;
+      const first = firsts.get(sum);
+      if (!first) {
+        firsts.set(sum, action);
+        return true;
+      }
+      for (const [id, value] of Object.entries(action.vars)) first.vars[id] = (first.vars[id] ?? 0) + value;
+      first.actions.push(...action.actions);
+      return false;
+    });
+    if (left.length < group.length) this.actions[0] = left;
+  }
+
   /** The skill use to which this event belongs. */
   protected get cast(): BUseSkillAction | undefined {
     return this.parent?.cast;

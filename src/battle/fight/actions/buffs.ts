@@ -7,8 +7,12 @@ import { getAttrIcon } from '../BattleCtrl';
 import { buffRow, isStacked, PERMANENT } from '../buffRows';
 import type { RaidAIUnit } from '../unit/RaidAIUnit';
 import { BattleEventAction } from './BattleEventAction';
-import { call, frames } from './steps';
+import { call, frames, wait } from './steps';
 
+/** Pause in ms for a buff whose icon has an animation. */
+const ICON_TIME = 1000;
+/** Animation of a pet that strengthens its owner. */
+const CHEER = 'gain';
 const FIRE = 'sp_skill_buff_156202_b';
 const FIRE_TIME = frames(6);
 
@@ -16,6 +20,11 @@ export class BAddBuffAction extends BattleEventAction {
   override OnEnter(): void {
     const { unit } = this;
     const [kind, count = 1] = this.args;
+    if (buffRow(this.id)?.iconAnim) {
+      this.actions.push(wait(ICON_TIME));
+      const caster = this.getCaster();
+      if (caster?.isPet) caster.perform(CHEER, () => caster.mAI.playCurStatusAnim());
+    }
     if (!unit) return;
     const before = unit.status;
     if (buffRow(this.id)?.type === PERMANENT) {
@@ -44,6 +53,11 @@ export class BRemoveBuffAction extends BattleEventAction {
 
 /** Shows the effect of a buff when it acts. */
 export class BBuffEffectAction extends BattleEventAction {
+  protected override get sum(): string | undefined {
+    const { caster, target, args } = this;
+    return args[0] === BuffEffectKind.FanShang ? `${caster} ${target}` : undefined;
+  }
+
   override OnEnter(): void {
     const { unit } = this;
     const [kind, detail = 0, attribute = 0] = this.args;

@@ -29,6 +29,7 @@ export class BChangeHpAction extends BattleEventAction {
     const target = this.getTarget();
     const caster = this.getCaster();
     if (!target || !caster) return;
+    this.addUp();
     const { [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;
     if (energy) target.mAI.ChangeEnergy(energy);
     if (shield) target.mAI.ChangeShield(shield);
@@ -80,6 +81,12 @@ export class BChangeHpAction extends BattleEventAction {
 
 /** A change of health, energy or shield without an attack. */
 export class BChangeVarAction extends BattleEventAction {
+  protected override get sum(): string | undefined {
+    const { caster, target, id, vars } = this;
+    const { [Attr.Hp]: hp } = vars;
+    return hp ? `${caster} ${target} ${id} ${Math.sign(hp)}` : undefined;
+  }
+
   override OnEnter(): void {
     const { unit } = this;
     const { [Attr.Hp]: hp, [Attr.Energy]: energy, [Attr.Shield]: shield } = this.vars;

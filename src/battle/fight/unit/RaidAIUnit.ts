@@ -14,7 +14,7 @@ export interface Hurt {
   type: HitKind;
 }
 
-const PAIN = 0xff9a88;
+const PAIN = 0xb44a3b;
 const REVIVAL = 'sp_skill_buff_fh';
 const HEALING = 'sp_skill_buff_hf';
 

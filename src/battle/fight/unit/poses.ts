@@ -43,7 +43,7 @@ export class AIUnitEvadeAction implements AIUnitAction {
     const away = fighter.m_Info.side === 1 ? -STEP_ASIDE : STEP_ASIDE;
     const leg = EVADE_TIME / 2 / fighter.speed;
     Tween.get(fighter, { override: true })
-      .to({ x: x + away }, leg, Ease.sineOut)
+      .to({ x: x + away }, leg, Ease.sineIn)
       .to({ x }, leg, Ease.sineIn);
   }
 
