@@ -23,7 +23,9 @@ const AUTO_SALE_TIME = 500;
 const MOST_IN_ROW = 5;
 const SCROLLS_FROM = 10;
 const SCROLL_HEIGHT = 250;
-const COLUMN = 154;
+/** Width in px of a column in the separate window with its gap, and the number of columns that fits on the screen. */
+const COLUMN = 136;
+const COLUMNS = 4;
 
 export interface EquipMatrixItem extends EquipMatrixItemSkin {}
 /** Cell of a piece with its effect on the player's power. */
@@ -184,7 +186,7 @@ export class EquipMatrixView extends BaseEuiView {
 
   private refresh(): void {
     if (!this.grid.refresh(false)) this.CloseSelf();
-    else this.list.width = COLUMN * Math.min(MOST_IN_ROW, this.grid.listInfo.length);
+    else this.list.width = COLUMN * Math.min(COLUMNS, this.grid.listInfo.length);
   }
 
   showMode(isAutoSale: boolean): void {
