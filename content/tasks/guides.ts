@@ -6,7 +6,7 @@ const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
 const MINE = 204;
 /** Ids of parts of the main screen. */
-const [CHEST, LEVEL, AUTO, TASK, BOSS, FACES, GROWTH] = [1, 2, 3, 4, 16, 20, 500];
+const [CHEST, LEVEL, AUTO, TASK, ASCENT, BOSS, FACES, GROWTH] = [1, 2, 3, 4, 11, 16, 20, 500];
 /** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
@@ -26,7 +26,7 @@ export enum Guides {
   FirstBox = 1001,
   BoxLevel = 1002,
   Chapters = 1003,
-  Boss = 1004,
+  Ascent = 1004,
   Automatic = 1005,
   Pets = 1006,
   Merging = 1007,
@@ -41,6 +41,7 @@ export enum Guides {
   FirstDig = 1016,
   MoreBoxes = 1017,
   Growth = 1018,
+  Boss = 1019,
   // These answer a tap on a task that has no window of its own.
   NextBox = 1021,
   Haste = 1022,
@@ -66,6 +67,7 @@ const steps: Record<Guides, Step[]> = {
     { says: '你已经足够强大，去闯关吧！', panel: SCREEN, pos: TASK, isOnly: true },
     { panel: CHAPTERS, pos: 1 },
   ],
+  [Guides.Ascent]: [{ says: '修为满了，就要突破境界，才能继续升级。', panel: SCREEN, pos: ASCENT }],
   [Guides.Boss]: [{ says: '召唤妖王，击败它会有丰厚的奖励。', panel: SCREEN, pos: BOSS }],
   [Guides.Pets]: [
     { says: '山林送来了几枚灵蛋，去看看吧！', panel: SCREEN, pos: TASK, isOnly: true },

@@ -19,6 +19,8 @@ export enum TaskKind {
   FightInArena = 13,
   GrowFormation = 14,
   GrowSpirit = 15,
+  /** Breakthroughs to a new stage. */
+  Ascend = 16,
   HatchPets = 20,
   MergePets = 21,
   /** Pets that carry a soul. */

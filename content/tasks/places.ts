@@ -16,6 +16,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.Fight]: 301,
   [TaskKind.GrowFormation]: 501,
   [TaskKind.GrowSpirit]: 507,
+  [TaskKind.Ascend]: 12,
   [TaskKind.PassLevel]: 301,
   [TaskKind.SummonBosses]: 16,
   [TaskKind.JoinGuild]: 1010,

@@ -44,6 +44,7 @@ const story: Line[] = [
   // Players receive the materials for an upgrade just before the task that needs them.
   ['宝箱提升至5级', TaskKind.BoxLevel, 5, Item.Feather, 20],
   ['提升1次羽翼', TaskKind.GrowFormation, 1, Item.BoxKey, 40],
+  ['突破至炼气中期', TaskKind.Ascend, 1, Item.BoxKey, 40, Guides.Ascent],
   ['闯关：通过2-5', TaskKind.PassLevel, 15, Item.Gold, 3000],
   ['打开50个宝箱', TaskKind.OpenBoxes, 50, Item.Jade, 50],
   ['等级达到7级', TaskKind.Level, 7, Item.PetEgg, 3],

@@ -76,6 +76,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.BoxLevel]: ({ player }) => player.box.level,
   [TaskKind.BoxStage]: ({ player }) => player.box.tier,
   [TaskKind.Level]: ({ player }) => player.level,
+  [TaskKind.Ascend]: ({ player }) => player.role.stage - 1,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
