@@ -280,7 +280,7 @@ function coverOf(view: Window): string {
   return hit ? labelOf(hit) : 'nothing';
 }
 
-/** Taps whatever closes most windows: their buttons and the area beside them. */
+/** Taps the buttons that close most windows, and then the area outside the window. */
 async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
   const { width, height } = playing.stage;
   for (const holder of [view.mCommonWindowBg as unknown as Window | undefined, view])

@@ -19,7 +19,7 @@ test('repeated attempts to guess a password are blocked', async () => {
     Object.assign(new TestPlayer(server), { address }).post('login', { firstName: 'gc_', uid: 'wanderer', token });
   await Promise.all(Array.from({ length: 8 }, (_, i) => logIn(`guess${i}`)));
   expect((await logIn('secret1')).errInfo).toMatch('次数过多');
-  expect((await logIn('secret1', 'home')).ret, 'whoever it belongs to').toBe(0);
+  expect((await logIn('secret1', 'home')).ret, 'other addresses are not blocked').toBe(0);
   server.advance(61_000);
   expect(await logIn('secret1')).toMatchObject({ ret: 0, newReg: 0, defaultServerData: { playerData: { level: 1 } } });
 });
@@ -96,5 +96,8 @@ test('deleting an account deletes its players and frees its name', async () => {
   expect((await player.post('serverPages')).errInfo).toBe('登录已失效，请重新登录');
   server.game.tick();
   const next = (await TestPlayer.enter(server)).player;
-  expect([next.id === id, next.account === account], 'nobody gets his number').toEqual([false, false]);
+  expect([next.id === id, next.account === account], 'the id of the deleted player is not used again').toEqual([
+    false,
+    false,
+  ]);
 });

@@ -42,7 +42,7 @@ test('a player who leaves the guild receives his earned rewards once', () => {
   ben.ask('guildLeave');
   expect([meritIn(ben), ben.player.items[Item.GuildMerit] ?? 0]).toEqual([10 + 15 + 50, 0]);
   ann.ask('guildKick', { playerid: cat.player.id });
-  expect(meritIn(cat), 'he has taken his share of the hunt').toBe(15 + 50);
+  expect(meritIn(cat), 'the reward of the hunt was already claimed').toBe(15 + 50);
 
   all.sleep(HOUR);
   ben.ask('guildApply', { id: all.guild.id });
@@ -63,7 +63,7 @@ test('an answered application disappears for all officers, and a refusal names i
   cat.ask('guildApply', { id });
   ben.pushed('guild');
   expect(ann.ask('guildHandleApply', { playerid: c, approve: 0 })).toMatchObject({ result: 0 });
-  expect(ben.pushed('guild'), 'his list is read again').toHaveLength(1);
+  expect(ben.pushed('guild'), 'other officers receive the updated list of applications').toHaveLength(1);
   expect(ben.ask('guildApplicants').applicants).toEqual([]);
 
   cat.ask('guildApply', { id });

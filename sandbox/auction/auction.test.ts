@@ -83,7 +83,9 @@ describe('the auction house', () => {
     ben.leave();
     expect(cat.ask('auctionOffer', { id, price: 31, hide: 1 })).toEqual({ result: Unbid.TooLow });
     expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 })).toEqual({ result: 0 });
-    expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 }), 'a second tap').toEqual({ result: Unbid.TooLow });
+    expect(cat.ask('auctionOffer', { id, price: 32, hide: 1 }), 'a second tap does not bid again').toEqual({
+      result: Unbid.TooLow,
+    });
     expect(away.items[Item.Token]).toBe(1000);
     expect(away.mail.letters.at(-1)).toMatchObject({ receive: 1, rewardData: [{ id: Item.Token, count: 30 }] });
     expect(away.auction.records).toMatchObject([{ type: Outcome.Outbid, price: 30, name: '' }]);
@@ -285,11 +287,11 @@ test('a hundred auctions on a server that is killed at random lose and duplicate
 
     const places = artifactsIn(owners());
     const sold = marksOf([...gone.values()]);
-    expect(new Set([...places, ...sold]).size, 'none is doubled').toBe(places.length + sold.length);
+    expect(new Set([...places, ...sold]).size, 'no artifact exists twice').toBe(places.length + sold.length);
     const theirs = [...before.own, ...marksOf([...won.values()])];
     expect(
       theirs.filter((mark) => !places.includes(mark) && !sold.includes(mark)),
-      'none is lost',
+      'no artifact is lost',
     ).toEqual([]);
     for (const { item, detail } of won.values()) if (!detail) before.things[item.id] += item.count;
     expect(things()).toEqual(before.things);

@@ -48,16 +48,16 @@ test('all players receive a chat message without its invalid fields and characte
 });
 
 test.each([
-  ['the longest text', { content: '长'.repeat(40) }, 0],
-  ['one letter more', { content: '长'.repeat(41) }, 1],
-  ['plain text', '5', 0],
+  ['a text of the maximum length', { content: '长'.repeat(40) }, 0],
+  ['a text above the maximum length', { content: '长'.repeat(41) }, 1],
+  ['content without a record', '5', 0],
   ['a list', '[1]', 0],
-  ['something that is no text', { content: { a: 1 } }, 1],
-  ['a bad word in hiding', { content: '加 微.信' }, 3],
-  ['a face', { emoji: 3 }, 0],
-  ['a face that must be bought', { emoji: 13 }, 1],
-  ['a face that is none', { emoji: 'constructor' }, 1],
-])('a player who sends %s', (_, content, result) => {
+  ['a record instead of a text', { content: { a: 1 } }, 1],
+  ['a forbidden word with separators', { content: '加 微.信' }, 3],
+  ['a free emoji', { emoji: 3 }, 0],
+  ['an emoji that he has not bought', { emoji: 13 }, 1],
+  ['an unknown emoji', { emoji: 'constructor' }, 1],
+])('the server checks %s', (_, content, result) => {
   expect(say(ann, content)).toBe(result);
 });
 

@@ -32,7 +32,7 @@ test('bloodlines that exceed the bag are kept in a letter', () => {
   me.ask('takeMail', { handles: [letter.handle] });
   expect(
     waiting().reduce((sum, { count }) => sum + count, 0),
-    'nothing is lost',
+    'no reward is lost',
   ).toBe(before);
   expect(me.player.bloodlines.bloodlines).toHaveLength(200);
 });

@@ -66,7 +66,7 @@ test('players share a room, bots fill the empty seats, and each phase ends by it
   const [a, b] = [await enter('first'), await enter('second')];
   const room = within((context) => race.join(context, a));
   expect(within((context) => race.join(context, b)).id).toBe(room.id);
-  expect(taken(within((context) => race.join(context, b))), 'a second tap changes nothing').toBe(2);
+  expect(taken(within((context) => race.join(context, b))), 'joining twice does not take a second seat').toBe(2);
   pass(6);
   expect(taken(rooms()[0])).toBe(3);
   pass(25);
@@ -75,7 +75,7 @@ test('players share a room, bots fill the empty seats, and each phase ends by it
   pass(10);
   expect([rooms()[0].phase, rooms()[0].state.laps]).toEqual([2, 1]);
   pass(60);
-  expect(rooms()[0].phase, 'this phase has no end of its own').toBe(2);
+  expect(rooms()[0].phase, 'a phase without a duration does not end by itself').toBe(2);
   within((context) => race.goOn(context, race.of(context, a)!, 0));
   expect([rooms()[0].phase, rooms()[0].host], 'the room starts again').toEqual([0, a]);
   within((context) => race.goOn(context, race.of(context, a)!, 3));
@@ -96,7 +96,7 @@ test('seats keep their numbers; players move between seat and bench; the next pl
   within((context) => race.join(context, b, id));
   within((context) => race.moveTo(context, b, 3));
   expect(idsIn(rooms()[0])).toEqual([a, undefined, undefined, b]);
-  expect(() => within((context) => race.moveTo(context, b, 0)), 'that seat is taken').toThrow('房间已满');
+  expect(() => within((context) => race.moveTo(context, b, 0)), 'the seat is occupied').toThrow('房间已满');
   within((context) => race.watch(context, a, id));
   expect([idsIn(rooms()[0])[0], rooms()[0].watchers, rooms()[0].host]).toEqual([undefined, [a], a]);
   expect(() => within((context) => race.watch(context, c, id))).toThrow('观战人数已满');
@@ -136,5 +136,5 @@ test('in a permanent room bots enter and leave, and give up their seats to playe
     pass(5);
     return taken(within(pond.all)[0]);
   });
-  expect(new Set(seen), 'sometimes the player is alone').toEqual(new Set([1, 2]));
+  expect(new Set(seen), 'sometimes no bot joins').toEqual(new Set([1, 2]));
 });

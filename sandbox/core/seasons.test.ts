@@ -25,7 +25,7 @@ test('phases begin once and in order, also after a pause of the server', async (
   server.advance(3 * DAY);
   expect(follow()).toEqual(['1.0', '1.1']);
   server.advance(300 * DAY);
-  expect(follow(), 'only the latest seasons are made up for').toHaveLength(4);
+  expect(follow(), 'only the latest seasons are reported after a long pause').toHaveLength(4);
   within((context) => {
     const { start, end } = cup.now(context);
     expect([new Date(start).toISOString(), end - start]).toEqual(['2026-12-31T16:00:00.000Z', DAY]);

@@ -69,14 +69,14 @@ describe('a connected player', () => {
   });
 
   test.each([
-    ['cut packets', () => pack(RequestId.openBox, 9, { count: 1 }).slice(0, 15)],
+    ['incomplete packets', () => pack(RequestId.openBox, 9, { count: 1 }).slice(0, 15)],
     ['damaged bytes', () => pack(RequestId.openBox, 9, { count: 1 }).fill(0xf3, 12)],
-    ['a tag that is no number', () => pack(0, 0, [{ tag: { valueOf: 1, toString: 1 }, msgUid: 5 }])],
-    ['a uid that is no number', () => pack(0, 0, [{ tag: 1, msgUid: { valueOf: 1, toString: 1 } }])],
-    ['messages without either', () => pack(0, 0, [{}])],
+    ['an invalid tag', () => pack(0, 0, [{ tag: { valueOf: 1, toString: 1 }, msgUid: 5 }])],
+    ['an invalid uid', () => pack(0, 0, [{ tag: 1, msgUid: { valueOf: 1, toString: 1 } }])],
+    ['messages without tag and uid', () => pack(0, 0, [{}])],
     ['long packets', () => new Uint8Array(300 * 1024)],
     [
-      'packets that unpack to too much',
+      'packets that are too large when decompressed',
       () => new Uint8Array([0, 0, 0, 9, 0, 0, 0, 9, 0, 0, 0, 1, ...deflate(new Uint8Array(50e6))]),
     ],
   ])('is disconnected for %s', async (_what, bytes) => {
@@ -98,7 +98,7 @@ describe('a connected player', () => {
     expect(player.closed).toBe(true);
     const again = await TestPlayer.enter(player.server);
     again.ask('speedCheck');
-    expect(again.closed, 'coming back brings no new allowance').toBe(true);
+    expect(again.closed, 'the limit also applies after reconnecting').toBe(true);
   });
 });
 
@@ -340,7 +340,7 @@ describe('stored records', () => {
       }
       after.close();
     }
-    expect(found.size, 'different steps were the last').toBeGreaterThan(5);
+    expect(found.size, 'the server was stopped after different steps').toBeGreaterThan(5);
   });
 
   test('can be used by only one server at a time', async () => {
@@ -385,7 +385,10 @@ test('daily rewards are not paid again after the clock is set back or the server
     server = start({ tables, dataDir, now: () => now });
   }
   now += 24 * HOUR;
-  expect((await TestPlayer.enter(server)).ask('advertReward', { id: 5 }), 'time goes on').toBeTruthy();
+  expect(
+    (await TestPlayer.enter(server)).ask('advertReward', { id: 5 }),
+    'the reward is available again on the next day',
+  ).toBeTruthy();
   server.close();
   rmSync(dataDir, { recursive: true });
 });

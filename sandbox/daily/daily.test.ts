@@ -46,10 +46,10 @@ test('the guild shop sells only to members, and offers more at higher guild leve
   ann.player.items[Item.GuildMerit] = 500;
   const buy = (id: number, count = 1) => ann.ask('buy', { id, count });
   buy(5_000_101);
-  expect(() => buy(5_000_101), 'a gift a day').toThrow('已达购买上限');
+  expect(() => buy(5_000_101), 'the gift can be bought once a day').toThrow('已达购买上限');
   buy(5_000_102, 2);
   expect(ann.player.items[Item.GuildMerit]).toBe(420);
-  expect(() => buy(5_000_106), 'not before level 2').toThrow('暂时无法购买');
+  expect(() => buy(5_000_106), 'locked before guild level 2').toThrow('暂时无法购买');
   all.change((guild) => Object.assign(guild, { level: 2 }));
   buy(5_000_106);
   ann.ask('guildLeave');

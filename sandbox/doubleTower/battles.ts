@@ -16,12 +16,15 @@ import { enemyOf, namesake, opponentFor } from './opponents';
 import { isRunning } from './season';
 import { checkOpen, orderOf, pointOf, rankNow, scores } from './state';
 
-/** Nobody wins faster, in ms. */
+/** Minimum duration of a victory in ms. */
 const SHORTEST = 10_000;
-/** A ranked battle cannot have begun so soon after the match, in ms. If it is broken off then, it can be fought later. */
+/**
+ * Time in ms after a match in which the ranked battle cannot have started yet. If the connection is lost in this time,
+ * the player can fight it later.
+ */
 const PRELUDE = 20_000;
 const LOG = 50;
-/** The advert that doubles a reward. */
+/** Id of the advert that doubles a reward. */
 export const DOUBLING = 9;
 const LONGEST = 3600;
 
@@ -64,7 +67,7 @@ export function begin(context: Context, { index }: Fields): MatchedEnemy & { nam
   return namesake(context);
 }
 
-/** A start allows one result. */
+/** Ends a normal battle. Each started battle can have only one result. */
 export function end(context: Context, fields: Fields): { result: 0 | 1 } {
   const own = context.player.doubleTower;
   const hasWon = resultIn(fields);
@@ -75,7 +78,10 @@ export function end(context: Context, fields: Fields): { result: 0 | 1 } {
   return { result: 0 };
 }
 
-/** Pays for the last victory. An advert that was watched since the last doubled reward doubles this one. */
+/**
+ * Gives the reward of the last victory. It is doubled if the player has watched an advert since the last doubled
+ * reward.
+ */
 export function claim(context: Context, { kind }: Fields): { rewardInfo: Reward; winAdsNum: number } {
   const { doubleTower: own, adverts } = context.player;
   const isDoubled = whole(kind, 0, 1) === 1 && own.prize > 0 && (adverts[DOUBLING] ?? 0) > own.winAds;
@@ -87,7 +93,7 @@ export function claim(context: Context, { kind }: Fields): { rewardInfo: Reward;
 
 // ---- ranked battles
 
-/** The lost battle for which the player takes revenge. */
+/** Returns the log entry of the lost battle for which the player takes revenge. */
 function answered(context: Context, dbid: string): RankLog {
   const entry = unanswered(context.player.doubleTower.log, dbid);
   if (!entry) throw new Refusal('这场对战已经有了结果');
@@ -149,7 +155,7 @@ function settle(context: Context, hasWon: boolean): RankedEnd {
   if (hasWon) reward(context, count);
   const reply = { result: 0 as const, point: pointOf(context), rank: orderOf(context) };
   if (answers !== undefined) own.log = own.log.map((one) => (one.id === answers ? { ...one, revenge: 1 } : one));
-  // Robots have no names here.
+  // Robots have no names on the server, so their battles are not logged.
   return info.outbound ? { ...reply, log: note(context, info.dbid, change) } : reply;
 }
 
@@ -162,7 +168,7 @@ export function endRanked(context: Context, fields: Fields): RankedEnd {
   return settle(context, hasWon);
 }
 
-/** A ranked battle that was broken off is lost, unless the player cannot have seen it. */
+/** Ends an interrupted ranked battle as a defeat, unless it cannot have started yet. */
 export function failRanked(context: Context): RankedEnd {
   const { match: open } = context.player.doubleTower;
   if (!open || context.now - open.startedAt < PRELUDE) return refused(context);

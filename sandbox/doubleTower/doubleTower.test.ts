@@ -59,7 +59,10 @@ test('a rival who has beaten the player can be attacked once', () => {
   expect(me.ask('doubleTowerRankEnd', { type: LOST, duration: 30 })).toMatchObject({ result: 0, point: 4 });
   expect(own().log.map(({ revenge }) => revenge)).toEqual([1, 0]);
   const { best, deeds } = me.player.glory;
-  expect([Object.values(best), deeds[System.DoubleTower].record], 'the highest rank is an honour').toEqual([[2], [2]]);
+  expect(
+    [Object.values(best), deeds[System.DoubleTower].record],
+    'the highest rank is stored as an achievement',
+  ).toEqual([[2], [2]]);
 });
 
 test('the end of a season rewards rank and position and halves the points', () => {

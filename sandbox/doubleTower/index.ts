@@ -46,7 +46,7 @@ function ranking(context: Context): { rank: number; ranklist: TowerRank[] } {
   return { rank: orderOf(context), ranklist: best.flatMap(({ id, score }) => rankEntry(context, id, score) ?? []) };
 }
 
-/** Pays for ranks and positions, and halves all points. */
+/** Gives the rewards for ranks and positions, and halves all points. */
 function payAll(context: WorldContext): void {
   const { server, worldId, tables } = context;
   const ladder = scores(context);
@@ -71,7 +71,7 @@ function payAll(context: WorldContext): void {
   for (const [id, point] of kept) scores(context).add(id, point);
 }
 
-/** Somebody attacks a player of the highest rank. Power decides. */
+/** Lets a random player attack this player of the highest rank. The stronger one wins more often. */
 function attack(context: Context): void {
   const { server, player, random } = context;
   const people = peopleOf(server, server.worldOf(player)).filter(({ level }) => level > OPENS);
@@ -98,7 +98,7 @@ export const doubleTower: Feature = {
     tell(context);
   },
   answered(context, name) {
-    // Heroes from other sources join at the next login.
+    // Heroes from other sources are added at the next login.
     if ((name === 'unlockSystem' || name === 'valhallaSummon') && fillLineups(context)) tell(context);
   },
   newDay(context) {

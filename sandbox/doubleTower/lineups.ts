@@ -41,7 +41,7 @@ export function setLineup(context: Context, index: unknown, heroes: unknown): { 
   return { index: at, heroes: wanted };
 }
 
-/** Takes over the heroes of another line-up that the player owns. His former heroes keep the other places. */
+/** Copies the heroes of another line-up, as far as the player owns them. His own heroes keep the other places. */
 export function copyLineup(context: Context, index: unknown, heroes: unknown): { index: number; heroes: number[] } {
   checkOpen(context);
   const owned = heroLevels(context);

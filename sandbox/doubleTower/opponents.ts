@@ -12,10 +12,10 @@ import { defenceOf, rankNow, scores } from './state';
 
 /** Number of candidates with a similar score. */
 const NEAR = 12;
-/** A line-up of fewer heroes is no opponent. */
+/** Minimum number of heroes in the line-up of an opponent. */
 const FEWEST = 4;
 
-/** Another player with the line-up of his defence; undefined if he has none. */
+/** Returns a player with his defence line-up; undefined if the line-up is empty. */
 export function enemyOf(context: Context, id: string): MatchedEnemy | undefined {
   const player = anybody(context.server, id);
   const entry = player && entryOf(context, id);
@@ -33,7 +33,7 @@ export function enemyOf(context: Context, id: string): MatchedEnemy | undefined 
   };
 }
 
-/** Somebody with about as many points, or a robot for players of this rank. */
+/** Returns a player with a similar number of points, or a robot for the player's rank. */
 export function opponentFor(context: Context): MatchedEnemy {
   const { player, random, tables } = context;
   if (random() < 0.5) {
@@ -48,7 +48,7 @@ export function opponentFor(context: Context): MatchedEnemy {
   return { dbid: String(pick(random, fitting.length ? fitting : robots).id) };
 }
 
-/** A bot who lends his name for a normal battle. */
+/** Returns the opponent of a normal battle, with the name of a random bot. */
 export function namesake(context: Context): MatchedEnemy & { name: string } {
   const { server, player, random } = context;
   const { level } = player;

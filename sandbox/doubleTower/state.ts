@@ -9,10 +9,10 @@ import { seasons, stageOf } from './season';
 /** A ranked battle without a result. */
 export interface OpenMatch {
   info: MatchedEnemy;
-  /** How many times it counts. */
+  /** Multiplier of the ticket cost and the reward. */
   count: number;
   startedAt: number;
-  /** The log entry that the player answers. */
+  /** Id of the log entry for which the player takes revenge. */
   answers?: number;
 }
 
@@ -28,12 +28,12 @@ export interface OwnDoubleTower {
   taken: number[];
   log: RankLog[];
   newestLog: number;
-  /** Start of a normal battle without a result in ms. */
+  /** Start in ms of a normal battle that has no result yet. */
   battleAt: number | null;
   match: OpenMatch | null;
-  /** The unclaimed reward of the last victory: how many times it counts. */
+  /** Multiplier of the unclaimed reward for the last victory; 0 for none. */
   prize: number;
-  /** The player has fought for points this season. */
+  /** True if the player has fought a ranked battle in this season. */
   hasPlayed: boolean;
 }
 
@@ -75,7 +75,7 @@ export function lineupOf(context: Context, index: number): LineupHero[] {
   return (context.player.doubleTower.lineups[index] ?? []).map((id) => ({ id, level: levels.get(id) ?? 0 }));
 }
 
-/** The line-up that others meet. */
+/** Returns the line-up that other players fight against. */
 export const defenceOf = (context: Context): LineupHero[] => lineupOf(context, context.player.doubleTower.defence);
 
 export function infoOf(context: Context): DoubleTowerInfo {

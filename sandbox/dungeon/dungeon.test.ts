@@ -73,14 +73,14 @@ test('a monster needed for a task counts once and stays dead for a while', async
   });
   const before = count(Find.Crystal);
   await fight(FightType.DungeonMonster, String(FOX), { x: 1900, y: 1500 });
-  expect(here().monsters.get(FOX)?.status, 'out of reach').toBe(MapEntityStatus.None);
+  expect(here().monsters.get(FOX)?.status, 'the monster is too far away').toBe(MapEntityStatus.None);
   await fight(FightType.DungeonMonster, String(FOX));
   expect(model().getAllTask()[0].status).toBe(TaskState.Done);
   expect(count(Find.Crystal)).toBeGreaterThan(before);
   expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.Dead);
   const after = count(Find.Crystal);
   await fight(FightType.DungeonMonster, String(FOX));
-  expect(count(Find.Crystal), 'a dead beast pays nothing').toBe(after);
+  expect(count(Find.Crystal), 'a dead monster gives no reward').toBe(after);
   await playing.pass(22);
   expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.None);
 });
@@ -89,7 +89,7 @@ test('a box opens after its delay, but not for a player who has walked away', as
   const [box] = here().boxes.values();
   model().sendOpenBox(MAP, box.id);
   await playing.pass(1);
-  expect(box.status, 'too far away').toBe(BoxState.Closed);
+  expect(box.status, 'the box is too far away').toBe(BoxState.Closed);
   goTo(box);
   model().sendOpenBox(MAP, box.id);
   await playing.pass(3);
@@ -112,7 +112,7 @@ test('a player who kills an innocent player becomes guilty and can be sent to pr
     player.dungeon.jailFreeTime = playing.server.now() + 60_000;
   });
   await playing.pass(2);
-  expect(playing.me.map, 'he sits in prison').toMatchObject({ x: 1920, y: 430 });
+  expect(playing.me.map, 'the player is in prison').toMatchObject({ x: 1920, y: 430 });
   await fight(FightType.DungeonMonster, String(uidOf(20_102, 0)));
   expect(GameModules.RaidMgr.mBattleRaid).toBeUndefined();
   playing.server.advance(61_000);
@@ -160,7 +160,7 @@ test('all players damage the boss; his death brings a trophy and a pause before 
   });
   model().sendStartFight(FightType.DungeonBoss, MAP, String(id));
   await playing.pass(1);
-  expect([boss(), model().bossKill], 'he sees the last blow first').toEqual([undefined, undefined]);
+  expect([boss(), model().bossKill], 'the boss is shown until the end of the fight').toEqual([undefined, undefined]);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
   GameModules.ViewManager.close(windowOf('BattleSettlementView')!);
@@ -208,7 +208,7 @@ test('tasks missed on the previous day can be bought back once', async () => {
   expect(model().getDailyRecoversTimes(4)).toBeGreaterThan(0);
   GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
   await playing.pass(2);
-  expect(isOpen('DungeonRewardFindView'), 'he is told as he comes').toBe(true);
+  expect(isOpen('DungeonRewardFindView'), 'the offer opens when the player enters').toBe(true);
   await playing.gm('give 1 1000');
   model().sendRewardRecover(4);
   model().sendRewardRecover(4);

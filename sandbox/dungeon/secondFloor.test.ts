@@ -50,7 +50,7 @@ test('souls move on the second floor under their own names', () => {
 
 test('the strongest soul appears on schedule, and a different one after its defeat', async () => {
   const uid = soulBoss().next * 1000;
-  expect(scene().GetEntity(String(uid)), 'not yet').toBeUndefined();
+  expect(scene().GetEntity(String(uid)), 'the boss has not appeared yet').toBeUndefined();
   playing.server.advance(61_000);
   await playing.pass(2);
   expect(scene().GetEntity(String(uid))?.mNowStatus).toBe(MapEntityStatus.None);
@@ -81,12 +81,12 @@ test('a defeated soul can be caught with gourds by one player at a time, within 
     await playing.pass(1);
   };
   await enter();
-  expect(model().getCatching(), 'it still stands').toBeUndefined();
+  expect(model().getCatching(), 'the soul is not defeated yet').toBeUndefined();
   await beat(uid);
   expect(scene().GetEntity(String(uid))?.mNowStatus).toBe(MapEntityStatus.Stun);
   goTo(1152, 1850);
   await enter();
-  expect(model().getCatching(), 'too far').toBeUndefined();
+  expect(model().getCatching(), 'the soul is too far away').toBeUndefined();
   goTo(home().x, home().y);
   await enter();
   expect(model().getCatching()).toMatchObject({ uid, catchCount: 0, maxCatchCount: TRIES, mapId: SECOND });
@@ -103,7 +103,7 @@ test('a defeated soul can be caught with gourds by one player at a time, within 
   ]);
   expect([GameModules.ItemModel.GetItemCount(GOURD), model().getCatching()]).toEqual([7, undefined]);
   await enter();
-  expect(model().getCatching(), 'once is enough').toBeUndefined();
+  expect(model().getCatching(), 'each player can try only once').toBeUndefined();
   MessageCenter.ins().removeAll(results);
 });
 
@@ -173,7 +173,7 @@ test('tracking a monster of the other floor continues after the change of floors
   scene().travelTo(2, 'isWaitForChasing');
   await playing.pass(16);
   expect([playing.me.map.mapId, isOpen('DungeonSecondMainPanel')]).toEqual([SECOND, true]);
-  expect(isOpen('DungeonBigMapView'), 'where is he?').toBe(true);
+  expect(isOpen('DungeonBigMapView'), 'the map opens to find the robot').toBe(true);
   expect([model().isWaitForChasing, model().isWaitForTrackingTask]).toEqual([false, false]);
 });
 

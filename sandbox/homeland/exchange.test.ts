@@ -21,12 +21,12 @@ test('bots offer pieces and accept an offer, until the daily exchanges are used 
 
   ben.ask('homeOffer', { itemId: BAMBOO, exchanges: [POT] });
   all.pass(400);
-  expect([own(POT), own(BAMBOO)], 'somebody has accepted').toEqual([19, 1]);
+  expect([own(POT), own(BAMBOO)], 'a bot has accepted the offer').toEqual([19, 1]);
   expect(ben.player.home.exchangeRecords).toMatchObject([{ itemId: POT, exchangeId: BAMBOO }]);
 
   const offers = ben.pushed('guildExchangeNew').map(({ exchange }) => exchange);
   const theirs = offers.find(({ summary, itemId }) => summary.dbid !== ben.player.id && own(itemId) > 0);
-  expect(theirs, 'they want something that he has').toBeDefined();
+  expect(theirs, 'bots offer an exchange for a piece that the player owns').toBeDefined();
   const take = () => ben.ask('guildExchange', { ...theirs, chooseId: theirs.exchanges[0] });
   const before = own(theirs.exchanges[0]);
   const [done] = ben.player.home.exchangeRecords;

@@ -153,7 +153,7 @@ export const isOver = (race: Race): boolean =>
 
 // ---- cards
 
-/** Target of an effect: the next horse ahead, all other horses, or the own horse. */
+/** Seats of the horses that an effect changes: the next horse ahead, all others, or the player's own. */
 function targetsOf(race: Race, seat: number, effect: EffectType, rules: Rules): number[] {
   const running = placesOf(race, rules).filter((other) => race.riders[other].finishedAt === undefined);
   const place = running.indexOf(seat);

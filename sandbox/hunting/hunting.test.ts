@@ -61,7 +61,7 @@ test('a player who used up his fights in another guild can hunt again on the nex
   ben.ask('guildApply', { id });
   const there = state(ben);
   expect(there).toMatchObject({ count: 2, hasMoved: true });
-  expect(there.damage, 'others have hunted there').toBeGreaterThan(0);
+  expect(there.damage, 'members of the new guild have already fought').toBeGreaterThan(0);
   expect(() => ben.ask('guildHuntingReward')).toThrow('还不能领取');
   expect(() => ben.ask('guildHuntingAssist')).toThrow('今日已为别的仙盟狩猎');
 });

@@ -26,11 +26,11 @@ test('a run is paid for once, ends once, and rewards the first win ever and the 
   const jade = () => me.player.items[Item.Jade];
   const before = jade();
 
-  expect(() => start(2), 'chapters follow one another').toThrow();
+  expect(() => start(2), 'the second chapter is still locked').toThrow();
   start(1);
   start(1);
-  expect(me.player.items[ZEST], 'a lost page does not cost a second time').toBe(1);
-  expect(() => end(300), 'impossible in five seconds').toThrow();
+  expect(me.player.items[ZEST], 'starting again after a lost page costs nothing').toBe(1);
+  expect(() => end(300), 'the score is impossible in five seconds').toThrow();
   server.advance(60_000);
   expect(end(300)).toMatchObject({ info: { clearChapter: 1, dailyReward: [1] }, rank: 1 });
   expect(jade()).toBe(before + 105);
@@ -39,7 +39,7 @@ test('a run is paid for once, ends once, and rewards the first win ever and the 
   start(1);
   server.advance(60_000);
   expect(end(900).rewardInfo.items).toEqual([]);
-  expect(() => start(2), 'nothing left to pay with').toThrow();
+  expect(() => start(2), 'no vitality is left').toThrow();
   server.advance(86_400_000);
   start(1);
   server.advance(60_000);

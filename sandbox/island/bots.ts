@@ -28,7 +28,7 @@ function appealOf(war: War, bot: Fighter, building: number, leader: number): num
   if (site.camp === bot.camp) return isCalled || others > own ? 12 * wish : 0;
   if (war.isSafe(site)) return 0;
   const defence = Object.values(site.monsters).reduce((sum, hp) => sum + hp, 0);
-  // Enough troops of the own camp are there or on their way.
+  // The bot's camp already has enough troops there or on their way.
   if (!isCalled && own > ENOUGH * (defence + others)) return 0;
   const { score } = war.ground.places.get(building)!.row;
   const rival = site.camp ? (site.camp === leader ? LEADER : 1) : FREE;

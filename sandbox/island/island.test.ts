@@ -50,7 +50,10 @@ test('a player marches to the mine next to his camp, defeats its monsters and ho
   const path = ways[0].slice(1);
   const mine = path[path.length - 1];
 
-  expect(() => me.ask('islandMove', { path: path.slice(1) }), 'a leap').toThrow('没有可以通行的道路');
+  expect(
+    () => me.ask('islandMove', { path: path.slice(1) }),
+    'the path does not start at a neighbouring building',
+  ).toThrow('没有可以通行的道路');
   me.ask('islandMove', { path });
   expect(me.pushed('islandMarch').at(-1)).toMatchObject({ movePlayer: { moveInfo: { toBuilding: mine } } });
   expect(() => me.ask('islandMove', { path })).toThrow('现在不能行军');

@@ -300,7 +300,7 @@ export class War {
     this.land ??= territoryOf(this.ground, this.holders);
     return this.land;
   }
-  /** Buildings that a camp can reach from a building, whoever holds them. */
+  /** Buildings that a camp can reach from a building, including those of other camps. */
   reachableFrom(from: number, camp: number): ReadonlySet<number> {
     const key = `${from} ${camp}`;
     const known = this.ways.get(key) ?? reachable(this.ground, this.territory, { from, camp });

@@ -172,7 +172,7 @@ test('a choice box gives the chosen contents, and exactly one choice per box is 
     fashion: [{ id: HAT, status: 0 }],
     items: [{ id: Item.Gold, count: 2 }],
   });
-  expect(() => pick(1, { 0: 1 }), 'the hat is his already').toThrow();
+  expect(() => pick(1, { 0: 1 }), 'the player already owns the hat').toThrow();
   const gold = player.player.items[Item.Gold];
   player.ask('saleItem', { id: BOX, count: 2 });
   expect(() => player.ask('saleItem', { id: BOX, count: 1 })).toThrow();

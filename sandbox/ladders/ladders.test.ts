@@ -33,11 +33,11 @@ test('the winner takes the rank of the loser, and no player holds two ranks', ()
     places.take(id, 10);
     expect([places.rankOf(id), places.rankOf(tenth), places.holderOf(900)]).toEqual([10, 900, tenth]);
     places.take(id, 500);
-    expect(places.rankOf(id), 'nobody falls by winning').toBe(10);
+    expect(places.rankOf(id), 'a victory over a lower rank does not worsen the rank').toBe(10);
     places.take(first, 10);
     expect(places.rankOf(id)).toBe(10);
   });
-  step((context) => expect(placesOf(context, 'top').rankOf(id), 'it is kept').toBe(10));
+  step((context) => expect(placesOf(context, 'top').rankOf(id), 'the ranks are stored').toBe(10));
   step((context) => expect(placesOf(context, 'other').rankOf(id)).toBeUndefined());
 });
 
@@ -105,7 +105,7 @@ test("offered ranks lie slightly above the player's own, and a refresh offers di
   expect(offeredPlaces(500, () => 0.99)).toEqual([459, 469, 479, 489, 499]);
   expect(
     offeredPlaces(20, () => 0, [10, 12, 14, 16, 18]),
-    'others than before',
+    'different ranks than before',
   ).toEqual([11, 13, 15, 17, 19]);
   expect(stepsOf(offeredPlaces(6), 6, 400)).toEqual([4, 5, 6, 400]);
 });
@@ -131,14 +131,14 @@ test('ranks are rewarded by letter for each finished day, and on Mondays for the
     server.players.get(id)!.mail.letters.flatMap(({ title }) => (title?.startsWith('天梯') ? title : []));
   pay(3);
   pay(3);
-  expect(titles(), 'nothing is over yet').toEqual([]);
+  expect(titles(), 'no reward before the end of the day').toEqual([]);
   server.advance(DAY);
   pay(3);
   pay(3);
   expect(titles()).toEqual(['天梯每日奖励']);
   server.advance(6 * DAY);
   pay(11);
-  expect(titles(), 'no reward for so low a place').toHaveLength(1);
+  expect(titles(), 'low ranks get no reward at the end of the season').toHaveLength(1);
   server.advance(7 * DAY);
   pay(10);
   expect(titles().filter((title) => title === '天梯每周奖励')).toHaveLength(1);

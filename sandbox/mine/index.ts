@@ -40,7 +40,7 @@ const infoOf = ({ levelId, meter, cycle, circleId, boxCounter, boxRewardCount, e
 
 const counters = ({ boxCounter, boxRewardCount }: MineRecord) => ({ boxCounter, boxRewardCount });
 
-/** The player's mine, with a level in it. */
+/** Returns the player's mine. Creates the first level if necessary. */
 function mineOf(context: Context): MineRecord {
   const { player, random } = context;
   if (!player.unlock.unlocked.includes(System.Mine)) throw new Refusal('尚未开启');
@@ -54,7 +54,10 @@ const pathOf = (value: unknown) =>
     return { meter: whole(meter, -MOST, MOST), col: whole(col, 0, 7) };
   });
 
-/** Every few digs fill a box. Nothing is counted while the store is full. */
+/**
+ * Counts a dig. After a certain number of digs, the player gets a box. Digs do not count while he has the maximum
+ * number of boxes.
+ */
 function countDig(mine: MineRecord, { MineBaseConfig: { triggerNum, boxNum } }: MineTables): void {
   if (mine.boxRewardCount >= boxNum) return;
   mine.boxCounter++;
@@ -63,7 +66,7 @@ function countDig(mine: MineRecord, { MineBaseConfig: { triggerNum, boxNum } }: 
   mine.boxRewardCount++;
 }
 
-/** A real fight against a creature that is about as strong as the player. */
+/** Calculates a fight against a monster with about the strength of the player. */
 function fight(context: Context, { monsterId = 0, difficulty = [] }: MineEventRow, useTime: number) {
   const own = playerSide(context);
   const foe = monsterSide(context, monsterId);
@@ -90,7 +93,7 @@ function deal(context: Context, uid: number, choice: number): DealResult {
   const cost = choice === WITH_KEY && row.type === EventKind.Box ? row.keyUse![useTime] : row.energyUse?.[useTime];
   if (!isFree) take(context, [cost!]);
   const fightResult = row.type === EventKind.Battle ? fight(context, row, useTime) : undefined;
-  // A lost fight can be tried again.
+  // After a defeat, the player can try again.
   if (fightResult && !fightResult.win) return { event: { ...event }, fightResult };
   event.useTime++;
   if (isFree || !isOpen(row, event.useTime)) mine.events = mine.events.filter((one) => one !== event);
@@ -101,7 +104,7 @@ function deal(context: Context, uid: number, choice: number): DealResult {
   };
 }
 
-/** The mine: a shaft that the player climbs block by block. */
+/** The mine: a shaft in which the player digs his way up. */
 export const mine: Feature = {
   prepare(player) {
     player.mine ??= newMine();
@@ -178,7 +181,7 @@ export const mine: Feature = {
     },
   },
   gm: {
-    /** Begins a level, and puts the player at a height of it. */
+    /** GM command: starts a level with the player at a certain height. */
     mine(context, level = '1', meter = '0') {
       const { mine } = context.player;
       const tables = tablesOf(context);

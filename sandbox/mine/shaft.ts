@@ -25,20 +25,20 @@ import { Refusal } from '../core/Feature';
 import { pick } from '../core/pick';
 
 export interface MineRecord extends MineLevel {
-  /** The last `uid`. */
+  /** The last `uid` that was used. */
   uid: number;
-  /** The next meter that a piece is put on. */
+  /** Height in meters at which the next section is added. */
   next: number;
-  /** Pieces that are still to come; negative ones are mirrored. */
+  /** Ids of the next sections. Negative ids are mirrored. */
   pieces: number[];
 }
 
-/** Where the player starts, and the first meter with blocks. */
+/** Height in meters at which the player starts, and of the first row with blocks. */
 const [START, FIRST] = [5, 7];
 const START_COLUMN = 3;
-/** Meters of the shaft that are known above the current one. */
+/** Height in meters above the player up to which the shaft is created. */
 const AHEAD = 20;
-/** Columns that a rocket clears, and the one in which it flies. */
+/** Columns that a rocket clears, and the column in which it flies. */
 const ROCKET_LANE = [2, 3, 4];
 const ROCKET_COLUMN = 3;
 
@@ -49,13 +49,13 @@ function shuffled(list: readonly number[], random: Luck): number[] {
   return list.map(() => left.splice(Math.floor(random() * left.length), 1)[0]);
 }
 
-/** One event of a kind, by weight. */
+/** Draws an event of a kind according to the weights. */
 function eventOf(tables: MineTables, kind: EventKind, random: Luck): number {
   const rows = Object.values(tables.MineEventConfig).flatMap((row) => (row?.type === kind ? [row] : []));
   return pick(random, rows, ({ weight }) => weight)?.id ?? 0;
 }
 
-/** The blocks of a piece that begins at a meter. */
+/** Creates the blocks of a section that starts at a certain height. */
 function blocksOf(record: MineRecord, tables: MineTables, piece: MinePieceRow, isMirrored: boolean, random: Luck) {
   return piece.blocks.flatMap((row, up) =>
     row.flatMap((id, at): MineBlock[] => {
@@ -77,7 +77,7 @@ function blocksOf(record: MineRecord, tables: MineTables, piece: MinePieceRow, i
   );
 }
 
-/** Puts pieces on the shaft until it is high enough, and the way out on the last one. */
+/** Adds sections until the shaft is high enough, and the exit on top of the last one. */
 function build(record: MineRecord, tables: MineTables, random: Luck): MineBlock[] {
   const added: MineBlock[] = [];
   while (record.pieces.length && record.next <= record.meter + AHEAD) {
@@ -114,7 +114,7 @@ export const newMine = (): MineRecord => ({
   pieces: [],
 });
 
-/** Begins the next level; after the last one the first comes again under another name. */
+/** Starts the next level. After the last one, the first level is repeated with another name. */
 export function beginLevel(record: MineRecord, tables: MineTables, random: Luck): void {
   let level = tables.MineLevelConfig[record.levelId + 1];
   if (!level) {
@@ -137,7 +137,7 @@ export function beginLevel(record: MineRecord, tables: MineTables, random: Luck)
   build(record, tables, random);
 }
 
-/** Puts the player at a height of the level, for trying things out. */
+/** Moves the player to a certain height of the level, for testing. */
 export function lift(record: MineRecord, tables: MineTables, meter: number, random: Luck): void {
   const goal = Math.min(meter, tables.MineLevelConfig[record.levelId]!.topMeter - 1);
   Object.assign(record, { meter: goal, playerMeter: goal });
@@ -157,24 +157,24 @@ export interface DigRequest extends Cell {
 }
 
 export interface Dug {
-  /** Blocks that changed, and new ones. */
+  /** Changed and new blocks. */
   blockMap: MineBlock[];
   events: MineEvent[];
-  /** Blocks that are gone. */
+  /** Removed blocks. */
   broken: MineBlock[];
   /** Number of used items. */
   item: number;
   cost: number;
 }
 
-/** Where the walk ends. Refuses ways that do not begin at the player or lead through something. */
+/** Returns the last cell of a path. Refuses paths that do not start at the player or lead through blocks. */
 function walked(record: MineRecord, grid: Grid, path: readonly Cell[]): Cell {
   const start = { meter: record.playerMeter, col: record.playerCol };
   if (!path.length || !isWay(grid, start, path)) throw new Refusal('无法到达该位置');
   return path.at(-1)!;
 }
 
-/** Hits a block, once or until it breaks. Answers the number of hits. */
+/** Hits a block, once or until it breaks. Returns the number of hits. */
 function hit(tables: MineTables, block: MineBlock, isToTheEnd: boolean): number {
   const hits = hitsOf(tables.MineBlockConfig[block.id]!);
   const count = isToTheEnd ? hits - block.digCount : 1;
@@ -183,11 +183,11 @@ function hit(tables: MineTables, block: MineBlock, isToTheEnd: boolean): number 
   return count;
 }
 
-/** How high a rocket would take the player. */
+/** Returns the height in meters that the player reaches with a rocket. */
 const rocketGoal = ({ meter, levelId }: MineRecord, { MineBaseConfig, MineLevelConfig }: MineTables): number =>
   Math.min(meter + MineBaseConfig.rocketheight, MineLevelConfig[levelId]!.topMeter - 1);
 
-/** Carries out one dig. The caller takes what it costs; a refusal undoes everything. */
+/** Digs once and returns the changes. The caller must charge the cost. If the request is refused, nothing changes. */
 export function dig(record: MineRecord, tables: MineTables, request: DigRequest, random: Luck): Dug {
   const { itemId, meter, col } = request;
   const grid = gridOfRecord(record, tables);

@@ -13,31 +13,32 @@ const tables = { ...content, AssetsRefreshConfig: { [ZEST]: { countMax: 12, time
 test('a life is prepared, played and stored; invalid actions are refused', async () => {
   const server = startInProcess({ tables: tables as never, random: chanceFrom(3) });
   const me = await TestPlayer.enter(server);
-  expect(() => me.ask('rebornStart', { chapter: 2, bag: 0 }), 'chapters follow one another').toThrow();
+  expect(() => me.ask('rebornStart', { chapter: 2, bag: 0 }), 'the second chapter is still locked').toThrow();
   let { entryPoolList } = me.ask('rebornStart', { chapter: 1, bag: 0 }).initData;
   expect(me.player.items[ZEST]).toBe(11);
-  expect(() => me.ask('rebornStart', { chapter: 1, bag: 1 }), 'one life at a time').toThrow();
-  expect(() => me.ask('rebornEntry', { entry: 1 }), 'was not offered').toThrow();
-  expect(() => me.ask('rebornRefresh', { ad: true }), 'without an advert').toThrow();
+  expect(() => me.ask('rebornStart', { chapter: 1, bag: 1 }), 'only one life at a time').toThrow();
+  expect(() => me.ask('rebornEntry', { entry: 1 }), 'the talent was not offered').toThrow();
+  expect(() => me.ask('rebornRefresh', { ad: true }), 'no advert was watched').toThrow();
   while (entryPoolList.length) ({ entryPoolList } = me.ask('rebornEntry', { entry: entryPoolList[0] }));
-  expect(() => me.ask('rebornAttr', { attr: { 21: 9, 22: 3 } }), 'more than an attribute takes').toThrow();
-  expect(() => me.ask('rebornAttr', { attr: { 21: 8 } }), 'points are left').toThrow();
+  expect(() => me.ask('rebornAttr', { attr: { 21: 9, 22: 3 } }), 'above the maximum of an attribute').toThrow();
+  expect(() => me.ask('rebornAttr', { attr: { 21: 8 } }), 'some points are not distributed').toThrow();
 
   const life: LifeRecord = me.ask('rebornAttr', { attr: { 21: 8, 22: 4 } }).roundData;
-  expect(() => me.ask('rebornRevive', { ad: true }), 'nobody has died').toThrow();
+  expect(() => me.ask('rebornRevive', { ad: true }), 'the character is alive').toThrow();
   const { RebornSimEventConfig: events, RebornSimEventButtonConfig: buttons } = tables;
   while (life.roundState === RoundState.Living) {
     const { currentEvent: eventId } = life;
     const group = buttons?.[events?.[eventId]?.relateButton ?? 0];
     const buttonId = group?.typeValue?.find((id) => canChoose(life.attr, buttons?.[id] ?? {}));
-    if (group) expect(() => me.ask('rebornEvent', { eventId, buttonId: 1 }), 'no such option').toThrow();
+    if (group) expect(() => me.ask('rebornEvent', { eventId, buttonId: 1 }), 'the option does not exist').toThrow();
     Object.assign(life, me.ask('rebornEvent', { eventId, buttonId }).updateData);
-    if (life.currentEvent !== eventId) expect(() => me.ask('rebornEvent', { eventId }), 'tapped twice').toThrow();
+    if (life.currentEvent !== eventId)
+      expect(() => me.ask('rebornEvent', { eventId }), 'the event was already answered').toThrow();
   }
-  expect(events?.[life.currentEvent], 'the last event tells the end').toBeDefined();
+  expect(events?.[life.currentEvent], 'the life ends with an event').toBeDefined();
   expect(me.ask('rebornEnd', {}).roundData).toMatchObject({ bag: 0, currentEvent: life.currentEvent });
   expect(() => me.ask('rebornEnd', {})).toThrow();
-  expect(() => me.ask('rebornStart', { chapter: 1, bag: 0 }), 'the slot is taken').toThrow();
+  expect(() => me.ask('rebornStart', { chapter: 1, bag: 0 }), 'the slot is occupied').toThrow();
   me.ask('rebornDelete', { bag: 0 });
   me.ask('rebornStart', { chapter: 1, bag: 0 });
 });

@@ -60,8 +60,8 @@ test('each soul can be caught once, a duplicate gives a refund, and an expired s
   const left = me.player.items[GOURD];
   server.advance(7_200_000);
   expect(() => me.ask('petSoulCatch', { pos: 2, id: GOURD })).toThrow();
-  expect(me.player.items[GOURD], 'nothing is used up').toBe(left);
-  expect(hunt().loyalty[soul.id], 'it knows him still').toBe(3);
+  expect(me.player.items[GOURD], 'no gourd is used up').toBe(left);
+  expect(hunt().loyalty[soul.id], 'the loyalty is kept').toBe(3);
 });
 
 test('wishes require a purchase, are fulfilled once and renewed weekly', () => {

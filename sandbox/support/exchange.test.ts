@@ -32,7 +32,7 @@ test('members exchange pieces, and no piece is lost or duplicated', () => {
   expect(exchange).toMatchObject({ itemId: WANTED, exchanges: [GIVEN, OTHER], summary: { name: 'ann001' } });
   const { uid } = exchange;
 
-  expect(() => take(ben, uid, GIVEN), 'he has not got what is wanted').toThrow('道具不足');
+  expect(() => take(ben, uid, GIVEN), 'the player does not own the wanted piece').toThrow('道具不足');
   for (const who of [ben, cat]) hold(who, { [WANTED]: 1 });
   expect(() => take(ben, uid, WANTED)).toThrow('无法交换');
   hold(ann, { [GIVEN]: 0 });
@@ -42,7 +42,7 @@ test('members exchange pieces, and no piece is lost or duplicated', () => {
     [1, 0, 0],
     [0, 0, 1],
   ]);
-  expect(() => take(cat, uid, GIVEN), 'two want the same').toThrow('这份交换已经不在了');
+  expect(() => take(cat, uid, GIVEN), 'another player was faster').toThrow('这份交换已经不在了');
   expect(has(cat)).toEqual([1, 0, 0]);
   expect(cat.pushed('guildExchangeGone')).toEqual([{ uid }]);
 });

@@ -95,7 +95,9 @@ test('attacking a rank that has a new holder, or one that is not offered, costs 
   );
   await fightFor(challengeList[1], String(model().getRankRobotId(challengeList[1])));
   expect(tips).toHaveBeenCalledWith(30036504);
-  expect(model().getChallengeInfo()!.infoMap[challengeList[1]].dbid, 'he sees who').toBe(rival.player.id);
+  expect(model().getChallengeInfo()!.infoMap[challengeList[1]].dbid, 'the new holder of the rank is shown').toBe(
+    rival.player.id,
+  );
   await fightFor(1);
   expect(tickets()).toBe(before);
   // The client now knows the new holder. A victory swaps both ranks.
@@ -120,7 +122,7 @@ test('after a fight the stairs reopen, and the player climbs to his new rank or 
     await playing.pass(1);
     GameModules.RaidMgr.mBattleRaid?.FinishBattle();
     await playing.pass(1);
-    expect(stairs.cellOf(({ isSelf }) => isSelf)!.data.rank, 'he still stands below').toBe(before);
+    expect(stairs.cellOf(({ isSelf }) => isSelf)!.data.rank, 'the old rank is shown until the animation').toBe(before);
     tap(GameModules.ViewManager.getView(BattleSettlementView)!.confirmBtn);
     await playing.pass(0.4);
     expect([stairs.isClimbing, isOpen('TopCombatMainView')]).toEqual([true, true]);
@@ -162,7 +164,10 @@ test('the reward for reaching a rank is given once, and only to a player who has
   );
   openWindow('TopCombatAchieveView');
   await playing.pass(1);
-  expect(GameModules.ViewManager.getView(TopCombatAchieveView)!.list.scrollV, 'he sees what waits').toBeGreaterThan(0);
+  expect(
+    GameModules.ViewManager.getView(TopCombatAchieveView)!.list.scrollV,
+    'the list scrolls to the claimable reward',
+  ).toBeGreaterThan(0);
   for (const id of [1, waiting!.id, waiting!.id]) {
     model().sendUpdateFirstReward(id);
     await playing.pass(1);
@@ -196,7 +201,7 @@ test('the ladder closes on Sunday night, pays the week by letter and resets all 
   const before = letters().length;
   expect([model().IsInCloseTime(), model().IsMatchOpen()]).toEqual([true, false]);
   await fightFor(model().getChallengeInfo()!.challengeList[0]);
-  expect(model().getSlefRank(), 'nobody climbs now').toBe(rank);
+  expect(model().getSlefRank(), 'ranks do not change while the ladder is closed').toBe(rank);
   jumpTo(1, 3);
   await playing.pass(2);
   expect(

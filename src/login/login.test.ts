@@ -19,10 +19,14 @@ describe('shortening long texts', () => {
     PolicyTextSplitUtil.split(text).map((runs) => runs.map((r) => r.text).join('').length);
 
   test.each([
-    ['a line that just fits joins', `${'a'.repeat(300)}\n${'b'.repeat(200)}`, [501]],
-    ['one that does not begins a piece', `${'a'.repeat(300)}\n${'b'.repeat(201)}`, [300, 201]],
-    ['a single long line stays whole', 'a'.repeat(700), [700]],
-    ['empty lines at the start go, inner ones stay', '\n\na\r\n\r\nb', [4]],
+    ['lines are joined up to the maximum length', `${'a'.repeat(300)}\n${'b'.repeat(200)}`, [501]],
+    [
+      'a line that would exceed the maximum length starts a new part',
+      `${'a'.repeat(300)}\n${'b'.repeat(201)}`,
+      [300, 201],
+    ],
+    ['a single long line is not split', 'a'.repeat(700), [700]],
+    ['empty lines are removed only at the start', '\n\na\r\n\r\nb', [4]],
   ])('%s', (_what, text, expected) => {
     expect(lengths(text)).toEqual(expected);
   });

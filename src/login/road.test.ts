@@ -126,19 +126,19 @@ describe('the game server explains a refused login', () => {
   const today = new Date('2025-03-05T12:00:00+08:00').getTime();
 
   test.each<[what: string, text: string, cause: () => void]>([
-    ['a session that is over', '登录已过期，请重新登录', () => Object.assign(UserInfo, { Token: 'old' })],
+    ['an expired session', '登录已过期，请重新登录', () => Object.assign(UserInfo, { Token: 'old' })],
     [
-      'maintenance that began meanwhile',
+      'maintenance that started after the login',
       '服务器正在维护，请稍后再来',
       () => Object.assign(server.worlds.get(1)!, { closed: true }),
     ],
     [
-      'a minor outside his hours',
+      'a minor outside his permitted hours',
       '未成年玩家仅可在周五、周六、周日和法定节假日的20时至21时登录游戏',
       () => Object.assign(server.accounts.named('wanderer')!, { born: '2020-01-01' }),
     ],
     [
-      'an older server that is full',
+      'a full server that is not the newest one',
       '服务器已满，请稍后再来',
       () => {
         server.openWorld();
@@ -146,7 +146,11 @@ describe('the game server explains a refused login', () => {
         Object.assign(UserInfo, { NewServerInfo: { serverId: 2 } });
       },
     ],
-    ['a fault', texts[30032731], () => vi.spyOn(server, 'createPlayer').mockImplementation(() => expect.fail())],
+    [
+      'an internal error',
+      texts[30032731],
+      () => vi.spyOn(server, 'createPlayer').mockImplementation(() => expect.fail()),
+    ],
   ])('%s', async (_what, text, cause) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     server = startInProcess({ now: () => today });
@@ -250,12 +254,12 @@ test('a returning player chooses the server, cannot enter a closed one, and each
 describe('the agreement', () => {
   const { params } = AppInfo;
   test.each<[what: string, stored: string | null, version: number, now: number, timing: number, asked: boolean]>([
-    ['is asked for at the start', null, 0, 0, 1, true],
-    ['once', '1', 0, 0, 1, false],
-    ['again when it was refused', '0', 0, 0, 1, true],
-    ['again when there is a newer one', '1', 3, 4, 1, true],
-    ['not at a moment that the operator has not chosen', null, 0, 0, 2, false],
-    ['always before the player enters', null, 0, 0, 3, true],
+    ['is shown at the start', null, 0, 0, 1, true],
+    ['is not shown again after it was accepted', '1', 0, 0, 1, false],
+    ['is shown again after it was refused', '0', 0, 0, 1, true],
+    ['is shown again when there is a new version', '1', 3, 4, 1, true],
+    ['is not shown at a time that the operator has not selected', null, 0, 0, 2, false],
+    ['is always shown before the player enters the game', null, 0, 0, 3, true],
   ])('%s', async (_what, stored, version, now, timing, asked) => {
     Object.assign(params, { userAgreementTiming: 1, userAgreementVersion: now });
     if (stored) storage.setItem('HAS_SHOW_AGREEMENT', stored);

@@ -114,5 +114,5 @@ it('packs pictures with spacing and repeated edges', async () => {
   }
   expect(seen.size).toBe(pictures.length);
   const [{ json, png }] = await packSheets('flat', [picture('flat', 284, 20, '<rect width="284" height="20"/>')]);
-  expect((await paint(png)).width, 'a flat picture has room').toBeGreaterThan(json.frames.flat_png.w);
+  expect((await paint(png)).width, 'the sheet is wider than the picture').toBeGreaterThan(json.frames.flat_png.w);
 });

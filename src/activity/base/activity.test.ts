@@ -24,17 +24,17 @@ beforeAll(async () => {
 });
 
 test('the privilege card gains score from opened boxes', async () => {
-  expect(card(), 'not for beginners').toBeNull();
+  expect(card(), 'not available for beginners').toBeNull();
   await playing.gm('level 16');
   expect([card().getPrivilegeCardScore(), card().checkStageActivation(1)]).toEqual([1, false]);
   const { rechargeId } = (GameModules.Config as never as Record<string, never>).Activity8TypeConfig[card().id][1];
   await buy(BOX);
-  expect(card().checkStageActivation(2), 'one stage after the other').toBe(false);
+  expect(card().checkStageActivation(2), 'stages can only be bought in order').toBe(false);
   await buy(rechargeId);
   expect([card().checkStageActivation(1), card().getPrivilegeCardLv(1)]).toEqual([true, 1]);
   card().sendUpgrade();
   await playing.pass(0.5);
-  expect(card().getPrivilegeCardLv(1), 'too few boxes').toBe(1);
+  expect(card().getPrivilegeCardLv(1), 'too few boxes for the next level').toBe(1);
   playing.me.activities[card().id].record = 100;
   card().sendUpgrade();
   await playing.pass(0.5);
@@ -78,11 +78,14 @@ test('gifts can be bought once each while their activity runs', async () => {
   await playing.pass(1.5);
   playing.server.advance(2 * 86_400_000);
   await playing.pass(2);
-  expect(activities.getActivityDataById(GIFTS).isClose, 'its shop has closed too').toBe(true);
+  expect(activities.getActivityDataById(GIFTS).isClose, 'the shop has closed too').toBe(true);
   await playing.gm(`event ${GIFTS} on 1`);
   await playing.pass(1.5);
   const fresh = activities.getActivityDataById(GIFTS);
-  expect([fresh.isClose, fresh.getBuyRecordCount(STAFF_GIFT)], 'it begins anew').toEqual([false, 0]);
+  expect([fresh.isClose, fresh.getBuyRecordCount(STAFF_GIFT)], 'a new run starts without purchases').toEqual([
+    false,
+    0,
+  ]);
 });
 
 test('one payment gives a reward on each day', async () => {
@@ -100,7 +103,7 @@ test('one payment gives a reward on each day', async () => {
   }
   expect(offer().canClaim()).toBe(true);
   await buy(PAY);
-  expect(offer().score, 'it is sold once').toBe(3);
+  expect(offer().score, 'the offer is sold only once').toBe(3);
 });
 
 test('activities missing from a complete list have ended during the lost connection', async () => {

@@ -57,7 +57,7 @@ test('a window redraws after each change of its activity, and closes when the ac
   const list = [{ ...playing.me.activities[GIFTS], id: GIFTS }];
   playing.server.step(playing.me.id, ({ push }) => push('activities', { list }));
   await playing.pass(1);
-  expect(view.drawn, 'all activities come anew after a broken line').toBeGreaterThan(before);
+  expect(view.drawn, 'the window is updated after a reconnection').toBeGreaterThan(before);
   const say = vi.spyOn(GameModules.UserTips, 'showTips');
   await playing.gm(`event ${GIFTS} off`);
   await playing.pass(1.5);

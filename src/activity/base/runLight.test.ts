@@ -21,5 +21,5 @@ test('the running light slows down and stops once at the prize', () => {
   frame.advance(300);
   TimerManager.ins().removeAll(owner);
   for (let i = 0; i < 100; i++) frame.advance(50);
-  expect(ends, 'the window was closed').toBe(1);
+  expect(ends, 'a closed window stops the animation').toBe(1);
 });

@@ -191,7 +191,7 @@ test('only one throw runs at a time; a tap speeds it up, and a player who leaves
   }
   GameModules.ViewManager.open(MonopolyMainView);
   await playing.pass(0.5);
-  expect(GameModules.ViewManager.isShow(MonopolyRewardView), 'the first time on a day').toBe(true);
+  expect(GameModules.ViewManager.isShow(MonopolyRewardView), 'opens automatically once a day').toBe(true);
   GameModules.ViewManager.close(MonopolyRewardView);
   const board = (): MonopolyMainView => GameModules.ViewManager.getView(MonopolyMainView)!;
   const where = (): number =>
@@ -216,7 +216,7 @@ test('only one throw runs at a time; a tap speeds it up, and a player who leaves
   playing.server.trouble = { activityOperate: 'silent' };
   tap(card.sureBtn);
   await playing.pass(2);
-  expect(GameModules.ViewManager.isShow(MonopolyFateView), 'the answer is late').toBe(true);
+  expect(GameModules.ViewManager.isShow(MonopolyFateView), 'the card stays open until the reply arrives').toBe(true);
   await playing.pass(16);
   playing.server.trouble = {};
   expect(GameModules.ViewManager.isShow(MonopolyFateView)).toBe(false);
@@ -275,10 +275,10 @@ test('unclaimed boxes are sent by letter at the end, and the next event starts f
       { id: 2, count: 5000 },
     ],
   ]);
-  expect(await operate(Step.Roll), 'dice stay for the next time').toBe(false);
+  expect(await operate(Step.Roll), 'the dice are kept, but cannot be used after the event').toBe(false);
   await playing.gm(`rechargeself ${PACK}`);
   await playing.pass(0.5);
-  expect(count(CHOSEN_DIE) - dice, 'what was still being paid for arrives').toBe(2);
+  expect(count(CHOSEN_DIE) - dice, 'a payment that was started during the event is delivered').toBe(2);
   playing.server.advance(3 * DAY);
   await playing.pass(2);
   await playing.gm(`event ${EVENT} on 10`);

@@ -49,7 +49,7 @@ test('spent jade gives points, which buy goods until the day after the end', asy
 
   const keys = count(Item.BoxKey);
   await exchange(9);
-  expect(count(Item.BoxKey), 'not for so few points').toBe(keys);
+  expect(count(Item.BoxKey), 'too few points for the exchange').toBe(keys);
   GameModules.SendGM(`event ${BOUNTY} off`);
   await playing.pass(2);
   await exchange(1);

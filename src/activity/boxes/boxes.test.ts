@@ -70,15 +70,15 @@ test('box qualities and contents follow the chances shown to the player', () => 
 }, 120_000);
 
 test('a board ends when both keys are found; unaffordable draws and opened boxes are refused', async () => {
-  expect(await operate(Step.Draw, 1), 'without a token').toBe(false);
+  expect(await operate(Step.Draw, 1), 'the player has no token').toBe(false);
   await own(TICKET, 8);
-  expect(await operate(Step.Draw, 3), 'only one or five').toBe(false);
+  expect(await operate(Step.Draw, 3), 'only one or five draws are possible').toBe(false);
   expect(await operate(Step.Draw, 5)).toBe(true);
   expect([data().record, data().score, data().getBoxLevel(), data().extra.draws, count(TICKET)]).toEqual([
     9, 5, 1, 5, 3,
   ]);
-  expect(JSON.stringify(data().extra), 'nobody learns what is hidden').not.toContain('left');
-  expect(await operate(Step.Draw, 1), 'first this one').toBe(false);
+  expect(JSON.stringify(data().extra), 'the client does not receive hidden contents').not.toContain('left');
+  expect(await operate(Step.Draw, 1), 'the current board must be finished first').toBe(false);
   const pearls = count(PEARL);
   const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
   let slot = 0;
@@ -88,7 +88,7 @@ test('a board ends when both keys are found; unaffordable draws and opened boxes
     slot++;
   }
   expect([open.mock.calls.length, count(PEARL) - pearls >= 10, data().getBoxLevel()]).toEqual([1, true, 0]);
-  expect(open.mock.calls[0][0]!.items!.length, 'five things and the pearls').toBeGreaterThanOrEqual(5);
+  expect(open.mock.calls[0][0]!.items!.length, 'five items and the pearls').toBeGreaterThanOrEqual(5);
   open.mockRestore();
 });
 
@@ -113,11 +113,10 @@ test('the window shows the state of the search and the contents of the box', asy
   tap(tab.oneBtn);
   tap(tab.oneBtn);
   await playing.pass(2);
-  expect([tickets - count(TICKET), tab.topGr.visible, tab.boxGr.verticalCenter], 'a second tap pays nothing').toEqual([
-    1,
-    false,
-    0,
-  ]);
+  expect(
+    [tickets - count(TICKET), tab.topGr.visible, tab.boxGr.verticalCenter],
+    'a second tap does not pay again',
+  ).toEqual([1, false, 0]);
   const result = (): BoxDrawRewardView | undefined =>
     GameModules.ViewManager.isShow(BoxDrawRewardView) ? GameModules.ViewManager.getView(BoxDrawRewardView) : undefined;
   for (let slot = 0; !result() && slot < SLOTS; slot++) {
@@ -158,7 +157,11 @@ test('unopened boxes are sent by letter at the end; vouchers and pearls can be s
   playing.server.advance(10 * DAY);
   await playing.pass(3);
   const { topGr, boxGr, oneBtn } = tab!;
-  expect([topGr.visible, boxGr.verticalCenter, oneBtn.enabled], 'the board is put away').toEqual([true, 380, false]);
+  expect([topGr.visible, boxGr.verticalCenter, oneBtn.enabled], 'the board is hidden after the event').toEqual([
+    true,
+    380,
+    false,
+  ]);
   expect([letters().length, data().isInOpenBoxStatus(), data().getRewardBoxState(second.score)]).toEqual([1, false, 1]);
   const tickets = count(TICKET);
   expect([await operate(Step.Draw, 1), await operate(Step.Exchange, 101)]).toEqual([false, true]);

@@ -97,7 +97,7 @@ test('the running light selects one egg, whose pet is given once', async () => {
   expect(nestWaits()).toBe(true);
   openWindow('SmashEggsSummonView');
   await playing.pass(1);
-  expect(nestWaits(), 'he has looked').toBe(false);
+  expect(nestWaits(), 'the red dot disappears after a visit').toBe(false);
   const told = vi.spyOn(GetRewardView, 'Open');
   const coins = count(COIN);
   const pets = playing.me.pets.pets.length;
@@ -129,7 +129,7 @@ test('the running light selects one egg, whose pet is given once', async () => {
   expect(hammers - count(HAMMER)).toBe(1);
   view()!.CloseSelf();
   await playing.pass(0.5);
-  expect(told, 'whoever leaves reads it at once').toHaveBeenCalledTimes(2);
+  expect(told, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(2);
   GameModules.ViewManager.getView(GetRewardView)?.CloseSelf();
 });
 

@@ -73,7 +73,7 @@ test('the weekly fund pays for all days so far, and sends unclaimed rewards by l
   await playing.pass(2);
   const view = GameModules.ViewManager.open(WeekFundMainView)!;
   await pay(week().getWeekFundGoodsId());
-  expect(view.suit.figureGroup.numChildren, 'the same two stand there after the purchase').toBe(2);
+  expect(view.suit.figureGroup.numChildren, 'the purchase does not add further figures').toBe(2);
   const jade = count(Item.Jade);
   const { dressId } = week().row!;
   await operate(WEEK, 1);

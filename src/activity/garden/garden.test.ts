@@ -38,7 +38,7 @@ test('a plot shows one reward, and is ripe at its highest level', () => {
     reward: reward(level < 3 ? 7 : 8, 10 * level),
   }));
   expect(shownReward(openRewards(rows, { 1: 2 }, 1))).toEqual(reward(7, 30));
-  expect(shownReward(openRewards(rows, { 1: 3 }, 1)), 'another thing takes its place').toEqual(reward(8, 30));
+  expect(shownReward(openRewards(rows, { 1: 3 }, 1)), 'the reward changes with the level').toEqual(reward(8, 30));
   expect(shownReward(openRewards(rows, { 1: 2, [-1]: 1 }, 1))).toEqual(reward(7, 20));
   expect(shownReward(openRewards(rows, { 1: 2, [-1]: 2 }, 1))).toBeUndefined();
   const levels = Object.fromEntries(rows.map((row) => [row.level, row]));
@@ -55,7 +55,7 @@ test('of each group the first unfinished task is shown, or the last one', () => 
       30,
     ).map(({ id }) => id);
   expect(shown({ 1: 10, 2: 30, 3: 30, 4: 30, 5: 30 })).toEqual([1, 3]);
-  expect(shown({ 1: 10, 2: 20, 4: 10 }), 'what is not there is passed over').toEqual([2, 4]);
+  expect(shown({ 1: 10, 2: 20, 4: 10 }), 'missing tasks are skipped').toEqual([2, 4]);
 });
 
 test('a tap waters a plot once, and the plot grows', async () => {
@@ -64,7 +64,10 @@ test('a tap waters a plot once, and the plot grows', async () => {
   const block = window.landBlock_1;
   tap(block.landGr);
   await playing.pass(0.5);
-  expect(GameModules.ViewManager.isShow(PlantRewardActivityLandBlockPreviewPanel), 'first it tells').toBe(true);
+  expect(
+    GameModules.ViewManager.isShow(PlantRewardActivityLandBlockPreviewPanel),
+    'the first tap only shows the rewards',
+  ).toBe(true);
   GameModules.ViewManager.close(PlantRewardActivityLandBlockPreviewPanel);
   await playing.pass(0.5);
   tap(window.waterBtn);
@@ -73,7 +76,9 @@ test('a tap waters a plot once, and the plot grows', async () => {
   tap(block.landGr);
   tap(block.landGr);
   await playing.pass(0.6);
-  expect([count(WATER), data().getLandBlockLv(1), block.level], 'the gourd is still on its way').toEqual([6, 1, 0]);
+  expect([count(WATER), data().getLandBlockLv(1), block.level], 'the new level is shown after the animation').toEqual([
+    6, 1, 0,
+  ]);
   tap(window.landBlock_2.landGr);
   await playing.pass(2);
   expect([count(WATER), block.level, block.rewardLab.text]).toEqual([6, 1, '5']);
@@ -91,7 +96,7 @@ test('a tap waters a plot once, and the plot grows', async () => {
   }
   tap(block.landGr);
   await playing.pass(2.5);
-  expect([count(WATER), tips.mock.calls.length > 0], 'it grows no further').toEqual([2, true]);
+  expect([count(WATER), tips.mock.calls.length > 0], 'the plot has reached its maximum level').toEqual([2, true]);
 });
 
 test('a ripe plot is harvested once, and harvests add to the progress', async () => {
@@ -132,5 +137,8 @@ test('unclaimed harvests are sent by letter, and the next event starts from 0', 
   ]).toEqual([false, [[{ id: 2, count: 800 }]]]);
   await playing.gm(`event ${EVENT} on 7`);
   await playing.pass(2);
-  expect([data().records, data().recordList, count(WATER), letters().length], 'water is kept').toEqual([{}, [], 1, 1]);
+  expect(
+    [data().records, data().recordList, count(WATER), letters().length],
+    'water is kept for the next event',
+  ).toEqual([{}, [], 1, 1]);
 });

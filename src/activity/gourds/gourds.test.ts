@@ -51,7 +51,7 @@ test('gourds are matched to a pattern, also before all of them have fallen', () 
     [[], undefined],
   ];
   for (const [colors, type] of cases) expect(made(colors), `${colors}`).toBe(type);
-  expect(made([3, 3, 1, 1], rows.slice(6)), 'what no row has counts as the next one').toBe(7);
+  expect(made([3, 3, 1, 1], rows.slice(6)), 'an unknown pattern counts as the next lower one').toBe(7);
 });
 
 test('hidden gourds have the most frequent colour, as far as possible', () => {
@@ -62,7 +62,7 @@ test('hidden gourds have the most frequent colour, as far as possible', () => {
       .sort();
   for (let times = 0; times < 20; times++) {
     expect(hidden([3, 1, 3, 2, 3], 2)).toEqual([3, 3]);
-    expect(hidden([4, 4, 2, 2, 1], 2), 'the lower one of two').toEqual([2, 2]);
+    expect(hidden([4, 4, 2, 2, 1], 2), 'of two equal pairs, the lower one is chosen').toEqual([2, 2]);
     expect(hidden([4, 4, 5, 2, 1], 3)).toHaveLength(3);
     expect(hidden([1, 2, 3, 4, 5], 2)).toHaveLength(2);
   }
@@ -99,7 +99,8 @@ test('draws follow the chances shown to the player', () => {
   expect(data().arrangements.reduce((sum, { showRate }) => sum + showRate, 0)).toBe(10_000);
   for (const { type, showRate } of data().arrangements)
     expect((types.get(type) ?? 0) / rolls).toBeCloseTo(showRate / 10_000, 2);
-  for (const fallen of colors.slice(1)) expect(fallen / rolls, 'every colour is as likely').toBeCloseTo(1, 1);
+  for (const fallen of colors.slice(1))
+    expect(fallen / rolls, 'all colours have the same probability').toBeCloseTo(1, 1);
 }, 120_000);
 
 test('the best pattern is guaranteed after a number of draws, and then only single draws are possible', async () => {
@@ -114,7 +115,7 @@ test('the best pattern is guaranteed after a number of draws, and then only sing
 test('a draw is paid once and shows its rewards after the animation', async () => {
   const window = GameModules.ViewManager.open(FuluMainPanel)!;
   await playing.pass(0.5);
-  expect([window.chooseGr.visible, data().color], 'the golden one, until he chooses').toEqual([true, 4]);
+  expect([window.chooseGr.visible, data().color], 'gold is preselected').toEqual([true, 4]);
   window.colorList.selectedIndex = 4;
   tap(window.sureBtn);
   await playing.pass(0.5);
@@ -142,9 +143,12 @@ test('a draw is paid once and shows its rewards after the animation', async () =
   playing.server.trouble = {};
   tap(window.drawBtn);
   await playing.pass(0.5);
-  expect([count(BELL), open.mock.calls.length], 'it goes on after a refusal and after silence').toEqual([bells - 4, 1]);
+  expect([count(BELL), open.mock.calls.length], 'drawing works again after a refusal and a missing reply').toEqual([
+    bells - 4,
+    1,
+  ]);
   GameModules.ViewManager.close(window);
-  expect(open, 'whoever leaves is told at once').toHaveBeenCalledTimes(2);
+  expect(open, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(2);
 });
 
 test('a player who leaves before the answer still sees his rewards', async () => {
@@ -172,7 +176,7 @@ test('numbers of draws have extra rewards; unclaimed ones are sent by letter, an
   tap(window.rewardGr);
   tap(window.rewardGr);
   await playing.pass(0.5);
-  expect([count(COIN) - before, claimed.mock.calls.length], 'once for two taps').toEqual([30, 1]);
+  expect([count(COIN) - before, claimed.mock.calls.length], 'a second tap does not claim again').toEqual([30, 1]);
 
   const { score } = data();
   playing.server.advance(7 * DAY);
@@ -194,7 +198,7 @@ test('numbers of draws have extra rewards; unclaimed ones are sent by letter, an
 
   await playing.gm(`event ${EVENT} on 7`);
   await playing.pass(2);
-  expect([data().score, data().records, data().record], 'what was drawn without luck still counts').toEqual([
+  expect([data().score, data().records, data().record], 'the progress towards a guaranteed prize is kept').toEqual([
     score,
     {},
     0,

@@ -86,7 +86,7 @@ test('the first board of a day is free, and each further one costs more up to a 
 test('a tap opens one shell, and the next is possible after the reward window closes', async () => {
   expect(drawWaits()).toBe(true);
   await open();
-  expect(drawWaits(), 'he has looked').toBe(false);
+  expect(drawWaits(), 'the red dot disappears after a visit').toBe(false);
   const pearls = count(PEARL);
   const told = vi.spyOn(GetRewardView, 'Open');
   tap(view()!.confirmGroup);
@@ -97,7 +97,7 @@ test('a tap opens one shell, and the next is possible after the reward window cl
   expect(told).toHaveBeenCalledTimes(1);
   tap(view()!.confirmGroup);
   await playing.pass(0.5);
-  expect(pearls - count(PEARL), 'the shell is still open').toBe(1);
+  expect(pearls - count(PEARL), 'the next shell cannot be opened before the reward window is closed').toBe(1);
   closeRewards();
   await playing.pass(2);
   data().setMultipleSummon(true);
@@ -106,7 +106,7 @@ test('a tap opens one shell, and the next is possible after the reward window cl
   expect(pearls - count(PEARL)).toBe(6);
   view()!.CloseSelf();
   await playing.pass(0.5);
-  expect(told, 'whoever leaves reads it at once').toHaveBeenCalledTimes(2);
+  expect(told, 'closing the window shows the reward immediately').toHaveBeenCalledTimes(2);
   closeRewards();
   data().setMultipleSummon(false);
 });

@@ -93,7 +93,7 @@ test('tasks give wind up to the daily limit', async () => {
   await finishTasks();
   window.tasks.claim();
   await playing.pass(1);
-  expect([data().score, flights.mock.calls.length], 'nothing flies when nothing comes').toEqual([60, 1]);
+  expect([data().score, flights.mock.calls.length], 'without new points there is no animation').toEqual([60, 1]);
 });
 
 test('one tap claims all reached rewards, and then the next turn begins', async () => {
@@ -122,7 +122,9 @@ test('an exchange unlocks the next layer once', async () => {
   tap(tile(0).exchangeBtn);
   tap(tile(0).exchangeBtn);
   await playing.pass(1);
-  expect([count(Item.BoxKey) - keys, threads - count(THREAD)], '20 keys, and 30 for the first one').toEqual([50, 10]);
+  expect([count(Item.BoxKey) - keys, threads - count(THREAD)], '20 keys, and 30 more for the first exchange').toEqual([
+    50, 10,
+  ]);
   expect([data().curLayer, tile(0).data.reward.count, data().bonusOf(1)], 'the next height is shown').toEqual([
     2,
     10,
@@ -135,11 +137,10 @@ test('the daily limit of wind resets; unclaimed rewards are sent by letter at th
   await finishTasks();
   playing.server.advance(DAY);
   await playing.pass(2);
-  expect([data().score - score, data().record, KiteGiftShop.checkShowRedPoint()], 'today was full').toEqual([
-    0,
-    0,
-    true,
-  ]);
+  expect(
+    [data().score - score, data().record, KiteGiftShop.checkShowRedPoint()],
+    'the daily limit was already reached',
+  ).toEqual([0, 0, true]);
   await finishTasks();
   playing.server.advance(2 * DAY);
   await playing.pass(2);

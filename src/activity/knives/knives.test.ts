@@ -69,7 +69,7 @@ test('levels are listed in blocks, starting with the best rewards', () => {
     [2, 1],
     [1, 1],
   ]);
-  expect(blocksOf(levels, 9)[1].rewards, 'a single level has them once').toHaveLength(2);
+  expect(blocksOf(levels, 9)[1].rewards, 'the rewards of a single level are listed once').toHaveLength(2);
 });
 
 test('a tap outside the round target does not throw', () => {
@@ -121,7 +121,7 @@ test('one knife flies at a time; a refused or unanswered throw allows the next o
   }
   playing.server.trouble = {};
   data().sendHitWood(0);
-  expect(data().sendHitWood(1), 'the first one still flies').toBe(false);
+  expect(data().sendHitWood(1), 'the first knife is still in the air').toBe(false);
   await playing.pass(2);
   expect(board()).toEqual([1, [3, 0]]);
 });
@@ -183,7 +183,7 @@ test('the winner of the pool gets all of it, and the pool is reset', async () =>
   luck = 0.99;
   data().sendGetDrawInfo();
   await playing.pass(0.5);
-  expect(data().getDrawPool(), 'the server counts the same').toBe(305);
+  expect(data().getDrawPool(), 'client and server calculate the same value').toBe(305);
 });
 
 test('the boss hides behind each remaining target with the same probability', () => {

@@ -33,7 +33,7 @@ test('a round ends when all its task rewards are claimed, and the next one begin
     await playing.pass(1);
   };
   await round();
-  expect(data().getOrdinaryLoopScore(), 'nothing is done yet').toBe(0);
+  expect(data().getOrdinaryLoopScore(), 'no task is finished yet').toBe(0);
   for (const task of list()) task.status = TaskStatus.Done;
   const ids = list().map(({ id }) => id);
   GameModules.TaskModel.sendTaskReward(ids, ActivityModel.getActivityTaskType(data().id));

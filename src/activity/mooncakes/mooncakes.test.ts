@@ -70,7 +70,7 @@ test('a guess must use the fillings of the hint, and is right if its amounts mat
     [{ 1: 3 }, 'fillings', Made.Badly],
   ];
   for (const [guess, fault, made] of cases) expect([faultOf(style, guess), judge(style, guess)]).toEqual([fault, made]);
-  expect([isKnown(withStyle(0, 45), 45), isKnown(withStyle(0, 45), 13)], 'more styles than 32 bits').toEqual([
+  expect([isKnown(withStyle(0, 45), 45), isKnown(withStyle(0, 45), 13)], 'formulas above 32 are stored too').toEqual([
     true,
     false,
   ]);
@@ -80,7 +80,7 @@ test('a discovered formula can be made in any quantity', async () => {
   const open = vi.spyOn(GetRewardView, 'Open').mockImplementation(() => {});
   // The first formula is two parts of lotus and one part of bean paste.
   expect(data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 2 })).toBe(true);
-  expect(data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 1 }), 'one after the other').toBe(false);
+  expect(data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 1 }), 'only one request at a time').toBe(false);
   await playing.pass(0.5);
   expect([data().checkStyleIsUnlock(1), count(LOTUS), count(BEAN), open.mock.calls.length]).toEqual([false, 98, 98, 0]);
   data().sendMakeMooncake(1, 1, { [LOTUS]: 2, [BEAN]: 1 });
@@ -123,7 +123,7 @@ test('the purchased sides refund fillings and reveal formulas a limited number o
   expect([data().refundsLeft, data().revealsLeft]).toEqual([redressTimes, quickUnlockTimes]);
   const before = count(YOLK);
   data().sendMakeMooncake(3, 1, { [YOLK]: 2, 404: 2 });
-  expect(tips, 'what is missing is said').toHaveBeenCalled();
+  expect(tips, 'the player is told which filling is missing').toHaveBeenCalled();
   await playing.gm('give 404 10');
   data().sendMakeMooncake(3, 1, { [YOLK]: 2, 404: 2 });
   await playing.pass(0.5);

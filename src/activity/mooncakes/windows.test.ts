@@ -42,7 +42,7 @@ test('a correct guess at the table lights up its style in the sky', async () => 
   fill(table, 2, 1);
   tap(table.makeBtn);
   await playing.pass(0.5);
-  expect(open, 'the piece comes first').not.toHaveBeenCalled();
+  expect(open, 'the reward appears after the animation').not.toHaveBeenCalled();
   await playing.pass(3);
   expect([open.mock.calls.length, table.quickBtn.visible, sky.item_1.lightImg.visible]).toEqual([1, true, false]);
   table.CloseSelf();

@@ -74,7 +74,7 @@ test('points of tasks still count for rewards after they were spent', async () =
 
 test('an exchange is refused if the points are not sufficient, whatever the client requests', async () => {
   await exchange(SILK, 2);
-  expect(data().record, '2 × 60 points').toBe(65);
+  expect(data().record, 'two items would cost 120 points').toBe(65);
   for (const [index, many] of [
     [SILK, 2],
     [SILK, 0],
@@ -91,7 +91,7 @@ test('the dialog limits the amount by the points, and closes after the answer', 
   GameModules.ViewManager.closeAll();
   const dialog = GameModules.ViewManager.open(OpeningCelebrationExchangePanel, EVENT, KEYS)!;
   await playing.pass(0.5);
-  expect(dialog.numInput.maxNum, '65 points at 15').toBe(4);
+  expect(dialog.numInput.maxNum, '65 points are enough for 4 items at 15 points').toBe(4);
   playing.server.trouble = { activityOperate: 'refused' };
   tap(dialog.buyBtn);
   await playing.pass(1);

@@ -63,14 +63,14 @@ test('a pack becomes free once after a number of opened boxes', async () => {
   await claim();
   expect([pack(BOXES)?.buyRecord, count(Item.Jade) - jade, pack(BOXES)?.remainingTimes]).toEqual([1, 30, 60]);
   await buy(BOXES);
-  expect(pack(BOXES)?.buyRecord, 'sold out for today').toBe(1);
+  expect(pack(BOXES)?.buyRecord, 'the daily limit is reached').toBe(1);
   playing.server.step(playing.me.id, ({ player }) => {
     player.activities[WELFARE].records[FEATHERS] = 300;
   });
   await playing.gm(`event ${WELFARE} off`);
   await playing.pass(2);
   const letters = playing.me.mail.letters.filter(({ title }) => title === '福利礼包');
-  expect(letters, 'what was free and not taken').toHaveLength(1);
+  expect(letters, 'unclaimed free packs are sent by letter').toHaveLength(1);
 });
 
 test('a double tap on a pack pays once, and a refusal allows another try', async () => {
@@ -93,7 +93,7 @@ test('a lucky purchase doubles goods and points', async () => {
   expect([count(Item.Jade) - jade, lucky().score, lucky().record]).toEqual([80, 2, 0]);
   roll = 0.07;
   await buy(SMALL);
-  expect([count(Item.Jade) - jade, lucky().score, lucky().record], 'the chance of level 2 is 8 %').toEqual([
+  expect([count(Item.Jade) - jade, lucky().score, lucky().record], 'at level 2 the chance is 8 %').toEqual([
     240, 2, 12,
   ]);
   roll = 0.99;

@@ -44,10 +44,10 @@ test('the stages are drawn in rows of two with alternating direction', () => {
 test('stages are unlocked in order, each at its price', async () => {
   await take();
   await pay(THIRD);
-  expect(road().getCurId(), 'not yet for sale').toBe(2);
+  expect(road().getCurId(), 'the third stage is still locked').toBe(2);
   await take();
   await take();
-  expect([road().getCurId(), road().hasRedPoint()], 'the third costs money').toEqual([3, false]);
+  expect([road().getCurId(), road().hasRedPoint()], 'the third stage must be paid').toEqual([3, false]);
   const jade = count(Item.Jade);
   await pay(THIRD);
   await pay(SIXTH);
@@ -60,11 +60,11 @@ test('a pack can be bought when all its slots are filled, and gives the goods ch
   picks().sendChoice(PICK, 0, 0);
   await playing.pass(0.5);
   await pay(PICK);
-  expect(picks().getBuyRecordCount(PICK), 'a place is free').toBe(0);
+  expect(picks().getBuyRecordCount(PICK), 'one slot is still empty').toBe(0);
   picks().sendChoice(PICK, 0, 1);
   picks().sendChoice(PICK, 1, 9);
   await playing.pass(0.5);
-  expect([...picks().chooseMap.get(PICK)!.keys()], 'no such choice').toEqual([0]);
+  expect([...picks().chooseMap.get(PICK)!.keys()], 'the option does not exist').toEqual([0]);
   picks().sendChoice(PICK, 1, 2);
   await playing.pass(0.5);
   await pay(PICK);

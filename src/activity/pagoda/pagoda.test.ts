@@ -155,7 +155,7 @@ test('limited prizes of a layer can run out', async () => {
   await playing.gm(`give ${TICKET} 600`);
   for (let i = 0; i < 60; i++) await ask(Step.Draw, 10);
   expect(limited.filter(([key, limit]) => data().getRecordsCount(Number(key)) > limit!)).toEqual([]);
-  expect(data().getRecordsCount(505), 'the title is won once').toBeLessThan(2);
+  expect(data().getRecordsCount(505), 'the title is won at most once').toBeLessThan(2);
 });
 
 test('each milestone is claimed once; new tickets show the red dot until the window opens', async () => {

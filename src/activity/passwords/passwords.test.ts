@@ -96,7 +96,7 @@ test('a password is typed digit by digit and sent once', async () => {
   for (const i of [9, 4, 4, 4, 4, 2, 0, 9]) key(i);
   tap(window.okBtn);
   await playing.pass(0.5);
-  expect(data().getPassword(1, FIRST_TASK), 'a digit is missing').toBe(0);
+  expect(data().getPassword(1, FIRST_TASK), 'the password is incomplete').toBe(0);
   key(4);
   playing.server.trouble.activityOperate = 'refused';
   key(10);
@@ -108,7 +108,7 @@ test('a password is typed digit by digit and sent once', async () => {
   tap(window.okBtn);
   await playing.pass(0.6);
   expect([data().getPassword(1, FIRST_TASK), window.isShow()]).toEqual([55555, false]);
-  expect(data().getSomePasswordcount(1, FIRST_TASK), 'the player himself').toBe(1);
+  expect(data().getSomePasswordcount(1, FIRST_TASK), 'the player is counted').toBe(1);
 });
 
 test('repeating a password asks for confirmation', async () => {
@@ -161,7 +161,7 @@ test('at midnight a number is drawn, and letter, list and row show the same one'
   await playing.pass(1);
   playing.server.advance(DAY);
   await playing.pass(3);
-  expect(window.drawnGr.visible, 'who is there sees it at once').toBe(true);
+  expect(window.drawnGr.visible, 'an open window shows the result immediately').toBe(true);
   GameModules.ViewManager.open(SecretTreasureRewardView, 1);
   await playing.pass(1);
   // With random values of 0.5 every digit is a 5.

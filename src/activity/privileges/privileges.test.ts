@@ -57,7 +57,7 @@ test('the monthly blessing gives a daily gift; a purchase pays for all days so f
   expect(MonthBlessMain.checkShowRedPoint()).toBe(false);
 
   await operate(BLESS, 1);
-  expect(bless().score, 'nothing for nothing').toBe(0);
+  expect(bless().score, 'without a purchase there is no reward').toBe(0);
   await pay(BLESSING);
   await operate(BLESS, 1);
   expect([bless().score, bless().checkPaidReceive()]).toEqual([2, false]);

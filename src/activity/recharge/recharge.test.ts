@@ -40,7 +40,7 @@ test('two days share a row, but a day with many rewards fills one', () => {
 
 test('payments add up to steps, each claimed once, and count as one day', async () => {
   await operate(TOTAL, 0, 1);
-  expect(total().recordList, 'nothing for nothing').toEqual([]);
+  expect(total().recordList, 'without a payment there is no reward').toEqual([]);
   await pay(GROWTH);
   await pay(PASS_SIDE);
   expect([total().score, days().score]).toEqual([36, 1]);
@@ -68,7 +68,7 @@ test('the activation pass gets points from tasks, and resets after its days', as
   await pay(PASS_SIDE);
   const score = pass().score;
   await playing.gm('give 19 120');
-  expect(pass().score - score, 'points that come by themselves are shown at once').toBe(120);
+  expect(pass().score - score, 'new points are shown immediately').toBe(120);
   playing.me.activities[PASS].score = 120;
   await operate(PASS, 0);
   expect(pass().checkActivationIsReceived(50)).toEqual({ received: true, eReceived: true });

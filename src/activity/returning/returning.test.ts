@@ -190,7 +190,7 @@ test('special offers can be renewed; a group is sold as a bundle or as single of
   const { superValue, limit, allLimitBuy } = DailySpecialType;
   const [group] = back().GetDailySpecialCellDataList(allLimitBuy);
   await operate(back().id, 3);
-  expect(back().extra.refresh, 'nothing to renew').toBe(0);
+  expect(back().extra.refresh, 'no offer was bought yet').toBe(0);
   GameModules.RechargeModel.sendRecharge(group.goodsId);
   await playing.pass(1.5);
   expect([
@@ -204,7 +204,7 @@ test('special offers can be renewed; a group is sold as a bundle or as single of
   const [free] = back().GetDailySpecialCellDataList(superValue);
   GameModules.ShopModel.sendBuyItem(free.goodsId);
   await playing.pass(0.6);
-  expect(playing.me.adverts, 'the free one costs an advert').toEqual({ 8: 1 });
+  expect(playing.me.adverts, 'the free offer requires an advert').toEqual({ 8: 1 });
 });
 
 test('free packs can be claimed for every missed day; a payment at the last moment still counts, and then the event ends', async () => {

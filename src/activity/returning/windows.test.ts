@@ -49,7 +49,7 @@ test('each lit lantern shows the text of its night', async () => {
     gate.lanterns.tapped(night);
     return gate.wordsLab.text;
   });
-  expect(told, 'the last one is that of yesterday').toEqual([
+  expect(told, 'the last day is yesterday').toEqual([
     '第一夜，大家以为你只是睡过了头。',
     '这一盏是昨夜点的。灯还亮着，你就回来了。',
   ]);
@@ -84,11 +84,11 @@ test('free packs of all missed days are claimed at once, and several packs can b
   expect([count(Item.Jade) - jade, count(Item.Token), back().getBuyRecordCount(pack.shopId)]).toEqual([180, 82, 3]);
   expect(
     packsOf(back(), 0).map(({ shopId }) => shopId - pack.shopId),
-    'what was bought stands behind, what is sold out last',
+    'bought packs are listed later, sold out ones last',
   ).toEqual([1, 2, 3, 0, -1]);
   GameModules.RechargeModel.buyWithTokens(pack.payId, 6);
   await playing.pass(0.6);
-  expect(back().getBuyRecordCount(pack.shopId), 'more than the missed days').toBe(3);
+  expect(back().getBuyRecordCount(pack.shopId), 'at most one pack per missed day').toBe(3);
 });
 
 test('claimed gifts leave the list, and the window closes with the event', async () => {

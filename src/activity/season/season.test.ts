@@ -165,7 +165,7 @@ test('forty draws turn the wheel, and the player chooses one of its rewards', as
   await own(DEW, 1);
   data().sendDrawRequest(false, () => failures++);
   await playing.pass(0.5);
-  expect([failures, count(DEW)], 'first he must choose').toEqual([2, 1]);
+  expect([failures, count(DEW)], 'the player must choose a reward first').toEqual([2, 1]);
   data().sendSelectRequest(1);
   data().sendSelectRequest(2, () => failures++);
   await playing.pass(0.5);
@@ -241,7 +241,7 @@ test('a payment or an open choice at the end of the event is not lost', async ()
     0,
   ]);
   expect(shop().getActivityTimeRemaining(), 'the shop is still open').toBeGreaterThan(0);
-  expect(count(DEW), 'dew that was paid for stays for the next time').toBeGreaterThanOrEqual(12);
+  expect(count(DEW), 'paid dew is kept for the next event').toBeGreaterThanOrEqual(12);
   playing.server.advance(3 * DAY);
   await playing.pass(2);
   expect(ActivitySeasonalLuckDrawData.getActivityData()).toBeNull();

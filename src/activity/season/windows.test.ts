@@ -44,7 +44,7 @@ test('a double tap draws once, and a refusal allows the next tap', async () => {
   const view = open(SeasonalLuckDrawPanel);
   await pass(1);
   tap(view.budGr, { x: 120, y: 60 });
-  expect(view.mutterGr.visible, 'the bud answers a touch').toBe(true);
+  expect(view.mutterGr.visible, 'the bud reacts to a touch').toBe(true);
   playing.server.trouble = { activityOperate: 'refused' };
   tap(view.oneBtn);
   await pass(0.5);
@@ -68,7 +68,7 @@ test('a player who leaves while the flower opens still sees his rewards', async 
   expect(rewards()).toBe(1);
   data().sendDrawRequest(false);
   await pass(0.7);
-  expect(rewards(), 'and so is who was not there at all').toBe(2);
+  expect(rewards(), 'the reward is also shown if the window was not open').toBe(2);
 });
 
 test('a complete flower turns the wheel, and one reward is claimed once', async () => {
@@ -90,7 +90,7 @@ test('a complete flower turns the wheel, and one reward is claimed once', async 
   await pass(0.5);
   tap(choice.receiveBtn);
   await pass(0.5);
-  expect(data().isHaveToBeSelectedRewards(), 'nothing was chosen').toBe(true);
+  expect(data().isHaveToBeSelectedRewards(), 'the player must select a reward first').toBe(true);
   tap(choice.list.getElementAt(1) as DisplayObject);
   await pass(0.3);
   tap(choice.receiveBtn);

@@ -48,7 +48,7 @@ export class SnowmanMakingPanel extends eventWindow<ActivitySnowmanMakeData>({
   private ids: number[] = [OWN_DESIGN];
   private selected = 0;
   private typeIndex = 0;
-  /** Copy of the own design while it is edited, so that updates do not overwrite it. */
+  /** Copy of the player's design while he edits it, so that updates do not overwrite it. */
   private draft: Selection | undefined;
 
   protected override initUI(): void {

@@ -61,7 +61,7 @@ test('known parts are used first, and then the chosen parts in the order of thei
   expect(chosen).toMatchObject({ 2: -1, 6: -1 });
   expect(
     partsToSend([11, 23].map(part), () => false, { 1: 12, 2: 22, 4: 41 }),
-    'no more than it wants',
+    'at most as many parts as the snowman needs',
   ).toEqual([12, 22]);
 });
 
@@ -107,14 +107,14 @@ test('a draw costs one item and gives a new part; without the item it is refused
   data().sendDraw(0);
   data().sendDraw(0);
   await playing.pass(0.5);
-  expect([drawn, count(SNOWBALL)], 'the second tap is not sent').toEqual([data().extra.parts, 1]);
+  expect([drawn, count(SNOWBALL)], 'the second request is not sent').toEqual([data().extra.parts, 1]);
   playing.server.trouble.snowmanDraw = 'refused';
   data().sendDraw(0);
   await playing.pass(0.5);
   playing.server.trouble = {};
   data().sendDraw(0);
   await playing.pass(0.5);
-  expect([drawn.length, count(SNOWBALL)], 'after a refusal it goes on').toEqual([2, 0]);
+  expect([drawn.length, count(SNOWBALL)], 'drawing works again after a refusal').toEqual([2, 0]);
   MessageCenter.ins().removeAll(owner);
 });
 
@@ -146,17 +146,19 @@ test('trying out parts reveals the recipe of a snowman', async () => {
   data().sendMake(first.id, chosen);
   await playing.pass(0.5);
   expect([data().getSnowmanStar(first.id), data().getTotalStar()]).toEqual([1, 1]);
-  expect(data().getCachePartTypeMap(first.id), 'what is found stays, the rest is free again').toEqual({ 1: 11 });
+  expect(data().getCachePartTypeMap(first.id), 'correct parts stay selected, the others are removed').toEqual({
+    1: 11,
+  });
   data().sendMake(first.id, { 1: 11, 2: 66 });
   await playing.pass(0.5);
-  expect(data().getSnowmanStar(first.id), 'that part is not his').toBe(1);
+  expect(data().getSnowmanStar(first.id), 'the player does not own the part').toBe(1);
   const jade = count(1);
   data().sendMake(first.id, { 1: 11, 2: 21, 4: 41 });
   await playing.pass(0.5);
   expect([data().getSnowmanStar(first.id), count(1) - jade, count(SNOWBALL)]).toEqual([3, 60, 1]);
   const stage = data().getStageRewardsConfig()[0];
   const { stageGr } = GameModules.ViewManager.getView(SnowmanMakingResultPanel)!;
-  expect([data().isStarRewardWaiting(stage), stageGr.visible], 'a ribbon tells it').toEqual([true, true]);
+  expect([data().isStarRewardWaiting(stage), stageGr.visible], 'a ribbon announces the reward').toEqual([true, true]);
   await playing.pass(3.2);
   expect(stageGr.visible).toBe(false);
   const crystals = count(CRYSTAL);
@@ -183,7 +185,7 @@ test('the highest side of the pass reveals a recipe, and its owned parts are pre
   expect(owned).toContain(12);
   expect(Object.values(data().getCachePartTypeMap(id))).toEqual(owned);
   data().resetCachePartTypeMap(id);
-  expect(data().cachePartTypeMap[id], 'only what is found stays').toEqual({});
+  expect(data().cachePartTypeMap[id], 'resetting removes the selection').toEqual({});
 });
 
 test('designs can be published, and each can be liked once a day', async () => {
@@ -247,13 +249,13 @@ test('a payment at the end of the event is delivered by letter once', async () =
     playing.me.mail.letters
       .filter(({ title }) => ['战令奖励', '雪人大会'].includes(title ?? ''))
       .map(({ rewardData }) => rewardData?.map(({ id }) => id));
-  expect(letters(), 'level 1, free and highest side').toEqual([[SNOWBALL, 4]]);
+  expect(letters(), 'level 1 of the free and the highest side').toEqual([[SNOWBALL, 4]]);
   GameModules.RechargeModel.sendRecharge(data().pass!.payId);
   await playing.pass(1);
   expect(letters()).toEqual([[SNOWBALL, 4], [CRYSTAL]]);
   data().sendDraw(0);
   await playing.pass(0.5);
-  expect(count(SNOWBALL), 'what is left is kept').toBeGreaterThan(0);
+  expect(count(SNOWBALL), 'remaining snowballs are kept').toBeGreaterThan(0);
   playing.server.advance(2 * DAY);
   await playing.pass(2);
   const { items } = playing.me;

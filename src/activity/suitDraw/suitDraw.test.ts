@@ -95,7 +95,7 @@ test('the cards of a draw turn over, and a player who leaves earlier still sees 
   const before = count(THREAD);
   tap(panel()!.summonBtn0);
   await playing.pass(0.5);
-  expect(count(THREAD), 'not while they turn').toBe(before);
+  expect(count(THREAD), 'no draw during the animation').toBe(before);
   await playing.pass(4);
   expect([isTurning(), told.mock.calls.length]).toEqual([false, 0]);
   tap(panel()!.summonBtn0);
@@ -145,5 +145,5 @@ test('unopened boxes are sent by letter at the end, and a running payment is sti
   await playing.gm(`rechargeself ${PACK}`);
   await playing.pass(0.5);
   expect(count(THREAD) - threads).toBe(8);
-  expect(data().sendDraw(POOL, Times.Once), 'threads stay for the next time').toBe(false);
+  expect(data().sendDraw(POOL, Times.Once), 'the threads are kept, but cannot be used after the event').toBe(false);
 });

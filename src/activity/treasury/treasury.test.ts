@@ -78,7 +78,7 @@ test('a key opens one door, which closes again with the reward window', async ()
   leave();
   tap(panel().doorGr1);
   await playing.pass(2);
-  expect(data().curValue, 'first the other one closes').toBe(1);
+  expect(data().curValue, 'the other door must close first').toBe(1);
   tap(panel().doorGr1);
   await playing.pass(4);
   expect([data().curValue, !!result()]).toEqual([2, true]);

@@ -75,7 +75,7 @@ export class FishKingRankPanel extends BaseView {
     });
   }
 
-  /** Shows a player with rod and fish. Uses current data for the own player. */
+  /** Shows a player with his rod and fish. The user's own entry shows current data instead of the stored ones. */
   private showKing(place: RankShowItem, leader: Leader | undefined, i: number): void {
     if (!leader) return;
     const { FashionModel, FishingModel, ActorModel } = GameModules;

@@ -74,7 +74,7 @@ test('the wheel stops at the prize and shows it once', async () => {
   await closeRewards();
   tap(view()!.spinGroup);
   await playing.pass(0.6);
-  expect([data().record, data().getLastTimes()], 'no spin without a payment').toEqual([1, 0]);
+  expect([data().record, data().getLastTimes()], 'each spin requires a payment').toEqual([1, 0]);
 });
 
 test('a payment gives a spin; a refusal or a missing answer allows the next one; a player who leaves still sees his rewards', async () => {

@@ -97,7 +97,7 @@ test('costumes are shown in a fight, and the editor can use any skill', async ()
   GameModules.RaidModel.startFashionBattle(GameModules.FashionModel.GetShowServerData());
   expect(await opened(FashionShowBattleWin, 5)).toBe(true);
   expect(windows().getView(FashionShowBattleWin)!.speedBtn.visible).toBe(false);
-  expect(clothes.visible, 'the fight covers them').toBe(false);
+  expect(clothes.visible, 'the window is hidden during the fight').toBe(false);
   registry.get('GameMap')!.onExitBattle();
   expect(clothes.visible).toBe(true);
   windows().closeAllPopUp();

@@ -133,11 +133,11 @@ describe('a request that can be refused', () => {
   afterAll(() => void Object.assign(GameModules, { UserTips: undefined }));
 
   test.each<[what: string, end: () => void, said: unknown[]]>([
-    ['a refusal with a code', () => answer({ result: 2 }), [[], [[77]]]],
-    ['one that needs no words', () => answer({ result: 3 }), [[], []]],
+    ['a refusal with a text', () => answer({ result: 2 }), [[], [[77]]]],
+    ['a refusal without a text', () => answer({ result: 3 }), [[], []]],
     ['an error', () => sent[0][4]!.call(shop, { msg: 'not yet' }), [[['not yet']], []]],
     ['a lost connection', () => sent[0][5]!('lost'), [[], []]],
-    ['silence', () => sent[0][5]!('silent'), [[], [[30030072]]]],
+    ['a missing reply', () => sent[0][5]!('silent'), [[], [[30030072]]]],
   ])('calls the error callback after %s and shows the reason', (_what, end, said) => {
     shop.ask(1200, { id: 1, count: 1 }, { 2: 77 }, done, failed);
     end();

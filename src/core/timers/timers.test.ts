@@ -115,7 +115,7 @@ test('an error in a task is reported; the task keeps its interval and the others
 test.each([
   ['a negative delay', -1, 1, tell('')],
   ['a negative count', 1, -1, tell('')],
-  ['no function', 1, 1, undefined as never],
+  ['a missing function', 1, 1, undefined as never],
 ])('%s starts no timer', (_what, delay, count, method) => {
   timers.doTimer(delay, count, method, owner);
   expect(timers.isExists(method, owner)).toBe(false);

@@ -101,19 +101,19 @@ test('the operator can keep a system closed', () => {
 });
 
 test.each([
-  ['no conditions', [], true],
-  ['a missing list', undefined, false],
-  ['an exact measure', [is(LEVEL, 10, EQUAL)], true],
-  ['one that fails', [is(LEVEL, 10), is(LEVEL, 11)], false],
-  ['an unknown comparison', [is(LEVEL, 1, 9)], false],
+  ['an empty list is met', [], true],
+  ['a missing list is not met', undefined, false],
+  ['an exact value', [is(LEVEL, 10, EQUAL)], true],
+  ['one of two conditions is not met', [is(LEVEL, 10), is(LEVEL, 11)], false],
+  ['an unknown comparison is not met', [is(LEVEL, 1, 9)], false],
   ['the first day', [is(DAYS, 1, EQUAL)], true],
-  ['a main task further on', [is(TASK, 3)], false],
-  ['a side task that nobody has', [is(TASK, 50)], false],
+  ['the player has not reached a main task', [is(TASK, 3)], false],
+  ['the player does not have a side task', [is(TASK, 50)], false],
   ['an unknown task', [is(TASK, 77)], false],
-  ['a desktop among phones', [is(OS, 0)], false],
-  ['a tester', [{ type: TESTER } as never], false],
-  ['systems that wait for each other', [is(SYSTEM, 218)], false],
-])('%s', (_what, conditions, holds) => {
+  ['a desktop does not meet a condition for phones', [is(OS, 0)], false],
+  ['the player is no tester', [{ type: TESTER } as never], false],
+  ['systems that depend on each other are not unlocked', [is(SYSTEM, 218)], false],
+])('conditions: %s', (_what, conditions, holds) => {
   system.os = 'Windows PC';
   expect(unlock.checkConditions(conditions)).toBe(holds);
 });

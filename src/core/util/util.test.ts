@@ -138,9 +138,9 @@ describe('user settings', () => {
   });
 
   test.each([
-    ['a phone that saves power', true, 1, 30],
-    ['where saving is switched off', true, undefined, 60],
-    ['a browser', false, 1, 60],
+    ['native app with power saving', true, 1, 30],
+    ['native app without power saving', true, undefined, 60],
+    ['browser', false, 1, 60],
   ])('the initial frame rate: %s', async (_where, native, lowConsum, rate) => {
     const { RuntimeUtil } = await import('../../launcher/host/RuntimeUtil');
     vi.spyOn(RuntimeUtil, 'isRuntime', 'get').mockReturnValue(native);

@@ -51,7 +51,7 @@ export class Container extends DisplayObject {
     const { position } = this.#holder;
     if (position.x !== -this.scrolledX || position.y !== -this.scrolledY) {
       position.set(-this.scrolledX, -this.scrolledY);
-      // With a render group of its own, the content can be moved without drawing it anew.
+      // With its own render group, the content can be moved without being drawn again.
       if (this.present) this.#holder.isRenderGroup = true;
     }
     if (value) {

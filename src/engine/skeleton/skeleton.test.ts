@@ -49,7 +49,7 @@ test('reading a damaged skeleton ends quickly and uses no more memory than a val
   }
   expect(refused).toBeGreaterThan(count / 5);
   const { user, system } = process.cpuUsage(started);
-  expect((user + system) / 1000 / count, 'milliseconds of work for each').toBeLessThan(30);
+  expect((user + system) / 1000 / count, 'ms of processor time per file').toBeLessThan(30);
   expect((process.memoryUsage().rss - before) / 1e6, 'megabytes').toBeLessThan(400);
 });
 

@@ -105,17 +105,17 @@ describe('rules', () => {
   } as unknown as ArtifactTables;
 
   test.each<[string, Partial<Artifact>, Record<number, number>, locked: number]>([
-    ['never forged', {}, { 1: 10, 105: 50 }, 1],
-    ['forged with another skill', { skillGroup: 9, skillLv: 3 }, { 1: 10, 105: 50 }, 1],
-    ['forged with its own', { skillGroup: 8, skillLv: 3 }, { 1: 10, 105: 50, 12: 30 }, 0],
+    ['not forged', {}, { 1: 10, 105: 50 }, 1],
+    ['forged with the skill of another artifact', { skillGroup: 9, skillLv: 3 }, { 1: 10, 105: 50 }, 1],
+    ['forged with its own skill', { skillGroup: 8, skillLv: 3 }, { 1: 10, 105: 50, 12: 30 }, 0],
     [
-      'with an element that its skill does not want',
+      'quenched with an unsuitable element',
       { quenchLv: 1, element: 3, eSkillGroup: 4, attr: attribute(105, 50, 14) },
       { 1: 10, 105: 50, 11: 120 },
       2,
     ],
     [
-      'with the right one, above the cap',
+      'quenched with a suitable element, above the maximum value',
       { quenchLv: 1, element: 2, eSkillGroup: 4, attr: attribute(105, 50, 40) },
       { 1: 10, 105: 50, 11: 150, 5: 300 },
       1,
@@ -295,8 +295,8 @@ describe('the artifact window', () => {
 
   test.each([
     ['a refusal', { artifactUpgrade: 'refused' }],
-    ['silence', { artifactUpgrade: 'silent' }],
-  ] as const)('after %s the button works again', async (_what, trouble) => {
+    ['a missing reply', { artifactUpgrade: 'silent' }],
+  ] as const)('the upgrade button works again after %s', async (_what, trouble) => {
     await wearGrown('16511 1');
     const panel = await open();
     playing.server.trouble = trouble;

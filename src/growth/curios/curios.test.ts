@@ -268,8 +268,8 @@ describe('the shop window', () => {
 
   test.each([
     ['a refusal', { curioSummon: 'refused' }],
-    ['silence', { curioSummon: 'silent' }],
-  ] as const)('%s costs nothing and leaves the window free', async (_what, trouble) => {
+    ['a missing reply', { curioSummon: 'silent' }],
+  ] as const)('%s costs nothing, and the player can buy again', async (_what, trouble) => {
     const panel = await begin();
     const before = sand();
     playing.server.trouble = trouble;

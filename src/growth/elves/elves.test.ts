@@ -242,11 +242,11 @@ test.each([
 });
 
 test.each([
-  ['into a free place', { 1: 5 }, 6, 2, { 1: 5, 2: 6 }],
-  ['where another stands, who goes to the bench', { 1: 5 }, 6, 1, { 1: 6 }],
-  ['two change places', { 1: 5, 2: 6 }, 5, 2, { 1: 6, 2: 5 }],
-  ['onto its own place', { 1: 5 }, 5, 1, { 1: 5 }],
-  ['out', { 1: 5, 2: 6 }, 5, -1, { 2: 6 }],
+  ['to a free place', { 1: 5 }, 6, 2, { 1: 5, 2: 6 }],
+  ['to an occupied place and replaces the other elf', { 1: 5 }, 6, 1, { 1: 6 }],
+  ['to the place of another elf, and both change places', { 1: 5, 2: 6 }, 5, 2, { 1: 6, 2: 5 }],
+  ['to its own place, which changes nothing', { 1: 5 }, 5, 1, { 1: 5 }],
+  ['out of the line-up', { 1: 5, 2: 6 }, 5, -1, { 2: 6 }],
 ])('an elf moves %s', (_how, before, elf, place, after) => expect(moved(before, elf, place)).toEqual(after));
 
 test('every elf can reach its last star with obtainable materials', () => {

@@ -9,12 +9,12 @@ const tables = {
 } as unknown as ElfTables;
 
 test.each([
-  ['all', [{ type: team, id: 0 }], [1, 2]],
-  ['a people, also when it is its second', [{ type: team, id: 2 }], [1]],
-  ['what it is good at', [{ type: location, id: 5 }], [2]],
-  ['its price', [{ type: fee, id: 4 }], [2]],
+  ['nothing', [{ type: team, id: 0 }], [1, 2]],
+  ['race, including the second one', [{ type: team, id: 2 }], [1]],
+  ['class', [{ type: location, id: 5 }], [2]],
+  ['price', [{ type: fee, id: 4 }], [2]],
   [
-    'all of it together',
+    'several criteria',
     [
       { type: team, id: 3 },
       { type: fee, id: 4 },

@@ -68,7 +68,7 @@ describe('with the server', () => {
     };
     const before = GameModules.RoleModel.calAllPower();
     await light(1022);
-    expect(playing.me.fate[0], 'its way is not open').toEqual([]);
+    expect(playing.me.fate[0], 'the talents before it are not activated').toEqual([]);
     for (const id of [1013, 1022, 1033, 1042]) await light(id);
     expect(playing.me.fate[0]).toEqual([1013, 1022, 1033, 1042]);
     expect(GameModules.RoleModel.calAllPower()).toBeGreaterThan(before);

@@ -77,14 +77,14 @@ test('dragging moves, merges, feeds and activates pets; pets that cannot merge s
       .map(({ uid, slot }) => `${uid > 1000 ? 'new' : uid}@${slot}`)
       .join(' ');
   };
-  expect(await drag(0, 7), 'an empty field').toBe('902@1 903@2 904@3 905@4 901@7');
-  expect(await drag(2, 1), 'another quality').toBe('903@1 902@2 904@3 905@4 901@7');
-  expect(await drag(2, 4), 'a locked one').toBe('903@1 902@2 904@3 905@4 901@7');
-  expect(await drag(7, 19), 'a field that is not open').toBe('903@1 902@2 904@3 905@4 901@7');
-  expect(await drag(2, 7), 'its like').toBe('903@1 904@3 905@4 new@7');
+  expect(await drag(0, 7), 'moved to an empty field').toBe('902@1 903@2 904@3 905@4 901@7');
+  expect(await drag(2, 1), 'swapped with a pet of another quality').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(2, 4), 'swapped with a locked pet').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(7, 19), 'not moved to a locked field').toBe('903@1 902@2 904@3 905@4 901@7');
+  expect(await drag(2, 7), 'merged with an equal pet').toBe('903@1 904@3 905@4 new@7');
   expect(await drag(3, 1), 'food').toBe('903@1 905@4 new@7');
   expect(recordOf(me.pets.pets, 903)!.level).toBeGreaterThan(1);
-  expect(await drag(1, -1), 'beside the player').toBe('903@-1 905@4 new@7');
+  expect(await drag(1, -1), 'moved next to the player').toBe('903@-1 905@4 new@7');
 });
 
 test('a pet changes into the selected one, and its price is paid once, whatever is tapped in between', async () => {
@@ -117,7 +117,7 @@ test('a pet changes into the selected one, and its price is paid once, whatever 
   for (const uid of [903, 904]) await tap(uid);
   press();
   await pass(1);
-  expect(uids(), 'neither a locked nor a fighting one is a price').toEqual([901, 902, 903, 904]);
+  expect(uids(), 'locked and fighting pets are not consumed').toEqual([901, 902, 903, 904]);
 
   await tap(902);
   for (const trouble of ['refused', 'silent'] as const) {
@@ -343,8 +343,8 @@ describe('the automatic run', () => {
 
   test.each([
     ['a refusal', { all: 'refused' }],
-    ['an answer that never comes', { all: 'silent' }],
-  ] as const)('%s ends it', async (_what, trouble) => {
+    ['a missing reply', { all: 'silent' }],
+  ] as const)('%s ends the run', async (_what, trouble) => {
     const view = await begin();
     playing.server.trouble = trouble;
     view.changeAutoComposeState(1);

@@ -98,7 +98,7 @@ test('a leader accepts, promotes and dismisses members, and a refusal leaves his
   model().seedHandleApply(guest.id, 1);
   model().seedHandleApply(guest.id, 1);
   await playing.pass(1.5);
-  expect(tips, 'a second tap asks nothing').not.toHaveBeenCalled();
+  expect(tips, 'a second tap sends no request').not.toHaveBeenCalled();
   expect([model().getMemberApplylist().length, model().getMemberInfoByID(guest.id)?.identity]).toEqual([0, 2]);
   model().sendSetIdentity(guest.id, Identity.Deputy);
   await playing.pass(1);

@@ -35,15 +35,15 @@ describe('auction rules', () => {
   const offer = { type: Market.Player, price: 1000, fixedValue: 1350 };
 
   test.each([
-    ['four steps lead to the fixed price', offer, [0, 4], [1000, 1100, 1200, 1300, 1350]],
-    ['after a bid the next one is higher', { ...offer, bidderId: '' }, [1, 4], [1000, 1100, 1200, 1300, 1350]],
+    ['prices rise in steps up to the fixed price', offer, [0, 4], [1000, 1100, 1200, 1300, 1350]],
     [
-      'a price just above a whole one is rounded up',
-      { ...offer, price: 100, fixedValue: 130 },
-      [0, 3],
-      [100, 111, 120, 130],
+      'after a bid, the next price is one step higher',
+      { ...offer, bidderId: '' },
+      [1, 4],
+      [1000, 1100, 1200, 1300, 1350],
     ],
-    ['for nothing only the fixed price counts', { ...offer, price: 0, fixedValue: 9 }, [0, 0], [9, 9]],
+    ['prices are rounded up', { ...offer, price: 100, fixedValue: 130 }, [0, 3], [100, 111, 120, 130]],
+    ['a starting price of 0 allows only the fixed price', { ...offer, price: 0, fixedValue: 9 }, [0, 0], [9, 9]],
   ])('%s', (_what, auction, steps, prices) => {
     expect(stepsOf(tables, auction)).toEqual(steps);
     expect(prices.map((_, i) => priceAfter(tables, auction, i))).toEqual(prices);
@@ -177,7 +177,7 @@ describe('in the auction window', () => {
     tap(question.sureBtn);
     await playing.pass(1);
     expect(tokens()).toBe(before - fixedValue);
-    expect(cellOf(panel, id).soldImg.visible, 'it keeps its place').toBe(true);
+    expect(cellOf(panel, id).soldImg.visible, 'the sold item stays in the list').toBe(true);
     expect(model().checkHaveReceiveRecordReward()).toBe(true);
     playing.server.trouble = { auctionClaimAll: 'silent' };
     model().sendRecordRewardAll();

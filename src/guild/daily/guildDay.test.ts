@@ -32,7 +32,7 @@ test('a player hunts with his guild, sees his result and claims the shared rewar
   model().sendHuntingChallenge(() => GameModules.ViewManager.closeAllPopUp());
   model().sendHuntingChallenge();
   await playing.pass(1);
-  expect(model().getHuntingChallangeCnt(), 'a second tap starts no second fight').toBe(1);
+  expect(model().getHuntingChallangeCnt(), 'a second tap does not start another fight').toBe(1);
   GameModules.RaidMgr.mBattleRaid?.FinishBattle();
   await playing.pass(1);
   const result = view<AllianceHuntingSettlementPanel>('AllianceHuntingSettlementPanel');
@@ -103,7 +103,7 @@ test("members soon respond to a player's request for help with his box, and the 
   playing.server.advance(9 * 60_000);
   await playing.pass(8);
   expect(GameModules.BoxLayerModel.getBoxInfo().upgradeFinishTime).toBeLessThanOrEqual(end - 3600);
-  expect(model().getEffectiveRecordDataList(true).length, 'others want help too').toBeGreaterThan(0);
+  expect(model().getEffectiveRecordDataList(true).length, 'other members ask for help too').toBeGreaterThan(0);
   model().sendOneKeyAssistOther();
   await playing.pass(0.5);
   expect(model().getEffectiveRecordDataList(true)).toHaveLength(0);

@@ -88,7 +88,7 @@ test('a player attacks from the line-up, sees the result and returns to the line
   expect([isOpen('GuildBattleCompMainWin'), camps.GetSelectedIndex()]).toEqual([true, 1]);
   camps.SetTabIndex(0);
   await game.pass(0.5);
-  expect(camps.titleGroup!.visible, 'the news need its place').toBe(false);
+  expect(camps.titleGroup!.visible, 'the title is hidden to make space for the news').toBe(false);
 
   const serverData = info().enemyGuild!.playerList.at(-1)!;
   openWindow('GuildBattleHeroInfoWin', { serverData, isSelf: false, isPlayAnim: true });

@@ -143,7 +143,7 @@ test('the lucky dog appears once, for new players abroad', async () => {
   expect([opens('LuckyDogPanel'), count(LUCKY)]).toEqual([false, 0]);
   await playing.gm('level 11');
   await playing.pass(1);
-  expect(opens('LuckyDogPanel'), 'not in the mainland').toBe(false);
+  expect(opens('LuckyDogPanel'), 'not available in mainland China').toBe(false);
 
   AppInfo.inChina = false;
   await playing.gm('level 10');

@@ -24,13 +24,13 @@ function show(width: number, height: number, screenTopSafe = 0, screenBottomSafe
 }
 
 test.each([
-  ['a plain phone', [1080, 1920], [720, 1280], [0, 0, 720, 1280]],
-  ['a tablet at the limit', [1536, 2048], [960, 1280], [0, 0, 960, 1280]],
+  ['a phone', [1080, 1920], [720, 1280], [0, 0, 720, 1280]],
+  ['a tablet with the widest supported ratio', [1536, 2048], [960, 1280], [0, 0, 960, 1280]],
   ['a desktop', [2560, 1600], [2048, 1280], [544, 0, 960, 1280]],
   ['a very long phone', [720, 2000], [720, 2000], [0, 154, 720, 1692]],
-  ['a notch and a home bar', [375, 812, 44, 34], [720, 1560], [0, 84, 720, 1411]],
-  ['the same phone on its side', [812, 375, 44, 34], [2772, 1280], [906, 0, 960, 1280]],
-])('%s', (_what, screen, size, area) => {
+  ['a phone with safe areas for notch and home bar', [375, 812, 44, 34], [720, 1560], [0, 84, 720, 1411]],
+  ['the same phone in landscape', [812, 375, 44, 34], [2772, 1280], [906, 0, 960, 1280]],
+])('the screen area of %s', (_what, screen, size, area) => {
   show(...(screen as [number, number]));
   expect([stage.stageWidth, stage.stageHeight]).toEqual(size);
   expect([root.x, root.y, root.width, root.height]).toEqual(area);

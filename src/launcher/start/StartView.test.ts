@@ -51,10 +51,10 @@ test('the start screen shows the version and the notices required by the region'
 
 test.each([
   ['on an ordinary day', '2026-01-01T00:00:00+08:00', { nativeBg: 'own' }, 'login_bg_png'],
-  ['when the festival begins', '2026-03-25T00:00:00+08:00', { nativeBg: 'own' }, 'login_ld_bg_png'],
-  ['just after its end', '2026-05-13T00:00:00.001+08:00', {}, 'login_bg_png'],
-  ['abroad', '2026-04-01T00:00:00+08:00', { inChina: false }, 'login_bg_png'],
-])('the background %s', (_when, time, info, source) => {
+  ['from the start of the festival', '2026-03-25T00:00:00+08:00', { nativeBg: 'own' }, 'login_ld_bg_png'],
+  ['after the end of the festival', '2026-05-13T00:00:00.001+08:00', {}, 'login_bg_png'],
+  ['outside mainland China', '2026-04-01T00:00:00+08:00', { inChina: false }, 'login_bg_png'],
+])('the start screen shows the right background %s', (_when, time, info, source) => {
   vi.setSystemTime(time);
   expect(show(info).loadingBGImg.source).toBe(source);
 });

@@ -45,23 +45,28 @@ test('a device without an id gets a permanent one', async () => {
 });
 
 test.each([
-  ['what the device says goes first', { agentId: 3 }, { agentId: '4' }, { AgentID: 3 }],
-  ['then comes the option', {}, { agentId: '4' }, { AgentID: 4 }],
-  ['an option that is no number does not count', {}, { agentId: 'four' }, { AgentID: 15000001 }],
-  ['the region decides the language', {}, { inChina: 'false' }, { inChina: false, lang: 'tw' }],
-  ['an unclear region is the mainland', {}, { inChina: 'constructor' }, { inChina: true, lang: 'cn' }],
-  ['the device knows its region', { inChina: false }, { inChina: 'true' }, { inChina: false }],
-  ['a desktop pays by code', { os: 'Windows PC', inChina: false }, {}, { useQRCodeInfull: true }],
-  ['nobody can pay without a way to', { infullType: 0 }, {}, { noInfull: true }],
-  ['testers can', { testMode: true }, {}, { noInfull: false, testMode: true }],
+  ['a value of the device takes precedence over the option', { agentId: 3 }, { agentId: '4' }, { AgentID: 3 }],
+  ['an option is used if the device has no value', {}, { agentId: '4' }, { AgentID: 4 }],
+  ['an option that is not a number is ignored', {}, { agentId: 'four' }, { AgentID: 15000001 }],
+  ['the language depends on the region', {}, { inChina: 'false' }, { inChina: false, lang: 'tw' }],
+  ['an invalid region counts as mainland China', {}, { inChina: 'constructor' }, { inChina: true, lang: 'cn' }],
   [
-    'a host with its own money',
+    'the region of the device takes precedence over the option',
+    { inChina: false },
+    { inChina: 'true' },
+    { inChina: false },
+  ],
+  ['on a desktop, players pay with a QR code', { os: 'Windows PC', inChina: false }, {}, { useQRCodeInfull: true }],
+  ['without a payment type, payments are disabled', { infullType: 0 }, {}, { noInfull: true }],
+  ['testers can always pay', { testMode: true }, {}, { noInfull: false, testMode: true }],
+  [
+    'a host with its own currency on iOS',
     { os: 'iOS', firstName: 'tt_', infullType: 2 },
     {},
     { TTIOSPay: true, noInfull: false },
   ],
-  ['reviewers and developers', {}, { ckState: '1', showLog: '1' }, { ckState: true, showLog: true }],
-  ['an advert brought the player', { adsId: 9 }, { exGameAds: 'x' }, { AdsID: 9 }],
+  ['options for reviewers and developers', {}, { ckState: '1', showLog: '1' }, { ckState: true, showLog: true }],
+  ['the id of the advert that the player came from', { adsId: 9 }, { exGameAds: 'x' }, { AdsID: 9 }],
 ] as [string, DeviceFacts, Record<string, string>, object][])('%s', async (_what, facts, options, expected) => {
   system.os = 'Android';
   await start(facts, options);

@@ -27,10 +27,10 @@ const cut = () => {
 };
 
 test.each<[string, before: () => void, during: () => unknown, counted: boolean]>([
-  ['when it has flown to its place', nothing, nothing, false],
-  ['at once where a window hides that', cover, nothing, true],
-  ['when the main screen goes', nothing, () => new BoxLayer().onExit(), true],
-  ['when the line breaks', nothing, cut, true],
+  ['at the end of their animation', nothing, nothing, false],
+  ['immediately if a window covers the animation', cover, nothing, true],
+  ['when the main screen is closed', nothing, () => new BoxLayer().onExit(), true],
+  ['when the connection is lost', nothing, cut, true],
 ])('rewards of a box are added to the counters %s', async (_when, before, during, counted) => {
   const { BoxLayerModel: model, ItemModel: items } = GameModules;
   const missing = () => playing.me.items[Item.Experience] - items.GetItemCount(Item.Experience);

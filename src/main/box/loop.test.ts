@@ -204,7 +204,7 @@ test(
       idle = progress() > done ? 0 : idle + 1;
       expect(idle, `stands still in state ${stateNow()} after ${minute} minutes`).toBeLessThan(3);
     }
-    expect(memory() - before, 'megabytes that nobody gives back').toBeLessThan(15);
+    expect(memory() - before, 'MB of memory that were not freed').toBeLessThan(15);
     automation.isOpen = false;
     for (let i = 0; i < 200 && !model().isInState(LoopState.Wait); i++) {
       await pass(2);
@@ -302,9 +302,9 @@ test('a new month card applies immediately', async () => {
 });
 
 test.each([
-  ['the stages of the box', 112],
-  ['the speed of fights', 113],
-])('%s can be reached by playing', async (_name, system) => {
+  ['box stages', 112],
+  ['fight speed', 113],
+])('%s can be unlocked by playing', async (_name, system) => {
   GameModules.UnlockSystem.isSystemUnlock(system);
   await pass(1);
   expect(GameModules.UnlockSystem.isSystemUnlock(system)).toBe(true);

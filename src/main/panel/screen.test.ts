@@ -131,7 +131,7 @@ describe('the main screen', () => {
     vi.spyOn(player, 'getPlayerExp').mockReturnValue({ exp: 70_249, maxExp: 5625 });
     MessageCenter.ins().dispatch(MessageDef.PLAYER_LEVEL_UPDATE);
     frame.advance(20);
-    expect(shown(), 'a breakthrough is due').toContain('突破境界');
+    expect(shown(), 'the next step is a breakthrough').toContain('突破境界');
   });
 
   test('replaces half of the equipment slots by the second row of buttons', () => {
@@ -162,7 +162,7 @@ describe('the main screen', () => {
 
   test('can be partly hidden and restored from the console', () => {
     GMModel.onHideMainUI(6);
-    expect(GMModel.isNotShowBoxReward, 'without the screen').toBe(false);
+    expect(GMModel.isNotShowBoxReward, 'nothing changes without an open main screen').toBe(false);
     const { leftGroup, topGroup, equipPanel } = open();
     const looks = () => [leftGroup, topGroup, equipPanel].map(({ visible }) => visible);
     const hide = (...numbers: number[]) => {

@@ -31,7 +31,7 @@ test('if no block fits, the game continues only with a usable prop', () => {
   expect(stuck([DOT, DOT, none, none], 1)).toBe(true);
   expect(stuck([DOT, DOT, none, none], 1, 1)).toBe(false);
   expect([stuck([DOT, none, none, none], 1), stuck([DOT, none, none, none])]).toEqual([false, true]);
-  expect(stuck([none, none, none, SQUARE]), 'only the held block is left').toBe(false);
+  expect(stuck([none, none, none, SQUARE]), 'with only a held block, a new row is dealt').toBe(false);
 });
 
 test('a drop can complete a row and a column; the server checks the score, and the run continues after a reload', async () => {

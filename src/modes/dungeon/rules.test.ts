@@ -12,12 +12,12 @@ const config = tables as unknown as DungeonTables;
 const base = config.DungeonBaseConfig;
 
 test.each([
-  ['nothing to forgive', 0, 0, [0, 0]],
-  ['it rests at its limit', 150, 0, [150, 0]],
-  ['the first step is planned', 100, 0, [100, 60_000]],
-  ['a step is due', 100, 1, [95, 60_001]],
-  ['it never falls below its limit from above', 152, 1, [150, 0]],
-  ['several steps at once', 12, -119_999, [0, 0]],
+  ['without guilt, nothing changes', 0, 0, [0, 0]],
+  ['at the limit, it stays the same', 150, 0, [150, 0]],
+  ['the first reduction is scheduled', 100, 0, [100, 60_000]],
+  ['a scheduled reduction takes place', 100, 1, [95, 60_001]],
+  ['it does not fall below the limit', 152, 1, [150, 0]],
+  ['several reductions at once', 12, -119_999, [0, 0]],
 ])('guilt decreases over time: %s', (_, pkValue, next, [value, at]) => {
   const now = next < 0 ? 60_001 : next;
   const state = forgiven({ pkValue, nextPkValueReduceTime: next < 0 ? 1 : next }, next < 0 ? 240_000 : now, base);
@@ -32,16 +32,12 @@ test('guilt levels, monster positions and reel order are computed correctly', ()
 });
 
 test.each([
-  ['nobody has beaten him', { refreshTime: 900, noticeTime: 600, recordTime: 0 }, [2, SoulBoss.Here, 0]],
-  ['he is about to come', { refreshTime: 1200, noticeTime: 900, recordTime: 0 }, [2, SoulBoss.Soon, 200]],
+  ['not beaten yet', { refreshTime: 900, noticeTime: 600, recordTime: 0 }, [2, SoulBoss.Here, 0]],
+  ['appears soon', { refreshTime: 1200, noticeTime: 900, recordTime: 0 }, [2, SoulBoss.Soon, 200]],
+  ['just beaten', { refreshTime: 3000, noticeTime: 2700, recordTime: 800 }, [1, SoulBoss.Beaten, 300]],
+  ['appears later', { refreshTime: 3000, noticeTime: 2700, recordTime: 400 }, [2, SoulBoss.Later, 1700]],
   [
-    'he was beaten, whoever comes next',
-    { refreshTime: 3000, noticeTime: 2700, recordTime: 800 },
-    [1, SoulBoss.Beaten, 300],
-  ],
-  ['it takes a while', { refreshTime: 3000, noticeTime: 2700, recordTime: 400 }, [2, SoulBoss.Later, 1700]],
-  [
-    'he is late: no timer that begins anew in each frame',
+    'delayed, without a time for the next change',
     { refreshTime: 900, noticeTime: 600, recordTime: 100 },
     [2, SoulBoss.Later, 0],
   ],

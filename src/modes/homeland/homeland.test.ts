@@ -59,7 +59,9 @@ test('a building can be moved, and the server stores the new layout', async () =
   tap(panel().layoutConfirm2Btn);
   await playing.pass(1);
   expect(home().layout[TREE]).toEqual([{ x: before.x, y: before.y + 2, dir: 1 }]);
-  expect(GameModules.TaskModel.getShowTaskByType(14), 'nothing new was placed').toMatchObject({ progress: 0 });
+  expect(GameModules.TaskModel.getShowTaskByType(14), 'moving a building does not count as placing one').toMatchObject({
+    progress: 0,
+  });
 });
 
 test('a refused layout restores the saved one', async () => {

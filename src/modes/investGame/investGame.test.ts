@@ -74,7 +74,7 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   const entrance = view<InvestGameEntranceView>('InvestGameEntranceView');
   const before = playing.me.items[ZEST];
   entrance.rightBtn.dispatchEventWith('touchTap');
-  expect(entrance.startBtn.touchEnabled, 'the second chapter comes later').toBe(false);
+  expect(entrance.startBtn.touchEnabled, 'the second chapter is locked').toBe(false);
   entrance.leftBtn.dispatchEventWith('touchTap');
   entrance.startBtn.dispatchEventWith('touchTap');
   entrance.startBtn.dispatchEventWith('touchTap');

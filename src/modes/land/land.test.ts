@@ -30,7 +30,7 @@ test('the guide leads through the first planting', async () => {
   guide.doNextGuide(Guides.Farm, 1);
   openWindow('LandMainPanel');
   await playing.pass(1);
-  expect(step(), 'clouds still cover the farm').toBeNull();
+  expect(step(), 'the guide waits until the clouds are gone').toBeNull();
   await playing.pass(4);
   expect(step()).toBe(2);
   const farm = shown<LandMainPanel>('LandMainPanel');

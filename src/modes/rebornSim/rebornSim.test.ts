@@ -58,7 +58,7 @@ test('a life is started, played to its end and stored', async () => {
   const points = shown<RebornSimTalentPointPanel>('RebornSimTalentPointPanel');
   tap(points.confirmBtn);
   await playing.pass(1);
-  expect(isOpen('RebornSimTalentPointPanel'), 'points are left').toBe(true);
+  expect(isOpen('RebornSimTalentPointPanel'), 'some points are not distributed').toBe(true);
   tap(points.randomBtn);
   tap(points.confirmBtn);
   await playing.pass(3);

@@ -127,7 +127,7 @@ test('a run continues after a missing answer, a lost connection and a change of 
   model().RemoveGameData();
   await reconnect();
   await begin();
-  expect([faces(), model().data!.elimBlocksNum], 'moves that no report contained are missing').toEqual([[], 6]);
+  expect([faces(), model().data!.elimBlocksNum], 'moves that were not reported are lost').toEqual([[], 6]);
   await take(3, 3, 3, 4, 4, 4);
   await playing.pass(1);
   expect(view(BlockMasterSettlementPanel).labDay.text).toBe('1');

@@ -21,11 +21,11 @@ const groups = (board: Board): string[] =>
   );
 
 test.each([
-  ['a line merges into its first defender', ['1111'], ['00 10 20 30']],
-  ['a cross merges where its lines meet', ['.1.', '111', '.1.'], ['11 12 10 21 01']],
-  ['seven in a U share none; what is left waits', ['1.1', '1.1', '111'], ['02 01 00 12 22']],
-  ['different groups merge together', ['111222'], ['00 10 20', '30 40 50']],
-  ['two are too few', ['11.1', '2', '2'], []],
+  ['a line merges at its first defender', ['1111'], ['00 10 20 30']],
+  ['a cross merges at the intersection of its lines', ['.1.', '111', '.1.'], ['11 12 10 21 01']],
+  ['a defender between two lines belongs to only one of them', ['1.1', '1.1', '111'], ['02 01 00 12 22']],
+  ['adjacent groups of different defenders merge separately', ['111222'], ['00 10 20', '30 40 50']],
+  ['two defenders do not merge', ['11.1', '2', '2'], []],
 ])('%s', (_, rows, expected) => {
   expect(groups(drawn(...rows))).toEqual(expected);
 });

@@ -89,7 +89,7 @@ test('days and nights alternate, and the server computes the same board', async 
   await until(() => onServer()?.state === CheckState.PlayerOprate);
   expect(onServer()).toMatchObject({ level: 2, boardCache: boardText() });
   await reconnect();
-  expect(isOpen('SynthTowerMainPanel'), 'a lost line leaves the game at night').toBe(false);
+  expect(isOpen('SynthTowerMainPanel'), 'a lost connection closes the game between two days').toBe(false);
   await begin();
   await nextDay();
   expect([game().roundCount, onServer()?.level, onServer()?.state]).toEqual([3, 2, CheckState.Battle]);

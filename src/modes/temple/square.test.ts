@@ -204,7 +204,7 @@ test('every mini game can be reached on the square, has a ranking, and returns t
   const [, tower] = games[1];
   tap(list.getElementAt(4)!);
   for (let second = 0; second < 20 && !isOpen(tower); second++) await playing.pass(1, 10);
-  expect([isOpen(tower), model.getLastGame()], 'the task to play a game').toEqual([true, MiniGame.SynthTower]);
+  expect([isOpen(tower), model.getLastGame()], 'the task opens a mini game').toEqual([true, MiniGame.SynthTower]);
   views().close(windowOf(tower)!);
   for (const [game, entrance] of games) {
     scene()!.templeTrack(game, () => model.enterMiniGame(game));

@@ -71,9 +71,9 @@ test('lower total bets on a player mean higher odds, within limits', () => {
 });
 
 test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
-  ['the first time', [undefined, { round: 0, stage: 2, selfRound: 0 }], undefined],
+  ['not shown at the first visit', [undefined, { round: 0, stage: 2, selfRound: 0 }], undefined],
   [
-    'qualified',
+    'the player has qualified',
     [
       { round: 0, stage: 1, selfRound: -1 },
       { round: 0, stage: 2, selfRound: 0 },
@@ -81,7 +81,7 @@ test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
     true,
   ],
   [
-    'not qualified',
+    'the player has not qualified',
     [
       { round: 0, stage: 1, selfRound: -1 },
       { round: 0, stage: 2, selfRound: -1 },
@@ -89,7 +89,7 @@ test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
     false,
   ],
   [
-    'out',
+    'the player was eliminated',
     [
       { round: 0, stage: 5, selfRound: 0 },
       { round: 1, stage: 2, selfRound: 0 },
@@ -97,7 +97,7 @@ test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
     false,
   ],
   [
-    'out for long',
+    'not shown to players who were eliminated earlier',
     [
       { round: 1, stage: 5, selfRound: 0 },
       { round: 2, stage: 2, selfRound: 0 },
@@ -105,7 +105,7 @@ test.each<[string, Parameters<typeof newsOf>, boolean | undefined]>([
     undefined,
   ],
   [
-    'nothing new',
+    'not shown without a new round',
     [
       { round: 0, stage: 2, selfRound: 0 },
       { round: 0, stage: 3, selfRound: 0 },

@@ -19,13 +19,13 @@ beforeEach(() => {
 });
 
 test.each<[what: string, change: object, app: object, native: boolean, applies: boolean]>([
-  ['a minor in the native shell', {}, {}, true, true],
-  ['somebody whom nobody knows', { age: 0 }, {}, true, true],
+  ['a minor in the native app', {}, {}, true, true],
+  ['a player of unknown age', { age: 0 }, {}, true, true],
   ['an adult', { age: 18 }, {}, true, false],
-  ['a minor elsewhere in the world', {}, { inChina: false }, true, false],
-  ['a minor whose host asks itself', {}, { FirstName: 'rilu_' }, true, false],
-  ['a minor on a page', {}, {}, false, false],
-])('the playing time rules apply only to minors: %s', (_what, change, app, native, applies) => {
+  ['a minor outside mainland China', {}, { inChina: false }, true, false],
+  ['a minor on a host with its own check', {}, { FirstName: 'rilu_' }, true, false],
+  ['a minor in a browser', {}, {}, false, false],
+])('the playing time rules apply only to some players: %s', (_what, change, app, native, applies) => {
   Object.assign(UserInfo, change);
   Object.assign(AppInfo, app);
   vi.spyOn(RuntimeUtil, 'isRuntime', 'get').mockReturnValue(native);
@@ -40,12 +40,12 @@ test('a page in test mode can enable the rules', () => {
 });
 
 test.each<[what: string, now: number, change: object, sent: boolean]>([
-  ['just before his time', BEGIN - 1, {}, true],
-  ['at its first moment', BEGIN, {}, false],
-  ['at its last moment', END, {}, false],
-  ['just after it', END + 1, {}, true],
-  ['on a day that is not his', BEGIN, { canPlayToday: false }, true],
-  ['as an adult', END + 1, { age: 18 }, false],
+  ['just before the permitted time', BEGIN - 1, {}, true],
+  ['at the start of the permitted time', BEGIN, {}, false],
+  ['at the end of the permitted time', END, {}, false],
+  ['just after the permitted time', END + 1, {}, true],
+  ['on a day without permitted time', BEGIN, { canPlayToday: false }, true],
+  ['an adult', END + 1, { age: 18 }, false],
 ])('a player outside of his permitted hours is disconnected once: %s', async (_what, now, change, sent) => {
   const reload = vi.spyOn(platform, 'reload').mockImplementation(() => {});
   const alert = vi.spyOn(platform, 'alert').mockResolvedValue(undefined);

@@ -23,8 +23,8 @@ async function open(): Promise<PlayerInfoPanel> {
 
 const [NOTICE, CODE] = [1, 2];
 test.each([
-  ['a player of some experience', 20, false, [NOTICE, CODE]],
-  ['a beginner, who has no code to type', 5, false, [NOTICE]],
+  ['an experienced player', 20, false, [NOTICE, CODE]],
+  ['a beginner, who cannot enter gift codes yet', 5, false, [NOTICE]],
   ['a reviewer', 20, true, []],
 ])('the player card shows the services for %s', async (_who, level, review, expected) => {
   await playing.gm(`level ${level}`);

@@ -45,5 +45,5 @@ test('an achievement shows the icon and the text of its value', async () => {
   await push('gloryAchievement', [{ id: row.gloryID, record: 7 }]);
   expect(achievementsOf(321)[0]).toMatchObject({ icon: 'b', value: '{0}' });
   row.funcType = 400;
-  expect(achievementsOf(400)[0].value, 'a mode without ranks').toBe('--');
+  expect(achievementsOf(400)[0].value, 'modes without ranks show no value').toBe('--');
 });

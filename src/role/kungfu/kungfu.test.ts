@@ -31,7 +31,7 @@ test('a skill can be dragged to another unlocked slot and upgraded for its price
   const open = () => cells.filter(({ isLocked }) => !isLocked).length;
   expect(open()).toBe(3);
   await gm('level 30');
-  expect([open(), panel.stageLab.text], 'while the window is open').toEqual([4, expect.stringContaining('30')]);
+  expect([open(), panel.stageLab.text], 'an open window is updated').toEqual([4, expect.stringContaining('30')]);
   await gm('level 20');
   const middle = (place: number) => cells[place].localToGlobal(52, 52);
   const order = () => role.getKungfuInfoById(1)!.sequence;
@@ -49,7 +49,7 @@ test('a skill can be dragged to another unlocked slot and upgraded for its price
   await carry(0, 4);
   await carry(4, 0);
   await carry(1, 1);
-  expect(asked, 'locked places and its own').not.toHaveBeenCalled();
+  expect(asked, 'no request for locked places or the same place').not.toHaveBeenCalled();
   const coins = me.items[2];
   role.sendKungfuSkillUpgrade(2);
   await pass(0.5);

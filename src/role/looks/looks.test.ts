@@ -39,7 +39,7 @@ test('a temporary costume is removed one second after its end', () => {
   const row = GameModules.Config.FashionConfig![id]!;
   row.condition = { 10: 60 };
   looks().initData({ fashion: { 301: id }, activateFashion: [id], fashionData: [] });
-  expect(looks().IsFashionActive(id), 'without a record').toBe(false);
+  expect(looks().IsFashionActive(id), 'a missing record counts as not owned').toBe(false);
   const until = (second: number) =>
     looks().initData({
       fashion: { 301: id },

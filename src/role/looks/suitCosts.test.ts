@@ -15,10 +15,12 @@ test('the general material replaces missing materials that have an exchange rate
     { id: Item.Dye, count: 2 },
     { id: GENERAL, count: 24 },
   ]);
-  expect(cost({ [Item.Dye]: 2, [GENERAL]: 99 }), 'without any of its own').toEqual([
+  expect(cost({ [Item.Dye]: 2, [GENERAL]: 99 }), 'general material replaces all special material').toEqual([
     { id: Item.Dye, count: 2 },
     { id: GENERAL, count: 54 },
   ]);
-  expect(cost({ [Item.Silk]: 3, [Item.Dye]: 2, [GENERAL]: 23 }), 'one short').toEqual(consumes);
-  expect(cost({ [Item.Silk]: 9, [Item.Dye]: 1, [GENERAL]: 99 }), 'nothing stands in for dye').toEqual(consumes);
+  expect(cost({ [Item.Silk]: 3, [Item.Dye]: 2, [GENERAL]: 23 }), 'one general material too few').toEqual(consumes);
+  expect(cost({ [Item.Silk]: 9, [Item.Dye]: 1, [GENERAL]: 99 }), 'general material does not replace dye').toEqual(
+    consumes,
+  );
 });

@@ -43,14 +43,14 @@ test('a suit is upgraded level by level, and each level can be worn', async () =
   const { gm, pass, me } = playing;
   looks().sendDressStarUp(BIRDS, 1);
   await pass(0.5);
-  expect(looks().getFashionStarLevel(BIRDS), 'not without the suit').toBe(-1);
+  expect(looks().getFashionStarLevel(BIRDS), 'the player does not own the suit').toBe(-1);
   for (const piece of GetSuitFashions(BIRDS)) await gm(`give ${piece} 1`);
   expect(looks().getFashionStarLevel(BIRDS)).toBe(0);
   await gm(`give ${Item.Silk} 5`);
   await gm(`give ${Item.Dye} 100`);
   looks().sendDressStarUp(BIRDS, 2);
   await pass(0.5);
-  expect(looks().getFashionStarLevel(BIRDS), 'no level is left out').toBe(0);
+  expect(looks().getFashionStarLevel(BIRDS), 'levels cannot be skipped').toBe(0);
   looks().sendDressStarUp(BIRDS, 1);
   await pass(0.5);
   expect(looks().getFashionStarLevel(BIRDS)).toBe(1);
@@ -76,7 +76,7 @@ test('a second colour requires the first one and is paid once', async () => {
     await pass(0.5);
     return looks().IsSuitActive(suit, 1);
   };
-  expect(await unlock(FIRST + 2), 'the suit is not his').toBe(false);
+  expect(await unlock(FIRST + 2), 'the player does not own the suit').toBe(false);
   expect(await unlock(FIRST)).toBe(true);
   const left = me.items[Item.Dye];
   expect(left).toBeLessThan(100);

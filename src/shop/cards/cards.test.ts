@@ -47,11 +47,11 @@ test('a month card gives jade at once and every day, and can be extended', async
   expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
   expect(await press(card), 'claimed').toBe(80);
   expect(MonthCard.checkShowRedPoint()).toBe(false);
-  expect(await press(card), 'made longer').toBe(300);
+  expect(await press(card), 'extended by another purchase').toBe(300);
   GameModules.ShopModel.sendGetMonthcardsReward(Card.Month);
   const before = owned();
   await playing.pass(1);
-  expect(owned(), 'once a day').toBe(before);
+  expect(owned(), 'the reward can be claimed once a day').toBe(before);
   await days(59);
   expect([MonthCard.checkShowRedPoint(), card.heldImg.visible]).toEqual([true, true]);
   await days(2);

@@ -97,7 +97,7 @@ test('a step can wait for its window', async () => {
   expect(guide().RunningStep).toBe(2);
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
   await playing.pass(10);
-  expect(guide().isDuringGuide(), 'its window has gone').toBe(false);
+  expect(guide().isDuringGuide(), 'the guide ends when its window is closed').toBe(false);
 });
 
 test('a step continues to wait while its open window has no target', async () => {
@@ -188,7 +188,7 @@ test('an inactive new player is shown the treasure box, but not below a window',
   }
   expect(idle()).toBe(true);
   await playing.pass(1.5);
-  expect([guide().isHint, guide().isBlocking], 'a hint holds nothing back').toEqual([true, false]);
+  expect([guide().isHint, guide().isBlocking], 'a hint does not block other taps').toEqual([true, false]);
   guide().Start(FORCED);
   await playing.pass(1.5);
   expect([guide().GuideId, guide().isBlocking]).toEqual([FORCED, true]);

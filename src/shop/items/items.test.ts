@@ -92,13 +92,16 @@ test('a choice box gives the selected contents, limited by the number of boxes',
     view.chooseList.children.find((cell) => (cell as ChooseItemIcon).data.itemData.id === id) as ChooseItemIcon;
   const [jade, keys] = [owned(Item.Jade), owned(Item.BoxKey)];
   tap(view.useBtn);
-  expect(GameModules.ViewManager.isShow(ItemUseView), 'nothing is chosen yet').toBe(true);
+  expect(GameModules.ViewManager.isShow(ItemUseView), 'no item is selected yet').toBe(true);
   cellOf(Item.Jade).numInput.nowNum = 2;
   cellOf(Item.BoxKey).numInput.nowNum = 3;
   expect([view.chosenLabel.text, cellOf(Item.BoxKey).numInput.nowNum]).toEqual(['3/3', 1]);
   await playing.gm(`give ${CHOICE_BOX} -2`);
   cellOf(Item.BoxKey).numInput.nowNum = 2;
-  expect([view.chosenLabel.text, cellOf(Item.BoxKey).numInput.nowNum], 'boxes have gone meanwhile').toEqual(['2/1', 0]);
+  expect(
+    [view.chosenLabel.text, cellOf(Item.BoxKey).numInput.nowNum],
+    'the limit decreases with the number of boxes',
+  ).toEqual(['2/1', 0]);
   await playing.gm(`give ${CHOICE_BOX} 2`);
   cellOf(Item.BoxKey).numInput.nowNum = 1;
   tap(view.useBtn);
@@ -161,7 +164,7 @@ test('pills can be used up to the daily limit, and again on the next day', async
   GameModules.ViewManager.closeAllPopUp();
   expect(await take()).toBe(5);
   allowMore(0);
-  expect(GameModules.ItemModel.CheckItemCanUse(PILL), 'two too many are no leave for more').toBe(false);
+  expect(GameModules.ItemModel.CheckItemCanUse(PILL), 'the limit is already exceeded').toBe(false);
 });
 
 test('materials can be combined, and the bag marks them when there are enough', async () => {

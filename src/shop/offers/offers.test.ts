@@ -48,7 +48,7 @@ test('new offers are marked until the player has seen them, and a purchase is fo
   expect(GameModules.FashionModel.IsFashionActive(40502)).toBe(true);
   GameModules.RechargeModel.sendRecharge(MOUNT);
   await playing.pass(1);
-  expect(GameModules.RechargeModel.getBuyCount(MOUNT), 'sold once').toBe(1);
+  expect(GameModules.RechargeModel.getBuyCount(MOUNT), 'the offer is sold only once').toBe(1);
   await closeAll();
 });
 
@@ -72,7 +72,7 @@ test('a pack for missing items can be bought once before it expires, and the req
   const { ShopModel: shop } = GameModules;
   GameModules.RechargeModel.sendRecharge(WINGS_PACK);
   await playing.pass(1);
-  expect(GameModules.RechargeModel.getBuyCount(WINGS_PACK), 'not offered yet').toBe(0);
+  expect(GameModules.RechargeModel.getBuyCount(WINGS_PACK), 'the pack was not offered yet').toBe(0);
   for (const tag of [1, 99]) shop.tryShowPackage(tag);
   await playing.pass(1);
   await closeAll();
@@ -85,7 +85,7 @@ test('a pack for missing items can be bought once before it expires, and the req
   expect(view.titleImg.source).toBe('ui_xslb_txt_fxlb');
   playing.server.advance(3 * 3_600_000);
   await playing.pass(2);
-  expect(view.buyBtn.enabled, 'its time is over').toBe(false);
+  expect(view.buyBtn.enabled, 'the offer has expired').toBe(false);
   GameModules.RechargeModel.sendRecharge(BOX_PACK);
   await playing.pass(1);
   expect(GameModules.RechargeModel.getBuyCount(BOX_PACK)).toBe(1);

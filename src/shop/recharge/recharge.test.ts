@@ -45,14 +45,14 @@ const answer = async (result: PayResult | null): Promise<void> => {
 };
 
 test.each([
-  ['the host answers first', [() => answer(PAID), deliver]],
-  ['the goods come first', [deliver, () => answer(PAID)]],
-  ['the goods are asked for twice', [deliver, deliver, () => answer(PAID), deliver]],
+  ['the payment result arrives before the goods', [() => answer(PAID), deliver]],
+  ['the goods arrive before the payment result', [deliver, () => answer(PAID)]],
+  ['the goods are delivered several times', [deliver, deliver, () => answer(PAID), deliver]],
 ])('goods are delivered once, and the offer can be bought again: %s', async (_name, steps) => {
   const [jade, count] = [owned(), bought()];
   await order();
   await order();
-  expect(orders, 'one payment at a time').toHaveLength(1);
+  expect(orders, 'only one payment at a time').toHaveLength(1);
   for (const step of steps) await step();
   expect(bought() - count).toBe(1);
   expect(owned() - jade).toBe(count ? 60 : 120);

@@ -136,10 +136,10 @@ test('another player can be reported once', async () => {
 });
 
 test.each([
-  ['only for what he wants', 'wechat', [1, 2, 3], [['same']], [[3]]],
-  ['for what is due', 'wechat', [2, 4], [['same']], [[2]]],
-  ['one at a time where the host wants that', 'vivo', [2, 5], [['same'], ['own']], [[2], [5]]],
-  ['nowhere else', 'web', [2, 3], [], []],
+  ['that the player has enabled', 'wechat', [1, 2, 3], [['same']], [[3]]],
+  ['whose conditions are met', 'wechat', [2, 4], [['same']], [[2]]],
+  ['separately for each template on hosts that require it', 'vivo', [2, 5], [['same'], ['own']], [[2], [5]]],
+  ['only if it supports them', 'web', [2, 3], [], []],
 ])('the host asks for permission for messages %s', async (_what, runtime, kinds, asked, told) => {
   const templates = (name: string) => Array.from({ length: 6 }, () => name);
   const row = (id: number, name: string, level = 1) => ({

@@ -26,7 +26,7 @@ test('purchases with jade count towards the daily limit, which resets on the nex
   await buy(KEYS_FOR_JADE, 3);
   expect([owned(Item.Jade) - jade, owned(Item.BoxKey) - keys, bought(KEYS_FOR_JADE)]).toEqual([-180, 60, 3]);
   await buy(KEYS_FOR_JADE, 3);
-  expect(bought(KEYS_FOR_JADE), 'over the limit').toBe(3);
+  expect(bought(KEYS_FOR_JADE), 'the limit is exceeded').toBe(3);
   playing.server.advance(86_400_000);
   await playing.pass(1);
   expect(bought(KEYS_FOR_JADE)).toBe(0);

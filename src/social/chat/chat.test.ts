@@ -66,13 +66,13 @@ test.each([
     '{"content":"<font size=99 color=#ff0000>大</font>|S:99&T:字|"}',
     '<font size=99 color=#ff0000>大</font>|S:99&T:字|',
   ],
-  ['no record', 'true', 'true'],
-  ['a text in quotes', '"hi"', '"hi"'],
+  ['a value that is not a record', 'true', 'true'],
+  ['a quoted text', '"hi"', '"hi"'],
   ['a list', '[1]', '[1]'],
   ['a number', '12', '12'],
-  ['breaks', 'a\n\n\nb', 'a b'],
-  ['words that are none', '{"content":{"a":1}}', ''],
-])('markup in chat lines is shown as text: %s', (_, content, words) => {
+  ['line breaks', 'a\n\n\nb', 'a b'],
+  ['a record instead of a text', '{"content":{"a":1}}', ''],
+])('invalid or formatted chat lines are shown as plain text: %s', (_, content, words) => {
   const { content: shown, textFlow } = read(line(content));
   expect([shown, textFlow.every(({ style }) => !style)]).toEqual([words, true]);
 });
@@ -92,11 +92,11 @@ test("markup in a player's name has no effect in notices", () => {
 });
 
 test.each([
-  ['what it was made for', { systemId: 301 }, true],
-  ['a number that nobody knows', { systemId: -5 }, false],
-  ['nothing', '', false],
-  ['no record', '[]', false],
-])('shared honours with %s', (_, content, shown) => {
+  ['a valid system', { systemId: 301 }, true],
+  ['an unknown system', { systemId: -5 }, false],
+  ['an empty text', '', false],
+  ['a list instead of a record', '[]', false],
+])('shared honours are shown only if they are valid: %s', (_, content, shown) => {
   const text = typeof content === 'string' ? content : JSON.stringify(content);
   expect(!!sharedThing(read(line(text, ANN, { msgType: Share.Glory })))).toBe(shown);
 });

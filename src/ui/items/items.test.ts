@@ -120,10 +120,10 @@ test('a cell that shows another item resets all its parts', () => {
 });
 
 test.each<[string, ItemIconData, string | undefined]>([
-  ['none without a count', { id: 1, count: 0 }, undefined],
-  ['a zero where it is always shown', { id: 1, count: 0, countAlwaysShow: true }, '0'],
-  ['short for large numbers', { id: 1, count: 1_234_567 }, '123.4万'],
-  ['as the caller writes it', { id: 1, labelShow: (count) => `x${count}` }, 'x0'],
+  ['hidden for 0', { id: 1, count: 0 }, undefined],
+  ['0 if the count is always shown', { id: 1, count: 0, countAlwaysShow: true }, '0'],
+  ['shortened for large numbers', { id: 1, count: 1_234_567 }, '123.4万'],
+  ['in the format of the caller', { id: 1, labelShow: (count) => `x${count}` }, 'x0'],
 ])('the count label: %s', (_what, data, expected) => {
   const { countLab } = hold(new ItemIcon(), data);
   expect(countLab.visible ? countLab.text : undefined).toBe(expected);
@@ -164,18 +164,23 @@ const beside = 'icon';
 const own = { isOwner: true };
 const noWay = { itemWay: [] };
 test.each<[string, Partial<AssetsRow>, Partial<ItemIconData>, unknown[] | null]>([
-  ['a fashion of its own kind', { id: 101, type: 10 }, {}, ['FashionInfoView1', 101]],
-  ['another fashion', { id: 300, type: 10 }, {}, ['FashionInfoView', 300]],
-  ['a mount of somebody', { id: 5, type: 5 }, {}, ['MountHandbookDetailView', 5]],
-  ['one’s own mount', { id: 5, type: 5 }, own, ['ItemTipsView', {}, beside]],
-  ['a sword that no book knows', { id: 94, type: 94 }, {}, null],
-  ['something to use, with ways to get more', { id: 101, itemWay: [1] }, own, ['ItemTipsView', {}, false]],
-  ['something to use', { id: 101, ...noWay }, own, ['ItemUseView', {}, false]],
-  ['something to use or to sell', { id: 102, ...noWay, price: { id: 1, count: 1 } }, own, ['ItemTipsView', {}, beside]],
-  ['one’s own bundle', { id: 104, ...noWay }, own, ['ArtifactItemUseView', {}]],
-  ['a bundle of somebody', { id: 104 }, {}, ['ArtifactItemUseView', {}, true]],
-  ['a box of somebody', { id: 101 }, {}, ['ItemPreviewView', {}]],
-])('a tap on %s', (_what, row, data, expected) => {
+  ['a fashion of a special kind', { id: 101, type: 10 }, {}, ['FashionInfoView1', 101]],
+  ['an ordinary fashion', { id: 300, type: 10 }, {}, ['FashionInfoView', 300]],
+  ['a mount that the player does not own', { id: 5, type: 5 }, {}, ['MountHandbookDetailView', 5]],
+  ['an own mount', { id: 5, type: 5 }, own, ['ItemTipsView', {}, beside]],
+  ['a sword that is not in the collection', { id: 94, type: 94 }, {}, null],
+  ['an own usable item with other sources', { id: 101, itemWay: [1] }, own, ['ItemTipsView', {}, false]],
+  ['an own usable item', { id: 101, ...noWay }, own, ['ItemUseView', {}, false]],
+  [
+    'an own item that can be used or sold',
+    { id: 102, ...noWay, price: { id: 1, count: 1 } },
+    own,
+    ['ItemTipsView', {}, beside],
+  ],
+  ['an own bundle', { id: 104, ...noWay }, own, ['ArtifactItemUseView', {}]],
+  ['a bundle that the player does not own', { id: 104 }, {}, ['ArtifactItemUseView', {}, true]],
+  ['a box that the player does not own', { id: 101 }, {}, ['ItemPreviewView', {}]],
+])('a tap on %s opens the right window', (_what, row, data, expected) => {
   const target = windowFor({ id: row.id!, ...data }, item(row.id!, row), beside);
   expect(target?.map((part) => (part && typeof part === 'object' ? {} : part)) ?? null).toEqual(expected);
 });

@@ -151,10 +151,10 @@ describe('a carousel', () => {
   });
 
   test.each([
-    ['a drag by one card brings the next one', 5, [150, 20], [50, 20], 'BC'],
-    ['a short drag is a tap on the middle', 5, [150, 20], [146, 20], 'B'],
-    ['a tap beside the middle chooses that card', 5, [250, 20], [250, 20], 'BC'],
-    ['a single card stays', 1, [150, 20], [40, 20], 'AA'],
+    ['a drag by the width of a card selects the next card', 5, [150, 20], [50, 20], 'BC'],
+    ['a short drag counts as a tap on the selected card', 5, [150, 20], [146, 20], 'B'],
+    ['a tap on another card selects it', 5, [250, 20], [250, 20], 'BC'],
+    ['a single card cannot be dragged away', 1, [150, 20], [40, 20], 'AA'],
   ])('%s', (_what, count, from, to, expected) => {
     carousel(count);
     drag(from, to);
@@ -190,7 +190,7 @@ describe('a list that scrolls automatically', () => {
 
   test.each([
     ['emptied', 0],
-    ['filled with less than fits', 2],
+    ['filled with too few records to scroll', 2],
   ])('stops when it is %s', (_what, count) => {
     const list = row(letters(5));
     new AutoRollListController(scrolled(list, [300, 40]));
@@ -266,9 +266,9 @@ describe('cells on an arc', () => {
   const places = (strip: CirculateList2) => strip.children.map(({ x }) => x);
 
   test.each([
-    ['past the last cell', 5, [280, 20], [30, 20], -200],
-    ['past the first cell', 5, [30, 20], [280, 20], 0],
-    ['when all of them fit', 2, [30, 20], [200, 20], 0],
+    ['after a drag beyond the last cell', 5, [280, 20], [30, 20], -200],
+    ['after a drag beyond the first cell', 5, [30, 20], [280, 20], 0],
+    ['if all of them are visible', 2, [30, 20], [200, 20], 0],
   ])('spring back %s', (_what, count, from, to, first) => {
     const strip = arch(count);
     drag(from, to);

@@ -41,9 +41,9 @@ describe('confirmation dialogs', () => {
   const open = () => manager.getView(WarnWin)!;
 
   test.each([
-    ['the confirming button', () => open().sureBtn, [1, 0]],
-    ['the other button', () => open().notBtn, [0, 1]],
-    ['closing the window', () => open().commonwin.closeBtn, [0, 1]],
+    ['the confirm button', () => open().sureBtn, [1, 0]],
+    ['the cancel button', () => open().notBtn, [0, 1]],
+    ['the close button', () => open().commonwin.closeBtn, [0, 1]],
   ])('%s calls back once', (_what, button, [confirmed, cancelled]) => {
     const [yes, no] = [answer(), answer()];
     UserWarn.ins().showWarnLabel('sure?', yes, no);
@@ -335,10 +335,10 @@ describe('result tips', () => {
   };
 
   test.each<[string, (group: Group, skip: () => void) => void]>([
-    ['when all are there', () => frame.advance(2000)],
-    ['when the rest is skipped', (_group, skip) => skip()],
+    ['after the animation of all results', () => frame.advance(2000)],
+    ['when the player skips the animation', (_group, skip) => skip()],
     ['when the window closes', (group) => group.removeFromParent()],
-  ])('end once: %s', (_what, end) => {
+  ])('call back once: %s', (_what, end) => {
     const group = show();
     const done = vi.fn();
     const skip = playResults(group, { rare: (_cell, i) => i === 1 }, done);

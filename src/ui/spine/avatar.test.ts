@@ -27,18 +27,18 @@ const files =
 for (const name of files.split(' ')) resources.config.fileSystem.addFile({ name, type: 'image' });
 
 it.each<[string, ShowData, string]>([
-  ['weapons in both hands', { [Key.wuqi]: 1 }, 'wuqi:sword otherWuqi:sword'],
+  ['a weapon in both hands', { [Key.wuqi]: 1 }, 'wuqi:sword otherWuqi:sword'],
   ['no weapon', { [Key.wuqi]: -1 }, ''],
-  ['a missing weapon', { [Key.wuqi]: 7 }, 'wuqi:sp_equip_30401 otherWuqi:sp_equip_30401'],
-  ['a hat with a back', { [Key.toukui]: 2 }, 'toukui:hat toukui_b:hat_b'],
-  ['a gold band before a hat', { [Key.toukui]: 2, [Key.goldBand]: 3 }, 'toukui:band_jingu'],
-  ['a missing hat', { [Key.toukui]: 7 }, 'toukui:sp_equip_30402 toukui_b:sp_equip_30402_b'],
-  ['a robe that glows', { [Key.shenti]: 4 }, 'shenti:robe shou:robe_h shenti_b:sp_equip_30113_b equipEff_f:glow_f'],
-  ['a mount of all layers', { [Key.sword]: 5 }, 'sword_b:cloud_b sword_f:cloud_f sword_m:cloud_m sword:cloud'],
-  ['a mount of one layer', { [Key.sword]: 6 }, 'sword:crane'],
-  ['a mount without its middle', { [Key.sword]: 7 }, 'sword:sp_sword_22101'],
+  ['an unknown weapon is replaced', { [Key.wuqi]: 7 }, 'wuqi:sp_equip_30401 otherWuqi:sp_equip_30401'],
+  ['a hat with a back part', { [Key.toukui]: 2 }, 'toukui:hat toukui_b:hat_b'],
+  ['a gold band replaces the hat', { [Key.toukui]: 2, [Key.goldBand]: 3 }, 'toukui:band_jingu'],
+  ['an unknown hat is replaced', { [Key.toukui]: 7 }, 'toukui:sp_equip_30402 toukui_b:sp_equip_30402_b'],
+  ['a glowing robe', { [Key.shenti]: 4 }, 'shenti:robe shou:robe_h shenti_b:sp_equip_30113_b equipEff_f:glow_f'],
+  ['a mount with all layers', { [Key.sword]: 5 }, 'sword_b:cloud_b sword_f:cloud_f sword_m:cloud_m sword:cloud'],
+  ['a mount with one layer', { [Key.sword]: 6 }, 'sword:crane'],
+  ['an unknown mount is replaced', { [Key.sword]: 7 }, 'sword:sp_sword_22101'],
   ['a torch', { [Key.huoba]: 1 }, 'huoba:sp_equip_hand_001'],
-])('%s', (_what, look, parts) => {
+])('finds the files of the figure: %s', (_what, look, parts) => {
   const changed = pieces.filter(({ keys }) => keys.some((key) => look[key]));
   const found = changed.flatMap((piece) => piece.files(look)).map(([type, file]) => `${Part[type]}:${file}`);
   expect(found.join(' ')).toBe(parts);

@@ -243,24 +243,24 @@ describe('playing an animation', () => {
   });
 
   it.each<[string, () => Promise<void>]>([
-    ['an animation', () => figure.setAnimation(0, 'fly').waitPlayEnd()],
+    ['a missing animation', () => figure.setAnimation(0, 'fly').waitPlayEnd()],
     [
-      'a file that no list names',
+      'a figure that is not in the resource list',
       () => {
         figure.res = 'nobody';
         return figure.setAnimation(0, 'wave').waitPlayEnd();
       },
     ],
     [
-      'a file that does not arrive',
+      'a figure that could not be loaded',
       async () => {
         await show(1, Promise.reject(new Error('gone')));
         await figure.start().add('wave').add('still').waitTrackDispose();
       },
     ],
-    ['an event', () => figure.setAnimation(0, 'wave').waitNamedEvent('miss')],
-    ['an event of what never ends', () => figure.setAnimation(0, 'wave', true).waitNamedEvent('miss')],
-  ])('does not wait for %s that does not exist', async (_what, wait) => {
+    ['a missing event', () => figure.setAnimation(0, 'wave').waitNamedEvent('miss')],
+    ['a missing event of a repeated animation', () => figure.setAnimation(0, 'wave', true).waitNamedEvent('miss')],
+  ])('does not wait forever for %s', async (_what, wait) => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     await show(1);
     const over = vi.fn();

@@ -26,7 +26,7 @@ test('a list follows its tasks, and one tap claims all available rewards', () =>
   list.show(7);
   stage.validateNow();
   const cell = (i: number) => list.list.getElementAt(i) as unknown as TaskRow;
-  expect(cell(3).countLab.text, 'payments are counted in hundredths').toBe('（0.05/0.1）');
+  expect(cell(3).countLab.text, 'payments are stored in 1/100 yuan').toBe('（0.05/0.1）');
   tap(cell(1).receiveBtn);
   expect(sendTaskReward.mock.calls[0].slice(0, 2)).toEqual([[1, 2], 7]);
   tasks[0].status = 30;
@@ -37,14 +37,14 @@ test('a list follows its tasks, and one tap claims all available rewards', () =>
 });
 
 test.each([
-  ['is on its way', { id: 1, status: TaskStatus.Running, progress: 2 }, ['（2/10）', RED, false]],
-  ['can be rewarded', { id: 1, status: TaskStatus.Done, progress: 10 }, ['（10/10）', GREEN, true]],
-  ['is done or not, and is not', { id: 5, status: TaskStatus.Running, progress: 3 }, ['（0/1）', RED, false]],
-  ['is done or not, and is', { id: 5, status: TaskStatus.Done, progress: 3 }, ['（1/1）', GREEN, true]],
-  ['is over', { id: 1, status: TaskStatus.Rewarded, progress: 5 }, null],
-  ['nobody knows', { id: 9, status: TaskStatus.Running, progress: 0 }, null],
-  ['is not there', undefined, null],
-])('the main task layer with a task that %s', (_, task, looks) => {
+  ['is not finished', { id: 1, status: TaskStatus.Running, progress: 2 }, ['（2/10）', RED, false]],
+  ['has a claimable reward', { id: 1, status: TaskStatus.Done, progress: 10 }, ['（10/10）', GREEN, true]],
+  ['has no count and is not finished', { id: 5, status: TaskStatus.Running, progress: 3 }, ['（0/1）', RED, false]],
+  ['has no count and is finished', { id: 5, status: TaskStatus.Done, progress: 3 }, ['（1/1）', GREEN, true]],
+  ['was already rewarded', { id: 1, status: TaskStatus.Rewarded, progress: 5 }, null],
+  ['is not in the tables', { id: 9, status: TaskStatus.Running, progress: 0 }, null],
+  ['does not exist', undefined, null],
+])('the main screen shows a task correctly that %s', (_, task, looks) => {
   Object.assign(GameModules, {
     TaskModel: { getCurShowTask: () => task, rowOf: (id: number) => GameModules.Config.TaskConfig?.[id] },
   });

@@ -29,12 +29,12 @@ describe('a long press', () => {
     frame.advance(500);
   };
   const cases: [string, number, Parameters<typeof held>, (() => void) | undefined, string][] = [
-    ['a short touch is a tap', 120, [], undefined, 'T'],
-    ['a long one repeats', 660, [], undefined, 'HHH'],
-    ['until the callback has enough', 660, [true], undefined, 'H'],
-    ['a finger that leaves ends it', 120, [false, true], () => stage.touches.move(1, 52, 50), ''],
-    ['a finger that is taken away does nothing', 120, [], () => stage.touches.cancel(1), ''],
-    ['it ends with what is pressed', 250, [], () => box.removeFromParent(), 'H'],
+    ['a short touch counts as a tap', 120, [], undefined, 'T'],
+    ['calls back repeatedly during a long touch', 660, [], undefined, 'HHH'],
+    ['stops when the callback returns true', 660, [true], undefined, 'H'],
+    ['is cancelled when the finger moves away', 120, [false, true], () => stage.touches.move(1, 52, 50), ''],
+    ['is cancelled when the touch is cancelled', 120, [], () => stage.touches.cancel(1), ''],
+    ['ends when the pressed object is removed', 250, [], () => box.removeFromParent(), 'H'],
   ];
   test.each(cases)('%s', (_what, ms, options, then, expected) => {
     const calls = held(...options);
@@ -161,13 +161,13 @@ describe('a card in a horizontally scrolling row', () => {
 
   test.each<[string, () => void, string[], boolean]>([
     [
-      'a swipe out of the row carries it',
+      'a swipe out of the row drags the card',
       () => moves([52, 130], [50, 50]),
       ['0 up', 'over place', 'over undefined', '0 down', '0 on place'],
       false,
     ],
     [
-      'after a hold it goes anywhere',
+      'after a hold, the card can be dragged in any direction',
       () => {
         frame.advance(450);
         moves([80, 150]);
@@ -175,10 +175,10 @@ describe('a card in a horizontally scrolling row', () => {
       ['0 up', '0 down', '0 on undefined'],
       false,
     ],
-    ['a swipe along the row scrolls', () => moves([40, 150], [20, 150], [10, 150]), [], true],
-    ['a tap is a tap', () => {}, ['tap'], false],
+    ['a swipe along the row scrolls the list', () => moves([40, 150], [20, 150], [10, 150]), [], true],
+    ['a short touch counts as a tap', () => {}, ['tap'], false],
     [
-      'what the system takes away goes back',
+      'the card returns when the touch is cancelled',
       () => {
         moves([50, 50]);
         stage.touches.cancel(1);

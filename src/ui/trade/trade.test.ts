@@ -69,15 +69,21 @@ beforeEach(() => {
 const rising = { cost: x(10), costAgain: [x(20), x(30)] };
 
 test.each([
-  ['as many as the money is enough for', { cost: x(10) }, { 1: 25 }, {}, 2],
-  ['one, so that the price can be seen', { cost: x(10) }, { 1: 5 }, {}, 1],
-  ['what the scarcer of two costs allows', { cost: [...x(10), { id: 2, count: 1 }] }, { 1: 10, 2: 99 }, {}, 1],
-  ['what is left of the limit', { cost: x(10) }, { 1: 900 }, { limit: 3, bought: 2 }, 1],
-  ['no more than one purchase may hold', { cost: x(1) }, { 1: 900 }, {}, 99],
-  ['with rising prices, from the first one', rising, { 1: 60 }, {}, 3],
-  ['and from where the player stands', rising, { 1: 60 }, { bought: 1 }, 2],
-  ['where the last price stays', rising, { 1: 60 }, { bought: 7 }, 2],
-])('a player can buy %s', (_what, row, counts, limits, expected) => {
+  ['as many as his money allows', { cost: x(10) }, { 1: 25 }, {}, 2],
+  ['at least one, so that the price is shown', { cost: x(10) }, { 1: 5 }, {}, 1],
+  [
+    'as many as the scarcer of two currencies allows',
+    { cost: [...x(10), { id: 2, count: 1 }] },
+    { 1: 10, 2: 99 },
+    {},
+    1,
+  ],
+  ['as many as the limit allows', { cost: x(10) }, { 1: 900 }, { limit: 3, bought: 2 }, 1],
+  ['at most the maximum number per purchase', { cost: x(1) }, { 1: 900 }, {}, 99],
+  ['with rising prices', rising, { 1: 60 }, {}, 3],
+  ['with rising prices after an earlier purchase', rising, { 1: 60 }, { bought: 1 }, 2],
+  ['at the last price after many purchases', rising, { 1: 60 }, { bought: 7 }, 2],
+])('a player can select %s', (_what, row, counts, limits, expected) => {
   own(counts);
   expect(affordable({ id: 1, limit: 0, rewards: [], ...row }, { limit: 0, bought: 0, cap: 99, ...limits })).toBe(
     expected,

@@ -78,12 +78,12 @@ test('a window of a locked system shows the missing conditions', () => {
 });
 
 test.each<[string, number | PageClass | undefined, string]>([
-  ['nothing', undefined, 'herd'],
-  ['a type', CALL, 'call x'],
-  ['a class', CallPage, 'call x'],
-  ['a page that is still shut', LatePage, 'herd'],
-  ['a type that it does not have', 9, 'herd'],
-])('opened with %s', (_what, tab, shown) => {
+  ['no tab', undefined, 'herd'],
+  ['a tab type', CALL, 'call x'],
+  ['a page class', CallPage, 'call x'],
+  ['a locked page', LatePage, 'herd'],
+  ['an unknown tab type', 9, 'herd'],
+])('shows the right page when opened with %s', (_what, tab, shown) => {
   unlock(STABLE);
   const win = open(tab, 'x');
   expect(steps).toEqual([shown === 'herd' ? `herd x` : shown]);

@@ -99,8 +99,8 @@ describe('tabs', () => {
   });
 
   test.each([
-    ['past the last one', 5],
-    ['of a class that has none', Unused],
+    ['beyond the last one', 5],
+    ['of an unknown class', Unused],
     ['that is hidden', 1],
   ])('opening on a tab %s selects the first one', (_what, start) => {
     const win = open(start, (win) => {
@@ -178,11 +178,11 @@ describe('closing', () => {
       setUp?.(win);
     });
   const ways: [string, boolean, (win: CommonWindowBg) => DisplayObject, boolean][] = [
-    ['the close button', false, (win) => win.closeBtn!, true],
-    ['a tap beside it', false, (win) => win.bg!, true],
-    ['a tap on the words that say so', false, (win) => win.closeTipLayer!, true],
-    ['a tap beside it that does not count', true, (win) => win.bg!, false],
-    ['the close button then', true, (win) => win.closeBtn!, true],
+    ['the close button closes it', false, (win) => win.closeBtn!, true],
+    ['a tap outside closes it', false, (win) => win.bg!, true],
+    ['a tap on the hint closes it', false, (win) => win.closeTipLayer!, true],
+    ['a tap outside does not close it if this is disabled', true, (win) => win.bg!, false],
+    ['the close button works even if taps outside are disabled', true, (win) => win.closeBtn!, true],
   ];
   test.each(ways)('a small window: %s', (_what, stays, target, closes) => {
     const win = popup((it) => {

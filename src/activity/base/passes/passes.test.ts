@@ -37,7 +37,7 @@ test('rewards of a pass are shown even if the server does not list them', () => 
     { id: 4, count: 20 },
     { id: 4, count: 40 },
   ];
-  expect(open.mock.calls, 'the second time nothing is new').toEqual([[{ items }]]);
+  expect(open.mock.calls, 'the second call finds no new rewards').toEqual([[{ items }]]);
   open.mockRestore();
   pass().updateActvityData({ id, startTime, endTime }, null);
 });
@@ -65,14 +65,14 @@ test('a pass without a table has no levels, and passes without a purchase are gr
 test('tasks give points, levels can be bought, and each side of a level is claimed once', async () => {
   expect([list().length, pass().CheckRedPoint()]).toEqual([6, false]);
   await operate(0);
-  expect(pass().score, 'nothing is done yet').toBe(0);
+  expect(pass().score, 'no task is finished yet').toBe(0);
   for (const task of list().slice(0, 2)) task.status = TaskStatus.Done;
   await operate(0);
   expect(pass().score).toBe(80);
   await playing.gm('give 1 1000');
   const jade = count(1);
   await operate(2, 100);
-  expect([pass().score, count(1)], 'that is no whole level').toEqual([80, jade]);
+  expect([pass().score, count(1)], 'levels can only be bought completely').toEqual([80, jade]);
   await operate(2, 120);
   expect([pass().GetWarOrderLv(), count(1), pass().isCanRecieveReward()]).toEqual([2, jade - 120, true]);
   const coins = count(2);
@@ -97,7 +97,7 @@ test('daily tasks reset but their points stay; a new season starts at 0', async 
   await playing.pass(2);
   expect(list().filter(({ progress }) => progress === 1)).toHaveLength(3);
   expect(list()).toHaveLength(6);
-  expect(pass().score - score, 'nobody has asked for it').toBe(40);
+  expect(pass().score - score, 'finished tasks are rewarded automatically on the next day').toBe(40);
   playing.server.advance(30 * 86_400_000);
   await playing.pass(2);
   expect([pass().score, pass().IsUnlockSuperWarOrder(), list().some(({ progress }) => progress)]).toEqual([
@@ -140,7 +140,7 @@ test('unclaimed rewards are sent by letter at the end, also those of a side boug
   ]);
   await playing.gm(`event ${pass().id}`);
   await playing.pass(2);
-  expect(letters(), 'nothing comes twice').toHaveLength(before + 2);
+  expect(letters(), 'no reward is sent twice').toHaveLength(before + 2);
 });
 
 test('buying a side while the window is open gives its rewards immediately', async () => {
@@ -150,7 +150,7 @@ test('buying a side while the window is open gives its rewards immediately', asy
   await operate(1);
   const { track } = GameModules.ViewManager.open(WarOrderMainView)!;
   await playing.pass(0.3);
-  expect(track.keyRow.stepLab.text, 'the first good level that is out of sight').toBe('5');
+  expect(track.keyRow.stepLab.text, 'the next key level below the visible ones').toBe('5');
   await playing.pass(0.7);
   GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
   await playing.pass(1);

@@ -5,7 +5,7 @@ import { followBone, RoleShowSpine, type ShowData, type SkeletonAnimation, Spine
 const [SITS, IDLE, BASKET] = ['m_stand_2', 'a_1', 'sp_ui_fish_yulou'];
 
 export interface DriftBottlePlayerEntity extends DriftBottlePlayerEntitySkin {}
-/** The own player on a raft. */
+/** The player's figure on a raft. */
 export class DriftBottlePlayerEntity extends Component {
   private role: RoleShowSpine | undefined;
   private stop: (() => void) | undefined;

@@ -77,12 +77,12 @@ describe('rules', () => {
   const top: Orb = { ...unownedOrb(7), star: 2, exp: 40, subCount: 20, spAttrs: [0, 2] };
 
   test.each<[string, Orb, calls: boolean, spare: number]>([
-    ['special attributes are left, and enough copies', top, true, 0],
-    ['too few copies', { ...top, subCount: 9 }, false, 0],
-    ['everything is done', { ...top, spAttrs: [0, 2, 1] }, false, 20],
-    ['a star is left', { ...top, star: 1, exp: 0, subCount: 2 }, true, 0],
-    ['a star is left, a copy is missing', { ...top, star: 1, exp: 0, subCount: 1 }, false, 0],
-  ])('number of copies: %s', (_what, orb, calls, spare) => {
+    ['enough for the next special attribute', top, true, 0],
+    ['too few for the next special attribute', { ...top, subCount: 9 }, false, 0],
+    ['nothing left to upgrade', { ...top, spAttrs: [0, 2, 1] }, false, 20],
+    ['enough for the next star', { ...top, star: 1, exp: 0, subCount: 2 }, true, 0],
+    ['one too few for the next star', { ...top, star: 1, exp: 0, subCount: 1 }, false, 0],
+  ])('copies of an orb: %s', (_what, orb, calls, spare) => {
     expect([canStep(tables, orb), spareCopies(tables, orb)]).toEqual([calls, spare]);
   });
 
@@ -289,10 +289,10 @@ describe('the orb window', () => {
   });
 
   test.each([
-    ['an answer', {}, true],
+    ['success', {}, true],
     ['a refusal', { orbSwap: 'refused' }, false],
-    ['silence', { orbSwap: 'silent' }, false],
-  ] as const)('an orb that was dragged shows where it lies after %s', async (_what, trouble, moves) => {
+    ['a missing reply', { orbSwap: 'silent' }, false],
+  ] as const)('a dragged orb is shown in the correct slot after %s', async (_what, trouble, moves) => {
     const panel = await open();
     const [from, to] = slotsOf(panel);
     const ids = [from.orb?.id, to.orb?.id];

@@ -54,9 +54,9 @@ test('a shorter record of an older version keeps its values, and the rest has de
 });
 
 test.each([
-  ['nothing', undefined, undefined, 0],
+  ['a missing record', undefined, undefined, 0],
   ['a damaged record and a damaged copy', 'AAQB', '{"qual', 0],
-  ['a copy of this device', undefined, '{"quality":3}', 3],
+  ['a copy on the device without a record', undefined, '{"quality":3}', 3],
 ])('%s does not prevent the login', (_name, record, copy, quality) => {
   if (record) settings.set(2, record);
   if (copy) storage.setItem(automation.getPlayerKey(), copy);

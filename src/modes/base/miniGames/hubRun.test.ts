@@ -36,7 +36,7 @@ test('the game advances in equal steps, and pauses while at least one reason to 
   MessageCenter.ins().dispatchImmediate('APPLICATION_ON_PAUSE');
   answer(2);
   frame.advance(100, 10);
-  expect(step, 'the page is still hidden').toHaveBeenCalledTimes(2);
+  expect(step, 'the game is paused while the page is hidden').toHaveBeenCalledTimes(2);
   MessageCenter.ins().dispatchImmediate('APPLICATION_ON_RESUME');
   frame.advance(20, 10);
   expect(step.mock.calls.length).toBeGreaterThan(2);
@@ -55,7 +55,7 @@ test('a run ends once, whatever else happens in the same frame', () => {
   answer(1);
   expect(
     report.mock.calls.map(([score]) => score),
-    'a result that was not heard is sent again',
+    'a result without a reply is sent again',
   ).toEqual([7, 7]);
   report.mock.lastCall![1]();
   answer(2);

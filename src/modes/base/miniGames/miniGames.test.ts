@@ -88,7 +88,7 @@ test('a run starts, sends reports, continues after a reload, and ends with its s
   await playing.pass(0.7);
   expect(onServer()?.extra).toEqual({ stones: 4 });
   model.OnSocketClose();
-  expect([model.toy, model.isPlaying], 'a lost line leaves the game').toEqual([undefined, false]);
+  expect([model.toy, model.isPlaying], 'a lost connection closes the game').toEqual([undefined, false]);
   await tap();
   expect(model.toy).toEqual({ sequenceId: 1, stones: 4 });
   model.settle(0, 4);

@@ -21,13 +21,13 @@ test('stars are the points within a rank', () => {
 });
 
 test.each([
-  ['a star is won', 0, 1, ['starUp 1']],
-  ['the last star of a rank leads to the next one', 2, 3, ['starUp 3', 'rankUp 5']],
-  ['nothing moves beyond the highest rank', 5, 9, ['starUp 3', 'rankUp 6']],
-  ['a star is lost', 2, 1, ['starDown 2']],
-  ['without stars the rank is lost', 3, 2, ['rankDown 4', 'starDown 3']],
-  ['the highest rank has no stars to lose', 7, 5, []],
-  ['nothing has changed', 2, 2, []],
+  ['the player wins a star', 0, 1, ['starUp 1']],
+  ['the last star of a rank leads to the next rank', 2, 3, ['starUp 3', 'rankUp 5']],
+  ['the highest rank gives no stars', 5, 9, ['starUp 3', 'rankUp 6']],
+  ['the player loses a star', 2, 1, ['starDown 2']],
+  ['a player without stars loses the rank', 3, 2, ['rankDown 4', 'starDown 3']],
+  ['losses in the highest rank cost no stars', 7, 5, []],
+  ['nothing changes without a difference', 2, 2, []],
 ])('%s', (_what, before, after, steps) => {
   expect(rankSteps(tables, before, after).map(({ kind, value }) => `${kind} ${value}`)).toEqual(steps);
 });

@@ -113,7 +113,7 @@ test('an escaped soul gains loyalty, a caught one is given once, and a duplicate
   await playing.pass(0.2);
   press(PANEL, 'useBtn');
   await playing.pass(20);
-  expect([model().getLoyalty(id), model().getSummonPetSoulData(0)?.round], 'one throw at a time').toEqual([3, 1]);
+  expect([model().getLoyalty(id), model().getSummonPetSoulData(0)?.round], 'only one throw at a time').toEqual([3, 1]);
   expect(isOpen(PANEL)).toBe(true);
   luck = 0;
   press(PANEL, 'useBtn');
@@ -142,7 +142,10 @@ test('an escaped soul gains loyalty, a caught one is given once, and a duplicate
   press(PANEL, 'useBtn');
   closeWindow(PANEL);
   await playing.pass(1);
-  expect(isOpen('DungeonPetSoulConversionPanel'), 'also when he has gone before the answer').toBe(true);
+  expect(
+    isOpen('DungeonPetSoulConversionPanel'),
+    'the result is shown also if the window was closed before the reply',
+  ).toBe(true);
   closeWindow('DungeonPetSoulConversionPanel');
 });
 
@@ -262,11 +265,18 @@ test('a lost connection ends only the visit, and midnight changes nothing', asyn
 
 const SOUL = 64_033;
 test.each([
-  ['a soul that has come', 3, 3, [{ id: SOUL, count: 1 }], 'DungeonPetSoulCatchResultView', 'groupSuccess'],
-  ['what it is worth', 3, 3, [{ id: Item.PetSoulDew, count: 5 }], 'DungeonPetSoulConversionPanel', 'petSoulItem'],
-  ['that it did not come', 2, 3, [], 'DungeonPetSoulCatchResultView', 'groupFailed'],
-  ['the same soul again', 1, 2, [], 'DungeonPetSoulCatchPanel', 'useBtn'],
-] as const)('underground a throw ends with %s', async (_what, result, catchCount, rewards, window, part) => {
+  ['the caught soul', 3, 3, [{ id: SOUL, count: 1 }], 'DungeonPetSoulCatchResultView', 'groupSuccess'],
+  [
+    'the replacement of a soul that the player already owns',
+    3,
+    3,
+    [{ id: Item.PetSoulDew, count: 5 }],
+    'DungeonPetSoulConversionPanel',
+    'petSoulItem',
+  ],
+  ['a failure after the last attempt', 2, 3, [], 'DungeonPetSoulCatchResultView', 'groupFailed'],
+  ['another attempt at the same soul', 1, 2, [], 'DungeonPetSoulCatchPanel', 'useBtn'],
+] as const)('in the dungeon, the result of a throw is %s', async (_what, result, catchCount, rewards, window, part) => {
   await playing.gm(`give ${SOUL} 1`);
   const [uid, time] = [7, playing.server.now() + 60_000];
   const attempt = {
@@ -288,7 +298,7 @@ test.each([
   const throws = vi.spyOn(model, 'sendStartCatch').mockReturnValue();
   for (const part of ['useBtn', 'useBtn', 'giveupBtn']) press('DungeonPetSoulCatchPanel', part);
   await playing.pass(0.5);
-  expect([throws.mock.calls.length, isOpen('WarnWin')], 'nobody gives up what may be his already').toEqual([1, false]);
+  expect([throws.mock.calls.length, isOpen('WarnWin')], 'the player cannot give up during a throw').toEqual([1, false]);
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE, { result, catchCount, loyalty: 2, rewards: [...rewards], jump: true });
   // The server finishes the catch before the animation ends.
   dispatch(MessageDef.DUNGEON_CATCH_INFO_UPDATE);
@@ -296,7 +306,7 @@ test.each([
   expect([isOpen(window), view(window)[part].visible]).toEqual([true, true]);
   expect(isOpen('DungeonPetSoulCatchPanel')).toBe(!isOver);
   for (const each of ['DungeonPetSoulCatchPanel', ...RESULTS] as const) closeWindow(each);
-  expect(leave, 'whoever goes leaves the soul to others').toHaveBeenCalledTimes(isOver ? 0 : 1);
+  expect(leave, 'closing the window releases the soul for other players').toHaveBeenCalledTimes(isOver ? 0 : 1);
   vi.restoreAllMocks();
 });
 

@@ -11,8 +11,8 @@ const tables = {
 } as unknown as RunTables;
 
 test.each([
-  ['a free one of the same price', 0, 14, [14, 12, 31]],
-  ['one that fits', 0, 21, [21, 12, 31]],
+  ['an unused elf of the same price', 0, 14, [14, 12, 31]],
+  ['a cheaper elf', 0, 21, [21, 12, 31]],
   ['one that costs as much, where there may be no more', 2, 32, [11, 12, 32]],
   ['one too many of a price', 0, 32, undefined],
   ['one of the line-up: they change places', 0, 31, [31, 12, 11]],

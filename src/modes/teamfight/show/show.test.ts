@@ -32,9 +32,13 @@ test('projectiles with several targets start one after the other, and the action
 });
 
 test.each([
-  ['a shield makes room for itself', { maxHp: 10_000, hp: 9000, shield: 3500, cellVal: 1000 }, [72, 28, 8, 12]],
-  ['a whole bar', { maxHp: 10_000, hp: 10_000, shield: 0, cellVal: 1000 }, [100, 0, 10, 10]],
-  ['more marks than there is room for', { maxHp: 10_000, hp: 0, shield: 0, cellVal: 10 }, [0, 0, 3, 33]],
+  [
+    'the health bar shrinks to make space for a shield',
+    { maxHp: 10_000, hp: 9000, shield: 3500, cellVal: 1000 },
+    [72, 28, 8, 12],
+  ],
+  ['a full health bar', { maxHp: 10_000, hp: 10_000, shield: 0, cellVal: 1000 }, [100, 0, 10, 10]],
+  ['the number of marks is limited by the space', { maxHp: 10_000, hp: 0, shield: 0, cellVal: 10 }, [0, 0, 3, 33]],
 ])('%s', (_what, data, parts) => {
   const { hp, shield, cell, count } = barParts({ ...data, style: 'g' }, 100);
   expect([hp, shield, cell, count].map(Math.round)).toEqual(parts);

@@ -13,12 +13,12 @@ import { ValhallaFormationMainView } from './ValhallaFormationMainView';
 import { PanelState } from './ValhallaFormationNode';
 
 test.each<[string, from: number | undefined, to: number | undefined, after: Record<number, number>]>([
-  ['from the bag onto an empty node', undefined, 4, { 2: 20, 3: 30, 4: 20 }],
-  ['from the bag onto another, which goes back', undefined, 3, { 2: 20, 3: 20 }],
+  ['from the bag to an empty node', undefined, 4, { 2: 20, 3: 30, 4: 20 }],
+  ['from the bag to an occupied node, whose link returns to the bag', undefined, 3, { 2: 20, 3: 20 }],
   ['to an empty node', 2, 4, { 3: 30, 4: 20 }],
-  ['onto another: they change places', 2, 3, { 2: 30, 3: 20 }],
-  ['back into the bag', 2, undefined, { 3: 30 }],
-  ['to where it was', 2, 2, { 2: 20, 3: 30 }],
+  ['to an occupied node, and both change places', 2, 3, { 2: 30, 3: 20 }],
+  ['back to the bag', 2, undefined, { 3: 30 }],
+  ['to its own node, which changes nothing', 2, 2, { 2: 20, 3: 30 }],
 ])('a link moves %s', (_what, from, to, after) => {
   const nodeMap = { 2: 20, 3: 30 };
   expect(moved(nodeMap, moveOf(nodeMap, 20, from, to))).toEqual(after);
@@ -150,7 +150,7 @@ describe('with the server', () => {
 
   test.each<[string, 'refused' | 'silent', seconds: number]>([
     ['a refusal', 'refused', 1],
-    ['silence', 'silent', 17],
+    ['a missing reply', 'silent', 17],
   ])('%s reverts the change', async (_what, trouble, seconds) => {
     playing.server.trouble = { boardSet: trouble };
     const free = inBag(0).count!;

@@ -79,12 +79,18 @@ describe('board rules', () => {
   });
 
   test.each<[string, Formation['nodeMap'], awake: number[], edge: number[], level: number]>([
-    ['nothing is placed', {}, [1], [2], 0],
-    ['a link looks away from the start', { 2: DOWN }, [1], [], 0],
-    ['one reaches an empty node', { 2: BOTH }, [1, 2], [3], 3],
-    ['the next one does not look back', { 2: BOTH, 3: DOWN }, [1, 2], [], 3],
-    ['a chain ends before the punishing node', { 2: BOTH, 3: UP }, [1, 2, 3], [], 6],
-    ['and wakes it when it goes on: no link falls below level 1', { 2: BOTH, 3: BOTH }, [1, 2, 3, 4, 5], [], 2],
+    ['an empty board', {}, [1], [2], 0],
+    ['a link that does not connect to the start is inactive', { 2: DOWN }, [1], [], 0],
+    ['a connected link makes the next empty node available', { 2: BOTH }, [1, 2], [3], 3],
+    ['a link that does not connect back is inactive', { 2: BOTH, 3: DOWN }, [1, 2], [], 3],
+    ['a chain that ends before the penalty node', { 2: BOTH, 3: UP }, [1, 2, 3], [], 6],
+    [
+      'a chain that activates the penalty node reduces the levels, but not below 1',
+      { 2: BOTH, 3: BOTH },
+      [1, 2, 3, 4, 5],
+      [],
+      2,
+    ],
   ])('%s', (_name, nodeMap, awake, edge, level) => {
     const own = board(nodeMap);
     expect([awakeNodes(tables, own), nodesInReach(tables, own), boardLevel(tables, own)]).toEqual([awake, edge, level]);
@@ -284,11 +290,11 @@ describe('with the server', () => {
     });
 
     test.each<[string, () => void]>([
-      ['the player stops it while an answer is under way', () => model().closeAutoWash()],
+      ['the player stops it during a request', () => model().closeAutoWash()],
       ['the server refuses', () => trouble('refused')],
-      ['no answer comes', () => trouble('silent')],
-      ['the knot is locked meanwhile', () => void model().sendKnotLock(FORMATION, NODE, true)],
-      ['the line breaks', () => GameModules.OnSocketClose()],
+      ['there is no reply', () => trouble('silent')],
+      ['the knot is locked during a request', () => void model().sendKnotLock(FORMATION, NODE, true)],
+      ['the connection is lost', () => GameModules.OnSocketClose()],
     ])('%s: automatic washing stops and can be started again', async (_name, happens) => {
       Object.assign(setting(), { valhalla_formation_wash_quality: 9 });
       await decide(0);

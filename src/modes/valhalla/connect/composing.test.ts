@@ -26,19 +26,23 @@ describe('composing all links with one tap', () => {
     { gains: Record<number, number>; left: Record<number, number>; spent?: number; missing?: number },
   ][] = [
     [
-      'what comes of one level takes part in the next',
+      'uses the results of one level for the next one',
       { upTo: 3, owned: { 11: 9 } },
       { gains: { 13: 1 }, left: { 11: 0, 12: 0, 13: 1 } },
     ],
-    ['nothing above the level', { upTo: 2, owned: { 11: 10, 12: 3 } }, { gains: { 12: 3 }, left: { 11: 1, 12: 6 } }],
-    ['nothing at the top', { upTo: 9, owned: { 14: 9 } }, { gains: {}, left: { 14: 9 } }],
     [
-      'the extra material goes to those who come first',
+      'does not exceed the selected level',
+      { upTo: 2, owned: { 11: 10, 12: 3 } },
+      { gains: { 12: 3 }, left: { 11: 1, 12: 6 } },
+    ],
+    ['ignores items of the highest level', { upTo: 9, owned: { 14: 9 } }, { gains: {}, left: { 14: 9 } }],
+    [
+      'uses the extra material for the first items in the list',
       { upTo: 2, extraCosts: 2, extra: 5, owned: { 11: 3, 21: 9 } },
       { gains: { 12: 1, 22: 1 }, left: { 11: 0, 21: 6 }, spent: 4, missing: 6 },
     ],
     [
-      'too little of it for anything',
+      'does nothing without enough extra material',
       { upTo: 2, extraCosts: 2, extra: 1, owned: { 11: 6 } },
       { gains: {}, left: { 11: 6 }, missing: 4 },
     ],

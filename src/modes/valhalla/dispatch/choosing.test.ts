@@ -13,37 +13,43 @@ const errand = (heroNum: number, baseSuccess: number, conditions: Errand['condit
 
 describe('the automatic selection of heroes takes', () => {
   const cases: [why: string, Errand, Helper[], chosen: number[], result: number[]][] = [
-    ['the weakest who makes it sure alone', errand(2, 6000), [hero(1, 3000), hero(2, 4500), hero(3, 5000)], [], [2]],
     [
-      'without such a one the strongest first, until it is sure',
+      'the weakest hero who is sufficient alone',
+      errand(2, 6000),
+      [hero(1, 3000), hero(2, 4500), hero(3, 5000)],
+      [],
+      [2],
+    ],
+    [
+      'otherwise the strongest heroes until success is certain',
       errand(3, 4000),
       [hero(1, 1000), hero(2, 4500), hero(3, 2500), hero(4, 1500)],
       [],
       [2, 3],
     ],
     [
-      'one who meets two conditions at once, before stronger ones',
+      'a hero who meets two conditions before stronger ones',
       errand(2, 9000, { type: [2, 0], quality: 4 }),
       [hero(1, 3000, { element: 2 }), hero(2, 1000, { element: 2, quality: 5 }), hero(3, 4000, { quality: 5 })],
       [],
       [2],
     ],
     [
-      'whoever is just good enough, when nobody is better',
+      'a weaker hero if only he meets the condition',
       errand(1, 9000, { level: 20 }),
       [hero(1, 3000), hero(2, 1000, { level: 20 })],
       [],
       [2],
     ],
     [
-      'nobody else once a condition cannot be met',
+      'no further heroes if a condition cannot be met',
       errand(3, 1000, { type: [1, 2], quality: 4 }),
       [hero(1, 500), hero(2, 500, { quality: 6 })],
       [],
       [2],
     ],
     [
-      'nobody who is busy, and those of the player stay',
+      'no busy heroes, and keeps those selected by the player',
       errand(2, 1000),
       [hero(1, 9000, { isBusy: true }), hero(2, 100), hero(3, 200)],
       [2],

@@ -329,7 +329,7 @@ describe('with the server', () => {
 
     const unlocked = vi.spyOn(UnlockSystem, 'isSystemUnlock').mockReturnValue(false);
     const locked = await open(ValhallaDetailViewNew, 1);
-    expect(locked.switchBtn.visible, 'before the player can fight for towers').toBe(false);
+    expect(locked.switchBtn.visible, 'hidden while the tower mode is locked').toBe(false);
     windows().closeAll();
     unlocked.mockReturnValue(true);
     const detail = await open(ValhallaDetailViewNew, 1);

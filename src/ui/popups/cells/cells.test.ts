@@ -10,13 +10,18 @@ const stage = startUi(features, {
 });
 
 test.each<[string, new () => AttrItem, AttrItemData, [string, number]]>([
-  ['a gain', AttrItem, { id: 1, val: 30, isAdd: true }, ['+30', 22]],
-  ['no gain', AttrItem, { id: 1, val: 0, isAdd: true }, ['0', 22]],
-  ['in a size of its own', AttrItem, { id: 1, val: 5, size: 30 }, ['5', 30]],
-  ['smaller, however often it is filled', AttrItem, { id: 1, val: 5, adjustSizeScale: 0.5 }, ['5', 11]],
-  ['with a short name', AttrItem2, { id: 1, val: 5 }, ['5', 20]],
-  ['with a longer one', AttrItem2, { id: 2, val: 5 }, ['5', 17]],
-  ['with the longest', AttrItem2, { id: 3, val: 5 }, ['5', 14]],
+  ['an increase has a plus sign', AttrItem, { id: 1, val: 30, isAdd: true }, ['+30', 22]],
+  ['an increase of 0 has no sign', AttrItem, { id: 1, val: 0, isAdd: true }, ['0', 22]],
+  ['with a given font size', AttrItem, { id: 1, val: 5, size: 30 }, ['5', 30]],
+  [
+    'the font is scaled only once if the data is set repeatedly',
+    AttrItem,
+    { id: 1, val: 5, adjustSizeScale: 0.5 },
+    ['5', 11],
+  ],
+  ['normal font size for a short name', AttrItem2, { id: 1, val: 5 }, ['5', 20]],
+  ['smaller font size for a long name', AttrItem2, { id: 2, val: 5 }, ['5', 17]],
+  ['smallest font size for a very long name', AttrItem2, { id: 3, val: 5 }, ['5', 14]],
 ])('an attribute cell: %s', (_what, Cell, data, expected) => {
   const cell = stage.addChild(new Cell());
   for (let times = 0; times < 3; times++) cell.data = { ...data };
