@@ -1,7 +1,7 @@
 import { Compare, Measure } from '../../src/core/ids';
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { dailyGift, type Offer } from '../shop/goods';
+import { type Offer, weeklyGift } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { BASKET, formulaList, herbThings, STAGES } from './formulas';
 
@@ -32,4 +32,8 @@ const forHerbs: Offer[] = herbThings.map(({ id }, i) => ({
   showConds: [...fromLevel(OPENS), { type: Measure.Stage, value: STAGES[i], cond: Compare.AtLeast }],
 }));
 
-export const offers: Offer[] = [...forFormulas, ...forHerbs, dailyGift(4_000_321, OPENS, '每日药篓', { [BASKET]: 3 })];
+export const offers: Offer[] = [
+  ...forFormulas,
+  ...forHerbs,
+  weeklyGift(4_000_321, OPENS, '每周药篓', { [BASKET]: 21 }),
+];

@@ -1,6 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
 
 const [AMBER, CRYSTAL, TOKEN] = [213, 28_001, 28_002];
 const { Daily, Weekly } = LimitType;
@@ -13,6 +13,6 @@ export const offers: Offer[] = [
     [TOKEN, 5, 100, Weekly, 4],
     [AMBER, 1, 300, Weekly, 2],
   ]),
-  dailyGift(4_000_921, OPENS, '每日血晶', { [CRYSTAL]: 2, [Item.BloodEssence]: 20 }),
+  weeklyGift(4_000_921, OPENS, '每周血晶', { [CRYSTAL]: 14, [Item.BloodEssence]: 140 }),
   shortPack(11, '血脉助力礼', { [Item.BloodEssence]: 240, [CRYSTAL]: 3 }),
 ];

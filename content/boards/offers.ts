@@ -1,5 +1,5 @@
 import { LimitType } from '../../src/shop/shop/rows';
-import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
 import { linkId } from './links';
 import { OPENS } from './tables';
 import { CASKET, DEW, GATHER, INK, PULSE, SAND, SEAL, SERVANT } from './things';
@@ -19,6 +19,6 @@ export const offers: Offer[] = [
     [GATHER, 1, 150, Weekly, 2],
     [SERVANT, 1, 300, Once, 1],
   ]),
-  dailyGift(4_002_281, OPENS, '每日阵纹匣', { [CASKET]: 2, [SAND]: 10 }),
+  weeklyGift(4_002_281, OPENS, '每周阵纹匣', { [CASKET]: 14, [SAND]: 70 }),
   shortPack(18, '灵阵助力礼', { [CASKET]: 30, [SAND]: 60, [DEW]: 10 }),
 ];

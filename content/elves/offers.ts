@@ -1,6 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
 import { forDust } from './exchange';
 
 const [EPIC_SEAL, MYTH_SEAL, BEST_SEAL] = [157_004, 157_006, 157_007];
@@ -16,6 +16,6 @@ export const offers: Offer[] = [
     [BEST_SEAL, 2, 200, Weekly, 3],
   ]),
   ...forDust,
-  dailyGift(4_000_961, OPENS, '每日灵铃', { [Item.ElfBell]: 2, [Item.ElfCore]: 10 }),
+  weeklyGift(4_000_961, OPENS, '每周灵铃', { [Item.ElfBell]: 14, [Item.ElfCore]: 70 }),
   shortPack(15, '妖灵助力礼', { [Item.ElfBell]: 20, [Item.ElfCore]: 60 }),
 ];

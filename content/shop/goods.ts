@@ -58,14 +58,14 @@ export const passSides = (firstId: number, sides: Record<string, number>): Offer
     limitType: LimitType.Once,
   }));
 
-/** Creates a daily free gift in the shop. */
-export const dailyGift = (id: number, opens: number, called: string, gives: Items): Offer => ({
+/** Creates a weekly free gift in the shop. Daily ones of many systems would be a chore. */
+export const weeklyGift = (id: number, opens: number, called: string, gives: Items): Offer => ({
   id,
   tab: ShopTab.Limited,
   called,
-  tag: 1,
+  tag: 2,
   gives,
-  limitType: LimitType.Daily,
+  limitType: LimitType.Weekly,
   limit: 1,
   showConds: fromLevel(opens),
 });

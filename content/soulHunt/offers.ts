@@ -1,6 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { soulId } from '../petSouls/kinds';
-import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
 import { fromLevel } from '../systems';
 import { GOURDS, INCENSES, SAND } from './things';
 
@@ -44,6 +44,6 @@ export const offers: Offer[] = [
     [GOURDS[1], 2, 45, Daily, 5],
     [SAND, 20, 40, Daily, 3],
   ]),
-  dailyGift(4_000_171, OPENS, '猎魂小礼', { [INCENSES[0]]: 1, [GOURDS[0]]: 5 }),
+  weeklyGift(4_000_171, OPENS, '猎魂小礼', { [INCENSES[0]]: 7, [GOURDS[0]]: 35 }),
   shortPack(19, '宠魂礼包', { [GOURDS[2]]: 10, [INCENSES[1]]: 3 }),
 ];

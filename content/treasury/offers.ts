@@ -1,6 +1,6 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { dailyGift, type Offer } from '../shop/goods';
+import { type Offer, weeklyGift } from '../shop/goods';
 
 /** Opens a stone door. */
 export const KING_KEY = 160_001;
@@ -9,7 +9,7 @@ const tab = ShopTab.Limited;
 
 /** Available all year round, so that players can collect them. */
 export const offers: Offer[] = [
-  dailyGift(11_016_001, 12, '每日一钥', { [KING_KEY]: 1 }),
+  weeklyGift(11_016_001, 12, '每周秘钥', { [KING_KEY]: 7 }),
   {
     id: 11_016_002,
     tab,

@@ -1,6 +1,6 @@
 import { LimitType } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
-import { dailyGift, forJade, type Offer, shortPack } from '../shop/goods';
+import { forJade, type Offer, shortPack, weeklyGift } from '../shop/goods';
 import { keepsakes } from './kinds';
 import { CANDLE, INCENSE, LANTERN, OPENS, PACT, SAND, SEAL } from './tables';
 
@@ -28,7 +28,7 @@ export const offers: Offer[] = [
     gives: { [hero]: 1 },
     costs: { [id]: KEEPSAKES },
   })),
-  dailyGift(4_002_161, OPENS, '每日引魂香', { [INCENSE]: 2, [Item.FaintSoulCrystal]: 20 }),
+  weeklyGift(4_002_161, OPENS, '每周引魂香', { [INCENSE]: 14, [Item.FaintSoulCrystal]: 140 }),
   shortPack(10, '英灵助力礼', { [CANDLE]: 5, [INCENSE]: 20, [keepsakes[0].id]: 5 }),
   {
     id: PLAN,
