@@ -5,6 +5,7 @@ import { GameModules } from './core/modules/GameModules';
 import { type RedTreeNodeData, RedTrees } from './core/red/trees';
 import { type DisplayObject, Point } from './engine';
 import * as features from './features';
+import { RewardState } from './ui/progress/MilestoneBar';
 import { tap } from './ui/testStage';
 
 // A player rises through all levels with all events running. Each red dot must always equal the result of its check.
@@ -47,16 +48,30 @@ test('all red dots are correct after a change of the day', async () => {
   expect(staleDots()).toEqual([]);
 });
 
-type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject };
+type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject; data?: { state?: unknown } };
 
 const isSeen = (object: DisplayObject | null): boolean =>
   !!object && (object === playing.stage || (object.visible && isSeen(object.parent)));
 
-/** Whether an object outside of the main screen shows a red dot. */
+/** Whether anything besides the main screen and its menu of activities shows a dot or a reward that waits. */
 const hasDot = (object: Shown): boolean =>
   object.visible &&
   !(object instanceof features.MainPanel) &&
-  (object.name === 'redPoint' || !!object.redImg?.visible || !!object.children?.some(hasDot));
+  !(object instanceof features.MainActivityPopLayer) &&
+  (object.name === 'redPoint' ||
+    !!object.redImg?.visible ||
+    object.data?.state === RewardState.Waiting ||
+    !!object.children?.some(hasDot));
+
+/** Opens the tab of the activity menu that contains one of these buttons. */
+async function showTabOf(buttons: DisplayObject[]): Promise<void> {
+  const menu = GameModules.ViewManager.getView(features.MainActivityPopLayer);
+  const entry = buttons.find(({ parent }) => menu && parent === menu.otherTabs) as features.ActivityEntry | undefined;
+  const tab = entry && menu?.tabs.children.find(({ name }) => name === entry.tab);
+  if (!tab) return;
+  tap(tab);
+  await playing.pass(0.2);
+}
 
 /** Opens the windows on the path from the main screen to a red dot. Returns the last one if it shows no dot. */
 async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<string | undefined> {
@@ -73,7 +88,10 @@ async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<s
   const last = path.at(-1)!;
   for (const name of path) {
     if (!red.getKeyRedStatu(tree, name)) return undefined;
-    const button = red.buttonsOf(tree, name).findLast(isSeen);
+    // Some dots are in several trees, and their button belongs to one of them.
+    const buttons = Object.values(RedTrees).flatMap((each) => red.buttonsOf(each, name));
+    await showTabOf(buttons);
+    const button = buttons.findLast(isSeen);
     if (!button) continue;
     if (name === last) return undefined;
     steps.push(name);
