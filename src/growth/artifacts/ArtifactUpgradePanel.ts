@@ -78,7 +78,7 @@ export class ArtifactUpgradePanel extends BaseView {
     this._AddClick(this.wearBtn, this.wear);
     this._AddClick(this.decomposeBtn, () => openWindow(ArtifactDecompose));
     this._AddClick(this.sureGroup, this.toggleSure);
-    this._AddClick(this.mineBtn, () => GameModules.MineModel?.tryStartLevel());
+    this._AddClick(this.mineBtn, () => GameModules.MineModel?.tryStartLevel(this.mineBtn));
     this._AddClick(this.forgeBtn, () => openWindow('ArtifactMainWin', ArtifactForgePanel, this.uid));
     this._AddClick(this.quenchBtn, () => openWindow(ArtifactQuenchPanel, this.uid));
     this._AddClick(this.elementBtn, () => openWindow(ArtifactQuenchRefreshPanel, this.uid));

@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { Component, Event, TouchEvent } from '../../engine';
+import { Component, type DisplayObject, Event, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow, windowOf } from '../../ui/windows';
 
@@ -19,7 +19,7 @@ interface Place {
   /** Picture with its name. */
   title: string;
   /** Opens the place. Returns false if it does not exist yet. */
-  enter(): boolean;
+  enter(item: DisplayObject): boolean;
 }
 
 function enterHomeland(): boolean {
@@ -28,12 +28,12 @@ function enterHomeland(): boolean {
   return !!home;
 }
 
-function enterMine(): boolean {
+function enterMine(item: DisplayObject): boolean {
   const { MineModel: mine, SettingModel: settings } = GameModules;
   if (!mine) return false;
   // The host may ask the player to allow a notification for full energy of the mine.
   settings?.onSubscribeRequest([4]);
-  mine.tryStartLevel();
+  mine.tryStartLevel(item);
   return true;
 }
 
@@ -107,6 +107,6 @@ export class LandEntranceItem extends Component {
   private enter(): void {
     const { place } = this;
     if (place && !GameModules.UnlockSystem.isSystemUnlockTip(place.system)) return;
-    if (!place || !this.isOpen() || !place.enter()) tip(NOT_OPEN);
+    if (!place || !this.isOpen() || !place.enter(this)) tip(NOT_OPEN);
   }
 }

@@ -49,3 +49,16 @@ test('available places can be entered, and others are locked', async () => {
   await playing.pass(1);
   expect(isOpen('AlchemyMainWin')).toBe(true);
 });
+
+test('the mine stays closed when its reply arrives after the player has gone home', async () => {
+  const enter = async (leaves: boolean): Promise<boolean> => {
+    GameModules.ViewManager.closeAllPopUp();
+    GameModules.ViewManager.open(LandEntrancePanel);
+    await playing.pass(1);
+    tap(panel().mineItem);
+    if (leaves) GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(1);
+    return isOpen('MineMainPanel');
+  };
+  expect([await enter(true), await enter(false)]).toEqual([false, true]);
+});

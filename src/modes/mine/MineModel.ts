@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import type { DisplayObject } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { getPrivilegeAddMaxNum } from '../../shop/shop/privileges';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -185,9 +186,10 @@ export class MineModel extends BaseSystem {
 
   // ---- levels
 
-  /** Opens the mine if it is unlocked. */
-  tryStartLevel(): void {
-    if (GameModules.UnlockSystem.isSystemUnlockTip(System.Mine)) this.sendStartLevel(() => openWindow('MineMainPanel'));
+  /** Opens the mine if it is unlocked, unless the player has left the window with the tapped button before the reply. */
+  tryStartLevel(button?: DisplayObject): void {
+    if (!GameModules.UnlockSystem.isSystemUnlockTip(System.Mine)) return;
+    this.sendStartLevel(() => button?.stage !== null && openWindow('MineMainPanel'));
   }
 
   sendStartLevel(done?: () => void, failed?: () => void): void {

@@ -10,6 +10,7 @@ import {
   type Container,
   type DisplayObject,
   Event,
+  frame,
   ItemTapEvent,
   TouchEvent,
   type ViewStack,
@@ -34,6 +35,8 @@ type Host = BaseEuiView &
 
 const LONG_TITLE = 6;
 const SMALL = 0.8;
+/** Time in ms after opening during which a tap outside is the second half of a double tap on the button that opened the window. */
+const DOUBLE_TAP = 250;
 
 const show = Util.setIncludeInLayoutVisible;
 
@@ -57,6 +60,7 @@ export class CommonWindowBg extends Component {
   private m_CurShowView: Page | undefined;
   private mHelpId: number | undefined;
   private staysOpen = false;
+  private openedAt = 0;
   isAdded = false;
 
   protected override childrenCreated(): void {
@@ -119,6 +123,7 @@ export class CommonWindowBg extends Component {
   ): void {
     const wanted = typeof index === 'number' ? index : this.FindElementIndexByClass(index);
     this.isAdded = true;
+    this.openedAt = frame.now();
     this.m_CommonWindow = window as Host;
     this.childrenTabData = tabArguments ?? [];
     if (this.viewStack) this.viewStack.selectedIndex = this.selectable(wanted);
@@ -179,8 +184,12 @@ export class CommonWindowBg extends Component {
     if (currentTarget === this.helpBtn) {
       const { mHelpId: id } = this;
       if (id && !this.m_CommonWindow?.OnHelp?.(id)) GameModules.UserTips.showHelpContent(id);
-    } else if (currentTarget === this.imageHelpBtn || (currentTarget === this.bg && this.notClickMask)) return;
+    } else if (currentTarget === this.imageHelpBtn || (currentTarget === this.bg && this.ignoresOutside)) return;
     else this.close();
+  }
+
+  private get ignoresOutside(): boolean {
+    return this.notClickMask || frame.now() - this.openedAt < DOUBLE_TAP;
   }
 
   private close(): void {

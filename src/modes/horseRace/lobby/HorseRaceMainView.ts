@@ -126,6 +126,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, () => this.draw());
     this.takeMulti();
     this.draw();
+    GameModules.ViewManager.hideCloud();
     this.showHelpOnce();
     this.AddLoopTimer(1000, this.hideLateOffers);
     this.tipGroup.visible = !race().isVIP && race().isRankingStage();
