@@ -85,3 +85,18 @@ test('boxes of a new player open on while his bosses wait, unless he wants to st
   expect(open()).toBe(true);
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);
 });
+
+test('automatic opening wears a stronger piece without a question, also if only its special attributes are higher', async () => {
+  const [worn] = playing.me.equip.plans[0];
+  const [DEFENCE, CRITICAL] = [3, 101];
+  const better = { ...worn, uid: worn.uid + 2000, attrs: { ...worn.attrs, [DEFENCE]: 0, [CRITICAL]: 9000 } };
+  playing.me.equip.open = [better];
+  GameModules.EquipModel.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
+  expect(GameModules.EquipModel.gainOf(better)).toBeGreaterThan(0);
+  const automation = features.OpenBoxAutoSettingModel;
+  automation.isOpen = true;
+  model().changeState(LoopState.Equip);
+  await playing.pass(1);
+  automation.isOpen = false;
+  expect(playing.me.equip.plans[0].map(({ uid }) => uid)).toContain(better.uid);
+});

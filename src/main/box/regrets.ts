@@ -6,6 +6,7 @@ import type { Equip } from '../../role/equip/EquipModel';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { WarnWinLoginRecord } from '../../ui/popups/warn/WarnWinLoginRecord';
 import { GameUtil } from '../../ui/values/GameUtil';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { bestQualities } from './automation/qualities';
 
 /** Actions that the player may regret, with the question for each. */
@@ -81,5 +82,8 @@ export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan =
 
 export function askBeforeSwap(equip: Equip, plan: number, swap: () => void, keep?: () => void): void {
   const isSold = registry.get('EquipReplaceView')?.isAutoSale();
-  openEquipWarnWin(isSold ? getReplaceEquipWarnWinType(equip, plan) : null, swap, keep);
+  const question = isSold ? getReplaceEquipWarnWinType(equip, plan) : null;
+  // Automatic opening wears only what makes the player stronger. It stops only for rare pieces.
+  const isNeedless = automation.isOpen && question === 'ReplaceHighAttrEquip';
+  openEquipWarnWin(isNeedless ? null : question, swap, keep);
 }
