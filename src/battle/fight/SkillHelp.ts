@@ -32,6 +32,8 @@ export interface EffectRow extends AttackRow {
 
 export interface SkillRow {
   id: number;
+  /** Text id. */
+  skillName?: number;
   effectId?: number;
   /** Ids of its behaviours. */
   actions?: number[];

@@ -1,4 +1,5 @@
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { BattlePosKind, getEntityTypeByPos, isElfAtk, isModel } from '../../record/positions';
 import { HitKind } from '../../record/types';
 import { BattleCtrl } from '../BattleCtrl';
@@ -72,7 +73,12 @@ export class BUseSkillAction extends BattleEventAction {
     const [first] = this.actions;
     if (!fighter) return;
     this.casterEntity = fighter;
-    if (!isModel(this.caster)) this.mContext.battleWin?.runIconEff(this.caster, this.mContext.GetSpeed());
+    if (!isModel(this.caster))
+      this.mContext.battleWin?.runIconEff(
+        this.caster,
+        this.mContext.GetSpeed(),
+        text(skillOf(this.id)?.skillName ?? 0),
+      );
     if (!first?.length) {
       console.log('not useSkill damgeData');
       return;

@@ -1,9 +1,12 @@
 import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { CommonUtils } from '../../../core/util/CommonUtils';
-import { Component, Ease, Group, Image, Tween } from '../../../engine';
+import { Component, Ease, Group, Image, Label, Tween } from '../../../engine';
 import type { Changes } from '../../record/types';
 
 const ICON = 52;
+/** Distance of a skill's name above the icon. */
+const ABOVE = 20;
+const NAME = { size: 22, bold: true, textColor: 0xffe9a8, stroke: 3, strokeColor: 0x2f2a24, includeInLayout: false };
 
 export interface BattleSideCard extends BattleSideCardSkin {}
 /** One side of a fight: chances, damage dealt, and helpers outside the field. */
@@ -35,10 +38,12 @@ export class BattleSideCard extends Component {
     this.damageLabel.text = CommonUtils.overLength(Math.abs(damage));
   }
 
-  /** Animates the icon of a helper that acts. */
-  runIconEff(position: number, speed: number): void {
-    const icon = this.units.get(Math.abs(position))?.getChildAt(0);
+  /** Animates the icon of a helper that acts. The name of his skill rises from it. */
+  runIconEff(position: number, speed: number, skill: string): void {
+    const holder = this.units.get(Math.abs(position));
+    const icon = holder?.getChildAt(0);
     if (!icon) return;
+    this.showName(skill, this.unitGroup.x + holder!.x + ICON / 2, this.unitGroup.y - ABOVE, speed);
     const to = (scale: number) => ({ scaleX: scale, scaleY: scale });
     Tween.get(icon, { override: true })
       .to(to(0.9), 67 / speed)
@@ -46,5 +51,19 @@ export class BattleSideCard extends Component {
       .to(to(1.3), 133 / speed, Ease.sineOut)
       .to(to(0.9), 100 / speed)
       .to(to(1), 100 / speed);
+  }
+
+  private showName(name: string, x: number, y: number, speed: number): void {
+    const label = Object.assign(new Label(), { text: name, ...NAME, x });
+    this.addChild(label);
+    label.validateNow();
+    label.anchorOffsetX = label.width / 2;
+    label.y = y;
+    Tween.get(label)
+      .to({ y: y - 45, alpha: 0.9 }, 160 / speed, Ease.sineIn)
+      .wait(180 / speed)
+      .to({ y: y - 65, alpha: 1 }, 180 / speed, Ease.sineIn)
+      .to({ y: y - 105, alpha: 0.3 }, 320 / speed, Ease.sineIn)
+      .call(() => label.removeFromParent());
   }
 }

@@ -131,11 +131,12 @@ export class BattleWin extends BaseEuiView {
     this.rightCard.setDamage(enemy);
   }
 
-  /** ---- helpers outside the field */
+  // ---- helpers outside the field
+
   /** Shows that a helper acts, with the icon of its skill or its own. */
-  runIconEff(position: number, speed: number): void {
+  runIconEff(position: number, speed: number, skill: string): void {
     const isLeft = position > 0;
-    (isLeft ? this.leftCard : this.rightCard).runIconEff(position, speed);
+    (isLeft ? this.leftCard : this.rightCard).runIconEff(position, speed, skill);
     if (getEntityTypeByPos(position) !== BattlePosKind.VALHALLA) return;
     const { children } = isLeft ? this.leftValhalla : this.rightValhalla;
     void (children[(Math.abs(position) % 100) - 1] as SkillItem | undefined)?.playLightSpine();
