@@ -133,7 +133,8 @@ export class DroppedItemModel extends BaseSystem {
     IdleFightHelper.PlayMoveToAttack(plan, () => {
       if (this.GetDropCount(id) >= DroppedItemModel.MAX_DROP_COUNT) return;
       this.DropItem(id, items, target);
-      if (this.CheckContainHighItem(items)) GameModules.SoundManager?.PlayEffect('effect_itme_drop_mp3', 1);
+      const isHeard = this.map?.GetEntity(id)?.m_Info.isPlaySoundEff;
+      if (isHeard && this.CheckContainHighItem(items)) GameModules.SoundManager?.PlayEffect('effect_itme_drop_mp3', 1);
     });
   }
 

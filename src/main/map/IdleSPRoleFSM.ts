@@ -9,6 +9,7 @@ import { UserInfo } from '../../core/session/UserInfo';
 import type { WindowClass } from '../../core/view/BaseEuiView';
 import { type SoundChannel, storage } from '../../engine';
 import { ShowDataKey } from '../../ui/spine';
+import { isOpen } from '../../ui/windows';
 import { IdleRoleFSM, SIT } from './IdleRoleFSM';
 
 declare module '../../core/config/rows' {
@@ -80,7 +81,7 @@ export class IdleSPRoleFSM extends IdleRoleFSM {
     const suit = this.entity.m_Info.roleShowData?.[ShowDataKey.suitId] ?? 0;
     const { FashionDressConfig: suits } = GameModules.Config;
     const name = suits?.[suit]?.sound;
-    if (!this.isSelf || !name || IdleSPRoleFSM.IsNotPlaySoundEff) return;
+    if (!this.isSelf || !name || IdleSPRoleFSM.IsNotPlaySoundEff || isOpen('BossCommingView')) return;
     this.hush();
     this.sound = GameModules.SoundManager?.PlayEffect(name) ?? null;
   }
