@@ -4,7 +4,7 @@ import { bundledTests } from './tools/tests/bundle';
 
 export default defineConfig({
   test: {
-    // What the game tells on its console is worth reading only where a test failed.
+    // Shows the console output only for failed tests.
     silent: 'passed-only',
     projects: [
       {
@@ -13,12 +13,13 @@ export default defineConfig({
           name: 'unit',
           execArgv: ['--enable-source-maps'],
           server: { deps: { external: [/\/\.cache\/tests\//] } },
-          // Some tests play a whole game; a busy machine takes its time for that.
+          // Some tests play a whole game, which takes long on a busy machine.
           testTimeout: 30_000,
           hookTimeout: 60_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
           setupFiles: ['src/engine/headless.ts', 'tools/tests/quiet.ts'],
-          // All of PixiJS in one file: every test file reads it anew, and the thousand small ones take four times as long.
+          // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
+          // as long.
           alias: [
             {
               find: /^pixi\.js(\/\w+)*$/,

@@ -1,4 +1,4 @@
-# Installs what the lock file names, when it has changed since the last time. Sourced by ./play and ./test.
+# Installs the packages of the lock file if it has changed since the last call. Sourced by ./play and ./test.
 if ! node -e 'const [a, b] = process.versions.node.split(".").map(Number); process.exit(a > 20 || (a === 20 && b >= 19) ? 0 : 1)' 2>/dev/null; then
   echo "This needs Node.js 20.19 or later." >&2
   exit 1
@@ -6,7 +6,7 @@ fi
 if ! cmp -s package-lock.json node_modules/.installed-lock 2>/dev/null; then
   echo "Installing packages …" >&2
   npm ci --no-audit --no-fund --loglevel=error || exit 1
-  # A new file, since checkouts may share the old one by a hard link.
+  # Replace the file instead of changing it, because other checkouts may share it through a hard link.
   rm -f node_modules/.installed-lock
   cp package-lock.json node_modules/.installed-lock
 fi

@@ -10,7 +10,7 @@ import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { drawCostumes, packFiles, packResources, packTables } from './pack';
 
-/** A temporary folder, so that nobody sees an incomplete release and simultaneous builds do not mix. */
+/** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
 /** Files that the release contains only in packed form. */
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;

@@ -178,7 +178,7 @@ function walls(seed: number, color: string): string {
   return [0, 90, 180, 270].map(side).join('');
 }
 
-/** Nobody can walk on the well. */
+/** Whether a place is in the well, which blocks the way. */
 const isInWell = ({ x, y }: Spot): boolean => ((x - open.x) / 200) ** 2 + ((y - open.y) / 130) ** 2 < 1;
 
 function cellsOf(pillars: readonly (Spot & { size: number })[], hasWell: boolean): number[] {

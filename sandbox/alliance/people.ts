@@ -219,7 +219,7 @@ export function live(context: WorldContext): void {
       for (const { playerid } of [...guild.members]) if (!anybody(server, playerid)) leave(context, guild, playerid);
       give(context, guild);
     }
-    // Without an online player, nobody would see the messages.
+    // Without an online player, bots do not need to write messages.
     if (!listeners(context, guild).length) continue;
     if (now >= plans.talk) {
       plans.talk = after(context, 3 * MINUTE, 7 * MINUTE);

@@ -23,7 +23,7 @@ export const blockMaster: Feature = {
         const lines = countsOf(report.lines, (id) => !!tables.BlockMasterScoreConfig?.[id]);
         const { score, totalRefresh } = report;
         const placed = Object.values(blocks).reduce((sum, count) => sum + count, 0);
-        // Nobody can place more blocks than were dealt.
+        // The number of placed blocks cannot exceed that of the dealt ones.
         const isPossible = score === pointsOf(tables, blocks, lines) && placed <= 3 * Number(totalRefresh);
         if (!isPossible || Number(score) < Number(run.extra.score)) throw new Refusal({ result: 1 });
         Object.assign(run.extra, { totalRefresh, score });

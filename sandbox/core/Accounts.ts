@@ -25,7 +25,7 @@ function same(a: string, b: string): boolean {
 export class Accounts {
   readonly codes = new PhoneCodes();
   private readonly store: Store<Account>;
-  /** Failed attempts by address and account, so that nobody can lock another player's account. */
+  /** Failed attempts by address and account, so that a player cannot lock the account of another one. */
   private readonly tries = new Paces<string>(MOST_TRIES, 1000 / PAUSE);
 
   /** Newly created accounts, by address. */
@@ -80,7 +80,7 @@ export class Accounts {
     const trial = `${from} ${account?.id}`;
     const now = this.now();
     if (account && !this.tries.of(trial, now).allow(now)) throw new Refusal('密码错误次数过多，请一分钟后再试');
-    // Unknown names take as long as wrong passwords, so that nobody can find out which names exist.
+    // Unknown names take as long as wrong passwords. Otherwise the response time would reveal which names exist.
     const hash = (await slowHash(password, account?.salt ?? '', 32)).toString('hex');
     if (!account || !same(hash, account.hash)) return undefined;
     this.tries.forget(trial);

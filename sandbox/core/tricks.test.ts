@@ -96,7 +96,7 @@ test.each([
   expect((await me.post('chargeOrder', { orderInfo }))?.platformOrderNo).toBeUndefined();
 });
 
-test('an order can be placed only for the own player at the list price, and is delivered once', async () => {
+test('a player can place orders only for himself and at the list price, and each order is delivered once', async () => {
   const other = await TestPlayer.enter(server, 'stranger');
   const place = (by: TestPlayer, priceR: number) =>
     by.post('chargeOrder', { orderInfo: { userRoleId: me.player.id, rechargeId: JADE, priceR } });

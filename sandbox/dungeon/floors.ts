@@ -104,7 +104,7 @@ export const tellFloor = (context: WorldContext, floor: number, change: FloorCha
 
 // ---- monsters and robots
 
-/** Marks an opponent as fighting, so that nobody else can attack it. */
+/** Marks an opponent as fighting, so that other players cannot attack it. */
 export function engage(context: WorldContext, floor: number, one: { status: MapEntityStatus; until: number }): void {
   Object.assign(one, { status: MapEntityStatus.Battle, until: context.now + LONGEST_FIGHT });
   tellFloor(context, floor, changeOf(one));

@@ -12,7 +12,7 @@ declare module '../core/records' {
 export interface Places {
   /** Rank, starting with 1; undefined without one. */
   rankOf(id: string): number | undefined;
-  /** Holder of a rank; undefined if nobody has won it from its robot yet. */
+  /** Holder of a rank; undefined if a robot still holds it. */
   holderOf(rank: number): string | undefined;
   /** The winner takes a rank, and its former holder gets the winner's old one. */
   take(id: string, rank: number): void;

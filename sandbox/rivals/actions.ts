@@ -23,8 +23,8 @@ const [CORE_RESTS, FLAG_RESTS] = [180_000, 300_000];
 const [HIT, FOR_HIT] = [260, 2];
 const CRITICAL = 0.15;
 /**
- * The score stored in a core grows every `GAIN_EVERY` ms up to a maximum, which attracts players to cores that nobody
- * attacks.
+ * The score stored in a core grows every `GAIN_EVERY` ms up to a maximum. This attracts players to cores that were not
+ * attacked for some time.
  */
 const [GAIN_EVERY, MOST_SCORE, FIRST_SCORE] = [5000, 300, 60];
 const FOR_FLAG = 80;

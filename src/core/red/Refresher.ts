@@ -25,8 +25,8 @@ export function attempt(one: object, run: () => void): void {
 const PERIOD = 1000;
 
 /**
- * Updates all red dots and entry icons after any event of the bus, and at least once per second, so nobody has to list the events. Each
- * update is spread over several frames to keep slow phones smooth.
+ * Updates all red dots and entry icons after any event of the bus, and at least once per second, so their rules do not
+ * have to list events. Each update is spread over several frames to keep slow phones smooth.
  */
 export class Refresher extends BaseClass {
   /** Maximum time per frame for an update, in ms. Tests raise it, so that they do not depend on the speed of the machine. */

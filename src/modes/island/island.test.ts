@@ -29,7 +29,7 @@ test('objects are drawn from top to bottom of the map, and on one line from righ
   expect(names.join('')).toBe('CEDBA');
 });
 
-test('a march passes only through territory of the own camp, apart from the buildings at both ends', () => {
+test("a march passes only through territory of the player's camp, apart from the buildings at both ends", () => {
   // Three buildings in a column, with a free cell before the last one.
   const at = (x: number, y: number, buildingId?: number) => ({ x, y, tileResType: 0, buildingId });
   const row = { type: 2, selectFrame: 1 };

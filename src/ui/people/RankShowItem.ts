@@ -169,7 +169,7 @@ export class RankShowItem extends ItemRenderer {
     this.setPlayer(player);
   }
 
-  /** Shows a camp. −1 means that nobody holds the place. */
+  /** Shows a camp. −1 means that the place is free. */
   setIslandCamp(camp: number, _credit: number, name: string, flag: string): void {
     if (camp === -1) {
       this.islandGroup.visible = this.infoGroup.visible = this.flagImg.visible = false;
