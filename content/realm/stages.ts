@@ -33,6 +33,8 @@ const ASCENT = 3;
 export const HELPERS = [8001, 8002, ...ascentPills];
 
 const CHAPTERS = 301;
+/** From this step on, pets, mounts and artifacts add more power than equipment. */
+const GROWN = 3;
 /** From this step on, the demands grow more slowly, so that a player with equipment from boxes alone meets them in time. */
 const STEADY = 7;
 const powerOf = (step: number): number => Math.min(1500 * (step + 1) ** 2, 96_000 + 9000 * (step - STEADY));
@@ -41,8 +43,8 @@ const levelOf = (step: number): number => Math.min(3 + 5 * step, 38 + 2 * (step 
 const tasksOf = (step: number): [text: string, kind: TaskKind, target: number, way: object][] => {
   const [boxes, power, level] = [20 + 15 * step, powerOf(step), levelOf(step)];
   return [
-    [`打开${boxes}个宝箱`, TaskKind.OpenBoxes, boxes, pointsTo(Guides.MoreBoxes)],
-    [`战力达到${power}`, TaskKind.Power, power, pointsTo(Guides.Growth)],
+    [`打开${boxes}个宝箱`, TaskKind.OpenBoxes, boxes, pointsTo(Guides.NextBox)],
+    [`战力达到${power}`, TaskKind.Power, power, pointsTo(step < GROWN ? Guides.Power : Guides.Growth)],
     [`闯关：通过${stageNumber(level)}`, TaskKind.PassLevel, level, wayTo(CHAPTERS)],
   ];
 };

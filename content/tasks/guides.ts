@@ -6,7 +6,9 @@ const [GEMS, TALENTS, WATER, CATCH] = [509, 510, 508, 5081];
 const [FARM, SEEDS, FERTILIZER] = [201, 2011, 2013];
 const MINE = 204;
 /** Ids of parts of the main screen. */
-const [CHEST, LEVEL, AUTO, TASK, ASCENT, BOSS, FACES, GROWTH] = [1, 2, 3, 4, 11, 16, 20, 500];
+const [CHEST, LEVEL, AUTO, TASK, ASCENT, BOSS, FACES, PET_BUTTON] = [1, 2, 3, 4, 11, 16, 20, 504];
+/** The second layout of the main screen has a menu in place of the buttons for pets and others. */
+const GROWTH_MENU = 500;
 /** The guides of the second layout of the main screen start with this number. */
 const OF_NEW_SCREEN = 10_000;
 
@@ -39,7 +41,6 @@ export enum Guides {
   FirstCast = 1014,
   FirstSeed = 1015,
   FirstDig = 1016,
-  MoreBoxes = 1017,
   Growth = 1018,
   Boss = 1019,
   // These answer a tap on a task that has no window of its own.
@@ -114,8 +115,7 @@ const steps: Record<Guides, Step[]> = {
   [Guides.Faces]: [{ says: '点这里，选一个表情。', panel: SCREEN, pos: FACES }],
   [Guides.BoxStage]: [{ says: '宝箱进阶之后，一次能打开更多。', panel: SCREEN, pos: LEVEL }],
   [Guides.Automatic]: [{ says: '从现在起，宝箱可以自动开启了。', panel: SCREEN, pos: AUTO }],
-  [Guides.MoreBoxes]: [{ says: '多开宝箱，离突破就更近一步。', panel: SCREEN, pos: CHEST }],
-  [Guides.Growth]: [{ says: '这里的灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: GROWTH }],
+  [Guides.Growth]: [{ says: '灵宠、坐骑、法宝一起提升，战力涨得最快。', panel: SCREEN, pos: PET_BUTTON }],
 };
 
 const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, GuideRow> =>
@@ -124,7 +124,7 @@ const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, 
       i + 1,
       {
         panel: panel === SCREEN ? screen : panel,
-        pos,
+        pos: screen === NEW_SCREEN && pos === PET_BUTTON ? GROWTH_MENU : pos,
         ...(to && { targetPos: to }),
         force: isOnly ? 1 : 0,
         interrupt: thenWaits ? 1 : 0,
