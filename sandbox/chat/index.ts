@@ -133,11 +133,11 @@ export const chat: Feature = {
   answered(context, name, _fields, reply) {
     const { player } = context;
     if (reply.result) return;
-    if (name === 'stageUpgrade') announce(context, BREAKTHROUGH, player.name, player.role.stage);
+    if (name === 'stageUpgrade') announce(context, BREAKTHROUGH, player.name || '无名修士', player.role.stage);
     if (name !== 'boxReward') return;
     const pieces: { quailty: number }[] = reply.rewardInfo.equips;
     const best = Math.max(0, ...pieces.map(({ quailty }) => quailty));
-    if (best >= RARE) announce(context, RARE_PIECE, player.name, best);
+    if (best >= RARE) announce(context, RARE_PIECE, player.name || '无名修士', best);
   },
   bought(context, { shopId }) {
     const { player } = context;

@@ -91,6 +91,11 @@ test("markup in a player's name has no effect in notices", () => {
   expect(textFlow.find(({ text }) => text === name)).toBeDefined();
 });
 
+test('a notice keeps its values in place if one of them is empty', () => {
+  const { content } = read({ sys: true, notice: { noticeId: 2, params: { 0: '', 1: 6 } } });
+  expect(content).toMatch(/^开启宝箱，得到一件[^{]+装备$/);
+});
+
 test.each([
   ['a valid system', { systemId: 301 }, true],
   ['an unknown system', { systemId: -5 }, false],

@@ -102,8 +102,9 @@ export function noticeFlow({ noticeId, params = {} }: Notice): TextRun[] {
   const values: TextRun[] = [];
   for (const [place, kind] of Object.entries(row.params ?? {})) {
     const value = params[Number(place)];
-    const read = value === undefined || value === null ? undefined : readers[kind]?.(value);
-    if (read) values.push(typeof read === 'string' ? { text: read } : read);
+    if (value === undefined || value === null) continue;
+    const read = readers[kind]?.(value) ?? '';
+    values.push(typeof read === 'string' ? { text: read } : read);
   }
   const places = values.map((_, i) => String.fromCharCode(FIRST_PLACE + i));
   return fill(text(row.text, ...places), values);
