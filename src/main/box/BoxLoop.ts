@@ -54,6 +54,13 @@ export class BoxLoop {
 
   constructor(private readonly model: BoxLayerModel) {
     this.decisions = new Decisions(model);
+    MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, this.onViewOpen, this);
+  }
+
+  /** A fight covers the main screen. Postpones open questions until it is over. */
+  private onViewOpen(type: unknown): void {
+    const asks = ['EquipReplaceView', 'EquipMatrixView'].some((name) => isOpen(name));
+    if (type === registry.get('BattleWin') && asks && this.isIn(LoopState.Equip)) this.changeState(LoopState.Equip);
   }
 
   isIn(...states: LoopState[]): boolean {
