@@ -26,7 +26,7 @@ export enum PopUpTurn {
 /** Shows pop-up windows one after another, lowest priority number first. None opens while the player is busy. */
 export class PopPanelMgr extends BaseClass {
   /** Set by the feature that knows the main screen. */
-  isBusy: () => boolean = () => false;
+  isBusy: (turn?: PopUpTurn) => boolean = () => false;
   private actLis: MessageType[] = [];
   private curMessage: string | null = null;
 
@@ -43,7 +43,7 @@ export class PopPanelMgr extends BaseClass {
 
   check(): void {
     while (!this.curMessage && this.actLis.length) {
-      if (this.isBusy()) return;
+      if (this.isBusy(this.actLis[0].firstLeval)) return;
       const { viewName, valueFunc } = this.actLis.shift()!;
       // Set this before opening: a window that closes immediately starts the next one.
       this.curMessage = viewName;

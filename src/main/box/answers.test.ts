@@ -7,9 +7,12 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { TapEffectLayer } from '../../core/view/LayerManager';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { Group, resources } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
+import { isOccupied } from '../panel/moments/occupied';
 import { LoopState } from './states';
 
 let playing: Playing;
@@ -108,4 +111,24 @@ test('automatic opening wears a stronger piece without a question, also if only 
   await playing.pass(1);
   automation.isOpen = false;
   expect(playing.me.equip.plans[0].map(({ uid }) => uid)).toContain(better.uid);
+});
+
+test('guides and news reach a player who watches his boxes open by themselves', async () => {
+  const { OpenBoxAutoSettingModel: automation, MainPanelHelper } = features;
+  GameModules.ViewManager.closeAll();
+  await playing.pass(1);
+  const isShow = vi.spyOn(MainPanelHelper, 'isShow').mockReturnValue(true);
+  const waits = (turn: PopUpTurn, idle: number): boolean => {
+    TapEffectLayer.idleTouchTime = idle;
+    return isOccupied(turn);
+  };
+  automation.isOpen = true;
+  expect(waits(PopUpTurn.Guide, 3000)).toBe(false);
+  expect([waits(PopUpTurn.Guide, 100), waits(PopUpTurn.News, 60_000), waits(PopUpTurn.Offer, 3000)]).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  automation.isOpen = false;
+  isShow.mockRestore();
 });

@@ -1,18 +1,28 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { LayerManager } from '../../../core/view/LayerManager';
+import { LayerManager, TapEffectLayer } from '../../../core/view/LayerManager';
+import { PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { LoopState } from '../../box/states';
 import { MainPanelHelper } from '../MainPanelHelper';
 
-/** Whether the player is busy with something, so that news, guides and offers have to wait. */
-export function isOccupied(): boolean {
+/** Time in ms since the last touch in which a player counts as present, but not as tapping. */
+const [TAPPING, PRESENT] = [1500, 30_000];
+
+/** Whether pop-ups of a priority must wait while boxes open by themselves. Guides and news come if the player is present. */
+function waitsForBoxes(turn = PopUpTurn.Offer): boolean {
+  const { idleTouchTime } = TapEffectLayer;
+  return turn > PopUpTurn.News || idleTouchTime < TAPPING || idleTouchTime > PRESENT;
+}
+
+/** Whether the player is busy with something, so that pop-ups of a priority have to wait. */
+export function isOccupied(turn?: PopUpTurn): boolean {
   const { BoxLayerModel, GuideUtil, RaidMgr } = GameModules;
+  const isAutomatic = registry.get('OpenBoxAutoSettingModel')?.isOpen;
   return (
     !MainPanelHelper.isShow() ||
     [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
     !!RaidMgr.mBattleRaid ||
     !!GuideUtil?.isBlocking ||
-    !!registry.get('OpenBoxAutoSettingModel')?.isOpen ||
-    !BoxLayerModel.isInState(LoopState.Wait)
+    (isAutomatic ? waitsForBoxes(turn) : !BoxLayerModel.isInState(LoopState.Wait))
   );
 }
