@@ -124,22 +124,26 @@ const lightning = (): Figure =>
       { name: 'wave', svg: ring('#ffe98a', 120, 12) },
     ],
     {
-      a_1: once(1, (time) => ({
-        flash: sized(0.4 + out(time * 1.4), { alpha: 0.8 * pulse(time, 0, 1) }),
-        wave: {
-          ...sized(0.3 + 1.6 * out(share(time, 0.4, 0.95)), { alpha: time < 0.4 ? 0 : 1 - share(time, 0.7, 0.95) }),
-          high: 0.5,
-        },
-        ...eachOf('bolt', 3, (i) => {
-          const from = 0.28 + 0.1 * i;
-          return {
-            x: (i - 1) * 130,
-            high: out(share(time, from, from + 0.12)),
-            wide: i % 2 ? -1 : 1,
-            alpha: time < from ? 0 : 1 - share(time, from + 0.2, from + 0.38),
-          };
+      a_1: once(
+        1,
+        (time) => ({
+          flash: sized(0.4 + out(time * 1.4), { alpha: 0.8 * pulse(time, 0, 1) }),
+          wave: {
+            ...sized(0.3 + 1.6 * out(share(time, 0.4, 0.95)), { alpha: time < 0.4 ? 0 : 1 - share(time, 0.7, 0.95) }),
+            high: 0.5,
+          },
+          ...eachOf('bolt', 3, (i) => {
+            const from = 0.28 + 0.1 * i;
+            return {
+              x: (i - 1) * 130,
+              high: out(share(time, from, from + 0.12)),
+              wide: i % 2 ? -1 : 1,
+              alpha: time < from ? 0 : 1 - share(time, from + 0.2, from + 0.38),
+            };
+          }),
         }),
-      })),
+        [0, 1, 2].map((i) => [0.4 + 0.1 * i, 'hit'] as const),
+      ),
     },
     { paper: [-260, -460, 520, 660] },
   );
@@ -158,16 +162,20 @@ const cannonade = (): Figure =>
       ...many(5, (i) => ({ name: `ball${i}`, svg: shell })),
     ],
     {
-      a_1: once(1, (time) => ({
-        ...eachOf('ball', 5, (i) => {
-          const t = share(time, 0.07 * i, 0.07 * i + 0.3);
-          return { x: (i - 2) * 62 + 90 * (1 - t), y: -360 * (1 - t * t), alpha: t > 0 && t < 1 ? 1 : 0 };
+      a_1: once(
+        1,
+        (time) => ({
+          ...eachOf('ball', 5, (i) => {
+            const t = share(time, 0.07 * i, 0.07 * i + 0.3);
+            return { x: (i - 2) * 62 + 90 * (1 - t), y: -360 * (1 - t * t), alpha: t > 0 && t < 1 ? 1 : 0 };
+          }),
+          ...eachOf('blast', 5, (i) => {
+            const t = share(time, 0.07 * i + 0.3, 0.07 * i + 0.68);
+            return sized(0.3 + 1.2 * out(t), { x: (i - 2) * 62, turn: 40 * i, alpha: t > 0 ? 1 - t : 0 });
+          }),
         }),
-        ...eachOf('blast', 5, (i) => {
-          const t = share(time, 0.07 * i + 0.3, 0.07 * i + 0.68);
-          return sized(0.3 + 1.2 * out(t), { x: (i - 2) * 62, turn: 40 * i, alpha: t > 0 ? 1 - t : 0 });
-        }),
-      })),
+        [[0.4, 'e_hit']],
+      ),
     },
     { paper: [-260, -420, 520, 560] },
   );
@@ -182,20 +190,24 @@ const shock = (): Figure =>
       ...many(8, (i) => ({ name: `spark${i}`, svg: star('#fff0ff', 24) })),
     ],
     {
-      a_1: once(1, (time) => ({
-        light: sized(1.4 * pop(share(time, 0, 0.3)), { alpha: 0.9 * (1 - share(time, 0.35, 0.8)) }),
-        ring: sized(0.2 + 2.2 * out(share(time, 0.2, 0.9)), { alpha: 1 - share(time, 0.5, 0.95) }),
-        second: sized(0.2 + 1.7 * out(share(time, 0.35, 1)), { alpha: pulse(time, 0.3, 1) }),
-        ...eachOf('spark', 8, (i) => {
-          const t = out(share(time, 0.25, 1));
-          return sized(1.2 - t, {
-            x: 330 * t * Math.cos(i * 0.785),
-            y: 330 * t * Math.sin(i * 0.785),
-            turn: 160 * t,
-            alpha: time > 0.25 ? 1 - t : 0,
-          });
+      a_1: once(
+        1,
+        (time) => ({
+          light: sized(1.4 * pop(share(time, 0, 0.3)), { alpha: 0.9 * (1 - share(time, 0.35, 0.8)) }),
+          ring: sized(0.2 + 2.2 * out(share(time, 0.2, 0.9)), { alpha: 1 - share(time, 0.5, 0.95) }),
+          second: sized(0.2 + 1.7 * out(share(time, 0.35, 1)), { alpha: pulse(time, 0.3, 1) }),
+          ...eachOf('spark', 8, (i) => {
+            const t = out(share(time, 0.25, 1));
+            return sized(1.2 - t, {
+              x: 330 * t * Math.cos(i * 0.785),
+              y: 330 * t * Math.sin(i * 0.785),
+              turn: 160 * t,
+              alpha: time > 0.25 ? 1 - t : 0,
+            });
+          }),
         }),
-      })),
+        [[0.4, 'e_hit']],
+      ),
     },
     { paper: [-210, -210, 420, 420] },
   );
@@ -221,22 +233,26 @@ const flood = (): Figure =>
       ...many(6, (i) => ({ name: `drop${i}`, svg: drop('#9fe4f4') })),
     ],
     {
-      a_1: once(1.1, (time) => ({
-        ...eachOf('wave', 3, (i) => {
-          const t = share(time, 0.1 * i, 0.1 * i + 0.8);
-          return {
-            y: 260 - 520 * t,
-            x: 30 * wave(t, i / 3),
-            wide: 1.2,
-            high: 0.7 + 0.6 * pulse(t, 0, 1),
-            alpha: pulse(t, 0, 1) ** 0.5,
-          };
+      a_1: once(
+        1.1,
+        (time) => ({
+          ...eachOf('wave', 3, (i) => {
+            const t = share(time, 0.1 * i, 0.1 * i + 0.8);
+            return {
+              y: 260 - 520 * t,
+              x: 30 * wave(t, i / 3),
+              wide: 1.2,
+              high: 0.7 + 0.6 * pulse(t, 0, 1),
+              alpha: pulse(t, 0, 1) ** 0.5,
+            };
+          }),
+          ...eachOf('drop', 6, (i) => {
+            const t = share(time, 0.15 + 0.05 * i, 0.75 + 0.05 * i);
+            return sized(1.2, { x: -200 + 80 * i, y: 160 - 380 * t + 160 * t * t, alpha: pulse(t, 0, 1) });
+          }),
         }),
-        ...eachOf('drop', 6, (i) => {
-          const t = share(time, 0.15 + 0.05 * i, 0.75 + 0.05 * i);
-          return sized(1.2, { x: -200 + 80 * i, y: 160 - 380 * t + 160 * t * t, alpha: pulse(t, 0, 1) });
-        }),
-      })),
+        [[0.5, 'e_hit']],
+      ),
     },
     { paper: [-280, -110, 560, 190] },
   );

@@ -356,6 +356,25 @@ const stand = (name: string, edge: string, middle: string): Picture =>
     oval(64, 18, 50, 12, { fill: middle, stroke: '#fffaf0', strokeWidth: 2, strokeOpacity: 0.8 }),
   ]);
 
+/** The card under an elf's picture. Its corners and the band for the name have the colour of the quality. */
+function cardBack(quality: number, light: string, deep: string): Picture {
+  const metal = fade(light, deep);
+  const corner = path('M14 0 H34 Q28 8 18 9 Q9 9 9 18 Q8 28 0 34 V14 Q0 0 14 0 Z', {
+    fill: metal.paint,
+    stroke: INK,
+    strokeWidth: 1.6,
+  });
+  return picture(`yaoling_bm_cardquality_${quality}`, 128, 180, [
+    metal.def,
+    box(1.5, 1.5, 125, 177, 14, { fill: metal.paint, stroke: INK, strokeWidth: 3 }),
+    box(6, 6, 116, 168, 10, { fill: '#fff8ea' }),
+    path('M6 142 H122 V164 Q122 174 112 174 H16 Q6 174 6 164 Z', { fill: light, opacity: 0.35 }),
+    path('M14 142 H54 L64 136 L74 142 H114', { fill: 'none', stroke: deep, strokeWidth: 2.5 }),
+    group('translate(4 176) scale(1 -1) scale(0.7)', corner),
+    group('translate(124 176) scale(-1 -1) scale(0.7)', corner),
+  ]);
+}
+
 /** By job: sword, shield, star, cross and lightning. */
 const JOB_SIGNS = [
   'M17 3 L21 3 L21 7 L11 17 L13 19 L11 21 L8 18 L4 22 L2 20 L6 16 L3 13 L5 11 L7 13 Z',
@@ -372,6 +391,9 @@ elfArt.push(
   stand('elf_stand_4', '#9a72c4', '#c9abe6'),
   stand('elf_stand_6', '#e2853c', '#f8c088'),
   stand('elf_stand_7', '#d9523f', '#f5a293'),
+  cardBack(4, '#c9abe6', '#8a5fb8'),
+  cardBack(6, '#f8c088', '#d0702c'),
+  cardBack(7, '#f5a293', '#c43f30'),
   ...JOB_SIGNS.map((sign, i) => picture(`yaoling_bm_career_${i + 1}_s`, 24, 24, path(sign, { fill: '#fffaf0' }))),
   picture('elf_tag', 32, 28, box(0, 0, 32, 28, 9, { fill: '#fff' }), [12, 12, 8, 4]),
   picture('elf_fee', 32, 32, [

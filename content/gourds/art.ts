@@ -46,12 +46,19 @@ const title = picture('title_gourds', 180, 56, [
   brushed('福禄双全', 91, 37, 25, { fill: '#3f6017' }),
 ]);
 
+/** Size of a name by prize class. The better ones are drawn larger, with more detail; the list shows all at the same size. */
+const WORD_SIZES = [0, 2.4, 2.1, 1.75, 1.68, 1.53];
+
 const words = patterns.map(({ name, prize }, i) => {
   const [, color] = tones[prize];
+  const size = WORD_SIZES[prize];
   const letters = (more = {}): string => brushed(name, 110, 50, 50, { fill: color, ...more });
-  return picture(`gourd_word_${i + 1}`, 220, 66, [
-    letters({ fill: '#fffaf0', stroke: '#fffaf0', strokeWidth: 9, strokeLinejoin: 'round' }),
-    letters(),
+  return picture(`gourd_word_${i + 1}`, Math.round(220 * size), Math.round(66 * size), [
+    group(
+      `scale(${size})`,
+      letters({ fill: '#fffaf0', stroke: '#fffaf0', strokeWidth: 9, strokeLinejoin: 'round' }),
+      letters(),
+    ),
   ]);
 });
 

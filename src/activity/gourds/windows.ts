@@ -17,8 +17,9 @@ import { EXAMPLES } from './rules';
 const GIFTS = 20074011; // 福禄礼包
 const IS_OVER = 30033519; // 活动已结束
 const DAY = 86_400_000;
-/** Outline colours by prize class, best first. */
+/** By prize class, best first: the outline of the probability and the scale of the name. */
 const INKS = [0x000000, 0x901813, 0x9b4601, 0x6d3272, 0x325b73, 0x3f6017];
+const SCALES = [1, 0.35, 0.4, 0.48, 0.5, 0.55];
 
 export interface FuluGiftPanel extends FuluGiftPanelSkin {}
 /** Packs with bells, some of them free. */
@@ -44,6 +45,7 @@ export class FuluPropItem extends ItemRenderer<Arrangement> {
     const { type, image, bottomImage, showRate, rewards, prize } = this.data;
     this.bottomImg.source = bottomImage;
     this.wordImg.source = image;
+    this.wordImg.scaleX = this.wordImg.scaleY = SCALES[prize] ?? SCALES[0];
     this.gourdList.updateData(EXAMPLES[type]);
     this.rateLab.text = percent(showRate, 2);
     this.rateLab.strokeColor = INKS[prize] ?? INKS[0];

@@ -18,6 +18,10 @@ function eventsOf(animation: Animation): EventTimeline[] {
   return found;
 }
 
+/** Times in seconds at which an animation sends an event. */
+export const eventTimes = (animation: Animation, name: string): number[] =>
+  eventsOf(animation).flatMap(({ events }) => events.filter(({ data }) => data.name === name).map(({ time }) => time));
+
 /** Plays animations, also for skeletons that are not posed. */
 export class AnimationState extends Wrapped {
   #quiet = false;

@@ -78,7 +78,7 @@ export class ElfHeroIcon extends ItemRenderer<ElfLook> {
     const { id, star = -1, notShowLocation, isShowFee } = this.data;
     const { ElfModel: model, Config: tables } = GameModules;
     const [row, quality] = [rowOf(tables, id), qualityOf(tables, id)];
-    this.frame.source = QualityUtil.getItemQualityFrameBg(quality);
+    this.frame.source = `yaoling_bm_cardquality_${quality}`;
     this.picture.source = row?.icon ?? '';
     showElf(this, this.data);
     const jobs = notShowLocation ? [] : (row?.jobs ?? []);

@@ -1,5 +1,5 @@
 import { TimerManager } from '../../core/timers/TimerManager';
-import type { Bone, DisplayObject, Point } from '../../engine';
+import { type Bone, type DisplayObject, eventTimes, type Point } from '../../engine';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import { SkeletonFiles } from './SkeletonFiles';
 
@@ -22,6 +22,12 @@ export class SpineHelper extends SkeletonFiles {
     if (data) return new SkeletonAnimation(data, file, SpineHelper.timeFunc, cacheType);
     console.warn(`########spine文件缺失： ${file}`);
     return null;
+  }
+
+  /** Times in seconds at which an animation sends an event. Empty while the file is loading. */
+  static eventTimes(file: string, animation: string, event: string): number[] {
+    const found = SkeletonFiles.cacheSkeletonDataFinish.get(file)?.findAnimation(animation);
+    return found ? eventTimes(found, event) : [];
   }
 
   /**

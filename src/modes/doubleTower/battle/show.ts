@@ -4,7 +4,7 @@ import type { DoubleTowerChariotEntity } from './units/DoubleTowerChariotEntity'
 import type { DoubleTowerHeroEntity } from './units/DoubleTowerHeroEntity';
 import type { DoubleTowerSoldierEntity } from './units/DoubleTowerSoldierEntity';
 
-/** Delay in battle frames until full-screen effects cause damage. */
+/** Delay in battle frames until full-screen effects cause damage, for battles without a screen and animations without the event. */
 export const HIT_FRAMES = 24;
 
 export interface Point {
@@ -93,8 +93,8 @@ export interface BattleShow {
   sound(name: string): void;
   /** Shows a coin that moves from a defeated soldier to the purse. */
   coin(from: Point): void;
-  /** Plays an effect once. The rules apply its damage after `HIT_FRAMES`. */
-  effect(name: string, at: Point, camp: number, scale?: number): void;
+  /** Plays an effect once. Returns the battle frames at which its animation hits; empty if it does not define them. */
+  effect(name: string, at: Point, camp: number, scale?: number): number[];
   /** Shows a balloon that comes down on a side. It opens after `FLIGHT`. */
   balloon?(camp: Camp): void;
   /** Shows its contents: coins, or equipment that moves to the status bar. */

@@ -8,7 +8,7 @@ import type { BattleShow, BulletModel, Point as Place } from '../battle/show';
 import type { DoubleTowerChariotEntity } from '../battle/units/DoubleTowerChariotEntity';
 import type { DoubleTowerHeroEntity } from '../battle/units/DoubleTowerHeroEntity';
 import type { DoubleTowerSoldierEntity } from '../battle/units/DoubleTowerSoldierEntity';
-import { AIR, type Camp } from '../constants';
+import { AIR, type Camp, FRAMES } from '../constants';
 import type { BulletRes, ShowRow } from '../tables';
 import { centred, DoubleTowerEffBaseModel } from './bullets';
 import type { Surroundings } from './DoubleTowerBaseModel';
@@ -37,6 +37,8 @@ export interface SceneLayers {
 
 const COIN = 0.6;
 const FLIGHT = 450;
+/** Events of animations at the moment of a hit: full-screen effects, and each bolt of lightning. */
+const HITS = ['e_hit', 'hit'];
 
 /** Creates the models and effects of a battle. */
 export class Scene implements BattleShow {
@@ -109,15 +111,16 @@ export class Scene implements BattleShow {
       });
   }
 
-  effect(name: string, at: Place, camp: number, scale = 1): void {
+  effect(name: string, at: Place, camp: number, scale = 1): number[] {
     const spine = SpineHelper.createAsyncSpine(name);
-    if (!spine) return;
+    if (!spine) return [];
     Object.assign(spine, { ...at, scaleX: scale, scaleY: camp === 2 ? -scale : scale });
     this.layers.front.addChild(spine);
     void spine
       .setAnimation(0, 'a_1')
       .waitTrackDispose()
       .then(() => spine.removeFromParent());
+    return HITS.flatMap((event) => SpineHelper.eventTimes(name, 'a_1', event)).map((time) => Math.round(time * FRAMES));
   }
 
   balloon(camp: Camp): void {

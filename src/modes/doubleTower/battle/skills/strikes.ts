@@ -7,15 +7,15 @@ import type { DoubleTowerBuffBase } from './DoubleTowerBuffBase';
 import type { Act } from './effects';
 import { living, withListed } from './find';
 
-/** Frames at which the bolts of lightning cause damage. */
+/** Frames at which the bolts of lightning cause damage if the animation does not define them. */
 const BOLTS = [HIT_FRAMES, HIT_FRAMES + 6, HIT_FRAMES + 12];
 
-/** Plays the buff's effect at a point and calls `hit` after a delay, also without a screen. Does nothing if the buff has no effect. */
+/** Plays the buff's effect at a point and calls `hit` each time its animation hits. Does nothing if the buff has no effect. */
 function strikeAt({ battle, buff, owner }: Act, at: Point, hit: () => void, moments = [HIT_FRAMES]): void {
   const [spine] = buff.Data.GetEffectSpineList;
   if (!spine) return;
-  battle.show?.effect(spine, at, owner.GetCamp());
-  for (const moment of moments) battle.timers.doFrame(moment, 1, hit, {});
+  const hits = battle.show?.effect(spine, at, owner.GetCamp());
+  for (const moment of hits?.length ? hits : moments) battle.timers.doFrame(moment, 1, hit, {});
 }
 
 const centre = (): Point => ({

@@ -152,13 +152,13 @@ export class Bullet {
     }
   }
 
-  /** Plays a full-screen effect that causes damage after a delay. */
+  /** Plays a full-screen effect that causes damage when its animation hits. */
   fillScreen(): void {
     this.bHit = true;
-    this.countdown = HIT_FRAMES;
     if (this.model) this.model.visible = false;
     const { hitEffData, camp } = this.data;
-    if (hitEffData) this.battle.show?.effect(hitEffData.name, this.to, camp, hitEffData.scale);
+    const hits = hitEffData && this.battle.show?.effect(hitEffData.name, this.to, camp, hitEffData.scale);
+    this.countdown = hits?.[0] ?? HIT_FRAMES;
   }
 
   /** The model of an exploding bullet removes itself. */

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { Attr } from '../../constants';
 import type { NpcRow } from '../../tables';
 import { play, sampleBattle, sideWith } from '../sampleBattle';
+import { type BattleShow, HIT_FRAMES } from '../show';
 import { Effect } from '../skills/kinds';
 import type { Battle } from '../step';
 import { curveOf, flightTime } from './Bullet';
@@ -193,6 +194,20 @@ describe('bullets', () => {
     battle.bullets.CreateThroughBullet({ ...shot, id: battle.bullets.GetHandle() });
     play(battle, 60);
     expect(hits).toEqual([alive.Id, alive.Id]);
+  });
+
+  test('that fill the screen hit at the moment defined by their animation', () => {
+    const framesUntilHit = (hits: number[]): number => {
+      const battle = sampleBattle(tables);
+      vi.spyOn(battle, 'show', 'get').mockReturnValue({ effect: () => hits } as unknown as BattleShow);
+      const hitCallback = vi.fn();
+      const hitEffData = { name: 'flood', scale: 1 };
+      battle.bullets.CreateFullBullet({ id: 1, ownerId: 1, camp: 1, type: 1, speed: 10, hitEffData, hitCallback });
+      let frames = 0;
+      for (; !hitCallback.mock.calls.length && frames < 100; frames++) battle.step();
+      return frames - 1;
+    };
+    expect([framesUntilHit([40]), framesUntilHit([])]).toEqual([40, HIT_FRAMES]);
   });
 });
 
