@@ -8,8 +8,6 @@ const LEAST_TARGET = 72;
 const FREE_SIZES = [
   'BattleWin', // Words grow while they fly up.
   'CrossRivalMainView', // The map is seen from afar at first, and comes closer.
-  'IslandMapPanel', // The player zooms the map, also in the tutorial.
-  'IslandGuideMapPanel',
   'WidgetGallery', // Developer tool that shows extreme values.
 ];
 /** Lines, icons and names in a text that are close together. A tap on them only explains them. */

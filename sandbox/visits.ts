@@ -327,6 +327,7 @@ const HIDDEN = [
   'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
+  'IslandMineCell', // The player moves the map himself.
   'IslandSmallMapBuildingCell', // The player moves the map himself.
   'LandEntrancePanel', // The player moves the map himself.
   'MainPopupMenuItem', // background stripes of a list

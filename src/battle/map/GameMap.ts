@@ -170,7 +170,7 @@ export class GameMap {
     GameMap.calPathTime();
     layer?.ChangeMap(id, scene.mapfilename);
     // If a fight has its own music, the music of the map starts when the fight ends.
-    if (!GameModules.RaidMgr.mBattleRaid?.getBgm()) GameModules.SoundManager?.playMapBgm();
+    if (!GameModules.RaidMgr.mBattleRaid?.getBgm()) GameModules.SoundManager?.mapLoaded();
   }
 
   static parserBytes(file: MapFile): void {

@@ -107,6 +107,11 @@ export class SoundManager extends BaseClass {
     TimerManager.ins().doTimer(PAUSE, 1, next, this);
   }
 
+  /** Starts the music of a map that has loaded. A mode that covers the map, such as a race after a reconnection, keeps its own music. */
+  mapLoaded(): void {
+    if (this.mapLoop || !GameModules.ViewManager.haveFullScreenDialog()) this.playMapBgm();
+  }
+
   /** Plays the music of the map: first its own track, then the others of the list. Does not interrupt a track that already plays. */
   playMapBgm(): void {
     const own = registry.get('GameMap')?.mapBgm ?? '';

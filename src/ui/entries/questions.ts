@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, type Known, type Named, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { openWindow } from '../windows';
+import { isOpen, openWindow } from '../windows';
 
 // biome-ignore lint/suspicious/noExplicitAny: classes and activities that their features describe
 export type Any = any;
@@ -62,7 +62,11 @@ export const closeWindow = (name: ClassName): void => {
 };
 
 /** Covers the screen with clouds and opens a window. The window removes the clouds. */
-export const openBehindClouds = (window: ClassName): void =>
+export function openBehindClouds(window: ClassName): void {
+  const wasOpen = isOpen(window);
   GameModules.ViewManager.showCloud(() => {
+    // The first half of a double tap has opened it, maybe with another window in front.
+    if (!wasOpen && isOpen(window)) return;
     if (!openWindow(window)) GameModules.ViewManager.hideCloud();
   });
+}

@@ -3,15 +3,17 @@ import { registry } from '../../core/modules/registry';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { BaseView } from '../../core/view/BaseView';
+import { LayerManager } from '../../core/view/LayerManager';
 import {
   type Collection,
   CollectionEvent,
   Component,
-  type Container,
+  Container,
   type DisplayObject,
   Event,
   frame,
   ItemTapEvent,
+  Scroller,
   TouchEvent,
   type ViewStack,
 } from '../../engine';
@@ -35,10 +37,21 @@ type Host = BaseEuiView &
 
 const LONG_TITLE = 6;
 const SMALL = 0.8;
+/** Height in px for which the skins of small windows limit their lists. */
+const SHORT_SCREEN = 1280;
 /** Time in ms after opening during which a tap outside is the second half of a double tap on the button that opened the window. */
 const DOUBLE_TAP = 250;
 
 const show = Util.setIncludeInLayoutVisible;
+
+/** The maximum heights of lists on a screen that is not tall. */
+const limits = new WeakMap<Scroller, number>();
+
+/** All scrollers that grow with their content up to a limit. */
+const growingIn = (part: DisplayObject): Scroller[] => {
+  if (part instanceof Scroller && part.maxHeight < SHORT_SCREEN) return [part];
+  return part instanceof Container ? part.children.flatMap(growingIn) : [];
+};
 
 type Parts = Partial<Omit<CommonWindowBgSkin & CommonWindowPopupSkin, 'viewStack'>>;
 export interface CommonWindowBg extends Parts {
@@ -129,12 +142,23 @@ export class CommonWindowBg extends Component {
     if (this.viewStack) this.viewStack.selectedIndex = this.selectable(wanted);
     this.m_OldIndex = this.GetSelectedIndex();
     this.showTabs();
+    if (!this.fillsWindow) this.useTallScreen();
     this.viewStack?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     this.placeAround(window);
     for (const part of this.buttons) part.addClickEvent(this.OnTap, this);
     this.childrenTabBar?.addEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
     this.childrenTabBar?.addEventListener(Event.CHANGE, this.tabChanged, this);
     this.pageShown();
+  }
+
+  /** On a tall screen, lists of small windows show more rows. */
+  private useTallScreen(): void {
+    const spare = Math.max(0, LayerManager.UI_Popup.height - SHORT_SCREEN);
+    const lists = growingIn(this);
+    for (const list of lists) {
+      if (!limits.has(list)) limits.set(list, list.maxHeight);
+      list.maxHeight = limits.get(list)! + spare / lists.length;
+    }
   }
 
   private selectable(index: number): number {

@@ -158,7 +158,7 @@ export class IslandBuildingUI extends Component {
     this.interactionBtn.label = look[0] ? text(look[0]) : '';
     this.interactionBtn.icon = look[1];
     this.interactionBtn.touchEnabled = !isForbidden;
-    Object.assign(this.interactionBtn, scale(isForbidden ? 0.7 : 1.2));
+    Object.assign(this.interactionBtn, scale(isForbidden ? 0.7 : 1.25));
     const { arriveTime = 0 } = GameModules.IslandModel.moveInfo ?? {};
     if (state !== Interaction.SpeedUp || arriveTime <= GameServer.serverTimeMilli) return;
     this.timeGroup.visible = true;
