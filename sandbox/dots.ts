@@ -1,5 +1,5 @@
 import { GameModules } from '../src/core/modules/GameModules';
-import { type RedTreeNodeData, RedTrees, treeWith } from '../src/core/red/trees';
+import { nodesBelow, type RedTreeNodeData, RedTrees, treeWith } from '../src/core/red/trees';
 import type { RedNode } from '../src/core/red/treeTexts';
 import { frame } from '../src/engine';
 import type { EntryClass } from '../src/ui/entries/entry';
@@ -7,15 +7,23 @@ import { classOf } from '../src/ui/entries/questions';
 
 // Red dots as a test sees them.
 
-const namesBelow = ({ id, childs = {} }: RedTreeNodeData): string[] => [
-  id,
-  ...Object.values(childs).flatMap(namesBelow),
-];
-const dots = Object.values(RedTrees).flatMap((tree) => namesBelow(tree).map((name) => [tree, name] as const));
+const namesBelow = (node: RedTreeNodeData): string[] => [node.id, ...nodesBelow(node).flatMap(namesBelow)];
+let known: [tree: RedTreeNodeData, name: string][] = [];
+
+/** All dots, also those that features add. Collected on first use, when all features are registered. */
+function allDots(): typeof known {
+  if (!known.length)
+    known = Object.values(RedTrees).flatMap((tree) =>
+      namesBelow(tree).map((name): [typeof tree, string] => [tree, name]),
+    );
+  return known;
+}
 
 /** Names of all nodes that are red now. */
 export const litDots = (): string[] =>
-  dots.flatMap(([tree, name]) => (GameModules.RedManager.getKeyRedStatu(tree, name) ? [`${tree.id} ${name}`] : []));
+  allDots().flatMap(([tree, name]) =>
+    GameModules.RedManager.getKeyRedStatu(tree, name) ? [`${tree.id} ${name}`] : [],
+  );
 
 /** Red dots that change when all checks run again. */
 export function staleDots(): string[] {

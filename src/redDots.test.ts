@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { dotsWithoutEntry, litDots, staleDots } from '../sandbox/dots';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameModules } from './core/modules/GameModules';
-import { type RedTreeNodeData, RedTrees } from './core/red/trees';
+import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
 import { type DisplayObject, Point } from './engine';
 import * as features from './features';
 import { RewardState } from './ui/progress/MilestoneBar';
@@ -106,10 +106,10 @@ async function follow(tree: RedTreeNodeData, path: readonly string[]): Promise<s
 }
 
 /** Paths to all nodes that are red themselves, not only because of a child. */
-function waysTo({ id, childs = {} }: RedTreeNodeData, tree: RedTreeNodeData, above: string[] = []): string[][] {
-  if (!GameModules.RedManager.getKeyRedStatu(tree, id)) return [];
-  const way = [...above, id];
-  const below = Object.values(childs).flatMap((child) => waysTo(child, tree, way));
+function waysTo(node: RedTreeNodeData, tree: RedTreeNodeData, above: string[] = []): string[][] {
+  if (!GameModules.RedManager.getKeyRedStatu(tree, node.id)) return [];
+  const way = [...above, node.id];
+  const below = nodesBelow(node).flatMap((child) => waysTo(child, tree, way));
   return below.length ? below : [way];
 }
 

@@ -55,6 +55,7 @@ const LEAVING = 5;
 /** Position of the lower controls while the panel of a building is open. */
 const BELOW_SCREEN = -200;
 
+/** Buttons with their window, red dot and, if it is not the first one, the page of the window. */
 const entries = [
   ['taskBtn', 'IslandScoreTaskPanel', 'IslandScore'],
   ['campBtn', 'IslandCampMainWin', 'IslandCampBtn'],
@@ -63,7 +64,7 @@ const entries = [
   ['rankBtn', 'IslandRankMainWin', ''],
   ['shipBtn', 'IslandBarracksPanel', 'IslandBarracks'],
   ['reportBtn', 'IslandReportWin', ''],
-  ['giftPackBtn', 'IslandTaskMainView', 'IslandPack'],
+  ['giftPackBtn', 'IslandTaskMainView', 'IslandPack', 'IslandPackPanel'],
 ] as const;
 
 export interface IslandMapPanel extends IslandMapPanelSkin {}
@@ -96,8 +97,8 @@ export class IslandMapPanel extends BaseEuiView {
 
   protected override initUI(): void {
     const { model } = this;
-    for (const [button, window] of entries) {
-      this._AddClick(this[button], () => openWindow(window));
+    for (const [button, window, , ...page] of entries) {
+      this._AddClick(this[button], () => openWindow(window, ...page.map(classOf)));
       showWayTo(this[button], window);
     }
     this._AddClick(this.closeBtn, () => this.leave());
