@@ -2,9 +2,20 @@ import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { Item } from '../kit';
 import type { Offer } from '../shop/goods';
 
-/** The event's offers: a daily free one, the others for jade or money. */
-export const offers: Offer[] = [
-  { called: '每日小礼', gives: { [Item.BoxKey]: 10, [Item.Gold]: 500 }, limit: 1, limitType: LimitType.Daily },
+const daily = {
+  tab: ShopTab.Activities,
+  called: '每日小礼',
+  gives: { [Item.BoxKey]: 10, [Item.Gold]: 500 },
+  limit: 1,
+  limitType: LimitType.Daily,
+};
+
+/** The free daily gift of the fishing contest. Offers are sorted by id, so this one comes before the fishing rods. */
+export const contestGift: Offer = { id: 11_000_100, ...daily };
+
+/** The offers of the box event: a daily free one, the others for jade or money. */
+export const boxOffers: Offer[] = [
+  daily,
   {
     called: '开箱补给',
     gives: { [Item.BoxKey]: 100, [Item.Haste]: 10 },
@@ -29,3 +40,5 @@ export const offers: Offer[] = [
     limitType: LimitType.Event,
   },
 ].map((row, i) => ({ id: 11_000_401 + i, tab: ShopTab.Activities, ...row }));
+
+export const offers = [contestGift, ...boxOffers];

@@ -2,7 +2,7 @@ import { fisherGifts } from '../activity/events';
 import { eventTasks, Item, TaskKind, words } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
-import { offers } from './offers';
+import { boxOffers, contestGift } from './offers';
 
 const [LOOP, CATCH] = [600, 601];
 const [BOXES, FISH] = [1, 6];
@@ -94,8 +94,8 @@ export const tables = {
   },
   Activity6RankConfig: { [LOOP]: ranks, [CATCH]: ranks },
   ActivityShopConfig: {
-    [LOOP]: soldBy(offers),
-    [CATCH]: soldBy([...offers, ...fisherGifts.contest]),
+    [LOOP]: soldBy(boxOffers),
+    [CATCH]: soldBy([contestGift, ...boxOffers.slice(1), ...fisherGifts.contest]),
   },
   RuleConfig: {
     29: {

@@ -1,4 +1,5 @@
 import { feature } from '../../core/modules/feature';
+import { text } from '../../core/text/words';
 import { activity, timeLeft } from '../../ui/entries/activity';
 import { table } from '../../ui/entries/questions';
 import { openWindow } from '../../ui/windows';
@@ -9,7 +10,11 @@ export const OrdinaryLoopIconRule = activity({
   window: 'OrdinaryLoopMain',
   // Events without rounds only sell gifts.
   shown: (data) => timeLeft(data) && table('Activity6Config')[data.id]?.turns,
-  draw: (rule, data) => rule.setIcon(table('Activity6Config')[data.id]?.icon ?? ''),
+  draw(rule, data) {
+    const { icon = '', name = 0 } = table('Activity6Config')[data.id] ?? {};
+    rule.setIcon(icon);
+    rule.tar.label = text(name);
+  },
 });
 
 /** Hidden icon: its goods are accessible through the shop. */
