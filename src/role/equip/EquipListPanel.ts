@@ -48,7 +48,10 @@ export class EquipListPanel extends Component {
       else slot.SetEmpty(i + 1);
     });
     const isOld = !registry.get('MainPanelHelper')?.isNewMainPanel();
-    const isNews = isOld && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
+    // Details of a helmet without its own look have no way to the wardrobe.
+    const helmet = model?.getMapEquipInfo(HELMET);
+    const hasWay = isOld && !!helmet && showTypeOfPiece(helmet) > 0;
+    const isNews = hasWay && !!registry.get('DisguiseMainView')?.CheckToukuiEquipRed();
     UIUtils.ShowRedPoint(this.slots[HELMET - 1], isNews);
   }
 
