@@ -2,7 +2,8 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
-import { entry, system } from '../../ui/entries';
+import { GameModules } from '../../core/modules/GameModules';
+import { entry, system, unlocked } from '../../ui/entries';
 import { BoxLayerModel } from './BoxLayerModel';
 import { BoxLevelPanel } from './growth/BoxLevelPanel';
 import { BoxStagePanel } from './growth/BoxStagePanel';
@@ -30,6 +31,11 @@ export const box = feature({
     BoxLevelCanUpgrade: () => BoxLevelPanel.checkShowRedPoint(),
     BoxLevelCanSkip: () => BoxLevelPanel.checkCanSkip(),
     BoxCanStageUp: () => BoxStagePanel.checkCanStagetUp(),
+    // Boxes attract no more bosses until the player summons one.
+    SummonBoss: () => {
+      const { mapBossMaxNum: most = 0 } = GameModules.Config.ConstConfig ?? {};
+      return unlocked(System.SummonBoss) && (GameModules.BoxLayerModel.getBoxInfo().summonCount ?? 0) >= most;
+    },
   },
   jumps: { 16: ['SummonMapBossPanel'] },
   guides: { 2: ['BoxLevelUpView', 'BoxLevelPanel'], 3: ['AutoOpenBoxPanel'] },
