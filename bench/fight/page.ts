@@ -20,12 +20,16 @@ function begin(record: FightRecord): void {
   raid = GameModules.RaidModel.doBattleAction(record, () => setTimeout(() => begin(record)));
 }
 
+/** Skips the drawing itself, since software rendering is slow and not part of the measurement. */
+function hide(): void {
+  const { gl } = (LayerManager.UI_Main.stage as Stage).renderer!;
+  gl.drawElements = gl.drawArrays = () => {};
+}
+
 export async function prepare(record: FightRecord): Promise<void> {
   GameModules.ViewManager.closeAll();
   const stage = LayerManager.UI_Main.stage as Stage;
-  // Skip the drawing itself, since software rendering is slow and not part of the measurement.
-  const { gl } = stage.renderer!;
-  gl.drawElements = gl.drawArrays = () => {};
+  hide();
   frame.start(GameModules.RaidMgr.UpdateTime, GameModules.RaidMgr);
   begin(record);
   while (!raid.round) await new Promise((done) => setTimeout(done, 100));
@@ -50,4 +54,35 @@ export function run(name: SceneName, frames: number): number {
   const started = performance.now();
   frame.advance(frames * STEP, STEP);
   return (performance.now() - started) / frames;
+}
+
+/** Duration of a fight in ms, with and without the pauses for icons of buffs. */
+export async function lengthsOf(record: FightRecord): Promise<number[]> {
+  const { SkillEffectConfig: buffs = {} } = GameModules.Config;
+  const still = Object.fromEntries(Object.entries(buffs).map(([id, row]) => [id, { ...row!, iconAnim: undefined }]));
+  hide();
+  const whole = await lengthOf(record);
+  GameModules.Config.SkillEffectConfig = still;
+  const shorter = await lengthOf(record);
+  GameModules.Config.SkillEffectConfig = buffs;
+  return [whole, shorter];
+}
+
+async function lengthOf(record: FightRecord): Promise<number> {
+  const { RaidMgr, RaidModel, ViewManager } = GameModules;
+  ViewManager.closeAll();
+  GameMap.onExitBattle();
+  frame.start(RaidMgr.UpdateTime, RaidMgr);
+  let isOver = false;
+  const fight = RaidModel.doBattleAction(structuredClone(record), () => {
+    isOver = true;
+  });
+  let started = 0;
+  while (!isOver) {
+    frame.run(frame.now() + STEP, false);
+    // Ends of animations are promises.
+    await new Promise((done) => setTimeout(done));
+    if (fight.round) started ||= frame.now();
+  }
+  return frame.now() - started;
 }

@@ -17,8 +17,6 @@ export const BattleCtrl = {
   RAY_WIDTH: 320,
   /** Basic attack of a player. */
   ActorSkillId: 1002,
-  /** Pause in ms for reading the name of a skill, before the fighter acts. */
-  WORD_EFF_TIME: 300,
   /** Pause in ms before the first round. */
   START_TURN_WAIT_TIME: 1200,
   POS_OFFSET: { x: 110, y: 60 },

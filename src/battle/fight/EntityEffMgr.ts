@@ -114,9 +114,11 @@ export class EntityEffMgr extends BaseSystem {
 
   // ---- buffs
 
-  addBuffEff(fighter: Fighter, id: number): void {
+  /** Further stacks of a buff play its effects again, except the lasting ones. */
+  addBuffEff(fighter: Fighter, id: number, isFirst: boolean): void {
     const { group = 0, effPos, hitEffs = [], lastEffs = [], lastBottomEff } = buffRow(id) ?? {};
     this.CreateMagicEff(hitEffs, effPos ?? BecastPos.Center, fighter);
+    if (!isFirst) return;
     for (const [i, file] of lastEffs.slice(0, 2).entries()) fighter.buffs.addLasting(group, file, effPos, i === 1);
     if (lastBottomEff) fighter.buffs.addLasting(group, lastBottomEff, BecastPos.Bottom, true);
   }

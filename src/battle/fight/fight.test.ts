@@ -101,6 +101,17 @@ test('the damage of one kind in an attack is shown as one number', () => {
   expect(raid.fighter(-1)!.mAI.values[Attr.Hp]).toBe(400 - 145);
 });
 
+test('each stack of a buff plays its effects, but the lasting ones are shown only once', () => {
+  const buff = { id: 3001, group: 1, type: 100, hitEffs: ['sp_skill_eye'], lastEffs: ['sp_skill_buff_burn'] };
+  vi.spyOn(GameModules, 'Config', 'get').mockReturnValue({ ...GameModules.Config, SkillEffectConfig: { 3001: buff } });
+  const { raid } = watch(recordOf([{ typ: EventType.Round, i: 1, es: [] }]), 1);
+  const fighter = raid.fighter(1)!;
+  const [once, lasting] = [vi.spyOn(fighter, 'playEffect'), vi.spyOn(fighter.buffs, 'addLasting')];
+  for (const count of [1, 2, 3]) fighter.mAI.AddBuff(3001, true, count);
+  expect([once.mock.calls.length, lasting.mock.calls.length]).toEqual([3, 1]);
+  vi.restoreAllMocks();
+});
+
 test('an attack is critical because of its own hit, not because of a following combo', () => {
   const cast = (kind: HitKind, ...next: EventRecord[]): EventRecord => {
     const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [kind], vs: { [Attr.Hp]: -9 }, es: [next] };

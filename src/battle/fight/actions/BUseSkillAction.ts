@@ -107,7 +107,7 @@ export class BUseSkillAction extends BattleEventAction {
           ]
         : []),
       ...(look.shotAnim ? [call(() => fighter.playEffect(look.shotAnim!)), wait(PREPARATION)] : []),
-      ...(word ? [call(() => raid.blood?.ShowSkillImageTween(word, fighter)), wait(BattleCtrl.WORD_EFF_TIME)] : []),
+      ...(word ? [call(() => raid.blood?.ShowSkillImageTween(word, fighter))] : []),
       ...(jump ? [[jump]] : []),
     ];
   }

@@ -27,11 +27,11 @@ export class FighterBuffs {
     if (known) {
       known.count = count;
       this.fighter.buffs.setCount(row.group, count);
-      return;
+    } else {
+      this.mBuffIds.set(row.group, { id, count, kind, status: row.status });
+      if (row.icon) this.fighter.buffs.addIcon(row.group, row.icon, count, !!row.iconAnim);
     }
-    this.mBuffIds.set(row.group, { id, count, kind, status: row.status });
-    if (row.icon) this.fighter.buffs.addIcon(row.group, row.icon, count, !!row.iconAnim);
-    GameModules.EntityEffMgr.addBuffEff(this.fighter, id);
+    GameModules.EntityEffMgr.addBuffEff(this.fighter, id, !known);
   }
 
   /** Reduces the buff to `count`; 0 removes it. */

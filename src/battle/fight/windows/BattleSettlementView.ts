@@ -180,8 +180,8 @@ export class BattleSettlementView extends BaseEuiView {
   private countDown(seconds: number): void {
     let left = seconds;
     const tick = () => {
-      this.closeTip.text = `${say('自动关闭')}(${left})`;
-      if (left-- < 0) this.CloseSelf();
+      if (left < 0) this.CloseSelf();
+      else this.closeTip.text = `${say('自动关闭')}(${left--})`;
     };
     tick();
     this.AddTimer(1000, seconds + 1, tick);
