@@ -101,6 +101,17 @@ test('music pauses with the app, and the map has its own playlist', async () => 
   expect(await heard()).toEqual([first]);
 });
 
+test('a map that loads below a full-screen mode leaves the music of the mode', () => {
+  const covered = vi.fn(() => 1);
+  Object.assign(GameModules, { ViewManager: { haveFullScreenDialog: covered } });
+  sounds.PlayBg('race_mp3');
+  sounds.mapLoaded();
+  expect(sounds.getCurrBg()).toBe('race_mp3');
+  covered.mockReturnValue(0);
+  sounds.mapLoaded();
+  expect(sounds.getCurrBg()).not.toBe('race_mp3');
+});
+
 test('the sounds of a scene are muted while a window covers it; loops start after loading if they are still wanted', async () => {
   await sounds.LoadEffectAsync('hit');
   for (const mute of [false, true, true, false]) sounds.setSoundEffectMute(1, mute);

@@ -194,6 +194,20 @@ describe('closing', () => {
     expect([ViewManager.isShow(Framed), before.mock.calls.length]).toEqual([!closes, Number(closes)]);
   });
 
+  test('the second half of a double tap does not close the new window', () => {
+    popup();
+    ViewManager.close(Framed);
+    settle();
+    const { bg } = ViewManager.open(Framed)!.commonWin;
+    const tapOutside = (): boolean => {
+      tap(bg!, { x: 10, y: 10 });
+      return ViewManager.isShow(Framed);
+    };
+    expect(tapOutside()).toBe(true);
+    settle();
+    expect(tapOutside()).toBe(false);
+  });
+
   test('a large window has its button above all content, and a tap on its background does not close it', () => {
     const win = open();
     const window = win.parent!;
