@@ -1,15 +1,25 @@
 import { feature } from '../../core/modules/feature';
+import { say } from '../../core/text/say';
 import { activity, countShopDay, timeLeft } from '../../ui/entries/activity';
 import { holds, seen } from '../../ui/entries/questions';
 
-const VORTEX_ICONS: Record<number, string> = { 1: 'main_icon_ylwq', 2: 'main_icon_ywzb', 3: 'main_icon_ptlq' };
+/** Picture and name of the entry in each edition. */
+const editions: Record<number, [picture: string, name: () => string]> = {
+  1: ['main_icon_ylwq', () => say('渔场奇遇')],
+  2: ['main_icon_ywzb', () => say('鱼王争霸')],
+  3: ['main_icon_ptlq', () => say('漂流瓶')],
+};
 
 export const VortexFishIconRule = activity({
   type: 33,
   window: 'VortexFishActivityPopPanel',
   shown: timeLeft,
   red: (data) => timeLeft(data) && !seen('VortexFishActivityPop'),
-  draw: (rule, data) => rule.setIcon(VORTEX_ICONS[data.getConfig().type]),
+  draw(rule, data) {
+    const [picture, name] = editions[data.getConfig().type];
+    rule.setIcon(picture);
+    rule.tar.label = name();
+  },
 });
 
 export const VortexFishShopIconRule = activity({
