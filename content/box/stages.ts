@@ -1,5 +1,6 @@
 import { words } from '../kit';
 import { TaskKind } from '../tasks/kinds';
+import { placeOf, wayTo } from '../tasks/places';
 
 type Need = [text: string, kind: TaskKind, target: number];
 
@@ -51,7 +52,9 @@ const stages: [count: number, needs: Need[]][] = [
 const tasks = stages.flatMap(([, needs], stage) =>
   needs.map(([text, activeId, taskValue1], i) => {
     const at = stage * PER_STAGE + i;
-    return { row: { id: TASK + at, type: STAGE_TASKS, textId: words(text), activeId, taskValue1, reward: [] } };
+    const row = { id: TASK + at, type: STAGE_TASKS, textId: words(text), activeId, taskValue1, reward: [] };
+    const place = placeOf[activeId];
+    return { row: { ...row, ...(place && wayTo(place)) } };
   }),
 );
 
