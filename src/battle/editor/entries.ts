@@ -79,7 +79,7 @@ export function editorEntries(): EditorEntry[] {
     [EntityType.Actor, '主角.', people()],
     [EntityType.Monster, '怪物. ', monsters()],
     [EntityType.Pet, '宠.', helpers('PetConfig', petSkills)],
-    [EntityType.PetSoul, '宠魂.', helpers('PetSoulConfig', (id) => Config.PetSoulConfig?.[id]?.activeSkills ?? [])],
+    [EntityType.PetSoul, '兽魂.', helpers('PetSoulConfig', (id) => Config.PetSoulConfig?.[id]?.activeSkills ?? [])],
     [EntityType.Bloodline, '血.', helpers('BloodlineConfig', (id) => allOf(Config.BloodlineConfig?.[id]))],
     [EntityType.Elf, '妖.', helpers('ElfConfig', (id) => allOf(Config.ElfConfig?.[id]))],
   ];

@@ -3,6 +3,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { RequestId } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
 import type { FightRecord } from '../record/types';
@@ -95,7 +96,7 @@ export class RaidInfoModel extends BaseSystem {
 
   /** If the claim is refused, show the result without rewards, so that the player is not stuck. */
   sendClaimFightReward(type: FightType, settle: (rewards?: Stack[]) => void): void {
-    const claimed = ({ id, rewardInfo }: { id: number; rewardInfo: { items: Stack[] } }) => {
+    const claimed = ({ id, rewardInfo }: { id: number; rewardInfo: RewardInfo }) => {
       if (type === FightType.Chapter) {
         this.setChapter(id);
         MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
@@ -104,7 +105,7 @@ export class RaidInfoModel extends BaseSystem {
         this.info.demonBossInfo.stage = id;
         MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
       }
-      settle(rewardInfo.items);
+      settle(rewardList(rewardInfo));
     };
     this.ask(RequestId.claimFightReward, { type }, {}, claimed, () => settle());
   }
@@ -114,7 +115,7 @@ export class RaidInfoModel extends BaseSystem {
     this.askOnce(RequestId.towerSweep, { stage }, {}, (reply) => {
       this.setDemonBossCleanOutTime(reply.cleanOutTime);
       MessageCenter.ins().dispatch('DEMON_BOSS_UPDATE');
-      GetRewardView.OpenWithItems(reply.rewardInfo.items);
+      GetRewardView.Open(reply.rewardInfo);
     });
   }
 
@@ -123,7 +124,7 @@ export class RaidInfoModel extends BaseSystem {
     this.askOnce(RequestId.chapterReward, { chapter }, {}, ({ rewardInfo }) => {
       this.info.chapterInfo = { ...this.getChapterInfo(), rewardChapter: chapter };
       MessageCenter.ins().dispatch('CHAPTER_INFO_UPDATE');
-      GetRewardView.OpenWithItems(rewardInfo.items);
+      GetRewardView.Open(rewardInfo);
     });
   }
 }

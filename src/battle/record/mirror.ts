@@ -27,4 +27,5 @@ export function mirrorForPlayer(record: FightRecord, own: string): void {
   record.entitys = record.entitys.map(turnEntity).reverse();
   for (const event of record.events) turnEvent(event);
   [record.atkAttr, record.defAttr] = [record.defAttr, record.atkAttr];
+  if (record.bloodlineOffset) record.bloodlineOffset = -record.bloodlineOffset;
 }

@@ -26,6 +26,7 @@ const record = (): FightRecord => ({
   damage: { 1: 300, '-1': 500 },
   atkAttr: { 2: 10 },
   defAttr: { 2: 20 },
+  bloodlineOffset: 2,
 });
 
 test('the player and his helpers are shown on the left, unless the fight says otherwise', () => {
@@ -39,7 +40,7 @@ test('the player and his helpers are shown on the left, unless the fight says ot
   ]);
   expect(own).toMatchObject({ artifactId: 701, ElfId: { 10901: { awake: true } } });
   expect(turned.events[0].es![0][0]).toMatchObject({ c: 10901, t: -1 });
-  expect([turned.atkAttr, turned.defAttr]).toEqual([{ 2: 20 }, { 2: 10 }]);
+  expect([turned.atkAttr, turned.defAttr, turned.bloodlineOffset]).toEqual([{ 2: 20 }, { 2: 10 }, -2]);
   const shown = new RecordedFight();
   shown.parseBattleData(turned);
   expect([shown.selfAllDamage, shown.enemyAllDamage]).toEqual([300, 500]);
