@@ -19,6 +19,7 @@ const [DUNGEON, SECOND] = [316, 326];
 const MAP = 20_000;
 const WARM_UP_EVENT = 5301;
 const HOUR = 3600;
+const MORE_DAMAGE = 241;
 export const TEXT = 95_309_000;
 export const [ITEM, MONSTER, TASK, SIN, FLOOR, HELP, ROBOT, FERVOUR] = [0, 100, 200, 300, 400, 500, 600, 700].map(
   (part) => TEXT + part,
@@ -468,7 +469,26 @@ export const tables = {
       ],
     },
   ]),
-  DungeonBuffConfig: { 1: numbered([500, 1000, 1500, 2000, 2500, 3000].map((more) => ({ attrs: { 241: more } }))) },
+  DungeonBuffConfig: {
+    1: numbered(
+      [500, 1000, 1500, 2000, 2500, 3000].map((more, i) => ({
+        triggerCondition: i + 1,
+        attrs: { [MORE_DAMAGE]: more },
+      })),
+    ),
+  },
+  AttrConfig: {
+    [MORE_DAMAGE]: {
+      id: MORE_DAMAGE,
+      name: words('地宫增伤'),
+      desc: words('血脉高于地宫所需时，提高造成的伤害'),
+      shortDesc: words('血脉高于地宫所需时，提高造成的伤害'),
+      type: 9,
+      ifShow: 0,
+      priority: MORE_DAMAGE,
+      isRate: 1,
+    },
+  },
   DungeonRewardRecoverConfig: numbered([
     { type: 1, cost: [stack(Item.Jade, 20)], rewards: stacks({ [STAR]: 1, [CRYSTAL]: 1 }) },
     { type: 1, cost: [stack(Item.Jade, 20)], rewards: stacks({ [CRYSTAL]: 1, [DEW]: 1 }) },

@@ -76,6 +76,13 @@ export function wornTier(context: Context): number {
   return bloodline ? tierOf(context.tables, bloodline) : 0;
 }
 
+/** Quality of the equipped bloodline; 0 for none, undefined before the system is unlocked. */
+export function wornQuality(context: Context): number | undefined {
+  if (!isOpen(context)) return undefined;
+  const bloodline = worn(context);
+  return bloodline ? qualityOf(context.tables, bloodline) : 0;
+}
+
 const isPlanned = ({ player }: Context, uid: number): boolean =>
   Object.values(player.equip.choices).some(({ bloodline }) => bloodline === uid);
 

@@ -9,6 +9,7 @@ import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items/counts';
 import { entryOf } from '../ladders';
+import { blessed } from './blessing';
 import { visitors } from './floors';
 import { baseOf, counts } from './parts';
 
@@ -47,7 +48,7 @@ export const nextBossAt = (context: WorldContext): number =>
   stateOf(context).fellAt + 1000 * baseOf(context).killRefresh;
 
 function hitter(context: Context, stronger: number): Side {
-  const { contender, entity } = hitterSide(context);
+  const { contender, entity } = blessed(context, hitterSide(context));
   const skills = contender.skills.map(({ strength = 1, ...rest }) => ({
     ...rest,
     strength: strength * (1 + stronger),

@@ -1,9 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { idOf } from '../../content/bloodlines/kinds';
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { GameMap } from '../../src/battle/map/GameMap';
+import { Attr } from '../../src/battle/record/types';
 import { MessageCenter } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
+import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { placeOf, uidOf } from '../../src/modes/dungeon/floor';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
@@ -16,7 +19,10 @@ import { Find } from '../../src/modes/dungeon/things';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, windowOf } from '../../src/ui/windows';
 import { peopleOf } from '../bots';
+import { choicesOf } from '../equip';
+import { playerSide } from '../fights/contenders';
 import type { Playing } from '../playing';
+import { blessed, shownBlessing } from './blessing';
 import { descend } from './descend';
 import { floorIn } from './floors';
 
@@ -83,6 +89,21 @@ test('a monster needed for a task counts once and stays dead for a while', async
   expect(count(Find.Crystal), 'a dead monster gives no reward').toBe(after);
   await playing.pass(22);
   expect(here().monsters.get(FOX)?.status).toBe(MapEntityStatus.None);
+});
+
+test('a bloodline above the requirement of the floor increases the damage, which the fight shows on its side', () => {
+  playing.server.step(playing.me.id, (context) => {
+    const { player } = context;
+    const damageWith = (quality: number): number => {
+      player.bloodlines.bloodlines = [{ uid: 1, id: idOf(quality, 1), luck: 0, refineList: [] }];
+      choicesOf(player).bloodline = 1;
+      const side = playerSide(context);
+      return blessed(context, side).contender.attrs[Attr.MoreDamage] - side.contender.attrs[Attr.MoreDamage];
+    };
+    player.unlock.unlocked = [...player.unlock.unlocked, System.Bloodlines];
+    expect([3, 4, 6].map(damageWith)).toEqual([-500, 0, 1000]);
+    expect(shownBlessing(context)).toBe(2);
+  });
 });
 
 test('a box opens after its delay, but not for a player who has walked away', async () => {

@@ -22,6 +22,7 @@ import { give, type Stack } from '../items/counts';
 import { cellAt } from '../map/ground';
 import { isInReach, wayOf } from '../map/reach';
 import { looksOf } from '../player';
+import { blessed, shownBlessing } from './blessing';
 import { hurt, strikeBoss } from './boss';
 import { engage, floorIn, settle } from './floors';
 import {
@@ -70,10 +71,10 @@ export function personOf({ server }: Context, player: Player): DungeonPerson {
   return { dbid, name: name || '无名修士', level, power, kungfuId: role.kungfuId, title, avatar, avatarFrame };
 }
 
-/** Reduces a fighter's health by earlier injuries. */
-function wounded(side: Side, { dungeon }: Player): Side {
-  const { contender, entity } = side;
-  const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * dungeon.hp) / FULL));
+/** The player as a fighter with his earlier injuries and the blessing of his bloodline. */
+function delver(context: Context, side = 1): Side {
+  const { contender, entity } = blessed(context, playerSide(context, side));
+  const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * context.player.dungeon.hp) / FULL));
   return {
     contender: { ...contender, attrs: { ...contender.attrs, [Attr.Hp]: hp } },
     entity: { ...entity, vars: { ...entity.vars, [Attr.Hp]: hp } },
@@ -97,7 +98,7 @@ function suffer(context: Context, { left = {}, win }: FightRecord, side: number)
 function show(
   context: Context,
   record: FightRecord,
-  sides: { attacker: string; defender: string },
+  sides: { attacker: string; defender: string; bloodlineOffset?: number },
   result: DungeonResult,
   rewards: readonly Stack[] = [],
 ): void {
@@ -173,7 +174,7 @@ function fightMonster(context: Context, uid: number): number {
   if (!monster || !side || monster.status === MapEntityStatus.Dead) return Refused.Gone;
   if (!isInReach(player, [placeIn(context.tables, floor, monster)], REACH)) return Refused.Gone;
   if (monster.status !== MapEntityStatus.None) return Refused.Busy;
-  const record = fightBetween(context, FightType.DungeonMonster, wounded(playerSide(context), player), side);
+  const record = fightBetween(context, FightType.DungeonMonster, delver(context), side);
   suffer(context, record, 1);
   engage(context, floor, monster);
   const { rewards, ...counted } = record.win ? advanceTask(context, kind) : { taskIndex: -1, rewards: [] };
@@ -183,7 +184,7 @@ function fightMonster(context: Context, uid: number): number {
   show(
     context,
     record,
-    { attacker: player.id, defender: String(uid) },
+    { attacker: player.id, defender: String(uid), bloodlineOffset: shownBlessing(context) },
     {
       raidType: FightType.DungeonMonster,
       isWin: record.win,
@@ -227,19 +228,14 @@ function fightPlayer(context: Context, id: string): number {
   const before = other.dungeon.pkValue;
   const sin = levelOf(context.tables, before);
   const isHunted = (sin?.id ?? 0) >= baseOf(context).sinJudge;
-  const record = fightBetween(
-    context,
-    FightType.DungeonPlayer,
-    wounded(playerSide(context), player),
-    wounded(playerSide(victim, -1), other),
-  );
+  const record = fightBetween(context, FightType.DungeonPlayer, delver(context), delver(victim, -1));
   suffer(context, record, 1);
   const sinInc = record.win && !isHunted ? SIN : 0;
   if (sinInc) addSin(context, sinInc);
   const wanted = record.win && isHunted && counts(context, Daily.Bounties) ? bountyFor(sin?.star ?? 1) : [];
   const wantedRewards = withinDay(context, wanted);
   const doubleRewards = again(context, Recover.Bounties, wantedRewards);
-  const sides = { attacker: player.id, defender: id };
+  const sides = { attacker: player.id, defender: id, bloodlineOffset: shownBlessing(context, victim) };
   const common = { raidType: FightType.DungeonPlayer, fightRewards: [] };
   show(
     context,
@@ -297,7 +293,7 @@ function fightRobot(context: Context, id: number): number {
   const round = context.tables.DungeonRobotMoveConfig![floor]?.[row.path]?.movePoint ?? [robot];
   if (!isInReach(player, round, REACH)) return Refused.Gone;
   if (robot.status !== MapEntityStatus.None) return Refused.Busy;
-  const record = fightBetween(context, FightType.DungeonRobot, wounded(playerSide(context), player), side);
+  const record = fightBetween(context, FightType.DungeonRobot, delver(context), side);
   suffer(context, record, 1);
   engage(context, floor, robot);
   const { star, robotLv: level } = row;
@@ -307,7 +303,7 @@ function fightRobot(context: Context, id: number): number {
   show(
     context,
     record,
-    { attacker: player.id, defender: String(id) },
+    { attacker: player.id, defender: String(id), bloodlineOffset: shownBlessing(context) },
     {
       raidType: FightType.DungeonRobot,
       isWin: record.win,
@@ -334,7 +330,7 @@ function fightBoss(context: Context): number {
   show(
     context,
     struck.record,
-    { attacker: player.id, defender: '' },
+    { attacker: player.id, defender: '', bloodlineOffset: shownBlessing(context) },
     {
       raidType: FightType.DungeonBoss,
       isWin: 1,

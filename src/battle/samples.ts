@@ -4,17 +4,17 @@ import { FightType } from './fight/fightKinds';
 import { LocalBattleHelp } from './fight/local/LocalBattleHelp';
 
 const end = () => GameModules.RaidMgr.mBattleRaid?.FinishBattle();
-const ofKind = (type: FightType) => ({
+const ofKind = (type: FightType, bloodlineOffset = 0) => ({
   start() {
     const record = LocalBattleHelp.getFashionBattleData(GameModules.FashionModel.GetShowServerData());
-    GameModules.RaidModel.doLocalServerData(JSON.stringify({ ...record, type }));
+    GameModules.RaidModel.doLocalServerData(JSON.stringify({ ...record, type, bloodlineOffset }));
   },
   end,
 });
 
 export const samples: Samples = {
   BattleWin: { start: () => GameModules.RaidInfoModel.sendChapterBattle(), end },
-  DungeonBattleWin: ofKind(FightType.DungeonMonster),
+  DungeonBattleWin: ofKind(FightType.DungeonMonster, 2),
   DungeonBossBattleWin: ofKind(FightType.DungeonBoss),
   CrossRivalBattleWin: ofKind(FightType.CrossRival),
   BattleOverWindows: ofKind(FightType.TopCombat),

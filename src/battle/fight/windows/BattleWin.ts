@@ -26,6 +26,8 @@ declare module '../../../core/config/rows' {
 
 const SPEED_SYSTEM = System.BattleSpeed;
 const LOAD_POLL = 50;
+/** Distance of the blessing button from the centre, on the side that has the blessing. */
+const BLESSING_X = 292;
 const CLOUDS = 'sp_ui_yunwuzhuanchang';
 
 interface BuffRow {
@@ -69,7 +71,9 @@ export class BattleWin extends BaseEuiView {
     this.rightCard.setData(raid.defAttr, raid.unitsOf(-1));
     this.roundGr.visible = raid.isShowRound;
     this.titleLabel.text = GameModules.RaidModel.getbattleTitle(raid.raidType);
-    this.dungeonGr.visible = !!raid.bloodlineOffset;
+    const { bloodlineOffset = 0 } = raid;
+    this.dungeonGr.visible = bloodlineOffset !== 0;
+    this.dungeonGr.horizontalCenter = bloodlineOffset < 0 ? BLESSING_X : -BLESSING_X;
     this.updateRound(0);
     this.updateSpeed();
     this.startAnim();

@@ -374,7 +374,8 @@ export class DungeonMainPanel extends BaseEuiView {
   // ---- the player's bloodline compared with the requirement of the floor
 
   private get bloodDifference(): number {
-    const { BloodlineModel, Config } = GameModules;
+    const { BloodlineModel, Config, UnlockSystem } = GameModules;
+    if (!UnlockSystem.isSystemUnlock(System.Bloodlines)) return 0;
     const worn = BloodlineModel?.getBloodlineDataByUid(BloodlineModel.getCurWearUId());
     const floor = Config.DungeonFloorConfig?.[this.model.getFloorUnlcokFloor()]?.bloodLineQuality ?? 0;
     return (worn ? qualityOf(worn.id) : 0) - floor;
