@@ -283,12 +283,15 @@ function coverOf(view: Window): string {
 /** Taps the buttons that close most windows, and then the area outside the window. */
 async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
   const { width, height } = playing.stage;
-  for (const holder of [view.mCommonWindowBg as unknown as Window | undefined, view])
-    for (const [key, part] of Object.entries(holder ?? {}))
-      if (WAY_OUT.test(key) && part instanceof DisplayObject && part.stage && part.visible && isHere())
-        await touchOn(part);
-  // Some windows close with a delay. Taps below them do not count.
-  if (isHere()) await pass(0.4);
+  // Closing a drawer may uncover the button that closes the window.
+  for (let round = 0; round < 2; round++) {
+    for (const holder of [view.mCommonWindowBg as unknown as Window | undefined, view])
+      for (const [key, part] of Object.entries(holder ?? {}))
+        if (WAY_OUT.test(key) && part instanceof DisplayObject && part.stage && part.visible && isHere())
+          await touchOn(part);
+    // Some windows close with a delay. Taps below them do not count.
+    if (isHere()) await pass(0.4);
+  }
   for (const x of [20, width / 2]) for (const y of [height - 14, 10]) if (isHere()) await touch(x, y);
 }
 
