@@ -7,6 +7,7 @@ const [BESIDE, ABOVE] = [6, 8];
 /** Texts that may be covered or leave the screen. */
 const FREE = [
   'MapEntityTxt', // People and things on a map, which the player moves.
+  'ChatMainShowItem', // Older messages leave the strip at its edge.
   'IslandBuildingUI', // Names on a map, which the player moves.
   'IslandSmallMap', // Names on a map, below its legend.
   'HorseRaceCardItem', // A fan of cards.
