@@ -79,7 +79,6 @@ export class Fighter extends MapEntity {
     if (this.isPerson) this.badge.setData(data);
     if (this.m_Model) this.m_Model.scaleX = this.m_Model.scaleY = data.scale ?? 1;
     this.placeBars();
-    this.setLoadEndFun(() => this.placeBars());
   }
 
   override Dispose(): void {
@@ -233,7 +232,8 @@ export class Fighter extends MapEntity {
 
   // ---- health and energy bars
 
-  private placeBars(): void {
+  /** Moves the bars to the current height of the body, which changes with its form and animations. */
+  placeBars(): void {
     const head = this.bone('p_o');
     this.hpBar.y = head ? head.y - this.y - 14 : HEAD;
     this.badge.y = this.hpBar.y;

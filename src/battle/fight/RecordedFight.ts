@@ -20,7 +20,7 @@ function iconOf({ showInfo }: EntityRecord): PlayerIcon | undefined {
   const player = showInfo?.playerInfo;
   if (!player) return undefined;
   const { [TITLE]: title, [HEAD]: head, [FRAME]: frame } = showInfo.fashionMap ?? {};
-  const { name = player.name } = showInfo;
+  const name = showInfo.name || player.name;
   const { dbid, level, avatar = head, avatarUrl } = player;
   return { playername: name, playerId: dbid, lv: level, avatar, avatarurl: avatarUrl, title, frame };
 }

@@ -40,6 +40,7 @@ export class RaidAIUnit extends FighterBuffs {
   }
 
   Update(elapsed: number): void {
+    if (!this.isDead) this.fighter.placeBars();
     const { pose } = this;
     if (!pose?.update(elapsed) || this.pose !== pose) return;
     this.pose = undefined;
