@@ -27,8 +27,8 @@ const LAND_LEVEL = 30031914; // 灵田{0}级可开垦
 const LEAVE_SOME = 30031940; // 主人所剩不多，留一些吧
 const ALL = 10_000;
 const POP = 300;
-/** Guide and step whose target is a plot that may still be animated. */
-const [FARM_GUIDE, FERTILISING] = [201, 2];
+/** Window and target number of the guide step that points at a plot, which may still be animated. */
+const [FARM_WINDOW, FERTILISING] = [201, 2];
 
 export const wobble = (image: Image): void => {
   const size = (x: number, y: number) => ({ scaleX: x, scaleY: y });
@@ -69,7 +69,7 @@ export class LandBlockItem extends Component {
     ];
     for (const [target, act] of taps) target.addClickEvent(() => this.info && !this._isPlayingAni && act(this.info));
     this.growingGr.addClickEvent(() => {
-      const isGuided = GameModules.GuideUtil?.isPointingAt(FARM_GUIDE, FERTILISING);
+      const isGuided = GameModules.GuideUtil?.isPointingAt(FARM_WINDOW, FERTILISING);
       if (this.info && (!this._isPlayingAni || isGuided)) openWindow('LandSpeedUpPanel', this.info.index);
     });
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => Tween.removeTweens(this.robberImg), this);
