@@ -76,7 +76,10 @@ export class Container extends DisplayObject {
   set drawnApart(value: boolean) {
     this.#apart = value;
     if (value) this.#splitHolder();
-    if (this.present && this.#holder !== this.node) this.#holder.isRenderGroup = value;
+    // A covered container stays a render group until it is uncovered.
+    if (!this.present || this.#covered || this.#holder === this.node) return;
+    if (value) this.#holder.isRenderGroup = true;
+    else drawWithOthers(this.#holder);
   }
 
   /**

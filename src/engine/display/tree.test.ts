@@ -54,7 +54,22 @@ test('after any sequence of changes, objects can be drawn at their correct posit
         report.mockClear();
       }
     }),
-    { numRuns: 300 },
+    {
+      numRuns: 300,
+      examples: [
+        [
+          [
+            ['keep', 3, 0],
+            ['part', 0, 2],
+            ['cover', 0, 2],
+            ['enter', 3, 2],
+            ['part', 0, 2],
+            ['scroll', 0, 0],
+            ['leave', 3, 0],
+          ] as never,
+        ],
+      ],
+    },
   );
   report.mockRestore();
 });
