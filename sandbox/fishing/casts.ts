@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { whole } from '../core/fields';
 import { countOf, give, take } from '../items/counts';
-import { type Haul, haul } from './catches';
+import { haul } from './catches';
 import { learn, tablesOf } from './record';
 import { endOf, isTide, TIDE_DOUBLES } from './tides';
 import { tellWater } from './waters';
