@@ -5,9 +5,7 @@ import { skillRule } from '../sandbox/fights/skills';
 import { type Contender, fightOut } from '../src/battle/record/rounds';
 import type { EventRecord, FightRecord } from '../src/battle/record/types';
 import { RandomSure } from '../src/core/random/SeededRandom';
-import { openBrowser } from '../tools/browser';
-import { place } from '../tools/hand';
-import { play } from '../tools/play';
+import { openFights } from './fight/open';
 import type { SceneName } from './fight/page';
 
 const ROUNDS = 40;
@@ -46,14 +44,7 @@ const round = busiestRound();
 const entitys = [1, -1].map((pos) => ({ pos, id: LORD, type: 2, maxHp: 1e6, parts: { [pos * PET]: LORD - 1 } }));
 const record: FightRecord = { type: 1, win: 1, entitys, events: Array(4).fill(round) };
 
-const game = await play({ live: false });
-const browser = await openBrowser();
-const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-page.on('pageerror', (error) => console.error(error));
-await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
-await page.goto(game.url);
-await place(page, 'LoginToken', 'registBtn');
-const inPage = (call: string) => page.evaluate(`import('/bench/fight/page.ts').then((page) => page.${call})`);
+const { inPage, close } = await openFights();
 await inPage(`prepare(${JSON.stringify(record)})`);
 
 const names: SceneName[] = ['fight', 'figures', 'nothing'];
@@ -64,8 +55,7 @@ for (let turn = 0; turn < ROUNDS; turn++)
     const time = (await inPage(`run('${name}', ${FRAMES})`)) as number;
     if (turn > 2) times[name].push(time);
   }
-await browser.close();
-await game.close();
+await close();
 
 const [fight, figures, nothing] = names.map((name) => times[name].sort((a, b) => a - b)[times[name].length >> 1]);
 const ratio = (fight - nothing) / (figures - nothing);

@@ -5,9 +5,7 @@ import { skillRule } from '../sandbox/fights/skills';
 import { type Contender, fightOut } from '../src/battle/record/rounds';
 import { Attr, type FightRecord } from '../src/battle/record/types';
 import { RandomSure } from '../src/core/random/SeededRandom';
-import { openBrowser } from '../tools/browser';
-import { place } from '../tools/hand';
-import { play } from '../tools/play';
+import { openFights } from './fight/open';
 
 const PET = 10_100;
 const SEEDS = [1, 2, 3, 4, 5];
@@ -48,26 +46,17 @@ function recordOf([left, right]: [Contender, Contender], seed: number): FightRec
   return { type: 1, win: win ? 1 : 0, entitys, events };
 }
 
-const game = await play({ live: false });
-const browser = await openBrowser();
-const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-page.on('pageerror', (error) => console.error(error));
-await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
-await page.goto(game.url);
-await place(page, 'LoginToken', 'registBtn');
+const { inPage, close } = await openFights();
 for (const [name, sides] of Object.entries(kinds)) {
   const sums = [0, 0];
   let rounds = 0;
   for (const seed of SEEDS) {
     const record = recordOf(sides, seed);
     rounds += record.events.length / SEEDS.length;
-    const times = (await page.evaluate(
-      `import('/bench/fight/page.ts').then((page) => page.lengthsOf(${JSON.stringify(record)}))`,
-    )) as number[];
+    const times = (await inPage(`lengthsOf(${JSON.stringify(record)})`)) as number[];
     for (const [i, time] of times.entries()) sums[i] += time / SEEDS.length;
   }
   const [all, shorter] = sums.map((sum) => (sum / 1000).toFixed(1));
   console.log(`${name}: ${all} s in ${rounds.toFixed(1)} rounds, ${shorter} s without icons`);
 }
-await browser.close();
-await game.close();
+await close();

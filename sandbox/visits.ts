@@ -289,7 +289,7 @@ async function takeWayOut(view: Window, isHere: () => boolean): Promise<void> {
       for (const [key, part] of Object.entries(holder ?? {}))
         if (WAY_OUT.test(key) && part instanceof DisplayObject && part.stage && part.visible && isHere())
           await touchOn(part);
-    // Some windows close with a delay. Taps below them do not count.
+    // Wait for windows that close with a delay, because they still catch taps.
     if (isHere()) await pass(0.4);
   }
   for (const x of [20, width / 2]) for (const y of [height - 14, 10]) if (isHere()) await touch(x, y);

@@ -169,7 +169,7 @@ export const heroes = kinds.map((kind) => {
   return {
     id,
     quality,
-    // A legend has the same group as the hero from whom he is promoted, so only one of them can take part.
+    // A legendary hero shares the group of his ordinary form, because only one of the two can take part.
     group:
       quality === 9 ? kinds.find((other) => other.element === element && other.quality === 7 && place === 1)!.id : id,
     occupation,

@@ -20,7 +20,7 @@ const [HANDS, FLOAT, BASKET]: Spot[] = [
 const LENGTHS = [62, 54, 46];
 const REEL = 100;
 const CATCHES = 6;
-/** For each catch: the number (1 to 3) of the event at which it falls into the basket. */
+/** Catch → number of the animation event (1 to 3) at which it falls into the basket. */
 const FALLS = [1, 2, 3, 3, 2, 1];
 
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;

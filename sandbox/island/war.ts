@@ -61,7 +61,7 @@ export interface Fighter {
   move: MoveInfo | null;
   fightEnd: number;
   credit: number;
-  /** Id of the captain whom he follows. */
+  /** Id of the captain that this member follows. */
   captain?: string;
   /** Time in ms of a bot's next decision. */
   thinksAt: number;

@@ -4,7 +4,7 @@ import type { Context } from '../core/Context';
 import { farmOf } from './people';
 import { personOf, tablesOf } from './record';
 
-/** A player or bot from whom crops can be stolen, with the time at which they are ripe. */
+/** Returns the entry of a player or bot in the list of farms that can be robbed. */
 function targetOf(context: Context, id: string): Target {
   const worth = (farmOf(context, id)?.blocks ?? []).filter(
     (block) => block.rewardId > 0 && block.curCount > 0 && !block.robber && !isSpared(tablesOf(context), block),

@@ -1,4 +1,4 @@
-/** For each rank: its name, its number of stars, and the percentage of cards that an opponent chooses at random. */
+/** Ranks from the lowest to the highest. `careless` is the percentage of cards that an opponent chooses at random. */
 export const ranks: [name: string, stars: number, careless: number][] = [
   ['竹筏', 3, 60],
   ['轻舟', 3, 45],

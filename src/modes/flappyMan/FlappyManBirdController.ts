@@ -115,7 +115,7 @@ export class FlappyManBirdController {
     const { bird } = this.data;
     if (count) bird.health = Math.min(this.base.maxHealth, bird.health + count);
   }
-  /** For this distance in px, the rider breaks pipes instead of being hurt. */
+  /** Starts the state in which the rider breaks pipes instead of being hurt. It ends after `distance` px. */
   AddUltimateState(distance: number): void {
     const { bird } = this.data;
     if (distance > 0) Object.assign(bird, { isUltimate: true, ultimateDis: Math.max(bird.ultimateDis, distance) });

@@ -23,7 +23,7 @@ export interface RoomPlayer {
   avatar: number;
   avatarFrame: number;
   avatarUrl: string;
-  /** For robots, `name` is a text id. */
+  /** 1 for a bot. Its `name` is a text id. */
   isRobot: 0 | 1;
   status: PlayerPreparedStatus;
   isHost: 0 | 1;

@@ -54,7 +54,7 @@ export class RelativeNetworkItem extends ItemRenderer<PersonCard> {
 }
 
 export interface RelativeNetworkLineItem extends RelativeNetworkLineItemSkin {}
-/** Relation between two people. The arrow points to the person whom the text describes. */
+/** Arrow with a text between two people. The text describes the person at its tip. */
 export class RelativeNetworkLineItem extends Component {
   set data({ length, rot, desc, isMutual, x, y }: Relation) {
     this.x = x;

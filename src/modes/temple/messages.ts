@@ -64,7 +64,7 @@ export interface GameProgress {
 export interface TempleTask {
   id: number;
   count: number;
-  /** For the quiz: ids of the open questions. */
+  /** Ids of the open quiz questions. */
   records?: number[];
 }
 

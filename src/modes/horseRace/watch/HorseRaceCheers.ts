@@ -38,7 +38,7 @@ export class HorseRaceDanmakuItem extends ItemRenderer<Cheer> {
 export class HorseRaceCheers extends Component {
   private readonly waiting: Cheer[] = [];
   private readonly free: HorseRaceDanmakuItem[] = [];
-  /** For each row: number of the comment from which it can be used again. */
+  /** Row → value of `count` at which the row is free again. */
   private readonly restsUntil = Array<number>(LANES).fill(0);
   private count = 0;
 

@@ -1,6 +1,6 @@
 /** Attribute ids used by the rules of a fight. */
 export enum Value {
-  /** For the following three, the temporary value is the current amount. */
+  /** Health, energy and shield: the temporary value is the current amount. */
   Hp = 2,
   Energy = 9,
   Shield = 13,
