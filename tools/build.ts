@@ -15,7 +15,6 @@ import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
 import { toMp3 } from './sounds/mp3';
 import { soundFor } from './sounds/sounds';
-import { wrongNotes } from './textNotes';
 
 interface Entry {
   name: string;
@@ -175,13 +174,7 @@ export async function build(): Promise<string[]> {
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   const { tables: rows, texts } = world;
-  return [
-    ...themes.faults,
-    ...missingInTables(rows, texts),
-    ...missingInCode(texts),
-    ...nameless(texts),
-    ...wrongNotes(texts),
-  ];
+  return [...themes.faults, ...missingInTables(rows, texts), ...missingInCode(texts), ...nameless(texts)];
 }
 
 if (process.argv[1]?.endsWith('build.ts')) {

@@ -7,6 +7,7 @@ const campNames = Object.fromEntries(
 
 export const texts: Record<number, string> = {
   ...campNames,
+  30032800: '确定要离开海岛吗？',
   30090524: '使用',
   30099000: '兵营每分钟恢复{0}兵力',
   30099005: '补充兵力',

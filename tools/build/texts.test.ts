@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { withNotes, wrongNotes } from '../textNotes';
 import { gather } from './gather';
-import { missingInCode, missingInTables, nameless } from './texts';
+import { missingIn, missingInCode, missingInTables, nameless } from './texts';
 
 it('finds text ids in tables that have no text', () => {
   const rows = {
@@ -13,6 +13,17 @@ it('finds text ids in tables that have no text', () => {
   expect(missingInTables({ MeadowConfig: rows }, texts)).toEqual([
     "MeadowConfig.name: there is no text 30000009. Write words('…')",
   ]);
+});
+
+it('finds text ids in code that have no text, except numbers that the code adds to', () => {
+  const texts = { 30010201: '初期', 30010301: '确定' };
+  const source = `
+    const STAGES = 30_010_200;
+    const CONFIRM = 30010300;
+    const ENDED = 999100428;
+    show(text(STAGES + stage), 30010200 + stage, text(CONFIRM), text(30010301), 999_999_999);
+  `;
+  expect(missingIn(source, texts)).toEqual([30010300, 999100428]);
 });
 
 it('all text ids in tables, code and skins have a text, and no other texts exist', async () => {

@@ -4,26 +4,37 @@ import { FIRST as WORDS } from '../../content/kit/words';
 import { filesBelow, root } from '../files';
 import type { World } from './gather';
 
-/** The format of the operators' text ids. No other numbers in the code look like this. */
-const TEXT_NUMBER = /(?<![\w.#])(?:20|30)_?\d{3}_?\d{3}(?!\w)/g;
+/** The format of the operators' text ids: eight or nine digits. No other numbers in the code look like this, except a row of nines. */
+const TEXT_NUMBER = /(?<![\w.#])(?!9+(?:_9+)*\b)(?:20|28|30|95|99)[\d_]{6,9}(?!\w)/g;
 /** Smaller numbers in tables are not text ids. */
 const LOWEST = 1_000_000;
 
 const isSource = (file: string): boolean => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file);
 
-/** Returns the numbers in a file that match a pattern. */
-const named = (file: string, pattern: RegExp): number[] =>
-  [...new Set(readFileSync(join(root, file), 'utf8').match(pattern))].map((number) =>
-    Number(number.replaceAll('_', '')),
-  );
+/** Returns the numbers in a source text that match a pattern. */
+const idsIn = (source: string, pattern: RegExp): number[] => [
+  ...new Set([...(source.match(pattern) ?? [])].map((number) => Number(number.replaceAll('_', '')))),
+];
 
-/** Finds text ids in code and skins that have no text. The first id of a series may be missing, for example in 30010200 + stage. */
+/** Finds text ids in a file that have no text. A number that the code adds to, as in `text(STAGES + stage)`, needs none. */
+export function missingIn(source: string, texts: World['texts']): number[] {
+  return idsIn(source, TEXT_NUMBER).filter((number) => !(number in texts) && !isAddedTo(source, number));
+}
+
+function isAddedTo(source: string, number: number): boolean {
+  const written = [...String(number)].join('_?');
+  const constant = new RegExp(`(\\w+) = ${written};`).exec(source)?.[1];
+  return new RegExp(`\\b(?:${constant ? `${constant}|` : ''}${written}) \\+ `).test(source);
+}
+
+/** Finds text ids in code and skins that have no text. */
 export function missingInCode(texts: World['texts']): string[] {
-  const isThere = (number: number): boolean => number in texts || number + 1 in texts;
-  return filesBelow('src', isSource).flatMap((file) =>
-    named(file, TEXT_NUMBER)
-      .filter((number) => !isThere(number))
-      .map((number) => `${file}: there is no text ${number}. Our own texts are written say('…')`),
+  return ['src', 'sandbox'].flatMap((folder) =>
+    filesBelow(folder, isSource).flatMap((file) =>
+      missingIn(readFileSync(join(root, file), 'utf8'), texts).map(
+        (number) => `${file}: there is no text ${number}. Our own texts are written say('…')`,
+      ),
+    ),
   );
 }
 
@@ -34,7 +45,7 @@ const ROW = 120;
 export function nameless(texts: World['texts']): string[] {
   const files = ['src', 'sandbox'].flatMap((folder) => filesBelow(folder, isSource));
   const starts = files
-    .flatMap((file) => named(file, /(?<![\w.#])\d[\d_]{6,}(?!\w)/g))
+    .flatMap((file) => idsIn(readFileSync(join(root, file), 'utf8'), /(?<![\w.#])\d[\d_]{6,}(?!\w)/g))
     .sort((one, other) => one - other);
   const isNamed = (number: number): boolean => {
     const start = starts.findLast((other) => other <= number);

@@ -31,8 +31,7 @@ export const homeland = feature({
       news: 30031354, // [家园邀请]
       banner: 'chat_banner_homeland',
       describe: () => text(30031355), // 来我的家园坐坐吧
-      // 前往做客 / 家园尚未开启
-      label: () => text(GameModules.UnlockSystem.isSystemUnlock(System.Homeland) ? 30031356 : 30107116),
+      label: () => text(GameModules.UnlockSystem.isSystemUnlock(System.Homeland) ? 30031356 : 30107116), // 前往做客 / 家园尚未开启
       read: () => ({}),
       open(_content: object, { dbid }) {
         if (GameModules.UnlockSystem.isSystemUnlockTip(System.Homeland))

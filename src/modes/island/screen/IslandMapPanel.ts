@@ -35,7 +35,7 @@ const RANK_POLL = 6000;
 const CLOUDS = 1000;
 const LAST_MINUTES = 30 * 60_000;
 const CHAT = [{ type: 1001 }, { type: 1002 }, { type: 2 }];
-const LEAVE = 30032800; // 是否离开？
+const LEAVE = 30032800; // 确定要离开海岛吗？
 const PLACE = 30099189; // {0}
 /** Key of the "don't ask again" choice, shared by the questions before leaving and before returning to the camp. */
 const QUESTIONS = 'IslandForceReturn';

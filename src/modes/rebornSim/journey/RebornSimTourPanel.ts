@@ -20,7 +20,7 @@ import { type StoryRow, storyOf } from './story';
 
 const ADVERT = 14;
 const HELP = 79;
-const LATER = 30032715;
+const LATER = 30032715; // 稍后才能再看广告
 const TIPS = (32 * 1000) / 30;
 
 export interface RebornSimTourPanel extends RebornSimTourPanelSkin {}
