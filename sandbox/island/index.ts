@@ -195,6 +195,8 @@ export const island: Feature = {
     known?.looking.delete(context.player.id);
     if (!known || !info) return;
     context.push('islandInfo', info);
+    known.war.repeatDefeat(known.war.find(context.player.id)!);
+    tellNews(context, known);
     tellTalk(context, known);
   },
   answered(context, name) {
@@ -286,11 +288,18 @@ export const island: Feature = {
       return { homeId };
     },
 
-    islandPool: (context) => poolOf(ownOf(context)),
+    islandPool(context) {
+      const own = ownOf(context);
+      tellNews(context, own.known);
+      return poolOf(own);
+    },
     islandReplenish(context, { count }) {
       const own = fightingOf(context);
       if (!own.war.canRefill(own.fighter)) throw new Refusal('回到我方营地才能补充兵力');
-      const realCount = own.war.refill(own.fighter, whole(count, 1, 1e9));
+      const wanted = whole(count, 1, 1e9);
+      // The client adds the troops in the reply to those that it knows.
+      tellNews(context, own.known);
+      const realCount = own.war.refill(own.fighter, wanted);
       tellNews(context, own.known);
       return { ...poolOf(own), realCount };
     },

@@ -150,6 +150,19 @@ test('after the login a player receives the chat history and the requests to fol
   ]);
 });
 
+test('a player who logs in during a lost fight hears again where he starts afterwards', async () => {
+  const { server, me, info } = await enter();
+  server.step(me.player.id, (context) => {
+    const { war } = live(context)!;
+    const enemy = war.people.find(({ camp }) => camp !== info.camp)!;
+    Object.assign(enemy, { building: info.building, troops: 1e6 });
+    war.attack(enemy, { targetId: me.player.id, monsterId: null });
+  });
+  server.advance(1000);
+  server.attemptEach(me.player.id, 'entered');
+  expect(me.pushed('islandDefeat')).toMatchObject([{ shipId: info.building }, { shipId: info.building }]);
+});
+
 test('a restarted server continues the same war', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'island-'));
   const first = await enter({ dataDir });

@@ -485,6 +485,15 @@ export class War {
   private defeat({ id, camp }: Fighter, name: string): void {
     this.news.defeats.push({ id, shipId: this.homeOf(camp), name });
   }
+  /** Tells the player again that he loses the running fight, because he has just logged in. */
+  repeatDefeat(fighter: Fighter): void {
+    for (const { left, right } of this.site(fighter.building)?.battles ?? [])
+      for (const [side, enemy] of [
+        [left, right],
+        [right, left],
+      ])
+        if (side.player?.dbid === fighter.id && !side.endTroops) this.defeat(fighter, enemy.player?.name ?? '');
+  }
 
   private endFight(site: Site, battle: BattleInfo): void {
     site.battles.splice(site.battles.indexOf(battle), 1);

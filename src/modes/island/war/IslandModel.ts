@@ -30,8 +30,8 @@ const SENT = 1000;
 /** Additional time in ms for which a fight is shown. */
 const AFTERWARDS = 800;
 const DEFEAT = 5000;
-/** Minimum interval in ms between two requests for the players in a building. */
-const ASK_AGAIN = 1000;
+/** Interval in ms at which the automatic mode repeats a request, or checks whether it can march. */
+const AGAIN = 1000;
 
 const nothing: IslandInfo = {
   camp: 0,
@@ -59,7 +59,11 @@ export class IslandModel extends IslandFollow implements War {
   constructor() {
     super();
     this.regNetMsg(PushId.islandInfo, (info) => this.takeInfo(info));
-    this.regNetMsg(PushId.islandTroops, ({ troops }) => this.setTroops(troops));
+    this.regNetMsg(PushId.islandTroops, ({ troops }) => {
+      this.setTroops(troops);
+      // The fight has ended on the server.
+      if (!troops) this.startAgain();
+    });
     this.regNetMsg(PushId.islandDetail, ({ detailInfo }) => this.takeDetail(detailInfo));
     this.regNetMsg(PushId.islandCampLost, ({ camp }) => this.loseCamp(camp));
     this.regNetMsg(PushId.islandReplenished, ({ troops, resumeStartTime, poolValue }) => {
@@ -77,7 +81,7 @@ export class IslandModel extends IslandFollow implements War {
 
   override OnSocketClose(): void {
     this._trackBuilding = 0;
-    this.rest();
+    TimerManager.ins().remove(this.act, this);
   }
 
   // ---- data
@@ -223,7 +227,6 @@ export class IslandModel extends IslandFollow implements War {
       );
       const end = own.at(-1)?.endTime ?? 0;
       if (end > this._battleEndTime) this.setBattleEndTime(end + AFTERWARDS);
-      if (this.autoMode) this.checkBattleEndAutoAtk();
     }
     dispatch(IslandMessageDef.BUILDING_DETAIL_INFO, detail);
   }
@@ -289,11 +292,15 @@ export class IslandModel extends IslandFollow implements War {
 
   requestReplenishTroops(count: number, done?: () => void): void {
     this.askOnce(RequestId.islandReplenish, { count }, {}, (reply) => {
-      this.setPool(reply);
-      this.setTroops(this.troops + reply.realCount);
-      dispatch(IslandMessageDef.ISLAND_REPLENISH_TROOPS);
+      this.takeTroops(reply);
       done?.();
     });
+  }
+
+  private takeTroops(reply: Barracks & { realCount: number }): void {
+    this.setPool(reply);
+    this.setTroops(this.troops + reply.realCount);
+    dispatch(IslandMessageDef.ISLAND_REPLENISH_TROOPS);
   }
 
   /** The item that refills the barracks: supply boxes first, then those from packs. 0 if there is none. */
@@ -381,7 +388,7 @@ export class IslandModel extends IslandFollow implements War {
     if (!toBuilding) return;
     this.setBuilding(toBuilding);
     MessageCenter.ins().dispatchImmediate(IslandMessageDef.JUMP_BUILDING_VIEWPORT, toBuilding);
-    this.attackIn(NEXT);
+    this.actIn(NEXT);
   }
 
   setBuilding(building: number): void {
@@ -422,7 +429,7 @@ export class IslandModel extends IslandFollow implements War {
 
   private comeTo(home: number): void {
     this.setBuilding(home);
-    this.tryAutoReplenishTroops();
+    this.act();
     dispatch(IslandMessageDef.JUMP_BUILDING_VIEWPORT, home, false);
   }
 
@@ -443,7 +450,7 @@ export class IslandModel extends IslandFollow implements War {
     };
     const failed = (): void => {
       this._battleEndTime = before;
-      if (this.autoMode) this.attackIn(NEXT);
+      if (this.autoMode) this.actIn(NEXT);
     };
     const fields = { targetId, monsterId, isAuto };
     // The automatic mode repeats failed attacks without a message.
@@ -478,13 +485,15 @@ export class IslandModel extends IslandFollow implements War {
     const { defeat } = this;
     this.defeat = null;
     if (!defeat) return;
+    TimerManager.ins().remove(this.startAgain, this);
     if (isOpen('IslandMapPanel')) openWindow('IslandBattleFailPanel', defeat.building, defeat);
     this._battleEndTime = 0;
+    // The server reports the loss up to a second later.
+    this.setTroops(0);
     this.setBuilding(defeat.shipId);
-    if (!this.isRreachBattleThreshold()) this.setRestore(1);
     dispatch(IslandMessageDef.MYSELF_DEFEATED);
     dispatch(IslandMessageDef.JUMP_BUILDING_VIEWPORT, defeat.shipId, false);
-    this.tryAutoReplenishTroops();
+    this.act();
   }
 
   private loseCamp(camp: number): void {
@@ -510,56 +519,54 @@ export class IslandModel extends IslandFollow implements War {
     this._trackBuilding = building;
     dispatch(IslandMessageDef.TRACK_BUILDING_UPDATE);
     dispatch(IslandMessageDef.AUTO_MODE_UPDATE);
-    if (building) this.checkBattleEndAutoAtk();
-    else this.rest();
+    this.act();
   }
 
-  private rest(): void {
-    TimerManager.ins().remove(this.tryAutoAtk, this);
+  private actIn(ms: number): void {
+    TimerManager.ins().doTimer(ms, 1, this.act, this);
   }
 
-  private attackIn(ms: number): void {
-    TimerManager.ins().doTimer(ms, 1, this.tryAutoAtk, this);
-  }
-
-  private checkBattleEndAutoAtk(): void {
-    const rest = this._battleEndTime - GameServer.serverTimeMilli;
-    if (rest > 0) this.attackIn(rest + NEXT);
-    else this.tryAutoAtk();
-  }
-
-  private tryAutoAtk(): void {
-    if (!this.autoMode || this.building !== this._trackBuilding) return;
-    const next = (found: boolean): void => {
-      if (!found) this.attackIn(NEXT);
-    };
-    const ask = (): void => {
-      this.requestBuildDetail(this.building);
-      this.attackIn(ASK_AGAIN);
-    };
-    if (this.isInBattle()) this.checkBattleEndAutoAtk();
-    else this.requestAtkFirstEnemy(false, next, ask);
-  }
-
-  private tryAutoMove(): void {
-    if (this.autoMode) this.requestMove(this._trackBuilding);
-  }
-
-  private tryAutoReplenishTroops(): void {
+  /**
+   * Takes the next step of the automatic mode and schedules the following one. It continues until the mode ends, because the building may
+   * be protected or out of reach for some minutes, or change its owner.
+   */
+  private act(): void {
+    TimerManager.ins().remove(this.act, this);
     if (!this.autoMode) return;
-    this.requestBarracksTroops(({ poolValue }) => {
-      if (!this.autoMode) return;
-      const missing = this.maxTroops - this.troops;
-      if (poolValue < missing) {
-        this.requestTrackBuilding(0);
-        return;
-      }
-      this.requestReplenishTroops(missing, () => {
-        if (this.state !== State.InQueue || this.isInBattle()) return;
-        if (this.building === this._trackBuilding) this.tryAutoAtk();
-        else this.tryAutoMove();
-      });
+    const { state } = this;
+    const rest = this._battleEndTime - GameServer.serverTimeMilli;
+    if (rest > 0) this.actIn(rest + NEXT);
+    else if (state === State.Restore) this.refill();
+    else if (state === State.InQueue && this.building === this._trackBuilding) this.attackNext();
+    else {
+      this.actIn(AGAIN);
+      this.requestMove(this._trackBuilding);
+    }
+  }
+
+  private attackNext(): void {
+    this.actIn(NEXT);
+    this.requestAtkFirstEnemy(false, undefined, () => {
+      this.requestBuildDetail(this.building);
+      this.actIn(AGAIN);
     });
+  }
+
+  /** Fills the troops from the barracks. The automatic mode ends if there are not enough for a full load. */
+  private refill(): void {
+    const again = (): void => this.actIn(AGAIN);
+    const filled = (reply: Barracks & { realCount: number }): void => {
+      this.takeTroops(reply);
+      this.act();
+    };
+    const known = (pool: Barracks): void => {
+      this.updateBarracks(pool.resumeStartTime, pool.poolValue);
+      const count = this.maxTroops - this.troops;
+      if (!this.autoMode) return;
+      if (pool.poolValue < count) this.requestTrackBuilding(0);
+      else this.Rpc(RequestId.islandReplenish, { count }, filled, again, again);
+    };
+    this.Rpc(RequestId.islandPool, {}, known, again, again);
   }
 
   // ---- red dots
