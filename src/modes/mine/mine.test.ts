@@ -2,11 +2,13 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, ENERGY, type Grid, KEY, ROCKET } from './rules';
+import type { MineMainPanel } from './screen';
 import type { MineBase } from './tables';
 
 /** Grid rows from the highest meter down to `bottom`. A digit is a block, "#" an obstacle. */
@@ -130,6 +132,27 @@ test('a tap digs, a refusal allows the next tap, and automatic digging reaches t
   for (let minute = 0; minute < 20 && model().getLevelId() === 1; minute++) await playing.pass(60, 4);
   expect([model().getLevelId(), model().getAutoDig()]).toEqual([2, true]);
   model().setAutoDig(false);
+});
+
+test('a finger digs upwards block by block, and taps the chest in the exit to reach the next level', async () => {
+  await playing.gm('mine 2 40');
+  const views = GameModules.ViewManager;
+  views.close(registry.find('MineMainPanel')!);
+  model().tryStartLevel();
+  await playing.pass(4);
+  const panel = model().getPanel() as MineMainPanel;
+  const energy = GameModules.ItemModel.GetItemCount(ENERGY);
+  for (let turn = 0; turn < 30 && model().getLevelId() === 2; turn++) {
+    const found = views.getView(registry.find('WarnWin')!);
+    if (found) tap(found.sureBtn);
+    else views.closeEach((window) => window !== registry.find('MineMainPanel'));
+    const { col, meter } = model().getPlayerPos();
+    const column = model().getTestDataMap()[col];
+    const above = Object.keys(column).find((at) => +at > meter && column[+at] > 0);
+    tap(panel.getBlockItem(Number(above), col) ?? panel.passRewardGr);
+    await playing.pass(4);
+  }
+  expect([model().getLevelId(), energy - GameModules.ItemModel.GetItemCount(ENERGY)]).toEqual([3, 8]);
 });
 
 test('fighting a guard costs energy, guards grow with each victory, and boxes have a price', async () => {
