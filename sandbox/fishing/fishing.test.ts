@@ -3,12 +3,14 @@ import { dispatch } from '../../src/core/bus/MessageCenter';
 import { MessageDef } from '../../src/core/bus/MessageDef';
 import { System } from '../../src/core/ids';
 import { GameModules } from '../../src/core/modules/GameModules';
+import { registry } from '../../src/core/modules/registry';
+import { LayerManager } from '../../src/core/view/LayerManager';
 import { TouchEvent } from '../../src/engine';
 import { FishRewardPanel } from '../../src/modes/fishing/catches/FishRewardPanel';
 import { durations } from '../../src/modes/fishing/scene/durations';
 import { GameServer } from '../../src/net/clock/GameServer';
 import { SocketClient } from '../../src/net/socket/SocketClient';
-import { isOpen } from '../../src/ui/windows';
+import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';
 
@@ -210,4 +212,40 @@ test('leaving the scene in any way frees the seat, except during automatic fishi
   vi.setSystemTime(new Date(Date.now() + 86_400_000));
   await playing.pass(4);
   expect([isOpen('FishMainPanel'), model().fishInfo.orders.some(({ received }) => received)]).toEqual([true, false]);
+});
+
+test('the catch that opens a new scene waits above the screen of that scene', async () => {
+  await playing.pass(8);
+  await clear();
+  playing.server.step(playing.me.id, (context) => {
+    const { fishing } = context.player;
+    Object.assign(fishing, { level: 4, exp: context.tables.FishLevelConfig![4]!.exp - 1 });
+  });
+  model().initData(structuredClone(playing.me.fishing));
+  for (let casts = 0; casts < 9 && !waiting().length; casts++) {
+    await cast();
+    await playing.pass(12);
+  }
+  expect([model().fishInfo.level, model().fishInfo.scene, waiting().length]).toEqual([5, 2, 1]);
+  const { ViewManager } = GameModules;
+  const [screen, shown] = [windowOf('FishMainPanel')!, FishRewardPanel].map((type) => ViewManager.getView(type)!);
+  const places = [screen, shown].map((view) => LayerManager.UI_Popup.getChildIndex(view));
+  expect([shown.visible, places[1] > places[0], ViewManager.isAbove(shown, screen)]).toEqual([true, true, true]);
+});
+
+test('quiet automatic fishing shows caught things only when the player returns', async () => {
+  await clear();
+  GameModules.ViewManager.closeAllPopUp();
+  model().sendEnterFishMap();
+  await playing.pass(6);
+  const { autoConfig } = registry.get('OpenBoxAutoSettingModel')!;
+  autoConfig.fishing_silentMode = model().isAutoFish = true;
+  GameModules.ViewManager.closeAll();
+  model().fishInfo.fishResult.items = [{ id: 69 }];
+  model().checkFishItemTryOpen();
+  await playing.pass(1);
+  expect(isOpen('FishItemRewardPanel')).toBe(false);
+  openWindow('FishMainPanel');
+  await playing.pass(1);
+  expect(isOpen('GetRewardView')).toBe(true);
 });

@@ -37,12 +37,13 @@ function starCost(context: Context, row: HomeBuildingRow, star: number): { mater
   return { materials, pieces: step.levelUpPieceCount };
 }
 
-/** Takes pieces, beginning with the universal ones of the building's quality. Returns how many of these were used. */
+/** Takes the building's own pieces, and universal ones of its quality only for the rest. Returns how many of these were used. */
 function takePieces(context: Context, { qualityId, levelUpPiece }: HomeBuildingRow, count: number): Stack | undefined {
   const id = tablesOf(context).HomelandBaseConfig.qualityPiece[qualityId];
-  const any = id ? Math.min(count, countOf(context, id)) : 0;
-  if (countOf(context, levelUpPiece) + any < count) throw new Refusal('碎片不足');
-  take(context, [{ id: levelUpPiece, count: count - any }, ...(any ? [{ id, count: any }] : [])]);
+  const own = Math.min(count, countOf(context, levelUpPiece));
+  const any = count - own;
+  if (any && !id) throw new Refusal('碎片不足');
+  take(context, [...(own ? [{ id: levelUpPiece, count: own }] : []), ...(any ? [{ id, count: any }] : [])]);
   return any ? { id, count: any } : undefined;
 }
 

@@ -18,6 +18,7 @@ import {
   type LandBlock,
   type LandPlayer,
   MAGIC_BLOCKS,
+  STOLEN_CROPS,
   type Tiredness,
 } from '../../src/modes/land/rules';
 import type { LandTables } from '../../src/modes/land/tables';
@@ -99,7 +100,7 @@ export const untilled = (): Farm => ({
   cacheRecover: [],
   nextThief: 0,
   angry: [],
-  auto: { steal: true, cook: true, filter: [] },
+  auto: { steal: true, cook: true, filter: [...STOLEN_CROPS] },
   seen: 0,
 });
 

@@ -1,6 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { type AttrMap, type LifeRecord, type RebornSimInitData, RoundState } from '../../src/modes/rebornSim/messages';
-import { bagsAt, mainAttributes, scoreOf } from '../../src/modes/rebornSim/rules';
+import { bagsAt, mainAttributes, PILL_ADVERT, scoreOf } from '../../src/modes/rebornSim/rules';
 import { EventSort } from '../../src/modes/rebornSim/tables';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
@@ -37,8 +37,8 @@ declare module '../core/records' {
   }
 }
 
-/** Adverts for other talents or more points, for a revival, and for a pill. */
-const [TALENT_ADVERT, REVIVAL_ADVERT, PILL_ADVERT] = [13, 14, 15];
+/** Adverts for other talents or more points, and for a revival. */
+const [TALENT_ADVERT, REVIVAL_ADVERT] = [13, 14];
 const JUST_SEEN = 5 * 60_000;
 /** Choices of past lives that the next ones can still meet. */
 const REMEMBERED = 60;

@@ -101,8 +101,12 @@ export class LevelChallengeBuffPanel extends eventWindow<ActivityLevelChallengeB
     if (this.asked.has(group)) return;
     this.asked.add(group);
     const release = (): void => void this.asked.delete(group);
+    const begun = (): void => {
+      release();
+      GameModules.AdModel.countAd(BUFF_ADVERT);
+    };
     const begin = (): void => {
-      if (this.activity) this.activity.sendFreeActivation(group, release, release);
+      if (this.activity) this.activity.sendFreeActivation(group, begun, release);
       else release();
     };
     GameModules.AdModel.showRewardAd(BUFF_ADVERT, begin, release, false, false);

@@ -22,8 +22,10 @@ const isFree = ({ goodsId }: DailySpecial): boolean => !shopRow(goodsId)?.payId 
 
 function buy(offer: DailySpecial): void {
   if (isSoldOut(offer) || !shopRow(offer.goodsId)) return;
+  const { AdModel: adverts, ShopModel: shop } = GameModules;
+  const seen = (): void => shop.sendBuyItem(offer.goodsId, 1, true, () => adverts.countAd(ADVERT));
   if (!isFree(offer)) buyPack(offer.goodsId);
-  else GameModules.AdModel.showRewardAd(ADVERT, () => buyPack(offer.goodsId), undefined, false, false);
+  else adverts.showRewardAd(ADVERT, seen, undefined, false, false);
 }
 
 export interface BackOldDailySpecialCell extends BackOldDailySpecialCellSkin {}

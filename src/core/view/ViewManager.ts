@@ -96,6 +96,19 @@ export class ViewManager extends BaseClass {
     return stays ? (view as unknown as T) : null;
   }
 
+  /** Opens a window in the place of another one, below everything that was opened above it. */
+  replace(old: BaseEuiView | null | undefined, type: WindowClass): BaseEuiView | null {
+    const at = old ? this._opens.indexOf(nameOf(old)) : -1;
+    const index = old?.parent?.getChildIndex(old) ?? -1;
+    if (old) this.close(old);
+    const view = this.open(type);
+    if (!view?.parent || at < 0 || index < 0) return view;
+    this._opens.splice(at, 0, ...this._opens.splice(this._opens.indexOf(nameOf(type)), 1));
+    view.parent.addChildAt(view, index);
+    this.checkFullScreenDialog();
+    return view;
+  }
+
   /** Opens a window without its `openCheck` and without side effects on the rest of the game. */
   openEasy(type: WindowClass | null, args: readonly unknown[] | null = null): BaseEuiView | undefined {
     if (!type) {

@@ -211,16 +211,17 @@ export class MountSummonPanel extends BaseView {
   private freeRefresh = (): void => {
     if (this.isSummoning || freeLeft() <= 0) return;
     if (needsNoAdvert()) this.refresh(true);
-    else GameModules.AdModel?.showRewardAd(REFRESH_ADVERT, () => this.refresh(true), undefined, true, false);
+    else GameModules.AdModel?.showRewardAd(REFRESH_ADVERT, () => this.refresh(true, true), undefined, true, false);
   };
 
-  private refresh(free: boolean): void {
+  private refresh(free: boolean, isAdvert = false): void {
     if (this.isRefreshing) return;
     const done = (): void => {
       this.isRefreshing = false;
     };
     this.isRefreshing = true;
     const came = (): void => {
+      if (isAdvert) GameModules.AdModel.countAd(REFRESH_ADVERT);
       done();
       this.chosen = -1;
       this.update();

@@ -1,8 +1,13 @@
 import { beforeAll, expect, test } from 'vitest';
+import { activateCard } from '../../../sandbox/cards';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { TestPlayer } from '../../../sandbox/TestPlayer';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { Card } from '../../shop/shop/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
+import { LandLog } from './messages';
 import type { LandPlantSelectPanel } from './plant/LandPlantSelectPanel';
 import type { LandSpeedUpPanel } from './plant/LandSpeedUpPanel';
 import { FarmItem } from './rules';
@@ -127,4 +132,18 @@ test('guild members help with a building and against a thief', async () => {
   expect(land.buildUpgrade[2] ?? 0).toBeLessThan(end);
   expect(land.blocks.find(({ index }) => index === robbed.index)!.robber).toBeUndefined();
   expect(isOpen('LandRobberBattleResultPanel')).toBe(true);
+});
+
+test('with the privilege card, the mice of a new owner steal while he is away', async () => {
+  const friend = await TestPlayer.enter(playing.server, 'friend');
+  playing.server.step(friend.player.id, (context) => {
+    context.player.unlock.unlocked.push(System.Farm);
+    activateCard(context, Card.Land, 1);
+  });
+  friend.leave();
+  for (const hours of [1, 12]) {
+    playing.server.advance(hours * HOUR);
+    (await TestPlayer.enter(playing.server, 'friend')).leave();
+  }
+  expect(friend.player.land.logs.filter(({ type }) => type === LandLog.Loot).length).toBeGreaterThan(0);
 });

@@ -19,6 +19,8 @@ export enum FarmItem {
   Cheese = 102,
   Mouse = 104,
 }
+/** Crops that the mice of the privilege card steal until the player chooses others. */
+export const STOLEN_CROPS: readonly number[] = [38, 39, 40, 2, 1, 4, 101];
 export const SEEDS = [FarmItem.DailySeed, FarmItem.Seed, FarmItem.GoodSeed, FarmItem.RareSeed] as const;
 
 export enum Building {

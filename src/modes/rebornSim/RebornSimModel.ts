@@ -12,7 +12,7 @@ import { isOpen, openWindow } from '../../ui/windows';
 import type { AttrMap, LifeEnd, LifeRecord, RebornSimInfo, RebornSimInitData } from './messages';
 import { RebornSimManager } from './RebornSimManager';
 import { type Life, RebornSimRoundData } from './RebornSimRoundData';
-import { bagsAt, freeBag, scoreOf } from './rules';
+import { bagsAt, freeBag, PILL_ADVERT, scoreOf } from './rules';
 import { CHAPTER, NO_BAG } from './texts';
 
 /**
@@ -170,11 +170,14 @@ export class RebornSimModel extends BaseSystem {
 
   /** `failed` runs if there is no reply, so that the player can try again. */
   sendHandleEvent(eventId: number, buttonId?: number, ad?: boolean): void {
+    const pill = GameModules.Config.RebornSimRealmConfig?.[this.stage]?.pellet ?? 0;
+    const isAdvert = ad && !GameModules.ItemModel.GetItemCount(pill);
     this.askOnce(
       RequestId.rebornEvent,
       { eventId, buttonId, ad },
       {},
       ({ updateData }) => {
+        if (isAdvert) GameModules.AdModel.countAd(PILL_ADVERT);
         this.updateLife(updateData);
         const rewards = GameModules.Config.RebornSimEventConfig?.[eventId]?.rewards;
         if (rewards?.length) dispatch(MessageDef.REBORN_ATTR_REWARD_TIP, rewards);

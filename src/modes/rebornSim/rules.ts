@@ -6,6 +6,8 @@ export type SomeTables = Partial<RebornTables>;
 
 /** Attribute id of the potential, which decides breakthroughs. */
 export const POTENTIAL = 27;
+/** Advert that replaces a missing breakthrough pill. */
+export const PILL_ADVERT = 15;
 export const ELEMENTS = [71, 72, 73, 74, 75];
 export enum AttrType {
   Main = 1,

@@ -1,4 +1,5 @@
 import { ByteArray, fromBase64, toBase64 } from '../../../engine';
+import { STOLEN_CROPS } from '../../../modes/land/rules';
 
 /** Default settings of all automatic actions, including fishing, farming and mining. */
 export const defaults = () => ({
@@ -25,7 +26,7 @@ export const defaults = () => ({
   fishing_unusual: true,
   fishMaxQualitySelect: { isSelected: false, quality: 6 },
   fishing_silentMode: false,
-  land_steal_filter: [38, 39, 40, 2, 1, 4, 101],
+  land_steal_filter: [...STOLEN_CROPS],
   land_auto_steal: true,
   land_auto_cook: true,
   mine_auto_battle_event: true,

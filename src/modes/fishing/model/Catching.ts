@@ -149,9 +149,15 @@ export abstract class Catching extends FishingState {
     if (this.isHaveNotDeadFish()) this.openFishRewardPanel();
   }
 
-  /** Shows caught items that are not fish, one window at a time. */
+  /** Shows caught items that are not fish, one window at a time, or keeps them until the player returns to the fishing screen. */
   checkFishItemTryOpen(): void {
-    if (!this.fishInfo.fishResult.items?.length) return;
+    const { fishResult } = this.fishInfo;
+    if (!fishResult.items?.length) return;
+    if (this.isNeedSlientMode()) {
+      this.slientModeFishReward.push(...fishResult.items.map(({ id }) => ({ id, count: 1 })));
+      fishResult.items = [];
+      return;
+    }
     openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));
   }
 

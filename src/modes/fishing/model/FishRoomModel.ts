@@ -74,12 +74,12 @@ export class FishRoomModel extends BaseSystem {
     const former = this.raid?.fishMainView;
     // Detach the old screen first, so that closing it does not leave the scene.
     this.raid?.backExit();
-    if (former) views.close(former);
     fishing.fishInfo.scene = entry.mapId;
     fishing.fishInfo.nextFishTime = 0;
 
     const raid = GameModules.RaidMgr.EnterFishMapRaid(entry.mapId);
-    const view = views.open(this.getFishWin(entry.mapId)) as WaterScreen | null;
+    // A catch or a reward that the player has not closed yet stays above the new screen.
+    const view = views.replace(former, this.getFishWin(entry.mapId)) as WaterScreen | null;
     raid.show(view);
     if (view) view.alpha = 0;
     views.showCloud(() => {

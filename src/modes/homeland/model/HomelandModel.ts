@@ -12,7 +12,7 @@ import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { classOf, openWindow } from '../../../ui/windows';
-import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
+import { ATTRIBUTE_SLOT, BuildingType, DRAW_ADVERT, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { DrawReply, ExchangeRecord } from '../messages';
 import { fitLayout, type HomelandCollectInfo, type HomelandInfo, type HomelandLayout } from '../rules';
@@ -215,7 +215,7 @@ export class HomelandModel extends HomelandGuests {
       const info = this.getCollectInfo(id);
       const advert = (GameModules.Config.AdvertisementConfig?.[SPEED_ADVERT]?.rewardTime ?? 0) * 1000;
       if (info && info.upgradeTime > 0) info.upgradeTime -= ad ? advert : count * HASTE;
-      if (ad) GameModules.AdModel?.handleAdRewardResult({ result: 0, adId: SPEED_ADVERT, time: 0, rewardInfo: {} });
+      if (ad) GameModules.AdModel?.countAd(SPEED_ADVERT);
       this.updateCheckBuildingUpgradeTimer();
       dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, id);
       this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
@@ -360,7 +360,11 @@ export class HomelandModel extends HomelandGuests {
   // ---- draws, exchanges, clues
 
   sendDraw(count: number, free: number, luck: number, failed?: () => void): void {
-    const done = (reply: DrawReply) => dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+    const isAdvert = free > 0 && this.getFreeRaffleCount() <= 0;
+    const done = (reply: DrawReply): void => {
+      if (isAdvert) GameModules.AdModel?.countAd(DRAW_ADVERT);
+      dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
+    };
     this.askOnce(RequestId.homeDraw, { count, free, luck }, {}, done, failed);
   }
 

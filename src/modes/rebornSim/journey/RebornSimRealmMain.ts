@@ -10,11 +10,10 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isOpen, openWindow } from '../../../ui/windows';
 import { RoundState } from '../messages';
 import { showCharacter } from '../parts/figure';
-import { breakthroughRate, crossOf, POTENTIAL } from '../rules';
+import { breakthroughRate, crossOf, PILL_ADVERT, POTENTIAL } from '../rules';
 import type { CrossRow, RealmRow } from '../tables';
 import { CHANCE, OWN_POTENTIAL, PILL, TOO_EARLY } from '../texts';
 
-const ADVERT = 15;
 const CERTAIN = 10_000;
 const STRIKES = 4;
 const FAR = -3;
@@ -46,8 +45,8 @@ export class RebornSimRealmMain extends BaseEuiView {
     this._AddClick(this.breakthrough, this.attempt);
     this._AddClick(this.useBtn, this.usePill);
     this._AddClick(this.adGetBtn, () =>
-      // The server counts this advert together with the attempt.
-      GameModules.AdModel.showRewardAd(ADVERT, () => this.usePill(), null, false, false),
+      // This advert is counted together with the attempt.
+      GameModules.AdModel.showRewardAd(PILL_ADVERT, () => this.usePill(), null, false, false),
     );
     this._AddClick(this.closeBtn, this.CloseSelf);
   }
@@ -64,7 +63,7 @@ export class RebornSimRealmMain extends BaseEuiView {
       return;
     }
     this.observe(MessageDef.TEMPLE_REBORN_END_EVENT, this.onResult);
-    this.observe(MessageDef.REBORN_EVENT_FAILED, () => this.showControls(true));
+    this.observe(MessageDef.REBORN_EVENT_FAILED, this.refused);
     this.ani.visible = false;
     this.showControls(true);
     showCharacter(this.roleShowSpine, life.chapter, life.gender, { action: 'm_stand_2' });
@@ -114,6 +113,13 @@ export class RebornSimRealmMain extends BaseEuiView {
 
   private showControls(isShown: boolean): void {
     this.breakthrough.visible = this.conditionGroup.visible = this.closeBtn.visible = isShown;
+  }
+
+  /** Puts the pill down, because the attempt may be possible only without it. */
+  private refused(): void {
+    this._isUsePellet = false;
+    this.draw();
+    this.showControls(true);
   }
 
   private attempt(): void {

@@ -136,9 +136,9 @@ export class RebornSimTourPanel extends BaseEuiView {
 
   private goOn(): void {
     const event = this.manager.getRoundData()?.currentEvent ?? 0;
-    // If the player has closed the question without an answer, a tap opens it again.
-    if (GameModules.Config.RebornSimEventConfig?.[event]?.eventSort === EventSort.Choice)
-      this.manager.eventStart(event);
+    const sort = GameModules.Config.RebornSimEventConfig?.[event]?.eventSort;
+    // If the player has closed the window of the event, a tap opens it again.
+    if (sort === EventSort.Choice || sort === EventSort.Breakthrough) this.manager.eventStart(event);
     else this.manager.handleEvent(event);
   }
 
