@@ -39,7 +39,7 @@ export function mortalDisk() {
     /** Ends all servers started since the last call. */
     revive(): void {
       left = Number.POSITIVE_INFINITY;
-      for (const database of opened) if (database.inTransaction) exec.call(database, 'ROLLBACK');
+      for (const database of opened) if (database.open && database.inTransaction) exec.call(database, 'ROLLBACK');
       opened.clear();
     },
     /** Restores the real database functions. */

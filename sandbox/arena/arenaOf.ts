@@ -37,16 +37,10 @@ export function arenaOf(arena: Arena, called: string): Feature {
       });
     },
     tick: (context) => visit(context, arena),
-    tickWorld: (context) => payArena(context, arena, called),
+    seasons: (context) => payArena(context, arena, called),
     fights: {
-      [fights.challenge](context, fields) {
-        payArena(context, arena, called);
-        return challenge(context, arena, fields);
-      },
-      [fights.revenge](context, fields) {
-        payArena(context, arena, called);
-        return avenge(context, arena, fields);
-      },
+      [fights.challenge]: (context, fields) => challenge(context, arena, fields),
+      [fights.revenge]: (context, fields) => avenge(context, arena, fields),
     },
     /** GM command: lets a bot attack the player now. */
     gm: { [`${arena.name}Visit`]: (context) => visitNow(context, arena) },

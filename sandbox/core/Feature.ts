@@ -67,6 +67,11 @@ export interface Feature {
   /** Runs about once per second for each online player. */
   tick?(context: Context): void;
   /**
+   * Ends and begins what is due at a time: seasons, days of a ranking, events. Runs in each second before anything else, also before requests
+   * and logins. So nobody acts in a new season until the old one is rewarded. The times must be full seconds.
+   */
+  seasons?(context: WorldContext): void;
+  /**
    * Runs about once per second for each world, even without players. Compare times to find what is due, since the server may have been off.
    */
   tickWorld?(context: WorldContext): void;

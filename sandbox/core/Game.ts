@@ -143,6 +143,8 @@ export class Game {
     const world = server.worlds.get(whole(fields.serverid, 0, MOST_WORLDS));
     if (!world || (world.closed && !account.isGM)) throw new Refusal({ result: EntryResult.Closed });
     if (!mayPlay(account, server.now())) throw new Refusal({ result: EntryResult.NotNow });
+    // Before the player counts as online, so that no news reach his client before his record.
+    server.followSeasons(world.id);
     const known = server.playersOf(world).find((player) => player.account === account.id);
     if (!(known && this.online.has(known.id)) && this.playersIn(world.id).length >= world.capacity) {
       if (!this.queues.has(world.id)) this.queues.set(world.id, server.now());

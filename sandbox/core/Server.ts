@@ -56,7 +56,9 @@ export class Server {
   private latest: number;
   private ahead = 0;
   /** Parts of features that have failed since their last success. */
-  private readonly failing = new Set<unknown>();
+  private readonly failing = new WeakSet<object>();
+  /** World → the last second in which its seasons were up to date. */
+  private readonly followed = new Map<number, number>();
 
   constructor(options: ServerOptions) {
     const { features, dataDir, tables = {}, now = Date.now, random = Math.random } = options;
@@ -171,12 +173,25 @@ export class Server {
 
   /** Runs a change as a transaction: all changes are stored and all messages sent, or none. */
   step(playerId: string, run: Step): void {
-    this.run((outbox) => run(new Context(this, this.players.get(playerId)!, outbox)));
+    const player = this.players.get(playerId)!;
+    this.followSeasons(player.world);
+    this.run((outbox) => run(new Context(this, player, outbox)));
   }
 
   /** Like `step`, for a change to a whole world. */
   stepWorld({ id }: World, run: (context: WorldContext) => void): void {
+    this.followSeasons(id);
     this.run((outbox) => run(new WorldContext(this, id, outbox)));
+  }
+
+  /** Ends and begins the seasons that are due. Seasons change at full seconds, so one check per second is enough. */
+  followSeasons(world: number): void {
+    const second = Math.floor(this.now() / 1000);
+    if (this.followed.get(world) === second) return;
+    // Set before, since the check consists of steps, too. After an error, the next step tries again.
+    this.followed.set(world, second);
+    const parts = this.features.flatMap(({ seasons }) => seasons ?? []);
+    if (!this.attemptAll((step) => this.stepWorld(this.worlds.get(world)!, step), parts)) this.followed.delete(world);
   }
 
   private run(step: (outbox: Outbox) => void): void {
@@ -200,18 +215,20 @@ export class Server {
 
   /**
    * Runs the code of several features as one step, since each step costs a transaction. If one fails, each runs again in its own step, so
-   * that the others take effect. The failing one keeps its own step until it succeeds.
+   * that the others take effect. The failing one keeps its own step until it succeeds. Returns whether all have succeeded.
    */
-  private attemptAll<Who>(step: (run: (context: Who) => void) => void, parts: readonly ((context: Who) => void)[]) {
+  private attemptAll<Who>(
+    step: (run: (context: Who) => void) => void,
+    parts: readonly ((context: Who) => void)[],
+  ): boolean {
     const steady = parts.filter((part) => !this.failing.has(part));
     let single = parts.filter((part) => this.failing.has(part));
     try {
       step((context) => {
         for (const part of steady) part(context);
       });
-    } catch (error) {
-      if (parts.length === 1) console.error(error);
-      else single = [...parts];
+    } catch {
+      single = [...parts];
     }
     for (const part of single)
       try {
@@ -221,6 +238,7 @@ export class Server {
         console.error(error);
         this.failing.add(part);
       }
+    return !single.some((part) => this.failing.has(part));
   }
 
   /** Calls a hook such as `tick` of every feature for a player. */

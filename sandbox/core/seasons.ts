@@ -25,7 +25,7 @@ const MOST_MISSED_SEASONS = 2;
 
 /**
  * Seasons that follow one another without a gap, each with the same phases; `phases` are their lengths in ms. The first season begins
- * at midnight of the day on which the world has opened, plus `delay` ms. `follow` belongs into the feature's `tickWorld`.
+ * at midnight of the day on which the world has opened, plus `delay` ms. `follow` belongs into the feature's `seasons`.
  */
 export function seasonsOf(name: string, phases: readonly number[], delay: (context: WorldContext) => number = () => 0) {
   const lengthOf = (some: readonly number[]): number => some.reduce((sum, length) => sum + length, 0);

@@ -111,7 +111,7 @@ export const doubleTower: Feature = {
     const { kingsMinScore = Number.POSITIVE_INFINITY } = context.tables.DoubleTowerRankBaseConfig ?? {};
     if (pointOf(context) >= kingsMinScore) attack(context);
   },
-  tickWorld(context) {
+  seasons(context) {
     if (!context.tables.DoubleTowerBaseConfig) return;
     seasons.follow(context, (moment) => {
       if (stageOf(moment) === Season.Closed) payAll(context);

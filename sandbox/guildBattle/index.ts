@@ -19,7 +19,7 @@ import { give } from '../items/counts';
 import { looksOf } from '../player';
 import { attack, GUILD_BATTLE } from './attacks';
 import { guardRow } from './guards';
-import { live, newState, ranked } from './season';
+import { followSeasons, letBotsAttack, newState, ranked } from './season';
 import {
   attacksOf,
   type Battle,
@@ -126,8 +126,9 @@ export const guildBattle: Feature = {
   prepareWorld(world) {
     world.guildBattle ??= newState();
   },
+  seasons: followSeasons,
   tickWorld(context) {
-    live(context);
+    letBotsAttack(context);
     tellNews(context);
   },
   fights: {
@@ -180,7 +181,7 @@ export const guildBattle: Feature = {
       const wanted = whole(Number(phase), Phase.Preparation, Phase.SeasonEnd);
       do {
         context.world.guildBattle.skipped++;
-        live(context);
+        followSeasons(context);
       } while (todayOf(context)?.phase !== wanted);
       tellNews(context);
     },

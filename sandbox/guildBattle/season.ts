@@ -198,11 +198,14 @@ function enter(context: WorldContext, { phase, season, battle }: Today): void {
   if (phase !== Phase.Battle && !stateOf(context).isOver) settle(context);
 }
 
-/** Follows the seasons, and runs the attacks of bots. */
-export function live(context: WorldContext): void {
+export function followSeasons(context: WorldContext): void {
   seasons.follow(context, (moment) => {
     if (moment.end > context.now) enter(context, dayAt(moment));
   });
+}
+
+/** Runs the attacks of bots that are due. */
+export function letBotsAttack(context: WorldContext): void {
   if (!stateOf(context).isOver) fight(context, context.now);
 }
 

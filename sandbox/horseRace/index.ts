@@ -96,10 +96,8 @@ export const horseRace: Feature = {
     tellInfo(context);
     return undefined;
   },
-  tickWorld(context) {
-    followSeason(context);
-    tick(context);
-  },
+  seasons: followSeason,
+  tickWorld: tick,
   bought(context, { shopId }) {
     const { HorseRaceBaseConfig: base } = context.tables;
     if (!base) return;
@@ -302,12 +300,9 @@ export const horseRace: Feature = {
   gm: {
     /** Skips to a stage of the season: "horserace 2" for the ranked races, 3 for their end, 1 for the casual ones. */
     horserace(context, stage) {
-      const { server, worldId } = context;
+      const { server } = context;
       const next = nextStart(context, whole(Number(stage), 1, 3));
-      queueMicrotask(() => {
-        server.advance(next - server.now() + 1000);
-        server.stepWorld(server.worlds.get(worldId)!, followSeason);
-      });
+      queueMicrotask(() => server.advance(next - server.now() + 1000));
     },
   },
 };

@@ -48,13 +48,12 @@ export function stateOf(context: Context, guild: Guild): Hunt {
   return { damage, count, claimed, hasMoved, assists, log, end: startOfDay(context.now) + DAY };
 }
 
-/** Changes today's hunt. Unclaimed rewards of earlier ones are sent first. */
+/** Changes today's hunt. */
 export function changeHunt(
   context: WorldContext,
   guild: Guild,
   change: (hunt: NonNullable<Guild['hunt']>) => void,
 ): void {
-  payForgotten(context);
   const hunt = structuredClone(huntOf(context, guild));
   change(hunt);
   hunt.log = hunt.log.slice(-MOST_LINES);

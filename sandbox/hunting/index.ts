@@ -115,13 +115,12 @@ export const hunting: Feature = {
   joinedGuild: tell,
   leavesGuild: takeDue,
   newDay(context) {
-    payForgotten(context);
     const guild = guildOf(context, context.player.id);
     if (guild) context.push('guildBoss', stateOf(context, guild));
     return undefined;
   },
+  seasons: payForgotten,
   tickWorld(context) {
-    payForgotten(context);
     for (const guild of guildsOf(context))
       if (listeners(context, guild).length && hunt(context, guild)) tellOthers(context, guild);
   },

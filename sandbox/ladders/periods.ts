@@ -28,8 +28,8 @@ const MOST_DAYS = 7;
 export const weekOf = (day: number): number => Math.floor((day + 3) / 7);
 
 /**
- * Sends rank rewards by mail for each finished day and week. Call it in `tickWorld` before anything changes a rank, so that later changes
- * do not count.
+ * Sends rank rewards by mail for each finished day and week. Call it in the feature's `seasons`, so that later changes of ranks do not
+ * count.
  */
 export function payPlaces(context: WorldContext, { ladder, called, day = {}, week = {}, rankOf }: PaidPlaces): void {
   const { server, worldId, now } = context;

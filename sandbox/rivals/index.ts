@@ -30,12 +30,13 @@ import { mapPlayer, sendNews, speedUpOf, watchers } from './news';
 import { doorOf, fill, leaveField, liveAll } from './people';
 import { campRanks, pay, rankList } from './ranks';
 import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
-import { type Field, type Fighter, fieldOf, layOut, save, startAnew, type War, warOf } from './war';
+import { type Field, type Fighter, fieldOf, isUnpaid, layOut, startAnew, type War, warOf } from './war';
 import { isFree, offTrack, placeNow, Refused, whereabouts } from './whereabouts';
 
 const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
-const SAVE_EVERY = 60 * SECOND;
+/** Time without players in ms after which the bots' scores are estimated. */
+const PAUSE = 60 * SECOND;
 const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
 /** Maximum distance in px between the position reported by the client and the path on the server. */
 const DRIFT = 420;
@@ -183,23 +184,25 @@ function catchUp({ random, now }: WorldContext, war: War): void {
   }
 }
 
-function followStage(context: WorldContext, war: War): void {
+function followStage(context: WorldContext): void {
+  if (!context.tables.CrossRivalBaseConfig || !(isUnpaid(context) || context.playing.some(takesPart))) return;
+  const war = warOf(context);
   const moment = momentAt(context);
+  const members = context.playing.filter(takesPart);
+  if (isUnpaid(context) && (moment.stage === RivalStage.Over || moment.matchId !== war.matchId)) {
+    for (const player of members) endStay(context.of(player), war);
+    pay(context, war);
+    context.tell(members, 'rivalFinal', { camps: campRanks(war) });
+  }
   if (moment.stage === war.moment.stage && moment.matchId === war.matchId) {
     war.moment = moment;
     return;
   }
-  const members = context.playing.filter(takesPart);
   for (const player of members) endStay(context.of(player), war);
-  if (war.matchId && (moment.stage === RivalStage.Over || moment.matchId !== war.matchId) && !war.isPaid) {
-    pay(context, war);
-    context.tell(members, 'rivalFinal', { camps: campRanks(war) });
-  }
   if (moment.matchId !== war.matchId) startAnew(context, war, moment.matchId);
   war.moment = moment;
   layOut(context, war);
   for (const player of members) tellEvent(context.of(player), war);
-  save(context, war);
 }
 
 /** Changes the speed of a fighter, also during a walk. */
@@ -259,8 +262,7 @@ function say(context: WorldContext, war: War, who: Parameters<typeof lineOf>[1],
 function tick(context: WorldContext): void {
   if (!context.tables.CrossRivalBaseConfig || !context.playing.some(takesPart)) return;
   const war = warOf(context);
-  followStage(context, war);
-  if (context.now - war.tickedAt > SAVE_EVERY) catchUp(context, war);
+  if (context.now - war.tickedAt > PAUSE) catchUp(context, war);
   if (isFightStage(war.moment.stage)) {
     watchStays(context, war);
     for (const field of war.fields) {
@@ -273,7 +275,6 @@ function tick(context: WorldContext): void {
     gossip(context, war);
   }
   war.tickedAt = context.now;
-  if (context.now - war.savedAt > SAVE_EVERY) save(context, war);
 }
 
 // ---- items
@@ -326,6 +327,7 @@ export const rivals: Feature = {
     context.player.rivals.defences = 0;
     return undefined;
   },
+  seasons: followStage,
   tickWorld: tick,
   requests: {
     rivalEntranceOpened: () => ({}),

@@ -134,6 +134,7 @@ export type Happening =
   | { kind: 'flag'; camp: number; by: number; count: number }
   | { kind: 'streak'; name: string; count: number };
 
+/** The members of `Saved` are those of the stored record. All others are kept in memory only. */
 export interface War extends Saved {
   events: Happening[];
   moment: Moment;
@@ -141,7 +142,6 @@ export interface War extends Saved {
   bots: Fighter[];
   ways: Ways;
   land: Land;
-  savedAt: number;
 }
 
 /** Minimum level of bots in the event. */
@@ -245,6 +245,7 @@ const newCore = (context: WorldContext, id: number): Core => ({
   damage: new Map(),
 });
 
+const SAVED = ['matchId', 'camps', 'scores', 'kills', 'chats', 'isPaid', 'tickedAt'] as const;
 const storeOf = (server: Server) => server.stores.of<Saved>('rivals');
 const known = new WeakMap<Server, Map<number, War>>();
 
@@ -265,7 +266,8 @@ function beginning({ tables, now }: WorldContext, matchId: number): Saved {
 function newWar(context: WorldContext): War {
   const { server, worldId } = context;
   const moment = momentAt(context);
-  const saved = storeOf(server).get(String(worldId));
+  const store = storeOf(server);
+  if (!store.get(worldId)) store.add(worldId, beginning(context, moment.matchId));
   const bots = peopleOf(server, server.worlds.get(worldId)!)
     .filter(({ level }) => level >= LOWEST)
     .map(({ id, name, level, head, kungfuId }, i) => ({
@@ -273,16 +275,21 @@ function newWar(context: WorldContext): War {
       avatar: HEADS + head,
       kungfuId,
     }));
-  const war: War = {
-    ...(saved ? structuredClone(saved) : beginning(context, moment.matchId)),
+  const war = {
     bots,
     moment,
     fields: [],
     ways: new Ways([]),
     land: { width: WIDTH, height: HEIGHT, moveRadius: 0, barriers: [] },
     events: [],
-    savedAt: context.now,
-  };
+  } as Partial<War> as War;
+  for (const member of SAVED)
+    Object.defineProperty(war, member, {
+      get: () => store.get(worldId)![member],
+      set: (value: never) => {
+        store.get(worldId)![member] = value;
+      },
+    });
   layOut(context, war);
   return war;
 }
@@ -304,17 +311,21 @@ export function startAnew(context: WorldContext, war: War, matchId: number): voi
 }
 
 export function warOf(context: WorldContext): War {
-  const wars = known.get(context.server) ?? new Map<number, War>();
-  known.set(context.server, wars);
-  const war = wars.get(context.worldId) ?? newWar(context);
-  wars.set(context.worldId, war);
+  const { server, worldId } = context;
+  const wars = known.get(server) ?? new Map<number, War>();
+  known.set(server, wars);
+  const store = storeOf(server);
+  // The record is missing after the step that has created it was undone.
+  const war = (store.get(worldId) && wars.get(worldId)) ?? newWar(context);
+  wars.set(worldId, war);
+  store.lend(worldId);
   return war;
 }
 
-export function save({ server, worldId, now }: WorldContext, war: War): void {
-  const { matchId, camps, scores, kills, chats, isPaid, tickedAt } = war;
-  storeOf(server).add(String(worldId), structuredClone({ matchId, camps, scores, kills, chats, isPaid, tickedAt }));
-  war.savedAt = now;
+/** Whether an event has begun whose final ranks are not rewarded yet. */
+export function isUnpaid({ server, worldId }: WorldContext): boolean {
+  const saved = storeOf(server).get(worldId);
+  return !!saved?.matchId && !saved.isPaid;
 }
 
 export const fieldOf = (war: War, camp: number, line: number): Field | undefined =>

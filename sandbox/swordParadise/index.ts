@@ -61,8 +61,6 @@ function ranked(context: WorldContext, { day, damages }: Best): [id: string, dam
 }
 
 function rankingFor(context: Context): SwordRanking {
-  // Send yesterday's rewards first, based on yesterday's results.
-  payPlaces(context);
   const { player, world, now } = context;
   const day = dayOf(now);
   const damages = world.swordBest?.day === day ? world.swordBest.damages : {};
@@ -100,7 +98,7 @@ export const swordParadise: Feature = {
   },
   record: ({ player, now }) => ({ raidInfo: { swordCount: player.sword.day === dayOf(now) ? player.sword.count : 0 } }),
   newDay: () => ({ swordCount: 0 }),
-  tickWorld: payPlaces,
+  seasons: payPlaces,
   fights: {
     [FightType.SwordParadise](context) {
       const { player, now } = context;
@@ -113,7 +111,6 @@ export const swordParadise: Feature = {
       const damage = damageIn(fightResult);
       player.sword.count++;
       player.sword.best = Math.max(player.sword.best, damage);
-      payPlaces(context);
       const { world } = context;
       world.swordBest ??= { day, damages: {} };
       world.swordBest.damages[player.id] = player.sword.best;

@@ -97,7 +97,7 @@ export const teamfight: Feature = {
     endTasks(context, TASKS, DAILY);
     return undefined;
   },
-  tickWorld: followSeason,
+  seasons: followSeason,
   requests: {
     teamFightInfo(context) {
       tell(context);

@@ -19,7 +19,9 @@ interface Bet {
 declare module '../core/records' {
   interface World {
     /** Bets of players on the fight with this number. */
-    templeBets: { number: number; bets: Record<string, Bet> };
+    templeBets: { number: number; bets: Record<string, Bet>; isPaid?: true };
+    /** The last decided fight: its number, and the seed of its random numbers. */
+    templeFight?: { number: number; seed: number };
   }
 }
 
@@ -35,19 +37,31 @@ export function pairOf({ tables, now }: WorldContext, number = guessNumber(now))
   return Number(ids[number % ids.length]);
 }
 
-const fights = new WeakMap<Server, { number: number; record: FightRecord }>();
+/** Decides a fight after the last bet. Before that, nobody can know the result. */
+function seedOf(context: WorldContext, number: number): number {
+  const { server, worldId, random } = context;
+  const known = server.worlds.get(worldId)!.templeFight;
+  if (known?.number === number) return known.seed;
+  const seed = Math.floor(random() * 2 ** 32);
+  context.world.templeFight = { number, seed };
+  return seed;
+}
 
-/** The result of a fight, derived from its number and therefore always the same. */
+/** The last fight of each server, so that it is not calculated for each spectator. */
+const fights = new WeakMap<Server, { seed: number; record: FightRecord }>();
+
+/** The result of a fight on which nobody can bet any more. */
 export function resultOf(context: WorldContext, number = guessNumber(context.now)): FightRecord {
+  const seed = seedOf(context, number);
   const known = fights.get(context.server);
-  if (known?.number === number) return known.record;
+  if (known?.seed === seed) return known.record;
   const { robotPair } = context.tables.TempleGuessRobotConfig![pairOf(context, number)]!;
   const [left, right] = robotPair.map((robot, i) =>
     robotSide(context, context.tables.RobotAttrsConfig![robot]!.robotAttrs as never, i ? -1 : 1),
   );
   if (!left || !right) throw new Refusal('暂未开放');
-  const record = fightBetween({ random: chanceFrom(number) }, FightType.TempleGuess, left, right);
-  fights.set(context.server, { number, record });
+  const record = fightBetween({ random: chanceFrom(seed) }, FightType.TempleGuess, left, right);
+  fights.set(context.server, { seed, record });
   return record;
 }
 
@@ -89,11 +103,11 @@ export function bet(
   return { count: countsOf(context), index: option, side };
 }
 
-/** Pays the winners when the result is known, also after a pause of the server. */
+/** Decides the fight after the last bet and pays the winners, also after a pause of the server. */
 export function settleBets(context: WorldContext): void {
-  const { number, bets } = storeOf(context);
+  const { number, bets, isPaid } = storeOf(context);
   const ids = Object.keys(bets);
-  if (!ids.length || (number === guessNumber(context.now) && stateOf(context.now) === 1)) return;
+  if (isPaid || !ids.length || (number === guessNumber(context.now) && stateOf(context.now) === 1)) return;
   const winner = resultOf(context, number).win > 0 ? 0 : 1;
   const counts = countsOf(context, number);
   const isBold = counts[winner] < counts[1 - winner];
@@ -108,5 +122,5 @@ export function settleBets(context: WorldContext): void {
       goods,
     });
   }
-  context.world.templeBets = { number: 0, bets: {} };
+  context.world.templeBets.isPaid = true;
 }

@@ -99,10 +99,12 @@ export const temple: Feature = {
     return undefined;
   },
   tick: tellAccess,
-  tickWorld(context) {
-    followEvents(context);
+  seasons(context) {
     settleBets(context);
     payGames(context);
+  },
+  tickWorld(context) {
+    followEvents(context);
     live(context);
   },
   answered(context, name, _fields, reply) {

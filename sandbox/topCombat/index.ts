@@ -100,6 +100,7 @@ function mustBeOpen(context: Context): void {
 
 /** Sends rank rewards at midnight, and resets the ladder in the weekly pause. */
 function settle(context: WorldContext): void {
+  if (!baseOf(context)) return;
   const { TopCombatDayRankRewardConfig: day, TopCombatWeeklyRankRewardConfig: week } = context.tables;
   const { server, worldId } = context;
   const { rankOf, end } = places(context);
@@ -122,13 +123,6 @@ function sendVisitor(context: WorldContext): void {
   const victim = ranked[Math.floor(random() * ranked.length)];
   context.world.topCombat!.nextVisit = now + VISITS / Math.max(1, ranked.length);
   if (victim) visit(context, ladderOf(context), victim);
-}
-
-function keepTime(context: WorldContext): void {
-  if (!baseOf(context)) return;
-  settle(context);
-  const { nextVisit } = context.server.worlds.get(context.worldId)!.topCombat!;
-  if (nextVisit <= context.now && !isClosed(context)) sendVisitor(context);
 }
 
 function rankingFor(context: Context): TopCombatRanking {
@@ -163,7 +157,11 @@ export const topCombat: Feature = {
     context.push('topCombat', context.player.topCombat);
     if (context.player.unlock.unlocked.includes(System.TopCombat)) context.push('topCombatList', matchOf(context));
   },
-  tickWorld: keepTime,
+  seasons: settle,
+  tickWorld(context) {
+    const { nextVisit = Number.POSITIVE_INFINITY } = context.server.worlds.get(context.worldId)!.topCombat ?? {};
+    if (nextVisit <= context.now && !isClosed(context)) sendVisitor(context);
+  },
   fights: {
     [FightType.TopCombat](context, fields) {
       mustBeOpen(context);
