@@ -187,10 +187,11 @@ test('leaving the scene in any way frees the seat, except during automatic fishi
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(2);
   expect([!!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([true, true]);
-  // Postponing the decision about a catch ends automatic fishing.
+  // When the player returns, he sees the catch that waits for him. Postponing his decision ends automatic fishing.
   model().fishInfo.fishResult.fishInfos = [{ uid: 1, id: 5211, type: 2, quality: 2, multi: 10_000, attrs: [] }];
-  model().openFishRewardPanel();
+  registry.get('FishIconRule')!.tapExecute();
   await playing.pass(1);
+  expect(isOpen('FishRewardPanel')).toBe(true);
   GameModules.ViewManager.closeAllPopUp();
   await playing.pass(2);
   expect([model().isAutoFish, !!GameModules.RaidMgr.mFishRaid, sits()]).toEqual([false, false, false]);

@@ -2,10 +2,11 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { dayOfEvent } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import type { PushId, PushOf } from '../../net/protocol/messages';
 import type { Stack } from '../../ui/rows';
 import { TaskStatus } from '../../ui/tasks/rules';
-import { isOpen, windowOf } from '../../ui/windows';
+import { isOpen, openInTurn } from '../../ui/windows';
 import { BaseActivityData } from '../base/BaseActivityData';
 import type { Writer } from './messages';
 import { type DayRow, PASSWORDS, Step } from './rows';
@@ -73,10 +74,9 @@ export class ActivitySecretTreasureData extends BaseActivityData {
 
   private announce(): void {
     const { winner } = this;
-    const window = winner && windowOf('SecretTreasureResultShow');
-    if (!window) return;
+    if (!winner) return;
     this.winner = undefined;
-    GameModules.ViewManager.AddQueueOpen(window, winner);
+    openInTurn(PopUpTurn.Result, 'SecretTreasureResultShow', winner);
   }
 
   // ---- days

@@ -3,10 +3,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { GameServer } from '../../net/clock/GameServer';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import type { GuildRecord } from '../../social/chat/messages';
-import { openWindow } from '../../ui/windows';
+import { openInTurn, openWindow } from '../../ui/windows';
 import { GuildPart } from '../base/GuildPart';
 import type { LandFight } from './messages';
 import { type Assist, canHelp, Help, helpersOf, isOpen, placeOf } from './rules';
@@ -101,7 +102,9 @@ export class GuildHelp extends GuildPart {
 
   /** The land has the window for it. */
   private onLandAssistFight({ isWon, robber }: LandFight): void {
-    openWindow('LandRobberBattleResultPanel', isWon ? 1 : 0, robber);
+    const result = isWon ? 1 : 0;
+    if (GameModules.LandModel.getMainPanel()) openWindow('LandRobberBattleResultPanel', result, robber);
+    else openInTurn(PopUpTurn.Result, 'LandRobberBattleResultPanel', result, robber);
   }
 
   // ---- helping

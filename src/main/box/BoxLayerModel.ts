@@ -2,14 +2,18 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { ResDataPath } from '../../core/resources/ResDataPath';
+import { tip } from '../../core/text/words';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { BoxLoop } from './BoxLoop';
 import { BoxPieces } from './BoxPieces';
 import { letCountsGo } from './flights';
 import type { OpenInfo } from './messages';
 import { LoopState } from './states';
 
+const MISSING = 30032712; // {0}不足
 /** Number of openings for which the keys must last, so that the counter can be delayed by the animation. */
 const FEW_OPENINGS = 5;
 
@@ -65,7 +69,13 @@ export class BoxLayerModel extends BoxPieces {
   checkCanOpenBox(): boolean {
     // If few keys are left, show the exact number immediately.
     if (GameModules.ItemModel.GetItemCount(Item.BoxKey) < FEW_OPENINGS * this.boxesAtOnce) letCountsGo();
-    return GameModules.ItemModel.checkItemEnough(Item.BoxKey, 1, true);
+    const { ItemModel: items } = GameModules;
+    // Automatic opening just stops. Only a player who taps the chest is offered more keys.
+    if (automation.isOpen && !items.GetItemCount(Item.BoxKey)) {
+      tip(MISSING, ResDataPath.GetItemNameById(Item.BoxKey));
+      return false;
+    }
+    return items.checkItemEnough(Item.BoxKey, 1, true);
   }
 
   // ---- opening

@@ -3,6 +3,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { FullScreenDialogType } from '../../core/view/ViewManager';
 import { appearanceOf } from '../../ui/spine/avatarParts';
 import { openWindow } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
@@ -51,8 +52,9 @@ export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefine
   const boss = map!.CreateMapBoss(BOSS, role, appearance, name);
   await new Promise<void>((loaded) => boss.setLoadEndFun(loaded));
   await new Promise<void>((seen) => {
-    const isWatching = !!GameModules.RaidMgr.mBattleRaid;
-    if (isWatching || !openWindow('BossCommingView', model.bossLook, seen)) seen();
+    const { RaidMgr, ViewManager } = GameModules;
+    const isAway = !!RaidMgr.mBattleRaid || ViewManager.haveFullScreenDialog() !== FullScreenDialogType.None;
+    if (isAway || !openWindow('BossCommingView', model.bossLook, seen)) seen();
   });
   return true;
 }

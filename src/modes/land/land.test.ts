@@ -122,6 +122,7 @@ test('guild members help with a building and against a thief', async () => {
   await playing.pass(1);
   const end = land.buildUpgrade[2];
   const robbed = land.blocks.find(({ robber }) => robber)!;
+  openWindow('LandMainPanel');
   model().sendBuildAssist(2);
   model().sendFightAssist(robbed.index, robbed.robber!.dbid);
   await playing.pass(1);

@@ -105,6 +105,7 @@ export class LandEntrancePanel extends BaseEuiView {
     this.observe('Mine_AutoDig_Tip_State_Update', this.showMineTip);
     this.observe(MessageDef.Land_Block_Update, this.showRobberTip);
     this.observe(MessageDef.Land_Info_Update, this.showRobberTip);
+    this.observe(MessageDef.Land_Rob_Update, this.showRobberTip);
     this.observe('PET_SOUL_CACHE_REWARD_COUNT_UPDATE', this.showRewards);
     this.observe(MessageDef.PET_SOUL_DAILY_REWARD_UPDATE, this.showSoulGift);
     this.observe('FISH_DEAK_TIP_UPDATE', this.showFishTip);
@@ -182,7 +183,9 @@ export class LandEntrancePanel extends BaseEuiView {
   }
 
   private showRobberTip(): void {
-    this.showBubble(this.robberTip, say('有贼！'), GameModules.LandModel?.hasRobberOnMyLand());
+    const { LandModel: farm } = GameModules;
+    const isRobbed = !!farm?.hasRobberOnMyLand();
+    this.showBubble(this.robberTip, isRobbed ? say('有贼！') : say('灵鼠回来了'), isRobbed || !!farm?.loot.length);
   }
 
   private showFishTip(): void {

@@ -217,7 +217,7 @@ export class MineModel extends BaseSystem {
         if (screen) screen.levelFinishAni_1(() => this.startNextLevel());
         else this.startNextLevel();
       };
-      if (this._isAutoDig && !panel) {
+      if (!panel) {
         this.levelRewards.push(rewardInfo);
         this.startNextLevel();
       } else if (this._isAutoDig) {
@@ -406,7 +406,7 @@ export class MineModel extends BaseSystem {
         }
       }
       if (fightResult) this.fought(result);
-      else if (rewards && this._isAutoDig && !this._bindPanel) this.digRewards.push(rewards);
+      else if (rewards && !this._bindPanel) this.digRewards.push(rewards);
       else if (rewards) (row.type === EventKind.Relic ? own : shared).push(rewards);
     }
     this.showRewards(shared, own);
@@ -513,7 +513,8 @@ export class MineModel extends BaseSystem {
       const { target, itemId, path } = step;
       if (!this.sendDigBlock(target.meter, target.col, itemId, path)) this.stopWithTip();
     } else if (step.lacksEnergy) {
-      GameModules.ItemModel.checkItemEnough(ENERGY, base().autoPowerCost, true, 1, 0, 0, false);
+      // In the background, a purchase window would cover another feature. The entrance shows that the digging has ended.
+      GameModules.ItemModel.checkItemEnough(ENERGY, base().autoPowerCost, !!this._bindPanel, 1, 0, 0, false);
       this.stopAutoDig();
     } else this.stopWithTip();
   }

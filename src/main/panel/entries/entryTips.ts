@@ -19,10 +19,24 @@ export interface EntryTip {
   tap?(): void;
 }
 
+/** Tells what happened in the places of the cave dwelling while the player was away. */
 export const farmTip: EntryTip = {
   entry: 'farmBtn',
-  events: [MessageDef.Land_Block_Update, MessageDef.Land_Info_Update],
-  text: () => GameModules.LandModel?.hasRobberOnMyLand() && say('有贼！'),
+  events: [
+    MessageDef.Land_Block_Update,
+    MessageDef.Land_Info_Update,
+    MessageDef.Land_Rob_Update,
+    MessageDef.Mine_AutoDig_Tip_State_Update,
+    MessageDef.FISH_DEAK_TIP_UPDATE,
+    MessageDef.FISH_DEAL_UPDATE,
+  ],
+  text() {
+    const { LandModel: land, MineModel: mine, FishingModel: fishing } = GameModules;
+    if (land?.hasRobberOnMyLand()) return say('有贼！');
+    if (land?.loot.length) return say('灵鼠回来了');
+    if (mine?.isAutoFinish) return say('挖掘完成');
+    return fishing?.isNeedOutSideFishTip() && say('鱼篓满了');
+  },
 };
 
 export const guildTip: EntryTip = {

@@ -4,6 +4,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { tip } from '../../../core/text/words';
 import { CommonUtils } from '../../../core/util/CommonUtils';
+import { GameServer } from '../../../net/clock/GameServer';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { type KnownFish, ordersFor } from '../rules';
 import { Catching } from './Catching';
@@ -66,7 +67,8 @@ export abstract class AutoFishing extends Catching {
   /** Runs one step of automatic fishing. Returns true if it cast a line. */
   startAutoFish(): boolean {
     const items = GameModules.ItemModel;
-    if (!items.checkItemEnough(ENERGY, 1, true, 1, 0, 0, false)) {
+    const isWatched = GameModules.FishRoomModel.isInFishRoom();
+    if (!items.checkItemEnough(ENERGY, 1, isWatched, 1, 0, 0, false)) {
       if (this.isAutoFish) this.stopAutoFish();
       return false;
     }
@@ -131,8 +133,10 @@ export abstract class AutoFishing extends Catching {
 
   // ---- without the fishing window
 
+  /** Rewards open no window while the player is in another window. With the silent option, they also wait while he is on the main screen. */
   isNeedSlientMode(): boolean {
-    return this.wishes.fishing_silentMode && this.isAutoFish && !GameModules.FishRoomModel.isInFishRoom();
+    if (!this.isAutoFish || GameModules.FishRoomModel.isInFishRoom()) return false;
+    return this.wishes.fishing_silentMode || GameModules.ViewManager.currOpenNumByLayer() > 0;
   }
 
   checkSlientModeRewardAndShow(): void {
@@ -141,9 +145,24 @@ export abstract class AutoFishing extends Catching {
     this.slientModeFishReward = [];
   }
 
+  /** Whether automatic fishing waits until the player has decided on a fish. */
+  private get isPausedForFish(): boolean {
+    const { nextFishTime, fishResult } = this.fishInfo;
+    if (!this.isAutoFish || nextFishTime > GameServer.serverTimeMilli) return false;
+    return !!fishResult?.fishInfos.some((fish) => this.checkFishEnoughAutoFish(fish));
+  }
+
   /** True if other screens must show that a fish waits for a decision. */
   isNeedOutSideFishTip(): boolean {
-    return this.isHaveNotDeadFish() && !this.isAutoFish;
+    if (!this.isAutoFish) return this.isHaveNotDeadFish();
+    return this.isPausedForFish && !GameModules.FishRoomModel.isInFishRoom();
+  }
+
+  /** Shows what has happened while the fishing screen was closed. */
+  showNews(): void {
+    this.checkSlientModeRewardAndShow();
+    if (this.isPausedForFish) this.openFishRewardPanel();
+    this.news.showAll();
   }
 
   // ---- the card

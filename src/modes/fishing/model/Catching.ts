@@ -8,6 +8,7 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import type { Label } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { type ReplyOf, RequestId } from '../../../net/protocol/messages';
+import { News } from '../../../ui/News';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../../ui/rows';
 import { isOpen, openWindow, windowOf } from '../../../ui/windows';
@@ -34,6 +35,7 @@ export abstract class Catching extends FishingState {
   clickProtect = false;
   /** Rewards collected in the background, shown when the player returns to the fishing screen. */
   slientModeFishReward: Stack[] = [];
+  protected readonly news = new News(() => GameModules.FishRoomModel.isInFishRoom());
 
   abstract get isAutoFish(): boolean;
   abstract startAutoFish(): boolean;
@@ -115,16 +117,17 @@ export abstract class Catching extends FishingState {
     }
     const scene = this.unlockNewSceneId(before.level, level);
     if (scene) this.showNewScene(scene);
-    if (fishResult.fashion) GetRewardView.Open({ items: [], fashion: fishResult.fashion } as never);
+    const { fashion } = fishResult;
+    if (fashion) this.news.tell(() => GetRewardView.Open({ items: [], fashion } as never));
     this.checkFishItemTryOpen();
     dispatch(MessageDef.FISH_START_ANIM_FISHING);
   }
 
-  /** Moves the player to the new scene if the fishing screen is open. Otherwise opens a window with a button that leads there. */
+  /** Moves the player to the new scene. After fishing in the background, a window with a button that leads there opens instead. */
   private showNewScene(scene: number): void {
     if (GameModules.FishRoomModel.isInFishRoom())
       this.sendChangeScene(scene, () => openWindow('FishNewLevelPnael', scene, false));
-    else openWindow('FishNewLevelPnael', scene, true);
+    else this.news.tell(() => openWindow('FishNewLevelPnael', scene, true));
   }
 
   /** Best scene unlocked by a level-up; 0 if there is none. */
@@ -134,9 +137,13 @@ export abstract class Catching extends FishingState {
 
   // ---- the catch is shown
 
-  /** Shows a caught fish: the one with this `uid`, or the first one. */
+  /** Shows a caught fish: the one with this `uid`, or the first one. In the background, only the entrance tells the player about it. */
   openFishRewardPanel(uid?: number): void {
     if (this.fishing) return;
+    if (!GameModules.FishRoomModel.isInFishRoom()) {
+      dispatch(MessageDef.FISH_DEAK_TIP_UPDATE);
+      return;
+    }
     openWindow('FishRewardPanel', uid);
     const views = GameModules.ViewManager;
     const game = isOpen(GAME) ? views.getView(windowOf(GAME)!) : undefined;
@@ -151,11 +158,10 @@ export abstract class Catching extends FishingState {
 
   /** Shows caught items that are not fish, one window at a time, or keeps them until the player returns to the fishing screen. */
   checkFishItemTryOpen(): void {
-    const { fishResult } = this.fishInfo;
-    if (!fishResult.items?.length) return;
-    if (this.isNeedSlientMode()) {
-      this.slientModeFishReward.push(...fishResult.items.map(({ id }) => ({ id, count: 1 })));
-      fishResult.items = [];
+    const { items = [] } = this.fishInfo.fishResult;
+    if (!items.length) return;
+    if (!GameModules.FishRoomModel.isInFishRoom()) {
+      this.slientModeFishReward.push(...items.splice(0).map(({ id }) => ({ id, count: 1 })));
       return;
     }
     openWindow('FishItemRewardPanel', () => TimerManager.ins().doNext(this.checkFishItemTryOpen, this));

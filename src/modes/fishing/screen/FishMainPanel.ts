@@ -202,7 +202,8 @@ export class FishMainPanel extends BaseEuiView {
       if (update !== this.showName) update.call(this);
     frame.start(this.turnWheel, this);
     this.showEventOnceADay();
-    this.model.checkSlientModeRewardAndShow();
+    // Only then is this window attached to the scene.
+    frame.afterRender(() => this.model.showNews(), this);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SCENE_SOUNDS);
   }
 

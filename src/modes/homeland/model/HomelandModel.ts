@@ -8,10 +8,11 @@ import { getUserSerialInfo } from '../../../core/util/userSettings';
 import { storage } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, RequestId } from '../../../net/protocol/messages';
+import { News } from '../../../ui/News';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
-import { classOf, openWindow } from '../../../ui/windows';
+import { classOf, isOpen, openWindow } from '../../../ui/windows';
 import { ATTRIBUTE_SLOT, BuildingType, DRAW_ADVERT, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { DrawReply, ExchangeRecord } from '../messages';
@@ -42,6 +43,7 @@ export interface MissingBuilding {
 
 /** The player's home: its buildings, layouts, statue, tree and draws. `HomelandState` provides its data. */
 export class HomelandModel extends HomelandGuests {
+  readonly news = new News(() => isOpen('HomelandMapPanel'));
   constructor() {
     super();
     this.regNetMsg(PushId.home, this.onHome);
@@ -202,7 +204,7 @@ export class HomelandModel extends HomelandGuests {
       const level = this.getBuildingLevel(info.id) + 1;
       this.setLevel(info.id, level);
       // Several upgrades may have finished during a long absence. Show them one after the other.
-      if (news) GameModules.ViewManager.AddQueueOpen(news as never, info.id, level);
+      if (news) this.news.tell(() => GameModules.ViewManager.AddQueueOpen(news as never, info.id, level));
       dispatch(MessageDef.HOMELAND_RES_BUILDING_STATE_UPDATE, info.id);
     }
     if (collects.length) GameModules.AllianceModel?.checkAssistFinish(BUILDING_HELP, collects);

@@ -195,6 +195,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this.taskLayer.init();
     this.model.updateCheckBuildingUpgradeTimer();
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
+    if (data.isSelf) this.model.news.showAll();
     this.reveal(() => this.beginTour());
   }
 

@@ -13,6 +13,7 @@ import { PushId, RequestId } from '../../../net/protocol/messages';
 import { Card } from '../../../shop/shop/rows';
 import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { Stack } from '../../../ui/rows';
+import { mergeStacks } from '../../../ui/rows';
 import { priceOf } from '../../../ui/trade/buying';
 import { openWindow } from '../../../ui/windows';
 import type {
@@ -61,6 +62,8 @@ const settings = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
 export class LandModel extends LandState {
   private cursor = 0;
   private lastStealCheck = -1;
+  /** Loot of mice that came back while the farm was closed. */
+  loot: Stack[] = [];
   private isTicking = false;
 
   constructor() {
@@ -135,7 +138,16 @@ export class LandModel extends LandState {
 
   private onRobResult({ dbid, rewards, cache }: { dbid: string; rewards: Stack[]; cache?: boolean }): void {
     this.deleteRob(dbid);
-    if (rewards.length && !cache) openWindow('LandStealSettlementPanel', rewards);
+    if (!cache) this.loot = mergeStacks([...this.loot, ...rewards]);
+    if (this.mainPanel) this.showLoot();
+    dispatch(MessageDef.Land_Rob_Update);
+  }
+
+  showLoot(): void {
+    const { loot } = this;
+    this.loot = [];
+    if (!loot.length) return;
+    openWindow('LandStealSettlementPanel', loot);
     dispatch(MessageDef.Land_Rob_Update);
   }
 

@@ -111,6 +111,7 @@ export class LandMainPanel extends BaseEuiView {
     this.initCurrencyItems();
     this.updatePanel();
     void this.playClouds();
+    this.model.showLoot();
     if (this.model.isLandCardAuto) this.model.sendGetCacheReward();
     GameModules.SettingModel?.onSubscribeRequest([1, 2]);
     if (AppInfo.ckState) this.cardBtn.visible = false;
