@@ -1,4 +1,4 @@
-// Compares the frame time of the busiest round of a fight with that of its characters alone:
+// Checks that the busiest round of a fight runs smoothly on a phone:
 // node --import @oxc-node/core/register bench/fight.ts
 import { chapterTables } from '../content/battle/chapters';
 import { skillRule } from '../sandbox/fights/skills';
@@ -6,13 +6,15 @@ import { type Contender, fightOut } from '../src/battle/record/rounds';
 import type { EventRecord, FightRecord } from '../src/battle/record/types';
 import { RandomSure } from '../src/core/random/SeededRandom';
 import { openFights } from './fight/open';
-import type { SceneName } from './fight/page';
 
-const ROUNDS = 40;
-const FRAMES = 60;
+const FRAMES = 3000;
 const SEEDS = 300;
-/** Maximum ratio of both times. A fight also draws numbers, texts, bars and skill effects, which are skeletons too. */
-const MOST = 5;
+/**
+ * Limits for the script of a frame in ms. A phone takes about four times as long, and shows 60 frames per second only if script and drawing
+ * together take less than 16 ms.
+ */
+const MEDIAN = 1;
+const SLOW = 3;
 
 const PET = 10_100;
 const LORD = 2010;
@@ -46,20 +48,11 @@ const record: FightRecord = { type: 1, win: 1, entitys, events: Array(4).fill(ro
 
 const { inPage, close } = await openFights();
 await inPage(`prepare(${JSON.stringify(record)})`);
-
-const names: SceneName[] = ['fight', 'figures', 'nothing'];
-const times: Record<SceneName, number[]> = { fight: [], figures: [], nothing: [] };
-// The scenes run in turn, so that other load on the machine affects all equally.
-for (let turn = 0; turn < ROUNDS; turn++)
-  for (const name of names) {
-    const time = (await inPage(`run('${name}', ${FRAMES})`)) as number;
-    if (turn > 2) times[name].push(time);
-  }
+const times = ((await inPage(`frameTimes(${FRAMES})`)) as number[]).sort((a, b) => a - b);
 await close();
 
-const [fight, figures, nothing] = names.map((name) => times[name].sort((a, b) => a - b)[times[name].length >> 1]);
-const ratio = (fight - nothing) / (figures - nothing);
-console.log(`${countOf(round)} entries in a round. Script for a frame: ${fight.toFixed(2)} ms the fight,`);
-console.log(`  ${figures.toFixed(2)} ms its fighters alone, ${nothing.toFixed(2)} ms of both are spent elsewhere`);
-console.log(`  The fight costs ${ratio.toFixed(2)} times its fighters`);
-process.exit(ratio <= MOST ? 0 : 1);
+const median = times[FRAMES >> 1];
+const slow = times[Math.floor(FRAMES * 0.99)];
+console.log(`${countOf(round)} entries in a round. Script for a frame: ${median.toFixed(2)} ms (at most ${MEDIAN}),`);
+console.log(`  one frame in a hundred takes more than ${slow.toFixed(2)} ms (at most ${SLOW})`);
+process.exit(median <= MEDIAN && slow <= SLOW ? 0 : 1);

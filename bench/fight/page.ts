@@ -1,17 +1,13 @@
-// Runs inside the game's page: a fight, and its characters alone.
+// Runs inside the game's page.
 import type { BattleRaid } from '../../src/battle/fight/BattleRaid';
 import { GameMap } from '../../src/battle/map/GameMap';
 import type { FightRecord } from '../../src/battle/record/types';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { LayerManager } from '../../src/core/view/LayerManager';
-import { frame, Group, type Stage } from '../../src/engine';
-import { SpineHelper } from '../../src/ui/spine';
+import { frame, type Stage } from '../../src/engine';
 
 const STEP = 1000 / 60;
 
-export type SceneName = 'fight' | 'figures' | 'nothing';
-
-const figures = new Group();
 let raid: BattleRaid;
 
 /** Starts the fight, and restarts it at its end. */
@@ -28,32 +24,23 @@ function hide(): void {
 
 export async function prepare(record: FightRecord): Promise<void> {
   GameModules.ViewManager.closeAll();
-  const stage = LayerManager.UI_Main.stage as Stage;
   hide();
   frame.start(GameModules.RaidMgr.UpdateTime, GameModules.RaidMgr);
   begin(record);
   while (!raid.round) await new Promise((done) => setTimeout(done, 100));
-  stage.addChild(figures);
-  for (const { m_Info, x, y } of [...raid.myMapList, ...raid.enemyMapList]) {
-    const figure = SpineHelper.createAsyncSpine(m_Info.figure)!;
-    Object.assign(figure, { x, y });
-    figures.addChild(figure);
-    figure.setAnimation(0, 'm_attack_1_a', true);
-    await figure.loadEnsure();
-  }
 }
 
-/** Average time of a frame in ms. */
-export function run(name: SceneName, frames: number): number {
-  LayerManager.UI_Main.visible = name === 'fight';
-  figures.visible = name === 'figures';
-  const { RaidMgr } = GameModules;
-  if (name === 'fight') frame.start(RaidMgr.UpdateTime, RaidMgr);
-  else frame.stop(RaidMgr.UpdateTime, RaidMgr);
-  frame.advance(STEP, STEP);
-  const started = performance.now();
-  frame.advance(frames * STEP, STEP);
-  return (performance.now() - started) / frames;
+/** Time of each frame in ms. */
+export async function frameTimes(frames: number): Promise<number[]> {
+  const times: number[] = [];
+  for (let i = 0; i < frames; i++) {
+    const started = performance.now();
+    frame.advance(STEP, STEP);
+    times.push(performance.now() - started);
+    // Ends of animations are promises.
+    await new Promise((done) => setTimeout(done));
+  }
+  return times;
 }
 
 /** Duration of a fight in ms, with and without the pauses for icons of buffs. */

@@ -23,10 +23,9 @@ async function freePort(): Promise<number> {
 
 /** Arguments for Node.js. The browser globals must exist before PixiJS is loaded. */
 async function programOf(): Promise<string[]> {
-  const [names, server] = ['src/engine/host/browserNames.ts', 'e2e/trouble/serve.ts'].map((file) =>
-    bundled(join(root, file)),
-  );
-  return ['--enable-source-maps', '--import', pathToFileURL(await names).href, await server];
+  const [names] = await bundled('names', ['src/engine/host/browserNames.ts']);
+  const [server] = await bundled('server', ['e2e/trouble/serve.ts']);
+  return ['--enable-source-maps', '--import', pathToFileURL(names).href, server];
 }
 
 /** The local server as a process that can be killed, paused and restarted with the same records. */

@@ -1,4 +1,5 @@
-import { compileSkins } from '../../tools/skins';
+import { readFileSync } from 'node:fs';
+import { root } from '../../tools/files';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { Refresher } from '../core/red/Refresher';
@@ -10,7 +11,8 @@ import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
   Refresher.BUDGET = Infinity;
   registry.add(classes);
-  theme.add(compileSkins().all);
+  // Every test run begins with a build. Compiling the skins again would take seconds in each test file.
+  theme.add(JSON.parse(readFileSync(`${root}resource/default.thm.json`, 'utf8')));
   Object.assign(GameModules.Config, tables);
   const stage = new Stage();
   stage.addChild(new ShowAllRootView());

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { type Plugin, rolldown } from 'rolldown';
+import { CACHE } from '../cache';
 import { filesBelow, root, writeChanged } from '../files';
 
 const ours = (id: string): boolean => id.startsWith(root) && !id.includes('/node_modules/');
@@ -44,41 +45,58 @@ const inPlace: Plugin = {
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
 /**
- * Bundles a module with everything that it imports, because reading a thousand small files takes ten times as long. Returns the path of the
- * bundle.
+ * Bundles programs into a folder of the cache and returns their paths. They share one file with the whole game, because reading a thousand
+ * small files takes ten times as long. Each module still runs only when a program imports it.
  */
-export async function bundled(input: string): Promise<string> {
+export async function bundled(folder: string, programs: readonly string[]): Promise<string[]> {
+  const names = programs.map((program) => program.replaceAll('/', '.').replace(/\.ts$/, ''));
   const bundle = await rolldown({
-    input,
+    input: Object.fromEntries(programs.map((program, i) => [names[i], join(root, program)])),
     platform: 'node',
     logLevel: 'silent',
     external: (to) => !/^[./]/.test(to),
     plugins: [inPlace],
   });
-  const path = `.cache/tests/${input.slice(root.length).replaceAll('/', '.')}.mjs`;
   const { output } = await bundle.generate({
-    file: join(root, path),
     format: 'esm',
     sourcemap: true,
     sourcemapExcludeSources: true,
-    codeSplitting: false,
+    dir: join(CACHE, folder),
+    strictExecutionOrder: true,
+    // Removes only spaces and comments.
+    minify: { compress: false, mangle: false, codegen: true },
+    entryFileNames: '[name].mjs',
+    chunkFileNames: '[name].mjs',
+    codeSplitting: { groups: [{ name: 'game', test: (id: string) => !programs.includes(id.slice(root.length)) }] },
     paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
   });
   await bundle.close();
-  const [{ code, map }] = output;
-  writeChanged(`${path}.map`, JSON.stringify(map));
-  writeChanged(path, `${code}\n//# sourceMappingURL=${basename(path)}.map\n`);
-  return join(root, path);
+  for (const file of output)
+    writeChanged(join(CACHE, folder, file.fileName), file.type === 'chunk' ? file.code : file.source);
+  return names.map((name) => join(CACHE, folder, `${name}.mjs`));
 }
 
-/** Provides each test as a single file. Error messages still refer to the source files. */
+/** Whether a test loads modules again. They must remain separate files for it. */
+const loadsAgain = (test: string): boolean => readFileSync(join(root, test), 'utf8').includes('resetModules');
+
+async function bundleTests(): Promise<Map<string, string>> {
+  const isBundled = (file: string) => file.endsWith('.test.ts') && !loadsAgain(file);
+  const tests = ['src', 'sandbox', 'tools', 'content'].flatMap((folder) => filesBelow(folder, isBundled));
+  const paths = await bundled('tests', tests);
+  return new Map(tests.map((test, i) => [join(root, test), paths[i]]));
+}
+
+let bundles: Promise<Map<string, string>> | undefined;
+
+/** Provides each unit test as a bundled file. Error messages still refer to the source files. */
 export const bundledTests = {
   name: 'bundled-tests',
   enforce: 'pre' as const,
   async load(id: string): Promise<string | undefined> {
-    const [input] = id.split('?');
-    // Modules that are loaded again during a test must remain separate files.
-    if (!input.endsWith('.test.ts') || !ours(input) || readFileSync(input, 'utf8').includes('resetModules')) return;
-    return `import ${JSON.stringify(await bundled(input))};`;
+    const [file] = id.split('?');
+    if (!file.endsWith('.test.ts') || !ours(file)) return undefined;
+    bundles ??= bundleTests();
+    const path = (await bundles).get(file);
+    return path && `import ${JSON.stringify(path)};`;
   },
 };
