@@ -1,11 +1,13 @@
 import { join } from 'node:path';
 import { defineConfig } from 'vitest/config';
 import { bundledTests } from './tools/tests/bundle';
+import { LongestFirst } from './tools/tests/longestFirst';
 
 export default defineConfig({
   test: {
     // Shows the console output only for failed tests.
     silent: 'passed-only',
+    sequence: { sequencer: LongestFirst },
     projects: [
       {
         plugins: [bundledTests],
