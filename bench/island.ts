@@ -29,7 +29,7 @@ for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
   for (let minute = 1; minute <= 60; minute++) {
     war.advance(HOUR + minute * 60_000);
     marching += war.people.filter(({ move }) => move).length / 60;
-    fights += war.state.sites.filter(({ battles }) => battles.length).length / 60;
+    fights += war.sites.filter(({ battles }) => battles.length).length / 60;
   }
   const ms = Math.round(performance.now() - start);
   for (const { id, score, isOut } of war.state.camps) {
@@ -41,7 +41,7 @@ for (let seed = 1; seed <= Number(process.argv[2] ?? 3); seed++) {
       out: isOut,
       taken: war.state.conquests.filter(({ to }) => to === id).length,
       lost: war.state.conquests.filter(({ from }) => from === id).length,
-      holds: war.state.sites.filter(({ camp }) => camp === id).length,
+      holds: war.sites.filter(({ camp }) => camp === id).length,
       credit: `${Math.min(...credits)}–${Math.max(...credits)}`,
       marching: marching.toFixed(1),
       fights: fights.toFixed(1),

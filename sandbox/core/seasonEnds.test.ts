@@ -10,6 +10,7 @@ import { guessNumber } from '../../src/modes/temple/schedule';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
 import { features } from '../features';
+import { live as islandWar, join as joinWar } from '../island/live';
 import { placesOf, scoresOf } from '../ladders';
 import { mortalDisk } from '../mortalDisk';
 import { recordOf } from '../rivals/record';
@@ -42,6 +43,17 @@ interface Season {
 }
 
 const seasons: Record<string, Season> = {
+  'island war': {
+    ends: opened(7) + 65 * MINUTE,
+    title: '海岛争夺',
+    enter(context) {
+      const known = islandWar(context)!;
+      const fighter = joinWar(context, known)!;
+      fighter.credit = 1e6;
+      known.war.camp(fighter.camp).score = 1e6;
+    },
+    asks: [['islandMove', { path: [1] }], ['islandCredit'], ['islandMines'], ['islandCamp']],
+  },
   "rivals' map": {
     ends: next(records(tables.CrossRivalOpenConfig).map(({ endTime }) => endTime - HOUR)),
     title: '仙域争锋',

@@ -16,6 +16,7 @@ import {
   collectOre,
   followersOf,
   followOf,
+  followWar,
   friendOf,
   here,
   infoOf,
@@ -23,8 +24,8 @@ import {
   type Live,
   live,
   mayEnter,
+  moveOldWar,
   oreFor,
-  save,
   tellCourse,
   tellNews,
   tellTalk,
@@ -120,7 +121,7 @@ function tellTeam(context: WorldContext, known: Live, ids: readonly (string | un
 }
 function follow(context: Context, { known, war }: Own, follower: Fighter, captain: Fighter): void {
   follower.captain = captain.id;
-  for (const waiting of known.applicants.values()) waiting.delete(follower.id);
+  for (const { applicants } of war.people) if (applicants) delete applicants[follower.id];
   tellTeam(context, known, [follower.id, captain.id]);
   war.news.queues.add(follower.building);
 }
@@ -137,18 +138,19 @@ function followerOf(context: Context, targetId: unknown): Own & { follower: Figh
 
 /** Frees followers whose captain is gone. Sometimes a bot asks to follow a player. */
 function moveTeams(context: WorldContext, known: Live): void {
-  const { war, looking, applicants } = known;
+  const { war, looking } = known;
   const players = here(context, known);
   const isHere = (id: string): boolean => war.find(id)?.isBot || players.some((player) => player.id === id);
   for (const one of war.people) if (one.captain && !isHere(one.captain)) one.captain = undefined;
   if (known.moment.stage !== Stage.Fight) return;
   for (const player of players) {
     const fighter = war.find(player.id)!;
-    const waiting = applicants.get(player.id) ?? new Map();
-    if (!looking.has(player.id) || waiting.size || fighter.captain || context.random() >= ASKS) continue;
+    fighter.applicants ??= {};
+    const hasApplicants = Object.keys(fighter.applicants).length > 0;
+    if (!looking.has(player.id) || hasApplicants || fighter.captain || context.random() >= ASKS) continue;
     const bot = war.membersOf(fighter.camp).find((one) => one.isBot && !isInTeam(war, one));
     if (!bot || isFull(context, war, player.id)) continue;
-    applicants.set(player.id, waiting.set(bot.id, 0));
+    fighter.applicants[bot.id] = 0;
     context.tell([player], 'islandApplicant', { newApproval: { player: friendOf(context, bot), isRead: 0 } });
   }
 }
@@ -189,6 +191,7 @@ export const island: Feature = {
   prepare(player) {
     player.island ??= { war: '', camp: 0, claimed: [], ore: {}, ship: 1, leftover: 0, track: 0 };
   },
+  prepareWorld: moveOldWar,
   entered(context) {
     const known = mayEnter(context) ? live(context) : undefined;
     const info = known && join(context, known) && infoOf(context, known);
@@ -202,6 +205,7 @@ export const island: Feature = {
   answered(context, name) {
     if (name === 'unlockSystem' && mayEnter(context)) island.entered!(context);
   },
+  seasons: followWar,
   tickWorld(context) {
     if (!context.playing.some((player) => mayEnter({ player }))) return;
     const known = live(context);
@@ -214,7 +218,6 @@ export const island: Feature = {
     known.answers = known.answers.filter((one) => !due.includes(one));
     for (const { from, words } of due)
       if (known.war.find(from)) say(context, known, from, { content: words, building: NOTHING, cross: false });
-    save(context, known);
   },
   bought(context, { shopId, count }) {
     const known = context.tables.IslandBaseConfig?.islandBoxPack.includes(shopId) ? live(context) : undefined;
@@ -229,7 +232,7 @@ export const island: Feature = {
       const marches = war.people.flatMap((one) => war.marchOf(one) ?? []);
       return {
         movePlayers: Object.fromEntries(marches.map((one) => [one.dbid, one])),
-        buildings: Object.fromEntries(war.state.sites.map((site) => [site.id, war.recordOf(site)])),
+        buildings: Object.fromEntries(war.sites.map((site) => [site.id, war.recordOf(site)])),
         building: fighter.building,
       };
     },
@@ -305,12 +308,14 @@ export const island: Feature = {
     },
     islandSupply(context, fields) {
       const own = fightingOf(context);
-      const count = whole(fields.count, 1, 1000);
       const boxId = whole(fields.boxId, 1, 1e6);
+      const boxLoad = BOX_LOADS * own.fighter.load;
+      const count = Math.min(whole(fields.count, 1, 1000), Math.ceil(own.war.poolSpace(own.fighter) / boxLoad));
       if (![IslandItem.SupplyBox, context.tables.IslandBaseConfig!.packBoxItem].includes(boxId))
         throw new Refusal('不能使用');
+      if (!count) throw new Refusal('兵营已满');
       take(context, [{ id: boxId, count }]);
-      own.war.fillPool(own.fighter, Math.floor(count * BOX_LOADS * own.fighter.load));
+      own.war.fillPool(own.fighter, Math.floor(count * boxLoad));
       return poolOf(own);
     },
 
@@ -433,9 +438,9 @@ export const island: Feature = {
       return { captain: friendOf(context, captain), followers: followers.map((one) => friendOf(context, one)) };
     },
     islandTeams(context, { playerIds }) {
-      const { known, fighter } = ownOf(context);
-      const waiting = known.applicants.get(fighter.id);
-      for (const id of list(playerIds, 100)) if (waiting?.has(text(id, 24))) waiting.set(text(id, 24), 1);
+      const { applicants = {} } = ownOf(context).fighter;
+      for (const id of list(playerIds, 100).map((one) => text(one, 24)))
+        if (Object.hasOwn(applicants, id)) applicants[id] = 1;
       return {};
     },
     islandLeaders(context) {
@@ -455,11 +460,11 @@ export const island: Feature = {
       if (!captain || captain === fighter || captain.camp !== fighter.camp) throw new Refusal('不能跟随他');
       if (isFull(context, war, captain.id)) return { failResult: 1 };
       if (captain.captain || isInTeam(war, fighter)) return { failResult: 2 };
+      if (captain.applicants && fighter.id in captain.applicants) return {};
       take(context, [{ id: IslandItem.FollowToken, count: 1 }]);
       if (captain.isBot) follow(context, own, fighter, captain);
       else {
-        const waiting = known.applicants.get(captain.id) ?? new Map();
-        known.applicants.set(captain.id, waiting.set(fighter.id, 0));
+        captain.applicants = { ...captain.applicants, [fighter.id]: 0 };
         const whom = here(context, known).filter(({ id }) => id === captain.id);
         context.tell(whom, 'islandApplicant', { newApproval: { player: friendOf(context, fighter), isRead: 0 } });
       }
@@ -467,10 +472,11 @@ export const island: Feature = {
     },
     islandAccept(context, { targetId }) {
       const own = fightingOf(context);
-      const { known, war, fighter } = own;
+      const { war, fighter } = own;
       const other = war.find(text(targetId, 24));
-      const isWaiting = known.applicants.get(fighter.id)?.delete(other?.id ?? '');
-      if (!other || !isWaiting || fighter.captain || isInTeam(war, other) || isFull(context, war, fighter.id))
+      const isWaiting = !!other && fighter.applicants?.[other.id] !== undefined;
+      if (isWaiting) delete fighter.applicants![other.id];
+      if (!isWaiting || fighter.captain || isInTeam(war, other) || isFull(context, war, fighter.id))
         return { result: 2 };
       follow(context, own, other, fighter);
       return { result: 1 };

@@ -134,9 +134,9 @@ test('after the login a player receives the chat history and the requests to fol
   say('守住营地', false);
   let bots: string[] = [];
   server.step(me.player.id, (context) => {
-    const { war, applicants } = live(context)!;
+    const { war } = live(context)!;
     bots = war.membersOf(info.camp).flatMap(({ id, isBot }) => (isBot ? id : []));
-    applicants.set(me.player.id, new Map(bots.slice(0, 2).map((id) => [id, 0])));
+    war.find(me.player.id)!.applicants = { [bots[0]]: 0, [bots[1]]: 0 };
   });
   me.ask('islandTeams', { playerIds: [bots[0], 'nobody'] });
 
@@ -163,18 +163,30 @@ test('a player who logs in during a lost fight hears again where he starts after
   expect(me.pushed('islandDefeat')).toMatchObject([{ shipId: info.building }, { shipId: info.building }]);
 });
 
-test('a restarted server continues the same war', async () => {
+test('a restarted server continues the same war, with everything that players have given and claimed', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'island-'));
   const first = await enter({ dataDir });
   first.pass(10 * 60);
   const { camp } = first.info;
   const before: Record<number, BuildingRecord> = first.me.ask('islandEnter').buildings;
+  first.server.step(first.me.player.id, (context) => {
+    const { war } = live(context)!;
+    war.find(context.player.id)!.credit = 1e6;
+    war.news.troops.add(context.player.id);
+    context.player.items[187] = 5;
+  });
+  first.pass(1);
+  first.me.ask('islandWood', { item: { id: 187, count: 5 } });
+  first.me.ask('islandCredit');
   first.server.close();
   const later = await enter({ dataDir, now: () => START + 11 * MINUTE });
   expect(later.info).toMatchObject({ camp, stage: Stage.Fight });
   const after: Record<number, BuildingRecord> = later.me.ask('islandEnter').buildings;
   const kept = Object.values(after).filter(({ id, camp }) => camp === before[id].camp);
   expect(kept.length).toBeGreaterThan(0.7 * Object.keys(before).length);
+  const { record } = later.me.ask('islandCamp').info as CampInfo;
+  expect(record.some(({ woodId, exp }) => woodId === 187 && exp >= 5)).toBe(true);
+  expect(() => later.me.ask('islandCredit')).toThrow('没有可以领取的奖励');
   later.server.close();
   rmSync(dataDir, { recursive: true });
 });

@@ -11,13 +11,15 @@ import type {
 } from '../../src/modes/island/messages';
 import { anybody, peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
+import type { World } from '../core/records';
+import type { Server } from '../core/Server';
 import { bandOf } from '../core/seasons';
 import { countOf, give } from '../items/counts';
 import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { looksOf } from '../player';
 import { decide } from './bots';
-import { type Fighter, War, type WarState } from './war';
+import { type Fighter, type Site, War, type WarState } from './war';
 
 declare module '../core/records' {
   interface Player {
@@ -37,107 +39,147 @@ declare module '../core/records' {
       track: number;
     };
   }
-  interface World {
-    islandWar?: WarState;
-  }
 }
 
 const MOST_IN_CAMP = 12;
 const NAMELESS = '无名修士';
 const MINUTE = 60_000;
+/** Time in ms for which bots fight in a war that nobody has watched. Before that, the buildings only bring scores. */
+const UNWATCHED = 5 * MINUTE;
 
-/** State of a running war that is not stored. */
+/** A war with what is only in memory. No reward or cost depends on that. */
 interface Live {
   war: War;
   moment: Moment;
-  savedAt: number;
   /** Players on the map → the building that they have opened. */
   looking: Map<string, number>;
   toldStage: string;
   toldRanks: Record<number, number>;
-  /** Captain → players who asked to follow him; 1 if he has seen the request. */
-  applicants: Map<string, Map<string, 0 | 1>>;
   /** Delayed chat answers of bots to calls for help. */
   answers: { at: number; from: string; words: string }[];
 }
-const all = new WeakMap<object, Map<number, Live>>();
+const all = new WeakMap<Server, Map<number, Live>>();
 
 export const mayEnter = ({ player }: Pick<Context, 'player'>): boolean =>
   player.unlock.unlocked.includes(System.IslandWar);
 /** Online players who take part in the war. */
 export const here = (context: WorldContext, { war }: Live) => context.playing.filter(({ id }) => war.find(id));
 
-function withBots(context: WorldContext, war: War): War {
-  const { server, worldId } = context;
-  war.think = (bot) => decide(war, bot);
-  if (war.people.length) return war;
-  const people = peopleOf(server, server.worlds.get(worldId)!);
-  // Assign bots to the camps in turn, sorted by level, so that the camps are equally strong.
-  const chosen = [...people].sort((a, b) => b.level - a.level).slice(0, MOST_IN_CAMP * war.state.camps.length);
-  chosen.forEach(({ id, name, level, head }, i) => {
-    const turn = i % war.state.camps.length;
-    const isBack = Math.floor(i / war.state.camps.length) % 2;
-    const camp = isBack ? war.state.camps.length - turn : turn + 1;
-    war.join({ id, name, level, avatar: FIRST_HEAD + head, isBot: true, camp });
-  });
+// ---- the stored war
+
+/**
+ * A war is stored in three records with small members, so that a step writes only the fighters and buildings that it has changed. `War` works
+ * on these records themselves, so an undone step leaves no trace.
+ */
+const recordsOf = ({ stores }: Server) => ({
+  wars: stores.of<WarState>('islandWars'),
+  fighters: stores.of<WarState['fighters']>('islandFighters'),
+  sites: stores.of<WarState['sites']>('islandSites'),
+});
+
+/** Stores a new war in place of the last one. */
+function store(server: Server, worldId: number, { fighters, sites, ...head }: WarState): void {
+  const records = recordsOf(server);
+  records.wars.add(worldId, head as WarState);
+  records.fighters.add(worldId, fighters);
+  records.sites.add(worldId, sites);
+}
+
+const byId = <T extends { id: string | number }>(all: readonly T[]): Record<string, T> =>
+  Object.fromEntries(all.map((one) => [one.id, one]));
+
+/** Earlier versions stored the war in the record of the world. */
+export function moveOldWar(world: World, server: Server): void {
+  const { islandWar: old } = world as { islandWar?: WarState & { fighters: Fighter[]; sites: Site[] } };
+  if (old) store(server, world.id, { ...old, fighters: byId(old.fighters), sites: byId(old.sites) });
+  delete (world as { islandWar?: object }).islandWar;
+}
+
+/** Removes what an update of the game has removed: buildings, and bots that fight for a camp. */
+function repair({ server }: WorldContext, war: War): War {
+  const { state, ground } = war;
+  for (const { id } of war.people) if (!anybody(server, id)) war.leave(id);
+  for (const { id } of war.sites) if (!ground.places.has(id)) delete state.sites[id];
+  for (const id of ground.places.keys()) state.sites[id] ??= { id, camp: 0, atkTime: 0, monsters: {}, battles: [] };
+  for (const one of war.people)
+    if (!war.site(one.building) || (one.move && !war.site(one.move.toBuilding)))
+      Object.assign(one, { building: war.homeOf(one.camp), move: null });
   return war;
 }
 
-/** Continues a stored war. */
-const resume = (context: WorldContext, state: WarState): War =>
-  withBots(context, new War(context.tables, structuredClone(state), context.random));
-
-function open(context: WorldContext, moment: Moment): Live {
-  const key = `${moment.matchId}-${moment.war}`;
-  const stored = context.server.worlds.get(context.worldId)!.islandWar;
-  if (stored && stored.key !== key && !stored.isPaid) {
-    const old = resume(context, stored);
-    old.advance(old.state.end);
-    pay(context, old);
-  }
-  const begin = moment.startTime + 5 * MINUTE;
-  const war =
-    stored?.key === key
-      ? resume(context, stored)
-      : withBots(context, War.begin(context.tables, key, { begin, end: begin + 60 * MINUTE }, context.random));
-  return {
-    war,
-    moment,
-    savedAt: 0,
-    looking: new Map(),
-    toldStage: '',
-    toldRanks: {},
-    applicants: new Map(),
-    answers: [],
-  };
+/** The stored war, for changes. */
+function open(context: WorldContext): Live | undefined {
+  const { server, worldId, tables, random } = context;
+  const records = recordsOf(server);
+  for (const one of Object.values(records)) one.lend(worldId);
+  const head = records.wars.get(worldId);
+  if (!head) return undefined;
+  const worlds = all.get(server) ?? new Map<number, Live>();
+  all.set(server, worlds);
+  const known = worlds.get(worldId);
+  if (known?.war.state === head) return known;
+  // Not enumerable, since these parts are stored in their own records.
+  for (const part of ['fighters', 'sites'] as const)
+    Object.defineProperty(head, part, { get: () => records[part].get(worldId), configurable: true });
+  const war = repair(context, new War(tables, head, random));
+  war.think = (bot) => decide(war, bot);
+  const moment = momentAt(tables, context.now)!;
+  const fresh = { war, moment, looking: new Map(), toldStage: '', toldRanks: {}, answers: [] };
+  worlds.set(worldId, fresh);
+  return fresh;
 }
 
-/** The current war of a world, simulated up to now. */
+/** Assigns bots to the camps in turn, sorted by level, so that the camps are equally strong. */
+function addBots({ server, worldId }: WorldContext, war: War): void {
+  const people = peopleOf(server, server.worlds.get(worldId)!);
+  const { length } = war.state.camps;
+  const chosen = [...people].sort((a, b) => b.level - a.level).slice(0, MOST_IN_CAMP * length);
+  chosen.forEach(({ id, name, level, head }, i) => {
+    const turn = i % length;
+    const camp = Math.floor(i / length) % 2 ? length - turn : turn + 1;
+    war.join({ id, name, level, avatar: FIRST_HEAD + head, isBot: true, camp });
+  });
+}
+
+/** Simulates the war up to now. */
+function advance({ now }: WorldContext, war: War): void {
+  const { think } = war;
+  if (now - war.state.now > UNWATCHED) {
+    war.think = () => {};
+    war.advance(Math.min(now, war.state.end) - UNWATCHED);
+    war.think = think;
+  }
+  war.advance(now);
+}
+
+/** Simulates the war, and pays the rewards when it is over. */
+export function followWar(context: WorldContext): void {
+  const stored = recordsOf(context.server).wars.get(context.worldId);
+  if (!stored || stored.isPaid) return;
+  const { war } = open(context)!;
+  advance(context, war);
+  if (war.state.now >= war.state.end) pay(context, war);
+  if (!context.playing.some(({ id }) => war.find(id))) war.forget();
+}
+
+/** The current war of a world, simulated up to now. Begins it if necessary, but not before the last one is paid. */
 export function live(context: WorldContext): Live | undefined {
-  const moment = momentAt(context.tables, context.now);
+  const { server, worldId, tables, now, random } = context;
+  const moment = momentAt(tables, now);
   if (!moment) return undefined;
-  const worlds = all.get(context.server) ?? new Map<number, Live>();
-  all.set(context.server, worlds);
-  let known = worlds.get(context.worldId);
-  if (known?.war.state.key !== `${moment.matchId}-${moment.war}`) {
-    if (known && !known.war.state.isPaid) {
-      known.war.advance(known.war.state.end);
-      pay(context, known.war);
-    }
-    known = open(context, moment);
-    worlds.set(context.worldId, known);
+  const key = `${moment.matchId}-${moment.war}`;
+  const last = recordsOf(server).wars.get(worldId);
+  if (last?.key !== key) {
+    if (last && !last.isPaid) return undefined;
+    const begin = moment.startTime + 5 * MINUTE;
+    const war = War.begin(tables, key, { begin, end: begin + 60 * MINUTE }, random);
+    addBots(context, war);
+    store(server, worldId, war.state);
   }
+  const known = open(context)!;
   known.moment = moment;
-  known.war.advance(context.now);
-  if (moment.stage === Stage.Over && !known.war.state.isPaid) pay(context, known.war);
+  advance(context, known.war);
   return known;
-}
-
-/** Stores the war, at most once a minute. */
-export function save(context: WorldContext, known: Live): void {
-  if (context.now - known.savedAt < MINUTE) return;
-  known.savedAt = context.now;
-  context.world.islandWar = structuredClone(known.war.state);
 }
 
 // ---- players
@@ -159,7 +201,7 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   player.island = {
     war: war.state.key,
     camp: camp.id,
-    claimed: [],
+    claimed: player.island.war === war.state.key ? player.island.claimed : [],
     ore: { ...camp.ore },
     ship: camp.ship.lv,
     leftover: player.island.leftover,
@@ -211,8 +253,8 @@ export const friendOf = (context: WorldContext, { id, name, level, avatar, load 
 });
 
 /** Requests of players to follow this captain. */
-function approvalsOf(context: WorldContext, { war, applicants }: Live, captain: string): Approval[] {
-  return [...(applicants.get(captain) ?? [])].flatMap(([id, isRead]) => {
+function approvalsOf(context: WorldContext, war: War, { applicants = {} }: Fighter): Approval[] {
+  return Object.entries(applicants).flatMap(([id, isRead]) => {
     const fighter = war.find(id);
     return fighter ? { player: friendOf(context, fighter), isRead } : [];
   });
@@ -242,7 +284,6 @@ function resultOf({ war, moment }: Live, fighter: Fighter): IslandResult {
 /** Sends the rewards for the ranks of players and camps. */
 function pay(context: WorldContext, war: War): void {
   war.state.isPaid = true;
-  context.world.islandWar = structuredClone(war.state);
   const { IslandCampRewardConfig, IslandContributeRewardConfig } = context.tables;
   const round = (Number(war.state.key.split('-')[1]) % 3) + 1;
   const group = round < 3 ? 1 : 2;
@@ -293,7 +334,7 @@ export function infoOf(context: Context, known: Live): IslandInfo | undefined {
     matchId: moment.matchId,
     remainMines: own.leftover,
     roomMaxTroops: Math.max(...war.people.map(({ load }) => load)),
-    followInfo: { ...followOf(war, fighter), approvalList: approvalsOf(context, known, fighter.id) },
+    followInfo: { ...followOf(war, fighter), approvalList: approvalsOf(context, war, fighter) },
     stage: moment.stage,
     endTime: moment.endTime,
   };

@@ -66,9 +66,11 @@ export interface Fighter {
   /** Time in ms of a bot's next decision. */
   thinksAt: number;
   reports: PlayerReport[];
+  /** Those who have asked to follow this captain; 1 if he has seen it. */
+  applicants?: Record<string, 0 | 1>;
 }
 
-interface Site {
+export interface Site {
   id: number;
   camp: number;
   atkTime: number;
@@ -115,8 +117,9 @@ export interface WarState {
   end: number;
   now: number;
   minute: number;
-  fighters: Fighter[];
-  sites: Site[];
+  /** By id. */
+  fighters: Record<string, Fighter>;
+  sites: Record<number, Site>;
   camps: Camp[];
   conquests: Conquest[];
   talk?: Said[];
@@ -153,11 +156,11 @@ export class War {
   news = noNews();
   /** Called when a bot decides. Tests can replace it. */
   think: (bot: Fighter) => void = () => {};
-  private readonly sites: Map<number, Site>;
-  private readonly fighters: Map<string, Fighter>;
   private land: Territory | undefined;
   private readonly ways = new Map<string, Set<number>>();
-  readonly holders: Holders = (building) => this.sites.get(building);
+  /** The last conquest before `land` and `ways` were calculated. An undone step changes it, too. */
+  private landAfter: Conquest | undefined;
+  readonly holders: Holders = (building) => this.site(building);
 
   constructor(
     readonly tables: Tables,
@@ -165,8 +168,6 @@ export class War {
     readonly random: () => number,
   ) {
     this.ground = groundOf(tables);
-    this.sites = new Map(state.sites.map((site) => [site.id, site]));
-    this.fighters = new Map(state.fighters.map((fighter) => [fighter.id, fighter]));
   }
 
   /** Starts a war in which each camp holds one camp building. */
@@ -181,7 +182,8 @@ export class War {
       const camp = forts.indexOf(id) + 1;
       return { id, camp, atkTime: camp ? begin + FORTS_ARE_SAFE : 0, monsters: {}, battles: [] };
     });
-    const state = { key, begin, end, now: begin, minute: 0, fighters: [], sites, camps, conquests: [] };
+    const byId = Object.fromEntries(sites.map((site) => [site.id, site]));
+    const state = { key, begin, end, now: begin, minute: 0, fighters: {}, sites: byId, camps, conquests: [] };
     const war = new War(tables, state, random);
     for (const site of sites) site.monsters = war.newMonsters(site);
     return war;
@@ -199,10 +201,10 @@ export class War {
   // ---- people
 
   get people(): readonly Fighter[] {
-    return this.state.fighters;
+    return Object.values(this.state.fighters);
   }
   find(id: string): Fighter | undefined {
-    return this.fighters.get(id);
+    return Object.hasOwn(this.state.fighters, id) ? this.state.fighters[id] : undefined;
   }
   camp(id: number): Camp {
     return this.state.camps[id - 1];
@@ -231,8 +233,7 @@ export class War {
       thinksAt: now + this.random() * 20_000,
       reports: [],
     };
-    this.state.fighters.push(fighter);
-    this.fighters.set(fighter.id, fighter);
+    this.state.fighters[fighter.id] = fighter;
     this.news.queues.add(home);
     return fighter;
   }
@@ -241,8 +242,7 @@ export class War {
     const fighter = this.find(id);
     if (!fighter) return;
     this.news.queues.add(fighter.building);
-    this.fighters.delete(id);
-    this.state.fighters = this.people.filter((one) => one !== fighter);
+    delete this.state.fighters[id];
   }
 
   /** Maximum number of troops on a march, with the bonus of altars. */
@@ -264,7 +264,10 @@ export class War {
   // ---- buildings
 
   site(id: number): Site | undefined {
-    return this.sites.get(id);
+    return this.state.sites[id];
+  }
+  get sites(): Site[] {
+    return Object.values(this.state.sites);
   }
   isFort(building: number): boolean {
     return this.ground.places.get(building)?.row.type === BuildingType.Camp;
@@ -273,7 +276,7 @@ export class War {
   homeOf(camp: number): number {
     const { reborn } = this.camp(camp);
     if (this.site(reborn)?.camp === camp) return reborn;
-    return this.state.sites.find((site) => site.camp === camp && this.isFort(site.id))?.id ?? 0;
+    return this.sites.find((site) => site.camp === camp && this.isFort(site.id))?.id ?? 0;
   }
   isSafe({ atkTime }: Site): boolean {
     return atkTime > this.state.now;
@@ -297,11 +300,20 @@ export class War {
   }
 
   get territory(): Territory {
+    this.forgetOldLand();
     this.land ??= territoryOf(this.ground, this.holders);
     return this.land;
   }
+  private forgetOldLand(): void {
+    const last = this.state.conquests.at(-1);
+    if (last === this.landAfter) return;
+    this.landAfter = last;
+    this.land = undefined;
+    this.ways.clear();
+  }
   /** Buildings that a camp can reach from a building, including those of other camps. */
   reachableFrom(from: number, camp: number): ReadonlySet<number> {
+    this.forgetOldLand();
     const key = `${from} ${camp}`;
     const known = this.ways.get(key) ?? reachable(this.ground, this.territory, { from, camp });
     this.ways.set(key, known);
@@ -397,6 +409,10 @@ export class War {
   }
   poolOf(fighter: Fighter): number {
     return poolAt({ poolValue: fighter.pool, resumeStartTime: fighter.poolSince }, this.poolSettings(fighter));
+  }
+  /** Number of troops that fit into the barracks. */
+  poolSpace(fighter: Fighter): number {
+    return this.poolSettings(fighter).most - this.poolOf(fighter);
   }
   fillPool(fighter: Fighter, count: number): void {
     const { most } = this.poolSettings(fighter);
@@ -517,6 +533,15 @@ export class War {
     this.setTroops(fighter, side.endTroops);
     fighter.thinksAt = Math.min(fighter.thinksAt, this.state.now + 1000);
     this.news.troops.add(fighter.id);
+    // Nobody reads the reports of bots.
+    if (!fighter.isBot) this.report(fighter, { side, enemy, site, credit });
+    if (!side.endTroops) this.put(fighter, this.homeOf(fighter.camp));
+    else this.sendAway(fighter);
+  }
+  private report(
+    fighter: Fighter,
+    { side, enemy, site, credit }: { side: BattleSide; enemy: BattleSide; site: Site; credit: number },
+  ): void {
     fighter.reports.push({
       result: side.endTroops ? 0 : 1,
       buildingId: site.id,
@@ -527,8 +552,6 @@ export class War {
       enemyTroops: enemy.endTroops,
     });
     if (fighter.reports.length > MOST_REPORTS) fighter.reports.shift();
-    if (!side.endTroops) this.put(fighter, this.homeOf(fighter.camp));
-    else this.sendAway(fighter);
   }
 
   /** Gives a building without defenders to the fighter who arrived first. */
@@ -542,8 +565,6 @@ export class War {
     site.camp = winner.camp;
     site.atkTime = this.state.now + this.base.safeTime * 1000;
     site.monsters = this.newMonsters(site);
-    this.land = undefined;
-    this.ways.clear();
     this.state.conquests.push({ id: site.id, time: this.state.now, from, to: site.camp });
     this.news.buildings.add(site.id);
     this.news.queues.add(site.id);
@@ -559,7 +580,7 @@ export class War {
     this.camp(id).isOut = true;
     this.news.lostCamps.push(id);
     for (const one of this.membersOf(id)) Object.assign(one, { building: 0, move: null, fightEnd: 0 });
-    for (const site of this.state.sites) {
+    for (const site of this.sites) {
       if (site.camp !== id) continue;
       site.camp = 0;
       this.news.buildings.add(site.id);
@@ -585,7 +606,7 @@ export class War {
       ship.lv++;
       row = this.tables.IslandSupplyShipConfig?.[ship.lv];
     }
-    for (const site of this.state.sites) if (site.camp === camp) this.news.buildings.add(site.id);
+    for (const site of this.sites) if (site.camp === camp) this.news.buildings.add(site.id);
   }
 
   // ---- time
@@ -603,13 +624,13 @@ export class War {
   private next(): { at: number; happen: () => void } {
     const { state } = this;
     let next = { at: state.begin + (state.minute + 1) * MINUTE, happen: () => this.count() };
-    for (const one of state.fighters) {
+    for (const one of this.people) {
       if (!one.building) continue;
       if (one.move && one.move.arriveTime < next.at) next = { at: one.move.arriveTime, happen: () => this.arrive(one) };
       else if (one.isBot && !one.move && Math.max(one.thinksAt, one.fightEnd) < next.at)
         next = { at: Math.max(one.thinksAt, one.fightEnd), happen: () => this.ask(one) };
     }
-    for (const site of state.sites)
+    for (const site of this.sites)
       for (const battle of site.battles)
         if (battle.endTime <= next.at) next = { at: battle.endTime, happen: () => this.endFight(site, battle) };
     return next;
@@ -621,7 +642,7 @@ export class War {
   /** Adds score, ore and donated wood for one minute. */
   private count(): void {
     this.state.minute++;
-    for (const { id, camp } of this.state.sites) {
+    for (const { id, camp } of this.sites) {
       if (!camp) continue;
       const { row } = this.ground.places.get(id)!;
       const { ore } = this.camp(camp);

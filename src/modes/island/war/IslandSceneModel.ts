@@ -83,6 +83,7 @@ export class IslandSceneModel extends BaseSystem {
         // A new war has other camps and players.
         const isNew = before !== stage || this.war !== this.knownWar;
         if (isNew && stage && stage !== Stage.Over) this.comeBack();
+        if (this.war !== this.knownWar && !isOpen(MAP)) this.forgetBuildings();
       },
       this,
     );
@@ -139,6 +140,13 @@ export class IslandSceneModel extends BaseSystem {
   /** Updates the open map after a lost connection. */
   private comeBack(): void {
     if (isOpen(MAP)) this.requestEnterScene();
+  }
+
+  /** Forgets the buildings of the last war. The map asks for those of the new one when it opens. */
+  private forgetBuildings(): void {
+    this.knownWar = this.war;
+    this._buildings = {};
+    this.initMapTileCamp();
   }
 
   private tellAll(before: { buildings: Record<number, BuildingRecord>; players: Record<string, MovePlayer> }): void {
