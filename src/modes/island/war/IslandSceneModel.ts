@@ -137,9 +137,14 @@ export class IslandSceneModel extends BaseSystem {
     this.Rpc(RequestId.islandLeave, {});
   }
 
-  /** Updates the open map after a lost connection. */
+  /** Updates the open map after a lost connection and in a new war. */
   private comeBack(): void {
     if (isOpen(MAP)) this.requestEnterScene();
+    else if (this.war !== this.knownWar) {
+      // The altars of an earlier war must not count.
+      this._buildings = {};
+      this.initMapTileCamp();
+    }
   }
 
   /** Forgets the buildings of the last war. The map asks for those of the new one when it opens. */
