@@ -223,23 +223,24 @@ export class Label extends DisplayObject implements Drawn {
     const limit = this.#limit;
     if (this.#flowedAt === limit) return;
     this.#flowedAt = limit;
+    this.#lines = this.#linesAt(limit);
+    this.#textHeight = this.#lines.reduce((sum, line) => sum + line.height, 0);
+    drawLater(this);
+  }
+
+  #linesAt(limit: number): Line[] {
+    if (!this.#runs.length) return [];
     const styled: StyledText[] = this.#runs.map(({ text, style }) => ({
       text,
       style: style && Object.keys(style).length ? { ...this.#style, ...definedOf(style) } : this.#style,
     }));
     const lines = flow(styled, this.#wrap ? limit : Number.POSITIVE_INFINITY, this.#spacing, this.#style.size);
-    this.#lines = !this.#runs.length
-      ? []
-      : this.#most < Number.POSITIVE_INFINITY
-        ? cut(lines, this.#most, limit)
-        : lines;
-    this.#textHeight = this.#lines.reduce((sum, line) => sum + line.height, 0);
-    drawLater(this);
+    return this.#most < Number.POSITIVE_INFINITY ? cut(lines, this.#most, limit) : lines;
   }
 
   protected override get naturalWidth(): number {
     this.#flowText();
-    return Math.ceil(this.#lines.reduce((most, line) => Math.max(most, line.width), 0));
+    return widthOf(this.#lines);
   }
 
   protected override get naturalHeight(): number {
@@ -247,8 +248,9 @@ export class Label extends DisplayObject implements Drawn {
     return this.#textHeight;
   }
 
+  /** The measured width does not depend on the width set by the parent, so that a parent with the size of its content can grow. */
   override measure(): void {
-    this.measuredWidth = this.naturalWidth;
+    this.measuredWidth = Number.isNaN(this.layoutWidth) ? this.naturalWidth : widthOf(this.#linesAt(this.maxWidth));
     this.measuredHeight = this.naturalHeight;
   }
 
@@ -392,6 +394,9 @@ export class Label extends DisplayObject implements Drawn {
     if (href !== undefined) this.dispatchEvent(new TextEvent(TextEvent.LINK, false, false, href));
   }
 }
+
+const widthOf = (lines: readonly Line[]): number =>
+  Math.ceil(lines.reduce((most, line) => Math.max(most, line.width), 0));
 
 /** A line with its position. */
 interface PlacedLine extends Pick<Line, 'pieces'> {

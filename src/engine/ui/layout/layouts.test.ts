@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Group, HorizontalLayout, Image, type Layout, TileLayout, VerticalLayout } from '../..';
+import { Group, HorizontalLayout, Image, Label, type Layout, TileLayout, VerticalLayout } from '../..';
 
 type Props = Partial<Image>;
 
@@ -123,4 +123,24 @@ test('elements keep their positions without a layout, also after one is removed'
   group.children[0].x = 5;
   group.validateNow();
   expect(group.children.map((c) => c.x)).toEqual([5, 50]);
+});
+
+test('a group around a label between two edges grows and shrinks with its text', () => {
+  const label = Object.assign(new Label('6'), { left: 8, right: 8, size: 20 });
+  const badge = new Group();
+  badge.addChild(label);
+  const widths = ['6', '60', '600', '6'].map((text) => {
+    label.text = text;
+    badge.validateNow();
+    return [label.numLines, badge.width - label.width];
+  });
+  expect(widths).toEqual([
+    [1, 16],
+    [1, 16],
+    [1, 16],
+    [1, 16],
+  ]);
+  label.size = 30;
+  badge.validateNow();
+  expect([label.numLines, badge.width]).toEqual([1, label.measuredWidth + 16]);
 });
