@@ -46,8 +46,7 @@ const CARD_NEWS: Record<string, number> = {
   11000012: 30033738, // 灵田卡：坐等丰收
 };
 /** Types displayed as text. */
-const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage];
-const BUILDING_NEWS: Record<number, number> = { [Show.Building]: 30099211, [Show.Wood]: 30099212 }; // 我们的营地正受到攻击，快来支援！ / 营地还缺木材，大家一起来添一把
+const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage, Show.Building, Show.Wood];
 const LINK = /^Link_(\d+)$/;
 const MENTION_COLOR = 0x408594;
 
@@ -303,7 +302,7 @@ export class ChatModel extends BaseSystem {
     const type: number = line.type ?? 0;
     if (WORDS.includes(type)) return line.textFlow;
     if (type === Show.Emoji) return [{ text: line.emojiContent }];
-    const news = type === Show.Card ? CARD_NEWS[line.content] : (kindOf(type)?.news ?? BUILDING_NEWS[type]);
+    const news = type === Show.Card ? CARD_NEWS[line.content] : kindOf(type)?.news;
     return [{ text: text(news ?? 0) }];
   }
 

@@ -117,7 +117,7 @@ export class IslandCampWelfarePanel extends BaseView {
     this.showBar(info.lv, info.exp);
     this.list.updateData(info.record);
     this.nullGr.visible = !info.record.length;
-    this.buildBtn.visible = info.record.length > 0;
+    UIUtils.setIncludeInLayoutVisible(this.buildBtn, info.record.length > 0);
     UIUtils.ShowRedPoint(this.buildBtn, info.record.length > 0);
     for (const image of this._expImgList) image.visible = info.record.length > 0;
     this.showWoodDot();
@@ -128,7 +128,7 @@ export class IslandCampWelfarePanel extends BaseView {
   private showBar(level: number, exp: number): void {
     const row = shipRow(level);
     this.labMaxLv.visible = !row;
-    this.useBtn.visible = !!row;
+    UIUtils.setIncludeInLayoutVisible(this.useBtn, !!row);
     this.bar.labelDisplay!.visible = !!row;
     this.bar.maximum = row?.exp ?? 1;
     this.bar.value = row ? exp : 1;

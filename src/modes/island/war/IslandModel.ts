@@ -192,7 +192,11 @@ export class IslandModel extends IslandFollow implements War {
   private takeInfo(info: IslandInfo): void {
     const { stage: before } = this;
     const { moveInfo = null, troops, stage } = info;
-    if (info.matchId !== this.matchId || stage !== before) this.details.clear();
+    if (info.matchId !== this.matchId || info.round !== this.info.round || stage !== before) {
+      this.details.clear();
+      // After the fights, the uncollected ore in it is part of `remainMines`.
+      this.campInfo = null;
+    }
     this.takeCampAffairs(info);
     this.info = { ...nothing, ...info, stage: before };
     // Without a march, the server's position is correct.
