@@ -1,3 +1,4 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -53,7 +54,7 @@ export class SecretTreasureRewardCell extends ItemRenderer<Tier> {
     this.tipLab.textFlow = parseMarkup(text(index === LAST_TIER ? FLOOR : (SecretTreasureRewardTip[index] ?? 0)));
     if (!playerInfo) return;
     this.headItem.data = headOf(playerInfo);
-    this.nameLab.text = playerInfo.name;
+    this.nameLab.text = playerInfo.name || GameConst.NAMELESS;
     this.serverLab.text = playerInfo.serverName;
     this.ownImg.visible = playerInfo.dbid === GameModules.ActorModel.actorID;
     showPassword(this.digitList, playerInfo.score);

@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { type RowIn, records } from '../../core/config/rows';
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
@@ -270,7 +271,7 @@ export class DoubleTowerModel extends DoubleTowerLineups {
     return {
       isWin: result === WON,
       leftAvatar: { avatar: worn(HEAD), frame: worn(FRAME) },
-      leftName: GameModules.PlayerInfoModel.playerInfo?.name ?? '',
+      leftName: GameModules.PlayerInfoModel.playerInfo?.name || GameConst.NAMELESS,
       rightAvatar: this._enemyAvatar as PlayerIconData,
       rightName: this.getEnemyName(),
       rewards,

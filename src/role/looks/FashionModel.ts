@@ -513,7 +513,7 @@ export class FashionModel extends BaseSystem {
       dbid: actor.actorID,
       serverId: UserInfo.ServerID,
       serverName: UserInfo.ServerName,
-      name: player.playerInfo?.name ?? '',
+      name: player.playerInfo?.name || GameConst.NAMELESS,
       level: player.playerInfo?.level ?? 1,
       power: role.calAllPower(),
       stage: role.roleInfo?.stage || 1,

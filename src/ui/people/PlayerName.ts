@@ -1,3 +1,4 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
@@ -21,8 +22,8 @@ export interface PlayerName extends PlayerNameSkin {}
 /** A player's name with his kung-fu type, and a mark if it is stronger or weaker than the user's own. */
 export class PlayerName extends ItemRenderer<PlayerNameData> {
   protected override dataChanged(): void {
-    const { job = 0, myJob, nameStr = '', nameColor } = this.data ?? {};
-    this.nameLabel.text = nameStr;
+    const { job = 0, myJob, nameStr, nameColor } = this.data ?? {};
+    this.nameLabel.text = this.data ? nameStr || GameConst.NAMELESS : '';
     if (nameColor !== undefined) this.nameLabel.textColor = nameColor;
     Util.setIncludeInLayoutVisible(this.jobGroup, !!job);
     if (!job) return;

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
 import { chain } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -134,7 +135,7 @@ export class DriftBottleCommentPanel extends BaseEuiView {
     const { data, _bottleData: bottle, _tempComment: own } = this;
     if (!data || !bottle) return;
     const rows = bottle.titles.map((title, i) => ({ title, desc: bottle.contents[i] ?? '' }));
-    if (own) rows.push({ title: GameModules.PlayerInfoModel.playerInfo?.name ?? '', desc: own });
+    if (own) rows.push({ title: GameModules.PlayerInfoModel.playerInfo?.name || GameConst.NAMELESS, desc: own });
     this.commentList.updateData(rows);
     const isOpen = !data.checkExtraComment() && !own;
     Util.setIncludeInLayoutVisible(this.inputGr, isOpen);

@@ -3,6 +3,7 @@ import { TileMapManager } from '../../../battle/map/tiles/TileMapManager';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
+import { GameConst } from '../../../core/constants/GameConst';
 import { chain, type Movement, scale } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -263,7 +264,7 @@ export class HomelandMapPanel extends BaseEuiView {
     const data = this._mapSceneData!;
     this.updateLevelGroup();
     this.updateLikeGroup();
-    this.otherPlayerNamelLab.text = data.playerName;
+    this.otherPlayerNamelLab.text = data.playerName || GameConst.NAMELESS;
     this.otherServerNameLab.text = data.serverName;
     this.changeOperateMode(data.isSelf ? Mode.NORMAL : Mode.OTHER);
     // Sizes are final only after the layout.

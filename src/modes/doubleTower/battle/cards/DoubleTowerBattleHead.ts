@@ -1,3 +1,4 @@
+import { GameConst } from '../../../../core/constants/GameConst';
 import { chain, scale } from '../../../../core/effects/chain';
 import { GameModules } from '../../../../core/modules/GameModules';
 import { text } from '../../../../core/text/words';
@@ -86,7 +87,7 @@ export class DoubleTowerBattleHead extends Component {
   private showPlayer(): void {
     const { DoubleTowerModel: model, PlayerInfoModel: player } = GameModules;
     const isOwn = this.camp === 1;
-    this.nameLab.text = isOwn ? (player.playerInfo?.name ?? '') : model.getEnemyName();
+    this.nameLab.text = (isOwn ? player.playerInfo?.name : model.getEnemyName()) || GameConst.NAMELESS;
     this.headCell.data = isOwn ? player.getPlayerIconData() : model.getEnemyAvatar();
     const isRanked = model.battleType === RANKED_BATTLE;
     this.rankIcon.visible = this.rankIcon.includeInLayout = isRanked;
