@@ -22,6 +22,8 @@ interface Step {
   isOnly?: boolean;
   /** The next step starts when its window opens. */
   thenWaits?: boolean;
+  /** A tap on anything else ends the guide. */
+  isOptional?: boolean;
 }
 
 export enum Guides {
@@ -96,7 +98,7 @@ const steps: Record<Guides, Step[]> = {
   [Guides.FirstSeed]: [
     { says: '这块地还空着，来种点什么。', panel: FARM, pos: 1 },
     { says: '种下去，才知道会长出什么！', panel: SEEDS, pos: 1, thenWaits: true },
-    { says: '离开之后它也会继续长。想快些，就施点灵肥。', panel: FARM, pos: 2 },
+    { says: '离开之后它也会继续长。想快些，就施点灵肥。', panel: FARM, pos: 2, isOptional: true },
     { panel: FERTILIZER, pos: 1 },
   ],
   [Guides.Stealing]: [
@@ -105,8 +107,8 @@ const steps: Record<Guides, Step[]> = {
   ],
   [Guides.Mine]: [{ says: '云上的灵矿开了，去挖上一铲！', panel: SCREEN, pos: TASK, isOnly: true }],
   [Guides.FirstDig]: [
-    { says: '点一下石块，就会把它挖开。', panel: MINE, pos: 1 },
-    { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4 },
+    { says: '点石块就能挖，多点几下就会挖开。', panel: MINE, pos: 1 },
+    { says: '越往上，宝贝越多。挖到的云玉可以在这里花掉。', panel: MINE, pos: 4, isOptional: true },
   ],
   [Guides.NextBox]: [{ panel: SCREEN, pos: CHEST }],
   [Guides.Haste]: [{ says: '点一下宝箱；趁它还没打开，再点一下！', panel: SCREEN, pos: CHEST }],
@@ -120,7 +122,7 @@ const steps: Record<Guides, Step[]> = {
 
 const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, GuideRow> =>
   Object.fromEntries(
-    list.map(({ says, panel, pos, to, isOnly, thenWaits }, i) => [
+    list.map(({ says, panel, pos, to, isOnly, thenWaits, isOptional }, i) => [
       i + 1,
       {
         panel: panel === SCREEN ? screen : panel,
@@ -129,6 +131,7 @@ const rowsOf = (list: Step[], screen: number, onFirstVisit = 0): Record<number, 
         force: isOnly ? 1 : 0,
         interrupt: thenWaits ? 1 : 0,
         langId: says ? words(says) : 0,
+        ...(isOptional && { optional: 1 }),
         ...(i === 0 && onFirstVisit && { onFirstVisit }),
       },
     ]),

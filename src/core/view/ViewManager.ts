@@ -26,7 +26,7 @@ const nameOf = (target: Target): string => registry.nameOf(target);
 const classOf = (name: string): WindowClass => registry.find(name) as unknown as WindowClass;
 const levelOf = (view: object): number => (view.constructor as WindowClass).VIEW_LAYER_LEVEL || 2;
 /** Whether a window covers everything below it. */
-const fills = (view: BaseEuiView): boolean => {
+export const fills = (view: BaseEuiView): boolean => {
   const { IS_FULL, IS_FULL_DISABLE } = view.constructor as WindowClass;
   return IS_FULL || IS_FULL_DISABLE || !!view.mCommonWindowBg?.fillsWindow;
 };

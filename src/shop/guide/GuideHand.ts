@@ -1,5 +1,8 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
+import { LayerManager } from '../../core/view/LayerManager';
+import { fills } from '../../core/view/ViewManager';
 import { Component, type DisplayObject, Ease, Event, parseMarkup, TouchEvent, Tween } from '../../engine';
 import { type GuideTarget, placeOf } from './GuideViewTable';
 import { hintPlace, type Span, usualPlace } from './hintPlace';
@@ -9,8 +12,12 @@ const MOVE = 300;
 const [DRAG, BACK] = [500, 800];
 /** Size of the hand below the point it shows, in px. */
 const HAND = 80;
+/** Time in ms in which a player can read a hint. */
+const READING = 2500;
 /** Priority of the tap listener, so that the control itself reacts first. */
 const LAST = -1000;
+
+const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 type Place = { x: number; y: number };
 
@@ -28,6 +35,8 @@ export class GuideHand extends Component {
   /** Start position of the hand's movement, and elapsed time. */
   private from: Place = { x: 0, y: 0 };
   private elapsed = 0;
+  /** Time in ms for which the hint has been visible. */
+  private readFor = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -40,6 +49,31 @@ export class GuideHand extends Component {
     const tapped = () => GameModules.GuideUtil.OnTargetTap(this.guide, this.step);
     this.clickMask.addClickEvent(tapped);
     this.talkGroup.addClickEvent(tapped);
+  }
+
+  protected override attached(): void {
+    super.attached();
+    this.stage!.addEventListener(TouchEvent.BEGIN, this.onTouch, this, true);
+  }
+
+  protected override detached(): void {
+    this.stage?.removeEventListener(TouchEvent.BEGIN, this.onTouch, this, true);
+    super.detached();
+  }
+
+  /** A player who has read the hint and does something else does not need it any longer. */
+  private onTouch({ target }: TouchEvent): void {
+    if (!this.visible || this.talkGroup.visible || this.isForce() || this.readFor < READING || !this.target) return;
+    for (let part = target as DisplayObject | null; part; part = part.parent)
+      if (part === placeOf(this.target).target) return;
+    this.hintGroup.visible = false;
+    if (guideRow(this.guide, this.step)?.optional) GameModules.GuideUtil.finish(this.guide, this.step);
+  }
+
+  /** Shows the hint again, because the player has asked for it. */
+  remind(): void {
+    this.updateMaskAndDescInfo();
+    Tween.get(this.handGroup, { override: true }).to(size(1.5), 150).to(size(1), 250, Ease.backOut);
   }
 
   isForce(guide = this.guide, step = this.step): boolean {
@@ -126,6 +160,10 @@ export class GuideHand extends Component {
 
   // ---- the target
 
+  isPointingAt(target: GuideTarget): boolean {
+    return !!this.target && placeOf(this.target).target === placeOf(target).target;
+  }
+
   AddTargetEvent(target: GuideTarget, guide: number, step: number): void {
     Object.assign(this, { guide, step });
     const { target: object } = placeOf(target);
@@ -159,11 +197,25 @@ export class GuideHand extends Component {
     const { langId = 0 } = (!GameModules.GuideUtil.isHint && guideRow(this.guide, this.step)) || {};
     this.maskView.visible = this.isForce();
     this.hintGroup.visible = langId > 0;
+    this.readFor = 0;
     if (langId <= 0 || !this.target) return;
     this.hintLab.textFlow = parseMarkup(text(langId));
     this.hintGroup.validateNow();
     const { fixdY } = placeOf(this.target);
     this.placeHint(fixdY ?? usualPlace(this.spanOf(this.target).top, this.height));
+  }
+
+  /**
+   * Parts of a pop-up that contain its target, the largest first. A hint belongs outside of the pop-up that it explains, if there is
+   * enough room.
+   */
+  private get surroundings(): Span[] {
+    const { target } = placeOf(this.target!);
+    const window = LayerManager.GetTopEuiView(target) as BaseEuiView | null;
+    if (!window || fills(window)) return [];
+    const parts: Span[] = [];
+    for (let part = target.parent; part && part !== window; part = part.parent) parts.unshift(this.spanOf(part));
+    return parts;
   }
 
   /** Places the hint near a position, where it covers neither the target nor the hand. */
@@ -175,8 +227,11 @@ export class GuideHand extends Component {
       return { top: y, bottom: y + HAND };
     });
     const place = (kept: Span[]) => hintPlace(wanted, this.hintBox.height, this.height, kept);
+    const kept = [...targets.map((target) => this.spanOf(target)), ...hands];
     // A target can fill the screen. Then only the hand stays free.
-    this.hintGroup.y = place([...targets.map((target) => this.spanOf(target)), ...hands]) ?? place(hands) ?? wanted;
+    const choices = [...this.surroundings.map((part) => [...kept, part]), kept, hands];
+    const found = choices.map(place).find((y) => y !== undefined);
+    this.hintGroup.y = found ?? wanted;
   }
 
   private spanOf(place: GuideTarget): Span {
@@ -206,6 +261,7 @@ export class GuideHand extends Component {
     // A window may cover the target. The step continues when it closes.
     this.visible = this.isTargetSeen && !placeOf(this.target!).target.unseen;
     if (!this.visible || !this.target) return;
+    this.readFor += elapsed;
     this.maskView.onResize();
     this.placeHint();
     if (this.motion === GuideHand.TYPE_STAND) {

@@ -21,6 +21,8 @@ const [SHORT_DELAY, LONG_DELAY] = [8, 90];
 const CLOSING = 6;
 const [HIDDEN, SHOWN] = [0, 1];
 const FINISHED_RECORD = 100;
+/** Interval in ms at which a running step is compared with its window. */
+const CHECK_MS = 500;
 /** First tutorials, which are reported to the operator. */
 const TUTORIALS = [1031, 11031];
 const STARTS_GUIDE = 1;
@@ -38,6 +40,7 @@ export class GuideUtil extends BaseClass {
   private readonly mGuideDoneCount: Record<number, number> = {};
   private readonly triggerGuideRecord: Record<number, 1> = {};
   private m_LastTime = 0;
+  private lastCheck = 0;
   private m_GuideId = NONE;
   private m_ShowState = HIDDEN;
   private m_GuideDelay = 0;
@@ -104,6 +107,7 @@ export class GuideUtil extends BaseClass {
 
   Start(guide: number, isHint = false): void {
     const { isPaused, waiting, m_GuideId: before } = this;
+    if (before === guide && !isHint && this.m_ShowState === SHOWN) this.hand.remind();
     // A player who has stopped is shown the start again.
     if ((before === guide && !(isHint && isPaused)) || !guideRow(guide, 1)) return;
     if (isPaused && before !== guide) this.postponed = { guide: before, step: waiting! };
@@ -192,13 +196,30 @@ export class GuideUtil extends BaseClass {
     }
     const elapsed = now - this.m_LastTime;
     this.m_LastTime = now;
-    if (this.m_ShowState === SHOWN && this.hand.stage) this.hand.OnUpdate(elapsed);
+    if (this.m_ShowState === SHOWN && this.hand.stage) {
+      this.hand.OnUpdate(elapsed);
+      if (now - this.lastCheck > CHECK_MS) this.checkTarget(now);
+    }
     if (this.m_ShowState > SHOWN && --this.m_ShowState <= SHOWN + 1) {
       this.hand.OnClose();
       this.m_ShowState = HIDDEN;
       this.boxGuideCheckTime = GameModules.GameServer.serverTimeMilli;
     }
     return false;
+  }
+
+  /** Follows a target that has changed, and goes on if the game or the player has done the step in another way. */
+  private checkTarget(now: number): void {
+    this.lastCheck = now;
+    const { m_GuideId: guide, m_RunningStep: step } = this;
+    const row = guideRow(guide, step ?? 0);
+    if (!row || step === null || this.m_GuideStep !== null || row.guideType === GuideType.ABChat || row.targetPos)
+      return;
+    if (!GuideViewTable.isOpen(row.panel)) return;
+    const target = GuideViewTable.GetTarget(row.panel, row.pos)?.target;
+    if (target === null) this.HideGuideHand();
+    else if (!target) this.pass(guide, step);
+    else if (!this.hand.isPointingAt(target)) this.plan(step);
   }
 
   private hide(): void {
@@ -288,8 +309,12 @@ export class GuideUtil extends BaseClass {
     if (guide !== this.m_GuideId || step !== this.m_RunningStep) return;
     const row = guideRow(guide, step);
     if (!row || (row.ui && !GuideViewTable.isOpen(row.ui))) this.HideGuideHand();
-    else if (!guideRow(guide, step + 1)) this.finish(guide, step);
-    else this.doNextGuide(guide, step);
+    else this.pass(guide, step);
+  }
+
+  private pass(guide: number, step: number): void {
+    if (guideRow(guide, step + 1)) this.doNextGuide(guide, step);
+    else this.finish(guide, step);
   }
 
   /** Ends a tutorial step in which something had to be dragged. */
@@ -306,7 +331,8 @@ export class GuideUtil extends BaseClass {
     this.plan(step);
   }
 
-  private finish(guide: number, step: number): void {
+  /** Ends a guide that the player does not need again. */
+  finish(guide: number, step: number): void {
     this.HideGuideHand(true);
     MessageCenter.ins().dispatch(MessageDef.GUIDE_FINISH, guide, step);
     GameModules.RecordModel?.sendRecord(FINISHED_RECORD, guide, step);

@@ -12,7 +12,7 @@ let playing: Playing;
 let target: DisplayObject;
 let other: DisplayObject;
 const SCREEN = 1;
-const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT] = [901, 902, 903, 904, 905, 906, 907];
+const [FORCED, FREE, LONG, BROKEN, WAITS, TALK, VISIT, ADVICE] = [901, 902, 903, 904, 905, 906, 907, 908];
 
 const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [FORCED]: { 1: { panel: SCREEN, pos: 1, force: 1 } },
@@ -21,6 +21,7 @@ const guides: Record<number, Record<number, Partial<GuideRow>>> = {
   [BROKEN]: { 1: { panel: 202, pos: 1 } },
   [WAITS]: { 1: { panel: SCREEN, pos: 1, interrupt: 1 }, 2: { panel: 15, pos: 1501 } },
   [VISIT]: { 1: { panel: 15, pos: 1501, onFirstVisit: 1 } },
+  [ADVICE]: { 1: { panel: SCREEN, pos: 1, optional: 1 } },
   [TALK]: { 1: { guideType: 1, panel: 0, pos: 0 } },
 };
 
@@ -161,6 +162,31 @@ test('a guide waiting for its window lets others run first and continues later',
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
   guide().HideGuideHand();
   await playing.pass(1);
+});
+
+test('a step ends when the game has done it itself, and a target of another page ends the guide', async () => {
+  const { prototype } = registry.get('MainPanel')!;
+  await begin(LONG);
+  const targets = vi.spyOn(prototype, 'GetGuideTarget').mockReturnValue({ 1: undefined, 3: other } as never);
+  await playing.pass(2);
+  expect(guide().RunningStep).toBe(2);
+  targets.mockReturnValue({ 3: null } as never);
+  await playing.pass(1);
+  expect(guide().isDuringGuide()).toBe(false);
+  targets.mockRestore();
+});
+
+test('mere advice ends with a tap on something else, but not before the player could read it', async () => {
+  const elsewhere = async () => {
+    playing.stage.touches.begin(1, 700, 300);
+    playing.stage.touches.end(1, 700, 300);
+    await playing.pass(0.3);
+    return guide().isDuringGuide();
+  };
+  await begin(ADVICE);
+  expect(await elsewhere()).toBe(true);
+  await playing.pass(3);
+  expect(await elsewhere()).toBe(false);
 });
 
 test('a dialogue continues with a tap anywhere', async () => {

@@ -26,6 +26,8 @@ export interface GuideRow {
   /** 1 blocks and darkens everything except the target. */
   force?: number;
   langId?: number;
+  /** 1 for mere advice: a tap on anything else ends the guide. */
+  optional?: number;
   /** Only in first steps. 1 starts the guide when its window opens, until the player has finished it once. */
   onFirstVisit?: number;
 }

@@ -270,8 +270,11 @@ export class LandMainPanel extends BaseEuiView {
     else openWindow('SuperGiftMainView', registry.get('LandCard'));
   }
 
-  GetGuideTarget(): Record<number, DisplayObject> {
-    return { 1: this.blocks[0].plantBtn, 2: this.blocks[0].growingGr, 3: this.stealBtn };
+  /** On the farm of a neighbour, the steps for the player's own plots have to wait. */
+  GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
+    const { plantBtn, growingGr } = this.blocks[0];
+    const own = this.model.checkIsSelfLand();
+    return { 1: own ? (plantBtn.visible ? plantBtn : undefined) : null, 2: own ? growingGr : null, 3: this.stealBtn };
   }
 
   // ---- animations

@@ -657,9 +657,13 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
       });
   }
 
-  GetGuideTarget(): Record<number, DisplayObject> {
+  /** During automatic digging, there is nothing to point at. */
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { model } = this;
+    if (model.getAutoDig()) return {};
+    const next = model.getAutoDigPos();
     return {
-      1: this.getBlockItem(7, 3)?.touchGr ?? this.touchGr,
+      1: next && this.getBlockItem(next.meter, next.col)?.touchGr,
       2: this.artifactBtn,
       3: this.imgHelpBtn,
       4: this.shopBtn,
