@@ -1,19 +1,15 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { maps } from '../content/main/maps';
 import type { Trouble } from '../sandbox/core/trouble';
 import { give } from '../sandbox/items/counts';
+import { openMainScreen } from '../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../sandbox/playing';
-import { GameMap } from './battle/map/GameMap';
 import { Item } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { RandomSure } from './core/random/SeededRandom';
 import { BaseEuiView, type WindowClass } from './core/view/BaseEuiView';
-import { frame, resources } from './engine';
+import { frame } from './engine';
 import * as features from './features';
 import { platform } from './launcher/host/platform';
-import { Main } from './launcher/start/Main';
-import { completePlatform } from './login/feed/hostFallbacks';
-import { joinMain } from './login/MainEx';
 import { OpenBoxAutoSettingModel as automation } from './main/box/automation/OpenBoxAutoSettingModel';
 import { LoopState } from './main/box/states';
 import { RequestId } from './net/protocol/messages';
@@ -53,27 +49,10 @@ const badLine: Trouble = new Proxy<Trouble>(
 
 beforeAll(async () => {
   playing = await startPlaying({ random: chance, now: () => START + frame.now() });
-  vi.spyOn(resources, 'has').mockReturnValue(true);
-  vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
-  await GameMap.InitMapData();
-  vi.restoreAllMocks();
   for (const say of ['log', 'warn', 'info', 'error'] as const) console[say] = () => {};
   Math.random = chance;
-  joinMain(new Main());
-  completePlatform();
-  GameModules.ViewManagerImpl.Init();
   vi.spyOn(platform, 'reload').mockImplementation(reload);
-  features.MainEx.Instance.readyEnterGame = true;
-  GameModules.RoleModel.sendKungfuSwitch(
-    1,
-    0,
-    () => {},
-    () => {},
-  );
-  await playing.pass(1);
-  await playing.gm('level 30');
-  features.MainPanelHelper.openMainPanel();
-  await playing.pass(3);
+  await openMainScreen(playing, 30);
 });
 afterAll(() => vi.restoreAllMocks());
 

@@ -269,6 +269,15 @@ export class ViewManager extends BaseClass {
     return at >= 0 && this._opens.indexOf(nameOf(upper)) > at;
   }
 
+  /** Whether a visible window lies above this one. Windows in `except` do not count. */
+  isCovered(view: BaseEuiView, except: readonly string[] = []): boolean {
+    const { parent } = view;
+    const above = parent?.children.slice(parent.getChildIndex(view) + 1) ?? [];
+    const covers = (other: DisplayObject): boolean =>
+      other instanceof BaseView && other.visible && !this.isClosing(other) && !except.includes(registry.nameOf(other));
+    return above.some(covers);
+  }
+
   /** Closes the pop-ups above a window. Otherwise they would be below it when it comes to the front, and reappear after it closes. */
   uncover(target: Target): void {
     const at = this._opens.indexOf(nameOf(target));

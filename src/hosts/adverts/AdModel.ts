@@ -171,7 +171,7 @@ export class AdModel extends BaseSystem {
   // ---- rewards
 
   sendAdReward(id: number, onReward?: OnReward, show = true, onRefusal?: OnRefusal): void {
-    const claim = { id, key: now(), onReward, onRefusal, show };
+    const claim = { id, key: Math.floor(now()), onReward, onRefusal, show };
     this.getAdRewardRequestQue.add(claim);
     this.askFor(claim);
   }

@@ -114,9 +114,11 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     openWindow('FlappyManGameEntrance');
   }
 
+  /** A lost connection only pauses the flight. */
   override OnSocketClose(): void {
-    if (this.isPlaying) this.SaveLocalGameData();
-    super.OnSocketClose();
+    if (!this.isPlaying) return;
+    this.SaveLocalGameData();
+    this.onAppPause();
   }
 
   private onAppPause(): void {

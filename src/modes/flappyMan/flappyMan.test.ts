@@ -3,6 +3,8 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { closeWindow } from '../../ui/entries/questions';
+import { openWindow } from '../../ui/windows';
 import { boxesTouch, boxTouchesCircle } from '../base/shapes';
 import { MiniGame } from '../temple/messages';
 import { FlappyManGameController, Phase } from './FlappyManGameController';
@@ -50,10 +52,23 @@ test('a flight starts after the countdown, scores, and continues after a lost co
   const { score } = game.data;
   expect(score).toBeGreaterThanOrEqual(6);
   game.OnSocketClose();
-  expect([game.isPlaying, game.IsCanReconnect()]).toEqual([false, true]);
-  game.StartGame(game.ReadLocalGameData()!);
+  await playing.pass(4, 30);
+  expect([game.isPlaying, game.IsCanReconnect(), game.gamePhase]).toEqual([true, true, Phase.Halted]);
+  closeWindow('FlappyManPausePanelView');
   await playing.pass(4, 30);
   expect([game.data.score, game.gamePhase]).toEqual([score, Phase.Playing]);
+});
+
+test('a window above the flight pauses it, and then the countdown runs', async () => {
+  passPipes(2);
+  openWindow('NormalGameSettlementView', { score: 1 });
+  await playing.pass(4, 30);
+  expect([game.gamePhase, game.data.bird.health > 0]).toEqual([Phase.Halted, true]);
+  closeWindow('NormalGameSettlementView');
+  await playing.pass(1, 30);
+  expect(game.gamePhase).toBe(Phase.Start);
+  await playing.pass(4, 30);
+  expect(game.gamePhase).toBe(Phase.Playing);
 });
 
 test('the server counts finished levels itself, and a flight ends with its score', async () => {

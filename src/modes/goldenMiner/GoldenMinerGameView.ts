@@ -8,6 +8,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Ease, frame, ItemRenderer, Shape, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { Interruptions } from '../../ui/interruptions';
 import { SpineHelper } from '../../ui/spine';
 import { ShowDataKey } from '../../ui/spine/avatarParts';
 import { GameScoreAddItem } from '../base/miniGames/GameScoreAddItem';
@@ -61,6 +62,7 @@ export class GoldenMinerGameView extends BaseEuiView {
   static readonly MINER_POS = MINER_POS;
 
   private readonly model = GameModules.GoldenMinerModel;
+  private readonly interruptions = new Interruptions(this);
   private mines: (GoldenMinerMineItem | undefined)[] = [];
   private isOpenDescPanel = false;
   private debug: Shape | undefined;
@@ -81,6 +83,7 @@ export class GoldenMinerGameView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    this.interruptions.begin();
     this.observe(MessageDef.GOLDEN_MINER_GAME_UI_UPDATE, this.updateUI);
     this.observe(MessageDef.GOLDEN_MINER_ON_CATCH_ITEM, this.onCatchItem);
     this.observe(MessageDef.GOLDEN_MINER_ON_GET_ITEM, this.onGetItem);
@@ -120,7 +123,7 @@ export class GoldenMinerGameView extends BaseEuiView {
     this.last = now;
     const { model } = this;
     if (!model.isPlaying) return;
-    model.LogicOnUpdate(ms);
+    if (!this.interruptions.isPaused) model.LogicOnUpdate(ms);
     this.updateHookRop();
     this.updateMines();
     const left = Math.max(0, model.getTimeLlimit() - model.GetGameData().timer);
@@ -342,6 +345,7 @@ export class GoldenMinerGameView extends BaseEuiView {
 
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
+    this.interruptions.end();
     for (const part of [this.labCurScore, this.groupBuffDesc, ...this.groupMine.children]) Tween.removeTweens(part);
     this.roleSpine.Dispose();
     this.model.windowClosed();

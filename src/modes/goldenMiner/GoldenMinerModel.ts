@@ -1,7 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -157,16 +156,6 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   /** The displayed result is the reached level instead of the score. */
   protected override showSettlement(reply: GameEnd): void {
     super.showSettlement(reply, reply.level || this.data?.level || 0);
-  }
-
-  /** Keeps the windows open after a reconnection, because the game was only paused. */
-  override entered(): void {
-    if (!this.isPlaying) registry.get('MainPanelHelper')!.holdViews = true;
-    super.entered();
-  }
-  override left(): void {
-    if (this.isPlaying) registry.get('MainPanelHelper')!.holdViews = false;
-    super.left();
   }
 
   /** Leaves the game if other code has closed its windows. The run remains saved. */

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../engine';
+import { Interruptions } from '../../ui/interruptions';
 import { GoldenMinerPorpType as Prop } from './tables';
 
 const [TOO_MANY, HELP] = [30080145, 125]; // 爆竹已经带满了
@@ -54,6 +55,7 @@ export class GoldenMinerShopView extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
   private readonly model = GameModules.GoldenMinerModel;
+  private readonly interruptions = new Interruptions(this);
   private selectIdx = -1;
 
   protected override initUI(): void {
@@ -68,6 +70,7 @@ export class GoldenMinerShopView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    this.interruptions.begin();
     this.observe(MessageDef.GOLDEN_MINER_SHOP_SLELECT, (index: number) => {
       this.selectIdx = index;
       this.updateUI();
@@ -91,6 +94,7 @@ export class GoldenMinerShopView extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     this.model.windowClosed();
   }
 

@@ -1,9 +1,10 @@
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
-import { PopPanelMgr } from '../../../core/view/PopPanelMgr';
+import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { guard } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
+import { MainPanelHelper } from '../MainPanelHelper';
 import { isOccupied } from './occupied';
 
 /** A check and the window that opens if it returns true. Most checks open their window themselves. */
@@ -67,7 +68,13 @@ export class SlapPicModel extends BaseSystem {
     PopPanelMgr.ins().isBusy = isOccupied;
   }
 
+  /** During a running game, the news wait until the player is back on the main screen. */
   CheckPopupSlapPicView(): void {
+    if (MainPanelHelper.holdViews) PopPanelMgr.ins().Add('SlapPicModel', () => this.show(), PopUpTurn.Offer);
+    else this.show();
+  }
+
+  private show(): void {
     const isBack = returns.filter(take).length > 0;
     const hasNews = registry.get('UnlockNewSystemView')?.keepFirst();
     if (!isBack && !hasNews && !GameModules.GuideUtil?.isDuringGuide()) steps.some(take);

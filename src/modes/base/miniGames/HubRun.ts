@@ -1,9 +1,10 @@
-import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
-import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
+import { TimerManager } from '../../../core/timers/TimerManager';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { frame } from '../../../engine';
+import { closeWindow } from '../../../ui/entries/questions';
+import { Interruptions } from '../../../ui/interruptions';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 
@@ -29,21 +30,22 @@ interface Revival {
   over(): void;
 }
 
-/**
- * One run of a hub game: its clock, pauses, one revival and exactly one end. Several causes may pause it at a time (a question, an
- * advert, a hidden page); it goes on when all of them are over.
- */
+/** One run of a hub game: its clock, one revival and exactly one end. It stands still during all `Interruptions`. */
 export class HubRun {
-  private readonly pauses = new Set<string>();
+  private readonly interruptions: Interruptions;
+  /** The open question of the return button. */
+  private question = '';
   private last = 0;
   private rest = 0;
   private state: 'ready' | 'running' | 'ended' | 'closed' = 'ready';
   private hasRevived = false;
 
-  constructor(private readonly game: HubGame) {}
+  constructor(private readonly game: HubGame) {
+    this.interruptions = new Interruptions(game.window);
+  }
 
   get isRunning(): boolean {
-    return this.state === 'running' && !this.pauses.size;
+    return this.state === 'running' && !this.interruptions.isPaused;
   }
   /** Whether the player can still be revived in this run. */
   get canRevive(): boolean {
@@ -54,11 +56,8 @@ export class HubRun {
   start(): void {
     this.state = 'running';
     this.last = frame.now();
-    registry.get('MainPanelHelper')!.holdViews = true;
+    this.interruptions.begin();
     frame.start(this.tick, this);
-    const bus = MessageCenter.ins();
-    bus.addListener('APPLICATION_ON_PAUSE', () => this.pause('hidden'), this);
-    bus.addListener('APPLICATION_ON_RESUME', () => this.resume('hidden'), this);
   }
 
   private tick(): void {
@@ -75,17 +74,18 @@ export class HubRun {
   }
 
   pause(cause = 'player'): void {
-    this.pauses.add(cause);
+    this.interruptions.pause(cause);
   }
 
   resume(cause = 'player'): void {
-    this.pauses.delete(cause);
+    this.interruptions.resume(cause);
   }
 
   /** Asks whether the player wants to quit. The game stands still meanwhile. */
   askToQuit(text: string, quit: () => void): void {
     if (this.state !== 'running') return;
     this.pause('question');
+    this.question = text;
     const answer = (act?: () => void) => ({
       func: () => {
         this.resume('question');
@@ -105,7 +105,7 @@ export class HubRun {
     this.hasRevived = true;
     this.pause('revive');
     const answer = (act: () => void) => (): void => {
-      if (!this.pauses.has('revive')) return;
+      if (!this.interruptions.has('revive')) return;
       this.resume('revive');
       if (this.state === 'running') act();
     };
@@ -118,7 +118,16 @@ export class HubRun {
   end(score: number): void {
     if (this.state !== 'running') return;
     this.state = 'ended';
+    this.withdrawOffers();
     this.report(score);
+  }
+
+  /** Closes the offer of a revival and the question of the return button, which no longer have an effect. */
+  private withdrawOffers(): void {
+    closeWindow('SynthTowerDyingView');
+    const { question } = this;
+    // A question opens one frame after it was asked.
+    if (question) TimerManager.ins().doNext(() => UserWarn.ins().takeBack(question), this);
   }
 
   /** After an error or a lost connection the result is kept, and the player can send it again. */
@@ -135,9 +144,9 @@ export class HubRun {
   /** Call it when the window closes, for whatever reason. */
   close(): void {
     if (this.state === 'ready' || this.state === 'closed') return;
+    if (this.state === 'running') this.withdrawOffers();
     this.state = 'closed';
     frame.stop(this.tick, this);
-    MessageCenter.ins().removeAll(this);
-    registry.get('MainPanelHelper')!.holdViews = false;
+    this.interruptions.end();
   }
 }

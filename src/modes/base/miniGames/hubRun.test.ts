@@ -16,7 +16,10 @@ const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation(() =>
 const answer = (which: 1 | 2): void => (asked.mock.lastCall![which] as { func(): void }).func();
 const offered = vi.fn(() => ({}));
 const showRewardAd = vi.fn();
-Object.assign(GameModules, { AdModel: { showRewardAd }, ViewManager: { open: offered } });
+const close = vi.fn();
+const takeBack = vi.spyOn(UserWarn.ins(), 'takeBack').mockImplementation(() => {});
+const ViewManager = { open: offered, close, isShow: () => true, isCovered: () => false };
+Object.assign(GameModules, { AdModel: { showRewardAd }, ViewManager });
 
 const step = vi.fn();
 const report = vi.fn();
@@ -24,7 +27,7 @@ const CloseSelf = vi.fn();
 let run: HubRun;
 
 beforeEach(() => {
-  for (const mock of [step, report, CloseSelf, asked, offered, showRewardAd]) mock.mockClear();
+  for (const mock of [step, report, CloseSelf, asked, offered, showRewardAd, close, takeBack]) mock.mockClear();
   run = new HubRun({ window: { CloseSelf } as unknown as BaseEuiView, stepMs: 20, step, report });
   run.start();
 });
@@ -77,5 +80,16 @@ test('a run allows one revival, and a refused advert ends it', () => {
   expect([advert, revived.mock.calls.length, over.mock.calls.length, run.isRunning]).toEqual([5, 1, 0, true]);
   run.offerRevive(offer);
   expect([offered.mock.calls.length, over.mock.calls.length]).toEqual([1, 1]);
+  run.close();
+});
+
+test('an offer of a revival and the question of the return button end with their run', () => {
+  frame.advance(20);
+  takeBack.mockClear();
+  run.askToQuit('quit?', () => run.end(0));
+  run.offerRevive({ advert: 5, text: '', revived: () => {}, over: () => {} });
+  run.end(7);
+  frame.advance(20);
+  expect([close.mock.calls.length, takeBack.mock.calls]).toEqual([1, [['quit?']]]);
   run.close();
 });

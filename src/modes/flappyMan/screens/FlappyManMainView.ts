@@ -4,6 +4,7 @@ import type { XY } from '../../../core/random/MathUtils';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, frame, Label, Shape, type TouchEvent, Tween } from '../../../engine';
+import { Interruptions } from '../../../ui/interruptions';
 import { type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { ShowDataKey } from '../../../ui/spine/avatarParts';
 import { openWindow } from '../../../ui/windows';
@@ -82,6 +83,9 @@ export class FlappyManMainView extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
 
   private readonly game = FlappyManGameController.ins();
+  private readonly interruptions = new Interruptions(this);
+  /** A window covers the flight, which continues with a countdown. */
+  private isCovered = false;
   private readonly pipeViews = new Map<number, FlappyManPipeView>();
   private readonly propViews = new Map<number, FlappyManCollectionView>();
   private readonly idlePipes: FlappyManPipeView[] = [];
@@ -113,6 +117,7 @@ export class FlappyManMainView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    this.interruptions.begin();
     game.view = this;
     game.bird.ground = this.height;
     this.observe(MessageDef.FLAPPYMAN_GAME_UI_UPDATE, this.updateUI);
@@ -143,6 +148,7 @@ export class FlappyManMainView extends BaseEuiView {
     const passed = now - this.last;
     this.last = now;
     const { game } = this;
+    this.heedInterruptions();
     if (game.gamePhase === Phase.Playing) {
       this.timer += passed;
       const step = Math.min(STEP, passed);
@@ -154,6 +160,18 @@ export class FlappyManMainView extends BaseEuiView {
       }
     } else this.timer = 0;
     if (game.bird) this.updateWorld();
+  }
+
+  private heedInterruptions(): void {
+    const { game, interruptions } = this;
+    if (interruptions.isPaused) {
+      if (game.gamePhase !== Phase.Playing) return;
+      game.halt();
+      this.isCovered = true;
+    } else if (this.isCovered) {
+      this.isCovered = false;
+      game.countDown();
+    }
   }
 
   private updateWorld(): void {
@@ -319,6 +337,7 @@ export class FlappyManMainView extends BaseEuiView {
 
   protected override OnClose(): void {
     frame.stop(this.onUpdate, this);
+    this.interruptions.end();
     Tween.removeTweens(this.main);
     this.roleSpine.Dispose();
     const { game } = this;

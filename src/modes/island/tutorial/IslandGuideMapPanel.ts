@@ -10,6 +10,7 @@ import { setGray } from '../../../core/ui/looks';
 import { type DisplayObject, frame, type Rectangle, type TouchEvent, Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
+import { Interruptions } from '../../../ui/interruptions';
 import { openWindow } from '../../../ui/windows';
 import { BuildingType, Relation } from '../constants';
 import { IslandConst } from '../IslandConst';
@@ -67,6 +68,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
 
   declare readonly buildings: Map<number, IslandGuideBuildingCell>;
   private readonly war = GameModules.IslandGuideModel;
+  private readonly interruptions = new Interruptions(this);
   private readonly scene = new BoardScene();
   private selected: IslandBuildingCell | null = null;
   private readonly _headCells = new Map<string, IslandHeadCell>();
@@ -101,6 +103,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   }
 
   protected override OnOpen(): void {
+    this.interruptions.begin();
     this.war.initData();
     IslandGuideMapPanel.isQueueWinAnim = false;
     this.queueWin.visible = false;
@@ -122,6 +125,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     frame.stop(this.onUpdate, this);
     this.queueWin.close();
     endTour();

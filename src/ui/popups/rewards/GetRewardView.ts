@@ -4,6 +4,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
+import { afterGame } from '../../interruptions';
 import type { Stack } from '../../rows';
 import { isOpen, openWindow, windowOf } from '../../windows';
 import { ExchangeTipsView } from '../tips/ExchangeTipsView';
@@ -76,10 +77,10 @@ export class GetRewardView extends BaseEuiView {
     if (known.length) GetRewardView.enqueue([handler, known, flyToBag, autoClose]);
   }
 
-  /** Queues a reward window. Features can pass their own class. */
+  /** Queues a reward window, which never interrupts a running game. Features can pass their own class. */
   static enqueue(param: Param, cls: RewardWindow = GetRewardView): void {
     GetRewardView.viewStack.push({ cls, param });
-    if (GetRewardView.viewStack.length === 1) GetRewardView.OpenView(cls, ...param);
+    if (GetRewardView.viewStack.length === 1) afterGame(() => GetRewardView.OpenView(cls, ...param));
   }
 
   static OpenView(cls: RewardWindow, ...[handler, ...shown]: Param): void {

@@ -10,7 +10,6 @@ import { AppInfo } from '../../../../launcher/app/AppInfo';
 import { closeWindow } from '../../../../ui/entries/questions';
 import { openWindow } from '../../../../ui/windows';
 import { RANKED_BATTLE } from '../../constants';
-import { DoubleTowerBattleLayer } from '../layer/DoubleTowerBattleLayer';
 import { DoubleTowerPvpAIManager } from '../opponents/DoubleTowerPvpAIManager';
 import { drawOffer } from '../rules';
 import { type Battle, ENDED, RUNNING } from '../step';
@@ -91,16 +90,10 @@ export class DoubleTowerBattleControls extends Component {
     for (const name of ABOVE) closeWindow(name);
   }
 
-  /** Opens the test console and pauses the battle until it closes. */
+  /** Opens the test console. The battle stands still until it closes. */
   private openConsole(): void {
-    const layer = DoubleTowerBattleLayer.Instance;
-    if (this.battle?.state !== RUNNING || !layer) return;
-    layer.pause('console');
-    openWindow(
-      'DoubleTowerGMPanel',
-      () => layer.resume('console'),
-      (hero: number) => this.OnItemClick(hero),
-    );
+    if (this.battle?.state !== RUNNING) return;
+    openWindow('DoubleTowerGMPanel', undefined, (hero: number) => this.OnItemClick(hero));
   }
 
   /** Called when the battle starts. The first cards are free. */

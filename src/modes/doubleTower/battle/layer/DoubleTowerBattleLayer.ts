@@ -1,6 +1,5 @@
 import { MessageDef } from '../../../../core/bus/MessageDef';
 import { GameModules } from '../../../../core/modules/GameModules';
-import { registry } from '../../../../core/modules/registry';
 import { text } from '../../../../core/text/words';
 import { TimerManager } from '../../../../core/timers/TimerManager';
 import { getFrameRateSetting } from '../../../../core/util/userSettings';
@@ -10,6 +9,7 @@ import { AppInfo } from '../../../../launcher/app/AppInfo';
 import { RuntimeUtil } from '../../../../launcher/host/RuntimeUtil';
 import { GameServer } from '../../../../net/clock/GameServer';
 import { SOCKET_CONNECTED } from '../../../../net/socket/SocketClient';
+import { Interruptions } from '../../../../ui/interruptions';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce, SpineHelper } from '../../../../ui/spine';
 import { isOpen, openWindow } from '../../../../ui/windows';
@@ -33,6 +33,8 @@ const SHAKE_PAUSE = 300;
 /** Duration in ms for which the screen shakes when a ship sinks. */
 const SINKING = 700;
 const RECORD = 101;
+/** Windows with details that the player can read while the battle goes on. */
+const DETAILS = ['DoubleTowerBattleHeroTipPanel', 'DoubleTowerBuffInfoPanel', 'DoubleTowerFormationInfoPanel'];
 /** Height in px of the wave pattern. */
 const TILE = 320;
 
@@ -58,8 +60,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   private rest = 0;
   private isStartGame = false;
   private lastShakeTime = 0;
-  /** Reasons for the current pause. The battle continues when there are none. */
-  private readonly pauses = new Set<string>();
+  private readonly interruptions = new Interruptions(this, DETAILS);
   /** Reports the result as soon as there is a connection. */
   private waiting?: () => void;
 
@@ -70,7 +71,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
   protected override OnOpen(): void {
     DoubleTowerBattleLayer.Instance = this;
     GameModules.RecordModel?.startRecord(RECORD);
-    registry.get('MainPanelHelper')!.holdViews = true;
+    this.interruptions.begin();
     GameModules.SoundManager?.PlayBg(MUSIC);
     this.scene = new Scene({
       chariots: this.panel_floor_1,
@@ -102,10 +103,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.observe(MessageDef.DOUBLETOWER_CHARIOT_GET_HURT, (camp, damage) => this.onChariotGetHurt(camp, damage));
     this.observe(MessageDef.DOUBLETOWER_CHEAT, () => this.onCheat());
     this.observe(MessageDef.DOUBLETOWER_SEVER_RESTART, () => this.serverRestart());
-    this.observe(MessageDef.SOCKET_CLOSE, () => this.pause('line'));
-    this.observe(SOCKET_CONNECTED, () => this.socketConnected());
-    this.observe(MessageDef.APPLICATION_ON_PAUSE, () => this.pause('hidden'));
-    this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.resume('hidden'));
+    this.observe(SOCKET_CONNECTED, () => this.reportWaiting());
   }
 
   /** Starts the movement of the water. */
@@ -161,7 +159,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.isStartGame = true;
     this.m_LastTime = frame.now();
     this.battle.start();
-    if (this.pauses.size) this.battle.state = PAUSED;
     this.controls.start();
     frame.start(this.UpdateTime, this);
   }
@@ -172,7 +169,9 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     const now = frame.now();
     const passed = now - this.m_LastTime;
     this.m_LastTime = now;
-    if (this.battle.state !== RUNNING) return;
+    if (this.battle.state === ENDED) return;
+    this.battle.state = this.interruptions.isPaused ? PAUSED : RUNNING;
+    if (this.battle.state === PAUSED) return;
     const { deltaFrame, deltaFrameTime } = this;
     this.rest = Math.min(this.rest + passed, DT_TARGET_MAX_EXCUTE_FRAME * deltaFrameTime);
     for (; this.rest >= deltaFrameTime && this.battle.state === RUNNING; this.rest -= deltaFrameTime)
@@ -186,16 +185,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     if (result !== UNDECIDED) this.endGame();
   }
 
-  pause(cause: string): void {
-    this.pauses.add(cause);
-    if (this.battle.state === RUNNING) this.battle.state = PAUSED;
-  }
-
-  resume(cause: string): void {
-    this.pauses.delete(cause);
-    if (!this.pauses.size && this.isStartGame && this.battle.state === PAUSED) this.battle.state = RUNNING;
-  }
-
   private refreshTimeLabel(): void {
     const total = Math.floor(this.battle.data.NowFrame / FRAMES);
     this.timeLab.text = `${Math.floor(total / 60)}:${`${total % 60}`.padStart(2, '0')}`;
@@ -205,14 +194,13 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
 
   askToQuit(): void {
     if (this.battle.state !== RUNNING) return;
-    this.pause('question');
     const quit = (): void => {
       if (this.battle.state === ENDED) return;
       this.battle.end(LOST);
       this.endGame(0);
       this.CloseSelf();
     };
-    UserWarn.ins().showWarnLabel(text(QUIT), { func: quit }, { func: () => this.resume('question') });
+    UserWarn.ins().showWarnLabel(text(QUIT), { func: quit });
   }
 
   /** Reports the result. Without a connection, waits until there is one. */
@@ -229,7 +217,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
       else if (model.battleType === RANKED_BATTLE) model.sendRankBattleFinish(data.BattleResult, time, accepted, delay);
       else model.sendDoubleTowerBattleFinish(data.BattleResult, time, accepted, delay);
     };
-    if (this.pauses.has('line')) this.waiting = report;
+    if (this.interruptions.has('line')) this.waiting = report;
     else report();
   }
 
@@ -238,11 +226,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     const show = (): void => void openWindow('DoubleTowerDuelSettlementView', settlement);
     if (delay) TimerManager.ins().doTimer(delay, 1, show, this);
     else show();
-  }
-
-  private socketConnected(): void {
-    this.resume('line');
-    this.reportWaiting();
   }
 
   private reportWaiting(): void {
@@ -274,7 +257,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.battle.clear();
     this.scene.clear();
     DoubleTowerBattleLayer.Instance = null;
-    registry.get('MainPanelHelper')!.holdViews = false;
+    this.interruptions.end();
     if (isOpen('DoubleTowerMainPanel')) GameModules.SoundManager?.PlayBg(MUSIC, 0, true);
     else GameModules.SoundManager?.playMapBgm();
   }

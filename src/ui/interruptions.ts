@@ -1,0 +1,85 @@
+import { MessageCenter } from '../core/bus/MessageCenter';
+import { MessageDef } from '../core/bus/MessageDef';
+import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
+import { TimerManager } from '../core/timers/TimerManager';
+import type { BaseEuiView } from '../core/view/BaseEuiView';
+import { SOCKET_CONNECTED } from '../net/socket/SocketClient';
+
+/** Games with a clock of their own that are open now. */
+const running = new Set<Interruptions>();
+/** Functions that wait for the end of the running game. */
+const waiting = new Set<() => void>();
+
+export const isGameRunning = (): boolean => running.size > 0;
+
+/** Opens something that the player has not asked for: now, or after the running game. */
+export function afterGame(open: () => void): void {
+  if (isGameRunning()) waiting.add(open);
+  else open();
+}
+
+function releaseWaiting(): void {
+  if (isGameRunning()) return;
+  for (const open of waiting) {
+    waiting.delete(open);
+    open();
+  }
+}
+
+/**
+ * All interruptions of a running game. The game asks `isPaused` in every frame and stands still while
+ *
+ *   - the connection is lost, until the server has accepted the player again,
+ *   - the page is hidden,
+ *   - another window lies above the game: a question, an offer, a help page, a settlement,
+ *   - a cause lasts that the game has set itself with `pause`, for example an advert.
+ *
+ * Its windows stay open during a reconnection. What the player has not asked for waits for the end of the game: posters, announcements
+ * and offers (`openInTurn`), and rewards (`GetRewardView`).
+ */
+export class Interruptions {
+  private readonly causes = new Set<string>();
+
+  /** `own` names windows that belong to the game, such as details of a card. They do not stop it. */
+  constructor(
+    private readonly window: BaseEuiView,
+    private readonly own: readonly string[] = [],
+  ) {}
+
+  /** Call it when the game's window opens. */
+  begin(): void {
+    if (running.has(this)) return;
+    running.add(this);
+    registry.get('MainPanelHelper')!.holdViews = true;
+    const bus = MessageCenter.ins();
+    bus.addListener(MessageDef.SOCKET_CLOSE, () => this.pause('line'), this);
+    bus.addListener(SOCKET_CONNECTED, () => this.resume('line'), this);
+    bus.addListener(MessageDef.APPLICATION_ON_PAUSE, () => this.pause('hidden'), this);
+    bus.addListener(MessageDef.APPLICATION_ON_RESUME, () => this.resume('hidden'), this);
+  }
+
+  /** Call it when the game's window closes, for whatever reason. */
+  end(): void {
+    if (!running.delete(this)) return;
+    MessageCenter.ins().removeAll(this);
+    registry.get('MainPanelHelper')!.holdViews = false;
+    TimerManager.ins().doNext(releaseWaiting);
+  }
+
+  get isPaused(): boolean {
+    return this.causes.size > 0 || GameModules.ViewManager.isCovered(this.window, this.own);
+  }
+
+  has(cause: string): boolean {
+    return this.causes.has(cause);
+  }
+
+  pause(cause: string): void {
+    this.causes.add(cause);
+  }
+
+  resume(cause: string): void {
+    this.causes.delete(cause);
+  }
+}
