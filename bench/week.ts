@@ -43,6 +43,8 @@ function attempt(name: Parameters<TestPlayer['ask']>[0], fields: object = {}): a
   }
 }
 
+me.ask('kungfuSwitch', { kungfuId: 1, gender: 0 });
+
 const held = (id: number): number => player.items[id] ?? 0;
 const strength = ({ attrs }: Equip): number =>
   (attrs[1] ?? 0) / 5 + (attrs[2] ?? 0) + (attrs[3] ?? 0) + (attrs[4] ?? 0);
@@ -101,6 +103,7 @@ function tidyUp(): void {
   attempt('boxStageCheck');
   while (attempt('boxLevelUp'));
   while (attempt('boxStageUp'));
+  for (const skill of [0, 1, 2, 3, 4]) while (attempt('kungfuSkillUpgrade', { id: player.role.kungfuId, skill }));
   while (attempt('stageUpgrade', { stage: player.role.stage + 1 }));
 }
 
@@ -143,6 +146,7 @@ const report = (when: string, played: number): void => {
     jade: held(Item.Jade),
     box: player.box.level,
     chapter: player.chapters.id,
+    skills: player.role.kungfus[player.role.kungfuId]?.skillLevel.join(' '),
     minutes: Math.round(played / 60_000),
     opens: opened
       .splice(0)

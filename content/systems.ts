@@ -3,6 +3,9 @@ import { Compare, Measure } from '../src/core/ids';
 /** The condition for a minimum player level. */
 export const fromLevel = (level: number) => [{ type: Measure.Level, value: level, cond: Compare.AtLeast }];
 
+/** The condition for a maximum level. */
+export const untilLevel = (level: number) => [{ type: Measure.Level, value: level, cond: Compare.AtMost }];
+
 /** The condition for a minimum age of the character in days (1: the first 24 hours), and a minimum level. */
 export const fromDay = (day: number, level: number) => [
   { type: Measure.PlayerDay, value: day, cond: Compare.AtLeast },

@@ -1,4 +1,4 @@
-import { words } from '../kit';
+import { fromLevel, System, untilLevel, words } from '../kit';
 import { SkillEffectConfig } from './buffs';
 import { chapterTables } from './chapters';
 import { creatureSkills, EffectConfig } from './skills';
@@ -15,10 +15,12 @@ export const tables = {
     /** The probability in 1/10000 that a dying player flies out of the picture. */
     hitFlyAnimRate: 6000,
   },
-  /** Suggestions after a defeat. */
+  /** Suggestions after a defeat. The window has room for four. */
   BeStrongConfig: {
     1: { id: 1, res: 'entry_chest', desc: words('多开宝箱'), jump: 1 },
-    2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5 },
+    2: { id: 2, res: 'entry_bag', desc: words('整理行囊'), jump: 5, conditions: untilLevel(9) },
     3: { id: 3, res: 'entry_boss', desc: words('召唤首领'), jump: 16 },
+    4: { id: 4, res: 'entry_scroll', desc: words('参悟武学'), jump: 64_001, conditions: fromLevel(10) },
+    5: { id: 5, res: 'entry_fate', desc: words('点亮命格'), jump: 506, system: System.Fate },
   },
 };

@@ -1,6 +1,6 @@
 export { Item, System } from '../../src/core/ids';
 export { type Offer, soldBy, soldFor } from '../shop/goods';
-export { eachRound, fromDay, fromLevel } from '../systems';
+export { eachRound, fromDay, fromLevel, untilLevel } from '../systems';
 export { TaskKind } from '../tasks/kinds';
 export { event } from './event';
 export {

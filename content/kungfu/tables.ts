@@ -1,5 +1,5 @@
 import { lookOfSkill } from '../battle/skills';
-import { words } from '../kit';
+import { Item, items, joined, System, stack, words } from '../kit';
 
 /** The four kung-fu types with their colours and short descriptions. */
 const ways = [
@@ -10,6 +10,8 @@ const ways = [
 ];
 
 const SKILLS = 4;
+const TOP_LEVEL = 30;
+const [FROM_TASKS, FROM_DUNGEON, FROM_TEMPLE] = [501, 502, 503];
 const skillId = (way: number, skill: number): number => 5000 + way * 10 + skill;
 
 const tagNames = ['均衡', '剑术', '灵动', '群攻', '远程', '连击', '坚韧', '护体'];
@@ -54,33 +56,60 @@ const skills = ways.flatMap((_, i) =>
   }),
 );
 
-export const tables = {
-  RoleKungFuConfig: Object.fromEntries(
-    ways.map(({ tags, ...colors }, i) => {
-      const id = i + 1;
-      const row = {
-        id,
-        inJob: id,
-        ifShow: 1,
-        icon: `kungfu_${id}`,
-        nameIcon: `kungfu_name_${id}`,
-        atkId: skillId(id, 0),
-        skillId: Array.from({ length: SKILLS }, (_, skill) => skillId(id, skill + 1)),
-        skillUnlockLv: [1, 10, 30, 60],
-        tags: tags.map((tag) => words(tagNames[tag - 1])),
-        ...colors,
-      };
-      return [id, row];
-    }),
-  ),
-  RoleKungFuLvConfig: Object.fromEntries(
-    Array.from({ length: 30 }, (_, i) => [i + 1, { cost: { id: 2, count: 200 * (i + 1) ** 2 } }]),
-  ),
-  SkillConfig: Object.fromEntries(skills),
-  ConstConfig: {
-    kungFuSkillMaxNum: 30,
-    /** The price for changing the kung-fu type: a scroll or jade. */
-    kungfuResetCost: { id: 11, count: 1 },
-    kungfuResetCostDiamond: { id: 1, count: 500 },
+export const tables = joined(
+  items([
+    {
+      id: Item.SkillPage,
+      called: '悟道残页',
+      says: '参悟武学所需，在境界或名片中点击“武学”使用',
+      icon: 'item_scroll',
+      quality: 4,
+      ifShow: 1,
+      itemWay: [FROM_TASKS, FROM_DUNGEON, FROM_TEMPLE],
+    },
+    {
+      id: Item.SkillBook,
+      called: '改修书',
+      says: '改修另一门功法时使用，在境界或名片中点击“武学”使用',
+      icon: 'item_book',
+      quality: 5,
+      ifShow: 1,
+    },
+  ]),
+  {
+    RoleKungFuConfig: Object.fromEntries(
+      ways.map(({ tags, ...colors }, i) => {
+        const id = i + 1;
+        const row = {
+          id,
+          inJob: id,
+          ifShow: 1,
+          icon: `kungfu_${id}`,
+          nameIcon: `kungfu_name_${id}`,
+          atkId: skillId(id, 0),
+          skillId: Array.from({ length: SKILLS }, (_, skill) => skillId(id, skill + 1)),
+          skillUnlockLv: [1, 10, 30, 60],
+          tags: tags.map((tag) => words(tagNames[tag - 1])),
+          ...colors,
+        };
+        return [id, row];
+      }),
+    ),
+    RoleKungFuLvConfig: Object.fromEntries(
+      Array.from({ length: TOP_LEVEL - 1 }, (_, i) => [i + 1, { cost: stack(Item.SkillPage, 2 * (i + 1)) }]),
+    ),
+    SkillConfig: Object.fromEntries(skills),
+    /** Where players find the pages of skill books. */
+    ItemWayConfig: {
+      [FROM_TASKS]: { name: words('每日任务'), systemId: System.DailyTasks, sceneId: 151 },
+      [FROM_DUNGEON]: { name: words('地宫商店'), systemId: System.Dungeon, sceneId: 407 },
+      [FROM_TEMPLE]: { name: words('云上灯市'), systemId: System.Temple, sceneId: 409 },
+    },
+    ConstConfig: {
+      kungFuSkillMaxNum: TOP_LEVEL,
+      /** The price for changing the kung-fu type: a scroll or jade. */
+      kungfuResetCost: { id: 11, count: 1 },
+      kungfuResetCostDiamond: { id: 1, count: 500 },
+    },
   },
-};
+);

@@ -42,7 +42,7 @@ export const dailyRows = Object.fromEntries(
 export const dailyReward = {
   20: { id: Item.BoxKey, count: 20 },
   40: { id: Item.Haste, count: 2 },
-  60: { id: Item.Gold, count: 1000 },
+  60: { id: Item.SkillPage, count: 5 },
   80: { id: Item.BoxKey, count: 30 },
   100: { id: Item.Jade, count: 50 },
 };

@@ -21,6 +21,8 @@ export enum TaskKind {
   GrowSpirit = 15,
   /** Breakthroughs to a new stage. */
   Ascend = 16,
+  /** The levels that the player has added to his kung-fu skills. */
+  RaiseSkills = 17,
   HatchPets = 20,
   MergePets = 21,
   /** Pets that carry a soul. */

@@ -17,6 +17,7 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.GrowFormation]: 501,
   [TaskKind.GrowSpirit]: 507,
   [TaskKind.Ascend]: 12,
+  [TaskKind.RaiseSkills]: 64_001,
   [TaskKind.PassLevel]: 301,
   [TaskKind.SummonBosses]: 16,
   [TaskKind.JoinGuild]: 1010,

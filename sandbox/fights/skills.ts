@@ -3,14 +3,12 @@ import { fishSkillRules } from '../../content/fishing/skills';
 import { bondRules } from '../../content/orbs/bonds';
 import type { FightSkill } from '../../src/battle/record/rounds';
 import { Attr, BuffStateKind } from '../../src/battle/record/types';
+import { strengthAt } from '../../src/role/kungfu/rules';
 
 const { Burn, Freeze, Stun } = BuffStateKind;
 const burns = (chance: number) => ({ buff: 3001, kind: Burn, rounds: 3, chance, share: 0.04 });
 const stuns = (chance: number) => ({ buff: 3002, kind: Stun, rounds: 1, chance });
 const freezes = (chance: number) => ({ buff: 3004, kind: Freeze, rounds: 1, chance });
-
-/** Strength bonus per skill level. */
-const A_LEVEL = 0.04;
 
 /** Effects of skills. Unlisted skills are plain attacks. */
 const rules: Record<number, Omit<FightSkill, 'id'>> = {
@@ -56,5 +54,5 @@ const rules: Record<number, Omit<FightSkill, 'id'>> = {
 
 export const skillRule = (id: number, level = 1): FightSkill => {
   const { strength = 1, ...rule } = rules[id] ?? {};
-  return { id, actions: [id * 10], ...rule, strength: strength * (1 + (level - 1) * A_LEVEL) };
+  return { id, actions: [id * 10], ...rule, strength: strength * strengthAt(level) };
 };

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { give } from '../items/counts';
@@ -33,4 +34,19 @@ test('the first choice of a kung fu way is free; changing the way or the gender 
   choose(2, 0);
   expect(left()).toEqual([0, 0]);
   expect(me.player.role).toMatchObject({ kungfuId: 2, subJob: 0 });
+});
+
+test('a player who pays for another way with a book keeps his token', async () => {
+  const prices = { ConstConfig: { kungfuResetCost: { id: Item.SkillBook, count: 1 } } };
+  const server = new Server({ features, tables: { ...tables, ...prices } });
+  const me = await TestPlayer.enter(server);
+  me.ask('kungfuSwitch', { kungfuId: 1, gender: 0 });
+  server.step(me.player.id, (context) =>
+    give(
+      context,
+      [WAY, Item.SkillBook].map((id) => ({ id, count: 1 })),
+    ),
+  );
+  me.ask('kungfuSwitch', { kungfuId: 2, gender: 0, price: Item.SkillBook });
+  expect([WAY, Item.SkillBook].map((id) => me.player.items[id] ?? 0)).toEqual([1, 0]);
 });

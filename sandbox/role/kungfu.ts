@@ -70,6 +70,12 @@ export function upgradeSkill(context: Context, fields: Fields): Kungfu {
   });
 }
 
+/** The levels that the player has added to the skills of his kung-fu. */
+export function raisedSkills({ player: { role } }: Context): number {
+  const levels = role.kungfus[role.kungfuId]?.skillLevel ?? [];
+  return levels.reduce((sum, level) => sum + level - 1, 0);
+}
+
 /** Resets the skill levels and refunds their costs. */
 export function resetSkills(context: Context, fields: Fields): Kungfu {
   const { known } = ownOf(context, fields.id);
@@ -98,7 +104,10 @@ export function switchKungfu(context: Context, fields: Fields): Answer<'kungfuSw
         ]
       : [row<Stack>('FateBaseConfig', 'transgenderCost')];
     const known = prices.filter((price) => price !== undefined);
-    const cost = known.find(({ id, count }) => (player.items[id] ?? 0) >= count) ?? known.at(-1);
+    const cost =
+      known.find(({ id }) => id === fields.price) ??
+      known.find(({ id, count }) => (player.items[id] ?? 0) >= count) ??
+      known.at(-1);
     if (cost) take(context, [cost]);
   }
   Object.assign(role, { kungfuId, subJob: found.subJob });

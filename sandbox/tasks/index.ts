@@ -15,6 +15,7 @@ import { wornBy } from '../equip';
 import { rankedRaces } from '../horseRace/season';
 import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items/counts';
+import { raisedSkills } from '../role/kungfu';
 import { winsOf } from '../topArena/state';
 import { climbsToday } from '../topCombat';
 
@@ -77,6 +78,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.BoxStage]: ({ player }) => player.box.tier,
   [TaskKind.Level]: ({ player }) => player.level,
   [TaskKind.Ascend]: ({ player }) => player.role.stage - 1,
+  [TaskKind.RaiseSkills]: raisedSkills,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,

@@ -29,7 +29,6 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   flappyManEditor: open('FlappyManEditorView'),
   valhallaMapEditor: open('ValhallaEditorTactical'),
   // Windows that have no button in the game.
-  role: open('RoleMainWin'),
   glory: open('GloryMainPanel'),
   skins: open('EquipFashionView'),
   attrs: () => GameModules.ViewManager.open(registry.find('HeroInfoAttrView'), GameModules.RoleModel.getAllAttr()),

@@ -238,12 +238,12 @@ export class RoleModel extends BaseSystem {
     );
   }
 
-  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void): void {
+  sendKungfuSwitch(kungfuId: number, gender: number, done?: () => void, failed?: () => void, price?: number): void {
     const switched = (reply: Pick<RoleInfo, 'subJob' | 'kungfus'>): void => {
       if (this.roleInfo) Object.assign(this.roleInfo, { kungfuId, ...reply });
       MessageCenter.ins().dispatch(MessageDef.ROLE_INFO_PANEL_CHANGEKUNGFU);
       done?.();
     };
-    this.ask(RequestId.kungfuSwitch, { kungfuId, gender }, {}, switched, failed);
+    this.ask(RequestId.kungfuSwitch, { kungfuId, gender, price }, {}, switched, failed);
   }
 }

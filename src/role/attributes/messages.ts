@@ -11,7 +11,12 @@ declare module '../../net/protocol/messages' {
       stageFailedTime: number;
       rewardInfo: RewardInfo;
     };
-    kungfuSwitch(fields: { kungfuId: number; gender: number }): Pick<RoleInfo, 'kungfuId' | 'subJob' | 'kungfus'>;
+    /** `price` is the id of the item with which the player pays, if he had a choice. */
+    kungfuSwitch(fields: {
+      kungfuId: number;
+      gender: number;
+      price?: number;
+    }): Pick<RoleInfo, 'kungfuId' | 'subJob' | 'kungfus'>;
     /** Moves a skill to another position. The new order is sent as a push. */
     kungfuSkillSequence(fields: { id: number; skill: number; place: number }): object;
     kungfuSkillUpgrade(fields: { id: number; skill: number }): KungfuInfo;

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import { treeWith } from '../../core/red/trees';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -73,6 +74,7 @@ export class PlayerInfoPanel extends BaseEuiView {
     this._AddClick(this.renameBtn, () => openWindow('RenameView'));
     this._AddClick(this.detailBtn, () => openWindow('ShowTotalAttrView', GameModules.RoleModel.getAllAttr()));
     this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
+    this._AddClick(this.kungfuBtn, () => openWindow('RoleMainWin'));
     this._AddClick(this.settingBtn, () => openWindow('SettingView'));
     this._AddClick(this.noticeBtn, () => openWindow('NoticePushView'));
     this._AddClick(this.serverBtn, () => platform.logout());
@@ -102,6 +104,10 @@ export class PlayerInfoPanel extends BaseEuiView {
     this.observe(`${MessageDef.RED_POINT_UPDATE}${BIRTHDAY}`, this.showServices);
     this.observe(MessageDef.EQUIP_FASHION_CHANGE, this.showLook);
     this.observe(MessageDef.PLAYER_RENAME, this.showLook);
+  }
+
+  protected override initRedTarget(): void {
+    this.bindRedNode(treeWith('Kungfu'), 'Kungfu', this.kungfuBtn);
   }
 
   protected override OnClose(): void {

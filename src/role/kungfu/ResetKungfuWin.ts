@@ -49,9 +49,10 @@ export class ResetKungfuWin extends BaseEuiView {
     const { cost } = this;
     const { RoleModel: role, FashionModel: looks, ItemModel: items } = GameModules;
     if (cost && !items.checkItemEnough(cost.id, cost.count)) return;
-    role.sendKungfuSwitch(this.selectId, role.getSelfSex(), () => {
+    const done = (): void => {
       looks.InitShowData(role.kungfuId, role.subJob);
       this.CloseSelf();
-    });
+    };
+    role.sendKungfuSwitch(this.selectId, role.getSelfSex(), done, undefined, cost?.id);
   }
 }

@@ -1,6 +1,7 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { BaseView } from '../../core/view/BaseView';
 import { TouchEvent } from '../../engine';
@@ -11,7 +12,8 @@ import { openWindow } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
-import { ownSkills, type SkillEntry, skillsByPlace } from './skills';
+import { strengthAt } from './rules';
+import { ownSkills, priceOf, type SkillEntry, skillsByPlace } from './skills';
 
 const LEVEL = 30030136; // 等级：
 const UNLOCKS_AT = 30030133; // 级解锁
@@ -132,20 +134,20 @@ export class RoleInfoPanel extends BaseView {
     const entry = this.skills[this.sequence[this.selected]];
     if (!entry) return;
     const row = GameModules.Config.SkillConfig?.[entry.id];
-    const { RoleKungFuLvConfig, ConstConfig } = GameModules.Config;
     this.skillLab.text = text(row?.skillName ?? 0);
     this.skillDescLab.text = text(row?.desc ?? 0);
     this.tagList.updateData(row?.tagIcons ?? []);
-    this.levelLab.text = entry.isUnlock ? `${text(LEVEL)}${entry.level}` : `${entry.unlockLv}${text(UNLOCKS_AT)}`;
-    const cost = RoleKungFuLvConfig?.[entry.level]?.cost;
-    const canRise = entry.isUnlock && !!cost && entry.level < (ConstConfig?.kungFuSkillMaxNum ?? 0);
-    this.upgradeGroup.visible = canRise;
-    if (canRise) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+    this.levelLab.text = entry.isUnlock
+      ? `${text(LEVEL)}${entry.level}　${say('威力{0}%', Math.round(100 * strengthAt(entry.level)))}`
+      : `${entry.unlockLv}${text(UNLOCKS_AT)}`;
+    const cost = priceOf(entry);
+    this.upgradeGroup.visible = !!cost;
+    if (cost) this.costItem.data = { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
   }
 
   private upgrade(): void {
     const index = this.sequence[this.selected];
-    const cost = GameModules.Config.RoleKungFuLvConfig?.[this.skills[index].level]?.cost;
+    const cost = priceOf(this.skills[index]);
     if (cost && GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
       GameModules.RoleModel.sendKungfuSkillUpgrade(index);
   }

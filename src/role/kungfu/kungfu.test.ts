@@ -19,8 +19,8 @@ test('a page can be registered once', () => {
   expect(() => RoleMainWin.Type(RoleTabType.Info)(class extends BaseView {})).toThrow('重复的RoleTabType类型：1');
 });
 
-test('a skill can be dragged to another unlocked slot and upgraded for its price', async () => {
-  const { gm, pass, me, stage } = await startPlaying();
+test('a skill can be dragged to another unlocked slot', async () => {
+  const { gm, pass, stage } = await startPlaying();
   const { RoleModel: role, ViewManager: views } = GameModules;
   role.sendKungfuSwitch(1, 0, () => GameModules.FashionModel.InitShowData(1, 0));
   await gm('level 20');
@@ -50,8 +50,4 @@ test('a skill can be dragged to another unlocked slot and upgraded for its price
   await carry(4, 0);
   await carry(1, 1);
   expect(asked, 'no request for locked places or the same place').not.toHaveBeenCalled();
-  const coins = me.items[2];
-  role.sendKungfuSkillUpgrade(2);
-  await pass(0.5);
-  expect([role.getKungfuInfoById(1)!.skillLevel[2], coins - me.items[2]]).toEqual([2, 200]);
 });

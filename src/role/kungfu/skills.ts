@@ -54,3 +54,9 @@ export function skillsByPlace(entries: readonly SkillEntry[], sequence: readonly
   const unlocked = entries.filter(({ isUnlock }, i) => i > 0 && isUnlock).length;
   return sequence.map((skill, place) => (place <= unlocked ? skill : place));
 }
+
+/** The price of a skill's next level; nothing for a locked skill and for the highest level. */
+export function priceOf({ isUnlock, level }: SkillEntry): Stack | undefined {
+  const { RoleKungFuLvConfig: prices, ConstConfig: limits } = GameModules.Config;
+  return isUnlock && level < (limits?.kungFuSkillMaxNum ?? 0) ? prices?.[level]?.cost : undefined;
+}

@@ -17,7 +17,7 @@ export class RealmRouteView extends BaseEuiView {
     this.wave.source = 'xb_bm_wave';
     this.wave.endSpeed = FLOW;
     this.wave.playAnim(true);
-    this._AddClick(this.upgradeBtn, () => openWindow('RealmView'));
+    this._AddClick(this.upgradeBtn, this.toRealm);
   }
 
   protected override OnOpen(): void {
@@ -30,6 +30,12 @@ export class RealmRouteView extends BaseEuiView {
     this.list.updateData(stages, true);
     this.validateNow();
     UIUtils.ScrollToIndex(this.list, currentStage() - 1, this.scroller.height);
+  }
+
+  /** Returns to the realm, which is often open below. */
+  private toRealm(): void {
+    this.CloseSelf();
+    openWindow('RealmView');
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {

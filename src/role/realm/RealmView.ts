@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { DisplayUtils } from '../../core/effects/DisplayUtils';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
-import { RedTrees } from '../../core/red/trees';
+import { RedTrees, treeWith } from '../../core/red/trees';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -47,6 +47,8 @@ export class RealmView extends BaseEuiView {
     this._AddClick(this.returnBtn, this.CloseSelf);
     this._AddClick(this.breakthroughBtn, this.prepare);
     this._AddClick(this.talentBtn, () => openWindow('FateNewTalentPanel'));
+    this._AddClick(this.kungfuBtn, () => openWindow('RoleMainWin'));
+    this._AddClick(this.routeBtn, () => openWindow('RealmRouteView'));
     UIUtils.setIncludeInLayoutVisible(this.rebornBtn, false);
   }
 
@@ -65,6 +67,7 @@ export class RealmView extends BaseEuiView {
   protected override initRedTarget(): void {
     const { RealmRedTree: tree } = RedTrees;
     this.bindRedNode(tree, 'FateTalentTab', this.talentBtn);
+    this.bindRedNode(treeWith('Kungfu'), 'Kungfu', this.kungfuBtn);
     this.bindRedNode(tree, 'RealmBtn', this.breakthroughBtn);
     this.bindRedNode(tree, 'RebornSim', this.rebornBtn);
   }
