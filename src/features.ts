@@ -15,7 +15,6 @@ export * from './activity/gathering';
 export * from './activity/gourds';
 export * from './activity/herbs';
 export * from './activity/hunt';
-export * from './activity/hunt';
 export * from './activity/kites';
 export * from './activity/knives';
 export * from './activity/loop';

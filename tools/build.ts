@@ -6,7 +6,7 @@ import { fewAtOnce, rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
-import { pictureGroups } from './build/sheets';
+import { pictureGroups, twinPictures } from './build/sheets';
 import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
@@ -121,7 +121,7 @@ const config = (resources: Entry[], groups: Record<string, string[]> = {}): stri
 
 /**
  * Builds `resource/` from the skins and the sample content. Unchanged files are not written. Returns all problems: faulty skins, which are
- * left out, missing texts and unused texts.
+ * left out, pictures with the same name, missing texts and unused texts.
  */
 export async function build(): Promise<string[]> {
   const started = Date.now();
@@ -174,7 +174,13 @@ export async function build(): Promise<string[]> {
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   const { tables: rows, texts } = world;
-  return [...themes.faults, ...missingInTables(rows, texts), ...missingInCode(texts), ...nameless(texts)];
+  return [
+    ...themes.faults,
+    ...twinPictures(),
+    ...missingInTables(rows, texts),
+    ...missingInCode(texts),
+    ...nameless(texts),
+  ];
 }
 
 if (process.argv[1]?.endsWith('build.ts')) {

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
@@ -19,13 +19,7 @@ const COPIED = [
   '.gitignore',
 ];
 
-/** Existing code that already refers to the new feature. */
-const CALLER = `import { GameModules } from '../core/modules/GameModules';
-
-export const keepsakes = (): number => GameModules.KeepsakesModel?.countOf(1) ?? 0;
-`;
-
-test('a generated feature compiles, passes lint and its test, also if other code already refers to it', () => {
+test('a generated feature compiles, passes lint and its test', () => {
   const copy = mkdtempSync(join(tmpdir(), 'feature-'));
   const run = (command: string, ...args: string[]): string => {
     const { stdout, stderr, status } = spawnSync(command, args, { cwd: copy, encoding: 'utf8' });
@@ -35,14 +29,11 @@ test('a generated feature compiles, passes lint and its test, also if other code
     for (const path of COPIED)
       cpSync(join(root, path), join(copy, path), { recursive: true, filter: (from) => !from.includes('sandbox/data') });
     symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
-    writeFileSync(join(copy, 'src/main/keepsakes.ts'), CALLER);
     const create = (...options: string[]) =>
       run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', ...options);
     expect(create('social/keepsakes', '64102')).toBe('Message 64102 is taken by "playerDetail"');
     const told = create('social/keepsakes', '64987');
-    // A feature that other files already mention.
-    create('modes/homeland');
-    expect(told).toContain('Others wait for these operations:\ncountOf');
+    expect(create('modes/homeland')).toBe('src/modes/homeland is there already');
     expect(readFileSync(join(copy, 'src/net/protocol/messages.ts'), 'utf8')).toContain('keepsakesClaim: 64987,');
     expect(readFileSync(join(copy, 'src/features.ts'), 'utf8')).toContain("export * from './social/keepsakes';");
     expect(run('node_modules/.bin/tsc', '--noEmit')).toBe('');

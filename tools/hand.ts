@@ -22,7 +22,10 @@ interface Part {
 const middleOf = ([name, path]: string[]): Point => {
   const { GameModules, registry } = globalThis as unknown as Game;
   let target = GameModules.ViewManager.getView(registry.find(name)) as Record<string, never>;
-  for (const id of path.split('.')) target = target[id];
+  for (const id of path.split('.')) {
+    target = target[id];
+    if (!target) throw new Error(`${name} has no part "${path}": "${id}" is missing`);
+  }
   const part = target as unknown as Part;
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
   const screen = document.querySelector('canvas')!.getBoundingClientRect();

@@ -62,7 +62,10 @@ export interface Feature {
   attributes?(context: Context): Record<string, number>;
   /** Gives a bot possessions that fit its level. `chance` returns the same numbers each time. */
   settle?(context: Context, chance: () => number): void;
-  /** Starts a new day for a player. Returns the feature's part of the new-day message. */
+  /**
+   * Starts a new day for a player. Returns the feature's part of the new-day message, which only older features have. New features use
+   * `context.push` instead and return nothing.
+   */
   newDay?(context: Context): object | undefined;
   /** Runs about once per second for each online player. */
   tick?(context: Context): void;

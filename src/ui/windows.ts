@@ -5,7 +5,7 @@ import type { ArgumentsOf, BaseEuiView, WindowClass } from '../core/view/BaseEui
 import { PopPanelMgr, type PopUpTurn } from '../core/view/PopPanelMgr';
 import type { Container } from '../engine';
 
-/** Window class by name; null if it does not exist yet. */
+/** Window class by name; null if its feature has been removed. */
 export const windowOf = <Name extends string>(name: Known<Name>): WindowClass | null =>
   (registry.find(name) as WindowClass | undefined) ?? null;
 
@@ -35,7 +35,7 @@ export function openInTurn<Name extends string>(
 }
 
 /**
- * Updates a button that opens a window: hidden if the class does not exist yet, locked while the window refuses to open. A tap still calls
+ * Updates a button that opens a window: hidden if its feature has been removed, locked while the window refuses to open. A tap still calls
  * the window's check, which tells the player the reason.
  */
 export function showWayTo<Name extends string>(button: Container, name: Known<Name>): void {

@@ -34,3 +34,17 @@ export function pictureGroups(names: readonly string[], first: readonly string[]
     ...Object.fromEntries(groups.map(([name, pictures]) => [name, pictures.filter((picture) => !isEarly(picture))])),
   };
 }
+
+/** Finds pictures with the same name, of which the game would show only one. */
+export function twinPictures(): string[] {
+  const groups = new Map<string, string>();
+  return Object.entries(drawings).flatMap(([group, pictures]) =>
+    pictures.flatMap(({ name }) => {
+      const other = groups.get(name);
+      groups.set(name, group);
+      return other
+        ? [`Two pictures are called "${name}": in the groups "${other}" and "${group}" of content/art/index.ts`]
+        : [];
+    }),
+  );
+}

@@ -2,7 +2,7 @@
 // them.
 
 const USUAL =
-  /^(Missing resource|spine \S+ not exists|http request:|complete_handler:|stage\[|场景值|#+getQuery|connect to|开始验证账号|验证成功|Models that are not built yet)/;
+  /^(Missing resource|spine \S+ not exists|http request:|complete_handler:|stage\[|场景值|#+getQuery|connect to|开始验证账号|验证成功|Models without a class)/;
 
 if (!process.env.LOG)
   for (const level of ['log', 'info', 'warn'] as const) {

@@ -6,7 +6,7 @@ import type { WindowClass } from '../view/BaseEuiView';
 
 const CLOSE_ALL = 1;
 
-/** Opens a window at a page. Does nothing for a window that does not exist yet. */
+/** Opens a window at a page. Does nothing if the window's feature has been removed. */
 function open(name: ClassName, ...pages: ClassName[]): void {
   const type = registry.find(name as string) as WindowClass | undefined;
   if (!type) return;

@@ -23,7 +23,7 @@ class ModuleRegistry {
       guard(() => Object.assign(this, { [member]: SHARED.has(name) ? Model.ins() : new Model() }));
     }
     const missing = MODELS.filter((name) => !registry.has(name));
-    if (missing.length) reportOnce(`Models that are not built yet: ${missing.join(' ')}`);
+    if (missing.length) reportOnce(`Models without a class: ${missing.join(' ')}`);
   }
 
   InitConfig(): void {
@@ -42,7 +42,7 @@ class ModuleRegistry {
     for (const system of [...this.AllModule]) guard(() => tell(system));
   }
 
-  /** Calls a method of a model by name. Returns undefined if the model does not exist yet. */
+  /** Calls a method of a model by name. Returns undefined if its feature has been removed. */
   call(...[model, operation, ...args]: [...Operation, ...unknown[]]): unknown {
     const known = this as unknown as Record<string, Record<string, (...args: unknown[]) => unknown> | undefined>;
     return known[model]?.[operation]?.(...args);
@@ -58,6 +58,6 @@ class ModuleRegistry {
 
 type Models = { readonly [Name in (typeof MODELS)[number]]: Instance<Name> };
 
-/** Access to all models, such as `GameModules.ItemModel`. A model that does not exist yet is undefined. */
+/** Access to all models, such as `GameModules.ItemModel`. The model of a removed feature is undefined. */
 export const GameModules = new ModuleRegistry() as ModuleRegistry &
   Models & { readonly UIAnimModel: Models['UIAminModel'] };

@@ -9,7 +9,7 @@ export type Class<T = any> = new (...args: any[]) => T;
 /** All exported classes by name. */
 export type Features = typeof features;
 
-/** The class for a name and its instance type; `any` if the class does not exist yet, or if the name can be any. */
+/** The class for a name and its instance type; `any` if the class is unknown, or if the name can be any. */
 // biome-ignore-start lint/suspicious/noExplicitAny: see above
 export type Named<Name extends string> = ClassName extends Name
   ? any
@@ -30,7 +30,7 @@ export type ClassName = (keyof Features & string) | ModelName;
 /** Accepts only known names as literals. Other strings, for example from tables, are accepted unchecked. */
 export type Known<Name extends string> = string extends Name ? Name : Name extends ClassName ? Name : ClassName;
 
-/** Static members of a class, and members of its instances; any string if the class does not exist yet. */
+/** Static members of a class, and members of its instances; any string if the class is unknown. */
 export type StaticOf<Name extends string> = Name extends keyof Features ? keyof Features[Name] & string : string;
 export type MemberOf<Name extends string> = Name extends keyof Features ? keyof Instance<Name> & string : string;
 
@@ -41,8 +41,8 @@ const byName = new Map<string, Class>();
 const names = new Map<unknown, string>();
 
 /**
- * All classes of the game by their source names, which survive minification. Filled once at start; classes that do not exist yet are
- * missing.
+ * All classes of the game by their source names, which survive minification. Filled once at start, without the classes of removed
+ * features.
  */
 export const registry = {
   add(classes: Record<string, unknown>): void {
@@ -59,7 +59,8 @@ export const registry = {
 
   /** Returns the class with this name, or undefined. Logs a missing class once. */
   find<Name extends string>(name: Known<Name>): Named<Name> | undefined {
-    if (!byName.has(name)) reportOnce(`"${name}" is not built yet`);
+    if (!byName.has(name))
+      reportOnce(`There is no class "${name}". Was its feature removed, or its export in index.ts?`);
     return registry.get(name);
   },
 

@@ -36,7 +36,7 @@ export interface WindowClass extends ViewClass {
 // @ts-expect-error `OnOpen` is protected, but its parameter types are needed here.
 type OpeningOf<View extends BaseEuiView> = Parameters<View['OnOpen']>;
 
-/** Arguments that a window is opened with; any if the class does not exist yet. */
+/** Arguments that a window is opened with; any if the class is unknown. */
 export type ArgumentsOf<View> = View extends BaseEuiView ? OpeningOf<View> : unknown[];
 
 /** Base of every window. The view manager opens and closes windows by class. */

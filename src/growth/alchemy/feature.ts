@@ -19,7 +19,7 @@ declare module '../../core/modules/feature' {
 
 const LAND = 'LandEntrancePanel';
 
-/** Alchemy icon, used as long as the farm does not exist, which normally leads there. */
+/** Alchemy icon, used only if the farm has been removed, which normally leads there. */
 export const AlchemyIconRule = system({
   system: System.Alchemy,
   window: 'AlchemyMainWin',

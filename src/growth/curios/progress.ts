@@ -32,7 +32,7 @@ const outstanding = (which: 'star' | 'level', least: number): number =>
     (member) => (GameModules.Config.ValhallaConfig?.[member.id]?.quality ?? 0) >= FINE || member[which] >= least,
   ).length;
 
-/** By type: the player's progress that curio tasks count. Undefined for features that do not exist yet. */
+/** By type: the player's progress that curio tasks count. Undefined for removed features. */
 const COUNTS: Record<number, (least: number) => number | undefined> = {
   1: () => GameModules.PlayerInfoModel?.playerInfo?.level,
   2: () => GameModules.BoxLayerModel?.getBoxLevel(),

@@ -15,7 +15,7 @@ import { PetSoulConst } from './consts';
 import { bestFirst, ofRace, soulRow } from './rules';
 
 const { PetSoulAssignTypeList: RACES, PetSoulAssignData } = PetSoulConst;
-/** Names of the places where souls gather, for features that do not exist yet. */
+/** Name of the place where souls of this kind gather. */
 const placeOf = (race: number): string => say('矿脉 灵田 垂钓 炼丹 家园').split(' ')[race - 1];
 const TITLE = 30108087; // 派遣宠魂
 const EFFECT = 30108042; // 派遣效果

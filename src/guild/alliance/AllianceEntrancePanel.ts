@@ -35,7 +35,7 @@ interface Place {
   isOffered?(): boolean;
 }
 
-/** Buildings of the guild. Those whose window does not exist yet are hidden. */
+/** Buildings of the guild. Those without a window are hidden. */
 const PLACES: Readonly<Record<number, Place>> = {
   1: { plate: 'xmrk_bm_xmdt', window: 'AllianceInfoView', dot: 'GuildInfo' },
   2: { plate: 'xmrk_bm_xmkj' },

@@ -22,16 +22,28 @@ function showServer({ serverNameLab, serverTimeLab, infoGr }: Head, notice: Noti
   infoGr.visible = infoGr.includeInLayout = notice.showNewServerInfo;
 }
 
-export interface NoticeUI extends NoticeUISkin {}
-/** Announcements as pictures. */
-export class NoticeUI extends BaseView {
-  static override NAME = 30020238; // 公告
+export interface NoticePage extends NoticeUISkin {}
+/** A page of announcements. */
+export abstract class NoticePage extends BaseView {
   protected readonly slot: Slot = '';
+
+  protected abstract UpdateContent(): void;
 
   protected override OnOpen(): void {
     this.titleImg.source = bannerOf(this.slot);
     this.UpdateContent();
   }
+
+  protected show(rows: unknown[], notice: Notice): void {
+    this.list.updateData(rows, true);
+    this.nullGr.visible = !rows.length;
+    showServer(this, notice);
+  }
+}
+
+/** Announcements as pictures. */
+export class NoticeUI extends NoticePage {
+  static override NAME = 30020238; // 公告
 
   UpdateContent(): void {
     this.UpdateNotice(AppInfo.params.notice);
@@ -39,9 +51,7 @@ export class NoticeUI extends BaseView {
 
   UpdateNotice(notice: Notice): void {
     const pictures = notice[`imgs${this.slot}`].map((name) => `${AppInfo.RES_URL_PREFIX}notice/${name}`);
-    this.list.updateData(pictures, true);
-    this.nullGr.visible = !pictures.length;
-    showServer(this, notice);
+    this.show(pictures, notice);
   }
 }
 
@@ -58,26 +68,16 @@ export class NoticeUI4 extends NoticeUI {
   protected override readonly slot = '4';
 }
 
-export interface NoticeUIText extends NoticeUITextSkin {}
 /** Announcements as texts. */
-export class NoticeUIText extends BaseView {
+export class NoticeUIText extends NoticePage {
   static override NAME = 30020238; // 公告
-  protected readonly slot: Slot = '';
-
-  protected override OnOpen(): void {
-    this.titleImg.source = bannerOf(this.slot);
-    this.UpdateContent();
-  }
 
   UpdateContent(): void {
     this.UpdateNotice(AppInfo.params.notice, NoticeInfo[`noticeText${this.slot}`]);
   }
 
   UpdateNotice(notice: Notice, text: string): void {
-    const rows = PolicyTextSplitUtil.split(text);
-    this.list.updateData(rows, true);
-    this.nullGr.visible = !rows.length;
-    showServer(this, notice);
+    this.show(PolicyTextSplitUtil.split(text), notice);
   }
 }
 

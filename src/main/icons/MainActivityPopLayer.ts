@@ -56,7 +56,7 @@ export class MainActivityPopLayer extends BaseEuiView {
 
   private hasTabs = false;
 
-  /** Add the icons of features last, and remove those whose rule does not exist yet. */
+  /** Adds the icons of features last, and removes those whose feature has been removed. */
   protected override skinApplied(): void {
     super.skinApplied();
     const known = this as unknown as Record<string, ActivityEntry | undefined>;

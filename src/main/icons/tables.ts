@@ -10,7 +10,7 @@ export interface GiftRow {
 /** By activity, then by position in its list. */
 type Gifts = Rows<Rows<GiftRow>>;
 
-// Columns used by the icons of features that may not exist yet. The features' own declarations are merged with these.
+// Columns used by the icons of other features. The features' own declarations are merged with these.
 declare module '../../core/config/rows' {
   interface TableColumns {
     'main/icons': {

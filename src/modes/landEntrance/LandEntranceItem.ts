@@ -18,7 +18,7 @@ interface Place {
   system: System;
   /** Picture with its name. */
   title: string;
-  /** Opens the place. Returns false if it does not exist yet. */
+  /** Opens the place. Returns false if its feature has been removed. */
   enter(item: DisplayObject): boolean;
 }
 

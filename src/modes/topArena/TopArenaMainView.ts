@@ -109,7 +109,7 @@ export class TopArenaMainView extends BaseEuiView {
       if (arena().checkIsShowStage()) return page === SHOW_PAGE;
       return arena().IsAuditionOpen() ? page === AUDITION_PAGE : round === arena().getCurRound();
     };
-    // If the page of this phase does not exist yet, use the previous one.
+    // If this phase has no page of its own, use the previous one.
     const index = tabs.findIndex(isNow);
     return index < 0 ? tabs.findLastIndex(({ lock }) => !lock) : index;
   }

@@ -4,5 +4,5 @@ import type { Attributes } from '../../ui/values/attributes';
 /** The numbers of all sources. */
 export const sources = (): number[] => joined('attributes').map(([slot]) => Number(slot));
 
-/** Current attributes of a source; empty if the system does not exist yet. */
+/** Current attributes of a source; empty if its feature has been removed. */
 export const askSource = (slot: number): Attributes => featureWith('attributes', slot)?.attributes?.[slot]() ?? {};

@@ -9,7 +9,7 @@ import { classOf } from './questions';
 
 /** Describes an entry icon. */
 export interface Entry {
-  /** The window that the icon opens. If this window does not exist yet, the icon stays hidden. */
+  /** The window that the icon opens. If its feature has been removed, the icon stays hidden. */
   window?: ClassName;
   /** Whether the icon is visible. Default: always. */
   shown?(): unknown;

@@ -9,7 +9,7 @@ import { isOpen, openWindow } from '../windows';
 // biome-ignore lint/suspicious/noExplicitAny: classes and activities that their features describe
 export type Any = any;
 
-/** A class with the static methods used by icons; undefined if it does not exist yet. */
+/** A class with the static methods used by icons; undefined if its feature has been removed. */
 export const classOf = <Name extends string>(name: Known<Name>): Named<Name> | undefined => registry.get(name);
 
 /** Events of modes that define their own event names. */
@@ -55,7 +55,7 @@ export const seen = (key: string): boolean => !!GameModules.TemporaryRecordsMode
 /** Storage key for this player on this server. */
 export const ownKey = (name: string): string => `${UserInfo.UserID}${UserInfo.ServerID}${name}`;
 
-/** Closes a window. Does nothing if its class does not exist yet. */
+/** Closes a window. Does nothing if its feature has been removed. */
 export const closeWindow = (name: ClassName): void => {
   const type = registry.get(name);
   if (type) GameModules.ViewManager.close(type);

@@ -72,7 +72,7 @@ export function windowFor(
   return (use === 102 ? item.price : item.type === 43) ? beside : ['ItemUseView', tips, false];
 }
 
-/** Opens the details of an item. If its collection book does not exist yet, opens the normal item tips. */
+/** Opens the details of an item. If the feature with its collection book has been removed, opens the normal item tips. */
 export function openItem(data: ItemIconData, item: AssetsRow, icon: DisplayObject): void {
   const target = windowFor(data, item, icon);
   if (!target) return;

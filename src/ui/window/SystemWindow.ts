@@ -14,7 +14,7 @@ export type PageClass = (abstract new () => BaseView) & ViewClass & { openCheck?
 
 /** A tab of a window. */
 export interface SystemPage {
-  /** Class of the page, or its name if it belongs to another feature. If that class does not exist, there is no tab. */
+  /** Class of the page, or its name if it belongs to another feature. If that feature has been removed, there is no tab. */
   page: PageClass | string;
   /** Value by which callers select the tab. Default: its index. */
   type?: number;

@@ -8,7 +8,7 @@ import { Button, type DisplayObject, type Group } from '../../../engine';
 
 type Rule = new (button: DisplayObject) => RuleIconBase;
 
-/** Rule of a button; undefined if its feature does not exist yet, so that the button stays hidden. */
+/** Rule of a button; undefined if its feature has been removed, so that the button stays hidden. */
 export function ruleOf(name: string): Rule | undefined {
   const rule = registry.get(name) as (Rule & { isBuilt?(): boolean }) | undefined;
   return rule?.isBuilt?.() === false ? undefined : rule;

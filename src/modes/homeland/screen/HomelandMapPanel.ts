@@ -119,7 +119,7 @@ export class HomelandMapPanel extends BaseEuiView {
     this._AddItemClick(this.mapInventory.list, ({ item }: { item: { id: number } }) => this.place(item.id));
     UIUtils.SetClickEffect(this.prosperityClickGr, this.prosperityContentGr, 0.9);
     UIUtils.SetClickEffect(this.applaudGr, this.applaudGr, 0.9);
-    // Hide buttons whose window does not exist.
+    // Hides or locks buttons whose window cannot be opened.
     showWayTo(this.shopBtn, 'HomelandShopView');
     showWayTo(this.buildingBtn, 'HomelandBuildingListMainView');
     showWayTo(this.createBtn, 'HomelandRaffleView');

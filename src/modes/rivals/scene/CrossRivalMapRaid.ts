@@ -72,7 +72,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
   gameMapDataPart!: CrossRivalGameMap;
   mapViewPart: CrossRivalMapView | undefined;
   /** Contains the map. It gets smaller during fights. */
-  private readonly loot = new Container();
+  private readonly ground = new Container();
   /** The player has hidden all other players. */
   hidePlayerFlag = false;
   private host: Container | undefined;
@@ -94,8 +94,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     this.gameMapDataPart = CrossRivalHelp.createPathPart(mapId);
     this.onResize();
     this.mapViewPart = new CrossRivalMapView(this.gameMapDataPart);
-    this.loot.addChild(this.mapViewPart);
-    host.addChildAt(this.loot, 0);
+    this.ground.addChild(this.mapViewPart);
+    host.addChildAt(this.ground, 0);
     host.addEventListener(Event.RESIZE, this.onResize, this);
     const { view } = this;
     if (view) endTogether(this, view);
@@ -146,8 +146,8 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     for (const id of [...this.mEntityList.keys()]) this.RemoveTeamAndEntity(id);
     this.contest.end();
     this.host?.removeEventListener(Event.RESIZE, this.onResize, this);
-    Tween.removeTweens(this.loot);
-    this.loot.removeFromParent();
+    Tween.removeTweens(this.ground);
+    this.ground.removeFromParent();
     this.mapViewPart = this.host = undefined;
     if (rooms().GetRaid() === this) rooms().ClearRaid();
   }
@@ -157,7 +157,7 @@ export class CrossRivalMapRaid implements RivalRaid, Scene {
     const { viewPortWidth: width, viewPortHeight: height } = this.gameMapDataPart;
     const size = isAway ? AWAY : 1;
     const place = { x: ((1 - size) * width) / 2, y: ((1 - size) * height) / 2 };
-    Tween.get(this.loot, { override: true }).to({ ...scale(size), ...place }, 300, Ease.cubicOut);
+    Tween.get(this.ground, { override: true }).to({ ...scale(size), ...place }, 300, Ease.cubicOut);
   }
 
   // ---- characters

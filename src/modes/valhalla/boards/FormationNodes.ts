@@ -51,7 +51,7 @@ export abstract class FormationNodes extends GrowthModel {
     return nodesOf(tables(), formation) as Record<number, NodeRow>;
   }
 
-  /** A board that does not exist yet is shown empty. */
+  /** A board that the player does not own yet is shown empty. */
   protected boardOf(id: number): Board {
     return { id, nodeMap: this.getFormationNodeInfo(id) };
   }

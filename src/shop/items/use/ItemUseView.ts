@@ -156,7 +156,7 @@ export class ItemUseView extends BaseEuiView {
     this.askNumber();
   }
 
-  /** Data of a pill if alchemy does not exist yet. */
+  /** Data of a pill if alchemy has been removed. */
   private get pillUses(): PillFacts {
     const useCnt = GameModules.ItemModel.GetItemUseRecord(this.item.id);
     return { useCnt, maxUseCnt: this.usesLeft === -1 ? 0 : useCnt + this.usesLeft };
