@@ -63,7 +63,7 @@ export class Interruptions {
   end(): void {
     if (!running.delete(this)) return;
     MessageCenter.ins().removeAll(this);
-    registry.get('MainPanelHelper')!.holdViews = false;
+    registry.get('MainPanelHelper')!.holdViews = isGameRunning();
     TimerManager.ins().doNext(releaseWaiting);
   }
 
