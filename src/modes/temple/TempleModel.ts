@@ -91,7 +91,7 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_task_update({ index, taskInfo, rewards }: Told<'templeTask'>): void {
     partOf<TempleTaskPartData>(TemplePart.Tasks)?.updateTask(index, taskInfo);
-    GetRewardView.Open(rewards);
+    GetRewardView.Fly(rewards);
     dispatch(MessageDef.TEMPLE_TASK_UPRATE);
   }
 

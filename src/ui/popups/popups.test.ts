@@ -261,6 +261,15 @@ describe('reward windows', () => {
     expect(manager.isShow(GetRewardView)).toBe(false);
   });
 
+  test('that are small fly to the bag and leave the scene visible', () => {
+    GetRewardView.Fly({ items: [{ id: 1, count: 1 }] });
+    expect(manager.isShow(GetRewardView)).toBe(false);
+    GetRewardView.Fly({ items: [{ id: 1, count: 1 }], pets: [{ id: 2 }] });
+    expect(manager.isShow(GetRewardView)).toBe(true);
+    manager.close(GetRewardView as never);
+    settle();
+  });
+
   test('name converted duplicates of costumes, and do not list their pieces twice', () => {
     const next = vi.fn();
     const info = {

@@ -70,7 +70,7 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
         if (this.isCheckFailure(result)) this.PreventionCheatCheckFail();
         return;
       }
-      if (rewards) GetRewardView.Open(rewards);
+      GetRewardView.Fly(rewards);
       done?.();
     };
     this.ask(RequestId.templeGameReport, report, null, answered, failed);

@@ -32,7 +32,7 @@ export class TempleFestivalGIftPartData extends TempleBaseDataPart {
   sendRewardRequest(gift: number): void {
     GameModules.TempleModel.eventOperate(this.type, 0, gift, 0, null, ({ rewards }) => {
       this.info = { gifts: [...this.getGifts(), gift] };
-      GetRewardView.Open(rewards);
+      GetRewardView.Fly(rewards);
       dispatch(MessageDef.TEMPLE_FESTVIAL_GIFT_NUM_UPDATE, gift);
     });
   }

@@ -21,7 +21,7 @@ export class TempleTaskPartData extends TempleBaseDataPart {
   }
 
   override updateInfo(info: TasksInfo): void {
-    GetRewardView.Open(info.rewards);
+    GetRewardView.Fly(info.rewards);
     this.info = info;
     dispatch(MessageDef.TEMPLE_TASK_UPRATE);
   }
@@ -46,7 +46,7 @@ export class TempleTaskPartData extends TempleBaseDataPart {
   /** Accepts a gift. `npc` is the handle of the giver. */
   sendNpcReward(npc: number): void {
     GameModules.TempleModel.eventOperate(this.type, 1, 0, 0, null, ({ rewards }) => {
-      GetRewardView.Open(rewards);
+      GetRewardView.Fly(rewards);
       if (this.info) this.info.randomRewardCount++;
       dispatch(MessageDef.TEMPLE_REWARD_NPC_UPDATE, npc);
     });
@@ -57,7 +57,7 @@ export class TempleTaskPartData extends TempleBaseDataPart {
     const answered = ({ rewards }: { rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
       dispatch(MessageDef.TEMPLE_QUESTION_UPDATE, option);
       done?.();
-      GetRewardView.Open(rewards);
+      GetRewardView.Fly(rewards);
       dispatch(MessageDef.TEMPLE_QA_NPC_END, npc);
     };
     GameModules.TempleModel.eventOperate(this.type, 0, question, option, null, answered, failed);

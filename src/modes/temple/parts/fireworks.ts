@@ -41,7 +41,7 @@ export abstract class FireworkPartData extends TempleBaseDataPart {
     const channel = Number(GameModules.UnlockSystem.isSystemUnlock(System.CrossServerChat));
     const lit = ({ rewards }: { rewards?: Parameters<typeof GetRewardView.Open>[0] }) => {
       this.info = { fireworkCount: this.getFireworkCount() + 1 };
-      GetRewardView.Open(rewards);
+      GetRewardView.Fly(rewards);
       dispatch(this.fired, stand);
       sent?.();
     };

@@ -1,9 +1,10 @@
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
-import { text } from '../../../core/text/words';
+import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type TileLayout, Tween } from '../../../engine';
+import { ShowAllRootView } from '../../../launcher/screen/ShowAllRootView';
 import { afterGame } from '../../interruptions';
 import type { Stack } from '../../rows';
 import { isOpen, openWindow, windowOf } from '../../windows';
@@ -17,6 +18,11 @@ type Param = [handler: Handler, ...shown: unknown[]];
 
 const COLUMNS = 5;
 const ICON_DELAY = 150;
+/** Height from which small rewards fly to the bag, as a part of the screen. */
+const FLY_FROM = 0.62;
+
+const isSpecial = ([part, rewards]: [string, object | undefined]): boolean =>
+  part !== 'items' && Object.keys(rewards ?? {}).length > 0;
 
 export interface GetRewardView extends GetRewardViewSkin {}
 
@@ -53,6 +59,25 @@ export class GetRewardView extends BaseEuiView {
     if (!entries.length) return;
     GetRewardView.enqueue([handler, entries, flyToBag, autoClose]);
     GetRewardView.OpenFashionGetView(info.fashion);
+  }
+
+  /**
+   * Shows rewards without covering the scene in which they were earned: usual items fly to the bag, and a short message names them.
+   * Rare rewards and those that are no items open the window.
+   */
+  static Fly(info: RewardInfo | null | undefined): void {
+    const entries = rewardList(info);
+    const isSmall =
+      entries.every(({ id }) => qualityOf(id) < GetRewardView.OPEN_SP_REWARD_QUALITY) &&
+      !Object.entries(info ?? {}).some(isSpecial);
+    if (!isSmall) {
+      GetRewardView.Open(info);
+      return;
+    }
+    if (!entries.length) return;
+    const { width, height } = ShowAllRootView.getInstance();
+    FlyIconAnimHelper.flyToBagAnim(entries, { x: width / 2, y: height * FLY_FROM });
+    tip(entries.map(({ id, count }) => `${ResDataPath.GetItemNameById(id)} +${count}`).join('  '));
   }
 
   static OpenWithItems(
