@@ -3,30 +3,50 @@ import type { HomeOf } from '../../src/modes/homeland/messages';
 import { copiesOf, fitLayout, type HomelandLayout, isLayoutAllowed } from '../../src/modes/homeland/rules';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
+import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import type { World } from '../core/records';
+import type { Server } from '../core/Server';
 import { buildingRows, homeOf, mapOf, speakerOf, tablesOf } from './record';
 
 const CODE = 8;
 /** Letters and digits that cannot be confused with each other. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
-/** Maximum number of stored codes. Older ones are deleted. */
-const MOST_CODES = 5000;
+/** Maximum number of new codes per player and day, and of stored codes. Older ones are deleted. */
+const [DAILY_CODES, MOST_CODES] = [10, 5000];
+
+interface SharedLayout {
+  mapId: number;
+  layout: HomelandLayout;
+}
+
+/** Shared layouts by code. Each is a record of its own, so that a new one writes little. */
+const layoutsOf = ({ stores }: Server) => stores.of<SharedLayout>('layouts');
+
+/** Earlier versions stored all layouts in the record of the world. */
+export function moveOldLayouts(world: World, server: Server): void {
+  const old = world as { layouts?: Record<string, SharedLayout> };
+  for (const [code, shared] of Object.entries(old.layouts ?? {})) layoutsOf(server).add(code, shared);
+  delete old.layouts;
+}
 
 /** Share code of the player's current layout. */
 export function codeOf(context: Context): string {
   const home = homeOf(context);
   const { mapId, layout } = home;
-  const { world } = context;
-  world.layouts ??= {};
-  const known = home.code && JSON.stringify(world.layouts[home.code]) === JSON.stringify({ mapId, layout });
-  if (home.code && known) return home.code;
+  const layouts = layoutsOf(context.server);
+  if (home.code && JSON.stringify(layouts.get(home.code)) === JSON.stringify({ mapId, layout })) return home.code;
+  const day = dayOf(context.now);
+  const count = home.shared?.day === day ? home.shared.count : 0;
+  if (count >= DAILY_CODES) throw new Refusal('今日分享次数已用完');
+  home.shared = { day, count: count + 1 };
   const draw = () =>
     Array.from({ length: CODE }, () => LETTERS[Math.floor(context.random() * LETTERS.length)]).join('');
   let code = draw();
-  while (Object.hasOwn(world.layouts, code)) code = draw();
-  world.layouts[code] = structuredClone({ mapId, layout });
-  for (const old of Object.keys(world.layouts).slice(0, -MOST_CODES)) delete world.layouts[old];
+  while (layouts.get(code)) code = draw();
+  layouts.add(code, structuredClone({ mapId, layout }));
+  for (const old of layouts.ids().slice(0, -MOST_CODES)) layouts.remove(old);
   home.code = code;
   return code;
 }
@@ -48,8 +68,8 @@ export const layoutRequests: Feature['requests'] = {
   homeSharedLayout(context, fields) {
     homeOf(context);
     const code = text(fields.code, 32).trim().toUpperCase();
-    const layouts = context.server.worldOf(context.player).layouts ?? {};
-    return Object.hasOwn(layouts, code) ? { layoutData: layouts[code] } : {};
+    const layoutData = layoutsOf(context.server).get(code);
+    return layoutData ? { layoutData } : {};
   },
   homelandLayout(context, fields): HomeOf | { lv: 0 } {
     const player = anybody(context.server, text(fields.playerId, 24));

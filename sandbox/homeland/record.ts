@@ -2,7 +2,7 @@ import { maps } from '../../content/homeland/maps';
 import type { TileMapConfig } from '../../src/battle/map/tiles/TileMapManager';
 import { BuildingType } from '../../src/modes/homeland/HomelandConst';
 import type { BoardMessage, LikeRecord } from '../../src/modes/homeland/messages';
-import type { HomelandInfo, HomelandLayout } from '../../src/modes/homeland/rules';
+import type { HomelandInfo } from '../../src/modes/homeland/rules';
 import type { HomeBuildingRow, HomelandTables } from '../../src/modes/homeland/tables';
 import type { Speaker } from '../../src/social/chat/messages';
 import type { Context, WorldContext } from '../core/Context';
@@ -17,17 +17,14 @@ export interface Home extends HomelandInfo {
   /** Time of the last visit in ms, and number of all visitors. */
   visited: number;
   visitors: number;
-  /** Code of the layout that the player shared last. */
+  /** Code of the layout that the player shared last, and the number of new codes on a day. */
   code?: string;
+  shared?: { day: number; count: number };
 }
 
 declare module '../core/records' {
   interface Player {
     home: Home;
-  }
-  interface World {
-    /** Shared layouts, by code. */
-    layouts?: Record<string, { mapId: number; layout: HomelandLayout }>;
   }
 }
 
@@ -82,7 +79,7 @@ export function homeOf({ player }: Pick<Context, 'player'>): Home {
 }
 
 export function infoOf({ player }: Pick<Context, 'player'>): HomelandInfo {
-  const { likes, board, visited, visitors, code, ...info } = player.home;
+  const { likes, board, visited, visitors, code, shared, ...info } = player.home;
   return info;
 }
 
