@@ -1,11 +1,13 @@
 import { createServer, type Server as HttpServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { peopleOf } from './bots';
 import { Connection } from './core/Connection';
 import type { Feature } from './core/Feature';
 import { fieldsOf } from './core/fields';
 import { MOST_BYTES } from './core/Game';
 import { Server, type ServerOptions } from './core/Server';
+import { Turns } from './core/Turns';
 import { lateLine } from './core/trouble';
 import { features } from './features';
 
@@ -74,6 +76,7 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
     http.listen(port, HOST, resolve);
   });
   server.address = `${HOST}:${(http.address() as { port: number }).port}`;
+  prepareBots(server);
   const clock = setInterval(() => {
     server.game.tickInTurns();
     void server.stores.disk?.secure();
@@ -91,6 +94,12 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
       server.close();
     },
   };
+}
+
+/** Creates the records of all bots between the requests, because together they take about a second. */
+function prepareBots(server: Server): void {
+  const people = server.worlds.values().flatMap((world) => peopleOf(server, world));
+  new Turns<object>().serve(people, () => !!people.pop()?.record);
 }
 
 /** Accepts connections from pages of this server only. Programs other than browsers send no origin. */

@@ -45,7 +45,7 @@ const MOST_IN_CAMP = 12;
 const NAMELESS = '无名修士';
 const MINUTE = 60_000;
 /** Time in ms for which bots fight in a war that nobody has watched. Before that, the buildings only bring scores. */
-const UNWATCHED = 5 * MINUTE;
+const UNWATCHED = MINUTE;
 
 /** A war with what is only in memory. No reward or cost depends on that. */
 interface Live {

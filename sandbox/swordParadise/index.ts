@@ -36,7 +36,10 @@ interface Best {
 
 /** One in this number of bots does not take part, a different group each day. */
 const ABSENT = 4;
+/** Number of bots that fight in a second, until all have done it. */
+const BOTS_A_SECOND = 5;
 const SHOWN = 100;
+
 function fight(context: Context): FightRecord {
   const boss = monsterSide(context, context.tables.SwordParadiseBaseConfig!.bossId);
   if (!boss) throw new Refusal('暂未开放');
@@ -45,15 +48,21 @@ function fight(context: Context): FightRecord {
   );
 }
 
-/** Results of the bots. Calculated once a day, at the first request of the ranking. */
-function rivalsOf(context: WorldContext, day: number): Best {
-  const before = context.server.worlds.get(context.worldId)?.swordRivals;
-  if (before?.day === day) return before;
-  const some = peopleOf(context.server, context.world).filter((_, i) => (i + day) % ABSENT);
-  const damages = some.map(({ id, record }) => [id, damageIn(fight(context.of(record)))]);
-  const rivals = { day, damages: Object.fromEntries(damages) };
-  context.world.swordRivals = rivals;
-  return rivals;
+/** Results of the bots that have fought so far. */
+function rivalsOf({ server, worldId }: WorldContext, day: number): Best {
+  const known = server.worlds.get(worldId)!.swordRivals;
+  return known?.day === day ? known : { day, damages: {} };
+}
+
+/** Lets some more bots fight. All at once would delay the answers to players. */
+function letBotsFight(context: WorldContext): void {
+  if (!context.playing.some(({ unlock }) => unlock.unlocked.includes(System.SwordParadise))) return;
+  const { day, damages } = rivalsOf(context, dayOf(context.now));
+  const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
+  const next = people.filter(({ id }, i) => (i + day) % ABSENT && !(id in damages)).slice(0, BOTS_A_SECOND);
+  if (!next.length) return;
+  const fresh = next.map(({ id, record }) => [id, damageIn(fight(context.of(record)))]);
+  context.world.swordRivals = { day, damages: { ...damages, ...Object.fromEntries(fresh) } };
 }
 
 function ranked(context: WorldContext, { day, damages }: Best): [id: string, damage: number][] {
@@ -99,6 +108,7 @@ export const swordParadise: Feature = {
   record: ({ player, now }) => ({ raidInfo: { swordCount: player.sword.day === dayOf(now) ? player.sword.count : 0 } }),
   newDay: () => ({ swordCount: 0 }),
   seasons: payPlaces,
+  tickWorld: letBotsFight,
   fights: {
     [FightType.SwordParadise](context) {
       const { player, now } = context;

@@ -71,6 +71,8 @@ test('the window closes during a fight and reopens below the result', async () =
 
 test("the player's rank is rewarded by letter on the next day, once", async () => {
   const letters = () => playing.context().player.mail.letters.filter(({ title }) => title === '剑冢排行');
+  // A few bots fight in each second.
+  for (let i = 0; i < 50; i++) playing.server.game.tick();
   const { rank } = await ranking();
   vi.setSystemTime(Date.now() + DAY);
   await playing.pass(2);
