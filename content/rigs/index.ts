@@ -170,6 +170,8 @@ const effects: Makers = {
   ascended: () => banner({ text: '破境', color: '#c5523f', cloth: '#e9a63c', glad: true }),
   defeat: () => banner({ text: '失败', color: '#4c5a68', cloth: '#8d97a0', glad: false }),
   draw: () => banner({ text: '平局', color: '#286257', cloth: '#93c9b8', glad: false }),
+  uncleared: () => banner({ text: '未通关', color: '#4c5a68', cloth: '#b7c0c6', glad: false, size: 104 }),
+  ended: () => banner({ text: '结束', color: '#286257', cloth: '#93c9b8', glad: false }),
   finished: () => banner({ text: '完成', color: '#286257', cloth: '#e9c25c', glad: true }),
   thunder,
   thunderCalls: () =>

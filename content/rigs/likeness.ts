@@ -75,6 +75,8 @@ const rules: readonly Rule[] = [
   [/shengli|_cg$|cheng_?gong/, 'victory'],
   [/shibai|_sb$/, 'defeat'],
   [/shengfuweifen/, 'draw'],
+  [/weitongguan/, 'uncleared'],
+  [/tiaozhanjieshu/, 'ended'],
   [/wancheng/, 'finished'],
   [/kelingqu|djkg|txklg|_kbg|kuang/, 'frameGlow'],
   [/swordrain/, 'swordRain'],

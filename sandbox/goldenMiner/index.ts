@@ -60,7 +60,7 @@ function costOf(tables: Tables, level: number, told: unknown, held: Record<numbe
 export const goldenMiner: Feature = {
   miniGames: {
     [MiniGame.GoldenMiner]: {
-      start: () => ({ canPlay: 1, state: 0, totalLevel: 1, score: 0, held: {} }),
+      start: () => ({ canPlay: 1, state: 0, totalLevel: 1, score: 0, earned: 0, held: {} }),
       check({ tables }, run, report) {
         const { extra } = run;
         const level = Number(extra.totalLevel);
@@ -72,8 +72,10 @@ export const goldenMiner: Feature = {
         if (report.totalLevel !== level) throw new Refusal(IMPOSSIBLE);
         if (report.state === MINE && extra.state !== MINE) {
           real(time, 0, levelRow(tables, level).time * 1000 + GRACE);
-          const points = Number(extra.score) + pointsOf(tables, level, operates, held);
+          const gain = pointsOf(tables, level, operates, held);
+          const points = Number(extra.score) + gain;
           if (score !== points || points < targetOf(tables, level)) throw new Refusal(IMPOSSIBLE);
+          extra.earned = Number(extra.earned ?? extra.score) + gain;
         } else if (report.state === SHOP && extra.state === MINE) {
           const cost = costOf(tables, level, fieldsOf(report.shopPhase).item, held);
           if (score !== Number(extra.score) - cost || Number(score) < 0) throw new Refusal(IMPOSSIBLE);
@@ -82,7 +84,8 @@ export const goldenMiner: Feature = {
         Object.assign(extra, { state: report.state, score, held });
         return undefined;
       },
-      score: ({ extra }) => Number(extra.score),
+      // `score` is also the money for the shop. Purchases must not lower the rank.
+      score: ({ extra }) => Number(extra.earned ?? extra.score),
       scoreAt: (level) => 300 + 110 * level,
     },
   },

@@ -1,5 +1,6 @@
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { type DisplayObject, Ease, type TouchEvent, Tween } from '../../engine';
 import { TrailRenderer } from '../../ui/effects';
@@ -101,6 +102,10 @@ export class ExorciseMainView extends HubGameView {
       this.warn();
       this.guide(ms);
     }
+  }
+
+  protected override missing(): string {
+    return say('还剩{0}个首领没有打败', this.chain.bosses);
   }
 
   private decide(isWon: boolean): void {

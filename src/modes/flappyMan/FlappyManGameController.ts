@@ -9,7 +9,7 @@ import { openWindow } from '../../ui/windows';
 import { noAdverts } from '../base/miniGames/adverts';
 import { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import type { Box } from '../base/shapes';
-import { type GameEnd, MiniGame } from '../temple/messages';
+import { MiniGame } from '../temple/messages';
 import { beginLevel, completed, type FlappyManGameData, newGame } from './data';
 import { FlappyManBirdController, pipeBodies } from './FlappyManBirdController';
 import { levelAfter, levelOf, movedPipeY, PIPE_OFFSET_X, pieceOf } from './rules';
@@ -309,12 +309,6 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     this.data.isOver = true;
     this.rest();
     this.settle(level, score);
-  }
-
-  protected override showSettlement(reply: GameEnd, score: number): void {
-    const record = this.GetPlayData();
-    if (record) record.maxLevel = Math.max(record.maxLevel ?? 0, score);
-    super.showSettlement(reply, score);
   }
 
   // ---- the run on the device

@@ -9,6 +9,7 @@ import { closeWindow } from '../../ui/entries/questions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { isOpen, openWindow } from '../../ui/windows';
 import { noAdverts } from '../base/miniGames/adverts';
+import type { ResultNote } from '../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGameRun } from '../base/miniGames/MiniGameRun';
 import { cornersOf, turned } from '../base/shapes';
 import { type GameEnd, MiniGame } from '../temple/messages';
@@ -154,8 +155,14 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
   }
 
   /** The displayed result is the reached level instead of the score. */
-  protected override showSettlement(reply: GameEnd): void {
-    super.showSettlement(reply, reply.level || this.data?.level || 0);
+  protected override showSettlement(reply: GameEnd, _score: number, note: ResultNote): void {
+    super.showSettlement(reply, reply.level || this.data?.level || 0, note);
+  }
+
+  /** The ranking counts all points that were earned, also those that were spent in the shop. */
+  protected override noteOn(reply: GameEnd, best: number): ResultNote {
+    const note = super.noteOn(reply, best);
+    return { ...note, text: [say('共淘得 {0}', reply.score), note.text].join('\n').trim() };
   }
 
   /** Leaves the game if other code has closed its windows. The run remains saved. */

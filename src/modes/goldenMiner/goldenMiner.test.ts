@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { closeWindow } from '../../ui/entries/questions';
+import { BlockMasterSettlementPanel } from '../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGame } from '../temple/messages';
 import { extensionOf, levelRow, mineOf, worthOf } from './rules';
 import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from './tables';
@@ -70,5 +71,10 @@ test('a level leads to the shop and the next level; a lost connection pauses, an
   ]);
   model().SettleGame();
   await playing.pass(1);
-  expect([playing.me.miniGames.best[MiniGame.GoldenMiner], model().isPlaying]).toEqual([score - 60, false]);
+  expect(
+    [playing.me.miniGames.best[MiniGame.GoldenMiner], model().isPlaying],
+    'purchases do not lower the rank',
+  ).toEqual([score, false]);
+  const settlement = GameModules.ViewManager.getView(BlockMasterSettlementPanel)!;
+  expect([settlement.labDay.text, settlement.labNote.text]).toEqual(['2', `共淘得 ${score}`]);
 });

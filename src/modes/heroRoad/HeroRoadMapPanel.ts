@@ -258,6 +258,10 @@ export class HeroRoadMapPanel extends HubGameView {
     } else this.isBusy = false;
   }
 
+  protected override missing(): string {
+    return say('守关的首领还没有被打败');
+  }
+
   private grow(hp: number): void {
     this.role.hp = hp;
   }

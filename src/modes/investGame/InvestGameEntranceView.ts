@@ -4,7 +4,6 @@ import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { CostType } from '../../ui/currency/CostItem';
 import { UserTips } from '../../ui/popups/tips/UserTips';
 import type { Stack } from '../../ui/rows';
 import { openWindow } from '../../ui/windows';
@@ -96,12 +95,7 @@ export class InvestGameEntranceView extends BaseEuiView {
     this.dailyList.updateData(marked(model.baseOf(playType)?.dailyRewards, taken.daily));
     this.clearList.updateData(marked(row?.rewards, taken.clear));
     this.clearLab.text = text(clearText, (row as unknown as Record<string, number> | undefined)?.[goal ?? ''] ?? '');
-    const [cost] = row?.rebornCost ?? [];
-    const isOpen = model.isOpenRun(playType, chapter);
-    this.costItem.data =
-      isOpen || !cost
-        ? { costType: CostType.FREE }
-        : { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+    this.costItem.data = model.costOf(playType, chapter);
     const goesOn = this.isReborn && reborn.isLiving();
     UIUtils.setIncludeInLayoutVisible(this.continueBtn, goesOn);
     UIUtils.setIncludeInLayoutVisible(this.startGr, !goesOn);
@@ -121,12 +115,11 @@ export class InvestGameEntranceView extends BaseEuiView {
 
   private start(): void {
     const { chapter, playType } = this;
-    const { InvestGameModel: model, ItemModel } = GameModules;
+    const { InvestGameModel: model } = GameModules;
     const row = chapter && model.chaptersOf(playType)[chapter];
     if (!row) return;
     if (this.isReborn) reborn.start(chapter, row.rebornCost);
-    else if (model.isOpenRun(playType, chapter) || ItemModel.checkItemsEnough(row.rebornCost))
-      model.sendGameStart(playType, chapter);
+    else model.start(playType, chapter);
     model.setGameRedMark(playType);
   }
 

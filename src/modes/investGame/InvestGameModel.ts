@@ -5,13 +5,16 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { PushId, RequestId, type Told } from '../../net/protocol/messages';
+import { type CostItemData, CostType } from '../../ui/currency/CostItem';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { openWindow, windowOf } from '../../ui/windows';
 import { gameIds, type HubGame, hubGames } from './games';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
+import type { GameResult } from './NormalGameSettlementView';
 
 const SHOWN = 3;
 const RANK = 30080113; // 当前排名：第{0}名
@@ -88,10 +91,26 @@ export class InvestGameModel extends BaseSystem {
     return open?.id === id && open.chapter === chapter;
   }
 
+  /** The cost of a run. A run that is still open begins again without one. */
+  costOf(id: HubGame, chapter: number): CostItemData {
+    const [cost] = this.chaptersOf(id)[chapter]?.rebornCost ?? [];
+    return this.isOpenRun(id, chapter) || !cost
+      ? { costType: CostType.FREE }
+      : { costType: CostType.Prop, costId: cost.id, costCount: cost.count };
+  }
+
   // ---- requests
 
   sendGameInfo(id: HubGame): void {
     this.Rpc(RequestId.hubGameInfo, { id });
+  }
+
+  /** Starts a chapter if the player can pay for it. */
+  start(id: HubGame, chapter: number): void {
+    const row = this.chaptersOf(id)[chapter];
+    if (!row) return;
+    if (this.isOpenRun(id, chapter) || GameModules.ItemModel.checkItemsEnough(row.rebornCost))
+      this.sendGameStart(id, chapter);
   }
 
   sendGameStart(id: HubGame, chapter: number): void {
@@ -103,8 +122,11 @@ export class InvestGameModel extends BaseSystem {
     });
   }
 
-  /** Sends the result of a run and shows the rewards. `failed` runs if there is no reply, so that the player can try again. */
-  sendGameEnd(id: HubGame, chapter: number, score: number, failed?: () => void): void {
+  /**
+   * Sends the result of a run and shows the settlement. `failed` runs if there is no reply, so that the player can try again. `missing`
+   * says what a lost run lacked; games with a goal need none.
+   */
+  sendGameEnd(id: HubGame, chapter: number, score: number, failed?: () => void, missing?: string): void {
     this.askOnce(
       RequestId.hubGameEnd,
       { id, chapter, score },
@@ -112,9 +134,20 @@ export class InvestGameModel extends BaseSystem {
       ({ info, rewardInfo, rank }) => {
         if (this.info) this.info.open = undefined;
         this.updateGameData(info);
-        const { goal, screen } = hubGames[info.id];
-        const rewards = GetRewardView.RewardInfoToItemList(rewardInfo);
-        const result = { score, rewards, hideScore: !goal, desc: rank ? text(RANK, rank) : undefined };
+        const { name, goal, screen } = hubGames[info.id];
+        const needed = goal ? Number(this.chaptersOf(id)[chapter]?.[goal]) : 1;
+        const result: GameResult = {
+          title: text(name),
+          outcome: score >= needed ? 'won' : 'lost',
+          score,
+          hideScore: !goal,
+          rewards: GetRewardView.RewardInfoToItemList(rewardInfo),
+          desc: rank ? text(RANK, rank) : undefined,
+        };
+        if (result.outcome === 'lost') {
+          result.missing = goal ? say('还差{0}分通关', needed - score) : missing;
+          result.again = { cost: this.costOf(id, chapter), start: () => this.start(id, chapter) };
+        }
         openWindow('NormalGameSettlementView', result, () => {
           const type = windowOf(screen as string);
           if (type) GameModules.ViewManager.close(type);

@@ -3,9 +3,12 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { text } from '../../core/text/words';
 import { Point } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { openWindow } from '../../ui/windows';
+import type { HubGameView } from '../base/miniGames/HubGameView';
+import type { HubRun } from '../base/miniGames/HubRun';
 import { cells, hasLine, swap } from '../soldierDefense/board';
 import type { SoldierDefenseGameView } from '../soldierDefense/SoldierDefenseGameView';
 import { HubGame, hubGames } from './games';
@@ -14,6 +17,7 @@ import type { NormalGameSettlementView } from './NormalGameSettlementView';
 import type { MainInvestGamePanel } from './panels';
 
 const ZEST = 137;
+const [WON, LOST] = ['sp_ui_tiaozhanwancheng', 'sp_ui_weitongguan'];
 let playing: Playing;
 const model = () => GameModules.InvestGameModel;
 const view = <T>(name: string): T => GameModules.ViewManager.getView(registry.find(name) as never) as T;
@@ -94,8 +98,45 @@ test('a game can be selected, paid for, won and settled, and a lost result is se
   const settlement = view<NormalGameSettlementView>('NormalGameSettlementView');
   expect(Number(settlement.scoreLab.text)).toBeGreaterThanOrEqual(300);
   expect(model().getGameData(HubGame.SoldierDefense)).toMatchObject({ clearChapter: 1, dailyReward: [1] });
+  expect([settlement.spFront.res, settlement.spBack.visible, settlement.againGr.visible]).toEqual([WON, true, false]);
   settlement.CloseSelf();
   await playing.pass(1);
   expect(isShown('SoldierDefenseGameView')).toBe(false);
   expect(entrance.chapterLab.text).toBe('第2关');
 });
+
+test.each([
+  [HubGame.SoldierDefense, 0, /^还差\d+分通关$/],
+  [HubGame.RelativeNetwork, 0, /^还有\d+人没有找到位置$/],
+  [HubGame.RotateKnife, 0, /^还剩\d+个对手$/],
+  [HubGame.Survive, 5, /^还差\d+分通关$/],
+  [HubGame.HeroRoad, 0, /^守关的首领还没有被打败$/],
+  [HubGame.Exorcise, 0, /^还剩\d+个首领没有打败$/],
+])(
+  'a lost run of game %i is not praised: it says what was missing, and offers another one',
+  async (game, score, missing) => {
+    const screen = hubGames[game].screen as never;
+    await playing.gm(`give ${ZEST} 2`);
+    model().start(game, 1);
+    await playing.pass(1);
+    const { run } = view<HubGameView>(screen) as unknown as { run: HubRun };
+    run.end(score);
+    await playing.pass(1);
+    const result = view<NormalGameSettlementView>('NormalGameSettlementView');
+    expect([result.spFront.res, result.spBack.visible, result.noRewardLab.visible]).toEqual([LOST, false, true]);
+    expect([result.commonWin.Title, result.missingLab.text]).toEqual([
+      text(hubGames[game].name),
+      expect.stringMatching(missing),
+    ]);
+    const zest = playing.me.items[ZEST];
+    result.againBtn.dispatchEventWith('touchTap');
+    await playing.pass(1);
+    expect([isShown(screen), isShown('NormalGameSettlementView'), playing.me.items[ZEST]]).toEqual([
+      true,
+      false,
+      zest - 1,
+    ]);
+    GameModules.ViewManager.closeAllPopUp();
+    await playing.pass(1);
+  },
+);

@@ -15,6 +15,9 @@ export interface HubGameData {
 export interface HubChapterRow {
   rewards: Stack[];
   rebornCost: Stack[];
+  /** The score that clears the chapter, in games with a score. */
+  victoryScore?: number;
+  passScore?: number;
 }
 export interface HubBaseRow {
   dailyRewards: Stack[];

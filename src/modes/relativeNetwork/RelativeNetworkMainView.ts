@@ -30,7 +30,7 @@ export class RelativeNetworkMainView extends HubGameView {
   protected readonly game = HubGame.RelativeNetwork;
   private people: Person[] = [];
   /** People without a place, in the order of the row. */
-  private missing: Person[] = [];
+  private unplaced: Person[] = [];
   private readonly places = new Map<Person, RelativeNetworkItem>();
   private time = 0;
   private isExtraTimeUsed = false;
@@ -66,10 +66,14 @@ export class RelativeNetworkMainView extends HubGameView {
     this.titleLab.text = text(CHAPTER, this.chapter);
     this.people = records(nets?.[this.chapter]);
     this.draw();
-    this.missing = [...this.people];
-    CommonUtils.ShuffleList(this.missing);
+    this.unplaced = [...this.people];
+    CommonUtils.ShuffleList(this.unplaced);
     this.showRow();
     this.showTime();
+  }
+
+  protected override missing(): string {
+    return say('还有{0}人没有找到位置', this.unplaced.length);
   }
 
   private draw(): void {
@@ -89,8 +93,8 @@ export class RelativeNetworkMainView extends HubGameView {
   }
 
   private showRow(): void {
-    this.rowList.updateData(this.missing.map((person) => cardOf(person)));
-    this.leftLab.text = say('还剩{0}人', this.missing.length);
+    this.rowList.updateData(this.unplaced.map((person) => cardOf(person)));
+    this.leftLab.text = say('还剩{0}人', this.unplaced.length);
   }
 
   // ---- time
@@ -136,7 +140,7 @@ export class RelativeNetworkMainView extends HubGameView {
 
   private hint(): void {
     this.help(Advert.Hint, text(HELP), () => {
-      const pair = hintFor(this.missing, Math.random);
+      const pair = hintFor(this.unplaced, Math.random);
       if (!pair) return;
       openWindow('RelativeNetworkTipsView', cardOf(pair[0]), cardOf(pair[1]));
       enable(this.hintBtn, false);
@@ -146,7 +150,7 @@ export class RelativeNetworkMainView extends HubGameView {
   /** Moves the first person of the row to the correct place. */
   private answer(): void {
     this.help(Advert.Answer, text(HELP), () => {
-      const [person] = this.missing;
+      const [person] = this.unplaced;
       const place = person && this.places.get(person);
       if (!place) return;
       enable(this.answerBtn, false);
@@ -201,7 +205,7 @@ export class RelativeNetworkMainView extends HubGameView {
   private drop({ data }: RelativeNetworkItem, place: RelativeNetworkItem | undefined): void {
     this.light(undefined);
     if (!place || !this.run.isRunning) return;
-    const person = this.missing.find(({ chat }) => chat === data.id);
+    const person = this.unplaced.find(({ chat }) => chat === data.id);
     if (person && this.places.get(person) === place) {
       this.put(person);
       return;
@@ -215,9 +219,9 @@ export class RelativeNetworkMainView extends HubGameView {
   private put(person: Person): void {
     this.places.get(person)!.reveal();
     GameModules.SoundManager?.PlayEffect('effect_relation_right_mp3');
-    this.missing = this.missing.filter((one) => one !== person);
+    this.unplaced = this.unplaced.filter((one) => one !== person);
     this.showRow();
-    if (!this.missing.length) this.finish(1);
+    if (!this.unplaced.length) this.finish(1);
   }
 }
 

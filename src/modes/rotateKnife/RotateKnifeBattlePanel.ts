@@ -199,6 +199,10 @@ export class RotateKnifeBattlePanel extends HubGameView {
     GameModules.AdModel.showRewardAd(HELP_ADVERT, granted, seen(), false);
   }
 
+  protected override missing(): string {
+    return say('还剩{0}个对手', this.arena.enemies.length);
+  }
+
   private over(isWon: boolean): void {
     if (isWon) this.finish(1);
     else this.lose(() => this.arena.revive());

@@ -2,12 +2,14 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { closeWindow } from '../../ui/entries/questions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
+import type { ResultNote } from '../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGameRun, type MiniGameSettings } from '../base/miniGames/MiniGameRun';
-import { MiniGame, type PlayRecord, type RunExtra } from '../temple/messages';
+import { type GameEnd, MiniGame, type PlayRecord, type RunExtra } from '../temple/messages';
 import * as board from './board';
 import type { Move } from './messages';
 import { levelOf } from './rules';
@@ -326,6 +328,13 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     this.addMoves({ _id: board.Move.Revive, type: -1 });
     this.show(board.play(this.data!, board.Move.Revive, this.level, this.randomIns), board.Move.Revive);
     this.SaveLocalGameData();
+  }
+
+  protected override noteOn({ score }: GameEnd): ResultNote {
+    if (score) return { outcome: 'won', text: '', hidesScore: true };
+    // A run of another device has no board here.
+    const left = this.isPlaying ? this.level.faces.blockNum - this.data!.elimBlocksNum : 0;
+    return { outcome: 'lost', text: left ? say('还剩{0}件宝物没有取出', left) : '', hidesScore: true };
   }
 
   /** Sends the remaining moves and then ends the run. */

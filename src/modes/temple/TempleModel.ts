@@ -203,7 +203,7 @@ export class TempleModel extends BaseSystem {
       }
       this.ClearPlayData(gameId);
       const best = TempleMiniGamePartData.getPlayerRankInfo()[gameId]?.value ?? 0;
-      TempleMiniGamePartData.updateGameRankData(gameId, { rank: reply.rank, value: Math.max(best, score) });
+      TempleMiniGamePartData.updateGameRankData(gameId, { rank: reply.rank, value: Math.max(best, reply.score) });
       ended(reply);
       dispatch(MessageDef.TEMPLE_MYRANK_UPDATE);
     });

@@ -50,13 +50,19 @@ export abstract class HubGameView extends BaseEuiView {
     endTweens(this);
   }
 
+  /** What a lost run lacked, for the settlement. Games with a goal need none. */
+  protected missing(): string {
+    return '';
+  }
+
   protected finish(score: number): void {
     this.run.end(score);
   }
 
   private report(score: number, failed: () => void): void {
     const { InvestGameModel: model } = GameModules;
-    if (model.chaptersOf(this.game)[this.chapter]) model.sendGameEnd(this.game, this.chapter, score, failed);
+    if (model.chaptersOf(this.game)[this.chapter])
+      model.sendGameEnd(this.game, this.chapter, score, failed, this.missing());
     else openWindow('NormalGameSettlementView', { score }, () => this.CloseSelf());
   }
 

@@ -91,6 +91,8 @@ export class HubRun {
         this.resume('question');
         if (this.state === 'running') act?.();
       },
+      // The second button only shows with an owner.
+      thisObj: this,
     });
     UserWarn.ins().showWarnLabel(text, answer(quit), answer());
   }
@@ -135,7 +137,7 @@ export class HubRun {
     const failed = (): void => {
       if (this.state !== 'ended') return;
       const again = { func: () => this.report(score) };
-      const leave = { func: () => this.game.window.CloseSelf() };
+      const leave = { func: () => this.game.window.CloseSelf(), thisObj: this };
       UserWarn.ins().showWarnLabel(say('成绩还没有送达，是否重新提交？'), again, leave);
     };
     this.game.report(score, failed);

@@ -3,6 +3,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { decryptFromBase64, encryptToBase64 } from '../../../core/util/localSave';
 import { storage } from '../../../engine';
@@ -12,6 +13,7 @@ import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 import type { GameEnd, GameProgress, MiniGame } from '../../temple/messages';
+import type { ResultNote } from './BlockMasterSettlementPanel';
 
 const CHECK_FAILED = 30080119; // 数据校验未通过，本次挑战将直接结算。
 
@@ -92,16 +94,26 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
 
   private end(sequenceId: number, level: number, score: number, force = false): void {
     const ended = (reply: GameEnd): void => {
+      const record = GameModules.TempleModel.GetPlayData(this.run.game);
+      const best = record?.maxLevel ?? 0;
+      const note = this.noteOn(reply, best);
+      if (record) record.maxLevel = Math.max(best, reply.score);
       this.removeSave();
       if (this.isPlaying) this.ExitGame();
-      this.showSettlement(reply, force ? reply.score : score);
+      this.showSettlement(reply, force ? reply.score : score, note);
     };
     GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score, sequenceId, ended, force);
   }
 
-  protected showSettlement(reply: GameEnd, score: number): void {
+  /** Compares the result with the best one so far. Override it in a game that can be won or lost. */
+  protected noteOn({ score }: GameEnd, best: number): ResultNote {
+    if (best && score > best) return { outcome: 'won', text: say('新的个人最佳，原来是{0}', best) };
+    return { outcome: 'over', text: best ? say('个人最佳 {0}', best) : '' };
+  }
+
+  protected showSettlement(reply: GameEnd, score: number, note: ResultNote): void {
     const { title } = this.run;
-    openWindow('BlockMasterSettlementPanel', reply, score, undefined, title ? text(title) : undefined);
+    openWindow('BlockMasterSettlementPanel', reply, score, undefined, title ? text(title) : undefined, note);
   }
 
   /** The server considers a report as invalid: ends the run without a result. */

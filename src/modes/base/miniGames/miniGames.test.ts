@@ -93,7 +93,9 @@ test('a run starts, sends reports, continues after a reload, and ends with its s
   expect(model.toy).toEqual({ sequenceId: 1, stones: 4 });
   model.settle(0, 4);
   await playing.pass(0.7);
-  expect(settlement.mock.calls).toEqual([[expect.objectContaining({ score: 4, rank: 1 }), 4]]);
+  expect(settlement.mock.calls).toEqual([
+    [expect.objectContaining({ score: 4, rank: 1 }), 4, { outcome: 'over', text: '' }],
+  ]);
   expect([onServer(), model.isPlaying, model.ReadLocalGameData()]).toEqual([undefined, false, null]);
   expect(TempleMiniGamePartData.getPlayerRankInfo()[TOY]).toEqual({ rank: 1, value: 4 });
 });
@@ -123,6 +125,8 @@ test('a run saved on another device can only be ended, with the score known to t
   await tap();
   expect([model.isPlaying, asked.mock.calls.length]).toEqual([false, 1]);
   await confirm();
-  expect(settlement.mock.calls).toEqual([[expect.objectContaining({ score: 3 }), 3]]);
+  expect(settlement.mock.calls).toEqual([
+    [expect.objectContaining({ score: 3 }), 3, { outcome: 'over', text: '个人最佳 4' }],
+  ]);
   expect(GameModules.TempleModel.GetPlayData(TOY)?.extra?.sequenceId).toBe(0);
 });

@@ -2,6 +2,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { openWindow } from '../../../ui/windows';
+import type { ResultNote } from '../../base/miniGames/BlockMasterSettlementPanel';
 import { MiniGameRun, type MiniGameSettings } from '../../base/miniGames/MiniGameRun';
 import { type GameEnd, MiniGame, type PlayRecord } from '../../temple/messages';
 import { placedIn } from '../board';
@@ -35,8 +36,8 @@ export class SynthTowerModel extends MiniGameRun<SavedTower> {
     SynthTowerGameMgr.ins().ExitGame();
   }
 
-  protected override showSettlement(reply: GameEnd, score: number): void {
-    openWindow('SynthTowerSettlementPanel', reply, score);
+  protected override showSettlement(reply: GameEnd, score: number, note: ResultNote): void {
+    openWindow('SynthTowerSettlementPanel', reply, score, undefined, undefined, note);
   }
 
   // ---- the run on the server
