@@ -41,6 +41,8 @@ export class BlockMasterSettlementPanel extends BaseEuiView {
     showOutcome(note.outcome, this.spViewEff, this.spViewEffBG);
     this.labDay.text = String(value);
     UIUtils.setIncludeInLayoutVisible(this.labDay, !note.hidesScore);
+    // Other titles say what the number means.
+    UIUtils.setIncludeInLayoutVisible(this.labCaption, !note.hidesScore && title === text(TITLE));
     this.labNote.text = note.text;
     UIUtils.setIncludeInLayoutVisible(this.labNote, !!note.text);
     const rank = reply?.rank ?? 0;
