@@ -3,7 +3,7 @@ import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { text } from '../../core/text/words';
-import { secondRow, showPicture, system, unlocked } from '../../ui/entries';
+import { artifactPicture, secondRow, system, unlocked } from '../../ui/entries';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
@@ -21,17 +21,19 @@ const NEWS = 30035037; // 展示了一件法宝
 const SHOWN = 30035034; // 展示法宝：{0}
 
 /** The equipped artifact's picture represents the system. Visible only when the second row is expanded. */
-export const ArtifactIconRule = system({
-  system: System.Artifacts,
-  window: 'ArtifactMainWin',
-  shown: secondRow.shown,
-  draw(rule) {
-    const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel.getMainArtifactData() : undefined;
-    rule.setLock(!artifact);
-    if (artifact) showPicture(rule.tar, ResDataPath.GetArtifactMainPanelIconShow(artifact.id), 0.75, true);
-    else showPicture(rule.tar, 'main_icon_sb');
+export const ArtifactIconRule = system(
+  {
+    system: System.Artifacts,
+    window: 'ArtifactMainWin',
+    shown: secondRow.shown,
+    draw(rule) {
+      const artifact = unlocked(System.Artifacts) ? GameModules.ArtifactModel.getMainArtifactData() : undefined;
+      rule.setLock(!artifact);
+      artifactPicture(rule.tar, artifact?.uid);
+    },
   },
-});
+  { setIcon: artifactPicture },
+);
 
 /** Whether there is a new artifact, or the equipped one can be upgraded and the player has not looked today. */
 function calls(): boolean {

@@ -5,7 +5,7 @@ import { type ClassName, registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseView } from '../../core/view/BaseView';
-import type { Button, DisplayObject } from '../../engine';
+import { type Button, Component, type DisplayObject } from '../../engine';
 import type { PopupUnlockList2 } from '../../ui/popups/lists/PopupList';
 import { RoleShowSpine } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
@@ -41,6 +41,9 @@ const SYSTEMS: Record<string, ClassName> = {
   elfBtn: 'ElfMainView',
 };
 
+/** Buttons of systems that are the same in all presets. They have a mark. */
+const COMMON = ['fateBtn', 'petBtn', 'fishBtn', 'curIosBtn'];
+
 export interface PresetSwitchPanel extends PresetSwitchPanelSkin {}
 /** Preview of a preset: appearance and power. */
 export class PresetSwitchPanel extends BaseView {
@@ -54,6 +57,13 @@ export class PresetSwitchPanel extends BaseView {
     super.childrenCreated();
     for (const [name, window] of Object.entries(SYSTEMS))
       this._AddClick(this.buttonOf(name), () => this.openSystem(window));
+    for (const name of COMMON) {
+      const mark = new Component();
+      mark.skinName = 'PresetCommonMarkSkin';
+      Object.assign(mark, { right: 0, top: -4, touchEnabled: false, touchChildren: false });
+      this.buttonOf(name).addChild(mark);
+    }
+    this._AddClick(this.talentBtn, () => this.openSystem('FateNewTalentPanel'));
     this._AddClick(this.buttons.lockBtn1, () => tip(NOT_YET));
     this._AddClick(this.buttons.lockBtn2, () => tip(NOT_YET));
     this.slots.forEach((slot, i) => {
@@ -84,7 +94,8 @@ export class PresetSwitchPanel extends BaseView {
     this.buttons.updateRoleBtn(false);
     this.buttons.setShowState(true, false);
     this.buttons.arrowBtn.visible = false;
-    UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, !!GameModules.PetSoulModel);
+    // Pet souls belong to no plan. Without them, two rows are enough.
+    UIUtils.setIncludeInLayoutVisible(this.buttons.petSoulBtn, false);
     this.observe(MessageDef.PRESET_VIEW_UPDATE, this.refresh);
     this.observe(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW, this.refresh);
     this.observe(MessageDef.ATTR_CHANGE, this.showAttributes);
@@ -141,9 +152,11 @@ export class PresetSwitchPanel extends BaseView {
   private showSystems(): void {
     const set = GameModules.PresetModel.GetSetInfoByPlan(this.plan);
     for (const [name, window] of Object.entries(SYSTEMS)) showWayTo(this.buttonOf(name), window);
+    this.talentBtn.visible = !!registry.get('FateNewTalentPanel')?.openCheck(false);
     registry.get('FormationIconRule')?.setIcon?.(this.buttonOf('formationBtn'), set?.formation ?? -1);
     registry.get('SpiritIconRule')?.setIcon?.(this.buttonOf('spiritBtn'), set?.spirit ?? -1);
     registry.get('MountIconRule')?.setIcon?.(this.buttonOf('mountBtn'), set?.sword ?? 0);
+    registry.get('ArtifactIconRule')?.setIcon?.(this.buttonOf('artifactBtn'), set?.artifact?.[1]);
     registry.get('BloodlineIconRule')?.setIcon?.(this.buttonOf('bloodlineBtn'), set?.bloodline ?? 0);
     registry.get('PetIconRule')?.setIcon?.(this.buttonOf('petBtn'), GameModules.PetModel?.getPetEquips()[0]);
   }

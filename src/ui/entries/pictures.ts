@@ -29,6 +29,12 @@ export function mountPicture(button: PictureButton, uid: number): void {
   showPicture(button, skin && resources.has(`${picture}_y`) ? `${picture}_y` : picture, 0.75, true);
 }
 
+export function artifactPicture(button: PictureButton, uid: number | undefined): void {
+  const artifact = GameModules.ArtifactModel?.getArtifactDataByUId(uid);
+  if (artifact) showPicture(button, ResDataPath.GetArtifactMainPanelIconShow(artifact.id), 0.75, true);
+  else showPicture(button, 'main_icon_sb');
+}
+
 export function petPicture(button: PictureButton, uid: number): void {
   const pet = uid === -1 ? undefined : GameModules.PetModel?.getPetDataByUid(uid);
   if (pet) showPicture(button, ResDataPath.getOutHead(pet.id), 0.85, true);
