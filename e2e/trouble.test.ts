@@ -82,6 +82,7 @@ test('a login on another device ends this session with a message', async () => {
   await elsewhere.close();
   await tap(page, 'SessionNotice', 'sureBtn');
   await place(page, 'LoginToken', 'loginBtn');
+  await allThere();
 });
 
 test('a login without a server shows a message, and works when the server is back', async () => {
@@ -92,4 +93,13 @@ test('a login without a server shows a message, and works when the server is bac
   await tap(page, 'LoginToken', 'loginBtn');
   await place(page, 'MainPanel', 'boxLayer');
   expect(faults).toEqual([]);
+});
+
+test('a script that could not be loaded is requested again, while a player who logs in quickly waits for it', async () => {
+  let failures = 0;
+  await page.route(/features-\w+\.js/, (route) => (failures++ < 2 ? route.abort() : route.continue()));
+  await page.reload();
+  await tap(page, 'LoginToken', 'loginBtn');
+  await place(page, 'MainPanel', 'boxLayer');
+  expect([failures, faults]).toEqual([3, []]);
 });

@@ -2,16 +2,17 @@ import { GameModules } from './core/modules/GameModules';
 import { registry } from './core/modules/registry';
 import { LayerManager } from './core/view/LayerManager';
 import { theme } from './engine';
-import * as features from './features';
 import { AppInfo } from './launcher/app/AppInfo';
 import { Main } from './launcher/start/Main';
 import { completePlatform } from './login/feed/hostFallbacks';
 import { joinMain } from './login/MainEx';
+import * as start from './start';
 import { soundButtons } from './ui/touch/clickSound';
 
-// The script of the game. The launcher loads it and continues with the functions that it adds.
-registry.add(features);
-joinMain(Main.Instance);
+// The script of the game. The launcher loads it and continues with the functions that it adds. It contains only the login; the features are
+// loaded while the player reads and types.
+registry.add(start);
+joinMain(Main.Instance, async () => registry.add(await import('./features')));
 soundButtons(Main.Instance.stage!);
 completePlatform();
 

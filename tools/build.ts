@@ -7,6 +7,7 @@ import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { namedInCode } from './build/named';
 import { pictureGroups, twinPictures } from './build/sheets';
+import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
@@ -131,7 +132,7 @@ export async function build(): Promise<string[]> {
   writeThemes(themes);
 
   const named = namedInCode();
-  const groups = pictureGroups([...themes.pictures, ...named.pictures, ...world.pictures], world.preload);
+  const groups = pictureGroups([...themes.pictures, ...named.pictures, ...world.pictures], world.preload, themes.start);
   // Other processes build the figures while this one draws the pictures.
   const [figures, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),
@@ -147,6 +148,8 @@ export async function build(): Promise<string[]> {
     write(`config/${table}.json`, JSON.stringify(rows));
     return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
   });
+  write('start_tables.json', JSON.stringify(startTables(world)));
+  const atStart = { name: 'start_tables_json', type: 'json', url: 'start_tables.json' };
   const pictured = [...art.flat(), ...figures, ...documents, ...(await writeMaps(world.maps))];
   const sheets = new Map(
     art.flat().flatMap(({ name, subkeys }) =>
@@ -159,13 +162,16 @@ export async function build(): Promise<string[]> {
   write('default.res.json', config(pictured, { preload_main: files(world.preload), preload_next: files(world.next) }));
   write(
     'default.res_main.json',
-    config([...tables, ...sounds, ...(await writeFonts(world.fonts))], { config: tables.map((t) => t.name) }),
+    config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))], {
+      config: tables.map((t) => t.name),
+    }),
   );
   const traditional = inTraditional();
+  write('start_skins_tw.json', traditional(JSON.stringify(themes.start)));
   write('skins_tw.json', traditional(JSON.stringify(themes.all)));
   write('texts_tw.json', JSON.stringify(Object.fromEntries(named.texts.map((text) => [text, traditional(text)]))));
   write('default.res_cn_main.json', config([]));
-  const ofLanguage = ['skins', 'texts'].map((what) => ({
+  const ofLanguage = ['start_skins', 'skins', 'texts'].map((what) => ({
     name: `${what}_lang_json`,
     type: 'json',
     url: `${what}_tw.json`,

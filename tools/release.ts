@@ -1,7 +1,7 @@
 import '../src/engine/headless';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { build as bundle } from 'vite';
+import { build as bundle, type Rolldown } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
 import { smaller } from './art/smaller';
 import { build } from './build';
@@ -26,14 +26,14 @@ const write = (file: string, content: Uint8Array): boolean => writeChanged(join(
 export async function release({ openToTools = false } = {}): Promise<void> {
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
-  await bundle({
+  const { output } = (await bundle({
     root,
     configFile: false,
     logLevel: 'warn',
     base: './',
     define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools) },
     build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
-  });
+  })) as Rolldown.RolldownOutput;
   const start = read('default.res.json');
   const { sheets, places } = await drawCostumes(start, readFrom);
   const isCopied = (file: string): boolean => !PACKED.test(file) && !places.has(file.slice('resource/'.length));
@@ -72,10 +72,12 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   const debug = "globalThis.JS_URL_PREFIX ??= '';";
   const html = readFileSync(page, 'utf8');
   if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
-  const [game] = readdirSync(join(OUT, 'assets')).filter((file) => /^game-.*\.js$/.test(file));
+  const game = output.find((file) => file.type === 'chunk' && file.name === 'game') as Rolldown.OutputChunk;
   // The browser downloads these files while the page is still starting.
   const early = [
-    `<link rel="modulepreload" crossorigin href="./assets/${game}">`,
+    ...[game.fileName, ...game.imports]
+      .filter((file) => !html.includes(file))
+      .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
     ...[names.start, 'default.thm.start.json'].map(
       (file) => `<link rel="preload" as="fetch" crossorigin href="./resource/${file}">`,
     ),

@@ -9,6 +9,7 @@ export async function openWidgets(browser: Browser, url: string, name: SceneName
   page.setDefaultTimeout(180_000);
   await page.goto(url);
   await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()');
+  await page.evaluate('Main.Instance.features');
   await page.evaluate(`import('/bench/widgets/page.ts')`);
   await page.evaluate(`prepare('${name}')`);
   return page;

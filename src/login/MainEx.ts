@@ -42,6 +42,10 @@ export class MainEx {
   feedExitFun: (() => void) | null = null;
   /** Login data from the launch options. */
   specific_login: login.SpecificLogin | undefined = undefined;
+  /** Resolves when all features have started. They are loaded while the player reads and types. */
+  features: Promise<void> = Promise.resolve();
+
+  constructor(readonly loadFeatureScript: () => Promise<void>) {}
 
   static get Instance(): MainEx {
     return Main.Instance as unknown as MainEx;
@@ -124,9 +128,12 @@ export class MainEx {
   genShareInfo = genShareInfo;
 }
 
-/** Adds the game's members to the launcher's object. Existing members are not replaced. */
-export function joinMain(main: Main): void {
-  const extension = new MainEx();
+/**
+ * Adds the game's members to the launcher's object. Existing members are not replaced. `loadFeatureScript` adds the classes of all features
+ * to the registry.
+ */
+export function joinMain(main: Main, loadFeatureScript = async (): Promise<void> => {}): void {
+  const extension = new MainEx(loadFeatureScript);
   for (const name of Object.keys(extension))
     if (name in main) throw new Error('MainEx不允许重写Main中的方法，避免出错');
   Object.assign(main, extension);

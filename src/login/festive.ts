@@ -1,7 +1,11 @@
+import { GameModules } from '../core/modules/GameModules';
 import { Util } from '../core/util/Util';
-import { classOf } from '../ui/windows';
+
+declare module '../core/config/rows' {
+  interface TableColumns {
+    login: { ActivityBaseConfig?: { linkage?: object } };
+  }
+}
 
 /** Whether the start screens use the theme of a collaboration. Players can switch it off. */
-export const festive = (): boolean =>
-  !!classOf<{ isLinkageWithoutTime?(): boolean }>('ActivityModel')?.isLinkageWithoutTime?.() &&
-  !Util.getSkipIntroSetting();
+export const festive = (): boolean => !!GameModules.Config.ActivityBaseConfig?.linkage && !Util.getSkipIntroSetting();

@@ -105,6 +105,30 @@ describe('the account screen explains a failed login', () => {
   });
 });
 
+test('a player who logs in quickly waits for the features; if they cannot be loaded, he can restart', async () => {
+  await http.AccountUserLogin('wanderer', 'secret1');
+  let loaded = (): void => {};
+  main.features = new Promise((resolve) => {
+    loaded = resolve;
+  });
+  void main.onLoginOK();
+  frame.advance(1000);
+  expect([
+    UserInfo.ServerName,
+    views.isShow(login.LoadingUI),
+    GameModules.ViewManagerImpl.GetLoading().visible,
+  ]).toEqual(['云起一区', false, true]);
+  loaded();
+  await opens('LoadingUI');
+
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  main.features = Promise.reject(new Error('offline'));
+  void main.onLoginOK();
+  expect(await told()).toBe(texts[30030072]);
+  await vi.waitFor(() => expect(platform.reload).toHaveBeenCalledOnce());
+  main.features = Promise.resolve();
+});
+
 test('a registration with a lost answer can be repeated', async () => {
   main._loginRegist({ strAccount: 'newcomer', strPassword: 'secret2' });
   views.close(registry.get('AntiAddictionUI') as WindowClass);

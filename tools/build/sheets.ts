@@ -1,38 +1,43 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { drawings } from '../../content/art';
 import type { Picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
-import { filesBelow, root } from '../files';
+import { sourceOf, startSource } from './start';
 
-/** Code whose pictures are needed at the start: login, home map and window frames. */
-const EARLY =
-  /^src\/(engine|launcher|core|login|main\/(panel|map)|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
+/** Code whose pictures are needed after the login: home map and window frames. */
+const EARLY = /^src\/(main\/(panel|map)|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
 
-/** The pictures that this code and its skins use. They are put into the first sheets. */
-function early(): Set<string> {
-  const files = filesBelow('src', (file) => EARLY.test(file) && /\.(ts|xml)$/.test(file) && !file.endsWith('.test.ts'));
-  const text = files.map((file) => readFileSync(join(root, file), 'utf8')).join('\n');
-  return new Set(Array.from(text.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
-}
+/** All names in quotes, without the ending of pictures. */
+const namesIn = (source: string): Set<string> =>
+  new Set(Array.from(source.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
 
-/** Distributes the pictures to sheets. `names` are the required pictures, `first` are those loaded with the progress bar. */
-export function pictureGroups(names: readonly string[], first: readonly string[]): Record<string, Picture[]> {
+/**
+ * Distributes the pictures to sheets. `names` are the required pictures, `first` are those loaded with the progress bar. `startSkins` are
+ * needed before the login.
+ */
+export function pictureGroups(
+  names: readonly string[],
+  first: readonly string[],
+  startSkins: object,
+): Record<string, Picture[]> {
   const plain = (name: string): string => name.replace(/_png$/, '');
-  const atStart = early();
-  for (const name of first) atStart.add(plain(name));
+  const atLogin = namesIn(startSource() + JSON.stringify(startSkins));
+  const atHome = namesIn(sourceOf((file) => EARLY.test(file)));
+  for (const name of first) atHome.add(plain(name));
   const drawn = new Set(Object.values(drawings).flatMap((pictures) => pictures.map(({ name }) => name)));
   // Code can add an ending to a name: talent_root, talent_root_2.
   const isDrawn = (name: string): boolean =>
     drawn.has(name) || [...drawn].some((other) => other.startsWith(`${name}_`));
   const missing = [...new Set(names.map(plain))].filter((name) => name && !/[/:.]/.test(name) && !isDrawn(name));
-  const isEarly = ({ name }: Picture): boolean => atStart.has(name);
   const { ui, ...others } = drawings;
   const groups = Object.entries({ ...others, made: missing.map(madePicture) });
-  return {
-    first: [...ui, ...groups.flatMap(([, pictures]) => pictures.filter(isEarly))],
-    ...Object.fromEntries(groups.map(([name, pictures]) => [name, pictures.filter((picture) => !isEarly(picture))])),
-  };
+  const sheets: Record<string, Picture[]> = { login: [], first: [] };
+  for (const [group, pictures] of [['ui', ui] as const, ...groups])
+    for (const picture of pictures) {
+      const isFirst = group === 'ui' || atHome.has(picture.name);
+      const sheet = atLogin.has(picture.name) ? 'login' : isFirst ? 'first' : group;
+      sheets[sheet] = [...(sheets[sheet] ?? []), picture];
+    }
+  return sheets;
 }
 
 /** Finds pictures with the same name, of which the game would show only one. */

@@ -11,14 +11,14 @@ const LOWEST = 1_000_000;
 
 const isSource = (file: string): boolean => /\.(ts|xml)$/.test(file) && !/\.test\.ts$|^src\/generated\//.test(file);
 
-/** Returns the numbers in a source text that match a pattern. */
-const idsIn = (source: string, pattern: RegExp): number[] => [
+/** Returns the numbers in a source text that match a pattern, by default the text ids. */
+export const idsIn = (source: string, pattern = TEXT_NUMBER): number[] => [
   ...new Set([...(source.match(pattern) ?? [])].map((number) => Number(number.replaceAll('_', '')))),
 ];
 
 /** Finds text ids in a file that have no text. A number that the code adds to, as in `text(STAGES + stage)`, needs none. */
 export function missingIn(source: string, texts: World['texts']): number[] {
-  return idsIn(source, TEXT_NUMBER).filter((number) => !(number in texts) && !isAddedTo(source, number));
+  return idsIn(source).filter((number) => !(number in texts) && !isAddedTo(source, number));
 }
 
 function isAddedTo(source: string, number: number): boolean {

@@ -169,8 +169,9 @@ export class Studio {
       const { server } = this.game;
       for (const { account } of server.players.values()) if (account) server.accounts.get(account)!.isGM = true;
     }
-    // The login screen stays open below the windows. When it appears, all tables and skins are loaded.
+    // The login screen stays open below the windows.
     await page.waitForFunction('globalThis.GameModules?.ViewManager?.currOpenNum()', undefined, { timeout: SLOW });
+    await page.evaluate('Main.Instance.features');
     await page.waitForTimeout(500);
   }
 }

@@ -2,13 +2,14 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { skinColors, skinStyles } from '../../content/theme/skin-styles';
 import type { SkinData, SkinNode } from '../../src/engine';
+import { isStart } from '../build/start';
 import { filesBelow, root, writeChanged } from '../files';
 import { Classes } from './classes';
 import { type CompiledSkin, type Part, SkinCompiler } from './compile';
 import { parseSkins } from './parse';
 
 export interface Themes {
-  /** The skins for the start screen, and all skins. */
+  /** The skins that are needed before the login, and all skins. */
   start: Record<string, SkinData>;
   all: Record<string, SkinData>;
   /** The pictures used in skins. */
@@ -25,6 +26,20 @@ function innerSkin({ type, props }: SkinNode, known: Map<string, unknown>): stri
   if (lineage.length && !lineage.includes('Component')) return undefined;
   const names = [type, ...lineage].map((name) => `${name}Skin`);
   return [props?.skinName as string, ...names, type].find((name) => known.has(name));
+}
+
+/** Returns the skins that are needed before the login, with all skins that they use. */
+function startSkins(skins: Map<string, CompiledSkin>): Record<string, SkinData> {
+  const found: Record<string, SkinData> = {};
+  const add = (name: string | undefined): void => {
+    if (!name || found[name]) return;
+    const { data } = skins.get(name)!;
+    found[name] = data;
+    for (const [, word] of JSON.stringify(data).matchAll(/"(\w+)"/g))
+      add([word, ...[word, ...classes.namesOf(word)].map((type) => `${type}Skin`)].find((skin) => skins.has(skin)));
+  };
+  for (const [name, { file }] of skins) if (isStart(file)) add(name);
+  return found;
 }
 
 /** Finds skins that contain themselves, directly or through others, and would therefore never end. */
@@ -89,11 +104,10 @@ export function compileSkins(): Themes {
   }
 
   writeChanged(join(root, 'src/generated/skins.d.ts'), interfaces(skins.values()));
-  const themes: Themes = { start: {}, all: {}, pictures: [], faults };
-  for (const [name, { file, data, pictures }] of skins) {
+  const themes: Themes = { start: startSkins(skins), all: {}, pictures: [], faults };
+  for (const [name, { data, pictures }] of skins) {
     themes.all[name] = data;
     themes.pictures.push(...pictures);
-    if (/^src\/(launcher|engine)\//.test(file)) themes.start[name] = data;
   }
   return themes;
 }

@@ -7,6 +7,11 @@ import { defineTable, splitTables } from './tables';
 export class GlobalConfig {
   static readonly ins = new GlobalConfig() as GlobalConfig & Tables;
 
+  /** Loads the tables and texts that are needed before the login. */
+  static async loadStartTables(): Promise<void> {
+    if (resources.has('start_tables_json')) Object.assign(GlobalConfig.ins, await resources.load('start_tables_json'));
+  }
+
   /** Loads all tables, once per run. Each table is unpacked on its first access. */
   static async DecompressZip(callback: (result: number) => void): Promise<void> {
     const start = performance.now();

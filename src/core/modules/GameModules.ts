@@ -3,10 +3,12 @@ import { GlobalConfig } from '../config/GlobalConfig';
 import type { Tables } from '../config/rows';
 import type { BaseSystem } from './BaseSystem';
 import { MODELS } from './order';
-import { type Class, type Instance, type Operation, registry } from './registry';
+import { type Class, type Instance, type ModelName, type Operation, registry } from './registry';
 
+/** Services for windows. The login needs them before all features have been loaded. */
+const SERVICES = ['MessageCenter', 'ViewManager', 'ViewManagerImpl', 'StageUtils', 'SoundManager'] as const;
 /** These may already have an instance, so use it instead of creating another one. */
-const SHARED = new Set<string>(['MessageCenter', 'ViewManager', 'UserTips']);
+const SHARED = new Set<string>([...SERVICES, 'UserTips']);
 
 class ModuleRegistry {
   /** Every model, in the order of creation. */
@@ -14,16 +16,25 @@ class ModuleRegistry {
   /** All configuration tables, by name. */
   Config: Tables = GlobalConfig.ins;
 
+  /** Creates the services for windows. They listen to no events, so `initModule` still creates the listeners in order. */
+  initServices(): void {
+    this.create(SERVICES);
+  }
+
   /** Creates all models, once per run. */
   initModule(): void {
-    for (const name of MODELS.filter(registry.has)) {
+    this.create(MODELS);
+    const missing = MODELS.filter((name) => !registry.has(name));
+    if (missing.length) reportOnce(`Models without a class: ${missing.join(' ')}`);
+  }
+
+  private create(models: readonly ModelName[]): void {
+    for (const name of models.filter(registry.has)) {
       const Model = registry.get(name) as Class & { ins(): object };
       // This member's name differs from its class.
       const member = name === 'UIAminModel' ? 'UIAnimModel' : name;
       guard(() => Object.assign(this, { [member]: SHARED.has(name) ? Model.ins() : new Model() }));
     }
-    const missing = MODELS.filter((name) => !registry.has(name));
-    if (missing.length) reportOnce(`Models without a class: ${missing.join(' ')}`);
   }
 
   InitConfig(): void {

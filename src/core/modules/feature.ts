@@ -88,9 +88,10 @@ export function feature(joins: Feature): Feature {
   return joins;
 }
 
-/** Adds an exported value to the list of features if `feature` created it. */
+/** Adds an exported value to the list of features if `feature` created it. The last registration decides the order. */
 export function join(name: string, value: unknown): void {
   if (!made.has(value as object)) return;
+  all.delete(name);
   all.set(name, value as Feature);
   speakers.clear();
 }

@@ -1,8 +1,9 @@
 /** Delays in ms before each retry. */
 const PAUSES = [500, 1000, 2000, 4000];
 
-/** `fetch` throws a TypeError if there was no answer at all. Errors sent by the server are not retried. */
-const lineLost = (error: unknown): boolean => error instanceof Error && error.cause instanceof TypeError;
+/** `fetch` and `import` throw a TypeError if there was no answer at all. Errors sent by the server are not retried. */
+const lineLost = (error: unknown): boolean =>
+  error instanceof TypeError || (error instanceof Error && error.cause instanceof TypeError);
 
 /** Repeats a failed download. Phones lose their connection for short times, and without its tables and skins the game cannot start. */
 export async function retryOnNetworkError<T>(load: () => Promise<T>): Promise<T> {

@@ -3,12 +3,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GlobalConfig } from '../../core/config/GlobalConfig';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { FntHelper, PlistHelper } from '../../core/resources/packs';
 import { UserInfo } from '../../core/session/UserInfo';
 import { SoundManager } from '../../core/sound/SoundManager';
-import { learnWords, say } from '../../core/text/say';
+import { say } from '../../core/text/say';
 import { LayerManager } from '../../core/view/LayerManager';
-import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent, theme } from '../../engine';
+import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -17,7 +16,8 @@ import { openWindow } from '../../ui/windows';
 import { festive } from '../festive';
 import type { MainEx } from '../MainEx';
 import { deviceStep } from '../steps';
-import { loadAhead } from './ahead';
+import { featuresStarted, loadFeatures } from './features';
+import { loadLanguage } from './language';
 import { runPatch } from './patch';
 
 /** Runs the start, from the loaded script to the first screen for the player. */
@@ -33,36 +33,26 @@ export async function boot(main: MainEx): Promise<void> {
   await runPatch();
   void main.minifyCache();
   if (platform.loadSubPackage) await main.loadSubpackageList(subPackages(main));
-  loadAhead();
-  const skins = main.loadMainTheme();
-  await loadPacks();
-  deviceStep(4);
-  await skins;
-  // Each language can have its own skins and texts.
-  if (resources.has('skins_lang_json')) theme.add(await resources.load('skins_lang_json'));
-  if (resources.has('texts_lang_json')) learnWords(await resources.load('texts_lang_json'));
-  deviceStep(5);
-  await GlobalConfig.DecompressZip(() => {});
-  deviceStep(6);
+  await Promise.all([GlobalConfig.loadStartTables(), loadLanguage()]);
   await learnInviter();
   platform.onShareAppMessage(main.genShareInfo);
   platform.onShareTimeLine(main.genShareInfo);
   await main.readAccountInfoList();
-  await registry.get('GameMap')?.InitMapData();
-  await registry.get('TileMapManager')?.loadTileMapConfig();
-  GameModules.initModule();
-  void main.PreLoadSound();
-  const sounds = main.PreLoadLoadingSound();
-  // The music for collaborations must be loaded before it is played.
-  if (festive()) await sounds;
+  GameModules.initServices();
   LayerManager.Init();
   main.m_UIGroup?.HideLoadingImg();
   if (tooOld(main) || tooEarly(main, started)) return;
+  main.features = loadFeatures(main);
+  // `featuresStarted` shows the error when the player needs the features.
+  main.features.catch(() => {});
   await agreementAtStart(main);
+  // These show figures and games at once.
+  if (festive() || main.isWxFeedLogin()) await featuresStarted();
+  // The music for collaborations must be loaded before it is played.
+  if (festive()) await main.PreLoadLoadingSound();
   openWindow(registry.find(festive() ? 'LoginAnimUINew' : 'LoginAnimUI') as never);
   if (main.isWxFeedLogin()) main.startFeedLogin();
   else main._LoginLaunch();
-  startServices();
   listenToApp(main);
   externalInterface.addCallback('ttactive', (text) => HttpLogic.getInst().SendToutiaoActivate(JSON.parse(text)));
   main.initSoundSetting();
@@ -84,14 +74,6 @@ function subPackages(main: MainEx): string[] {
     AppInfo.failedSubPackges.excel = true;
   } else if (files.every((file) => file && main.isShipped(file.url))) packages.push('excel');
   return packages;
-}
-
-async function loadPacks(): Promise<void> {
-  const SpineHelper = registry.get('SpineHelper');
-  await SpineHelper?.loadAtlasPack();
-  await SpineHelper?.loadSkelPack();
-  await PlistHelper.loadPlistPack();
-  await FntHelper.loadFntPack();
 }
 
 async function learnInviter(): Promise<void> {
@@ -130,12 +112,6 @@ async function agreementAtStart(main: MainEx): Promise<void> {
   UserInfo.UserArgeement = true;
   main.stage!.once(TouchEvent.TAP, () => void main.tryShowAgreementBox(1));
   return undefined;
-}
-
-function startServices(): void {
-  GameModules.GuideUtil?.Init();
-  GameModules.ViewManagerImpl?.Init();
-  GameModules.InitConfig();
 }
 
 function listenToApp(main: MainEx): void {

@@ -9,6 +9,7 @@ import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { masked } from '../../launcher/secrets';
 import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic, type HttpReply } from '../../net/http/HttpLogic';
+import { featuresStarted } from '../boot/features';
 import { withLoadingIndicator } from '../busy';
 import { festive } from '../festive';
 import { MainEx } from '../MainEx';
@@ -92,6 +93,7 @@ export async function sdkAuth(): Promise<void> {
     const answer = await platform.login();
     console.log('loginRes', masked(answer));
     if (!answer) return failed(text(HOST_LOGIN_FAILED));
+    await featuresStarted();
     deviceStep(8);
     const { token, uid, extend } = answer;
     reply = await withLoadingIndicator(HttpLogic.getInst().SDKAuth(AppInfo.FirstName, token, uid, extend));
@@ -134,6 +136,7 @@ async function roomServer(): Promise<ServerData | undefined | null> {
 /** Continues to the server after any kind of login. */
 export async function onLoginOK(): Promise<void> {
   const main = MainEx.Instance;
+  await featuresStarted();
   userStep(UserStep.LoggedIn);
   main.m_UIGroup?.HideLoadingImg();
   reportLogin();
