@@ -217,14 +217,14 @@ const signs: Picture[] = [
 // ---- obstacles
 
 const blocks = rounds.flatMap(({ leaf, rock }, i) => [
-  picture(`island_trees_${i + 1}`, 190, 200, [
-    oval(95, 150, 84, 30, { fill: '#1c3a2c', opacity: 0.25 }),
+  picture(`island_trees_${i + 1}`, 240, 200, [
+    oval(120, 150, 84, 30, { fill: '#1c3a2c', opacity: 0.25 }),
     ...(i === 2
-      ? [blossom(52, 150, 0.5, leaf), blossom(138, 146, 0.56, leaf, -1), blossom(94, 172, 0.6, lighter(leaf, 0.12))]
+      ? [blossom(77, 150, 0.5, leaf), blossom(163, 146, 0.56, leaf, -1), blossom(119, 172, 0.6, lighter(leaf, 0.12))]
       : [
-          pine(56, 150, 0.56, leaf),
-          pine(136, 146, 0.6, darker(leaf, 0.1), undefined, -1),
-          pine(94, 176, 0.62, lighter(leaf, 0.12)),
+          pine(81, 150, 0.56, leaf),
+          pine(161, 146, 0.6, darker(leaf, 0.1), undefined, -1),
+          pine(119, 176, 0.62, lighter(leaf, 0.12)),
         ]),
   ]),
   picture(`island_rock_${i + 1}`, 190, 180, [

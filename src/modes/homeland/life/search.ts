@@ -1,6 +1,7 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -12,7 +13,8 @@ import type { HomeRankEntry } from '../messages';
 const TITLE = 30107035; // 寻访家园
 const LEVEL = 30107036; // 家园等级
 const PROSPERITY = 30107037; // 繁荣度
-const ALL = 30036036; // 全部品质
+
+const allServers = (): string => say('全部区服');
 
 export interface HomelandSearchItem extends HomelandSearchItemSkin {}
 /** A home in the search results. */
@@ -70,7 +72,7 @@ export class HomelandSearchView extends BaseEuiView {
     openDropDown(this.serverBtn, {
       list: new PopupList(),
       host: this,
-      entries: servers.map((name) => ({ textFlow: [{ text: name || text(ALL) }] })),
+      entries: servers.map((name) => ({ textFlow: [{ text: name || allServers() }] })),
       selected: Math.max(0, servers.indexOf(this.server)),
       choose: (index) => {
         this.server = servers[index];
@@ -81,7 +83,7 @@ export class HomelandSearchView extends BaseEuiView {
 
   private show(): void {
     const wanted = this.nameInput.text.trim().toLowerCase();
-    this.serverBtn.label = this.server || text(ALL);
+    this.serverBtn.label = this.server || allServers();
     const found = (this.homes ?? []).filter(
       ({ name, serverName }) => name.toLowerCase().includes(wanted) && (!this.server || serverName === this.server),
     );

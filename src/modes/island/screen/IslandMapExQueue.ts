@@ -37,6 +37,8 @@ const [OWN, OTHERS] = [0x9cff9c, 0xf33232];
 /** Distance to the lower edge in px: while hidden, while open, and at the start of the closing animation. */
 const [HIDDEN, OPEN, CLOSING] = [-580, -40, 40];
 const PRODUCE = 0xec6e12;
+/** Size in px of the building's picture. */
+const ICON = 180;
 
 export interface IslandHead {
   avatar: number;
@@ -201,10 +203,13 @@ export class IslandMapExQueue extends Component {
   updateUI(): void {
     const { cell, war } = this;
     if (!cell) return;
-    const { uiShowRes, longDesc } = cell.row;
+    const { longDesc } = cell.row;
     const { produce } = GameModules.Config.IslandMineConfig?.[cell.id] ?? {};
     const camp = cell.getCamp();
-    this.buildIconImg.source = `${uiShowRes}_png`;
+    // The same picture as on the map, because it depends on the round and on the level.
+    this.buildIconImg.source = cell.buildingImg.source;
+    const share = ICON / Math.max(cell.getWidth(), cell.getHeight(), 1);
+    Object.assign(this.buildIconImg, { width: share * cell.getWidth(), height: share * cell.getHeight() });
     this.buildNameLab.text = text(cell.nameId);
     this.buildCampLab.text = war.getCampName(camp);
     this.buildCampLab.textColor = camp === war.camp ? OWN : OTHERS;
@@ -306,7 +311,7 @@ export class IslandMapExQueue extends Component {
     this.defCountLabel.text = String(defenders.length);
     this.defEllipsisLabel.visible = defenders.length > HEADS;
     this.battleheadList.updateData(fighters);
-    this.battleCountLabel.text = String(2 * battleInfos.length);
+    this.battleCountLabel.text = String(2 * running.length);
     this.battleImg_1.visible = fighters.length >= 2;
     this.battleImg_2.visible = fighters.length >= 4;
   }

@@ -18,7 +18,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { classOf } from '../../../ui/entries/questions';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { CountDownLabel } from '../../../ui/progress/CountDownLabel';
-import { openWindow, showWayTo } from '../../../ui/windows';
+import { isOpen, openWindow, showWayTo } from '../../../ui/windows';
 import { AltarEffectType, BuildingType, IslandPlayerState, Stage } from '../constants';
 import { IslandConst } from '../IslandConst';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -249,6 +249,8 @@ export class IslandMapPanel extends BaseEuiView {
       this.updateCampAtkTipUI();
       const { camp } = this.model;
       if (!oldInfo || newInfo.camp === oldInfo.camp || ![newInfo.camp, oldInfo.camp].includes(camp)) return;
+      // The tutorial is another war.
+      if (isOpen('IslandGuideMapPanel')) return;
       const name = GameModules.IslandSceneModel.getBuildingUniqName(newInfo.id);
       tip(text(newInfo.camp === camp ? Words.Taken : Words.Lost, name));
     });

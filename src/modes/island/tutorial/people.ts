@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
+import { say } from '../../../core/text/say';
 import { IslandConst } from '../IslandConst';
 import type { QueuedPlayer } from '../messages';
 
@@ -56,7 +57,7 @@ export const robotRecord = (): GuidePlayer => ({
   serverId: UserInfo.ServerID,
   userId: 0,
   serverName: UserInfo.ServerName,
-  name: '',
+  name: say('陪练道友'),
   avatar: 0,
   level: ROBOT_LEVEL,
   avatarUrl: '',
