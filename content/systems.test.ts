@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { turnOf } from '../sandbox/activity/schedule';
 import { DAY } from '../sandbox/core/days';
 import type { ActivityRow } from '../src/activity/base/tables';
-import { Measure } from '../src/core/ids';
+import { Measure, System } from '../src/core/ids';
 import { gather } from '../tools/build/gather';
 
 interface SystemRow {
@@ -10,6 +10,12 @@ interface SystemRow {
   icon?: string;
   conditions?: { type: number; value: number }[];
 }
+
+test('every system can be unlocked', async () => {
+  const { tables } = await gather();
+  const ids = Object.values(System).filter((id) => typeof id === 'number');
+  expect(ids.filter((id) => !(id in tables.SystemConfig)).map((id) => System[id])).toEqual([]);
+});
 
 test('each new level or day unlocks at most one system', async () => {
   const { tables } = await gather();

@@ -1,7 +1,11 @@
-import { numbered, words } from '../kit';
+import { fromLevel, numbered, System, words } from '../kit';
 import { archives, modes } from './honours';
 
 export const tables = {
+  // The arena opens at the same level and fills the first page.
+  SystemConfig: {
+    [System.GamesGlory]: { id: System.GamesGlory, name: words('荣耀'), conditions: fromLevel(15) },
+  },
   GloryBaseConfig: {
     funcInfo: Object.fromEntries(modes.map(({ mode, name }) => [mode, { name: words(name) }])),
   },

@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
@@ -46,6 +47,10 @@ export class FormationGradeView extends BaseEuiView {
 export interface FormationInfoView extends FormationInfoViewSkin {}
 /** Menu: upgrade the wings or select others. */
 export class FormationInfoView extends BaseEuiView {
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Formation, showTip !== false);
+  }
+
   protected override initUI(): void {
     const leaveTo = (name: string) => () => {
       this.CloseSelf();

@@ -3,12 +3,14 @@ import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { TouchEvent } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { RoleShowSpine } from '../../ui/spine';
 import { CardDrag, cellAt } from '../../ui/touch';
-import { openWindow } from '../../ui/windows';
+import { openWindow, showWayTo } from '../../ui/windows';
 import { keyAttributes } from '../attributes/keyAttributes';
 import { KungfuSkillCell } from './cells';
 import { RoleMainWin, RoleTabType } from './RoleMainWin';
@@ -52,7 +54,9 @@ export class RoleInfoPanel extends BaseView {
     this._AddClick(this.changeBtn, () => openWindow('ResetKungfuWin'));
     this._AddClick(this.resetBtn, () => role().sendResetKungfuSkill(role().kungfuId));
     this._AddClick(this.upgradeBtn, this.upgrade);
-    this._AddClick(this.attrBtn, () => openWindow('ShowTotalAttrView', role().getAllAttr()));
+    this._AddClick(this.attrBtn, () => openWindow('HeroInfoAttrView', role().getAllAttr()));
+    this._AddClick(this.wingsBtn, () => openWindow('FormationInfoView'));
+    this._AddClick(this.lookBtn, () => openWindow('EquipFashionView'));
   }
 
   protected override OnOpen(): void {
@@ -72,6 +76,9 @@ export class RoleInfoPanel extends BaseView {
     this.figure.spiriteOffset.x = -130;
     this.roleGroup.addChild(this.figure);
     this.selected = 0;
+    showWayTo(this.wingsBtn, 'FormationInfoView');
+    showWayTo(this.lookBtn, 'EquipFashionView');
+    if (AppInfo.ckState) Util.setIncludeInLayoutVisible(this.lookBtn, false);
     this.powerCell.setValue(GameModules.RoleModel.calAllPower());
     this.showFigure();
     this.showAttributes();

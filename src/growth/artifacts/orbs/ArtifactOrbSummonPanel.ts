@@ -12,7 +12,7 @@ import { openWindow } from '../../../ui/windows';
 import { orbs } from './describe';
 import { callCost, callsAtOnce, type OrbTables, type Summoned } from './rules';
 import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonHelpPanel } from './shops';
-import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonSlotItem } from './summoned';
+import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonShowPanel, ArtifactOrbSummonSlotItem } from './summoned';
 
 const AT_ONCE = 30035074; // 引星{0}次
 const COMES_BACK = 30035106; // 四阶引星时，有几率返还
@@ -45,6 +45,7 @@ export class ArtifactOrbSummonPanel extends Component {
   /** True from the tap until the last result has arrived. */
   private isBusy = false;
   private finish: (() => void) | undefined;
+  private results: readonly Summoned[] = [];
   private steps: ArtifactOrbSummonQualitySlotItem[] = [];
 
   protected override childrenCreated(): void {
@@ -58,7 +59,7 @@ export class ArtifactOrbSummonPanel extends Component {
     this.oneBtn.addClickEvent(() => this.summon(1));
     this.tenBtn.addClickEvent(() => this.summon(this.several));
     // Another tap skips the animation.
-    this.sceneGroup.addClickEvent(() => this.finish?.());
+    this.sceneGroup.addClickEvent(this.end, this);
     this.addEventListener(Event.REMOVED_FROM_STAGE, () => this.finish?.());
     for (const level of Object.keys(tables().OrbCallConfig ?? {}).map(Number)) {
       const step = new ArtifactOrbSummonQualitySlotItem();
@@ -116,11 +117,24 @@ export class ArtifactOrbSummonPanel extends Component {
     this.hintLab.visible = false;
   }
 
+  /** Ends the animation, then shows a rare orb that is new to the player. */
+  private end(): void {
+    if (!this.finish) return;
+    this.finish();
+    const isNew = (id: number): boolean => {
+      const orb = orbs().orbOf(id);
+      return orbs().isFullCard(id) && orb?.star === 0 && orb.subCount === 0;
+    };
+    const rare = this.results.map(({ item: [{ id }] }) => id).find(isNew);
+    if (rare) openWindow(ArtifactOrbSummonShowPanel, rare);
+  }
+
   /** Flies each result from its level to its place. */
   play(results: readonly Summoned[], back: readonly Stack[]): void {
     this.finish?.();
     this.clear();
     this.isBusy = true;
+    this.results = results;
     const { sound, flight, size } =
       results.length > 1
         ? { sound: 'orb_call_2', flight: FAST, size: results.length > FEW ? USUAL : LARGE }
@@ -152,7 +166,7 @@ export class ArtifactOrbSummonPanel extends Component {
     };
     const next = (i: number): void => {
       if (!cells[i]) {
-        this.finish?.();
+        this.end();
         return;
       }
       const { level } = results[i];

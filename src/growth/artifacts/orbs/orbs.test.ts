@@ -11,6 +11,7 @@ import type { DisplayObject } from '../../../engine';
 import { RequestId } from '../../../net/protocol/messages';
 import { itemName } from '../../../ui/details';
 import { tap } from '../../../ui/testStage';
+import { isOpen } from '../../../ui/windows';
 import { ArtifactMainWin } from '../ArtifactMainWin';
 import { ArtifactOrbChangePanel } from './ArtifactOrbChangePanel';
 import { ArtifactOrbMainPanel } from './ArtifactOrbMainPanel';
@@ -27,6 +28,7 @@ import {
   summon,
   unownedOrb,
 } from './rules';
+import { ArtifactOrbSummonShowPanel } from './summoned';
 
 const [LAMP, DUST, DEW, CORE] = [200, 199, 205, 206];
 let playing: Playing;
@@ -340,6 +342,24 @@ describe('the orb window', () => {
     tap(summonPanel.oneBtn);
     await playing.pass(2);
     expect([left, left - 1]).toContain(lamps());
+  });
+
+  test('a rare orb is shown alone when it is new', async () => {
+    const { mainPanel, summonPanel } = await open();
+    tap(mainPanel.switchBtn);
+    await playing.pass(1);
+    const { id } = Object.values(GameModules.Config.OrbConfig!).find(
+      (row) => model().isFullCard(row!.id) && !model().orbOf(row!.id),
+    )!;
+    const results = [{ level: 1, item: [{ id, count: 1 }] }];
+    for (const copies of [0, 1]) {
+      await playing.gm(`orb ${id} 0 ${copies}`);
+      summonPanel.play(results, []);
+      tap(summonPanel.sceneGroup);
+      await playing.pass(1);
+      expect(isOpen('ArtifactOrbSummonShowPanel')).toBe(copies === 0);
+      GameModules.ViewManager.close(ArtifactOrbSummonShowPanel);
+    }
   });
 
   test('orbs are upgraded in their own window, and a tap without copies costs nothing', async () => {

@@ -6,6 +6,9 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease } from '../../../engine';
 import type { Stack } from '../../../ui/rows';
 import { playOnce } from '../../../ui/spine';
+import { QualityUtil } from '../../../ui/values/QualityUtil';
+import { nameOf, orbs, pictureOf } from './describe';
+import { orbQuality, orbRow, unownedOrb } from './rules';
 
 const STEP = 30035100; // 一阶
 /** The number of pictures. Higher levels use the last one. */
@@ -55,7 +58,7 @@ export class ArtifactOrbSummonSlotItem extends Component {
 }
 
 export interface ArtifactOrbSummonShowPanel extends ArtifactOrbSummonShowPanelSkin {}
-/** Full-screen animation of a rare orb. */
+/** Shows a rare orb that the player has summoned for the first time. */
 export class ArtifactOrbSummonShowPanel extends BaseEuiView {
   static override IS_FULL = true;
   static override VIEW_POP_ANIMATION_SHOW = false;
@@ -65,5 +68,19 @@ export class ArtifactOrbSummonShowPanel extends BaseEuiView {
 
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);
+    this._AddClick(this.skyImg, this.CloseSelf);
+  }
+
+  protected override OnOpen(id: number): void {
+    const orb = unownedOrb(id);
+    this.orbImg.source = pictureOf(orb);
+    this.nameLab.text = nameOf(orb);
+    QualityUtil.setLabelQualityStyle(this.nameLab, orbQuality(GameModules.Config, id));
+    this.typeLab.text = orbs().getpreTypeNameByType(orbRow(GameModules.Config, id)?.preType ?? 0);
+    chain(this.orbGroup, [
+      [0, scale(0.3)],
+      [8, scale(1.15), Ease.cubicOut],
+      [4, scale(1), Ease.sineInOut],
+    ]);
   }
 }

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameConst } from '../../../core/constants/GameConst';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
@@ -20,9 +21,21 @@ const BOUGHT = 30020103; // 激活成功
 const NO_SKIN = 30020090; // 不使用外观
 const DEFAULT = 30033308; // 不显示
 
+/** The parts of the appearance that have skins, and the systems to which they belong. */
+const parts: readonly [part: ShowDataKey, system: System, name: () => string][] = [
+  [ShowDataKey.wing, System.Formation, () => say('羽翼')],
+  [ShowDataKey.sword, System.Mounts, () => say('坐骑')],
+  [ShowDataKey.spirit, System.Spirits, () => say('灵伴')],
+];
+const openParts = () => parts.filter(([, system]) => GameModules.UnlockSystem.isSystemUnlock(system));
+
 export interface EquipFashionView extends EquipFashionViewSkin {}
 /** Skins for one part of the appearance, to wear or buy. */
 export class EquipFashionView extends BaseEuiView {
+  static override openCheck(showTip: unknown = true): boolean {
+    return GameModules.UnlockSystem.isSystemUnlockTip(System.Formation, showTip !== false);
+  }
+
   private showType = ShowDataKey.wing;
   /** −1: no skin. 0: default appearance. */
   private selectId = 0;
@@ -37,6 +50,7 @@ export class EquipFashionView extends BaseEuiView {
     this._AddClick(this.tipsBtn, () => openWindow('ShowTotalAttrView', looks().GetFashionAttrMap(this.type)));
     this._AddClick(this.wearBtn, () => looks().sendChangeFshion(this.selectId, this.type));
     this._AddClick(this.buyBtn, () => buy(this.selectId, () => tip(BOUGHT)));
+    this._AddItemClick(this.tabs, ({ itemIndex }: ItemTapEvent) => this.selectPart(openParts()[itemIndex][0]));
     this._AddItemClick(this.list, (event) => {
       this.selectId = (event as ItemTapEvent).item.id;
       this.refresh();
@@ -44,11 +58,18 @@ export class EquipFashionView extends BaseEuiView {
   }
 
   protected override OnOpen(showType = ShowDataKey.wing): void {
-    this.showType = showType;
-    this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
+    const open = openParts();
+    this.tabs.updateData(open.map(([, , name]) => name()));
+    this.tabs.selectedIndex = open.findIndex(([part]) => part === showType);
     this.commonWin.Title = text(TITLE);
     this.stageOf = new AvatarStage(this.roleGroup);
     for (const event of [MessageDef.Shop_Buy_Item, MessageDef.EQUIP_FASHION_CHANGE]) this.observe(event, this.refresh);
+    this.selectPart(showType);
+  }
+
+  private selectPart(showType: ShowDataKey): void {
+    this.showType = showType;
+    this.selectId = GameModules.FashionModel.GetCurFashionSkin(this.type);
     this.refresh();
   }
 
