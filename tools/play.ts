@@ -128,7 +128,8 @@ if (process.argv[1]?.endsWith('play.ts')) {
     const game = await play({ port: Number(port), packed, delay: Number(delay), dataDir });
     console.log(`Play at ${game.url}`);
   } catch (error) {
-    console.error(ADVICE[(error as NodeJS.ErrnoException).code ?? ''] ?? error);
+    const { code = '', message } = error as NodeJS.ErrnoException;
+    console.error(code === 'ERR_RECORDS_DAMAGED' ? message : (ADVICE[code] ?? error));
     process.exit(1);
   }
 }

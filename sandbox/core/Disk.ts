@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import Database from 'libsql';
@@ -13,8 +13,14 @@ export interface Change {
 }
 export type Row = [id: string, member: string, text: string];
 
-/** Size in bytes from which SQLite's log is written back into the tables. */
-const LONG_LOG = 64 * 1024 * 1024;
+/** Size in bytes and age in ms from which SQLite's log is written back into the tables. */
+const [LONG_LOG, OLD_LOG] = [64 * 1024 * 1024, 5 * 60_000];
+/** Age in ms from which the copy of the database is replaced. */
+const OLD_COPY = 24 * 3_600_000;
+/** Name of the daily copy. */
+const COPY = 'yesterday.db';
+/** Error codes of a damaged database. */
+const DAMAGE = /^SQLITE_(CORRUPT|NOTADB)/;
 /** Maximum waiting time in ms while another thread or program locks the database. */
 const LOCK_TIMEOUT_MS = 10_000;
 
@@ -47,20 +53,27 @@ function lock(folder: string): Database.Database {
  * A write is one transaction, appended to the log `game.db-wal`. After a killed process the log holds every transaction that
  * `write` has returned from; after a power cut, all up to the last `secure`, and of the later ones only whole transactions in their order.
  *
+ * SQLite ignores a log from its first damaged place on, and makes a new database if the file is missing. So each `secure` numbers the state
+ * of the database, and notes the number in `game.check`. A database with a lower number has lost records: the server does not start.
+ *
  * Never open `game.db` or `running.lock` with `fs` in this process, not even to copy them: closing such a file drops SQLite's locks.
  */
 export class Disk {
   readonly db: Database.Database;
   private readonly lock: Database.Database;
   private readonly path: string;
+  private readonly check: string;
   private readonly puts = new Map<string, Database.Statement>();
   private securing: Promise<void> | undefined;
   private isSecure = true;
+  /** Time in ms at which the log was last written back. */
+  private shortenedAt = performance.now();
 
   constructor(private readonly folder: string) {
     mkdirSync(folder, { recursive: true });
     this.lock = lock(folder);
     this.path = join(folder, 'game.db');
+    this.check = join(folder, 'game.check');
     this.db = new Database(this.path);
     // Must come first: the other settings may have to wait for another program.
     const settings = [
@@ -69,7 +82,43 @@ export class Disk {
       'synchronous = NORMAL',
       'wal_autocheckpoint = 0',
     ];
-    for (const setting of settings) this.db.pragma(setting);
+    try {
+      for (const setting of settings) this.db.pragma(setting);
+      this.checkWhole();
+    } catch (error) {
+      this.db.close();
+      this.lock.close();
+      const { code = '', message } = error as NodeJS.ErrnoException;
+      throw DAMAGE.test(code) ? this.damaged(message) : error;
+    }
+  }
+
+  private checkWhole(): void {
+    const known = existsSync(this.check) ? Number(readFileSync(this.check, 'utf8')) : 0;
+    if (this.version < known) throw this.damaged('its newest records are missing');
+    const [[found]] = this.db.prepare('PRAGMA quick_check(1)').raw().all() as string[][];
+    if (found !== 'ok') throw this.damaged(found);
+  }
+
+  private damaged(fault: string): Error {
+    const copy = join(this.folder, COPY);
+    const ways = ['delete the folder to start with an empty world'];
+    if (fault.startsWith('its newest')) ways.unshift('delete game.check to continue with the older records');
+    if (existsSync(copy)) {
+      const time = statSync(copy).mtime.toLocaleString();
+      ways.unshift(`delete game.db, game.db-wal and game.check, and rename ${COPY} (of ${time}) to game.db`);
+    }
+    const text = `The database in ${this.folder} is damaged: ${fault}.\nCopy the folder first. Then there are these ways to continue:`;
+    return Object.assign(new Error([text, ...ways].join('\n- ')), { code: 'ERR_RECORDS_DAMAGED' });
+  }
+
+  /** Number of the database's state, which `secure` increases. */
+  private get version(): number {
+    return Number((this.db.prepare('PRAGMA user_version').raw().get() as [number])[0]);
+  }
+  private noteVersion(version: number): void {
+    writeFileSync(`${this.check}.new`, String(version));
+    renameSync(`${this.check}.new`, this.check);
   }
 
   /** The members of all records of a kind. Makes the table if there is none. */
@@ -79,7 +128,10 @@ export class Disk {
     const put = `INSERT INTO "${kind}" VALUES (?, ?, ?) ON CONFLICT (id, member) DO UPDATE SET value = excluded.value`;
     this.puts.set(kind, this.db.prepare(put));
     if (isNew) this.write(oldFiles(join(this.folder, kind)).map(([id, member, text]) => ({ kind, id, member, text })));
-    return this.db.prepare(`SELECT * FROM "${kind}"`).raw().all() as Row[];
+    // As bytes, because the library aborts the process when it reads a damaged text.
+    const columns = ['id', 'member', 'value'].map((name) => `CAST(${name} AS BLOB)`);
+    const rows = this.db.prepare(`SELECT ${columns} FROM "${kind}"`).raw().all() as Buffer[][];
+    return rows.map((row) => row.map((bytes) => bytes.toString()) as Row);
   }
 
   /** Stores all changes, or throws and stores none. */
@@ -115,7 +167,10 @@ export class Disk {
     if (this.isSecure) return;
     this.isSecure = true;
     try {
+      const version = this.version + 1;
+      this.db.pragma(`user_version = ${version}`);
       await this.flushLog();
+      this.noteVersion(version);
     } catch (error) {
       this.isSecure = false;
       throw error;
@@ -126,11 +181,13 @@ export class Disk {
     const log = await open(`${this.path}-wal`, 'r+');
     try {
       await log.datasync();
-      if ((await log.stat()).size < LONG_LOG) return;
+      const isOld = performance.now() - this.shortenedAt > OLD_LOG;
+      if (!isOld && (await log.stat()).size < LONG_LOG) return;
     } finally {
       await log.close();
     }
     await this.shortenLog();
+    await this.copy();
   }
 
   /** PASSIVE copies most of the log while steps continue. Only for the rest, with TRUNCATE, they have to wait a few ms. */
@@ -141,9 +198,34 @@ export class Disk {
     } finally {
       side.close();
     }
+    this.shortenedAt = performance.now();
   }
 
+  /** Replaces the copy of the database once a day. */
+  private async copy(): Promise<void> {
+    const copy = join(this.folder, COPY);
+    if (existsSync(copy) && Date.now() - statSync(copy).mtimeMs < OLD_COPY) return;
+    const side = new AsyncDatabase(this.path, {});
+    try {
+      rmSync(`${copy}.new`, { force: true });
+      await (await side.prepare('VACUUM INTO ?')).run([`${copy}.new`]);
+    } finally {
+      side.close();
+    }
+    renameSync(`${copy}.new`, copy);
+  }
+
+  /** Writes the log back into the tables and releases the folder. */
   close(): void {
+    if (!this.db.open) return;
+    try {
+      const version = this.version + 1;
+      this.db.pragma(`user_version = ${version}`);
+      this.db.pragma('wal_checkpoint(TRUNCATE)');
+      this.noteVersion(version);
+    } catch (error) {
+      console.error('The log of the database could not be written back:', error);
+    }
     this.db.close();
     this.lock.exec('ROLLBACK');
     this.lock.close();

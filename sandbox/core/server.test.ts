@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -23,6 +23,13 @@ const HOUR = 3_600_000;
 const tables = { BoxConfig: { 1: { equipQualityWeight: [1] } }, BoxTierConfig: { 1: { count: 3 } } };
 
 const start = (options: Partial<ServerOptions> = {}) => new Server({ features, tables, now: () => NOON, ...options });
+
+/** Changes a file that no server uses, or deletes it. */
+function changeFile(file: string, change: (bytes: Buffer) => Buffer | undefined): void {
+  const changed = change(readFileSync(file));
+  if (changed) writeFileSync(file, changed);
+  else rmSync(file);
+}
 
 describe('a connected player', () => {
   test('is identified only by the session', async () => {
@@ -341,6 +348,37 @@ describe('stored records', () => {
       after.close();
     }
     expect(found.size, 'the server was stopped after different steps').toBeGreaterThan(5);
+  });
+
+  test.each<[damage: string, file: string, hurt: (bytes: Buffer) => Buffer | undefined]>([
+    ['a changed byte in the log', 'game.db-wal', (log) => log.fill(7, log.length >> 1, (log.length >> 1) + 1)],
+    ['a log that was cut', 'game.db-wal', (log) => log.subarray(0, log.length >> 1)],
+    ['a missing log', 'game.db-wal', () => undefined],
+    ['an empty database', 'game.db', () => Buffer.alloc(0)],
+    ['a missing database', 'game.db', () => undefined],
+  ])('are refused with advice after %s', async (_damage, file, hurt) => {
+    const server = restart();
+    for (const name of ['one', 'two']) {
+      await TestPlayer.enter(server, name);
+      await server.stores.disk!.secure();
+    }
+    const folder = mkdtempSync(join(dataDir, 'hurt-'));
+    execFileSync('cp', [...['game.db', 'game.db-wal', 'game.check'].map((name) => join(dataDir, name)), folder]);
+    changeFile(join(folder, file), hurt);
+    expect(() => start({ dataDir: folder })).toThrow(/is damaged: .*ways to continue/s);
+  });
+
+  test('are written back into the tables when the server closes; damage there is reported', async () => {
+    const server = restart();
+    await TestPlayer.enter(server, 'one');
+    server.close();
+    const [file, log] = ['game.db', 'game.db-wal'].map((name) => join(dataDir, name));
+    expect(existsSync(log) && statSync(log).size).toBeFalsy();
+    const whole = readFileSync(file);
+    changeFile(file, (bytes) => bytes.fill(7, 0, 100));
+    expect(restart).toThrow('is damaged: file is not a database');
+    writeFileSync(file, Buffer.from(whole.toString('latin1').replaceAll('{"newest"', '\xff"newest"'), 'latin1'));
+    expect(restart).toThrow('is not valid JSON');
   });
 
   test('can be used by only one server at a time', async () => {
