@@ -83,9 +83,7 @@ export class ElfPickSlotItem extends ItemRenderer<Place> {
 export interface ElfPickPanel extends ElfPickPanelSkin {}
 /** Page with all elves and the line-up. */
 export class ElfPickPanel extends BaseView {
-  static override get NAME(): string {
-    return say('妖灵');
-  }
+  static override readonly NAME = 30095013; // 阵容
 
   /** Free slots show a red dot until the player has left the page once. */
   static SlotRedRead = true;

@@ -30,6 +30,7 @@ import {
 import { GemSlotsPage } from './slots';
 
 const LEVEL = 30020021; // {0}级
+const RULE = 30035620; // 两枚同级宝石，可兑换一枚同级的指定宝石
 const NO_KIND = 30035627; // 请先选择想要的宝石
 const SURE = 30035641; // 兑换后材料不可找回，确定要兑换吗？
 
@@ -83,6 +84,7 @@ export class FateGemExchangePanel extends GemSlotsPage {
       this.type = (item as KindData).type;
       this.showKinds();
     });
+    this.ruleLab.text = text(RULE);
     this._AddClick(this.exchangeBtn, this.exchange);
   }
 

@@ -34,15 +34,16 @@ export class PassHead extends ItemRenderer<{ name: string; isLocked: boolean }> 
   }
 }
 
+/** Id of a pass → the level that the player saw last. A level gained meanwhile is celebrated when the window opens again. */
+const seenLevels = new Map<number, number>();
+
 export interface PassBar extends PassBarSkin {}
 /** The level of a pass and the progress towards the next one. */
 export class PassBar extends Component {
-  private shown = { id: 0, lv: 0 };
-
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
-    if (this.shown.id === data.id && lv > this.shown.lv) this.shine();
-    this.shown = { id: data.id, lv };
+    if (lv > (seenLevels.get(data.id) ?? lv)) this.shine();
+    seenLevels.set(data.id, lv);
     this.levelLab.text = String(lv);
     this.bar.maximum = maxCredit || 1;
     this.bar.value = credit;
@@ -61,6 +62,8 @@ export interface PassTrack extends PassTrackSkin {}
 /** The levels of a pass with the rewards of each side. The next important level is always shown below the others. */
 export class PassTrack extends Component {
   private data: ActivityPassData | undefined;
+  /** Which sides the player owned at the last update. */
+  private sides = '';
   private look!: PassTrackLook;
   private keySteps: { index: number; step: TrackStep }[] = [];
 
@@ -78,7 +81,10 @@ export class PassTrack extends Component {
   }
 
   show(data: ActivityPassData, look: PassTrackLook): void {
-    const isNew = this.data !== data;
+    const sides = this.heads.map((_, side) => data.hasSide(side)).join();
+    // A purchase unlocks rewards, so the list returns to the first of them.
+    const isNew = this.data !== data || this.sides !== sides;
+    this.sides = sides;
     this.data = data;
     this.look = look;
     for (const [side, head] of this.heads.entries())

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
+import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
@@ -57,6 +58,7 @@ export class TopArenaRaceMain extends BaseView {
     this.imgTurnTitle0.source = title0;
     this.imgTurnTitle1.source = title1;
     for (const part of [this.checkBoxGroupList, this.tipGroup0, this.tip1]) part.visible = false;
+    this.btnPreset.setSystem(System.TopArena);
     this.clear();
     this.AddClick(this.checkBoxGroupList, this.chooseRoom);
     this.AddClick(this.btnGuess, () => openWindow('TopArenaGuessMainWin'));

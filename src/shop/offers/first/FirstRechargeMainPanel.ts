@@ -29,6 +29,8 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   static getShowListKey = getShowListKey;
   private static _loginPoped = false;
   private static _failedPoped = false;
+  /** The offer after a defeat waits in the queue of pop-ups. */
+  private static isWaiting = false;
   /** Offers already seen; null until loaded. */
   private static showedList: number[] | null = null;
 
@@ -54,9 +56,13 @@ export class FirstRechargeMainPanel extends BaseEuiView {
   }
 
   static failedPop(): void {
-    if (FirstRechargeMainPanel._failedPoped) return;
-    FirstRechargeMainPanel._failedPoped = true;
-    const open = () => FirstRechargeMainPanel.tryPopFirstRechargeMainPanel() || null;
+    if (FirstRechargeMainPanel._failedPoped || FirstRechargeMainPanel.isWaiting) return;
+    FirstRechargeMainPanel.isWaiting = true;
+    const open = (): true | null => {
+      FirstRechargeMainPanel.isWaiting = false;
+      FirstRechargeMainPanel._failedPoped = FirstRechargeMainPanel.tryPopFirstRechargeMainPanel();
+      return FirstRechargeMainPanel._failedPoped || null;
+    };
     PopPanelMgr.ins().Add(registry.nameOf(FirstRechargeMainPanel), open, PopUpTurn.Offer);
   }
 
