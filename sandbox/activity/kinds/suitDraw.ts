@@ -1,6 +1,16 @@
 import type { Drawn } from '../../../src/activity/suitDraw/messages';
 import { DRAWS, type PoolRow, Step, SUIT_DRAW, type Times } from '../../../src/activity/suitDraw/rows';
-import { boxesOf, convertedAt, keyOf, poolOf, poolsOf, ranksOf, scoreKey } from '../../../src/activity/suitDraw/rules';
+import {
+  boxesOf,
+  convertedAt,
+  keyOf,
+  poolOf,
+  poolsOf,
+  ranksOf,
+  scoreKey,
+  wishesOf,
+  wishKey,
+} from '../../../src/activity/suitDraw/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { Refusal } from '../../core/Feature';
 import { pick } from '../../core/pick';
@@ -16,10 +26,13 @@ const poolIn = ({ context, row }: Run, type: number): PoolRow => {
   return pool;
 };
 
-/** Draws a card: first its rank, with the probabilities shown to the player, then a random reward of this rank. */
-export function drawCard(random: () => number, pool: PoolRow): Stack {
+/**
+ * Draws a card: first its rank, with the probabilities shown to the player, then a random reward of this rank. A wish decides among the
+ * outfits of the best rank.
+ */
+export function drawCard(random: () => number, pool: PoolRow, wish = 0): Stack {
   const { rewards } = pick(random, ranksOf(pool), ({ weight }) => weight);
-  const { id, count } = pick(random, rewards);
+  const { id, count } = rewards.find((reward) => reward.id === wish) ?? pick(random, rewards);
   return { id, count };
 }
 
@@ -30,7 +43,7 @@ function draw(run: Run, type: number, times: number): Stack[] {
   if (!cost || !(times in DRAWS)) throw new Refusal('参数错误');
   take(context, [cost]);
   const count = DRAWS[times as Times];
-  const rewards = Array.from({ length: count }, () => drawCard(context.random, pool));
+  const rewards = Array.from({ length: count }, () => drawCard(context.random, pool, progress.records[wishKey(type)]));
   const key = scoreKey(type);
   progress.records[key] = (progress.records[key] ?? 0) + count;
   const isWearable = (id: number): boolean =>
@@ -60,6 +73,11 @@ export const suitDraw: Kind = {
       const rewards = openBoxes(run, type);
       if (!rewards.length) throw new Refusal('暂时无法领取');
       return rewards;
+    },
+    [Step.Wish](run, type, outfit) {
+      if (!wishesOf(poolIn(run, type)).includes(outfit)) throw new Refusal('参数错误');
+      run.progress.records[wishKey(type)] = outfit;
+      return [];
     },
   },
   finds: (run, boxes) =>

@@ -4,7 +4,7 @@ import { openWindow } from '../../ui/windows';
 import { type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { DrawNews } from './messages';
 import { type BoxRow, type PoolRow, Step, SUIT_DRAW, type Times } from './rows';
-import { boxesOf, keyOf, poolOf, poolsOf, scoreKey } from './rules';
+import { boxesOf, keyOf, poolOf, poolsOf, scoreKey, wishKey } from './rules';
 
 const IS_OVER = 30033519; // 活动已结束
 
@@ -66,6 +66,15 @@ export class ActivityFashionDrawData extends BaseActivityData {
 
   sendBoxes(type: number): boolean {
     return !this.isBusy && this.isOpen() && this.send(Step.Boxes, type, 0);
+  }
+
+  /** The outfit that comes first when a draw hits the best rank; 0 for none. */
+  wishOf(type: number): number {
+    return this.getRecordsCount(wishKey(type));
+  }
+
+  sendWish(type: number, outfit: number): boolean {
+    return !this.isBusy && this.isOpen() && this.send(Step.Wish, type, outfit);
   }
 
   /** Whether the event is open. Tells the player why not. */

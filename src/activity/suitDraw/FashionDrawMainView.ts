@@ -15,6 +15,7 @@ import type { ActivityFashionDrawData } from './ActivityFashionDrawData';
 import { LOOKED } from './dots';
 import { CARDS } from './FashionDrawSummonItem';
 import { JADE, type PoolRow, SUIT_DRAW, THREAD, Times } from './rows';
+import { wishesOf } from './rules';
 
 const NOT_RUNNING = 30033573; // 活动还没有开始
 const PROMISE = 30034132; // 牵满80次、160次，必得成对套装
@@ -52,6 +53,7 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     this._AddClick(this.starUpBtn, () => openWindow('FashionDrawSkillUpDetail', ...this.suits));
     this._AddClick(this.shopBtn, () => openWindow('FashionDrawShop', this.pool?.giftBanner));
     this._AddClick(this.showBtn, () => this.pool && openWindow('FashionDrawRewardShow', this.pool));
+    this._AddClick(this.wishBtn, () => this.pool && openWindow('FashionDrawWishPanel', this.pool.type));
     this._AddItemClick(this.tabBar, ({ itemIndex }: ItemTapEvent) => this.choose(itemIndex));
   }
 
@@ -121,6 +123,7 @@ export class FashionDrawMainView extends eventWindow<ActivityFashionDrawData>({
     for (const [i, stand] of [this.suit0, this.suit1].entries()) stand.show(this.suits[i]);
     const levelsOf = (suit: number) => Object.keys(GameModules.Config.FashionDressLevelConfig?.[suit] ?? {}).length;
     this.starUpBtn.visible = this.suits.every((suit) => levelsOf(suit) > 1);
+    this.wishBtn.visible = wishesOf(pool).length > 1;
     this.showBoxes(data, pool);
   }
 

@@ -10,6 +10,8 @@ export enum Step {
   /** Parameter: number of draws, see `Times`. */
   Draw,
   Boxes,
+  /** Parameter: the id of the outfit. */
+  Wish,
 }
 
 /** Single or multiple draw; also the index of the price. */

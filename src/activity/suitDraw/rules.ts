@@ -2,12 +2,14 @@ import { records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import type { BoxRow, PoolItem, PoolRow } from './rows';
 
-/** Offset of the counter for draws of a pool. */
-const SCORE = 3;
+/** Offsets of a pool's values: the number of draws, and the wished outfit. */
+const [SCORE, WISH] = [3, 4];
 
 /** Pools share the counters and marks of their activity. Scores stay below 1000. */
 export const keyOf = (pool: number, value: number): number => 1000 * pool + value;
 export const scoreKey = (pool: number): number => keyOf(pool, SCORE);
+
+export const wishKey = (pool: number): number => keyOf(pool, WISH);
 
 export const poolsOf = (tables: Tables, id: number): PoolRow[] => records(tables.Activity40Config?.[id]);
 export const poolOf = (tables: Tables, id: number, type: number): PoolRow | undefined =>
@@ -28,6 +30,10 @@ export const ranksOf = ({ rewardShow, weightShow }: Pick<PoolRow, 'rewardShow' |
     weight: weightShow[Number(rank)] ?? 0,
     rewards,
   }));
+
+/** The outfits that a player can wish for: the best rank. */
+export const wishesOf = ({ rewardShow }: Pick<PoolRow, 'rewardShow'>): number[] =>
+  (rewardShow[1] ?? []).map(({ id }) => id);
 
 /** Replacements for cards that the player already owned or drew twice. */
 export function convertedAt(

@@ -14,6 +14,7 @@ const begun = (then: () => void) => ({
 
 export const samples: Samples = {
   FashionDrawMainView: begun(() => openWindow('FashionDrawMainView')),
+  FashionDrawWishPanel: begun(() => openWindow('FashionDrawWishPanel', 101)),
   FashionDrawShop: begun(() => openWindow('FashionDrawShop')),
   FashionDrawRewardShow: () => [GameModules.Config.Activity40Config![4001]![101]],
   FashionDrawSkillDetail: () => SUITS,

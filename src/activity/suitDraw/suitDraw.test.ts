@@ -7,7 +7,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { GetRewardView } from '../../ui/popups';
 import { tap } from '../../ui/testStage';
 import { ActivityFashionDrawData } from './ActivityFashionDrawData';
+import { FashionDrawMainView } from './FashionDrawMainView';
 import { FashionDrawSummonPanel } from './FashionDrawSummonPanel';
+import { FashionDrawWishPanel } from './FashionDrawWishPanel';
 import { THREAD, Times } from './rows';
 import { convertedAt, ranksOf, scoreKey } from './rules';
 
@@ -64,6 +66,26 @@ test('draws follow the chances shown to the player', () => {
       const most = 5 * Math.sqrt((chance * (1 - chance)) / rolls);
       expect(Math.abs((found.get(`${id}×${count}`) ?? 0) / rolls - chance), `${id}`).toBeLessThan(most);
     }
+});
+
+test('the wished outfit comes when a draw hits the best rank', async () => {
+  GameModules.ViewManager.open(FashionDrawMainView);
+  await playing.pass(1);
+  tap(GameModules.ViewManager.getView(FashionDrawMainView)!.wishBtn);
+  await playing.pass(1);
+  const wishes = GameModules.ViewManager.getView(FashionDrawWishPanel)!;
+  tap(wishes.list.getElementAt(1)!);
+  tap(wishes.sureBtn);
+  await playing.pass(0.5);
+  expect(data().wishOf(POOL)).toBe(WOMAN);
+  const pool = data().poolOf(POOL)!;
+  const first = [0, 0];
+  expect(drawCard(() => first.pop()!, pool).id).toBe(MAN);
+  expect(drawCard(() => 0, pool, data().wishOf(POOL)).id).toBe(WOMAN);
+  data().sendWish(POOL, Item.Jade);
+  await playing.pass(0.5);
+  expect(data().wishOf(POOL), 'only outfits can be wished for').toBe(WOMAN);
+  GameModules.ViewManager.closeAllPopUp();
 });
 
 test('a double tap pays once; a refusal or a missing answer allows the next draw', async () => {

@@ -101,7 +101,10 @@ export class LandMousePanel extends BaseEuiView {
     const steals = this.model.getRobList();
     this.list.updateData([...steals]);
     this.emptyGroup.visible = !steals.length;
-    this.skinBtn.visible = !!registry.get('ActivityModel')?.checkShowMouseLinkage();
+    const hasCostume = Object.keys(GameModules.Config.PlantThiefConfig ?? {}).some(
+      (id) => GameModules.ItemModel.GetItemCount(Number(id)) > 0,
+    );
+    this.skinBtn.visible = hasCostume || !!registry.get('ActivityModel')?.checkShowMouseLinkage();
   }
 
   private drawMouse(): void {
