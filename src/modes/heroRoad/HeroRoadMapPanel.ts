@@ -296,7 +296,7 @@ export class HeroRoadMapPanel extends HubGameView {
     void playOnce(effect, clip).then(() => effect.removeFromParent());
   }
 
-  /** After a revival the hero is at the start, with his initial HP and equipment. */
+  /** After a revival the hero stands at the start and keeps his HP and equipment. */
   private beaten(): void {
     const { start } =
       GameModules.Config.HeroRoadMapConfig![GameModules.Config.HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;
