@@ -3,6 +3,7 @@ export { GalleryStairs } from './gallery';
 export { LadderStairs } from './LadderStairs';
 export { BlockMasterSettlementPanel } from './miniGames/BlockMasterSettlementPanel';
 export { Endless } from './miniGames/Endless';
+export { FirstMove } from './miniGames/FirstMove';
 export { GameScoreAddItem } from './miniGames/GameScoreAddItem';
 export { SynthTowerDyingView } from './miniGames/SynthTowerDyingView';
 export { PlaceRewardPage } from './PlaceRewardPage';

@@ -4,10 +4,11 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { type Button, type DisplayObject, Ease, Tween } from '../../engine';
+import { type Button, type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../engine';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { CardDrag, cellAt } from '../../ui/touch/CardDrag';
 import { openWindow } from '../../ui/windows';
+import { FirstMove } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import { hintFor, type Person, relationsOf } from './net';
@@ -22,6 +23,8 @@ enum Advert {
 /** Duration in ms of the flight of an answer, and of a card that returns to the row. */
 const [FLIGHT, RETURN] = [400, 450];
 const [SECOND, HURRY] = [1000, 10];
+/** Place of the first hint, above the network. */
+const WORDS_Y = 170;
 const [CALM, URGENT] = [0xffffff, 0xff8a7a];
 
 export interface RelativeNetworkMainView extends RelativeNetworkMainViewSkin {}
@@ -40,6 +43,11 @@ export class RelativeNetworkMainView extends HubGameView {
     this._AddClick(this.closeBtn, () => this.askToLeave(() => 0));
     this._AddClick(this.hintBtn, this.hint);
     this._AddClick(this.answerBtn, this.answer);
+    // A tap has no effect, so it explains the drag.
+    this._AddItemClick(
+      this.rowList,
+      ({ itemRenderer }: ItemTapEvent) => this.run.isRunning && this.teach(itemRenderer),
+    );
     const rowCells = cellAt(() => this.rowList.children as RelativeNetworkItem[]);
     const placeAt = cellAt(() => this.places.values());
     new CardDrag<RelativeNetworkItem, RelativeNetworkItem>(this, {
@@ -97,9 +105,17 @@ export class RelativeNetworkMainView extends HubGameView {
     this.leftLab.text = say('还剩{0}人', this.unplaced.length);
   }
 
+  /** Draws the way of a card to the network. */
+  private teach(card: DisplayObject): void {
+    const [from, to] = [card.localToGlobal(card.width / 2, card.height / 2), this.netGr.localToGlobal(0, 0)];
+    FirstMove.show(this, this.game, from, to, say('按住人物，向上拖到他的位置'), WORDS_Y);
+  }
+
   // ---- time
 
   protected step(ms: number): void {
+    const [card] = this.rowList.children;
+    if (card && FirstMove.isDue(this.game)) this.teach(card);
     this.time -= ms;
     this.showTime();
     if (this.time <= 0) this.timeOver();

@@ -4,6 +4,8 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import type { DisplayObject } from '../../engine';
+import { tap } from '../../ui/testStage';
+import { FirstMove } from '../base/miniGames/FirstMove';
 import { type Person, relationsOf } from './net';
 import type { RelativeNetworkItem } from './pieces';
 import { RelativeNetworkMainView } from './RelativeNetworkMainView';
@@ -66,9 +68,13 @@ test('people are dragged from the row to their positions, and a solved network e
     touches.end(1, to.x, to.y);
     await playing.pass(1);
   };
+  const hints = () => view.children.filter((child) => child instanceof FirstMove).length;
+  expect(hints(), 'the first move is drawn').toBe(1);
   const cards = () => view.rowList.children as RelativeNetworkItem[];
   const places = view.placeGr.children as RelativeNetworkItem[];
   const [first] = cards();
+  tap(first);
+  expect(hints(), 'a tap explains the drag').toBe(1);
   await drag(first, places.find(({ data }) => data.id !== first.data.id)!);
   expect([cards().length, places.every(({ data }) => data.isHide)]).toEqual([5, true]);
   for (let i = 0; i < 5; i++) {

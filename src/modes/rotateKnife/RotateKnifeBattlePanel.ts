@@ -5,6 +5,7 @@ import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { type Button, Component, type Container, Ease, Image, Tween } from '../../engine';
 import { playOnce, SpineHelper } from '../../ui/spine';
+import { FirstMove, teachToWalk } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import { Arena, type Fighter, type Gate, HALF } from './arena';
@@ -107,6 +108,7 @@ export class RotateKnifeBattlePanel extends HubGameView {
   }
 
   protected step(ms: number): void {
+    if (FirstMove.isDue(this.game)) teachToWalk(this, this.game, say('拖动行走，捡起飞刀：刀比对手多，才能打败他'));
     this.arena.player.direction = this.rocker.getMoveDirection();
     this.arena.step(ms);
     this.draw();

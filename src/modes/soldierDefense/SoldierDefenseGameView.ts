@@ -1,14 +1,17 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type Container, Ease, type Label, type TouchEvent, Tween } from '../../engine';
 import { countUp } from '../../ui/progress/countUp';
+import { FirstMove } from '../base/miniGames/FirstMove';
 import { HubGameView } from '../base/miniGames/HubGameView';
 import { HubGame } from '../investGame/games';
 import {
   type Cell,
   cellAt,
+  findMove,
   freshGrid,
   type Grid,
   hasLine,
@@ -18,6 +21,7 @@ import {
   neighbour,
   placeOf,
   refill,
+  type Swap,
   shuffledCells,
   typeAt,
 } from './board';
@@ -29,6 +33,8 @@ const [CHAPTER, SCORE] = [30020263, 30020265]; // 第{0}关 / 得分 {0}
 const SWIPE = 30;
 const [RED, WHITE] = [0xff5a4a, 0xffffff];
 const BLINK = 100;
+/** Place of the first hint, above the board. */
+const WORDS_Y = 520;
 
 export interface SoldierDefenseGameView extends SoldierDefenseGameViewSkin {}
 /** A match-three game: completed lines of stones become heroes, who fight the enemies on the lane. */
@@ -135,6 +141,14 @@ export class SoldierDefenseGameView extends HubGameView {
     });
   }
 
+  private teach({ from, to }: Swap): void {
+    const [start, end] = [from, to].map((cell) => {
+      const { x, y } = placeOf(cell);
+      return this.field.localToGlobal(x, y);
+    });
+    FirstMove.show(this, this.game, start, end, say('交换相邻的石头，三个连成一线就变成勇士'), WORDS_Y);
+  }
+
   // ---- touch
 
   private touched(event: TouchEvent): void {
@@ -216,6 +230,7 @@ export class SoldierDefenseGameView extends HubGameView {
     const falls = refill(grid, Math.random);
     if (!falls.length) {
       this.canTouch = true;
+      if (FirstMove.isDue(this.game)) this.teach(findMove(grid)!);
       return;
     }
     const arrived = gate(falls.length, () => {

@@ -7,6 +7,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Ease, Tween } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
+import { FirstMove, teachToWalk } from '../../base/miniGames/FirstMove';
 import { HubRun } from '../../base/miniGames/HubRun';
 import { HubGame } from '../../investGame/games';
 import { SurviveBattleManager } from '../SurviveBattleManager';
@@ -72,6 +73,8 @@ export class SurviveBattlePanel extends BaseEuiView {
   private step(ms: number): void {
     const manager = this.battleManager;
     if (manager.isPauseGame) return;
+    // The player chooses his first skill before he can walk.
+    if (FirstMove.isDue(HubGame.Survive)) teachToWalk(this, HubGame.Survive, say('按住屏幕拖动，就能行走'));
     const passed = ms * manager.speed;
     manager.onUpdate(passed);
     this.mapLayer.onUpdate();
