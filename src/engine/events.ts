@@ -87,8 +87,9 @@ export class EventDispatcher {
     return !!this.#records?.has(type);
   }
 
+  /** Number of listeners that react to an event. Those with a negative priority only observe and are not counted. */
   countListeners(type: string): number {
-    return this.#records?.get(type)?.length ?? 0;
+    return this.#records?.get(type)?.filter(({ priority }) => priority >= 0).length ?? 0;
   }
 
   /** Sends an event to this object and, if it bubbles, to its ancestors. Returns false if a listener called `preventDefault`. */

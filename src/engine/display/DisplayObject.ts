@@ -186,7 +186,7 @@ export abstract class DisplayObject extends Sized {
 
   /** Whether a tap on this object has an effect. */
   get answersTaps(): boolean {
-    return this.hasEventListener(TouchEvent.TAP);
+    return this.countListeners(TouchEvent.TAP) > 0;
   }
 
   /** Whether the content covers this point (own coordinates), for example with a visible pixel of a picture. */

@@ -12,6 +12,9 @@ export class TouchEvent extends Event {
   /** Sent to the touched object if the touch ended on another object. */
   static readonly RELEASE_OUTSIDE = 'touchReleaseOutside';
 
+  /** For a tap: the innermost object that answers it. A `List` ignores taps that something inside its cell answers. */
+  answeredBy: DisplayObject | null = null;
+
   constructor(
     type: string,
     readonly stageX: number,

@@ -119,12 +119,17 @@ export class Touches {
     return exact;
   }
 
+  /** The target or its nearest ancestor that answers taps. */
+  private answererOf(target: DisplayObject): DisplayObject | null {
+    let at: DisplayObject | null = target;
+    while (at && at !== this.stage && !at.answersTaps) at = at.parent;
+    return at === this.stage ? null : at;
+  }
+
   /** Whether a tap on the target has an effect, and the object that answers it is not the background of a window or a map. */
   private isControl(target: DisplayObject): boolean {
-    const { stage } = this;
-    let at: DisplayObject | null = target;
-    while (at && at !== stage && !at.answersTaps) at = at.parent;
-    return !!at && at !== stage && (at.width < BACKGROUND * stage.width || at.height < BACKGROUND * stage.height);
+    const at = this.answererOf(target);
+    return !!at && (at.width < BACKGROUND * this.stage.width || at.height < BACKGROUND * this.stage.height);
   }
 
   private targetAt(x: number, y: number): DisplayObject {
@@ -133,6 +138,8 @@ export class Touches {
   }
 
   private send(type: string, target: DisplayObject, id: number, x: number, y: number): void {
-    target.dispatchEvent(new TouchEvent(type, x, y, id));
+    const event = new TouchEvent(type, x, y, id);
+    if (type === TouchEvent.TAP) event.answeredBy = this.answererOf(target);
+    target.dispatchEvent(event);
   }
 }

@@ -39,9 +39,15 @@ export class ItemRenderer<T = any> extends Component {
     if (this.labelDisplay) this.labelDisplay.text = String(this.#record ?? '');
   }
 
+  /** True while the cell's own tap listener does nothing, so that taps belong to what contains the cell. */
+  protected get ignoresTaps(): boolean {
+    return false;
+  }
+
   override get answersTaps(): boolean {
-    if (!this.tappedBy) return super.answersTaps;
-    return this.tappedBy.usesTaps || this.hasState('selected') || this.countListeners(TouchEvent.TAP) > 1;
+    const { tappedBy: list } = this;
+    if (list && (list.usesTaps || this.hasState('selected'))) return true;
+    return this.countListeners(TouchEvent.TAP) > Number(!!list) + Number(this.ignoresTaps);
   }
 
   protected override getCurrentState(): string {

@@ -1,3 +1,4 @@
+import { Container } from '../display/Container';
 import { Event } from '../events';
 import { TouchEvent } from '../input/TouchEvent';
 import { ArrayCollection, type CollectionChange } from './ArrayCollection';
@@ -8,8 +9,9 @@ import { type EnteringCell, enterOneByOne, interruptThrow, scrollToRecord } from
 import { UIEvent } from './UIEvent';
 
 /**
- * Sent when the player taps a cell, before the selection changes. `selectedIndex` already returns the tapped index. A listener can prevent
- * the change by setting `selectedIndex` or by calling `preventDefault`.
+ * Sent when the player taps a cell, but not if a button or another part inside the cell answers the tap. It comes before the selection
+ * changes; `selectedIndex` already returns the tapped index. A listener can prevent the change by setting `selectedIndex` or by calling
+ * `preventDefault`.
  */
 export class ItemTapEvent extends Event {
   static readonly ITEM_TAP = 'itemTap';
@@ -123,6 +125,8 @@ export class List extends DataGroup {
 
   #onCellTap(event: TouchEvent): void {
     const cell = event.currentTarget as ItemRenderer;
+    const { answeredBy } = event;
+    if (answeredBy && !(answeredBy instanceof Container && answeredBy.contains(cell))) return;
     const index = cell.itemIndex;
     this.#proposed = index;
     const wanted = this.dispatchEvent(new ItemTapEvent(cell.data, index, cell)) && this.#proposed === index;

@@ -11,6 +11,7 @@ import {
   Stage,
   TabBar,
   TileLayout,
+  TouchEvent,
   UIEvent,
   type VerticalLayout,
   ViewStack,
@@ -185,6 +186,23 @@ test('only taps send events, in the order tap, changing, change, and the first t
   tap(list, 3);
   expect(log.slice(4)).toEqual(['itemTap 0', 'itemTap 3', 'changing 3']);
   expect([list.selectedIndex, list.getElementAt(2)!.selected]).toEqual([2, true]);
+});
+
+test('a button inside a cell keeps its tap, also if it removes itself', () => {
+  const list = scrolled(listOf(numbers(2)));
+  const log: string[] = [];
+  list.addEventListener(ItemTapEvent.ITEM_TAP, ({ itemIndex }: ItemTapEvent) => log.push(`cell ${itemIndex}`));
+  const button = Object.assign(new Component(), { skinWidth: 40, skinHeight: 40 });
+  list.getElementAt(1)!.addChild(button);
+  stage.validateNow();
+  tap(list, 1);
+  button.addEventListener(TouchEvent.TAP, () => {
+    log.push('button');
+    button.removeFromParent();
+  });
+  tap(list, 1);
+  tap(list, 1);
+  expect(log).toEqual(['cell 1', 'button', 'cell 1']);
 });
 
 test('a tab bar and its pages stay in sync, and a locked page stays closed', () => {

@@ -3,12 +3,15 @@ import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
+import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ArrayCollection, DisplayObject } from '../../engine';
 import { GuideViewTable } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
+import type { HomelandBuildingListFunctionItem, HomelandBuildingListFunctionPanel } from './buildings';
+import type { HomelandClueDetailItem, HomelandClueDetailView } from './draw';
 import { ConstructStatus, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
@@ -146,4 +149,36 @@ test("the search finds homes by their owner's name", async () => {
   view.nameInput.text = ` ${first} `;
   tap(view.searchBtn);
   expect(names()).toEqual([first]);
+});
+
+const viewOf = <View extends BaseEuiView>(name: Parameters<typeof windowOf>[0]) =>
+  GameModules.ViewManager.getView(windowOf(name)!) as View;
+
+test('a tap on the reward of a clue only shows it, and "前往" shows the building on the map without its details', async () => {
+  const [BUILDING, WORKSHOP] = [171_006, 170_021];
+  const { cost } = GameModules.Config.HomelandBeautyClueConfig![BUILDING]![1]!;
+  const { beautyCondition = 1 } = GameModules.Config.HomelandBaseConfig!;
+  await playing.gm(`homeland ${beautyCondition}`);
+  await playing.gm(`give ${cost.id} ${cost.count}`);
+  closeOthers();
+  openWindow('HomelandClueDetailView', BUILDING);
+  await playing.pass(1);
+  const clue = viewOf<HomelandClueDetailView>('HomelandClueDetailView').list.getElementAt(0) as HomelandClueDetailItem;
+  tap(clue.rewardGr);
+  await playing.pass(1);
+  const unlocked = () => GameModules.HomelandModel.getUnlocCluekMap()[BUILDING];
+  expect([isOpen('ItemTipsView'), unlocked()]).toEqual([true, undefined]);
+  GameModules.ViewManager.close(windowOf('ItemTipsView')!);
+  tap(clue.iconImg);
+  await playing.pass(1);
+  expect(unlocked()).toBe(1);
+  closeOthers();
+
+  openWindow('HomelandBuildingListMainView', 1);
+  await playing.pass(1);
+  const { list } = viewOf('HomelandBuildingListMainView').getSubViewByIndex(1) as HomelandBuildingListFunctionPanel;
+  const cells = list.children as HomelandBuildingListFunctionItem[];
+  tap(cells.find(({ data }) => data.itemData.id === WORKSHOP)!.jumpBtn);
+  await playing.pass(1);
+  expect([isOpen('HomelandBuildingListMainView'), isOpen('HomelandBuildingDetailView')]).toEqual([false, false]);
 });

@@ -14,7 +14,7 @@ const [DRAG, BACK] = [500, 800];
 const HAND = 80;
 /** Time in ms in which a player can read a hint. */
 const READING = 2500;
-/** Priority of the tap listener, so that the control itself reacts first. */
+/** Priority of the tap listener: it only observes, after the control itself has reacted. */
 const LAST = -1000;
 
 const size = (scale: number) => ({ scaleX: scale, scaleY: scale });

@@ -37,6 +37,7 @@ export interface ItemIconData {
   isReturn?: boolean;
   give?: number;
   closeMask?: boolean;
+  /** A tap does not open the details, but counts for what contains the icon. */
   blockClick?: boolean;
   isOwner?: boolean;
   param?: number;
@@ -209,9 +210,13 @@ export class ItemIcon extends ItemRenderer<ItemIconData> {
     this.gemGr.addChild(block);
   }
 
+  protected override get ignoresTaps(): boolean {
+    return !this._isShowInfo || !!this.data?.blockClick;
+  }
+
   protected onClickItem(): void {
     const item = GameModules.Config.AssetsConfig?.[this.data?.id];
-    if (this._isShowInfo && item && !this.data.blockClick) openItem(this.data, item, this);
+    if (item && !this.ignoresTaps) openItem(this.data, item, this);
   }
 
   showAnim(): void {

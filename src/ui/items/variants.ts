@@ -104,8 +104,12 @@ export class ItemIconDetail extends ItemRenderer<ItemIconData> {
     else console.error(`id为${id}的道具不存在！`);
   }
 
+  protected override get ignoresTaps(): boolean {
+    return !this.data || !!this.data.blockClick;
+  }
+
   private tapped(): void {
-    if (!this.data || this.data.blockClick) return;
+    if (this.ignoresTaps) return;
     const { id, count = 0, isOwner = false, param } = this.data;
     openWindow('ItemTipsView', { id, count, isOwner, param }, this);
   }

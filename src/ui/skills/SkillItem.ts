@@ -129,6 +129,10 @@ export class SkillItem extends ItemRenderer<SkillItemData> {
     this.lightSp.visible = false;
   }
 
+  protected override get ignoresTaps(): boolean {
+    return this.tapEvent === TouchEvent.TAP && (!this.data || !!this.data.blockClick);
+  }
+
   protected onClickItem(): void {
     const { data } = this;
     if (!data || data.blockClick) return;

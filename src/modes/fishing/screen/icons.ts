@@ -89,9 +89,13 @@ export class FishItemIcon extends ItemRenderer<FishIconData> {
     this.isTurning = false;
   }
 
+  protected override get ignoresTaps(): boolean {
+    return !this.isShowInfo || !!this.data?.notTap;
+  }
+
   onClickItem(): void {
-    const { id, value: count = 0, notTap } = this.data ?? {};
-    if (this.isShowInfo && id && !notTap) openWindow('ItemTipsView', { id, count });
+    const { id, value: count = 0 } = this.data ?? {};
+    if (id && !this.ignoresTaps) openWindow('ItemTipsView', { id, count });
   }
 }
 

@@ -40,7 +40,7 @@ export interface TempleGuessCell extends TempleGuessCellSkin {}
 export class TempleGuessCell extends ItemRenderer<GuessOption> {
   protected override dataChanged(): void {
     const { item, snapReward } = this.data;
-    this.itemIcon.data = item;
+    this.itemIcon.data = { ...item, blockClick: true };
     this.snapImg.source = ResDataPath.GetImgByID(snapReward.id);
     this.snapLab.text = `+${snapReward.count}`;
   }

@@ -68,9 +68,13 @@ export class ValhallaFormationSkillItem extends ItemRenderer<BoardSkillData> {
     this.levelLab.text = text(SKILL_LEVEL, skillLevel);
   }
 
+  protected override get ignoresTaps(): boolean {
+    return !!this.data?.blockClick || !rowsOf(this.data?.skillGroupId).length;
+  }
+
   private tell(): void {
-    const { skillGroupId, blockClick, isActive, totalLevel = 0, formationId, level } = this.data ?? {};
-    if (blockClick || !rowsOf(skillGroupId).length) return;
+    if (this.ignoresTaps) return;
+    const { skillGroupId, isActive, totalLevel = 0, formationId, level } = this.data ?? {};
     const reduce = formationId ? model().getSkillLevelReduce(formationId) : 0;
     const isReached = (needed: number, at: number): boolean =>
       level === undefined ? !!isActive && totalLevel >= needed : at < level;

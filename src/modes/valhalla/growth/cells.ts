@@ -2,7 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Component, type TouchEvent } from '../../../engine';
+import { Component } from '../../../engine';
 import type { TileLook } from '../../../ui/tiles';
 import { elementIcon, isHero, levelText } from '../heroes/cells';
 import { levelLimit, PROMOTED_FROM, qualityOf } from '../heroes/rules';
@@ -33,10 +33,7 @@ export interface ValhallaStarUpItem extends ValhallaStarUpItemSkin {}
 export class ValhallaStarUpItem extends ItemRenderer<MaterialData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.resetBtn.addClickEvent((event: TouchEvent) => {
-      event.stopPropagation();
-      this.data.reset?.();
-    });
+    this.resetBtn.addClickEvent(() => this.data.reset?.());
   }
 
   protected override dataChanged(): void {
