@@ -4,6 +4,7 @@ import { RivalPlace, TIRED } from '../../src/modes/rivals/constants';
 import type { RivalRankRewardRow, RivalTables } from '../../src/modes/rivals/tables';
 import { byId, fromDay, helpPages, Item, joined, numbered, System, stack, stacks, words } from '../kit';
 import { rivalLands } from './ground';
+import { GuideConfig } from './guides';
 import { shopIdOf } from './offers';
 import { CORE_RADIUS, CORES, DOORS, FLAG, FLAG_RADIUS, HAUNTS, LARGE_PATCHES, PATCHES } from './places';
 import { MERIT, ORDER, props, things, WAY } from './things';
@@ -204,6 +205,7 @@ const RULES = [
 
 export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES], 131: ['仙域争锋', ...RULES] }), {
   ...rules,
+  GuideConfig,
   SlapPicConfig: { 9: { conditions: [{ type: Measure.System, value: System.RivalMap, cond: Compare.Equal }] } },
   SystemConfig: {
     [System.RivalMap]: {

@@ -79,4 +79,5 @@ export const rivals = feature({
   system: System.RivalMap,
   fights: { [RivalKind.Robot]: fight, [RivalKind.Player]: fight, [RivalKind.Defender]: fight },
   jumps: { 413: jumpToRivals },
+  guides: { 413: ['CrossRivalEntrancePanel'], 4131: ['CrossRivalMainView'] },
 });

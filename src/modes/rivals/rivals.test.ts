@@ -4,6 +4,7 @@ import { warOf } from '../../../sandbox/rivals/war';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
@@ -30,6 +31,7 @@ async function enter(camp: number, { x, y }: XY): Promise<void> {
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 45 });
+  GameModules.GuideUtil.Init();
   await playing.gm('rivals 2');
   await playing.gm('give 310 20');
   await playing.pass(2);
@@ -50,6 +52,18 @@ test('a player walks to herbs on a rival map, collects them for points, and leav
     ([id, { x, y }]) => before.has(id) && distance(before.get(id)!, { x, y }) > 5,
   );
   expect(moved.length).toBeGreaterThan(3);
+
+  const { GuideUtil: guide } = GameModules;
+  const view = GameModules.ViewManager.getView(registry.get('CrossRivalMainView')!)!;
+  const steps = [guide.RunningStep];
+  for (const button of [view.battleUIPanel.btnFind, view.taskBtn]) {
+    tap(button);
+    await playing.pass(1);
+    steps.push(guide.RunningStep);
+    GameModules.ViewManager.close(registry.get('CrossRivalTaskMainWin')!);
+    await playing.pass(1);
+  }
+  expect(steps, 'the guide shows an opponent and the rewards, and then waits for herbs').toEqual([1, 2, null]);
 
   // Prevents attacks by bots from now on.
   const war = warOf(playing.context());

@@ -263,6 +263,8 @@ export class GuideUtil extends BaseClass {
     if (!found?.target) {
       const hasWaited = guideRow(guide, step - 1)?.interrupt === Interrupt.UntilOpen;
       if (found?.target === null && hasWaited) this.waitToGuide(step);
+      // The player was faster than the guide.
+      else if (found && found.target !== null && guideRow(guide, step + 1)) this.plan(step + 1);
       else this.HideGuideHand();
       return;
     }

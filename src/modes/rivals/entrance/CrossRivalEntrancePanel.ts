@@ -3,11 +3,10 @@ import { DateUtils } from '../../../core/dates/DateUtils';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RedTrees } from '../../../core/red/trees';
-import { UserInfo } from '../../../core/session/UserInfo';
 import { text } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { storage } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { inReview } from '../../../ui/entries/questions';
 import { CountDownLabel } from '../../../ui/progress';
@@ -35,11 +34,6 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   override mWindowHelpId = WINDOW_HELP;
   private items: CrossRivalEntranceItem[] = [];
-
-  /** Storage key for the information that the player has seen the help. */
-  static get GuideOpenKey(): string {
-    return `CrossRival_${UserInfo.UserID}_${UserInfo.ServerID}`;
-  }
 
   static override openCheck(showTip: unknown = false): boolean {
     // The server sends the event's data only to players who can take part.
@@ -71,7 +65,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     this.showStage();
     event().CheckPopupFinalSettle();
     ViewManager.hideCloud();
-    TimerManager.ins().doTimer(200, 1, this.greet, this);
+    TimerManager.ins().doTimer(200, 1, () => ViewManager.hideCloud(), this);
   }
 
   protected override OnClose(): void {
@@ -82,13 +76,11 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     GameModules.RecordModel?.endRecord(RECORD);
   }
 
-  /** Opens the help on the first visit. */
-  private greet(): void {
-    GameModules.ViewManager.hideCloud();
-    const key = CrossRivalEntrancePanel.GuideOpenKey;
-    if (storage.getItem(key)) return;
-    storage.setItem(key, '1');
-    GameModules.UserTips.showHelpContent(HELP);
+  /** For a new player, the hand points to a rival camp while it can be entered. */
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    const { items } = this;
+    const rival = items.find(({ visible, ownImg }) => visible && !ownImg.visible);
+    return { 1: isFightStage(event().getCrossRivalStage()) ? rival?.touchGroup : undefined };
   }
 
   private initViewUI(): void {

@@ -133,6 +133,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     this.marks.clear();
     this.zoomTime = -1;
     this.buttonGroup.visible = true;
+    this.hintLab.text = text(Words.NoPoint);
     for (const part of [this.map, this.marker, this.commonWin]) part.alpha = 1;
     Object.assign(this.mapGroup, { horizontalCenter: 0, verticalCenter: 0, scaleX: 1, scaleY: 1 });
     this.commonWin.Title = event().getCrossRivalCampName(event().getCrossRivalCampIndex(this.campId));
@@ -334,6 +335,7 @@ export class CrossRivalTransferView extends BaseEuiView {
   }
 
   private showWait(): void {
+    this.hintLab.visible = !this.marker.visible;
     const left = event().nextTransferTime - now();
     this.waitLab.visible = left > 0;
     setGray(this.goBtn, left >= 0 && !this.transferCallback);

@@ -6,12 +6,17 @@ import { text } from '../../../core/text/words';
 import { setGray } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
+import type { DisplayObject } from '../../../engine';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 import { CHANNEL, openRivalChat } from './chat';
 import { scene } from './scene';
 
 const HELP = 131;
+/** Window number of the guide, and duration of the zoom into the map in ms. */
+const [GUIDE, ENTRANCE] = [4131, 2500];
+/** Width of the border in px in which controls cover the map. */
+const EDGE = 100;
 /** Entry orders and jade. */
 const CURRENCIES = [310, 1];
 const CHAT_HEIGHT = 100;
@@ -65,11 +70,35 @@ export class CrossRivalMainView extends BaseEuiView {
     this.battleUIPanel.initViewUI();
     this.updateRebornTime();
     this.updateViewUI();
+    // The guide begins when the map has its full size. Its last step waits until herbs are near.
+    GameModules.GuideUtil?.setEntering(this, true);
+    this.AddTimer(ENTRANCE, 1, () => GameModules.GuideUtil?.setEntering(this, false));
+    this.AddTimer(1000, 0, () => this.nearHerbs && GameModules.GuideUtil?.continueGuide(GUIDE));
+  }
+
+  // ---- the first visit
+
+  /** A patch of herbs on the screen that the player can collect. */
+  private get nearHerbs(): DisplayObject | undefined {
+    const { width, height } = this;
+    const boxes = [...(scene()?.contest.boxes.values() ?? [])].filter(({ openBtn }) => openBtn.visible);
+    return boxes.find(({ openBtn }) => {
+      const { x, y } = openBtn.localToGlobal(openBtn.width / 2, openBtn.height / 2);
+      return x > EDGE && x < width - EDGE && y > 2 * EDGE && y < height - 3 * EDGE;
+    })?.openBtn;
+  }
+
+  /** In the player's own camp, there is nothing to collect. */
+  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+    if (!room().roomInfo || room().checkIsInMyCamp()) return {};
+    const { btnFind, findPlayer } = this.battleUIPanel;
+    return { 1: findPlayer.visible ? undefined : btnFind, 2: this.taskBtn, 3: this.nearHerbs };
   }
 
   /** The scene ends with its window. */
   protected override OnClose(): void {
     const { RaidMgr } = GameModules;
+    GameModules.GuideUtil?.setEntering(this, false);
     this.chatGroup.clearData();
     this.battleUIPanel.close();
     this.rebornPanel.onClose();
