@@ -4,81 +4,20 @@ import '../src/engine/headless';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chanceFrom } from '../sandbox/chance';
 import type { Change } from '../sandbox/core/Disk';
-import { Refusal, type Reply } from '../sandbox/core/Feature';
-import { Server } from '../sandbox/core/Server';
-import { features } from '../sandbox/features';
-import { TestPlayer } from '../sandbox/TestPlayer';
-import { systemsOpenTo } from '../sandbox/unlock';
-import type { RequestName } from '../src/net/protocol/messages';
 import { gather } from '../tools/build/gather';
+import { liveLong } from './server/longLife';
 
 const ROUNDS = Number(process.argv[2] ?? 30);
 /** Limits for a request: bytes written, and ms of processor time. */
 const [MOST_BYTES, MOST_MS] = [100_000, 20];
-const [PLAYERS, LEVEL, LIVES, RICH] = [4, 100, 4, 1e8];
-const MINUTE = 60_000;
-const START = Date.parse('2027-03-10T19:00:00+08:00');
 
 const { tables } = await gather();
-const random = chanceFrom(5);
-const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
-let now = START - 60 * 24 * 60 * MINUTE;
 const dataDir = mkdtempSync(join(tmpdir(), 'requests-'));
-const server = new Server({ features, tables, dataDir, now: () => now, random });
-/** Reports of refused fights and of failed ticks are not the subject here. */
+/** Reports of refused fights are not the subject here. */
 const { log } = console;
-console.error = console.log = () => {};
-
-const players: TestPlayer[] = [];
-for (let i = 0; i < PLAYERS; i++) players.push(await TestPlayer.enter(server, `rich${i}`));
-now = START;
-for (const { player } of players)
-  server.step(player.id, (context) => {
-    const { player: record } = context;
-    Object.assign(record, { level: LEVEL, name: `富${player.id.slice(0, 4)}` });
-    record.role.kungfuId = 1;
-    record.unlock.unlocked = systemsOpenTo(context);
-    for (let life = 0; life < LIVES; life++) for (const { settle } of server.features) settle?.(context, random);
-    for (const id of Object.keys(tables.AssetsConfig!).map(Number))
-      if (record.items[id] || id < 1000) record.items[id] = RICH;
-  });
-players[0].ask('guildCreate', { name: '云游' });
-players[0].ask('guildAuto', { auto: 1 });
-for (const one of players.slice(1)) one.ask('guildApply', { id: server.newestWorld.guilds.newest });
-
-// ---- half-right fields: values that the player's records and earlier replies have under the same name
-
-const seen = new Map<string, unknown[]>();
-function learn(value: unknown, depth = 0): void {
-  if (typeof value !== 'object' || !value || depth > 6) return;
-  for (const [name, part] of Object.entries(value).slice(0, 200)) {
-    const known = seen.get(name) ?? [];
-    if (Number.isNaN(Number(name))) seen.set(name, [...known, part].slice(-60));
-    learn(part, depth + 1);
-  }
-}
-const anything = (): unknown =>
-  random() < 0.7 ? Math.floor(random() * 4) : oneOf([oneOf(players).player.id, 10, 100, true, '你好', [1]]);
-function valueFor(name: string): unknown {
-  const key = name.replace(/s$|List$/, '');
-  const known =
-    seen.get(name) ?? seen.get(key) ?? (/id$/i.test(name) ? seen.get(oneOf(['id', 'uid', 'dbid'])) : undefined);
-  const value = known && random() < 0.8 ? oneOf(known) : anything();
-  return /s$|list/i.test(name) && !Array.isArray(value) && random() < 0.8 ? [value] : value;
-}
-const fields = () => {
-  const chosen: Record<string, unknown> = {};
-  return new Proxy(chosen, {
-    get(_, name: string) {
-      chosen[name] ??= valueFor(name);
-      return chosen[name];
-    },
-  });
-};
-
-// ---- the measurement
+console.log = () => {};
+const { server, round } = await liveLong(dataDir, tables);
 
 let written = 0;
 let largest = '';
@@ -109,23 +48,11 @@ interface Cost {
   times: number[];
 }
 const costs = new Map<string, Cost>();
-const handlers = server.features.flatMap(({ requests = {} }) => Object.entries(requests));
 
-function measure(name: string, handler: (context: never, fields: never) => Reply, { player }: TestPlayer): void {
+function measure(name: string, send: () => boolean): void {
   written = 0;
   const { user, system } = process.cpuUsage();
-  let isDone = false;
-  try {
-    server.step(player.id, (context) => {
-      const sent = fields();
-      const reply = handler(context as never, sent as never) ?? {};
-      for (const { answered } of server.features) answered?.(context, name as RequestName, sent, reply);
-      learn(reply);
-    });
-    isDone = true;
-  } catch (error) {
-    if (!(error instanceof Refusal)) isDone = false;
-  }
+  const isDone = send();
   const after = process.cpuUsage();
   const cost = costs.get(name) ?? { name, count: 0, bytes: 0, member: '', times: [] };
   costs.set(name, cost);
@@ -133,15 +60,7 @@ function measure(name: string, handler: (context: never, fields: never) => Reply
   if (isDone) cost.count++;
   if (written > cost.bytes) Object.assign(cost, { bytes: written, member: largest });
 }
-
-server.game.tick();
-for (let round = 0; round < ROUNDS; round++) {
-  for (const { player } of players) learn(player);
-  for (const [name, handler] of [...handlers].sort(() => random() - 0.5))
-    measure(name, handler as never, oneOf(players));
-  now += 17 * MINUTE;
-  server.game.tick();
-}
+for (let i = 0; i < ROUNDS; i++) round(measure);
 
 console.log = log;
 const middle = ({ times }: Cost): number => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)];

@@ -181,6 +181,7 @@ function allies(context: Context): Ally[] {
   const bloodline = isOpen(context) ? worn(context) : undefined;
   if (!bloodline) return [];
   const [blow, ...others] = skillsAt(tables, bloodline.id, tierOf(tables, bloodline));
+  if (!blow) return [];
   const rule = { ...bloodSkillRule(blow.skillId) };
   for (const { skillId, lock } of others) {
     if (lock) continue;

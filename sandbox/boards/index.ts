@@ -24,7 +24,11 @@ function begin(context: Context): boolean {
   const { boards } = context.player;
   if (!isOpen(context) || boards.formation.length) return false;
   openBoard(context, 1);
-  changeLinks(context, context.tables.ValhallaFormationBaseConfig!.initialLinks);
+  const { initialLinks } = context.tables.ValhallaFormationBaseConfig!;
+  changeLinks(
+    context,
+    initialLinks.filter(({ id }) => linkRow(context.tables, id)),
+  );
   renewTasks(context);
   return true;
 }
@@ -75,6 +79,7 @@ export const boards: Feature = {
     const kinds = valuesOf(tables.ValhallaFormationConnectItemConfig).filter(
       (link) => link.level <= Math.max(1, (level - BEGINS) / 6),
     );
+    if (!kinds.length) return;
     // Filling a board needs several player levels.
     for (let id: number | undefined = 1; id && id <= 1 + (level - BEGINS) / 8; id = nextFormation(tables, boards)) {
       const board = formationOf(boards, id) ?? openBoard(context, id);

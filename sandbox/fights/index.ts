@@ -81,10 +81,10 @@ const duel: FightMaker = (context, { enemyid }) => {
 const claim: Claim = (context) => {
   const { chapters } = context.player;
   const level = context.row<LevelRow>('LevelConfig', chapters.won);
-  if (!chapters.won || !level) throw new Refusal('没有可以领取的奖励');
+  if (!chapters.won) throw new Refusal('没有可以领取的奖励');
   chapters.id = chapters.won + 1;
   chapters.won = 0;
-  return { id: chapters.id, rewardInfo: give(context, level.reward) };
+  return { id: chapters.id, rewardInfo: give(context, level?.reward ?? []) };
 };
 
 /** The handler for a fight type, from the feature that declares it. */

@@ -67,7 +67,8 @@ function attack(context: Context, guild: Guild) {
 /** Lets bots cheer and then fight at their hours. Returns whether anything changed. */
 function hunt(context: WorldContext, guild: Guild): boolean {
   const { now } = context;
-  const { guildBossCount = 0 } = context.tables.GuildBaseConfig ?? {};
+  const { guildBossCount = 0, guildBossId = 0 } = context.tables.GuildBaseConfig ?? {};
+  if (!context.tables.MonsterConfig?.[guildBossId]) return false;
   // Reserve cheers for players, so that latecomers can still cheer.
   const hasToCheer = ({ playerid }: GuildMember) =>
     context.server.players.get(playerid) && !huntOf(context, guild).assists.includes(playerid);

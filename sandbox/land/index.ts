@@ -38,6 +38,7 @@ import {
   baseOf,
   blockOf,
   clearBlock,
+  clearUnknown,
   gainExperience,
   landOf,
   log,
@@ -103,6 +104,7 @@ function endBuilding(context: Context): void {
 function goOn(context: Context): void {
   const { land } = context.player;
   if (!land.lv) return;
+  clearUnknown(context);
   endSteals(context);
   letThievesCome(context);
   endBuilding(context);

@@ -140,6 +140,13 @@ export function growMagic(context: Context, index: number, rest = 0): LandBlock 
   return { index, rewardId, curCount: crop.count, finishTime: context.now + 1000 * (rest + crop.growTime) };
 }
 
+/** Clears plots whose crop an update has removed. */
+export function clearUnknown(context: Context): void {
+  const { land } = context.player;
+  const isUnknown = (block: LandBlock): boolean => block.rewardId > 0 && !cropOf(tablesOf(context), block);
+  for (const block of land.blocks.filter(isUnknown)) clearBlock(context, block);
+}
+
 /** Adds plots that the farm's level has unlocked. Returns the new ones. */
 export function addBlocks(context: Context): LandBlock[] {
   const { land } = context.player;

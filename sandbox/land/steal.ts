@@ -315,8 +315,9 @@ export const stealRequests: Feature['requests'] = {
       finishtime: Math.floor(context.now + Math.max(0, time)),
     };
     land.steals = [...land.steals.filter((one) => one !== own), steal];
-    if (!own) {
-      const value = tiredNow(tables, land.tired, context.now) + count * baseOf(context).mouseTired;
+    const more = count - (own?.count ?? 0);
+    if (more > 0) {
+      const value = tiredNow(tables, land.tired, context.now) + more * baseOf(context).mouseTired;
       land.tired = { value: Math.min(100, value), time: context.now };
       tellMice(context);
     }

@@ -56,6 +56,8 @@ function rivalsOf({ server, worldId }: WorldContext, day: number): Best {
 
 /** Lets some more bots fight. All at once would delay the answers to players. */
 function letBotsFight(context: WorldContext): void {
+  const { SwordParadiseBaseConfig: base, MonsterConfig: monsters } = context.tables;
+  if (!monsters?.[base?.bossId ?? 0]) return;
   if (!context.playing.some(({ unlock }) => unlock.unlocked.includes(System.SwordParadise))) return;
   const { day, damages } = rivalsOf(context, dayOf(context.now));
   const people = peopleOf(context.server, context.server.worlds.get(context.worldId)!);
