@@ -79,14 +79,16 @@ export async function bundled(folder: string, programs: readonly string[]): Prom
 /** Whether a test loads modules again. They must remain separate files for it. */
 const loadsAgain = (test: string): boolean => readFileSync(join(root, test), 'utf8').includes('resetModules');
 
-async function bundleTests(): Promise<Map<string, string>> {
+/** Returns the paths of the bundled tests by source file, or nothing if one of them cannot be bundled. */
+async function bundleTests(): Promise<Map<string, string> | undefined> {
   const isBundled = (file: string) => file.endsWith('.test.ts') && !loadsAgain(file);
   const tests = ['src', 'sandbox', 'tools', 'content'].flatMap((folder) => filesBelow(folder, isBundled));
-  const paths = await bundled('tests', tests);
+  const paths = await bundled('tests', tests).catch(() => []);
+  if (!paths.length) return undefined;
   return new Map(tests.map((test, i) => [join(root, test), paths[i]]));
 }
 
-let bundles: Promise<Map<string, string>> | undefined;
+let bundles: ReturnType<typeof bundleTests> | undefined;
 
 /** Provides each unit test as a bundled file. Error messages still refer to the source files. */
 export const bundledTests = {
@@ -95,8 +97,11 @@ export const bundledTests = {
   async load(id: string): Promise<string | undefined> {
     const [file] = id.split('?');
     if (!file.endsWith('.test.ts') || !ours(file)) return undefined;
+    const test = file.slice(root.length);
+    if (loadsAgain(test)) return undefined;
     bundles ??= bundleTests();
-    const path = (await bundles).get(file);
-    return path && `import ${JSON.stringify(path)};`;
+    // A test with an error in an import must not stop the others, so each one gets a bundle of its own.
+    const path = (await bundles)?.get(file) ?? (await bundled(`tests/${test}`, [test]))[0];
+    return `import ${JSON.stringify(path)};`;
   },
 };
