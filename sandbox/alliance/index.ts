@@ -167,6 +167,12 @@ export const alliance: Feature = {
   prepareWorld(world, server) {
     if (!world.guilds) foundGuilds(server, world);
   },
+  removed(context) {
+    const { id } = context.player;
+    for (const one of guildsOf(context)) withdraw(context, one, id);
+    const guild = guildOf(context, id);
+    if (guild) leave(context, guild, id);
+  },
   record(context): { guildInfo: GuildRecordPart } {
     const guild = guildOf(context, context.player.id);
     return {

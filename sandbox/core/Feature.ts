@@ -78,6 +78,8 @@ export interface Feature {
    * Runs about once per second for each world, even without players. Compare times to find what is due, since the server may have been off.
    */
   tickWorld?(context: WorldContext): void;
+  /** Called before a player is deleted, so that he leaves everything in which other players would meet him: rooms, wars, ranks. */
+  removed?(context: Context): void;
   /** Values for unlock conditions, by condition type. */
   measures?: Record<number, (context: Context) => number>;
   /**

@@ -162,7 +162,8 @@ export class Server {
 
   removePlayer(player: Player): void {
     this.game.dismiss(player);
-    this.players.remove(player.id);
+    this.attemptEach(player.id, 'removed');
+    this.stores.change(() => this.players.remove(player.id));
   }
 
   private prepare(player: Player): void {
@@ -242,7 +243,7 @@ export class Server {
   }
 
   /** Calls a hook such as `tick` of every feature for a player. */
-  attemptEach(playerId: string, moment: 'tick' | 'entered'): void {
+  attemptEach(playerId: string, moment: 'tick' | 'entered' | 'removed'): void {
     this.attemptAll(
       (step) => this.step(playerId, step),
       this.features.flatMap((feature) => feature[moment] ?? []),

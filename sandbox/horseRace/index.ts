@@ -96,6 +96,7 @@ export const horseRace: Feature = {
     tellInfo(context);
     return undefined;
   },
+  removed: (context) => leaveRooms(context, context.player.id),
   seasons: followSeason,
   tickWorld: tick,
   bought(context, { shopId }) {

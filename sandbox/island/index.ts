@@ -205,6 +205,9 @@ export const island: Feature = {
   answered(context, name) {
     if (name === 'unlockSystem' && mayEnter(context)) island.entered!(context);
   },
+  removed(context) {
+    live(context)?.war.leave(context.player.id);
+  },
   seasons: followWar,
   tickWorld(context) {
     if (!context.playing.some((player) => mayEnter({ player }))) return;

@@ -3,6 +3,8 @@ import { anybody } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Feature } from '../core/Feature';
 import { looksOf } from '../player';
+import { leavePlaces } from './places';
+import { leaveScores } from './scores';
 
 export { challenge, challengesFor, type LadderRules, refreshChallenges, sweep, visit } from './challenges';
 export { type PaidPlaces, payPlaces, weekOf } from './periods';
@@ -22,4 +24,9 @@ export function entryOf({ server }: WorldContext, id: string, more: object = {})
 }
 
 /** Shared code for rankings and ladders. Each feature chooses a name for its own. */
-export const ladders: Feature = {};
+export const ladders: Feature = {
+  removed(context) {
+    leavePlaces(context, context.player.id);
+    leaveScores(context.server, context.player.id);
+  },
+};

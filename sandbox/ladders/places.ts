@@ -51,3 +51,9 @@ export function placesOf(context: WorldContext, ladder: string, level = 0): Plac
     end: () => void delete context.world.places?.[ladder],
   };
 }
+
+/** Removes a player from all ladders. Robots take over his ranks. */
+export function leavePlaces({ world }: WorldContext, id: string): void {
+  for (const places of Object.values(world.places ?? {}))
+    for (const rank of Object.keys(places).map(Number)) if (places[rank] === id) delete places[rank];
+}

@@ -81,3 +81,12 @@ export function scoresOf(
     end: () => store.remove(name),
   };
 }
+
+/** Removes a player from all rankings. */
+export function leaveScores(server: Server, id: string): void {
+  const store = storeOf(server);
+  for (const name of store.ids()) {
+    store.lend(name);
+    delete store.get(name)![id];
+  }
+}

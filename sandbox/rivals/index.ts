@@ -327,6 +327,9 @@ export const rivals: Feature = {
     context.player.rivals.defences = 0;
     return undefined;
   },
+  removed(context) {
+    if (context.tables.CrossRivalBaseConfig && context.player.rivals.stay) endStay(context, warOf(context));
+  },
   seasons: followStage,
   tickWorld: tick,
   requests: {

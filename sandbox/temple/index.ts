@@ -99,6 +99,10 @@ export const temple: Feature = {
     return undefined;
   },
   tick: tellAccess,
+  removed(context) {
+    const { champion } = freshWorld();
+    if (context.world.temple.champion === context.player.id) context.world.temple.champion = champion;
+  },
   seasons(context) {
     settleBets(context);
     payGames(context);
