@@ -10,6 +10,7 @@ import { AlchemyMainPanel } from './AlchemyMainPanel';
 import { AlchemyMainWin } from './AlchemyMainWin';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
 import type { Tries } from './messages';
+import { describeFormula } from './pills';
 import { costOf, EXPERIENCE, type FormulaRow, formulas, levelBonus, qualityChances, Stop, successRate } from './rules';
 
 const [SPIRIT, TRUTH, BLOOD, ASCENT] = [120_141, 120_142, 120_341, 120_441];
@@ -118,6 +119,12 @@ test('unknown, locked and unaffordable formulas are refused', async () => {
     await playing.pass(1);
   }
   expect(failed).toBe(4);
+});
+
+test('the effect of a formula covers all its qualities', () => {
+  const effects = formulas(tables()).map((row) => describeFormula(row).effValStr);
+  expect(effects.every((effect) => effect.length > 0)).toBe(true);
+  expect(describeFormula(formula(ASCENT)).effValStr).toBe('突破境界的成功率提高8%~36%');
 });
 
 test('the displayed chances add up to 100 percent and match the results', async () => {

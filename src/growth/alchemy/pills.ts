@@ -83,7 +83,7 @@ export function describeConditions(id: number): string | null {
 }
 
 const span = (values: readonly number[], write: (value: number) => string | number): string =>
-  [...new Set([Math.min(...values), Math.max(...values)])].map(write).join('~');
+  [...new Set([Math.min(...values), Math.max(...values)])].map((value) => write(value)).join('~');
 
 /** Effects of a formula's pills, from the lowest to the highest quality. */
 export function describeFormula(formula: FormulaRow): PillFacts {

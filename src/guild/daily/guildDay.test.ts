@@ -1,9 +1,12 @@
 import { beforeAll, expect, test } from 'vitest';
+import { readBuiltFiles } from '../../../sandbox/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { offerPieces } from '../../../sandbox/support';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type DisplayObject, TouchEvent } from '../../engine';
+import type { MainPanel } from '../../main/panel/MainPanel';
+import { tap as touch } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
 import type { AllianceHuntingSettlementPanel } from '../hunting';
 import type { AllianceBlessPanel } from '../support';
@@ -16,6 +19,7 @@ const view = <View>(name: Parameters<typeof isOpen>[0]) =>
   GameModules.ViewManager.getView(registry.get(name) as never) as unknown as View;
 
 beforeAll(async () => {
+  await readBuiltFiles();
   playing = await startPlaying();
   await playing.gm('level 25');
   await playing.gm('guild 云游');
@@ -103,8 +107,19 @@ test("members soon respond to a player's request for help with his box, and the 
   playing.server.advance(9 * 60_000);
   await playing.pass(8);
   expect(GameModules.BoxLayerModel.getBoxInfo().upgradeFinishTime).toBeLessThanOrEqual(end - 3600);
-  expect(model().getEffectiveRecordDataList(true).length, 'other members ask for help too').toBeGreaterThan(0);
+  const asked = () => model().getEffectiveRecordDataList(true).length;
+  expect(asked(), 'other members ask for help too').toBeGreaterThan(0);
+
+  GameModules.ViewManager.closeAll();
+  openWindow('MainPanel');
+  await playing.pass(1);
+  touch(view<MainPanel>('MainPanel').entry('guildBtn')!);
+  await playing.pass(1);
+  expect(isOpen('AllianceEntrancePanel'), 'the bubble with the requests leaves the middle of the button free').toBe(
+    true,
+  );
+  expect(asked()).toBeGreaterThan(0);
   model().sendOneKeyAssistOther();
   await playing.pass(0.5);
-  expect(model().getEffectiveRecordDataList(true)).toHaveLength(0);
+  expect(asked()).toBe(0);
 });

@@ -4,7 +4,7 @@ import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import { frame } from '../../engine';
+import { frame, type ItemTapEvent } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import { ChainStep } from '../shop/rows';
 import { shopRow } from '../shop/tables';
@@ -108,6 +108,7 @@ export class ElfPathGiftView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.leftBtn, () => this.turn(-1));
     this._AddClick(this.rightBtn, () => this.turn(1));
+    this._AddItemClick(this.dotList, ({ itemIndex }: ItemTapEvent) => this.turn(itemIndex - this.pageIdx));
   }
 
   protected override OnOpen(chain?: number): void {

@@ -6,6 +6,7 @@ import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CountDownLabel } from '../../ui/progress';
 import { openWindow } from '../../ui/windows';
@@ -79,6 +80,7 @@ export class FishLimitPopupPackage extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.leftBtn, () => this.turn(-1));
     this._AddClick(this.rightBtn, () => this.turn(1));
+    this._AddItemClick(this.dotList, ({ itemIndex }: ItemTapEvent) => this.turn(itemIndex - this._nowIndex));
     this._AddClick(this.buyBtn, () => GameModules.RechargeModel.sendRecharge(shopRow(this.gift)?.payId ?? 0));
     this._AddChange(this.tabBar, () => {
       this.selectType = this.tabTypeList[this.tabBar.selectedIndex];

@@ -3,6 +3,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
+import type { ItemTapEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { showInColumns } from '../../ui/columns';
 import { CountDownLabel } from '../../ui/progress';
@@ -33,6 +34,7 @@ export class LimitPackageView extends BaseEuiView {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.leftBtn, () => this.turn(-1));
     this._AddClick(this.rightBtn, () => this.turn(1));
+    this._AddItemClick(this.dotList, ({ itemIndex }: ItemTapEvent) => this.showPage(itemIndex));
     this._AddClick(this.buyBtn, this.buy);
   }
 

@@ -78,6 +78,9 @@ test('a pack for missing items can be bought once before it expires, and the req
   await closeAll();
   const view = await open(LimitPackageView, shop.getLimitPacks(), 0, 99);
   expect([view.titleImg.source, view.dotList.numElements]).toEqual(['ui_xslb_txt_tllb', 2]);
+  tap(view.dotList.getElementAt(1)!);
+  expect(view.titleImg.source, 'a dot turns to its page').toBe('ui_xslb_txt_fxlb');
+  tap(view.dotList.getElementAt(0)!);
   const keys = owned(Item.BoxKey);
   tap(view.buyBtn);
   await playing.pass(1);
