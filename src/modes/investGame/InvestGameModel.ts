@@ -7,7 +7,9 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
+import { guard } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId, type Told } from '../../net/protocol/messages';
 import { type CostItemData, CostType } from '../../ui/currency/CostItem';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -68,6 +70,27 @@ export class InvestGameModel extends BaseSystem {
       .sort((a, b) => placeOf(a) - placeOf(b))
       .slice(0, SHOWN)
       .map((type) => ({ type, isRed: !this.gameRedMarkMap[type] }));
+  }
+
+  /** Whether the operator offers more games than the menu has room for. Other ones take their turn every day. */
+  get changesDaily(): boolean {
+    return AppInfo.params.subGameOrder.length > SHOWN;
+  }
+
+  /** The operator offers other games every day. */
+  override OnDayTimer(): void {
+    void this.updateOrder();
+  }
+
+  private async updateOrder(): Promise<void> {
+    const reply = await HttpLogic.getInst().ReqParams(['subGameOrder']);
+    let order: unknown;
+    guard(() => {
+      order = JSON.parse(reply?.param?.subGameOrder ?? 'null');
+    });
+    if (!Array.isArray(order)) return;
+    AppInfo.params.subGameOrder = order;
+    dispatch(MessageDef.INVEST_GAME_INFO_UPDATE);
   }
 
   setGameRedMark(id: HubGame): void {

@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { setIncludeInLayoutVisible } from '../../core/ui/looks';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -61,13 +62,14 @@ export class MainInvestGamePanel extends BaseEuiView {
     const games = GameModules.InvestGameModel.getGameList();
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);
     this.list.updateData(games);
+    setIncludeInLayoutVisible(this.tomorrowLab, GameModules.InvestGameModel.changesDaily);
     this.validateNow();
     if (!this.anchor) {
       Object.assign(this.btnGr, { horizontalCenter: 0, verticalCenter: 0 });
       return;
     }
     const { x, y } = this.globalToLocal(this.anchor.x, this.anchor.y);
-    this.btnGr.right = Math.max(0, this.width - x);
-    this.btnGr.bottom = Math.max(0, this.height - y - BELOW);
+    // The window gets its final height later, so distances to its right and lower edges would be wrong.
+    this.btnGr.setPosition({ x: x - this.btnGr.width, y: y + BELOW - this.btnGr.height });
   }
 }
