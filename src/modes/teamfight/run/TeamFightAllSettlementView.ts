@@ -6,7 +6,7 @@ import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { playIn } from '../../../ui/spine';
+import { showOutcome } from '../../base/miniGames/outcome';
 import type { RunEnd } from './messages';
 import { showDanBar } from './TeamFightEntranceMainPanel';
 
@@ -44,13 +44,13 @@ export class TeamFightAllSettlementView extends BaseEuiView {
     const { TeamFightModel: model, Config } = GameModules;
     const { scoreChange, score } = record;
     const stage = model.roundInfo?.stage ?? 0;
-    playIn(this.spViewEff);
-    playIn(this.spViewEffBG);
     const bright = (value: number): string => StringUtils.addColor(String(value), BRIGHT);
     this.hpLab.textFlow = flow(LIVES, bright(model.getSulpHp()));
     this.hpList.updateData(model.getHpListDAta());
     this.resultLab.textFlow = flow(STAGES, bright(stage));
-    const stages = Array.from({ length: Config.TeamFightBaseConfig?.maxStage ?? 0 }, (_, i) => i < stage);
+    const { maxStage = 0 } = Config.TeamFightBaseConfig ?? {};
+    const stages = Array.from({ length: maxStage }, (_, i) => i < stage);
+    showOutcome(stage >= maxStage ? 'won' : 'over', this.spViewEff, this.spViewEffBG);
     this.resultList.updateData(stages);
     const isUp = scoreChange > 0;
     const change = StringUtils.addColor(`(${isUp ? '+' : ''}${scoreChange})`, isUp ? UP : DOWN);
