@@ -47,7 +47,12 @@ const base: DoubleTowerBase = {
     '升级战船，可以多坐一名英灵',
     '每清一波敌军，天上会落下一只宝箱',
   ].map(words),
-  preloadSound: [],
+  preloadSound: [
+    ...['matching', 'mached', 'heroEnter', 'unLock', 'shipLevelUp', 'shipBoom', 'victory', 'defeat'],
+    ...[1, 2, 3, 4, 5].map((cast) => `cast_${cast}`),
+  ]
+    .map((name) => `effect_dt_${name}`)
+    .concat('pet_gain'),
 };
 
 /** Attack and health at level 1 by quality. */

@@ -13,6 +13,7 @@ import * as reborn from './reborn';
 const ZEST = 137;
 const CHAPTER = 30020266; // 第{0}关
 const HELP = 84;
+const SOUNDS = 5300;
 
 export interface InvestGameEntranceView extends InvestGameEntranceViewSkin {}
 /** The window before a game of the hub: chapters, their rewards, and the start. */
@@ -35,6 +36,7 @@ export class InvestGameEntranceView extends BaseEuiView {
 
   protected override OnOpen(game: HubGame): void {
     this.playType = game;
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     const limit = GameModules.Config.AssetsRefreshConfig?.[ZEST]?.countMax;
     this.zestItem.data = { itemId: ZEST, limit, isShowTimeLabel: true };
     this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.recompute);

@@ -16,6 +16,7 @@ import { type ArenaTab, AUDITION_PAGE, arenaTabs, SHOW_PAGE, type TopArenaMainTa
 
 const HELP = 108;
 const TICKET = 180;
+const SOUNDS = 411;
 /** Type of the host's notifications for this mode. */
 const NEWS = 9;
 const TITLE = 30098001; // 巅峰竞技
@@ -57,6 +58,7 @@ export class TopArenaMainView extends BaseEuiView {
   protected override OnOpen(wanted: number | Class = 0): void {
     const { commonWin } = this;
     commonWin.Title = text(TITLE);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.tabs = arenaTabs();
     commonWin.SetTabView(
       this.tabs.map((phase) => TabView.CreateTabViewData(windowOf(phase.page)!, { phase })),

@@ -29,6 +29,7 @@ const TRANSFER_GUIDE = 4071;
 const [IDLE, LOOKS] = [20, 5000];
 const SHOP_PAGE = 15;
 const HELP = 39;
+const SOUNDS = 407;
 const MORE_DAMAGE = 241;
 
 enum Words {
@@ -191,6 +192,7 @@ export class DungeonMainPanel extends BaseEuiView {
     this.scene = scene;
     GameMap.moveTo(this.battleGroup);
     scene?.maps.setMiniMap(this.miniMap);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     const changes: [string, () => void][] = [
       [MessageDef.DUNGEON_REBORN_COUNTDOWN, () => this.updateReborn()],
       [MessageDef.DUNGEON_TASK_UPDATE, () => this.updateTaskInfoGroup()],

@@ -16,6 +16,7 @@ import { PIPE_OFFSET_X, pieceOf } from '../rules';
 /** Maximum distance in px from the rider at which pipes and props have views. */
 const SHOW_PIPE_RANGE = 1000;
 const STEP = 1000 / 60;
+const SOUNDS = 5241;
 const [LEVEL, HELP, HURT_EMOJI] = [30080141, 121, 15]; // 第{0}关
 /** Speed of the background in px/s. */
 const DRIFT = 50;
@@ -117,6 +118,7 @@ export class FlappyManMainView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.interruptions.begin();
     game.view = this;
     game.bird.ground = this.height;

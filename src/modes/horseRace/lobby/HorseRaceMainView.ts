@@ -35,6 +35,7 @@ const ONE_STAKE = 20075073; // 购买赛马礼包可以提高押注
 const MULTIPLE = 30098027; // {0}倍
 const [RULES, RANKED_RULES] = [156, 157];
 const HINT = 10_000;
+const SOUNDS = 415;
 
 const race = () => GameModules.HorseRaceModel;
 
@@ -126,6 +127,7 @@ export class HorseRaceMainView extends BaseEuiView {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, () => this.draw());
     this.takeMulti();
     this.draw();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     GameModules.ViewManager.hideCloud();
     this.showHelpOnce();
     this.AddLoopTimer(1000, this.hideLateOffers);

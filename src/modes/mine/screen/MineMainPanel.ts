@@ -40,6 +40,7 @@ const BOX_COUNT = 30035223; // {0}/{1}
 
 const { Base_Block_Size: CELL, Mine_Dig_Item_List: TOOLS } = MineModel;
 const BACKGROUND = 1600;
+const SOUNDS = 204;
 const EXIT_HEIGHT = 380;
 const ENERGY_TOOL = 1;
 const [HELP, PICTURES] = [10, 11];
@@ -144,6 +145,7 @@ export class MineMainPanel extends BaseEuiView implements MineScreen, Stage {
 
   protected override OnOpen(): void {
     GameModules.SoundManager?.PlayBg('bgm_mine_mp3');
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.initEvent();
     this.lastFrame = frame.now();
     frame.start(this.tick, this);

@@ -17,7 +17,7 @@ import type { CrossRivalEntranceItem } from './CrossRivalEntranceItem';
 
 const TITLE = 30104037; // 仙域争锋
 const ENDS_IN = 30104106; // 本届剩余：{0}
-const [WINDOW_HELP, HELP, RECORD] = [130, 131, 105];
+const [WINDOW_HELP, HELP, RECORD, SOUNDS] = [130, 131, 105, 413];
 /** Interval in ms between two updates of the camps. */
 const CAMPS_EVERY = 60_000;
 const { TIMETEXT_TYPE_DDHH_HHMMSS: LONG } = CountDownLabel;
@@ -53,6 +53,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
   protected override OnOpen(): void {
     const { ViewManager, RecordModel } = GameModules;
     RecordModel?.startRecord(RECORD);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.commonWin.Title = text(TITLE);
     this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'CrossRivalShop', this.shopBtn);
     this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'CrossRivalTask', this.taskBtn);

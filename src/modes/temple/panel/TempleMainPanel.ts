@@ -22,6 +22,7 @@ import { TempleTaskPartData } from '../parts/TempleTaskPartData';
 const MAP = 30_001;
 const FLOWER = 136;
 const HELP = 76;
+const SOUNDS = 409;
 /** Idle time in seconds before the reminder of the games, and interval of the check in ms. */
 const [IDLE, LOOKS] = [20, 5000];
 /** Time in ms after which the controls are shown even if the map has not loaded. */
@@ -80,6 +81,7 @@ export class TempleMainPanel extends BaseEuiView {
     this.initEvent();
     this.contentGr.alpha = 0;
     TimerManager.ins().doTimer(PATIENCE, 1, this.showControls, this);
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     GameModules.CommonRaidModel.sendEnterDungeonMap(MAP);
     this.refresh();
     GameModules.TemporaryRecordsModel.setLoginRecord('Temple', true);
