@@ -203,7 +203,14 @@ const RULES = [
   '每届两周。结束时按阵营、积分和守土三榜发放奖励，由信件送达。',
 ];
 
-export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES], 131: ['仙域争锋', ...RULES] }), {
+const FIRST_STEPS = [
+  '点一座敌方仙域，在图上选好落点，再点“前往”。',
+  '走到灵草旁点“采集”，采完就得积分。',
+  '点“寻敌”，挑战战力比你低的人。连胜能延长停留。',
+  '时间到了会自动返回。在“任务”里领奖，在“商店”里换宝物。',
+];
+
+export const tables = joined(things, helpPages({ 130: ['仙域争锋', ...RULES], 131: ['初入仙域', ...FIRST_STEPS] }), {
   ...rules,
   GuideConfig,
   SlapPicConfig: { 9: { conditions: [{ type: Measure.System, value: System.RivalMap, cond: Compare.Equal }] } },

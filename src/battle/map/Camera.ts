@@ -70,7 +70,7 @@ export class Camera {
       return;
     }
     const [wayX, wayY] = [toX - view.x, toY - view.y];
-    const step = (way: number) => way * Math.min(1, (elapsed / 1000) * Math.max(0.9, Math.abs(way) / 40));
+    const step = (way: number) => way * Math.min(1, (elapsed / 1000) * Math.min(10, Math.max(0.9, Math.abs(way) / 40)));
     this.followingX &&= Math.abs(wayX) > REST_X;
     this.followingY &&= Math.abs(wayY) > REST_Y;
     if (this.followingX) view.x += step(wayX);

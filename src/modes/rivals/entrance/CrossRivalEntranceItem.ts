@@ -1,5 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
+import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -15,6 +17,8 @@ import type { CampInfo } from '../messages';
 import { enterCamp } from './enter';
 
 const LOCKED = 0x757575;
+/** In s. */
+const DAY = 86_400;
 const [CAN_ROB, NOTHING_TO_ROB] = ['#47ff54', '#ff2a2a'];
 
 enum Words {
@@ -29,6 +33,16 @@ const event = () => GameModules.CrossRivalModel;
 const base = () => GameModules.Config.CrossRivalBaseConfig;
 const now = (): number => GameServer.serverTimeMilli;
 const show = Util.setIncludeInLayoutVisible;
+
+/** Time of day at which the next stage begins; empty after the last one. */
+function nextStart(): string {
+  const row = GameModules.Config.CrossRivalOpenConfig?.[event().getCrossRivalId()];
+  if (!row) return '';
+  const today = DateUtils.getGMT8TodayStartTime(now());
+  const starts = [row.firstStageStart, row.secondtStageStart, row.firstStageStart + DAY];
+  const next = starts.find((seconds) => today + 1000 * seconds > now()) ?? 0;
+  return today + 1000 * next < row.endTime ? DateUtils.getFormatBySecond(next % DAY, DateUtils.TIME_FORMAT_25) : '';
+}
 
 /** Additional score of a camp for its flags, as a text. */
 export const bonusOf = (flags: number): string => `(${100 + Math.floor((flags * (base()?.flagBonus ?? 0)) / 100)}%)`;
@@ -102,6 +116,8 @@ export class CrossRivalEntranceItem extends Component {
   showOpen(isOpen: boolean): void {
     this.entranceImg.tint = isOpen ? 0xffffff : LOCKED;
     this.lockImg.visible = this.lightImg.visible = !isOpen;
+    const start = isOpen ? '' : nextStart();
+    this.opensLab.text = start && say('{0}开放', start);
     this.glowSp.visible = isOpen;
   }
 

@@ -30,6 +30,8 @@ const SELF = -99_999;
  * In ms: how long a line's data stays valid, the interval between updates of the player counts, and the minimum time between two transfers.
  */
 const [PICTURE_HOLDS, LINES_EVERY, PAUSE] = [3000, 60_000, 10_000];
+/** Height in px of the lower edge of the map, where the chat would cover the player. */
+const HIDDEN = 300;
 /** Duration in ms of the zoom into the map. */
 const ZOOM = 1000;
 const [OWN, OTHER, ENEMY] = ['map_point_own', 'map_point_player', 'map_point_enemy'];
@@ -286,7 +288,8 @@ export class CrossRivalTransferView extends BaseEuiView {
 
   private onTapMap({ stageX, stageY }: TouchEvent): void {
     if (this.zoomTime > 0 || !this.land) return;
-    const { x, y } = this.marker.parent!.globalToLocal(stageX, stageY);
+    const { x, y: tapped } = this.marker.parent!.globalToLocal(stageX, stageY);
+    const y = Math.min(tapped, (this.land.height - HIDDEN) * RATIO);
     if (!isWalkable(this.land, Math.floor(x / RATIO), Math.floor(y / RATIO))) {
       tip(Words.Blocked);
       return;
@@ -337,9 +340,9 @@ export class CrossRivalTransferView extends BaseEuiView {
   private showWait(): void {
     this.hintLab.visible = !this.marker.visible;
     const left = event().nextTransferTime - now();
-    this.waitLab.visible = left > 0;
+    this.waitLab.visible = left > 0 || !this.marked;
     setGray(this.goBtn, left >= 0 && !this.transferCallback);
-    if (left > 0) this.waitLab.text = text(Words.Wait, Math.ceil(left / 1000));
+    this.waitLab.text = left > 0 ? text(Words.Wait, Math.ceil(left / 1000)) : text(Words.NoPoint);
   }
 
   private updateSelfMark(): void {

@@ -38,6 +38,7 @@ export class CrossRivalFinalSettlementItem extends Component {
     camp.initData(event.getCrossRivalCampIndex(team));
     camp.glowSp.visible = camp.lockImg.visible = false;
     camp.lightImg.visible = true;
+    camp.opensLab.text = '';
     show(camp.rankImg, false);
     camp.ownImg.visible = team === event.getCrossRivalCamp();
     camp.scoreLab.text = text(Words.Score, score);

@@ -7,11 +7,12 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import type { XY } from '../../../core/random/MathUtils';
 import { text, tip } from '../../../core/text/words';
+import { PopUpTurn } from '../../../core/view/PopPanelMgr';
 import { GameServer } from '../../../net/clock/GameServer';
 import { PushId, type PushOf, type ReplyOf, RequestId } from '../../../net/protocol/messages';
 import type { PlayerDetail } from '../../../role/others/detail';
 import { closeWindow } from '../../../ui/entries/questions';
-import { openWindow } from '../../../ui/windows';
+import { openInTurn, openWindow } from '../../../ui/windows';
 import { Cross_Rival_MapId, CrossRivalCampConfig } from '../camps';
 import { boxIndex, boxType, CrossRivalBoxStatus, RivalEffect, RivalKind, RivalPlace, TIRED } from '../constants';
 import { RivalProgress } from '../event/CrossRivalModel';
@@ -320,7 +321,8 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   private doCrossRivalMapSettle(settlement: PushOf<typeof PushId.rivalMapEnd>): void {
     event().clearFightInfo();
-    openWindow('CrossRivalSettlementView', settlement);
+    if (this.m_Raid) openWindow('CrossRivalSettlementView', settlement);
+    else openInTurn(PopUpTurn.Result, 'CrossRivalSettlementView', settlement);
     event().nextTransferTime = 0;
     if (GameModules.RaidMgr.mBattleRaid instanceof CrossRivalBattleRaid) GameMap.onExitBattle();
     dispatch(MessageDef.CROSS_RIVAL_MAP_SETTLE_UPDATE);
