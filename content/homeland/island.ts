@@ -107,10 +107,10 @@ function tile(column: number, row: number): number[] {
     );
     return [1, level, isWater ? WATER : LAND, 1];
   }
-  // A path belongs to the neighbouring garden that is unlocked first.
+  // A path belongs to the neighbouring garden that is unlocked last, because the mist of locked gardens covers it.
   const beside = [i, onWayA ? i + 1 : i].flatMap((x) => [j, onWayB ? j + 1 : j].map((y) => levels.get(`${x},${y}`)));
-  const level = Math.min(...beside.map((found) => found ?? 99));
-  return level === 99 ? NOTHING : [0, level, WAY, 1];
+  const level = Math.max(...beside.map((found) => found ?? 0));
+  return level ? [0, level, WAY, 1] : NOTHING;
 }
 
 export const gridData: number[][][] = Array.from({ length: COLUMNS }, (_, column) =>

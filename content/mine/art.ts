@@ -207,10 +207,16 @@ export const art = {
     ...buttons,
     ...Object.entries(finds).flatMap(([name, drawing]) =>
       (['a', 'b'] as const).map((style) =>
-        picture(`mine_event_${name}_${style}`, 64, 64, [
-          circle(32, 34, 30, { fill: style === 'a' ? '#fff3b8' : '#dfe2ff', opacity: 0.75 }),
-          drawing,
-        ]),
+        // The windows of the events show these pictures in up to 190 px.
+        picture(
+          `mine_event_${name}_${style}`,
+          192,
+          192,
+          group(
+            'scale(3)',
+            circle(32, 34, 30, { fill: style === 'a' ? '#fff3b8' : '#dfe2ff', opacity: 0.75 }) + drawing,
+          ),
+        ),
       ),
     ),
   ],

@@ -198,7 +198,9 @@ export const vortex: Kind = {
   },
   operate: {
     [Step.Winners](run) {
-      run.context.push('vortexWinners', { id: run.row.id, names: [...winnersOf(run)] });
+      // In the other editions, the frame that they have won is only sold.
+      const names = rowOf(run).type === Edition.Vortex ? winnersOf(run) : [];
+      run.context.push('vortexWinners', { id: run.row.id, names: [...names] });
       return null;
     },
     [Step.Game]: inEdition(Edition.Vortex, playGame),

@@ -50,14 +50,18 @@ export interface HomelandLevelDescItem extends HomelandLevelDescItemSkin {}
 export class HomelandLevelDescItem extends ItemRenderer<Condition> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gotoBtn.addClickEvent(() => openWindow('HomelandBuildingDetailView', this.data.id));
+    this.gotoBtn.addClickEvent(() => {
+      const { id } = this.data;
+      // Decorations make the home prosperous.
+      if (id === BuildingAttr.PROSPEROUS) openWindow('HomelandBuildingListMainView');
+      else openWindow('HomelandBuildingDetailView', id);
+    });
   }
 
   protected override dataChanged(): void {
-    const { id, desc, isUnlock } = this.data;
+    const { desc, isUnlock } = this.data;
     this.descLab.text = desc;
     this.descLab.textColor = isUnlock ? GREEN : RED;
-    this.gotoBtn.visible = id !== BuildingAttr.PROSPEROUS;
   }
 }
 

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { DateUtils } from '../../../core/dates/DateUtils';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -26,6 +27,8 @@ const ENDS = 30107093; // 福泽剩余：
 const ONCE_A_DAY = 30107087; // 每日可祈福一次
 const NOTHING_YET = 30107088; // 今天还没有祈福
 const IS_BEST = 30107156; // 已是当前可得的最好福泽，确定重新祈福吗？
+/** Currency of the home. */
+const COIN = 224;
 const [STATUE_HELP, TREE_HELP] = [136, 135];
 /** Delay in ms until the promised reward changes into the actual one. */
 const WAIT = 1000;
@@ -47,6 +50,7 @@ export class HomelandStatueView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    this.moneyList.updateData([Item.Jade, COIN].map((itemId) => ({ itemId })));
     this.refresh();
   }
 
@@ -77,7 +81,8 @@ export class HomelandStatueView extends BaseEuiView {
       : isPaid
         ? text(PAID, paid - (used - free), paid)
         : text(USED_UP);
-    this.costItem.visible = isPaid;
+    Util.setGray(this.btnSure, !isFree && !isPaid);
+    Util.setIncludeInLayoutVisible(this.costItem, isPaid);
     this.costItem.data = price(row.cost);
     this.rewardList.updateData(row.rewards);
   }

@@ -455,8 +455,8 @@ export class HomelandMapPanel extends BaseEuiView {
     const data = this._mapSceneData;
     if (!data) return;
     if (data.isSelf) openWindow('HomelandRankMainView', registry.get('HomelandRankLikeLogPanel'));
-    else if (this.model.getIsLike(data.playerId)) tip(LIKED_ALREADY);
     else if (this.model.getIsLikeLimit()) tip(LIKES_USED_UP);
+    else if (this.model.getIsLike(data.playerId)) tip(LIKED_ALREADY);
     else {
       data.likeCount++;
       this.updateLikeGroup();

@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
 import { Component } from '../../../engine';
 import { CountDownLabel } from '../../../ui/progress';
 import { now } from '../model/LandState';
@@ -20,13 +21,15 @@ export class LandCropHead extends Component {
     const isOwn = model.checkIsSelfLand();
     const isNormal = !isMagic(block.index);
     this.itemIcon.data = { id: crop?.item ?? 0 };
-    const tips = isOwn ? [RIPENS, HARVEST_SOON] : [VISITING, LEAVE_SOME];
+    const isGrowing = block.finishTime > now();
+    const tips = isOwn ? [RIPENS, HARVEST_SOON] : [...(isGrowing ? [VISITING] : []), LEAVE_SOME];
     this.tipLab.text = tips.map((id) => text(id)).join('\n');
     const count = isOwn && isNormal ? block.curCount : (crop?.count ?? 0);
     this.countLab.text = String(!isOwn && isNormal ? thiefShare(Config, block) : count);
     const bonus = Math.floor((model.getCurBuildTotalAttrVal(FarmAttr.Harvest) * block.curCount) / 10_000);
     this.bonusLab.text = isOwn && isNormal && bonus > 0 ? `+${bonus}` : '';
-    this.time.SetCallbackFunc(block.finishTime > now() ? closed : null);
+    Util.setIncludeInLayoutVisible(this.timeGr, isGrowing);
+    this.time.SetCallbackFunc(isGrowing ? closed : null);
     this.time.SetEndMilliTime(block.finishTime, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
   }
 }

@@ -8,7 +8,7 @@ import { playIn } from '../../../ui/spine';
 import type { LandPlayer } from '../rules';
 
 const FADE = 400;
-const HEAD = 102;
+const [HEAD, FRAME] = [102, 103];
 
 export interface LandStealSettlementPanel extends LandStealSettlementPanelSkin {}
 /** Loot of the player's mice. */
@@ -36,9 +36,12 @@ export class LandRobberBattleResultPanel extends BaseEuiView {
   protected override OnOpen(isWon: number, robber: Omit<LandPlayer, 'dbid'>): void {
     const { FashionModel, PlayerInfoModel } = GameModules;
     this.currentState = isWon > 0 ? 'win' : 'lose';
-    this.robberHead.data = { id: robber.avatar, url: robber.avatarUrl };
+    this.robberHead.data = { avatar: robber.avatar, avatarurl: robber.avatarUrl, frame: robber.avatarFrame };
     this.robberLab.text = robber.name;
-    this.selfHead.data = { id: FashionModel?.GetCurFashionSkin(HEAD) };
+    this.selfHead.data = {
+      avatar: FashionModel?.GetCurFashionSkin(HEAD),
+      frame: FashionModel?.GetCurFashionSkin(FRAME),
+    };
     this.selfLab.text = PlayerInfoModel?.playerInfo?.name || GameConst.NAMELESS;
     this.effectSp.res = isWon > 0 ? 'sp_ui_zhandoushengli' : 'sp_ui_zhandoushibai';
     playIn(this.effectSp);
