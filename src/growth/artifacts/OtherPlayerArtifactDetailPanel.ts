@@ -1,14 +1,20 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
-import { Tween } from '../../engine';
+import { Component, Tween } from '../../engine';
+import { GameServer } from '../../net/clock/GameServer';
 import { attrLines, type Detail, DetailPanel, type DetailSlotItem, type SlotData } from '../../ui/details';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import type { Attributes } from '../../ui/values/attributes';
+import { countTo } from './cells';
 import { allLines, elementPicture, elementWordsOf, forgedWords, levelOf, nameOf, pictureOf } from './describe';
+import { forgesLeft, isForgeOpen } from './growing';
 import { type Artifact, ArtifactType, shownQuality, TYPES } from './rules';
 
+const FORGED_BY = 30035041; // 由{0}锻造
+const FORGES = 30035024; // 还可锻造{0}次
 const EMPTY = 30035032; // 未佩戴
 const LONG_NAME = 7;
 const [SMALL, LARGE] = [0.6, 0.7];
@@ -105,5 +111,35 @@ export class ArtifactDetailPanel extends DetailPanel<[artifact: Artifact]> {
   }
 }
 
+export interface ArtifactNotes extends ArtifactNotesSkin {}
+/** Who has forged an artifact, how often it can still be forged, and when it can be sold. */
+export class ArtifactNotes extends Component {
+  constructor(private readonly artifact: Artifact) {
+    super();
+    this.skinName = 'ArtifactNotesSkin';
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { forgeName, skillLv, skillGroup, count, auctionLimit } = this.artifact;
+    const show = Util.setIncludeInLayoutVisible;
+    const maker = registry.get('AuctionItemIcon')?.checkforgeName(forgeName) ?? forgeName;
+    const isForged = !!maker && skillLv > 0;
+    show(this.makerLab, isForged);
+    this.makerLab.text = isForged ? text(FORGED_BY, maker) : '';
+    const canForge = !!skillGroup && count > 0 && isForgeOpen(tables(), this.artifact, GameServer.serverTimeMilli);
+    show(this.forgesLab, canForge);
+    this.forgesLab.text = text(FORGES, forgesLeft(tables(), this.artifact));
+    const isKept = auctionLimit > GameServer.serverTimeMilli;
+    show(this.keptGroup, isKept);
+    countTo(this.keptLab, isKept ? auctionLimit : 0, () => show(this.keptGroup, false));
+  }
+}
+
 /** Artifact shared in the chat. */
-export class ChatArtifactDetailPanel extends ArtifactDetailPanel {}
+export class ChatArtifactDetailPanel extends ArtifactDetailPanel {
+  protected override describe(artifact: Artifact): Detail | undefined {
+    const detail = super.describe(artifact);
+    return detail && { ...detail, part: new ArtifactNotes(artifact) };
+  }
+}
