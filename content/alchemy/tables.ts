@@ -1,7 +1,7 @@
 import { PillKind } from '../../src/growth/alchemy/rules';
 import { UseKind } from '../../src/shop/items/rows';
 import { LimitType } from '../../src/shop/shop/rows';
-import { byId, numbered, words } from '../kit';
+import { byId, numbered, System, words } from '../kit';
 import { fromLevel, inCalendar } from '../systems';
 import { eventTables } from './events';
 import {
@@ -79,6 +79,9 @@ const formulaRow = (formula: Formula, i: number) => ({
 const sayOf = ({ says, formula }: Pill): string =>
   formula.kind === PillKind.Rate ? `${says}，突破境界的成功率随之提高` : says;
 
+/** Way to the small alchemy window. */
+const BREWING = 202;
+
 const pillRow = (pill: Pill) => {
   const { id, quality, formula, param, called } = pill;
   return {
@@ -90,7 +93,7 @@ const pillRow = (pill: Pill) => {
     type: PILL,
     subType: formula.kind,
     ifShow: 1,
-    ...(param ? { param } : { useType: UseKind.Pill, itemWay: [] }),
+    ...(param ? { param, itemWay: [BREWING] } : { useType: UseKind.Pill, itemWay: [] }),
   };
 };
 
@@ -102,6 +105,7 @@ const pillUse = ({ gives = {}, formula: { kind, attrs, limit } }: Pill) => ({
 });
 
 export const tables = {
+  ItemWayConfig: { [BREWING]: { name: words('炼丹'), systemId: System.Alchemy, sceneId: BREWING } },
   ...eventTables,
   AssetsConfig: byId([
     ...pills.map(pillRow),

@@ -28,10 +28,6 @@ const LOCAL: Record<string, (argument: string | undefined) => void> = {
   tfBattle: open('TeamFightTestBattlePanel'),
   flappyManEditor: open('FlappyManEditorView'),
   valhallaMapEditor: open('ValhallaEditorTactical'),
-  // Windows that have no button in the game.
-  glory: open('GloryMainPanel'),
-  skins: open('EquipFashionView'),
-  attrs: () => GameModules.ViewManager.open(registry.find('HeroInfoAttrView'), GameModules.RoleModel.getAllAttr()),
 };
 
 /** Sends a line to the server. Returns the error message, or undefined on success. */

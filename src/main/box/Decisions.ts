@@ -3,10 +3,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { TimerManager } from '../../core/timers/TimerManager';
+import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import type { Point } from '../../engine';
 import type { Equip } from '../../role/equip/EquipModel';
-import { isOpen, openWindow } from '../../ui/windows';
-import { EquipCheckModel } from './automation/EquipCheckModel';
+import { isOpen, openInTurn, openWindow } from '../../ui/windows';
+import { EquipCheckModel, RARE } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel } from './BoxLayerModel';
 import { BoxAnimation, LoopState } from './states';
@@ -87,6 +88,8 @@ export class Decisions {
       const role = GameModules.RaidMgr.mMapRaid?.getMainRole()?.localToGlobal(-30, -30);
       GameModules.SoundManager.PlayEffect('effect_equip_mp3');
       this.wear(equip, role, GameModules.PresetModel.GetCurPlan());
+      // No question has shown this piece to the player.
+      if (equip.quailty >= RARE) openInTurn(PopUpTurn.Result, 'EquipObtainView', equip);
       return;
     }
     openWindow(

@@ -8,10 +8,11 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TapEffectLayer } from '../../core/view/LayerManager';
-import { PopUpTurn } from '../../core/view/PopPanelMgr';
+import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { Group, resources } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
+import { tap } from '../../ui/testStage';
 import { isOccupied } from '../panel/moments/occupied';
 import { LoopState } from './states';
 
@@ -26,7 +27,12 @@ beforeAll(async () => {
   vi.spyOn(resources, 'load').mockResolvedValue(JSON.stringify(maps[0].data) as never);
   await GameMap.InitMapData();
   vi.restoreAllMocks();
-  const battleGroup = Object.assign(new Group(), { width: 720, height: 860 });
+  const battleGroup = Object.assign(new Group(), {
+    width: 720,
+    height: 860,
+    touchChildren: false,
+    touchEnabled: false,
+  });
   playing.stage.addChild(battleGroup);
   features.MainPanelHelper.getView = () => ({ battleGroup }) as never;
   GameModules.CommonRaidModel.EnterNormapMap();
@@ -111,6 +117,24 @@ test('automatic opening wears a stronger piece without a question, also if only 
   await playing.pass(1);
   automation.isOpen = false;
   expect(playing.me.equip.plans[0].map(({ uid }) => uid)).toContain(better.uid);
+});
+
+test('a rare piece for an empty slot is put on and then shown', async () => {
+  const plan = playing.me.equip.plans[0];
+  const rare = { ...plan[0], uid: plan[0].uid + 3000, quailty: 7 };
+  playing.me.equip.plans[0] = plan.slice(1);
+  playing.me.equip.open = [rare];
+  GameModules.EquipModel.info.openListMap = { 1: [structuredClone(rare)] };
+  delete GameModules.EquipModel.getEquipMapByPlan(0)[rare.type];
+  const busy = vi.spyOn(PopPanelMgr.ins(), 'isBusy').mockReturnValue(false);
+  model().changeState(LoopState.Equip);
+  await playing.pass(4);
+  expect(playing.me.equip.plans[0].map(({ uid }) => uid)).toContain(rare.uid);
+  const shown = GameModules.ViewManager.getView(features.EquipObtainView)!;
+  tap(shown.confirmBtn);
+  await playing.pass(1);
+  expect(GameModules.ViewManager.isShow(features.EquipObtainView)).toBe(false);
+  busy.mockRestore();
 });
 
 test('guides and news reach a player who watches his boxes open by themselves', async () => {

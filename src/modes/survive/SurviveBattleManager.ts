@@ -264,14 +264,14 @@ export class SurviveBattleManager extends BaseClass {
   }
 
   /** Ends the battle. Further calls have no effect. */
-  battleFinish(_win: boolean, quit = false): void {
+  battleFinish(win: boolean, quit = false): void {
     if (this.isFinished) return;
     this.isFinished = this.isPauseGame = true;
-    if (this.feedGameEndFun) this.finishFeedGame(this.feedGameEndFun, quit);
+    if (this.feedGameEndFun) this.finishFeedGame(this.feedGameEndFun, win, quit);
     else this._battlePanel?.report(this._score);
   }
 
-  private finishFeedGame(end: () => void, quit: boolean): void {
+  private finishFeedGame(end: () => void, win: boolean, quit: boolean): void {
     const panel = this._battlePanel;
     const leave = (): void => {
       panel?.CloseSelf();
@@ -282,8 +282,10 @@ export class SurviveBattleManager extends BaseClass {
       panel?.CloseSelf();
       TimerManager.ins().doNext(() => this.joinFeedGame(end, false), this);
     };
+    const ask = (): void =>
+      void UserWarn.ins().showWarnLabel(say('是否重来一局？'), { func: again }, { func: leave, thisObj: this });
     if (quit) leave();
-    else UserWarn.ins().showWarnLabel(say('是否重来一局？'), { func: again }, { func: leave });
+    else if (!openWindow('SurviveSettlementPanel', ask, win)) ask();
   }
 
   /** Starts a battle for players who came through a card of a host's feed. It runs before the login. */

@@ -21,6 +21,7 @@ import { SurviveBattlePanel } from './screens/SurviveBattlePanel';
 import { SurviveBattlePausePanel } from './screens/SurviveBattlePausePanel';
 import { SurviveRevivePanel } from './screens/SurviveRevivePanel';
 import { SurviveSelectSkillPanel } from './screens/SurviveSelectSkillPanel';
+import { SurviveSettlementPanel } from './screens/SurviveSettlementPanel';
 
 // All interruptions of a running game, tried in the survivor battle.
 
@@ -74,6 +75,23 @@ test.each<[name: string, begin: () => unknown, end: () => unknown]>([
   await end();
   await playing.pass(0.5, 30);
   expect([isOpen('SurviveBattlePanel'), (await played()) > 900]).toEqual([true, true]);
+});
+
+test('a battle in a host feed shows its result, then asks whether to play again', async () => {
+  const end = vi.fn();
+  closeWindow('SurviveBattlePanel');
+  manager.joinFeedGame(end);
+  await playing.pass(0.5, 30);
+  choose();
+  await playing.pass(0.5, 30);
+  manager.battleFinish(true);
+  await playing.pass(0.5, 30);
+  expect([view(SurviveSettlementPanel).currentState, isOpen('WarnWin')]).toEqual(['win', false]);
+  view(SurviveSettlementPanel).CloseSelf();
+  await playing.pass(0.5, 30);
+  tap(view(WarnWin).notBtn);
+  await playing.pass(0.5, 30);
+  expect([isOpen('SurviveBattlePanel'), end.mock.calls.length]).toEqual([false, 1]);
 });
 
 test('an advert for a revival pauses a running game', async () => {

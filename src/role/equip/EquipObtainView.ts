@@ -1,9 +1,10 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { Equip } from './EquipModel';
 
 export interface EquipObtainView extends EquipObtainViewSkin {}
-/** Shows a received piece, which is equipped when the window closes. */
+/** Shows a received piece. With `confirm`, the button puts it on; otherwise it is worn already. */
 export class EquipObtainView extends BaseEuiView {
   private confirm: (() => void) | undefined;
 
@@ -17,6 +18,7 @@ export class EquipObtainView extends BaseEuiView {
 
   protected override OnOpen(equip: Equip, confirm?: () => void): void {
     this.confirm = confirm;
+    this.confirmBtn.label = confirm ? say('穿戴') : say('确定');
     this.infoPanel.setData(equip, false);
   }
 }

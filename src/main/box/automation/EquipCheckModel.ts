@@ -16,7 +16,7 @@ type Attributes = Record<string, number>;
 type Filter = AutoConfig['filterAttrs1'];
 
 /** The lowest quality at which a better piece is shown to the player. */
-const RARE = 5;
+export const RARE = 5;
 const TICKET = 10;
 const ARENA = 305;
 const BOSS = 115;

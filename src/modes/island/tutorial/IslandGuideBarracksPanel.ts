@@ -1,6 +1,8 @@
+import { GameModules } from '../../../core/modules/GameModules';
 import { ShipDeck } from '../battle/ShipDeck';
+import { FULL_TROOPS } from './people';
 
-/** The ship in the tutorial. It only shows soldiers. */
+/** The ship in the tutorial. It shows the army, but needs no supplies. */
 export class IslandGuideBarracksPanel extends ShipDeck {
   protected override initUI(): void {
     this.troopsGr.removeChildren();
@@ -8,8 +10,15 @@ export class IslandGuideBarracksPanel extends ShipDeck {
   }
 
   protected override OnOpen(): void {
-    for (const part of [this.currencyItemList, this.addTroopsBtn, this.restoreLabel, this.tipGroup])
+    const { currencyItemList, addTroopsBtn, restoreLabel, tipGroup, replenishBtn, infoBtn, chatEntrance } = this;
+    for (const part of [currencyItemList, addTroopsBtn, restoreLabel, tipGroup, replenishBtn, infoBtn, chatEntrance])
       part.visible = false;
+    const { troops } = GameModules.IslandGuideModel;
+    this.troopsBar.maximum = this.barrackBar.maximum = this.barrackBar.value = FULL_TROOPS;
+    this.troopsBar.value = troops;
+    if (this.troopsBar.labelDisplay) this.troopsBar.labelDisplay.visible = false;
+    this.labTroopsBar.text = `${troops}/${FULL_TROOPS}`;
+    void this.updateTroop(FULL_TROOPS, FULL_TROOPS);
     this.sail();
   }
 
