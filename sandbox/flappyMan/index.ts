@@ -4,6 +4,7 @@ import { levelAfter, pieceOf, pointsOf } from '../../src/modes/flappyMan/rules';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, whole } from '../core/fields';
+import { type OpenRun, spendTime } from '../temple/miniGames';
 
 const IMPOSSIBLE = { result: 1 };
 const FARTHEST = 5000;
@@ -32,6 +33,15 @@ function collectedIn(tables: Tables, level: number, told: unknown): Record<numbe
   return Object.fromEntries(counts);
 }
 
+/** Minimum time in ms of a flight to the farthest pipe. Props can double the speed. */
+function flightTime(tables: Tables, { level, extra }: OpenRun, passed: readonly PassRecord[]): number {
+  const { piece } = pieceOf(tables, level);
+  const far = Math.max(0, ...passed.flatMap(({ type, index }) => (type ? [] : piece[index].x)));
+  const speed =
+    tables.FlappyManBaseConfig!.baseSpeed * tables.FlappyManMountConfig![Number(extra.mount)]!.speedMultiple;
+  return (1000 * far) / (2 * speed);
+}
+
 /** The flyer: the server counts the points of each piece itself. */
 export const flappyMan: Feature = {
   miniGames: {
@@ -41,13 +51,15 @@ export const flappyMan: Feature = {
         if (!row || row.unlock > (player.miniGames.best[MiniGame.FlappyMan] ?? 0)) throw new Refusal('还没有解锁');
         return { mount, level: 1, totalLevel: 1, piece: 0, score: 0 };
       },
-      check({ tables }, run, report) {
+      check(context, run, report) {
+        const { tables } = context;
         const { extra } = run;
         const level = Number(run.level);
         // The answer to this report was lost, and the player has sent it again.
         if (report.totalLevel === Number(extra.totalLevel) - 1 && report.score === extra.score) return undefined;
         if (report.totalLevel !== extra.totalLevel || report.level !== level) throw new Refusal(IMPOSSIBLE);
         const passed = passedIn(tables, level, report.progress);
+        spendTime(context, run, flightTime(tables, run, passed));
         const gain = pointsOf(tables, level, passed, collectedIn(tables, level, report.item));
         if (report.score !== Number(extra.score) + gain) throw new Refusal(IMPOSSIBLE);
         run.level = levelAfter(tables, level);

@@ -4,11 +4,15 @@ import { GoldenMinerPorpType as Prop, GoldenMinerMineItemType as Type } from '..
 import { MiniGame } from '../../src/modes/temple/messages';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, real, whole } from '../core/fields';
+import { spendTime } from '../temple/miniGames';
 
 const IMPOSSIBLE = { result: 1 };
 const [MINE, SHOP] = [1, 2];
+const MOST_CATCHES = 1000;
 /** Time in ms that the last frame of a level may take. */
 const GRACE = 1000;
+/** Minimum time in ms for a catch. */
+const FASTEST = 500;
 
 /** The highest worth of a catch with the items that the player can have. */
 function mostWorth(tables: Tables, level: number, index: number, held: Record<number, number>): number {
@@ -61,7 +65,8 @@ export const goldenMiner: Feature = {
   miniGames: {
     [MiniGame.GoldenMiner]: {
       start: () => ({ canPlay: 1, state: 0, totalLevel: 1, score: 0, earned: 0, held: {} }),
-      check({ tables }, run, report) {
+      check(context, run, report) {
+        const { tables } = context;
         const { extra } = run;
         const level = Number(extra.totalLevel);
         const held = { ...(extra.held as Record<number, number>) };
@@ -71,7 +76,8 @@ export const goldenMiner: Feature = {
         if (isAgain && report.totalLevel === (report.state === SHOP ? level - 1 : level)) return undefined;
         if (report.totalLevel !== level) throw new Refusal(IMPOSSIBLE);
         if (report.state === MINE && extra.state !== MINE) {
-          real(time, 0, levelRow(tables, level).time * 1000 + GRACE);
+          const told = real(time, 0, levelRow(tables, level).time * 1000 + GRACE);
+          spendTime(context, run, Math.max(told, FASTEST * list(operates, MOST_CATCHES).length));
           const gain = pointsOf(tables, level, operates, held);
           const points = Number(extra.score) + gain;
           if (score !== points || points < targetOf(tables, level)) throw new Refusal(IMPOSSIBLE);

@@ -41,6 +41,8 @@ declare module '../core/records' {
 
 /** Time in ms that a report may take on its way. */
 const GRACE = 5000;
+/** Time in ms after which a run allows no higher score, since it was only left open. */
+const LONGEST = 30 * 60_000;
 const MOST_SCORE = 1e9;
 const STARTED = gameIds.filter((id) => id !== HubGame.RebornSim);
 
@@ -115,7 +117,7 @@ export const investGame: Feature = {
       const { chapter, since } = open;
       const row = context.row<HubChapterRow & Record<string, unknown>>(hubGames[id].chapters, chapter);
       const { goal, base } = hubGames[id];
-      const time = context.now - since + GRACE;
+      const time = Math.min(context.now - since, LONGEST) + GRACE;
       const score = whole(fields.score, 0, Math.min(MOST_SCORE, Math.floor(rules.most?.(context, chapter, time) ?? 1)));
       const isWon = !!row && score >= (goal ? Number(row[goal]) : 1);
       if (isWon && time < (rules.fastest ?? 0)) throw new Refusal('成绩无效');

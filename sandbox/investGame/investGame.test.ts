@@ -42,6 +42,8 @@ test('a run is paid for once, ends once, and rewards the first win ever and the 
   expect(() => start(2), 'no vitality is left').toThrow();
   server.advance(86_400_000);
   start(1);
+  server.advance(86_400_000);
+  expect(() => end(1_000_000), 'a run that was left open for a day allows no higher score').toThrow();
   server.advance(60_000);
   end(400);
   expect(jade()).toBe(before + 110);

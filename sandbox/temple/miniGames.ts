@@ -19,6 +19,8 @@ import { entryOf, type Scores, scoresOf } from '../ladders';
 export interface OpenRun {
   sequenceId: number;
   level: number;
+  /** Time in ms up to which the reported moves have taken, at least. */
+  playedUntil: number;
   /** Data of the run for the client. `check` updates it. */
   extra: Record<string, unknown>;
 }
@@ -29,7 +31,7 @@ export interface MiniGameRules {
   start(context: Context, level: number, param: number): Record<string, unknown>;
   /**
    * Replays or bounds a report, updates `run.extra`, and returns the rewards. `throw new Refusal({ result: 1 })` for progress that is
-   * impossible: the run is then over for the client.
+   * impossible: the run is then over for the client. Use `spendTime` unless the server replays all moves.
    */
   check(context: Context, run: OpenRun, progress: Record<string, unknown>): Stack[] | undefined;
   /** The score that the accepted reports allow. `claimed` comes from the client; with `force` it is 0. */
@@ -129,6 +131,15 @@ export function gamesInfo(context: Context) {
   return { gameInfo: { playData }, playerRank };
 }
 
+/** Play time in ms that can be reported later, for example after a lost connection, and tolerance for reports. */
+const [SAVED, GRACE] = [10 * 60_000, 3000];
+
+/** Counts the time that the reported moves take at least. Refuses a report that comes too early, so nobody scores faster than he plays. */
+export function spendTime({ now }: Context, run: OpenRun, ms: number): void {
+  run.playedUntil = Math.max(run.playedUntil ?? 0, now - SAVED) + ms;
+  if (run.playedUntil > now + GRACE) throw new Refusal({ result: 1 });
+}
+
 function openRun({ player }: Context, game: MiniGame, sequenceId: unknown): OpenRun {
   const run = player.miniGames.runs[game];
   if (!run || run.sequenceId !== sequenceId) throw new Refusal({ result: 2 });
@@ -141,7 +152,7 @@ const templeGameStart: RequestHandler<'templeGameStart'> = (context, { gameId, l
   if (miniGames.runs[game]) throw new Refusal('上一局还没有结算');
   const first = whole(level, 0, 1000);
   const extra = rules.start(context, first, whole(param, 0, 1_000_000));
-  const run = { sequenceId: ++miniGames.newest, level: first, extra };
+  const run = { sequenceId: ++miniGames.newest, level: first, playedUntil: context.now, extra };
   miniGames.runs[game] = run;
   return { gameId: game, extra: extraOf(run) };
 };

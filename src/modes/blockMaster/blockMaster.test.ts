@@ -41,17 +41,23 @@ test('a drop can complete a row and a column; the server checks the score, and t
   expect(data.blockChoose.slice(0, 3).every((id) => id >= 0)).toBe(true);
   for (let i = 0; i < 10; i++) data.map[3][i] = data.map[i][5] = 1;
   for (let i = 1; i < 6; i++) data.map[3][i] = 0;
+  // The single blocks that fill the board so far.
+  const dots = 14;
+  data.blocks[DOT] = dots;
+  data.score = dots * GameModules.Config.BlockMasterBlockConfig![DOT]!.score;
+  const score = data.score + 35;
+  playing.server.advance(10_000);
   data.blockChoose = [LONG, DOT, DOT, -1];
   expect(model().SetBlockInMap(0, 3, 1)).toBe(true);
   expect(model().checkElimit()).toEqual({ rows: [3], cols: [5] });
-  expect([data.score, data.lines, data.map.flat().filter(Boolean).length]).toEqual([35, { 2: 1 }, 0]);
+  expect([data.score, data.lines, data.map.flat().filter(Boolean).length]).toEqual([score, { 2: 1 }, 0]);
   model().ExitGame();
   expect(model().IsCanReconnect()).toBe(true);
   model().StartGame(model().ReadLocalGameData()!);
   model().refreshChoose();
   await playing.pass(0.6);
-  expect([run()?.extra.score, model().GetGameData().totalRefresh]).toEqual([35, 2]);
+  expect([run()?.extra.score, model().GetGameData().totalRefresh]).toEqual([score, 2]);
   model().SettleGame();
   await playing.pass(1.2);
-  expect([playing.me.miniGames.best[MiniGame.BlockMaster], model().isPlaying]).toEqual([35, false]);
+  expect([playing.me.miniGames.best[MiniGame.BlockMaster], model().isPlaying]).toEqual([score, false]);
 });

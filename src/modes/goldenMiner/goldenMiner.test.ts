@@ -51,6 +51,7 @@ test('a level leads to the shop and the next level; a lost connection pauses, an
   expect(model().isPause).toBe(false);
 
   const { score } = data;
+  playing.server.advance(20_000);
   model().levelOver();
   await playing.pass(3, 30);
   expect([data.state, extra()?.score]).toEqual([2, score]);
