@@ -13,7 +13,7 @@ export const tables = joined(
   towerTables,
   { AdvertisementConfig: { 11: { count: 20 } } },
   helpPages({
-    75: ['灵兵守城', ...rules],
-    78: ['灵兵守城', ...rules, '中途离开，下次可以接着守。守城的天数计入排行。'],
+    75: ['合灵守城', ...rules],
+    78: ['合灵守城', ...rules, '中途离开，下次可以接着守。守城的天数计入排行。'],
   }),
 );

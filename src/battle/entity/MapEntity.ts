@@ -96,7 +96,7 @@ export class MapEntity extends Group {
     this.hpBar.skinName = this.GetTeam() === 1 ? 'JadeBarSkin' : 'RedBarSkin';
     this.HideLevel();
     this.scaleX = this.scaleY = data.scale ?? 1;
-    this.namePart.scaleX = this.namePart.scaleY = (data.nameScale ?? 1) / Math.min(1, this.scaleX);
+    this.namePart.scaleX = this.namePart.scaleY = (data.nameScale ?? 1) / this.scaleX;
     this.SetPos(data.x, data.y);
     this.UpdateInfo();
     this.m_Model = bodyOf(data);

@@ -275,7 +275,7 @@ export class HorseRaceModel extends HorseRaceMatch {
     return !isIMCreate && serverId !== UserInfo.ServerID;
   }
 
-  /** Handles the invitation with which the host started or resumed the game. Each invitation is handled once. */
+  /** Handles the invitation with which the host started or resumed the game. It is ignored until the player returns from the chat. */
   dealIM(): void {
     this.followed = this.invitation;
     const { isIMCreate, isIMJoin, roomId } = GameModules.IMModel.getIMParam();
@@ -303,7 +303,9 @@ export class HorseRaceModel extends HorseRaceMatch {
     });
   }
 
+  /** Called when the game returns to the foreground. The player may have followed the same invitation again. */
   private onSceneUpdate(): void {
+    if (!this.roomInfo) this.followed = '';
     if (!this.checkIM()) return;
     if (!this.checkIMRestart()) {
       this.dealIM();

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { closeWindow } from '../../ui/entries/questions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
@@ -18,6 +19,8 @@ import { type Tool, ToolState, tools } from './tools';
 
 const [TITLE, REVIVE_TEXT] = [30080202, 30080206]; // 寻宝结束 / 匣子已经装满。观看广告，可移出三件宝物，接着寻宝。
 const REVIVE_ADVERT = 1301;
+/** Time in ms in which the last blocks reach the queue and disappear. */
+const LAST_BURST = 900;
 const RECALL_SOUND = 'effect_temple_mlgb_recall_mp3';
 
 /** A run, as it is played and saved. The board is not saved, since it results from `seed` and `opers`. */
@@ -168,7 +171,8 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     }
     if (board.isCleared(data, this.level)) {
       data.score = 1;
-      this.SettleGame();
+      // Shows how the last blocks disappear.
+      TimerManager.ins().doTimer(LAST_BURST, 1, this.SettleGame, this);
     }
     dispatch(MessageDef.SEARCH_TREASURE_GAME_BLOCK_CLICK, id, freed, true, false, removed, before);
     this.fileMoves();
@@ -339,6 +343,7 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
 
   /** Sends the remaining moves and then ends the run. */
   SettleGame(): void {
+    TimerManager.ins().remove(this.SettleGame, this);
     const { data } = this;
     if (!data) return;
     const end = (): void => this.settle(data.mapId, data.score);

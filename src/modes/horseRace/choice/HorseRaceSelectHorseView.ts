@@ -1,5 +1,6 @@
 import { chain, scale } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { setIncludeInLayoutVisible } from '../../../core/ui/looks';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -167,7 +168,9 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
     this.multiShowGp.visible = isRanked && doubleCount > 0;
     this.multiGp.visible = isRanked && roomStatus.round === 1 && !doubleCount;
     const count = Math.min(GameModules.ItemModel.GetItemCount(DOUBLE_CARD), selectedMulti);
-    if (this.multiGp.visible) this.doubleCostItem.setPropData({ id: DOUBLE_CARD, count });
+    if (!this.multiGp.visible) return;
+    this.doubleCostItem.setPropData({ id: DOUBLE_CARD, count });
+    this.ownedLab.text = say('拥有{0}张', GameModules.ItemModel.GetItemCount(DOUBLE_CARD));
   }
 
   private onDouble(): void {

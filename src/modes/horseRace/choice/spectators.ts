@@ -9,6 +9,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList } from '../../../ui/popups/lists/PopupList';
+import { openWindow } from '../../../ui/windows';
 import { SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
@@ -68,6 +69,7 @@ export class HorseRaceSpectorBottom extends Component {
     this.restImg.mask = this.wedge;
     this.changeWatchedBtn.addClickEvent(this.chooseRider, this);
     this.cheerBtn.addClickEvent(this.cheer, this);
+    this.cardTypeBtn.addClickEvent(() => openWindow('HorseRaceCardShowMainView'), this);
   }
 
   protected override attached(): void {

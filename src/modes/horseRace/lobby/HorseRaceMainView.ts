@@ -113,7 +113,10 @@ export class HorseRaceMainView extends BaseEuiView {
   protected override OnOpen(): void {
     const { HORSE_RACE_ON_VIP_ACTIVE, HORSE_RACE_ON_RECEIVE_VIP_REWARD, HORSE_RACE_ON_MULTI_CHANGE } =
       HorseRaceMessageDef;
-    this.observe(HORSE_RACE_ON_VIP_ACTIVE, () => this.showVip());
+    this.observe(HORSE_RACE_ON_VIP_ACTIVE, () => {
+      this.tipGroup.visible = false;
+      this.showVip();
+    });
     this.observe(HORSE_RACE_ON_RECEIVE_VIP_REWARD, () => this.showVip());
     this.observe(HORSE_RACE_ON_MULTI_CHANGE, () => this.takeMulti());
     for (const event of [

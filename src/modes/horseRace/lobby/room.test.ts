@@ -88,7 +88,7 @@ test('a removed player cannot return at once; a spectator continues to watch aft
   expect([race().isSpector, race().watchingIndex, race().roomInfo?.spectators?.length]).toEqual([true, 0, 1]);
 });
 
-test('each invitation from a chat of the host is followed once', async () => {
+test('an invitation from a chat of the host is followed each time the player comes from there, but not by the lobby', async () => {
   const { IMModel } = GameModules;
   vi.spyOn(IMModel, 'checkIsIM').mockReturnValue(true);
   const invitation = vi.spyOn(IMModel, 'getIMParam');
@@ -99,10 +99,14 @@ test('each invitation from a chat of the host is followed once', async () => {
     const entered = race().roomInfo?.room;
     race().sendHorseRaceLeaveRoom();
     await playing.pass(1);
+    // The lobby calls this when it opens.
+    race().checkReconnect();
+    await playing.pass(1);
+    expect(race().roomInfo).toBeNull();
     return entered;
   };
   const [first, second] = [create(), await TestPlayer.enter(playing.server, 'ben')];
   const other = second.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
-  expect([await comeBack(first), await comeBack(first), await comeBack(other)]).toEqual([first, undefined, other]);
+  expect([await comeBack(first), await comeBack(first), await comeBack(other)]).toEqual([first, first, other]);
   vi.restoreAllMocks();
 });

@@ -152,7 +152,7 @@ export class HorseRaceHorseEntity extends Component {
     const slope = (this.end.y - this.start.y) / (this.end.x - this.start.x || 1);
     sign.x = x;
     sign.y = Math.max(EDGE, Math.min(height - EDGE, at.y + slope * (x - at.x) - 70));
-    sign.arrowImg.rotation = at.x < x ? 180 : 0;
+    sign.arrowImg.rotation = (Math.atan2(at.y - sign.y, at.x - x) * 180) / Math.PI;
   }
 
   private stagePlace(): [number, number] {

@@ -185,7 +185,6 @@ export class SynthTowerMainPanel extends BaseEuiView {
     const { gameSpeed } = this.game;
     for (const model of this.models.values()) model.setSpeed(gameSpeed);
     if (!gameSpeed) return;
-    this.labSpeed.text = `×${gameSpeed}`;
     this.speed.icon = gameSpeed === 1 ? 'battle_btn_1speed_png' : 'battle_btn_2speed_png';
   }
 

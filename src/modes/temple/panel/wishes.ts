@@ -11,6 +11,8 @@ import { freeLine, MarqueeLine } from '../../../ui/effects/MarqueeLine';
 const { TempleLineNum, TempleStartY, TempleVerGap, TempleHoriGap, TempleSpeed } = GameConst;
 /** Time in ms without new wishes after which earlier ones are repeated. */
 const QUIET = 5000;
+/** Additional distance in px from the upper edge, so that the currency and the buttons there stay readable. */
+const CONTROLS = 110;
 /** Interval in ms for checking for the next wish. */
 const LOOKS = 200;
 /** Time in seconds after which an unused cell is removed. */
@@ -43,7 +45,7 @@ export class TempleFireworkDanmakuWin extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
   private readonly lineList = Array.from(
     { length: TempleLineNum },
-    (_, i) => new TempleFireworkDanmakuLine(TempleStartY + i * TempleVerGap),
+    (_, i) => new TempleFireworkDanmakuLine(TempleStartY + CONTROLS + i * TempleVerGap),
   );
   private cellPoolList: TempleFireworkDanmakuItem[] = [];
   /** Time in ms since the last new wish. */
