@@ -10,7 +10,7 @@ import { type Drawn, drawLater, drawNow } from './drawQueue';
 import { validate } from './layoutPass';
 import { bundleNow } from './MeshBundle';
 import { renewAllPictures, renewPictures } from './pictureCache';
-import { makeRenderer } from './renderer';
+import { makeRenderer, type RendererSize } from './renderer';
 
 const LONG_UNSEEN = 60_000;
 
@@ -117,7 +117,7 @@ export class Stage extends Container {
 
   /** Starts drawing on a canvas. */
   async show(canvas: HTMLCanvasElement): Promise<void> {
-    this.renderer = await makeRenderer(canvas);
+    this.renderer = await makeRenderer(canvas, this.#drawnSize);
     canvas.addEventListener('webglcontextrestored', () => {
       renewAllPictures();
       drawAgain();
@@ -126,12 +126,17 @@ export class Stage extends Container {
     redrawAll(this);
   }
 
+  get #drawnSize(): RendererSize {
+    const { stageWidth: width, stageHeight: height, displayWidth } = this.#size;
+    const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / width;
+    return { width, height, resolution: Math.min(FINEST, Math.max(0.5, fine)) };
+  }
+
   #fitRenderer(): void {
     if (!this.renderer) return;
-    const { stageWidth, stageHeight, displayWidth } = this.#size;
-    const fine = (displayWidth * Math.min(globalThis.devicePixelRatio || 1, 3)) / stageWidth;
+    const { width, height, resolution } = this.#drawnSize;
     const before = this.renderer.resolution;
-    this.renderer.resize(stageWidth, stageHeight, Math.min(FINEST, Math.max(0.5, fine)));
+    this.renderer.resize(width, height, resolution);
     drawAgain();
     if (this.renderer.resolution !== before) redrawAll(this);
   }
