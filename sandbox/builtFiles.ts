@@ -6,7 +6,7 @@ import { transport } from '../src/engine/resources/transport';
 import { installLoaders } from '../src/launcher/resources/loaders';
 import { root } from '../tools/files';
 
-const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json'];
+const LISTS = ['default.res.json', 'default.res_main.json', 'default.res_cn_main.json', 'default.res_features.json'];
 
 /** Provides the files of the built game for a test. Pictures are only read for their size. */
 export async function readBuiltFiles(): Promise<void> {

@@ -150,16 +150,26 @@ export async function build(): Promise<string[]> {
   });
   write('start_tables.json', JSON.stringify(startTables(world)));
   const atStart = { name: 'start_tables_json', type: 'json', url: 'start_tables.json' };
-  const pictured = [...art.flat(), ...figures, ...documents, ...(await writeMaps(world.maps))];
+  const [login, ...others] = art;
   const sheets = new Map(
-    art.flat().flatMap(({ name, subkeys }) =>
+    others.flat().flatMap(({ name, subkeys }) =>
       String(subkeys ?? '')
         .split(',')
         .map((picture) => [picture, name] as const),
     ),
   );
-  const files = (names: string[]): string[] => [...new Set(names.map((name) => sheets.get(name) ?? name))];
-  write('default.res.json', config(pictured, { preload_main: files(world.preload), preload_next: files(world.next) }));
+  const inLogin = new Set(login.flatMap(({ name, subkeys }) => [name, ...String(subkeys ?? '').split(',')]));
+  const files = (names: string[]): string[] => [
+    ...new Set(names.filter((name) => !inLogin.has(name)).map((name) => sheets.get(name) ?? name)),
+  ];
+  write('default.res.json', config([...login, ...documents]));
+  write(
+    'default.res_features.json',
+    config([...others.flat(), ...figures, ...(await writeMaps(world.maps))], {
+      preload_main: files(world.preload),
+      preload_next: files(world.next),
+    }),
+  );
   write(
     'default.res_main.json',
     config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))], {

@@ -34,8 +34,8 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools) },
     build: { outDir: OUT, emptyOutDir: true, target: 'es2022', chunkSizeWarningLimit: 10_000 },
   })) as Rolldown.RolldownOutput;
-  const start = read('default.res.json');
-  const { sheets, places } = await drawCostumes(start, readFrom);
+  const features = read('default.res_features.json');
+  const { sheets, places } = await drawCostumes(features, readFrom);
   const isCopied = (file: string): boolean => !PACKED.test(file) && !places.has(file.slice('resource/'.length));
   await Promise.all([
     ...filesBelow('resource', isCopied).map(async (file) => {
@@ -55,11 +55,12 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     { name: 'config_bin', type: 'bin', url: 'config.bin' },
     { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
   );
-  for (const list of [start, main])
+  for (const list of [features, main])
     for (const [file, content] of Object.entries(packFiles(list, readFrom, places))) write(file, content);
   const lists = {
-    start,
+    start: read('default.res.json'),
     main,
+    features,
     cn_main: read('default.res_cn_main.json'),
     tw_main: read('default.res_tw_main.json'),
   };
@@ -78,7 +79,7 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     ...[game.fileName, ...game.imports]
       .filter((file) => !html.includes(file))
       .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
-    ...[names.start, 'default.thm.start.json'].map(
+    ...[names.start, 'default.thm.start.json', names.main, 'start_tables.json'].map(
       (file) => `<link rel="preload" as="fetch" crossorigin href="./resource/${file}">`,
     ),
   ];

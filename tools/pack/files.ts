@@ -36,7 +36,7 @@ export function packFiles(list: ResourceFile, read: Read, places: Costumes['plac
     return Object.fromEntries(own.map(({ name, url }) => [name.slice(0, -ending.length), readOne(read(url), url)]));
   };
 
-  // The pack is loaded before the first window. Files that are only needed later would delay it.
+  // The pack is loaded during the login. Files that are only needed later would delay it.
   const early = new Set(list.groups.flatMap(({ name, keys }) => (name === 'preload_next' ? [] : keys.split(','))));
   const skeletons = take(
     '_skel',

@@ -23,7 +23,10 @@ interface GamePage {
   theme: { add(skins: object): void };
 }
 
-const listOfPictures = (): string => readFileSync(join(root, 'resource/default.res.json'), 'utf8');
+const listOfPictures = (): string =>
+  ['default.res.json', 'default.res_features.json']
+    .map((list) => readFileSync(join(root, 'resource', list), 'utf8'))
+    .join();
 
 const setPace = (page: Page, pace: number): Promise<void> =>
   page.evaluate((ms) => (globalThis as unknown as GamePage).setPace(ms), pace);

@@ -149,6 +149,9 @@ export class Main extends ShowAllRootView {
     await Promise.all([this.loadResConfig('main'), this.loadResConfig(language)]);
   }
 
+  /** Loads the list of the pictures, figures and maps of all features. */
+  loadFeatureResConfig = (): Promise<void> => this.loadResConfig('features');
+
   loadStartTheme = (): Promise<void> => this.loadTheme('default.thm.start.json');
   loadMainTheme = (): Promise<void> => this.loadTheme('default.thm.json');
 

@@ -31,7 +31,6 @@ export async function boot(main: MainEx): Promise<void> {
   await main.loadMainResConfig();
   deviceStep(3);
   await runPatch();
-  void main.minifyCache();
   if (platform.loadSubPackage) await main.loadSubpackageList(subPackages(main));
   await Promise.all([GlobalConfig.loadStartTables(), loadLanguage()]);
   await learnInviter();

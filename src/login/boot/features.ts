@@ -23,9 +23,14 @@ function loadAhead(): void {
 export async function loadFeatures(main: MainEx): Promise<void> {
   // First draw the window that opens now.
   await new Promise<void>((done) => frame.afterRender(done));
-  loadAhead();
+  const script = retryOnNetworkError(main.loadFeatureScript);
   const skins = loadSkins(main);
-  await retryOnNetworkError(main.loadFeatureScript);
+  // They are awaited later, which reports their errors.
+  for (const early of [script, skins]) early.catch(() => {});
+  await main.loadFeatureResConfig();
+  void main.minifyCache();
+  loadAhead();
+  await script;
   await loadPacks();
   deviceStep(4);
   await skins;
