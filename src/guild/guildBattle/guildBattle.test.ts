@@ -123,8 +123,8 @@ test('won attacks are announced above the line-ups; after a lost one the followi
     game.server.step(game.me.id, (context) => {
       for (const isWin of wins) context.push('guildBattleLog', { data: log({ isWin, addStar: isWin ? 1 : 0 }, own) });
     });
-  // The player's own attack is announced first.
-  await game.pass(20);
+  // Earlier attacks are announced first.
+  while (news.numChildren) await game.pass(1);
   info().broadCastLog.length = 0;
   push(true, false, true);
   await game.pass(2);
