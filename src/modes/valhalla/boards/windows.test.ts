@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
@@ -62,14 +62,14 @@ test('an undecided result selects its own knot for the decision, whatever was se
   const view = model().getPanel()!;
   const other = playing.me.boards.knot.find(({ mapId, id }) => mapId === FORMATION && id !== NODE)!.id;
   const isMarked = (node: number) => view.nodeMap.cells.get(node)!.imgSelected.visible;
-  // Most results are worse than the best quality.
-  for (let i = 0; i < 400 && !model().getNodeDataByFormationId(FORMATION); i++) {
-    Object.assign(knotThere(), { quality: 7 });
-    model().setFormationKnotData(FORMATION, { ...knotThere() });
-    model().sendFormationKnotWash(FORMATION, NODE);
-    dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, other);
-    await playing.pass(1);
-  }
+  Object.assign(knotThere(), { quality: 7 });
+  model().setFormationKnotData(FORMATION, { ...knotThere() });
+  // The lowest random number leads to a lower quality, which the player must confirm.
+  const random = vi.spyOn(playing.server, 'random').mockReturnValue(0);
+  model().sendFormationKnotWash(FORMATION, NODE);
+  dispatch(MessageDef.VALHALLA_FORMATION_PANEL_STATE_UPDATE, RESEARCH, other);
+  await playing.pass(1);
+  random.mockRestore();
   expect([looks().decides, isMarked(NODE), isMarked(other)]).toEqual([true, true, false]);
   await tap(panel.btnReplace);
   expect([looks().decides, looks().washes, knotThere().quality]).toEqual([false, true, 7]);
