@@ -78,12 +78,18 @@ function celebrate(context: WorldContext): void {
 
 // ---- bots challenge the champion
 
+/** Maximum power of a champion whom the strongest visitor can defeat. */
+const beatablePower = (context: WorldContext): number =>
+  1.1 * Math.max(0, ...visitors(context).map(({ power }) => power));
+
 function begin(context: WorldContext, mood: Mood): void {
   const { now, random } = context;
   const { champion, restsUntil } = worldOf(context);
   const people = passersBy(context, MAP).filter(({ id }) => id !== champion);
   if (restsUntil > now || !people.length) return;
-  const challenger = oneOf(context, people);
+  const weakest = [...people].sort((a, b) => a.power - b.power).slice(0, 1);
+  const beatable = people.filter(({ power }) => power <= beatablePower(context));
+  const challenger = oneOf(context, beatable.length ? beatable : weakest);
   const begins = now + WALKS;
   mood.duel = { challenger, begins, ends: begins + FIGHTS, isFighting: false };
   const { x, y } = baseOf(context).fightPosition;
@@ -95,11 +101,15 @@ function begin(context: WorldContext, mood: Mood): void {
 const showStatus = (context: WorldContext, { id }: Player, status: MapEntityStatus): void =>
   context.tell(visitors(context), 'mapPlayerStatus', { mapId: MAP, id, status });
 
-/** Decides the duel. The stronger side usually wins, but the weaker one keeps a chance. */
+/**
+ * Decides the duel. The stronger side usually wins, but the weaker one keeps a chance. A bot that no visitor can defeat loses its title, so
+ * that everybody can become champion.
+ */
 function decide(context: WorldContext, challenger: Player): void {
   const holder = anybody(context.server, worldOf(context).champion);
   const chance = holder ? challenger.power / (challenger.power + holder.power || 1) : 0.5;
-  if (context.random() < chance) crown(context, challenger.id);
+  const isTooStrong = !!holder && !holder.account && holder.power > beatablePower(context);
+  if (isTooStrong || context.random() < chance) crown(context, challenger.id);
   rest(context);
 }
 

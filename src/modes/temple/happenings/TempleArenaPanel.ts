@@ -1,6 +1,7 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
+import { setGray } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { parseMarkup } from '../../../engine';
@@ -67,6 +68,7 @@ export class TempleArenaPanel extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.ownerDetailBtn, !partData.checkArenaIsRobot());
     const isResting = partData.checkArenaIsInCd();
     Util.setIncludeInLayoutVisible(this.cdTimeLab, isResting);
+    setGray(this.battleBtn, isResting);
     if (!isResting) return;
     this.cdTimeLab.SetTextFormat(text(RESTS));
     this.cdTimeLab.SetEndTime(partData.getArenaNextFightTime() / 1000);

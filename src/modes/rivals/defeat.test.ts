@@ -1,0 +1,56 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { attack } from '../../../sandbox/rivals/fights';
+import { warOf } from '../../../sandbox/rivals/war';
+import { GameModules } from '../../core/modules/GameModules';
+import { PopPanelMgr } from '../../core/view/PopPanelMgr';
+import { isOpen } from '../../ui/windows';
+import { RivalKind } from './constants';
+
+let playing: Playing;
+const event = () => GameModules.CrossRivalModel;
+const own = () => GameModules.RaidMgr.mCrossRivalRaid!.getMainRole()!;
+const tips = vi.fn();
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 45 });
+  await playing.gm('rivals 2');
+  await playing.gm('give 310 20');
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  GameModules.UserTips.showTips = tips;
+  const { camp } = event()
+    .getCrossRivalCampList()
+    .find((one) => one.camp !== event().getCrossRivalCamp())!;
+  event().sendMapEnter(camp, 0, 0, 2048, 1600);
+  await playing.pass(3);
+});
+
+test('a defeated player revives by himself and can walk again', async () => {
+  playing.server.step(playing.me.id, (context) => {
+    const fighters = warOf(context).fields.flatMap((field) => [...field.fighters.values()]);
+    const me = fighters.find(({ id }) => id === playing.me.id)!;
+    const enemy = fighters.find((one) => one.isBot && one.field === me.field && one.camp !== me.camp)!;
+    Object.assign(me, { protect: 0, hp: 1 });
+    Object.assign(enemy, { status: 0, targetId: '', power: 1e9, way: me.way, since: me.since, hidden: 0 });
+    expect(attack(context, enemy, RivalKind.Player, me.id)).toBe(0);
+  });
+  await playing.pass(8);
+  expect(own().isCanMove()).toBe(false);
+  for (let seconds = 0; seconds < 60 && !own().isCanMove(); seconds++) await playing.pass(1);
+  expect([own().isCanMove(), GameModules.CrossRivalRoomModel.getRebornTime(), tips.mock.calls]).toEqual([true, 0, []]);
+});
+
+test('the result of a stay that ends elsewhere waits until the player is free', async () => {
+  const popUps = PopPanelMgr.ins();
+  // Removes the news about features that the new level has unlocked.
+  Object.assign(popUps, { actLis: [], isBusy: () => true });
+  GameModules.CrossRivalRoomModel.exitRoom();
+  await playing.pass(1);
+  event().sendMapLeave();
+  await playing.pass(3);
+  const before = isOpen('CrossRivalSettlementView');
+  popUps.isBusy = () => false;
+  await playing.pass(5);
+  expect([before, isOpen('CrossRivalSettlementView')]).toEqual([false, true]);
+});
