@@ -1,6 +1,6 @@
 import { Button, Container, type DisplayObject, type Label, Rectangle, Scroller, type Stage } from '../src/engine';
 import { labelsIn, scaleOf } from './readability';
-import { above, areaOf } from './swipes';
+import { above, areaOf, isOnMap } from './swipes';
 
 /** Tolerance in px: lines are slightly larger than their letters. */
 const [BESIDE, ABOVE] = [6, 8];
@@ -87,7 +87,7 @@ export function findCutTexts(view: DisplayObject, stage: Stage, labelOf: LabelOf
     if (button && letters.width > button.width * scaleOf(button) + 2 * BESIDE)
       found.push(`${what} is wider than its button`);
     if (SHORT.test(label.text) && label.numLines > 1) found.push(`${what} is broken into ${label.numLines} lines`);
-    const cover = coverOf(label, seen, buttons, stage);
+    const cover = isOnMap(label) ? undefined : coverOf(label, seen, buttons, stage);
     if (cover) found.push(`${what} is covered by ${labelOf(cover)}`);
     for (const other of texts.slice(i + 1)) {
       const both = overlap(seen, other.seen);

@@ -10,8 +10,8 @@ const FREE_SIZES = [
   'CrossRivalMainView', // The map is seen from afar at first, and comes closer.
   'WidgetGallery', // Developer tool that shows extreme values.
 ];
-/** Lines, icons and names in a text that are close together. A tap on them only explains them. */
-const EXPLAINED = /Attr|attrItem|TinyTalent|Buff|ChatInfoCell\.playerName/;
+/** Lines, icons and names in a text that are close together. A tap on them only explains them. Page dots repeat the arrows beside them. */
+const EXPLAINED = /Attr|attrItem|TinyTalent|Buff|PopupPackageDotItem|ChatInfoCell\.playerName/;
 /** Tolerance in px for rounding. */
 const SLACK = 0.6;
 /** Accuracy in px with which touch areas are measured. */

@@ -38,7 +38,8 @@ export function* above(part: DisplayObject): Generator<Container> {
 }
 
 /** The player walks to things on a map. */
-const isOnMap = (part: DisplayObject): boolean => !!GameMap.m_Group && [...above(part)].includes(GameMap.m_Group);
+export const isOnMap = (part: DisplayObject): boolean =>
+  !!GameMap.m_Group && [...above(part)].includes(GameMap.m_Group);
 
 /** The visible area of a component, considering the clipping of its ancestors. */
 export function areaOf(part: DisplayObject, stage: Stage): Rectangle {
