@@ -1,3 +1,4 @@
+import type { Account } from '../../sandbox/core/records';
 import { Server } from '../../sandbox/core/Server';
 import { features } from '../../sandbox/features';
 import { TestPlayer } from '../../sandbox/TestPlayer';
@@ -18,14 +19,13 @@ export async function makeVeterans(dataDir: string, count: number, change?: (pla
   const { tables } = await gather();
   const server = new Server({ features, tables, dataDir });
   const chance = new SeededRandom(7);
-  const sessions: Session[] = [];
+  const accounts: Account[] = [];
   const guilds: number[] = [];
   for (let i = 0; i < count; i++) {
     const account = await server.accounts.create(`veteran${i}`, 'secret1');
-    const userToken = server.accounts.startSession(account);
-    sessions.push({ userid: account.id, userToken });
+    accounts.push(account);
     const player = new TestPlayer(server);
-    player.checkAccount(account.id, userToken);
+    player.checkAccount(account.id, server.accounts.startSession(account));
     server.step(player.player.id, (context) => {
       const { player: record } = context;
       Object.assign(record, { level: LEVEL, name: `veteran${i}` });
@@ -46,6 +46,8 @@ export async function makeVeterans(dataDir: string, count: number, change?: (pla
     player.leave();
   }
   server.game.tick();
+  // Only now, because `change` may have moved the clock beyond the end of a session.
+  const sessions = accounts.map((one): Session => ({ userid: one.id, userToken: server.accounts.startSession(one) }));
   server.close();
   return sessions;
 }

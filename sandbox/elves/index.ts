@@ -113,13 +113,14 @@ function allies(context: Context): Ally[] {
   const rounds = roundsOf(tables, fightPlan);
   return PLACES.flatMap((place) => {
     const elf = find(context, setMap[place]);
-    return elf ? [ally(tables, elf, place, rounds[place - 1])] : [];
+    return (elf && ally(tables, elf, place, rounds[place - 1])) ?? [];
   });
 }
 
-function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally {
+function ally(tables: ElfTables, elf: Elf, place: number, first: number): Ally | undefined {
   const known = skillsOf(tables, elf).filter(({ group }) => elf.skillLevel[group] !== undefined);
-  const main = known.find(({ type }) => type === SkillKind.Main)!;
+  const main = known.find(({ type }) => type === SkillKind.Main);
+  if (!main) return undefined;
   const rule = { ...elfSkillRule(main.id) };
   for (const { id, type } of known) {
     if (type === SkillKind.Main) continue;

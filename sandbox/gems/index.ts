@@ -230,7 +230,9 @@ function settle(context: Context, chance: () => number): void {
   const types = tables.GemBaseConfig?.filterType ?? [];
   let grid = gridOf(tables, player.gems);
   for (let i = 0; i < 12; i++) {
-    const gem = create(context, gemOf(tables, anyOf(chance, types), level)!, chance);
+    const id = gemOf(tables, anyOf(chance, types), level);
+    if (!id || !shapesOfLevel(tables, levelOf(tables, id)).length) continue;
+    const gem = create(context, id, chance);
     const place = firstPlace(grid, shapeOf(tables, gem.shapeId));
     if (!place) continue;
     player.gems.plan.positions.push({ uid: gem.uid, ...place });

@@ -195,6 +195,7 @@ export function join(context: Context, { war }: Live): Fighter | undefined {
   const playersIn = (camp: number): number => war.membersOf(camp).filter(({ isBot }) => !isBot).length;
   const free = war.state.camps.filter(({ isOut }) => !isOut);
   const [camp] = free.sort((a, b) => playersIn(a.id) - playersIn(b.id) || a.score - b.score);
+  if (!camp) return undefined;
   const leaving = war.membersOf(camp.id).find((one) => one.isBot && !one.move && !war.isFighting(one));
   if (leaving) war.leave(leaving.id);
   const { level } = player;

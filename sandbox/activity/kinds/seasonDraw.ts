@@ -84,7 +84,7 @@ export const seasonDraw: Kind = {
   type: DRAW,
   start: ({ context }) => ({ score: context.player.seasonDraws ?? 0, extra: { drawLogs: [] } }),
   operate: { [Step.Draw]: draw, [Step.Select]: select },
-  tasks: (run) => rowOf(run).taskIds,
+  tasks: (run) => rowOf(run)?.taskIds ?? [],
   finds: (run, boxes) => findsIn(run, boxes, rowOf(run).finds),
   /** If the player has not chosen a reward in time, sends the most popular one by mail. */
   over(run) {
