@@ -12,7 +12,7 @@ import {
   WALK_SPEED,
 } from '../../src/modes/rivals/constants';
 import type { CoreInfo, MapOverview, RoomRecord } from '../../src/modes/rivals/messages';
-import { isWalkable } from '../../src/modes/rivals/scene/ways';
+import { crosses, isWalkable } from '../../src/modes/rivals/scene/ways';
 import type { RivalLine } from '../../src/social/chat/messages';
 import { oneLine } from '../../src/social/chat/rules';
 import { peopleOf } from '../bots';
@@ -31,15 +31,13 @@ import { doorOf, fill, leaveField, liveAll } from './people';
 import { campRanks, pay, rankList } from './ranks';
 import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
 import { type Field, type Fighter, fieldOf, isUnpaid, layOut, startAnew, type War, warOf } from './war';
-import { isFree, offTrack, placeNow, Refused, whereabouts } from './whereabouts';
+import { accepts, isFree, placeNow, Refused, whereabouts } from './whereabouts';
 
 const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
 /** Time without players in ms after which the bots' scores are estimated. */
 const PAUSE = 60 * SECOND;
 const [MOST_NODES, MOST_CHATS, MOST_LETTERS] = [60, 50, 60];
-/** Maximum distance in px between the position reported by the client and the path on the server. */
-const DRIFT = 420;
 /** Average score of a bot per second, used for times that were not simulated. */
 const RATE = 0.12;
 
@@ -396,8 +394,9 @@ export const rivals: Feature = {
         const from = read(pos);
         const here = placeNow(who, now);
         const turns = way.slice(0, -1);
-        const isSound = way.length > 0 && turns.every(({ x, y }) => isWalkable(war.land, x, y));
-        if (!isFree(who, now) || !isSound || offTrack(who, now, from) > DRIFT) {
+        const isSound =
+          way.length > 0 && turns.every(({ x, y }) => isWalkable(war.land, x, y)) && !crosses(war.land, [from, ...way]);
+        if (!isFree(who, now) || !isSound || !accepts(who, now, from)) {
           context.push('rivalFlew', { id: who.id, ...here });
           return {};
         }

@@ -159,4 +159,16 @@ test('a player who moves too fast or through an obstacle is put back', () => {
   const far = { x: 3000, y: 3000 };
   me.ask('rivalMove', { pos: far, dest: far, nodes: [far] });
   expect(me.pushed('rivalFlew')).toEqual([{ id: me.player.id, x: 1710, y: 2000 }]);
+
+  // Many small corrections in no time do not bring him further than one.
+  for (let x = 2100; x < 4000; x += 390)
+    me.ask('rivalMove', { pos: { x, y: 2000 }, dest: at, nodes: [{ x, y: 2000 }] });
+  expect(me.pushed('rivalFlew')).toHaveLength(4);
+
+  const { center, radius } = war().land.barriers[0];
+  const [west, east] = [-1, 1].map((side) => ({ x: center.x + side * (radius + 100), y: center.y }));
+  enter(RivalStage.Cores, west);
+  me.pushed('rivalFlew');
+  me.ask('rivalMove', { pos: west, dest: east, nodes: [east] });
+  expect(me.pushed('rivalFlew')).toHaveLength(1);
 });

@@ -38,6 +38,9 @@ export interface Fighter {
   way: XY[];
   since: number;
   speed: number;
+  /** Distance in px by which his client may still correct his position, at the time `driftAt` in ms. */
+  drift?: number;
+  driftAt?: number;
   hp: number;
   status: MapEntityStatus;
   targetId: string;

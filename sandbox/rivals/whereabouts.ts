@@ -53,5 +53,19 @@ export function offTrack(who: Fighter, now: number, point: XY): number {
   return Math.min(...walked.slice(1).map((to, i) => toLine(point, walked[i], to)));
 }
 
+/** Maximum distance in px between the position reported by the client and the path on the server. */
+const DRIFT = 420;
+/** Share of the walking speed with which the allowance for corrections returns. */
+const REFILL = 0.5;
+
+/** Accepts a position that the client reports, if its corrections together are not faster than a person walks. */
+export function accepts(who: Fighter, now: number, from: XY): boolean {
+  const refilled = (REFILL * who.speed * (now - (who.driftAt ?? 0))) / 1000;
+  const left = Math.min(DRIFT, (who.drift ?? DRIFT) + refilled) - offTrack(who, now, from);
+  if (left < 0) return false;
+  Object.assign(who, { drift: left, driftAt: now });
+  return true;
+}
+
 export const placeNow = (who: Fighter, now: number): XY => whereabouts(who, now).at;
 export const bodyOf = (who: Fighter): number => bodyRadius(headScale(who.power, who.power));

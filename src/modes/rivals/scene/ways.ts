@@ -48,6 +48,17 @@ export const isWalkable = ({ width, height, moveRadius, barriers }: Land, x: num
   y <= height - moveRadius &&
   barriers.every(({ center, radius }) => distance(center, { x, y }) >= radius);
 
+/** Whether a path crosses a barrier. A path may end or begin in one, for example at the core that the character attacks. */
+export const crosses = ({ barriers }: Land, path: readonly XY[]): boolean =>
+  path
+    .slice(1)
+    .some((to, i) =>
+      barriers.some(
+        ({ center, radius }) =>
+          toLine(center, path[i], to) < radius - SAME && [path[i], to].every((end) => distance(center, end) >= radius),
+      ),
+    );
+
 /** Finds the shortest path through a graph that contains `goal`. Returns it from the goal to the start, or an empty list. */
 export function searchPath(start: XY, goal: XY, graph: Graph, heuristic: (a: XY, b: XY) => number): XY[] {
   const open = [{ node: start, g: 0, f: heuristic(start, goal) }];
