@@ -5,6 +5,8 @@ import { Store } from './Store';
 export class Stores {
   readonly disk: Disk | undefined;
   private readonly stores = new Map<string, Store<object>>();
+  /** What an undone step does for state outside of records, by its owner. */
+  private readonly reversals = new Map<object, () => void>();
 
   /** Without a folder all records live in memory only. */
   constructor(folder?: string) {
@@ -34,9 +36,24 @@ export class Stores {
     const changes = [...this.stores.values()].map((store) => [store, store.changes()] as const);
     this.disk?.write(changes.flatMap(([, changed]) => changed));
     for (const [store, changed] of changes) store.kept(changed);
+    this.reversals.clear();
   }
 
   undo(): void {
     for (const store of this.stores.values()) store.undo();
+    for (const reverse of this.reversals.values()) reverse();
+    this.reversals.clear();
+  }
+
+  /** Calls `reverse` if the current step is undone. Only the first call for each owner counts. */
+  ifUndone(owner: object, reverse: () => void): void {
+    if (!this.reversals.has(owner)) this.reversals.set(owner, reverse);
+  }
+
+  /** Restores all members of an object if the current step is undone. */
+  protect(owner: object): void {
+    if (this.reversals.has(owner)) return;
+    const before = structuredClone(owner);
+    this.ifUndone(owner, () => Object.assign(owner, before));
   }
 }

@@ -21,7 +21,8 @@ import { baseOf, counts, floorOf, isLying, mapOf } from './parts';
 /** State of a floor, shared by all players of a world. Reset at each server start. */
 export interface Floor {
   monsters: Map<number, DungeonMonsterState & { until: number }>;
-  boxes: Map<number, DungeonBoxState>;
+  /** `freeAt`: time in ms at which others can dig up an interrupted box. */
+  boxes: Map<number, DungeonBoxState & { freeAt?: number }>;
   robots: Map<number, DungeonRobotState & { until: number }>;
   /** Soul uid → player who tries to catch it. */
   catches: Map<number, Encounter>;
@@ -92,6 +93,8 @@ export function floorIn(context: WorldContext, number: number): Floor {
   const key = `${context.worldId}_${number}`;
   const floor = floors.get(key) ?? newFloor(context, number);
   floors.set(key, floor);
+  // The catches and boxes on it bring rewards.
+  context.server.stores.protect(floor);
   return floor;
 }
 
@@ -187,11 +190,8 @@ export function startBox(context: WorldContext, floor: number, box: DungeonBoxSt
 export function leaveBox(context: WorldContext, floor: number, box: DungeonBoxState): void {
   const done = Math.max(0, 1000 * box.openTime - (box.time - context.now));
   changeBox(context, floor, box, { status: BoxState.Interrupted, time: done });
-  left.set(box, context.now + KEPT);
+  Object.assign(box, { freeAt: context.now + KEPT });
 }
-
-/** Interrupted boxes → time at which others can dig them up. */
-const left = new WeakMap<DungeonBoxState, number>();
 
 function openBox(context: WorldContext, number: number, floor: Floor, box: DungeonBoxState): void {
   changeBox(context, number, box, { status: BoxState.Opened });
@@ -211,7 +211,7 @@ function watchBoxes(context: WorldContext, number: number, floor: Floor): void {
     const isAway = !!who && (!visitors(context, number).includes(who) || isLying(who, now));
     if (box.status === BoxState.Opening && isAway) leaveBox(context, number, box);
     else if (box.status === BoxState.Opening && box.time <= now) openBox(context, number, floor, box);
-    else if (box.status === BoxState.Interrupted && (left.get(box) ?? 0) <= now)
+    else if (box.status === BoxState.Interrupted && (box.freeAt ?? 0) <= now)
       changeBox(context, number, box, { status: BoxState.Closed, playerId: '', name: '', time: 0 });
   }
 }

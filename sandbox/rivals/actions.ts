@@ -91,6 +91,8 @@ function tendBoxes(context: WorldContext, war: War, field: Field): void {
     if (box.status !== CrossRivalBoxStatus.opening || box.time > now) continue;
     const who = field.fighters.get(box.playerId);
     const type = boxType(box.id);
+    const before = { ...box };
+    context.server.stores.ifUndone(box, () => Object.assign(box, before));
     changeBox(field, box, { status: CrossRivalBoxStatus.finish, grows: now + GROWS[type] });
     box.playerId = '';
     if (!who) continue;
@@ -222,6 +224,9 @@ function tendCore(context: WorldContext, war: War, field: Field, core: Core): vo
 
 /** Destroys a core. The fighter with the most damage gets its score, the others half of it. */
 function breakCore(context: WorldContext, war: War, field: Field, core: Core): void {
+  const damage = new Map(core.damage);
+  // The next hit breaks it again.
+  context.server.stores.ifUndone(core, () => Object.assign(core, { hp: 1, rebornTime: 0, damage }));
   core.rebornTime = context.now + CORE_RESTS;
   for (const id of [...core.attackers.keys()]) stopCore(field, core, id, 0);
   for (const [place, [id]] of [...core.damage].sort(([, a], [, b]) => b - a).entries()) {

@@ -270,6 +270,7 @@ function help(context: WorldContext, war: War, field: Field, winner: Fighter, { 
 /** Ends a fight: the winner goes on, and the loser lies on the ground. */
 export function endDuel(context: WorldContext, war: War, field: Field, duel: Duel): void {
   if (!field.duels.delete(duel)) return;
+  context.server.stores.ifUndone(duel, () => field.duels.add(duel));
   const { attacker, target, kind, isWon, left, core } = duel;
   const { now } = context;
   const person = isPerson(target) ? target : undefined;

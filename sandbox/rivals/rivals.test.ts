@@ -9,6 +9,8 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 import { nextStart } from './event';
+import { endOwnFight } from './fights';
+import { ownFighter } from './record';
 import { warOf } from './war';
 import { placeOf } from './whereabouts';
 
@@ -121,6 +123,12 @@ test('in a duel the loser lies on the ground and can pay to get up', async () =>
   pass(31);
   expect([fight(), fight()]).toEqual([0, 3]);
   for (const one of [me, other]) expect(one.pushed('rivalFight')).toHaveLength(1);
+  const failed = () =>
+    server.step(me.player.id, (context) => {
+      endOwnFight(context, war(), ownFighter(context, war()));
+      throw new Error('disk I/O error');
+    });
+  expect(failed, 'the fight can still be ended after a step that could not be stored').toThrow();
   me.ask('rivalFightEnd');
   const [mine] = me.pushed('rivalFightEnd');
   const [theirs] = other.pushed('rivalFightEnd');
