@@ -8,6 +8,8 @@ import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
+import { moveOldGuilds } from './founded';
+import { changed, guildStore } from './guilds';
 
 const NOON = 1_700_000_000_000;
 const [DAY, HOUR] = [86_400_000, 3_600_000];
@@ -17,7 +19,7 @@ let ann: TestPlayer;
 let ben: TestPlayer;
 let cat: TestPlayer;
 
-const guilds = () => Object.values(server.newestWorld.guilds.all);
+const guilds = () => guildStore(server).values();
 const guildOf = ({ player }: TestPlayer) =>
   guilds().find(({ members }) => members.some(({ playerid }) => playerid === player.id));
 const rankOf = (who: TestPlayer) => guildOf(who)?.members.find(({ playerid }) => playerid === who.player.id)?.identity;
@@ -171,7 +173,7 @@ test('when the leader leaves, the next in rank takes over; the guild ends with i
 });
 
 test('donations raise the guild level, are limited per day and count for the week', () => {
-  const id = together();
+  together();
   const give = () => ann.ask('guildDonate');
   expect(give()).toMatchObject({
     own: { donateCount: 1 },
@@ -181,8 +183,8 @@ test('donations raise the guild level, are limited per day and count for the wee
   expect(give).toThrow('今日捐献次数已用完');
   expect([guildOf(ann)!.exp, ann.player.items[Item.GuildMerit], ann.player.items[Item.Jade]]).toEqual([180, 180, 630]);
   expect(ben.pushed('guildDonated').at(-1)).toEqual({ playerid: ann.player.id, weekdonate: 180 });
-  server.stepWorld(server.newestWorld, ({ world }) => {
-    world.guilds.all[id].exp = 590;
+  server.stepWorld(server.newestWorld, (context) => {
+    changed(context, guildOf(ann)!).exp = 590;
   });
   now += DAY;
   server.game.tick();
@@ -211,4 +213,15 @@ test('bots apply to guilds led by players, and all guilds keep growing', () => {
   expect(ann.ask('guildApplicants').applicants.length).toBeGreaterThan(0);
   expect(guilds().filter(({ exp, level }) => exp > 0 || level > 1).length).toBeGreaterThan(5);
   expect(ann.pushed('guildApplicant').length).toBeGreaterThan(0);
+});
+
+test('guilds of an earlier version, which were in the record of the world, are kept', () => {
+  const [old] = guilds();
+  server.stepWorld(server.newestWorld, ({ world }) => {
+    guildStore(server).remove(old.id);
+    Object.assign(world.guilds, { all: { [old.id]: old } });
+    moveOldGuilds(server, world);
+    expect(world.guilds).not.toHaveProperty('all');
+  });
+  expect(guilds()).toContainEqual(old);
 });

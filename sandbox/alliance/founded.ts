@@ -3,7 +3,7 @@ import { capacity, Identity, MOST_DEPUTIES } from '../../src/guild/alliance/rule
 import { type Person, peopleOf } from '../bots';
 import type { World } from '../core/records';
 import type { Server } from '../core/Server';
-import { type Guild, IDS } from './guilds';
+import { type Guild, guildStore, IDS } from './guilds';
 
 /** Minimum level of bots that join guilds. */
 export const JOINS = 10;
@@ -42,6 +42,13 @@ const FOUNDED = [
   { name: '青竹社', icon: 5, level: 1, size: 5, needLevel: 0, auto: 1, notice: '新立小社，诚邀同道，一起把它养大。' },
 ] as const;
 
+/** Earlier versions stored all guilds in the record of the world. */
+export function moveOldGuilds(server: Server, world: World): void {
+  const old = world.guilds as { all?: Record<number, Guild> };
+  for (const guild of Object.values(old.all ?? {})) guildStore(server).add(guild.id, guild);
+  delete old.all;
+}
+
 /** Creates the initial guilds, whose members are bots. */
 export function foundGuilds(server: Server, world: World): void {
   const chance = new SeededRandom(world.id);
@@ -50,7 +57,7 @@ export function foundGuilds(server: Server, world: World): void {
     .map((person) => ({ person, turn: chance.nextVal() }))
     .sort((a, b) => a.turn - b.turn)
     .map(({ person }) => person);
-  world.guilds = { newest: world.id * IDS, all: {} };
+  world.guilds = { newest: world.id * IDS };
   for (const { size, ...one } of FOUNDED) {
     const id = ++world.guilds.newest;
     const most = Math.min(size, capacity(server.tables, one.level) || size);
@@ -70,6 +77,6 @@ export function foundGuilds(server: Server, world: World): void {
       given: 0,
       givenAt: 0,
     }));
-    world.guilds.all[id] = guild;
+    guildStore(server).add(id, guild);
   }
 }

@@ -15,6 +15,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { DAY, dayOf } from '../core/days';
 import { Refusal } from '../core/Feature';
 import type { Player } from '../core/records';
+import type { Server } from '../core/Server';
 import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
 import { looksOf } from '../player';
@@ -47,8 +48,8 @@ export interface Guild {
 
 declare module '../core/records' {
   interface World {
-    /** All guilds. The only place that stores who belongs to which guild. */
-    guilds: { newest: number; all: Record<number, Guild> };
+    /** Id of the newest guild. */
+    guilds: { newest: number };
   }
   interface Player {
     guild: {
@@ -83,8 +84,13 @@ export const weekOf = (ms: number): number => Math.floor((dayOf(ms) + 3) / 7);
 
 // ---- reading
 
+/** All guilds by id. The only place that stores who belongs to which guild. */
+export const guildStore = ({ stores }: Server) => stores.of<Guild>('guilds');
+
 export const guildsOf = ({ server, worldId }: WorldContext): Guild[] =>
-  Object.values(server.worlds.get(worldId)!.guilds.all);
+  guildStore(server)
+    .values()
+    .filter(({ id }) => Math.floor(id / IDS) === worldId);
 
 export const guildOf = (context: WorldContext, id: string): Guild | undefined =>
   guildsOf(context).find(({ members }) => members.some(({ playerid }) => playerid === id));
@@ -196,7 +202,10 @@ export const officers = (context: WorldContext, guild: Guild, right: Right): Pla
 // ---- to change
 
 /** Returns a guild for changes. */
-export const changed = (context: WorldContext, { id }: Guild): Guild => context.world.guilds.all[id];
+export function changed({ server }: WorldContext, { id }: Guild): Guild {
+  guildStore(server).lend(id);
+  return guildStore(server).get(id)!;
+}
 
 /** The player's guild. Refuses the request if he lacks the permission. */
 export function withRight(context: Context, right: Right): Guild {
@@ -253,7 +262,7 @@ export function leave(context: WorldContext, guild: Guild, playerid: string): vo
   if (player) context.of(player).player.guild.leaveTime = now;
   context.tell(heard, 'guildLeft', { playerid, leaveTime: now });
   if (!open.members.length) {
-    delete context.world.guilds.all[open.id];
+    guildStore(server).remove(open.id);
     return;
   }
   if (wasLeader) {

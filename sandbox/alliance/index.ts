@@ -19,7 +19,7 @@ import { isClean, nameIn } from '../core/words';
 import { ownPart } from '../hunting/hunts';
 import { give, type Stack, take } from '../items/counts';
 import { sendLetter } from '../mail';
-import { foundGuilds } from './founded';
+import { foundGuilds, moveOldGuilds } from './founded';
 import {
   changed,
   contribute,
@@ -29,8 +29,8 @@ import {
   type Guild,
   type GuildMember,
   guildOf,
+  guildStore,
   guildsOf,
-  IDS,
   infoOf,
   isFull,
   leave,
@@ -66,7 +66,7 @@ const appliedOf = (context: Context): number[] =>
 /** A guild of any world. */
 function found({ server }: Context, id: unknown): Guild {
   const number = whole(id, 1, MOST_ID);
-  const guild = server.worlds.get(Math.floor(number / IDS))?.guilds.all[number];
+  const guild = guildStore(server).get(number);
   if (!guild) throw new Refusal('这个仙盟已经解散');
   return guild;
 }
@@ -165,7 +165,8 @@ export const alliance: Feature = {
     player.guild ??= { leaveTime: 0, donateCount: 0, seen: 0 };
   },
   prepareWorld(world, server) {
-    if (!world.guilds) foundGuilds(server, world);
+    if (world.guilds) moveOldGuilds(server, world);
+    else foundGuilds(server, world);
   },
   removed(context) {
     const { id } = context.player;
@@ -340,12 +341,11 @@ export const alliance: Feature = {
 
 /** Creates a guild with the player as its leader. */
 function create(context: Context, name: string): Guild {
-  const { guilds } = context.world;
-  const id = ++guilds.newest;
+  const id = ++context.world.guilds.newest;
   const fresh = { id, name, icon: 0, level: 1, exp: 0, notice: '', auto: 0, needLevel: 0, said: 0 } as const;
-  guilds.all[id] = { ...fresh, members: [], applicants: [], records: [] };
-  enter(context, guilds.all[id], context.player.id, Identity.Leader);
-  return guilds.all[id];
+  const guild = guildStore(context.server).add(id, { ...fresh, members: [], applicants: [], records: [] });
+  enter(context, guild, context.player.id, Identity.Leader);
+  return guild;
 }
 
 /** Sets the conditions for joining. */

@@ -8,6 +8,7 @@ import type { Player } from '../core/records';
 import type { Server } from '../core/Server';
 import { JOINS } from './founded';
 import {
+  changed,
   contribute,
   enter,
   faceOf,
@@ -177,7 +178,7 @@ export function applyTo(context: WorldContext, guild: Guild): void {
     enter(context, guild, person.id);
     return;
   }
-  context.world.guilds.all[guild.id].applicants.push({ playerid: person.id, at: context.now });
+  changed(context, guild).applicants.push({ playerid: person.id, at: context.now });
   context.tell(officers(context, guild, Right.Applications), 'guildApplicant', faceOf(context, person.id)!);
 }
 

@@ -3,7 +3,7 @@ import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
-import type { Guild } from './guilds';
+import { changed, type Guild, guildStore } from './guilds';
 
 /** Wednesday, 10:00 in UTC+8. */
 const MORNING = Date.UTC(2026, 4, 6, 2);
@@ -39,7 +39,7 @@ export async function startGuild(names = ['ann001', 'ben001', 'cat001']): Promis
     });
   leader.ask('guildCreate', { name: '云游' });
   const leads = ({ members }: Guild) => members.some(({ playerid }) => playerid === leader.player.id);
-  const guild = () => Object.values(server.newestWorld.guilds.all).find(leads)!;
+  const guild = () => guildStore(server).values().find(leads)!;
   const { id } = guild();
   for (const one of others) {
     one.ask('guildApply', { id });
@@ -52,7 +52,7 @@ export async function startGuild(names = ['ann001', 'ben001', 'cat001']): Promis
       return guild();
     },
     change(change) {
-      server.step(leader.player.id, ({ world }) => change(world.guilds.all[id]));
+      server.step(leader.player.id, (context) => change(changed(context, guild())));
     },
     pass(seconds) {
       for (let i = 0; i < seconds; i++) {

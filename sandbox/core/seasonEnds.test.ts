@@ -9,6 +9,7 @@ import { MiniGame } from '../../src/modes/temple/messages';
 import { guessNumber } from '../../src/modes/temple/schedule';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
+import { changed, guildsOf } from '../alliance/guilds';
 import { features } from '../features';
 import { live as islandWar, join as joinWar } from '../island/live';
 import { placesOf, scoresOf } from '../ladders';
@@ -150,7 +151,7 @@ const seasons: Record<string, Season> = {
     ends: opened(28),
     title: '盟战赛季奖励',
     enter(context) {
-      const guild = Object.values(context.world.guilds.all)[0];
+      const guild = changed(context, guildsOf(context)[0]);
       guild.members.push({ ...guild.members[0], playerid: context.player.id, identity: 0 } as never);
       context.world.guildBattle.standings[guild.id] = { score: 1e6, stars: 1e3 };
     },

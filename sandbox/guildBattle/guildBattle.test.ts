@@ -4,6 +4,7 @@ import { Item } from '../../src/core/ids';
 import type { AttackLog, BattleState, PastBattle, SeasonRanking } from '../../src/guild/guildBattle/messages';
 import { Phase, PLACES } from '../../src/guild/guildBattle/rules';
 import { gather } from '../../tools/build/gather';
+import { guildStore } from '../alliance/guilds';
 import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -139,7 +140,7 @@ test('a defender who wins keeps his stars, and the attacker gets nothing', () =>
 
 test('a complete season is played hour by hour, and the next one starts from the beginning', () => {
   const id = join(ann);
-  const guilds = Object.keys(server.newestWorld.guilds.all).length;
+  const guilds = guildStore(server).ids().length;
   for (let day = 1; day <= 2; day++) for (let hour = 0; hour < 24; hour++) tickAt(dawn(day) + hour * HOUR);
   const logs: AttackLog[] = ann.pushed('guildBattleLog').map(({ data }) => data);
   expect(logs.length).toBeGreaterThan(20);

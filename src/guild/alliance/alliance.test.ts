@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { changed, guildStore, guildsOf } from '../../../sandbox/alliance/guilds';
 import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
@@ -86,8 +87,8 @@ test('a leader accepts, promotes and dismisses members, and a refusal leaves his
   await playing.pass(1.5);
   expect([model().getIdentity(), model().allianceInfo?.summary.name]).toEqual([Identity.Leader, '云游']);
   const [guest] = peopleOf(playing.server, playing.server.worldOf(playing.me));
-  playing.server.step(playing.me.id, ({ world }) => {
-    const all = Object.values(world.guilds.all);
+  playing.server.step(playing.me.id, (context) => {
+    const all = guildsOf(context).map((guild) => changed(context, guild));
     for (const guild of all) guild.members = guild.members.filter(({ playerid }) => playerid !== guest.id);
     all.at(-1)!.applicants.push({ playerid: guest.id, at: 0 });
   });
@@ -123,8 +124,8 @@ test('a leader accepts, promotes and dismisses members, and a refusal leaves his
 });
 
 test('a player dismissed while disconnected has no guild after the reconnection', async () => {
-  playing.server.step(playing.me.id, ({ world }) => {
-    delete world.guilds.all[model().getGuildId()];
+  playing.server.step(playing.me.id, ({ server }) => {
+    guildStore(server).remove(model().getGuildId());
   });
   model().initData({ own: { leaveTime: 0, donateCount: 0, bossAssist: 0 }, applied: [] });
   await playing.pass(0.5);

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { changed, guildOf } from '../../../sandbox/alliance/guilds';
 import { readBuiltFiles } from '../../../sandbox/builtFiles';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { offerPieces } from '../../../sandbox/support';
@@ -44,8 +45,8 @@ test('a player hunts with his guild, sees his result and claims the shared rewar
   tap(result.sureBtn);
   await playing.pass(0.5);
   expect([isOpen('AllianceHuntingSettlementPanel'), !!GameModules.RaidMgr.mBattleRaid]).toEqual([false, false]);
-  playing.server.step(playing.me.id, ({ world }) => {
-    world.guilds.all[model().getGuildId()].hunt!.damage = 1e6;
+  playing.server.step(playing.me.id, (context) => {
+    changed(context, guildOf(context, playing.me.id)!).hunt!.damage = 1e6;
   });
   openWindow('AllianceHuntingMainWin', 1);
   model().sendHuntingReward();
