@@ -4,6 +4,8 @@ import { areaOf, targetsIn } from './swipes';
 /** Minimum sizes in px of the stage, which is 720 px wide. On a phone of 360 px width, they are half as large. */
 const LEAST_LETTERS = 20;
 const LEAST_TARGET = 72;
+/** For buttons and other parts without controls inside, which often stand in rows. */
+const LEAST_BUTTON = 48;
 /** Windows with smaller texts. */
 const FREE_SIZES = [
   'BattleWin', // Words grow while they fly up.
@@ -25,7 +27,7 @@ export function scaleOf(part: DisplayObject): number {
 
 /** All visible labels with a text. */
 export function labelsIn(part: DisplayObject): Label[] {
-  if (!part.visible || !part.scaleX || part.alpha < 0.05) return [];
+  if (!part.visible || !part.scaleX || part.alpha < 0.05 || (part instanceof Container && part.covered)) return [];
   if (part instanceof Label) return part.text.trim() ? [part] : [];
   return part instanceof Container ? part.children.flatMap(labelsIn) : [];
 }
@@ -69,9 +71,8 @@ function smallTargets(view: DisplayObject, stage: Stage, labelOf: (part: Display
       x - width / 2 < area.x || y - height / 2 < area.y || x + width / 2 > area.right || y + height / 2 > area.bottom;
     if (isInText || isAtEdge) return [];
     const reach = [reachOf(part, stage, width, 1, 0), reachOf(part, stage, height, 0, 1)].map(Math.round);
-    return Math.min(...reach) < LEAST_TARGET - STEP
-      ? [`${labelOf(part)} takes touches on only ${reach.join(' × ')} px`]
-      : [];
+    const least = part instanceof Container && !part.touchChildren ? LEAST_BUTTON : LEAST_TARGET;
+    return Math.min(...reach) < least - STEP ? [`${labelOf(part)} takes touches on only ${reach.join(' × ')} px`] : [];
   });
 }
 

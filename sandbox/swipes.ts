@@ -1,33 +1,19 @@
 import { GameMap } from '../src/battle/map/GameMap';
-import {
-  Button,
-  Container,
-  type DisplayObject,
-  ItemTapEvent,
-  List,
-  Rectangle,
-  Scroller,
-  type Stage,
-  TouchEvent,
-} from '../src/engine';
+import { Button, Container, type DisplayObject, Rectangle, Scroller, type Stage } from '../src/engine';
 
 const SWIPES = 25;
 /** Length of a swipe in px, and number of touch moves in it. */
 const [LENGTH, MOVES] = [300, 6];
 const FINGER = 9;
-/** Relative positions at which a component is tested for touches. */
-const SPOTS = [0.1, 0.3, 0.5, 0.7, 0.9];
 
 type Pass = (seconds: number) => Promise<void>;
 
 /** All components that react to taps, including those outside the screen. */
 export function targetsIn(part: DisplayObject): DisplayObject[] {
-  if (!part.visible || (part instanceof Container && !part.touchChildren)) return [];
-  const isTarget = part.touchEnabled && part.width > 0 && part.height > 0;
-  const isCell = part.parent instanceof List && part.parent.hasEventListener(ItemTapEvent.ITEM_TAP);
-  const reacts = part instanceof Button || part.hasEventListener(TouchEvent.TAP) || isCell;
-  const inner = part instanceof Container ? part.children.flatMap(targetsIn) : [];
-  return isTarget && reacts ? [part, ...inner] : inner;
+  if (!part.visible || (part instanceof Container && part.covered)) return [];
+  const reacts = part.touchEnabled && part.width > 0 && part.height > 0 && (part instanceof Button || part.answersTaps);
+  const inner = part instanceof Container && part.touchChildren ? part.children.flatMap(targetsIn) : [];
+  return reacts ? [part, ...inner] : inner;
 }
 
 const middleOf = (part: DisplayObject) => part.localToGlobal(part.width / 2, part.height / 2);
@@ -56,7 +42,8 @@ export function areaOf(part: DisplayObject, stage: Stage): Rectangle {
   return new Rectangle(left, top, Math.max(0, right - left), Math.max(0, bottom - top));
 }
 
-const isInView = (part: DisplayObject, stage: Stage): boolean => {
+/** Whether the centre of a component is on the screen and not clipped. */
+export const isInView = (part: DisplayObject, stage: Stage): boolean => {
   const { x, y } = middleOf(part);
   return areaOf(part, stage).contains(x, y);
 };
@@ -89,25 +76,6 @@ async function bringIntoView(part: DisplayObject, scroller: Scroller, stage: Sta
   return !part.stage || isInView(part, stage);
 }
 
-/** The component that completely covers another one, if any. */
-function coverOf(part: DisplayObject, stage: Stage): DisplayObject | undefined {
-  let cover: DisplayObject | undefined;
-  for (const across of SPOTS)
-    for (const down of SPOTS) {
-      const { x, y } = part.localToGlobal(part.width * across, part.height * down);
-      const hit = stage.hitTest(x, y);
-      if (
-        !hit ||
-        hit === part ||
-        [...above(hit)].includes(part as Container) ||
-        [...above(part)].includes(hit as Container)
-      )
-        return undefined;
-      cover = hit;
-    }
-  return cover;
-}
-
 /** For each scroller, its outermost component. Those in between appear on the way. */
 function endsOf(parts: readonly DisplayObject[]): Map<Scroller, DisplayObject> {
   const ends = new Map<Scroller, DisplayObject>();
@@ -118,7 +86,7 @@ function endsOf(parts: readonly DisplayObject[]): Map<Scroller, DisplayObject> {
   return ends;
 }
 
-/** Finds all controls that the player cannot reach: off the screen, permanently clipped, or covered. */
+/** Finds all controls that the player cannot bring into view: off the screen, or permanently clipped. */
 export async function findOutOfReach(
   view: DisplayObject,
   stage: Stage,
@@ -129,15 +97,12 @@ export async function findOutOfReach(
   const targets = () =>
     targetsIn(view).filter((part) => (part.width < stage.width || part.height < 0.8 * stage.height) && !isOnMap(part));
   const isOff = (part: DisplayObject): boolean => !isInView(part, stage);
-  const isFaulty = (part: DisplayObject): boolean => (isOff(part) ? !scrollerOf(part) : !!coverOf(part, stage));
+  const isLost = (part: DisplayObject): boolean => isOff(part) && !scrollerOf(part);
   // Wait for running animations.
-  for (let waits = 0; waits < 8 && targets().some(isFaulty); waits++) await pass(0.5);
+  for (let waits = 0; waits < 8 && targets().some(isLost); waits++) await pass(0.5);
   const found = targets()
-    .filter(isFaulty)
-    .map((part) => {
-      const cover = isOff(part) ? undefined : coverOf(part, stage);
-      return `${labelOf(part)} ${cover ? `is covered by ${labelOf(cover)}` : 'lies out of sight'}`;
-    });
+    .filter(isLost)
+    .map((part) => `${labelOf(part)} lies out of sight`);
   for (const [scroller, part] of endsOf(targets().filter(isOff)))
     if (!(await bringIntoView(part, scroller, stage, pass)))
       found.push(`${labelOf(part)} cannot be scrolled into view`);

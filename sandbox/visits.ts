@@ -31,6 +31,7 @@ import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
 import { TempleBaseDataPart } from '../src/modes/temple/parts/TempleBaseDataPart';
+import { HttpLogic } from '../src/net/http/HttpLogic';
 import { SocketClient } from '../src/net/socket/SocketClient';
 import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../tools/files';
@@ -40,6 +41,7 @@ import { chanceFrom } from './chance';
 import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
+import { Reach } from './reach';
 import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 
@@ -58,6 +60,7 @@ type Fault = 'refused' | 'silent';
 type Window = BaseEuiView & Record<string, unknown>;
 
 let playing: Playing;
+let reach: Reach;
 const samples: Samples = {};
 /** Errors in the open window. */
 let faults = new Set<string>();
@@ -133,6 +136,7 @@ async function pass(seconds: number): Promise<void> {
 beforeAll(async () => {
   await readBuiltFiles();
   playing = await startPlaying({ random: chance });
+  reach = new Reach(playing.stage, labelOf);
   countWork(playing.server);
   countRequests();
   joinMain(new Main());
@@ -230,19 +234,18 @@ function labelOf(part: DisplayObject): string {
 
 async function touchOn(part: DisplayObject): Promise<void> {
   taps.push(labelOf(part));
+  tapped.add(labelOf(part));
   const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
   requests = 0;
   await touch(x, y);
   if (requests) askers.add(part);
 }
 
-/** Checks that a button works again after its request failed. */
-async function checkAskers(fault: Fault): Promise<void> {
-  if (fault === 'silent' && askers.size) await pass(MAX_WAIT_SECONDS);
-  for (const part of askers) {
-    const isLocked = part.stage && (part as Partial<Button>).enabled === false;
-    if (isLocked) faults.add(`${labelOf(part)} has asked the server and stays locked`);
-  }
+/** Checks that a button works again after its request failed. Some wait for the reply or a fixed time. */
+async function checkAskers(): Promise<void> {
+  const locked = () => [...askers].filter((part) => part.stage && (part as Partial<Button>).enabled === false);
+  for (let seconds = 0; seconds < MAX_WAIT_SECONDS && locked().length; seconds++) await pass(1);
+  for (const part of locked()) faults.add(`${labelOf(part)} has asked the server and stays locked`);
   askers.clear();
 }
 
@@ -265,9 +268,14 @@ function targetsIn(part: DisplayObject): DisplayObject[] {
   return isSeen && isTarget ? [part, ...inner] : inner;
 }
 
+/** Components that were tapped in any window so far. */
+const tapped = new Set<string>();
+
+/** Taps a random component, preferably one that has not been tapped yet. */
 const tapSomewhere = async (view: DisplayObject): Promise<void> => {
   const targets = targetsIn(view);
-  if (targets.length) await touchOn(oneOf(targets));
+  const fresh = targets.filter((part) => !tapped.has(labelOf(part)));
+  if (targets.length) await touchOn(oneOf(fresh.length ? fresh : targets));
   else await pass(0.5);
 };
 
@@ -323,16 +331,25 @@ function sampleOf(window: string): Sample {
   return typeof sample === 'function' ? { with: sample } : sample;
 }
 
+/** Window with an explanation, which opens automatically. */
+const HELP = 'SysHelpContent';
+
 const scenes = new Set<string>();
 
 /** Components that are intentionally unreachable. */
 const HIDDEN = [
   'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
+  'DungeonFindPlayerCell', // The list changes while the players walk.
+  'FuluMainPanel.field', // behind the choice, until the game begins
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
+  'IslandBuildingUI', // The player moves the map himself.
   'IslandMineCell', // The player moves the map himself.
   'IslandSmallMapBuildingCell', // The player moves the map himself.
   'LandEntrancePanel', // The player moves the map himself.
+  'TeamFightTestBattlePanel', // developer tool
+  'TempleDoorBox', // The player walks there.
+  'TempleFireWorksBox', // The player walks there.
   'MainPopupMenuItem', // background stripes of a list
 ];
 
@@ -345,6 +362,12 @@ const tabBarsIn = (part: DisplayObject): TabBar[] => {
 /** Numbers in a text may count up or down. */
 const isSameFault = (one: string, other: string): boolean => one.replace(/\d/g, '') === other.replace(/\d/g, '');
 
+/** Checks which controls of a window a finger reaches. Other windows above it, which may still be opening, do not count. */
+function look(window: string): boolean {
+  const view = front() === window && viewOf(window);
+  return !view || reach.look(view);
+}
+
 /** Checks texts and controls on each page of a window. */
 async function measure(window: string): Promise<void> {
   const bar = tabBarsIn(viewOf(window)!).at(-1);
@@ -352,6 +375,8 @@ async function measure(window: string): Promise<void> {
     if (tab && !tab.visible) continue;
     const { x, y } = tab?.localToGlobal(tab.width / 2, tab.height / 2) ?? {};
     if (x !== undefined && y !== undefined) await touch(x, y);
+    // Wait for running animations.
+    for (let waits = 0; waits < 8 && !look(window); waits++) await pass(0.5);
     let found: string[] = [];
     // Animations change sizes and places. Faults remain.
     for (let tries = 0; !tries || (found.length && tries < 5); tries++) {
@@ -368,7 +393,7 @@ async function measure(window: string): Promise<void> {
 
 /** Opens a window, taps on random parts of it and of the windows that open, and closes all of them. */
 async function visit(window: string, fault?: Fault): Promise<void> {
-  const { with: say, start } = sampleOf(window);
+  const { with: say, start, tap } = sampleOf(window);
   const told = say?.() ?? [];
   if (told instanceof Promise) await pass(0.5);
   const given = await told;
@@ -380,6 +405,17 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
   if (!fault && isScene(viewOf(window))) scenes.add(window);
+  if (tap) await pass(2);
+  // Some windows explain themselves at the first visit.
+  if (window !== HELP && front() === HELP) {
+    await leave(HELP);
+    await pass(1);
+  }
+  const first = tap && (viewOf(window)?.[tap] as DisplayObject | undefined);
+  if (first) {
+    look(window);
+    await touchOn(first);
+  }
   if (!fault && front() === window)
     for (const what of await findOutOfReach(viewOf(window)!, playing.stage, pass, labelOf))
       if (!HIDDEN.some((part) => what.startsWith(part))) faults.add(what);
@@ -387,8 +423,9 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   for (let taps = 0; taps < TAPS && open().length; taps++) {
     readWords(viewOf(front()!)!);
     await tapSomewhere(viewOf(front()!)!);
+    if (!fault) look(window);
   }
-  if (fault) await checkAskers(fault);
+  if (fault) await checkAskers();
   // The last request may still open another window.
   for (let quiet = 0, tries = 0; (quiet < 3 || open().length) && tries < 40; tries++) {
     quiet = open().length ? 0 : quiet + 1;
@@ -408,6 +445,10 @@ const ENDS: Record<string, () => void> = {
   'another fight begins': () => GameModules.RaidInfoModel.sendStartFight(FightType.Tower, ''),
   'the player goes to another map': () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   async 'the line is lost'() {
+    // An earlier window may have registered another account.
+    const login = HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
+    await pass(1);
+    await login;
     playing.server.game.connectionOf(playing.me)!.close();
     await pass(2);
     SocketClient.ins().connect('127.0.0.1:1');
@@ -495,5 +536,6 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
     told.push(...[...faults].map((fault) => `${window}: ${fault}`));
     if (faults.size) told.push(`  after taps on ${taps.join(', ')}`);
   }
+  told.push(...reach.faults().filter((what) => !HIDDEN.some((part) => what.startsWith(part))));
   return told;
 }

@@ -71,6 +71,7 @@ export const samples: Samples = {
   ClimbingTowerSettlementPanel: () => [true, reward],
   DungeonMainPanel: {
     start: () => GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR),
+    tap: 'btnFind',
     end: () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   },
   DungeonSecondMainPanel: {

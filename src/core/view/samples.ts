@@ -9,6 +9,8 @@ export interface Sample {
   start?: () => void;
   /** Ends what the window shows, if the player cannot simply close it. Windows that remain open are closed. */
   end?: () => void;
+  /** Name of a part that is tapped first, because it shows further controls. */
+  tap?: string;
   /** A class that the window depends on. The test skips the window until this class exists. */
   after?: string;
 }

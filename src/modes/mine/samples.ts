@@ -21,6 +21,11 @@ async function found(): Promise<[]> {
 }
 
 export const samples: Samples = {
+  // The exit of the level is visible.
+  async MineMainPanel() {
+    GameModules.SendGM('mine 2 48');
+    return [];
+  },
   MineEventMainPanel: found,
   MineEventGetRewardPanel: () => [rewardList(reward)],
 };

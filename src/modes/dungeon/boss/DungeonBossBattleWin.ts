@@ -13,7 +13,7 @@ export class DungeonBossBattleWin extends DungeonBattleWin {
 
   protected override initUI(): void {
     super.initUI();
-    Object.assign(this.part, { left: 0, right: 0, top: 0, bottom: 0 });
+    Object.assign(this.part, { left: 0, right: 0, top: 0, bottom: 0, touchThrough: true });
     this.contentGr.addChild(this.part);
   }
 

@@ -163,6 +163,8 @@ export class DungeonMainPanel extends BaseEuiView {
   private toggleFinder(): void {
     this._isOpenBattleList = !this._isOpenBattleList;
     Util.setIncludeInLayoutVisible(this.findPlayerContentGr, this._isOpenBattleList);
+    // Both are in the same place.
+    this.bossRankPanel.covered = this._isOpenBattleList;
     if (this._isOpenBattleList) this.findPlayer.OnOpen();
     else this.findPlayer.OnClose();
   }
@@ -231,7 +233,7 @@ export class DungeonMainPanel extends BaseEuiView {
     this.findPlayer.OnClose();
     this.dungeonDuelPart.setVisible(false);
     this.dungeonDuelPart.Clear();
-    this._isOpenBattleList = false;
+    this._isOpenBattleList = this.bossRankPanel.covered = false;
     Util.setIncludeInLayoutVisible(this.findPlayerContentGr, false);
     this.scene?.maps.setMiniMap(undefined);
     this.miniMap.clear();

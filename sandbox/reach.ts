@@ -1,0 +1,41 @@
+import { Container, type DisplayObject, type Stage } from '../src/engine';
+import { isInView, targetsIn } from './swipes';
+
+/** Share of the screen's width and height from which a part counts as a background, which may be covered. */
+const BACKGROUND = 0.6;
+
+/** Records whether a tap on the centre of each control has ever reached it, in all states of all windows. */
+export class Reach {
+  private readonly reached = new Set<string>();
+  /** Control → what covered it. */
+  private readonly covered = new Map<string, string>();
+
+  constructor(
+    private readonly stage: Stage,
+    private readonly labelOf: (part: DisplayObject) => string,
+  ) {}
+
+  /** Checks all visible controls of a window. Returns whether all of them have been reached at least once. */
+  look(view: Container): boolean {
+    let isAllReached = true;
+    for (const part of targetsIn(view)) {
+      if (part.width > BACKGROUND * this.stage.width && part.height > BACKGROUND * this.stage.height) continue;
+      const label = this.labelOf(part);
+      if (this.reached.has(label) || !isInView(part, this.stage)) continue;
+      const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
+      const hit = this.stage.touches.tappedAt(x, y);
+      if (hit === part || (part instanceof Container && part.contains(hit))) this.reached.add(label);
+      else if (view.contains(hit)) {
+        this.covered.set(label, this.labelOf(hit));
+        isAllReached = false;
+      }
+    }
+    return isAllReached;
+  }
+
+  faults(): string[] {
+    return [...this.covered].flatMap(([label, cover]) =>
+      this.reached.has(label) ? [] : [`${label} is always covered by ${cover}`],
+    );
+  }
+}
