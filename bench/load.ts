@@ -12,15 +12,17 @@ import { place, press, register } from '../tools/hand';
 import { play } from '../tools/play';
 import { staticFiles } from '../tools/staticFiles';
 
-/** Maximum size in MB of the files loaded up to the first window, and up to the home map. */
-const [FIRST_WINDOW, HOME] = [4, 7];
+/** Maximum size in MB of the files loaded up to the first window. New features must not change it. */
+const FIRST_WINDOW = 1;
+/** Maximum size in MB of the files loaded up to the home map. */
+const HOME = 7;
 /**
  * Files that may grow with new features: code, skins, tables, lists, and the first sheet with their icons. All other
  * files belong only to the login and the home map, and must not grow. The characters on the home map vary and need up
  * to 0.5 MB.
  */
 const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
-const [FIRST_REST, HOME_REST] = [1, 3.5];
+const HOME_REST = 3.2;
 const MB = 2 ** 20;
 /** Connection with 10 Mbit/s and this latency in ms. */
 const LINE = { offline: false, downloadThroughput: 10e6 / 8, uploadThroughput: 10e6 / 8, latency: 60 };
@@ -44,6 +46,32 @@ interface File {
   bytes: number;
 }
 
+interface FirstWindow {
+  seconds: number;
+  files: File[];
+}
+
+/** Runs in the page. Stores the time at which the first window is drawn, and the files loaded until then. */
+function watchFirstWindow(): void {
+  const page = globalThis as unknown as {
+    GameModules?: { ViewManager?: { isShow(type: unknown): boolean } };
+    registry: { find(name: string): unknown };
+    firstWindow?: FirstWindow;
+  };
+  const drawn = (): void => {
+    const files = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+    page.firstWindow = {
+      seconds: performance.now() / 1000,
+      files: files.map((file) => ({ url: file.name, bytes: (file as PerformanceResourceTiming).transferSize })),
+    };
+  };
+  const look = (): void => {
+    const isShown = page.GameModules?.ViewManager?.isShow(page.registry.find('AgreementBox'));
+    requestAnimationFrame(isShown ? drawn : look);
+  };
+  look();
+}
+
 const megabytes = (list: readonly File[]): number => list.reduce((sum, { bytes }) => sum + bytes, 0) / MB;
 
 /** Starts as a new player. Reports the loading times in seconds until the first window and until the home map. */
@@ -65,31 +93,30 @@ async function start(url: string, line: object | false | undefined, reached: (fi
     const file = files.get(requestId);
     if (file) file.bytes = encodedDataLength;
   });
+  await page.addInitScript(watchFirstWindow);
   const loaded = () => [...files.values()].filter(({ url }) => url.startsWith('http'));
-  let started = Date.now();
-  const secondsOf = async (work: Promise<unknown>): Promise<number> => {
-    started = Date.now();
-    await work;
-    return (Date.now() - started) / 1000;
-  };
-  const first = await secondsOf(page.goto(url).then(() => place(page, 'AgreementBox', 'confirmBtn')));
-  reached(loaded(), first);
+  await page.goto(url, { waitUntil: 'commit' });
+  const first = await page.waitForFunction<FirstWindow>('globalThis.firstWindow');
+  const { files: early, seconds } = await first.jsonValue();
+  reached(early, seconds);
   await register(page, press);
   await place(page, 'RoleCreateView', 'start');
   await page.waitForTimeout(CHOOSING);
-  const home = await secondsOf(press(page, 'RoleCreateView', 'start').then(() => page.waitForFunction(AT_HOME)));
-  reached(loaded(), home);
+  const chosen = Date.now();
+  await press(page, 'RoleCreateView', 'start');
+  await page.waitForFunction(AT_HOME);
+  reached(loaded(), (Date.now() - chosen) / 1000);
   await context.close();
 }
 
-function report(what: string, files: File[], seconds: number, most: number, mostRest: number): void {
+function report(what: string, files: File[], seconds: number, most: number, mostRest?: number): void {
   const [all, rest] = [megabytes(files), megabytes(files.filter(({ url }) => !GROWS.test(url)))];
   console.log(`${what}: ${all.toFixed(2)} MB (at most ${most}), ${files.length} requests, ${seconds.toFixed(1)} s`);
-  console.log(`  ${rest.toFixed(2)} MB without code, skins, tables and entries (at most ${mostRest})`);
+  if (mostRest) console.log(`  ${rest.toFixed(2)} MB without code, skins, tables and entries (at most ${mostRest})`);
   if (wanted.files)
     for (const { url, bytes } of files.sort((a, b) => b.bytes - a.bytes))
       console.log(`  ${(bytes / 1024).toFixed(0).padStart(6)} KB ${url.slice(game.url.length)}`);
-  if (all > most || rest > mostRest) process.exitCode = 1;
+  if (all > most || (mostRest && rest > mostRest)) process.exitCode = 1;
 }
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1];
@@ -121,7 +148,7 @@ async function compare(folder: string): Promise<void> {
 if (wanted.against) await compare(wanted.against);
 else {
   const steps = [
-    ['First window', FIRST_WINDOW, FIRST_REST],
+    ['First window', FIRST_WINDOW, undefined],
     ['Home ground', HOME, HOME_REST],
   ] as const;
   let step = 0;

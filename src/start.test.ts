@@ -5,7 +5,8 @@ import * as start from './start';
 
 test('all components in the skins of the login are loaded with it', () => {
   const skins = compileSkins().start;
-  const typesIn = ({ type, children = [] }: Partial<SkinNode>): string[] => [type ?? [], children.map(typesIn)].flat(9);
+  const typesIn = ({ type, props, children = [] }: Partial<SkinNode>): string[] =>
+    [type ?? [], (props?.itemRenderer as string) ?? [], children.map(typesIn)].flat(9);
   const missing = Object.values(skins)
     .flatMap(typesIn)
     .filter((type) => !theme.elements.has(type) && !(type in start) && !(`${type}Skin` in skins));

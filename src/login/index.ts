@@ -1,5 +1,4 @@
 export { AgreementBox, WXAgreementBox } from './agreement/AgreementBox';
-export { PhoneBindIconRule, phoneBinding } from './feature';
 export { Platform2GameUtil } from './feed/Platform2GameUtil';
 export { TTFeedTip } from './feed/TTFeedTip';
 export { MainEx } from './MainEx';
@@ -9,12 +8,9 @@ export { GameMsgBox, StartMsgBox } from './notice/StartMsgBox';
 export * from './policy/policies';
 export { RealNameUI } from './policy/RealNameUI';
 export { SystemWay } from './policy/SystemWay';
-export { PhoneBindPanel } from './register/PhoneBindPanel';
 export { RegistUI } from './register/RegistUI';
 export { ScanLoginView } from './register/ScanLoginView';
 export { TTScanCodeIconRule, TTScanLoginIconRule } from './register/scanEntries';
-export { RoleCreateCell, RoleCreateGenderTab, RoleCreateTypeCell } from './role/cells';
-export { RoleCreateView } from './role/RoleCreateView';
 export { AntiAddictionUI } from './screens/AntiAddictionUI';
 export { LivingSky } from './screens/LivingSky';
 export { LoadingUI } from './screens/LoadingUI';

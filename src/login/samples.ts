@@ -15,6 +15,5 @@ export const samples: Samples = {
   LoginUINew: wait,
   RealNameUI: wait,
   RegistUI: wait,
-  RoleCreateView: { with: () => [() => {}], ...wait },
   ScanLoginView: wait,
 };

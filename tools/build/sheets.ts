@@ -4,7 +4,7 @@ import { madePicture } from '../../content/art/made';
 import { sourceOf, startSource } from './start';
 
 /** Code whose pictures are needed after the login: home map and window frames. */
-const EARLY = /^src\/(main\/(panel|map)|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
+const EARLY = /^src\/(main\/(panel|map)|role\/creation|battle\/(map|idle|overview|bubbles)|ui\/(window|currency))\//;
 
 /** All names in quotes, without the ending of pictures. */
 const namesIn = (source: string): Set<string> =>

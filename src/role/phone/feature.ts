@@ -1,8 +1,8 @@
-import { feature } from '../core/modules/feature';
-import { GameModules } from '../core/modules/GameModules';
-import { AppInfo } from '../launcher/app/AppInfo';
-import { entry, level, seen, Type } from '../ui/entries';
-import { openWindow } from '../ui/windows';
+import { feature } from '../../core/modules/feature';
+import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
+import { entry, level, seen, Type } from '../../ui/entries';
+import { openWindow } from '../../ui/windows';
 
 const PHONE_LEVEL = 10;
 

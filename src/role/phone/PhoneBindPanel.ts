@@ -15,7 +15,7 @@ import { CountDownLabel } from '../../ui/progress';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
-    'login/register/PhoneBindPanel': {
+    'role/phone': {
       ConstConfig?: { phoneNumRewards?: object[] };
     };
   }

@@ -31,7 +31,7 @@ interface Cost {
 
 declare module '../../core/config/rows' {
   interface TableColumns {
-    'login/role/RoleCreateView': {
+    'role/creation/RoleCreateView': {
       RoleGenderConfig?: Record<number, Record<number, GenderRow>>;
       RoleKungFuConfig?: Record<number, { nameIcon: string }>;
       ConstConfig?: { playerGender: number; playerJob: number };

@@ -1,0 +1,2 @@
+export { RoleCreateCell, RoleCreateGenderTab, RoleCreateTypeCell } from './cells';
+export { RoleCreateView } from './RoleCreateView';

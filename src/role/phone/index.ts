@@ -1,0 +1,2 @@
+export { PhoneBindIconRule, phoneBinding } from './feature';
+export { PhoneBindPanel } from './PhoneBindPanel';
