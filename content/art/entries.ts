@@ -93,29 +93,30 @@ const sign = (word: string, x: number, y: number, size: number): string =>
     .map((rim) => brushed(word, x, y, size, { fill: '#fff4d6', textAnchor: 'start', letterSpacing: 6, ...rim }))
     .join('');
 
-/** A row in the menu of challenges: a strip of landscape with a name. */
-function banner(name: string, word: string, scene: string, x: number, y: number): Picture {
+/** A row in the menu of challenges: a strip of landscape with a name, and a drawing by which the player recognises the challenge. */
+function banner(name: string, word: string, drawing: string, scene: string, x: number, y: number): Picture {
   const land = view(`fbmenu_banner_${name}`, scene, x, y, 700, [440, 88]);
   const shade = veil('#1d2b2c', 0.1, 0.45);
   const words =
     shade.def +
     box(x, y, 700, 140, 0, { fill: shade.paint }) +
+    group(`translate(${x + 392} ${y + 16}) scale(1.25)`, signs[drawing][1]) +
     sign(word, x + 40, y + 98, 78) +
     path(`M${x} ${y + 137} H${x + 700}`, { stroke: '#f6da92', strokeWidth: 6 });
   return { ...land, svg: land.svg.replace('</svg>', `${words}</svg>`) };
 }
 
 const banners = [
-  banner('wdh', '武道大会', 'scene_hall', 60, 660),
-  banner('dfwdh2', '跨服论剑', 'scene_palace', 60, 760),
-  banner('ywsl', '妖王试炼', 'scene_forest', 60, 800),
-  banner('mlrq', '剑冢秘境', 'scene_desert', 60, 820),
-  banner('lxdh', '云上灯市', 'scene_palace', 100, 900),
-  banner('xtbd', '悬天宝塔', 'scene_snow', 60, 800),
-  banner('lzzd', '双塔争锋', 'scene_snow', 100, 620),
-  banner('jjgc', '地宫', 'scene_desert', 100, 640),
-  banner('dytt', '登云天梯', 'scene_snow', 60, 900),
-  banner('dffs', '妖灵大战', 'scene_hall', 100, 860),
+  banner('wdh', '武道大会', 'arena', 'scene_hall', 60, 660),
+  banner('dfwdh2', '跨服论剑', 'battle', 'scene_palace', 60, 760),
+  banner('ywsl', '妖王试炼', 'boss', 'scene_forest', 60, 800),
+  banner('mlrq', '剑冢秘境', 'weapon', 'scene_desert', 60, 820),
+  banner('lxdh', '云上灯市', 'activity', 'scene_palace', 100, 900),
+  banner('xtbd', '悬天宝塔', 'realm', 'scene_snow', 60, 800),
+  banner('lzzd', '双塔争锋', 'team', 'scene_snow', 100, 620),
+  banner('jjgc', '地宫', 'dungeon', 'scene_desert', 100, 640),
+  banner('dytt', '登云天梯', 'ranking', 'scene_snow', 60, 900),
+  banner('dffs', '妖灵大战', 'elf', 'scene_hall', 100, 860),
 ];
 
 /** The icons and other small pictures of the main screen. */

@@ -41,14 +41,14 @@ export const speed = (factor: number): Picture => {
 const web = (): Picture => {
   const corner = (i: number, r: number) => {
     const angle = (i * Math.PI) / 3 - Math.PI / 2;
-    return `${(52 + r * Math.cos(angle)).toFixed(1)} ${(52 + r * Math.sin(angle)).toFixed(1)}`;
+    return `${(42 + r * Math.cos(angle)).toFixed(1)} ${(42 + r * Math.sin(angle)).toFixed(1)}`;
   };
   const ring = (r: number) => `M${[0, 1, 2, 3, 4, 5].map((i) => corner(i, r)).join(' L')} Z`;
-  return picture('battle_bm_radarChartBg_1', 104, 104, [
-    path(ring(49), { fill: '#16242a', opacity: 0.7, stroke: '#d6c49b', strokeWidth: 2 }),
-    path(ring(32), { fill: 'none', stroke: '#d6c49b', strokeWidth: 1, opacity: 0.5 }),
-    path(ring(16), { fill: 'none', stroke: '#d6c49b', strokeWidth: 1, opacity: 0.5 }),
-    ...[0, 1, 2].map((i) => stroke(`M${corner(i, 49)} L${corner(i + 3, 49)}`, '#d6c49b', 1, { opacity: 0.5 })),
+  return picture('battle_bm_radarChartBg_1', 84, 84, [
+    path(ring(39), { fill: '#16242a', opacity: 0.7, stroke: '#d6c49b', strokeWidth: 2 }),
+    path(ring(26), { fill: 'none', stroke: '#d6c49b', strokeWidth: 1, opacity: 0.5 }),
+    path(ring(13), { fill: 'none', stroke: '#d6c49b', strokeWidth: 1, opacity: 0.5 }),
+    ...[0, 1, 2].map((i) => stroke(`M${corner(i, 39)} L${corner(i + 3, 39)}`, '#d6c49b', 1, { opacity: 0.5 })),
   ]);
 };
 

@@ -10,7 +10,7 @@ const cards: [id: number, chat: string, words: string, scene: string, y: number,
   [11000002, 'yueka', '月卡', 'scene_hall', 700, 'diamond', 'key', 'speed'],
   [11000001, 'zhongshenka', '终身卡', 'scene_palace', 700, 'chest_gold', 'diamond', 'lantern'],
   [11000007, 'sdcyka', '灵矿卡', 'scene_desert', 700, 'ore', 'gem_yellow', 'gem_red'],
-  [11000009, 'diaoyuka', '垂钓卡', 'login_bg', 1180, 'fish', 'coin', 'ticket'],
+  [11000009, 'diaoyuka', '垂钓卡', 'login_bg', 1180, 'fish', 'coin'],
   [11000012, 'lintianyueka', '灵田卡', 'scene_forest', 700, 'herb', 'peach', 'food'],
 ];
 

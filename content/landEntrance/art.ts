@@ -60,22 +60,27 @@ const wardrobe = (x: number, y: number): string =>
     lamp(96, -56, 0.5, 0.5),
   );
 
-const mine = (x: number, y: number): string =>
-  group(
+/** A shaft through the clouds, built of the same stones as the mine itself. */
+const mine = (x: number, y: number): string => {
+  const stone = (dx: number, dy: number, color = '#d3d5df', edge = '#8487a3'): string =>
+    group(
+      `translate(${dx} ${dy})`,
+      box(-31, -31, 62, 62, 13, { fill: color, stroke: edge, strokeWidth: 5 }),
+      stroke('M-14 8 C-14 -10 12 -12 12 2 C12 12 -2 10 -2 2', edge, 5, { opacity: 0.7 }),
+    );
+  return group(
     `translate(${x} ${y})`,
-    peak(0, 40, 330, 250, '#8f8aa6', '#c9c3cf'),
-    path('M-62 40 C-66 -44 -34 -84 0 -84 C34 -84 66 -44 62 40 Z', { fill: '#5d4a44' }),
-    path('M-46 40 C-50 -34 -26 -68 0 -68 C26 -68 50 -34 46 40 Z', { fill: '#2a2433' }),
-    stroke('M-54 40 V-34 M54 40 V-34 M-66 -40 H66', '#a9713f', 13),
-    ...[
-      [-110, 34, '#8fd3ea'],
-      [-92, 40, '#a58fe0'],
-      [98, 38, '#f0c65a'],
-    ].map(([at, foot, color]) =>
-      path(`M${at} ${foot} l-12 -22 l10 -24 l13 22 l-4 24 Z`, { fill: color, stroke: '#fff', strokeWidth: 2 }),
-    ),
-    stroke('M-30 60 L-10 20 M30 60 L10 20 M-26 52 H26 M-18 36 H18', '#7d6c5c', 6),
+    box(-132, -232, 20, 290, 6, { fill: '#c9d3e6' }),
+    box(112, -232, 20, 290, 6, { fill: '#c9d3e6' }),
+    ...[-196, -60].flatMap((dy) => [-146, 98].map((dx) => box(dx, dy, 48, 16, 5, { fill: '#e0b04c' }))),
+    ...[-66, 0, 66].map((dx) => stone(dx, -182)),
+    stone(-66, -116),
+    stone(66, -116, '#a5d8c0', '#4f9f84'),
+    stone(-66, -50),
+    cloud(0, -104, 0.34),
+    cloud(30, 34, 0.8),
   );
+};
 
 const homeland = (x: number, y: number): string =>
   island(

@@ -54,6 +54,8 @@ export interface AddedRedDot extends RedDot {
 export interface Feature {
   /** Id in `SystemConfig`. While the system is locked, all red dots of the feature are off. */
   system?: number;
+  /** Opens the main window of the system, if neither its icon nor its first jump does that. */
+  entrance?: () => void;
   /** Rules for existing buttons of the main screen. */
   entries?: { readonly [button in ScreenButton]?: EntryPlace };
   /** New buttons on the main screen, by name. */
@@ -104,6 +106,10 @@ type Said<What extends Matter> = NonNullable<NonNullable<Feature[What]>[keyof No
 /** All entries that the features have under one property, such as `jumps`. */
 export const joined = <What extends Matter>(what: What): [key: string, said: Said<What>][] =>
   [...all.values()].flatMap((one) => Object.entries(one[what] ?? {}) as [string, Said<What>][]);
+
+/** The feature that belongs to a system. */
+export const featureOf = (system: number): Feature | undefined =>
+  [...all.values()].find((one) => one.system === system);
 
 /** The feature that has an entry for this key, such as a jump id. */
 export function featureWith(what: Matter, key: string | number): Feature | undefined {

@@ -4,6 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { escapeMarkup } from '../../engine';
+import { openBehindClouds } from '../../ui/entries/questions';
 import { classOf, openWindow } from '../../ui/windows';
 import { ATTRIBUTE_SLOT } from './HomelandConst';
 
@@ -14,6 +15,7 @@ const ask = (window: string) => () => classOf<{ checkShowRedPoint(): boolean }>(
 
 export const homeland = feature({
   system: System.Homeland,
+  entrance: () => openBehindClouds('HomelandMapPanel'),
   attributes: { [ATTRIBUTE_SLOT]: () => GameModules.HomelandModel?.getAttrs() },
   red: {
     homelandLevel: ask('HomelandLevelUpPanel'),

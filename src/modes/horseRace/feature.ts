@@ -41,6 +41,7 @@ export const HorseRaceIconRuleWX = entry({
 
 export const horseRace = feature({
   system: System.HorseRace,
+  entrance: () => HorseRaceIconRule.tapExecute(),
   entries: { wxIMBtn: { rule: 'HorseRaceIconRuleWX' } },
   red: {
     HorseRacePrivilege: () => HorseRaceVIPCardView.checkShowRedPoint(),

@@ -79,6 +79,8 @@ export class LandEntrancePanel extends BaseEuiView {
   }
 
   protected override initRuleIcons(): void {
+    // The rule shows the lock while fishing is locked.
+    Object.assign(this.fishItem, { lockGroup: this.lockGroup });
     const rules: [button: DisplayObject, rule: ClassName][] = [
       [this.fishItem, 'FishIconRule'],
       [this.petSoulAssignBtn, 'PetSoulAssignIconRule'],

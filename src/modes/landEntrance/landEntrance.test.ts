@@ -45,6 +45,7 @@ test('available places can be entered, and others are locked', async () => {
     false,
     false,
   ]);
+  expect(panel().lockGroup.visible, 'fishing is open').toBe(false);
   tap(alchemyItem);
   await playing.pass(1);
   expect(isOpen('AlchemyMainWin')).toBe(true);

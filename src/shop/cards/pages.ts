@@ -1,4 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -16,7 +17,8 @@ const STORED = 30033894; // 现在激活，可补领 {0} 天的每日奖励
 const LAND_GIFT = 103;
 /** Privilege that increases the farm's yield, in 1/10000. */
 const MULTIPLIER = 17;
-const bonus = (rate = 0): string => (rate ? percent(rate) : '');
+/** Main advantage of a card in its picture. */
+const bonus = (words: string, rate = 0): string => (rate ? `${words} +${percent(rate)}` : '');
 
 /** Rewards of every card: immediate and daily. */
 const gifts = ({ rewards, extraRewards = [] }: ShopRow): CardRight[] => [
@@ -92,7 +94,7 @@ export class FishingCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Fishing);
 
   protected override headline(): string {
-    return bonus(GameModules.Config.FishBaseConfig?.privilegeAttr);
+    return bonus(say('渔获属性'), GameModules.Config.FishBaseConfig?.privilegeAttr);
   }
 
   protected override rights(row: ShopRow): CardRight[] {
@@ -109,7 +111,7 @@ export class LandCard extends CardPage {
   }
 
   protected override headline(): string {
-    return bonus(getPrivilegeParam(MULTIPLIER, this.card));
+    return bonus(say('灵田收成'), getPrivilegeParam(MULTIPLIER, this.card));
   }
 
   protected override rights(row: ShopRow): CardRight[] {

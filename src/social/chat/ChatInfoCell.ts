@@ -8,6 +8,7 @@ import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { type ItemRenderer as Cell, type DisplayObject, TextEvent, type TextRun } from '../../engine';
 import { closeWindow } from '../../ui/entries/questions';
 import { showPlayer } from '../../ui/people/PlayerIcon';
+import { brightness } from '../../ui/values/QualityUtil';
 import { isOpen, openWindow } from '../../ui/windows';
 import { ChatBlockItem, type ChatContentData, ChatContentItem, ChatEmojiItem, ChatReplyItem } from './bodies';
 import { type ChatData, DEFAULT_HEAD, Show } from './ChatData';
@@ -18,10 +19,17 @@ import { noticeLink } from './notices';
 const MENTION = { textColor: 0x408594, href: 'player' };
 const CAMP_COLOR = 4756648;
 const FLAG = 50;
+const INK = 0x4a3a30;
 
 /** Adapts text for a light background: light text with a dark outline is written in the colour of the outline. */
 const onPaper = ({ text, style }: TextRun): TextRun =>
   style?.stroke ? { text, style: { ...style, textColor: style.strokeColor, stroke: 0, bold: true } } : { text, style };
+
+/** Outlines text in the bright colour of a wish, which would be unreadable in a speech bubble. */
+const outlined = ({ text, style }: TextRun): TextRun =>
+  brightness(style?.textColor ?? 0) < 0.5
+    ? { text, style }
+    : { text, style: { ...style, stroke: 3, strokeColor: INK } };
 
 export interface ChatInfoCell extends ChatInfoCellLeftSkin {}
 /** Row of a player's message. */
@@ -100,7 +108,7 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
       case Show.LoveMessage: {
         const { mentioned } = this.data;
         const whom = mentioned ? [{ text: `@${mentioned.name} `, style: MENTION }] : [];
-        return this.tappable(this.words([...whom, ...textFlow], () => showPlayer(mentioned?.playerId)));
+        return this.tappable(this.words([...whom, ...textFlow.map(outlined)], () => showPlayer(mentioned?.playerId)));
       }
       case Show.Emoji:
         return Object.assign(new ChatEmojiItem(), { data: { emoji: content } });

@@ -1,3 +1,4 @@
+import { featureOf } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
@@ -10,11 +11,23 @@ interface SystemEntry extends Entry {
   system: number | readonly number[];
 }
 
+/** System → the rule of its icon, whose tap opens the system. */
+const rules = new Map<number, EntryClass>();
+
+/** Returns a function that opens a system like a tap on its icon; nothing for systems without a window of their own. */
+export function wayToSystem(id: number): (() => void) | undefined {
+  const rule = rules.get(id);
+  if (rule) return () => rule.tapExecute();
+  const { entrance, jumps = {} } = featureOf(id) ?? {};
+  const [jump] = Object.keys(jumps).map(Number);
+  return entrance ?? (jump ? () => GameModules.JumpSystem.jumpToView(jump) : undefined);
+}
+
 /** Rule of an icon for a permanent system. */
 export function system<More extends object>(row: SystemEntry, more?: More): EntryClass<More> {
   const systems = [row.system].flat();
   const isOpen = () => systems.some(unlocked);
-  return entry(
+  const rule = entry(
     {
       ...row,
       red: row.red && (() => isOpen() && row.red!()),
@@ -34,6 +47,8 @@ export function system<More extends object>(row: SystemEntry, more?: More): Entr
     },
     more,
   );
+  if (systems.length === 1 && !rules.has(systems[0])) rules.set(systems[0], rule as unknown as EntryClass);
+  return rule;
 }
 
 /** Rule parts for the second row of buttons around the player's figure, which is visible only when expanded. */

@@ -6,7 +6,7 @@ import type { Image, Label } from '../../engine';
 const textOf = (names: Record<number, number>, quality: number): string => (names[quality] ? text(names[quality]) : '');
 const hex = (color: number): string => `#${color.toString(16).padStart(6, '0')}`;
 /** Perceived brightness of a colour, from 0 to 1. */
-const brightness = (color: number): number =>
+export const brightness = (color: number): number =>
   ((color >> 16) * 0.3 + ((color >> 8) & 255) * 0.59 + (color & 255) * 0.11) / 255;
 const INK = 0x2f2a24;
 const frameOf = (quality: number): string => `quality_${quality}`;

@@ -9,7 +9,7 @@ const CHANCES = [Attr.Stun, Attr.Critical, Attr.Combo, Attr.Evade, Attr.Counter,
 const GUARDS = CHANCES.map((id) => id + 50);
 const AGAINST = 30060014; // 抗
 const GROUND = 'battle_bm_radarChartBg_1';
-const RADIUS = 47;
+const RADIUS = 37;
 const MOST = 100;
 const LEAST = 10;
 /** Fraction of the radius used by the largest value. */

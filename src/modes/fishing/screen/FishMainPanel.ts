@@ -16,6 +16,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
+import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
 import type { Attributes } from '../../../ui/values/attributes';
@@ -139,8 +140,7 @@ export class FishMainPanel extends BaseEuiView {
   private tapAuto(card: () => void): void {
     const { model } = this;
     if (!model.isUnlockAutoFish()) {
-      tip(AUTO_FROM, GameModules.Config.FishBaseConfig?.autoFish);
-      card();
+      askInTurn([{ text: text(AUTO_FROM, GameModules.Config.FishBaseConfig?.autoFish) }], card);
     } else if (model.isAutoFish) model.stopAutoFish();
     else if (model.isHaveNotDeadFish()) tip(FISH_WAITS);
     else openWindow('AutoFishingPanel');

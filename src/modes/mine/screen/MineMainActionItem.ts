@@ -1,5 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { Component } from '../../../engine';
 import { openWindow } from '../../../ui/windows';
 import { ENERGY } from '../rules';
@@ -34,5 +35,7 @@ export class MineMainActionItem extends Component {
 
   setAuto(isOn: boolean): void {
     this.autoImg.visible = isOn;
+    // During automatic digging, any tap ends it.
+    this.autoBtn.label = isOn ? say('停止') : say('自动');
   }
 }

@@ -1,8 +1,10 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { text } from '../../../core/text/words';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { PopPanelMgr, PopUpTurn } from '../../../core/view/PopPanelMgr';
+import { wayToSystem } from '../../entries/system';
 import { openWindow } from '../../windows';
 
 export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
@@ -10,6 +12,7 @@ export interface UnlockNewSystemView extends UnlockNewSystemViewSkin {}
 /** Announces newly unlocked systems one after another. */
 export class UnlockNewSystemView extends BaseEuiView {
   private static _openList: number[] = [];
+  private system = 0;
   private closeHandler: (() => void) | null = null;
 
   /** Queues an announcement. Systems without an icon are not announced. */
@@ -38,10 +41,15 @@ export class UnlockNewSystemView extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
     this._AddClick(this.sureBtn, this.CloseSelf);
+    this._AddClick(this.goBtn, () => {
+      this.CloseSelf();
+      wayToSystem(this.system)?.();
+    });
   }
 
   protected override OnOpen(system: number, closeHandler: (() => void) | null = null): void {
-    this.closeHandler = closeHandler;
+    Object.assign(this, { system, closeHandler });
+    UIUtils.setIncludeInLayoutVisible(this.goBtn, !!wayToSystem(system));
     const row = GameModules.Config.SystemConfig?.[system];
     if (!row) {
       this.CloseSelf();
