@@ -90,6 +90,8 @@ export function findCutTexts(view: DisplayObject, stage: Stage, labelOf: LabelOf
     const cover = isOnMap(label) ? undefined : coverOf(label, seen, buttons, stage);
     if (cover) found.push(`${what} is covered by ${labelOf(cover)}`);
     for (const other of texts.slice(i + 1)) {
+      // The player moves the map below the buttons.
+      if (isOnMap(label) !== isOnMap(other.label)) continue;
       const both = overlap(seen, other.seen);
       if (both.width > BESIDE && both.height > ABOVE) found.push(`${what} is covered by ${other.what}`);
     }
