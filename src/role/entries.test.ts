@@ -1,0 +1,108 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { openMainScreen } from '../../sandbox/mainScreen';
+import { type Playing, startPlaying } from '../../sandbox/playing';
+import { GameModules } from '../core/modules/GameModules';
+import { type ClassName, registry } from '../core/modules/registry';
+import type { WindowClass } from '../core/view/BaseEuiView';
+import type { DisplayObject, List } from '../engine';
+import { tap } from '../ui/testStage';
+import { isOpen, openWindow } from '../ui/windows';
+
+// Opens windows by taps alone, from the main screen or from the window that the game opens by itself.
+
+let playing: Playing;
+
+/** A part of an open window, such as "MainPanel.chest.goThroughBtn". */
+function partOf(path: string): DisplayObject {
+  const [window, ...parts] = path.split('.');
+  const view = GameModules.ViewManager.getView(registry.get(window) as unknown as WindowClass) as object;
+  // biome-ignore lint/suspicious/noExplicitAny: parts of any window
+  return parts.reduce((at: any, part) => at[part], view) as DisplayObject;
+}
+
+async function walk(...paths: string[]): Promise<void> {
+  for (const path of paths) {
+    tap(partOf(path));
+    await playing.pass(1.5);
+  }
+}
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await openMainScreen(playing, 3);
+});
+beforeEach(async () => {
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(0.5);
+});
+
+const REALM = 'MainPanel.chest.goThroughBtn';
+const inRole = (part: string): string[] => [
+  REALM,
+  'RealmView.kungfuBtn',
+  `RoleMainWin.commonWin.viewStack.children.0.${part}`,
+];
+
+test('wings and skins are locked for a new player, who is told why', async () => {
+  await walk(...inRole('wingsBtn'));
+  expect(isOpen('FormationInfoView')).toBe(false);
+  await walk(inRole('lookBtn')[2]);
+  expect(isOpen('EquipFashionView')).toBe(false);
+});
+
+test.each<[window: string, ...paths: string[]]>([
+  ['RealmRouteView', REALM, 'RealmView.routeBtn'],
+  ['ResetKungfuWin', ...inRole('changeBtn')],
+  ['EquipFashionView', ...inRole('lookBtn')],
+  ['FormationChangeView', ...inRole('wingsBtn'), 'FormationInfoView.change'],
+  ['FormationMainWin', ...inRole('wingsBtn'), 'FormationInfoView.upLv'],
+  ['RoleMainWin', 'MainPanel.headIcon', 'PlayerInfoPanel.kungfuBtn'],
+])('a tap opens %s', async (window, ...paths) => {
+  await playing.gm('level 40');
+  await playing.pass(1);
+  GameModules.ViewManager.closeAllPopUp();
+  await walk(...paths);
+  expect(isOpen(window as ClassName as never)).toBe(true);
+});
+
+test('the road of all stages leads back to the realm below it', async () => {
+  await walk(REALM, 'RealmView.routeBtn', 'RealmRouteView.upgradeBtn');
+  expect([isOpen('RealmRouteView'), isOpen('RealmView')]).toEqual([false, true]);
+});
+
+test('after a defeat, the player is led to his skills and his fate', async () => {
+  for (const [at, window] of [
+    [2, 'RoleMainWin'],
+    [3, 'FateMainWin'],
+  ] as const) {
+    GameModules.ViewManager.closeAllPopUp();
+    openWindow('BattleSettlementView', false, []);
+    await playing.pass(2);
+    const ways = partOf('BattleSettlementView.powerUpList') as List;
+    tap((ways.getElementAt(at) as unknown as { iconBtn: DisplayObject }).iconBtn);
+    await playing.pass(1.5);
+    expect(isOpen(window), window).toBe(true);
+  }
+});
+
+test('the hall of honours, and the costumes of an owner of the golden mouse', async () => {
+  await playing.gm('later 200');
+  await playing.pass(2);
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('LandEntrancePanel');
+  await playing.pass(1);
+  await walk('LandEntrancePanel.rightBtn', 'LandEntrancePanel.gloryItem');
+  expect(isOpen('GloryMainPanel')).toBe(true);
+  GameModules.ViewManager.closeAllPopUp();
+  openWindow('LandMousePanel');
+  await playing.pass(1);
+  expect(partOf('LandMousePanel.skinBtn').visible).toBe(false);
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.gm('give 103 1');
+  openWindow('LandMousePanel');
+  await playing.pass(1);
+  await walk('LandMousePanel.skinBtn');
+  tap((partOf('LandMouseAppearancePanel.list') as List).getElementAt(1)!);
+  await walk('LandMouseAppearancePanel.useBtn');
+  expect(playing.me.land.ratSkin).toBe(103);
+});
