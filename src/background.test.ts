@@ -62,7 +62,8 @@ test('automatic actions open nothing over another feature; their entrance report
 
   opened = [];
   const seen = new Set<unknown>();
-  for (let minutes = 0; minutes < 4; minutes++) {
+  // Opened boxes can contain new keys, so the end is not the same in each version of the game.
+  for (let minutes = 0; minutes < 4 || (automation.isOpen && minutes < 15); minutes++) {
     await playing.pass(60, 5);
     seen.add(farmTip.text());
   }
