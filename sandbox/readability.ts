@@ -4,7 +4,7 @@ import { areaOf, targetsIn } from './swipes';
 /** Minimum sizes in px of the stage, which is 720 px wide. On a phone of 360 px width, they are half as large. */
 const LEAST_LETTERS = 20;
 const LEAST_TARGET = 72;
-/** For buttons and other parts without controls inside, which often stand in rows. */
+/** Minimum size in px for buttons and other controls without controls inside. Rows of them have no space for 72 px. */
 const LEAST_BUTTON = 48;
 /** Windows with smaller texts. */
 const FREE_SIZES = [

@@ -406,7 +406,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   await pass(0.3);
   if (!fault && isScene(viewOf(window))) scenes.add(window);
   if (tap) await pass(2);
-  // Some windows explain themselves at the first visit.
+  // Some windows open their help page at the first visit.
   if (window !== HELP && front() === HELP) {
     await leave(HELP);
     await pass(1);

@@ -44,7 +44,7 @@ declare module '../core/records' {
 const MOST_IN_CAMP = 12;
 const NAMELESS = '无名修士';
 const MINUTE = 60_000;
-/** Time in ms for which bots fight in a war that nobody has watched. Before that, the buildings only bring scores. */
+/** Limit in ms for simulating the fights of bots in a war without players. Earlier time only adds the scores of buildings. */
 const UNWATCHED = MINUTE;
 
 /** A war with what is only in memory. No reward or cost depends on that. */

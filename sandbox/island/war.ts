@@ -66,7 +66,7 @@ export interface Fighter {
   /** Time in ms of a bot's next decision. */
   thinksAt: number;
   reports: PlayerReport[];
-  /** Those who have asked to follow this captain; 1 if he has seen it. */
+  /** Ids of players who have asked to follow this captain; 1 if the captain has seen the request. */
   applicants?: Record<string, 0 | 1>;
 }
 

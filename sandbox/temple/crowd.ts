@@ -78,7 +78,7 @@ function celebrate(context: WorldContext): void {
 
 // ---- bots challenge the champion
 
-/** Maximum power of a champion whom the strongest visitor can defeat. */
+/** Maximum power of a bot as champion: 10 % above the strongest visitor, so that players can win. */
 const beatablePower = (context: WorldContext): number =>
   1.1 * Math.max(0, ...visitors(context).map(({ power }) => power));
 

@@ -37,7 +37,7 @@ export function pairOf({ tables, now }: WorldContext, number = guessNumber(now))
   return Number(ids[number % ids.length]);
 }
 
-/** Decides a fight after the last bet. Before that, nobody can know the result. */
+/** Returns the random seed of a fight. Call it only after the last bet, because the seed determines the winner. */
 function seedOf(context: WorldContext, number: number): number {
   const { server, worldId, random } = context;
   const known = server.worlds.get(worldId)!.templeFight;
@@ -50,7 +50,7 @@ function seedOf(context: WorldContext, number: number): number {
 /** The last fight of each server, so that it is not calculated for each spectator. */
 const fights = new WeakMap<Server, { seed: number; record: FightRecord }>();
 
-/** The result of a fight on which nobody can bet any more. */
+/** Calculates the record of a fight. Call it only after the last bet. */
 export function resultOf(context: WorldContext, number = guessNumber(context.now)): FightRecord {
   const seed = seedOf(context, number);
   const known = fights.get(context.server);

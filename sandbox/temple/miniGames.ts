@@ -134,7 +134,7 @@ export function gamesInfo(context: Context) {
 /** Play time in ms that can be reported later, for example after a lost connection, and tolerance for reports. */
 const [SAVED, GRACE] = [10 * 60_000, 3000];
 
-/** Counts the time that the reported moves take at least. Refuses a report that comes too early, so nobody scores faster than he plays. */
+/** Adds the minimum duration of the reported moves in ms. Refuses the report if the run has not lasted that long. */
 export function spendTime({ now }: Context, run: OpenRun, ms: number): void {
   run.playedUntil = Math.max(run.playedUntil ?? 0, now - SAVED) + ms;
   if (run.playedUntil > now + GRACE) throw new Refusal({ result: 1 });

@@ -12,7 +12,7 @@ export class TouchEvent extends Event {
   /** Sent to the touched object if the touch ended on another object. */
   static readonly RELEASE_OUTSIDE = 'touchReleaseOutside';
 
-  /** For a tap: the innermost object that answers it. A `List` ignores taps that something inside its cell answers. */
+  /** The innermost object with a listener for this tap. A `List` ignores a tap if this object lies inside one of its cells. */
   answeredBy: DisplayObject | null = null;
 
   constructor(

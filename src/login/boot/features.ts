@@ -25,7 +25,7 @@ export async function loadFeatures(main: MainEx): Promise<void> {
   await new Promise<void>((done) => frame.afterRender(done));
   const script = retryOnNetworkError(main.loadFeatureScript);
   const skins = loadSkins(main);
-  // They are awaited later, which reports their errors.
+  // Both promises are awaited below. Without this handler, an early error would be reported as unhandled.
   for (const early of [script, skins]) early.catch(() => {});
   await main.loadFeatureResConfig();
   void main.minifyCache();

@@ -206,7 +206,7 @@ export class IslandMapExQueue extends Component {
     const { longDesc } = cell.row;
     const { produce } = GameModules.Config.IslandMineConfig?.[cell.id] ?? {};
     const camp = cell.getCamp();
-    // The same picture as on the map, because it depends on the round and on the level.
+    // Copy the building's picture from the map, because it depends on the round and the building's level.
     this.buildIconImg.source = cell.buildingImg.source;
     const share = ICON / Math.max(cell.getWidth(), cell.getHeight(), 1);
     Object.assign(this.buildIconImg, { width: share * cell.getWidth(), height: share * cell.getHeight() });

@@ -77,7 +77,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     GameModules.RecordModel?.endRecord(RECORD);
   }
 
-  /** For a new player, the hand points to a rival camp while it can be entered. */
+  /** Target 1 is a rival camp. There is none while the camps are closed. */
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { items } = this;
     const rival = items.find(({ visible, ownImg }) => visible && !ownImg.visible);
