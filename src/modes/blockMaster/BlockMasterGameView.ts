@@ -459,7 +459,7 @@ export class BlockMasterGameView extends BaseEuiView {
     if (noAdverts()) return;
     const watch = (): void =>
       GameModules.AdModel.showRewardAd(advert, () => this.model.isPlaying && granted(), undefined, false);
-    UserWarn.ins().showWarnLabel(words, { func: watch }, null, 'ad');
+    UserWarn.ins().showWarnLabel(words, { func: watch }, null, 'adCheck');
   }
 
   protected override OnClose(): void {

@@ -55,6 +55,18 @@ describe('confirmation dialogs', () => {
     expect(manager.isShow(WarnWin)).toBe(false);
   });
 
+  test.each([
+    ['a question', [answer()], true],
+    ['a question whose refusal does something', [{ func: () => {} }, { func: () => {} }], true],
+    ['a question with an advert', [{ func: () => {} }, null, 'adCheck'], true],
+    ['a notice', [], false],
+    ['a notice that does something', [answer(), null, 'sure'], false],
+  ] as const)('%s has a cancel button: %s', (_what, [yes, no, state], isRefusable) => {
+    UserWarn.ins().showWarnLabel('text', yes, no, state);
+    settle();
+    expect(open().notBtn.visible).toBe(isRefusable);
+  });
+
   test('can be chained, and the first refusal ends the chain', () => {
     const then = vi.fn();
     const ask = () => askInTurn([{ text: 'first' }, false, { text: 'second' }], then);

@@ -56,7 +56,7 @@ export class CommonSellItemPanel extends BaseEuiView {
     else if (item.quality < PRECIOUS || item.type === DISMISSED) sell();
     else {
       const ask = text(30031814); // 这件道具十分珍贵，出售后无法找回，确定要出售吗？
-      UserWarn.ins().showWarnLabel(ask, { func: sell, thisObj: this }, { func: null, thisObj: this });
+      UserWarn.ins().showWarnLabel(ask, { func: sell });
     }
   }
 }

@@ -91,8 +91,6 @@ export class HubRun {
         this.resume('question');
         if (this.state === 'running') act?.();
       },
-      // The second button only shows with an owner.
-      thisObj: this,
     });
     UserWarn.ins().showWarnLabel(text, answer(quit), answer());
   }
@@ -137,7 +135,7 @@ export class HubRun {
     const failed = (): void => {
       if (this.state !== 'ended') return;
       const again = { func: () => this.report(score) };
-      const leave = { func: () => this.game.window.CloseSelf(), thisObj: this };
+      const leave = { func: () => this.game.window.CloseSelf() };
       UserWarn.ins().showWarnLabel(say('成绩还没有送达，是否重新提交？'), again, leave);
     };
     this.game.report(score, failed);

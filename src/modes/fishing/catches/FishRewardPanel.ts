@@ -228,8 +228,8 @@ export class FishRewardPanel extends BaseEuiView {
     if (!fish) return;
     const kept = this.model.getFishInfoByType(fish.type);
     if (this.model.typeFishIsLock(fish.type)) {
-      const unlock = { func: () => this.model.sendFishLock(fish.type, 0), thisObj: this };
-      UserWarn.ins().showWarnLabel(text(LOCKED), unlock, { func: () => {}, thisObj: this });
+      const unlock = { func: () => this.model.sendFishLock(fish.type, 0) };
+      UserWarn.ins().showWarnLabel(text(LOCKED), unlock);
       return;
     }
     const losesSkill = !fish.skills?.length && !!kept?.skills?.length;

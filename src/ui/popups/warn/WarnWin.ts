@@ -252,9 +252,10 @@ export class WarnWin extends BaseEuiView {
     };
   }
 
-  /** Shows only one button, for notices without a question. */
+  /** Hides the second button of notices. A message whose confirmation does something is a question, except in the state "sure". */
   hideReturnBtn(): void {
-    this.setNotBtnVisible(!!this.calback2?.thisObj);
+    const isQuestion = this.currentState !== 'sure' && !!this.callBack?.func;
+    this.setNotBtnVisible(isQuestion || !!this.calback2?.thisObj);
   }
 
   setSureBtnVisible(flag: boolean): void {

@@ -25,10 +25,9 @@ export function askInTurn(questions: readonly (Question | false | null | undefin
   }
   const { text, key, options } = question;
   // Wait a frame, since the window of the previous question is still closing.
-  const sure = { func: () => TimerManager.ins().doNext(() => askInTurn(rest, then), question), thisObj: question };
-  const no = { func: () => {}, thisObj: question };
-  if (key) UserWarn.ins().showCheckBox(key, text, sure, no, undefined, options);
-  else UserWarn.ins().showWarnLabel(text, sure, no, undefined, options);
+  const sure = { func: () => TimerManager.ins().doNext(() => askInTurn(rest, then), question) };
+  if (key) UserWarn.ins().showCheckBox(key, text, sure, null, undefined, options);
+  else UserWarn.ins().showWarnLabel(text, sure, null, undefined, options);
 }
 
 /**
