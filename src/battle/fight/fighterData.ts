@@ -1,7 +1,7 @@
 import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { ShowDataKey } from '../../ui/spine';
+import { type ShowData, ShowDataKey } from '../../ui/spine';
 import { type BattleEntityData, EntityType } from '../entity/BattleEntityData';
 import { figureOf, scaleOf } from '../entity/figures';
 import { BattlePosKind, getEntityTypeByPos } from '../record/positions';
@@ -44,8 +44,9 @@ export interface FighterData extends BattleEntityData {
 
 const FIRST_MONSTER = 100;
 const FIRST_WAY = 1;
-/** Outfit that is shown from behind. */
+/** Action of fighters who stand with their back to the viewer. */
 const STANDS_TURNED = 107;
+const HELMET = 302;
 
 interface MonsterRow {
   monsterName?: number;
@@ -73,6 +74,13 @@ function dataOf(record: EntityRecord, type: EntityType, petSoulId = 0): FighterD
   };
 }
 
+/** The helmet of the turned outfit also turns fighters who wear it with other clothes. */
+function wearsTurnedHelmet(look: ShowData): boolean {
+  const pieces = GameModules.FashionModel.CreateSuitFashionData(GameConst.GOOSE_SP_SUIT_ID, 0);
+  const looks = GameModules.Config.FashionConfig?.[pieces[HELMET]]?.appearIds ?? [];
+  return looks.includes(look[ShowDataKey.toukui] ?? 0);
+}
+
 /** Data of a fighter and of the helpers on the field. Other helpers act through him. */
 function withParts(record: EntityRecord): FighterData[] {
   const { id, showInfo, parts = {}, partValues = {} } = record;
@@ -85,7 +93,8 @@ function withParts(record: EntityRecord): FighterData[] {
     // Use the first kung-fu for unknown ones, so that the fighter has clothes.
     const looksLike = GameModules.Config.RoleKungFuConfig?.[kungfuId] ? kungfuId : FIRST_WAY;
     data.roleShowData = GameModules.FashionModel.CreteShowDataByInfo({ ...showInfo, kungfuId: looksLike, subJob });
-    if (data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID) data.standClip = STANDS_TURNED;
+    const isTurned = data.roleShowData[ShowDataKey.suitId] === GameConst.GOOSE_SP_SUIT_ID;
+    if (isTurned || wearsTurnedHelmet(data.roleShowData)) data.standClip = STANDS_TURNED;
     Object.assign(data, { selfKungfuId: kungfuId, fate, petId, petSoulShowId, isHaveForeverCard: foreverCard === 1 });
   }
   const units: FighterData[] = [];

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
+import { ShowDataKey } from '../../ui/spine';
 import { getEntityData } from '../fight/fighterData';
 import { LocalBattleHelp } from '../fight/local/LocalBattleHelp';
 import { logData } from '../fight/local/sampleRecord';
@@ -48,6 +49,19 @@ test('the player and his helpers are shown on the left, unless the fight says ot
     const same = { ...record(), ...more };
     mirrorForPlayer(same, 'me');
     expect(same).toEqual({ ...record(), ...more });
+  }
+});
+
+test('a fighter with the helmet of the turned outfit stands turned, also in other clothes', () => {
+  GameModules.Config = { FashionConfig: { 5: { appearIds: [77] } } } as never;
+  for (const [look, standClip] of [
+    [{ [ShowDataKey.toukui]: 77 }, 107],
+    [{ [ShowDataKey.toukui]: 78 }, undefined],
+    [{ [ShowDataKey.suitId]: 28990 }, 107],
+  ] as const) {
+    const looks = { CreteShowDataByInfo: () => look, CreateSuitFashionData: () => ({ 302: 5 }) };
+    Object.assign(GameModules, { FashionModel: looks });
+    expect(getEntityData([{ pos: 1, id: 1, showInfo: {} } as never])[0].standClip).toBe(standClip);
   }
 });
 

@@ -7,6 +7,7 @@ import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { isOpen, windowOf } from '../../ui/windows';
 import type { IdleMapRaid } from '../map/IdleMapRaid';
+import { redeemCodeForKeys } from '../panel/moments/hostGifts';
 import { EquipCheckModel } from './automation/EquipCheckModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import type { BoxLayerModel } from './BoxLayerModel';
@@ -171,6 +172,7 @@ export class BoxLoop {
       this.changeState(LoopState.Equip);
       return;
     }
+    redeemCodeForKeys();
     if (reasonToStop || !model.checkCanOpenBox()) {
       this.fail(reasonToStop);
       return;

@@ -9,8 +9,10 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { TapEffectLayer } from '../../core/view/LayerManager';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
-import { Group, resources } from '../../engine';
+import { Group, resources, system } from '../../engine';
 import * as features from '../../features';
+import { platform } from '../../launcher/host/platform';
+import { HttpLogic } from '../../net/http/HttpLogic';
 import { RequestId } from '../../net/protocol/messages';
 import { tap } from '../../ui/testStage';
 import { isOccupied } from '../panel/moments/occupied';
@@ -88,6 +90,33 @@ test('the question about new equipment waits until the fight is over', async () 
   fight.mockRestore();
   await playing.pass(1);
   expect(isOpen()).toBe(true);
+});
+
+test('a beginner without keys redeems the gift code with which he opened the game when he wants to open a box', () => {
+  const redeem = vi.spyOn(HttpLogic.getInst(), 'ttGiftPack').mockReturnValue();
+  const keys = vi.spyOn(GameModules.ItemModel, 'GetItemCount').mockReturnValue(0);
+  platform.getLaunchOptions = () => ({ query: { game_cdkey: 'SPRING' } });
+  GameModules.EquipModel.info.openListMap = {};
+  const { playerInfo } = GameModules.PlayerInfoModel;
+  const before = playerInfo!.level;
+  for (const [runtime, level, count] of [
+    ['web', 1, 0],
+    ['douyin', 2, 0],
+    ['douyin', 1, 5],
+    ['douyin', 1, 0],
+  ] as const) {
+    expect(redeem).not.toHaveBeenCalled();
+    Object.assign(system, { runtime });
+    playerInfo!.level = level;
+    keys.mockReturnValue(count);
+    model().changeState(LoopState.Find);
+    model().changeState(LoopState.Wait);
+  }
+  expect(redeem).toHaveBeenCalledExactlyOnceWith('SPRING');
+  Object.assign(system, { runtime: 'web' });
+  playerInfo!.level = before;
+  delete platform.getLaunchOptions;
+  vi.restoreAllMocks();
 });
 
 test('boxes of a new player open on while his bosses wait, unless he wants to stop for them', () => {

@@ -9,13 +9,23 @@ import { HttpLogic } from '../../../net/http/HttpLogic';
 
 const APP_REWARD = -21;
 
-/** Redeems the gift code with which the player opened the game, after he has started to play. */
+/** The gift code with which the player opened the game. Only one host passes such codes. */
+const launchCode = (): string | undefined =>
+  system.runtime === 'douyin' ? platform.getLaunchOptions?.()?.query?.game_cdkey : undefined;
+
+const isBeginner = (): boolean => (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) <= 1;
+
+/** Redeems the launch code when the main screen opens, if the player has already started to play. */
 export function redeemGiftCode(): void {
-  const code = platform.getLaunchOptions?.()?.query?.game_cdkey;
-  if (system.runtime !== 'douyin' || !code) return;
-  const { playerInfo } = GameModules.PlayerInfoModel;
-  const hasPlayed = (playerInfo?.level ?? 0) > 1 || GameModules.ItemModel.GetItemCount(Item.Experience) > 0;
-  if (hasPlayed) HttpLogic.getInst().ttGiftPack(code);
+  const code = launchCode();
+  const hasPlayed = !isBeginner() || GameModules.ItemModel.GetItemCount(Item.Experience) > 0;
+  if (code && hasPlayed) HttpLogic.getInst().ttGiftPack(code);
+}
+
+/** Redeems the launch code for a beginner who wants to open a box but has no keys left. */
+export function redeemCodeForKeys(): void {
+  const code = launchCode();
+  if (code && isBeginner() && !GameModules.ItemModel.GetItemCount(Item.BoxKey)) HttpLogic.getInst().ttGiftPack(code);
 }
 
 /** Gives a one-time reward to players who moved from the mini program to the app. */
