@@ -134,7 +134,7 @@ export class ElfPickPanel extends BaseView {
     new CardDrag<ElfHeroCell, ElfPickSlotItem>(this, {
       cardAt: cells,
       placeAt: places,
-      holds: () => this.listMainLineup.contentWidth > this.scroller.width,
+      scroller: this.scroller,
       copy: ({ data }) => copyOf(data.id),
       drop: ({ data }, slot) => slot && this.place(data.id, slot.data),
     });

@@ -62,7 +62,7 @@ export class RelativeNetworkMainView extends HubGameView {
       },
       over: (place) => this.light(place),
       drop: (card, place) => this.drop(card, place),
-      holds: true,
+      scroller: this.rowScroller,
     });
   }
 

@@ -1,5 +1,5 @@
 import { TimerManager } from '../../core/timers/TimerManager';
-import { type Container, type DisplayObject, Event, type Stage, TouchEvent } from '../../engine';
+import { type Container, type DisplayObject, Event, type Scroller, type Stage, TouchEvent } from '../../engine';
 
 export interface CardDragOptions<Card, Place> {
   /** Returns the card at a point of the stage. `cellAt` does this for cells. */
@@ -14,14 +14,16 @@ export interface CardDragOptions<Card, Place> {
   over?(place: Place | undefined, card: Card): void;
   /** Called when the card is released. `place` is undefined outside all targets. */
   drop(card: Card, place: Place | undefined): void;
-  /** For cards in a scrollable list: dragging starts after a short hold or with a swipe across the list. */
-  holds?: boolean | (() => boolean);
+  /** The scroller of the cards. While it can scroll, dragging starts after a short hold or with a swipe out of the row. */
+  scroller?: Scroller;
 }
 
 const THRESHOLD = 5;
 const HOLD = 400;
 /** Tangent of the angle from which a swipe counts as leaving the row. */
 const STEEP = Math.tan(Math.PI / 6);
+/** Scrollers have their depth in the display tree as priority. A card decides before them. */
+const BEFORE_SCROLLERS = 1000;
 
 interface Press<Card, Place> {
   card: Card;
@@ -59,9 +61,9 @@ export class CardDrag<Card, Place = Card> {
     ground.addEventListener(Event.REMOVED_FROM_STAGE, this.cancel, this);
   }
 
-  private get holds(): boolean {
-    const { holds = false } = this.options;
-    return typeof holds === 'function' ? holds() : holds;
+  private get isInRow(): boolean {
+    const { scroller } = this.options;
+    return !!scroller && (scroller.canScrollH || scroller.canScrollV);
   }
 
   private begin({ touchPointID: finger, stageX: x, stageY: y }: TouchEvent): void {
@@ -69,10 +71,10 @@ export class CardDrag<Card, Place = Card> {
     if (card === undefined) return;
     this.press = { card, finger, x, y };
     this.stage = this.ground.stage;
-    this.stage?.addEventListener(TouchEvent.MOVE, this.move, this);
+    this.stage?.addEventListener(TouchEvent.MOVE, this.move, this, false, BEFORE_SCROLLERS);
     this.stage?.addEventListener(TouchEvent.END, this.end, this);
     this.stage?.addEventListener(TouchEvent.CANCEL, this.lost, this);
-    if (this.holds) TimerManager.ins().doTimer(HOLD, 1, () => this.lift(x, y), this);
+    if (this.isInRow) TimerManager.ins().doTimer(HOLD, 1, () => this.lift(x, y), this);
   }
 
   private move({ touchPointID, stageX: x, stageY: y }: TouchEvent): void {
@@ -81,7 +83,7 @@ export class CardDrag<Card, Place = Card> {
     if (!press.copy) {
       const [dx, dy] = [Math.abs(x - press.x), Math.abs(y - press.y)];
       if (Math.max(dx, dy) < THRESHOLD) return;
-      if (this.holds && dy < dx * STEEP) this.stop();
+      if (this.isInRow && dy < dx * STEEP) this.stop();
       else this.lift(x, y);
     } else this.follow(x, y);
   }

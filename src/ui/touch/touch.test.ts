@@ -151,7 +151,7 @@ describe('a card in a horizontally scrolling row', () => {
       lift: (card, lifted) => log.push(`${card.name} ${lifted ? 'up' : 'down'}`),
       over: (to) => log.push(`over ${to?.name}`),
       drop: (card, to) => log.push(`${card.name} on ${to?.name}`),
-      holds: true,
+      scroller,
     });
     cards[0].addEventListener('touchTap', () => log.push('tap'));
   });

@@ -126,7 +126,7 @@ export class DoubleTowerBagPanel extends BaseEuiView {
       ...common,
       cardAt: free,
       placeAt: places,
-      holds: () => this.haveHeroList.contentWidth > this.scroller.width,
+      scroller: this.scroller,
       drop: (_card, place) => place && this.join(held, place),
     });
     new CardDrag<DoubleTowerBagHeroCell>(this, {

@@ -147,7 +147,7 @@ export class TeamFightBagPanel extends BaseEuiView {
       ...common,
       cardAt: free,
       placeAt: places,
-      holds: () => this.haveHeroList.contentWidth > this.scroller.width,
+      scroller: this.scroller,
       drop: (_card, place) => place && this.exchange(place.data.id, held),
     });
     new CardDrag<Card>(this, {

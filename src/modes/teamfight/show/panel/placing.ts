@@ -47,7 +47,7 @@ export class Placing {
     this.drags = [
       new CardDrag<Card, Place>(panel, {
         ...common,
-        holds: true,
+        scroller: panel.setListScroller,
         cardAt: (x, y) => {
           const cell = panel.canPlace ? benched(x, y) : undefined;
           return cell && !cell.data.isSet && panel.isOnBench(x, y) ? cell : undefined;
@@ -96,7 +96,6 @@ export class Placing {
 
   private lift(card: Card, isLifted: boolean): void {
     card.showContent(!isLifted);
-    this.panel.setListScroller.scrollPolicyH = isLifted ? 'off' : 'auto';
     this.panel.hintGr.visible = !isLifted && !data().readyRecordDataList.length;
     if (!isLifted) this.choose(undefined);
   }
