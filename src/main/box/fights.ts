@@ -43,9 +43,9 @@ export async function fight(model: BoxLayerModel, { items, seed, count, lv }: Op
   sounds.PlayEffect('effect_itemPickup_mp3', 1);
 }
 
-/** Lets a summoned boss appear and speak. Returns false if this is not possible. */
+/** Lets a summoned boss appear and speak. Returns false if this is not possible, for example on a map without bosses. */
 export async function callBoss(model: BoxLayerModel, map: IdleMapRaid | undefined): Promise<boolean> {
-  const role = map?.getMainRole();
+  const role = map?.CreateMapBoss && map.getMainRole();
   const { appearance } = appearanceOf(model.bossLook);
   if (!role || !appearance) return false;
   const name = `${role.m_Info.entityName}${text(BOSS_NAME)}`;

@@ -11,6 +11,8 @@ import { readMap } from '../../battle/map/mapFile';
 import { NpcType, TempleNpcMoveTeam } from '../../battle/map/teams/TempleNpcMoveTeam';
 import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
+import { SummonMapBossPanel } from '../../main/box';
+import { LoopState } from '../../main/box/states';
 import { MainPanel } from '../../main/panel';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
@@ -186,6 +188,21 @@ test('the player who beats the champion replaces him; a bet is taken once and pa
   expect(robots.map(({ mNowStatus }) => mNowStatus).filter((status) => status === MapEntityStatus.Dead)).toHaveLength(
     1,
   );
+});
+
+test('a boss summoned on the square gives its loot at once, since it only appears on the home map', async () => {
+  await enter();
+  const { BoxLayerModel: boxes } = GameModules;
+  const used = boxes.getBoxInfo().summonFreeCount!;
+  const panel = views().open(SummonMapBossPanel)!;
+  await playing.pass(0.5);
+  tap(panel.btnSummon);
+  await playing.pass(3);
+  expect([boxes.getBoxInfo().summonFreeCount, boxes.isInState(LoopState.Wait), boxes.isOpen]).toEqual([
+    used + 1,
+    true,
+    false,
+  ]);
 });
 
 test('every mini game can be reached on the square, has a ranking, and returns to the square', async () => {
