@@ -25,6 +25,16 @@ export const litDots = (): string[] =>
     GameModules.RedManager.getKeyRedStatu(tree, name) ? [`${tree.id} ${name}`] : [],
   );
 
+/** Names of the red nodes without a red node below them: the reasons why all others are red. */
+export const litLeaves = (): string[] => {
+  const leavesOf = (tree: RedTreeNodeData, node: RedTreeNodeData): string[] => {
+    if (!GameModules.RedManager.getKeyRedStatu(tree, node.id)) return [];
+    const below = nodesBelow(node).flatMap((child) => leavesOf(tree, child));
+    return below.length ? below : [node.id];
+  };
+  return [...new Set(Object.values(RedTrees).flatMap((tree) => leavesOf(tree, tree)))];
+};
+
 /** Red dots that change when all checks run again. */
 export function staleDots(): string[] {
   // The last replies may have arrived after the last frame.

@@ -11,6 +11,7 @@ import { Context } from './core/Context';
 import type { Player } from './core/records';
 import type { Server } from './core/Server';
 import { startInProcess } from './inProcess';
+import { settle } from './settled';
 
 export interface Playing {
   stage: Stage;
@@ -31,7 +32,11 @@ const DELAY = 150;
 const MORNING = new Date('2027-03-10T10:00:00+08:00');
 
 /** Initial level of the player, and options of the server. */
-type Options = Parameters<typeof startInProcess>[0] & { level?: number };
+type Options = Parameters<typeof startInProcess>[0] & {
+  level?: number;
+  /** The player has already taken his first steps in all systems (`settled.ts`). */
+  isSettled?: boolean;
+};
 
 /** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
 export async function startPlaying(options: Options = {}): Promise<Playing> {
@@ -46,9 +51,10 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   const config = { ...tables, LanguageConfig: languages };
   const stage = startUi(features, config);
   GameModules.InitConfig();
-  const { delay = DELAY, trouble = {}, level, ...others } = options;
+  const { delay = DELAY, trouble = {}, level, isSettled, ...others } = options;
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
+  if (isSettled) await settle(server, 'wanderer', level!);
   await HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
   Object.assign(server, { delay, trouble });
   const client = SocketClient.ins();
@@ -81,6 +87,6 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   await vi.waitFor(() => expect(client.GetSocketState()).toBe(SocketState.Verified), { timeout: 10_000 });
   await playing.pass(1);
   server.accounts.get(playing.me.account)!.isGM = true;
-  if (level) await playing.gm(`level ${level}`);
+  if (level && !isSettled) await playing.gm(`level ${level}`);
   return playing;
 }

@@ -32,10 +32,10 @@ const FORTS_ARE_SAFE = 30 * MINUTE;
 const TROOPS_PER_CREDIT = 10;
 const MOST_REPORTS = 30;
 /**
- * Chance per minute that a camp's bots donate wood, and the number of donations at which the camp uses the wood for
- * its ship.
+ * Chance per minute that a camp's bots donate wood, pieces per donation, and the number of donations at which the camp uses the wood for its
+ * ship. Donations are rare and large, because each one turns on the red dot of the camp.
  */
-const [GIFTS, ENOUGH_WOOD] = [0.4, 10];
+const [GIFTS, PIECES, ENOUGH_WOOD] = [1 / 30, 12, 5];
 
 /** A player or bot in the war. Times are in ms. */
 export interface Fighter {
@@ -592,9 +592,11 @@ export class War {
     if (this.random() >= GIFTS) return;
     const bots = this.membersOf(camp).filter(({ isBot }) => isBot);
     const kinds = Object.entries(this.base.woodAddExp);
-    const [woodId, exp] = kinds[Math.floor(this.random() * Math.min(2, kinds.length))];
+    const [woodId, each] = kinds[Math.floor(this.random() * Math.min(2, kinds.length))];
     const giver = bots[Math.floor(this.random() * bots.length)];
-    if (giver) this.camp(camp).ship.wood.push({ assist: 0, woodId: Number(woodId), playerName: giver.name, exp });
+    if (!giver) return;
+    const { wood: given } = this.camp(camp).ship;
+    given.push({ assist: 0, woodId: Number(woodId), playerName: giver.name, exp: each * PIECES });
   }
   /** Turns the wood of a camp into experience of its ship. */
   buildShip(camp: number): void {

@@ -10,6 +10,8 @@ export const ChallengeRankIconRule = activity({
 /** Ranking event for completed stages. */
 export const challenge = feature({
   red: {
+    // Its dots include one for the bonuses, which also run at other times.
+    ChallengeRank: { icon: ChallengeRankIconRule },
     ChallengeRankTask: ChallengeRankTaskView.checkShowRedPoint,
   },
 });
