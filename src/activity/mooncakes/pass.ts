@@ -14,10 +14,13 @@ function noteOf(side: PassRewardType): string {
     : say('还可返还{0}次失败的材料', redressTimes);
 }
 
+const LEVELS = 30034215; // 礼签等级
+
 const pass = passWindows({
   type: MOONCAKES,
   names: () => activity()?.look.passNameList ?? [],
   noteOf,
+  levelsName: LEVELS,
   offerStays: true,
 });
 

@@ -1,8 +1,11 @@
 import { chain } from '../../core/effects/chain';
+import { text } from '../../core/text/words';
 import { PackCell } from '../../ui/shop/PackCell';
 import { eventWindow, Guard } from '../base/eventWindow';
 import { ActivitySpecialOfferPackageData } from './data';
 import { SPECIAL } from './rules';
+
+const TITLE = 30033719; // 特惠集市
 
 export interface SpecialOfferPackageCell extends SpecialOfferPackageCellSkin {}
 /** Cell of a pack, drawn as a market stall. */
@@ -19,6 +22,7 @@ export class SpecialOfferPackagePanel extends eventWindow<ActivitySpecialOfferPa
 
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
+    this.commonWin.Title = text(TITLE);
   }
 
   protected override OnOpen(...args: unknown[]): void {

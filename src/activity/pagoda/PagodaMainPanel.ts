@@ -15,6 +15,7 @@ import { type ActivityPagodaData, LOOKED } from './ActivityPagodaData';
 import { type LayerRow, ONCE, PAGODA, Step, TEN, TICKET } from './rows';
 
 const LAYER = 30033798; // 第{0}层
+const TIMES = 30033799; // {0}次
 const [HEAD, FRAME] = [102, 103];
 /** The number of boxes on each floor, and the quality of their frames. */
 const BOXES = [3, 3, 2, 2, 1];
@@ -161,7 +162,8 @@ export class PagodaMainPanel extends eventWindow<ActivityPagodaData>({
       for (const [i, layer] of data.layers.entries())
         this.levels[i]?.show(layer, layer.index === data.record, skin === 1);
     this.countLab.text = String(data.score);
-    this.boxes.show(data.score, onBar(data.getBoxReward()), {
+    const boxes = onBar(data.getBoxReward()).map((box) => ({ ...box, label: text(TIMES, box.score) }));
+    this.boxes.show(data.score, boxes, {
       isEven: true,
       claim: ({ score }) => this.operate(Step.Claim, score),
     });

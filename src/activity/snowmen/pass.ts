@@ -9,12 +9,14 @@ const SUPER = 30034258; // 凌霜
 const TOP = 30034259; // 隆冬
 const SUPER_NOTE = 30034255; // 解锁凌霜一列的全部奖励
 const TOP_NOTE = 30034256; // 解锁隆冬一列的全部奖励，还可查看每个雪人的配方
+const LEVELS = 30034260; // 战令等级
 
 const pass = passWindows({
   type: SNOWMEN,
   title: () => say('雪人战令'),
   names: [FREE, SUPER, TOP],
   noteOf: (side) => text(side === PassRewardType.Top ? TOP_NOTE : SUPER_NOTE),
+  levelsName: LEVELS,
   offerStays: true,
 });
 

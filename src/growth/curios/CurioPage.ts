@@ -12,9 +12,21 @@ import type { CurioProp } from './props';
 import { AWAKE, levelCost, starCost, substitutesIn } from './rules';
 
 const AWAKEN = 30038332; // 觉醒
+const REPLACED = 30020202; // 材料不足，将按下面的方式补足
 const STAR_BONUS = 30038329; // 星级加成 {0}
 const [WITH_GROUP, ALONE] = [520, 404];
 const [WITH_COSTS, WITH_NOTE] = [212, 96];
+
+interface Mute {
+  /** Storage key of the choice. */
+  key: string;
+  /** Text id of the checkbox. */
+  caption: number;
+}
+
+const MUTE_MATERIALS = 30036071; // 今天不再提醒
+const MUTE_PIECES = 30038351; // 今日使用万用碎片时不再提示
+const MUTE_BOTH = 30038352; // 今日使用万用碎片与兑换材料时不再提示
 
 export interface CurioPage extends CurioPageSkin {}
 /** Base class of the pages about a single curio, with its effects and the next upgrade. */
@@ -30,8 +42,8 @@ export abstract class CurioPage extends BaseView {
   /** Caption and costs of the button; undefined if no upgrade is possible. */
   protected abstract offer(prop: CurioProp): { label: string; costs: Stack[]; red: boolean } | undefined;
   protected abstract send(prop: CurioProp): void;
-  /** Storage key of the player's choice not to be asked about substitutes again today. */
-  protected abstract keyFor(substitutes: readonly Stack[]): string;
+  /** How the player can choose not to be asked about these substitutes again today. */
+  protected abstract muteFor(substitutes: readonly Stack[]): Mute;
 
   show(prop: CurioProp): void {
     this.prop = prop;
@@ -72,8 +84,8 @@ export abstract class CurioPage extends BaseView {
       return;
     }
     const substitutes = payment ? substitutesIn(costs, payment.costs) : [];
-    const question = say('不足的部分，将用下列物品代替');
-    askCostOnceADay(this.keyFor(substitutes), question, substitutes, () => this.send(prop));
+    const { key, caption } = this.muteFor(substitutes);
+    askCostOnceADay(key, text(REPLACED), substitutes, () => this.send(prop), text(caption));
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {
@@ -101,7 +113,7 @@ export class CuriosLevelUpView extends CurioPage {
     else GameModules.CuriosModel.sendCompose(id);
   }
 
-  protected override keyFor = (): string => 'CuriosLevelUpRead';
+  protected override muteFor = (): Mute => ({ key: 'CuriosLevelUpRead', caption: MUTE_MATERIALS });
 }
 
 /** Raises the stars of a curio. The last one awakens it. */
@@ -118,10 +130,12 @@ export class CuriosLevelStarView extends CurioPage {
     GameModules.CuriosModel.sendStarUpgraph(id);
   }
 
-  protected override keyFor(substitutes: readonly Stack[]): string {
+  protected override muteFor(substitutes: readonly Stack[]): Mute {
     const general = Object.values(GameModules.Config.CuriosBaseConfig?.generalPiece ?? {});
     const pieces = substitutes.filter(({ id }) => general.includes(id)).length;
-    if (!pieces) return 'CuriosLevelUpStarCaiLiaoRead';
-    return pieces === substitutes.length ? 'CuriosLevelUpStarRead' : 'CuriosLevelUpStarPieceCaiLiaoRead';
+    if (!pieces) return { key: 'CuriosLevelUpStarCaiLiaoRead', caption: MUTE_MATERIALS };
+    return pieces === substitutes.length
+      ? { key: 'CuriosLevelUpStarRead', caption: MUTE_PIECES }
+      : { key: 'CuriosLevelUpStarPieceCaiLiaoRead', caption: MUTE_BOTH };
   }
 }

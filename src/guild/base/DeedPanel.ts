@@ -28,6 +28,8 @@ export interface DeedLook {
   /** Numbers of texts. */
   title: Wording;
   says: number;
+  /** Heading of the column with the status. */
+  head: number;
   done: number;
   open: number;
   /** Ids of the members who have performed the action. */
@@ -45,10 +47,11 @@ export abstract class DeedPanel extends BaseEuiView {
   static override openCheck = forMembers;
 
   protected override OnOpen(): void {
-    const { title, says, events } = this.look;
+    const { title, says, head, events } = this.look;
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = BaseView.parseName(title);
     this.saysLab.text = text(says);
+    this.headLab.text = text(head);
     for (const event of [...events, MessageDef.GUILD_VIEW_UPDATE]) this.observe(event, this.draw);
     this.draw();
     GameModules.AllianceModel.sendGetPlayerList(() => this.stage && this.draw());

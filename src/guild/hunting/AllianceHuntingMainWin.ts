@@ -36,6 +36,7 @@ export class AllianceHuntingMainWin extends TabPopup {
 export const AllianceHuntingAssistDetailPanel = deedPanel({
   title: 30030773, // 助威名单
   says: 30030774, // 今日为狩猎助威的道友
+  head: 30030776, // 助威
   done: 30030777, // 已助威
   open: 30030778, // 未助威
   by: () => GameModules.AllianceModel.getHuntingAssistRecords(),

@@ -58,6 +58,7 @@ export class AllianceBlessPanel extends BaseEuiView {
 export const AllianceBlessDetailPanel = deedPanel({
   title: 30030806, // 赐福
   says: 30030807, // 今日为仙盟赐福的道友
+  head: 30030806, // 赐福
   done: 30030809, // 已赐福
   open: 30030810, // 未赐福
   by: () => GameModules.AllianceModel.getBlessList(),

@@ -1,7 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { RedTrees } from '../../core/red/trees';
-import { say } from '../../core/text/say';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import type { TabRecord } from '../../ui/window/TabView';
@@ -29,7 +28,7 @@ const cardTab = (className: string, card: Card, name: number, icon: string): Tab
 const TABS: readonly Tab[] = [
   {
     className: 'DailySpecialPanel',
-    name: () => say('特惠'),
+    name: 30033714, // 特惠
     icon: 'czhl_bm_icon_mrtj',
     red: 'DailySpecial',
     isShown: () => !!registry.get('DailySpecialPanel')?.openCheck(false),

@@ -31,7 +31,7 @@ const openers: Record<string, (button: Button) => void> = {
       desc2: '扩充后永久有效',
     }),
   输入确认: () => void warn().showInputText(nothing, '即将注销角色，此操作无法撤销。'),
-  消耗: () => open(popups.CostTipsView, '继续将会消耗以下道具', items(5), null, '今日还可进行 3 次', () => {}),
+  消耗: () => open(popups.CostTipsView, '继续将会消耗以下道具', items(5), null, '本次登录不再提示', () => {}),
   转换: () => open(popups.ExchangeTipsView, '已拥有的外观自动转换为', items(1), items(3)),
   奖励: () => popups.GetRewardView.OpenWithItems(items(7)),
   很多奖励: () =>

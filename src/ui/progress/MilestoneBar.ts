@@ -19,17 +19,19 @@ export interface Milestone {
   score: number;
   rewards: readonly Stack[];
   state: RewardState;
+  /** Caption. Default: the score. */
+  label?: string;
 }
 
 export interface MilestoneBox extends MilestoneBoxSkin {}
 /** Reward for a number of points. Shows the first item of several; a tap lists all. */
 export class MilestoneBox extends ItemRenderer<Milestone> {
   protected override dataChanged(): void {
-    const { score, rewards, state } = this.data;
+    const { score, rewards, state, label = String(score) } = this.data;
     const opens = state === RewardState.Waiting || rewards.length > 1;
     this.itemIcon.data = { ...rewards[0], state, isShake: true, blockClick: opens };
     this.dotImg.source = state === RewardState.Locked ? 'ui_mrrw_bm_dian_off' : 'ui_mrrw_bm_dian_on';
-    this.pointLab.text = String(score);
+    this.pointLab.text = label;
   }
 }
 

@@ -23,6 +23,8 @@ export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
   title?: Wording;
   /** Names of the three sides; a function if they can change. */
   names: readonly Wording[] | (() => readonly Wording[]);
+  /** What the player buys in the window for levels. */
+  levelsName?: Wording;
   /** Additional benefits of a purchased side. */
   noteOf?(side: PassRewardType): string;
   /** The offer stays open after a purchase, so that the player can buy the other side. */
@@ -100,6 +102,7 @@ export function passWindows({
   title,
   names,
   noteOf,
+  levelsName = () => say('战令等级'),
   offerStays = false,
 }: PassLook) {
   const look: EventLook = { type, guard, tip, events: ['Recharge_Info_Update'] };
@@ -210,7 +213,7 @@ export function passWindows({
         func: () => this.operate(ActivityPassData.MODULE_BUY, price / buyExp.count, 0, () => this.CloseSelf()),
       };
       const cost = { itemId: buyExp.id, itemCount: price };
-      UserWarn.ins().showItemCost(say('战令等级'), sure, null, 'itemCost', cost);
+      UserWarn.ins().showItemCost(BaseView.parseName(levelsName), sure, null, 'itemCost', cost);
     }
   }
 

@@ -1,5 +1,4 @@
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -7,6 +6,8 @@ import type { DisplayObject, ItemTapEvent } from '../../../engine';
 import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 import type { Stack } from '../../../ui/rows';
 
+const ALL = 30035607; // 全部
+const FILTER = 30036142; // 筛选
 const LEVEL = 30020021; // {0}级
 const base = () => GameModules.Config.ValhallaFormationBaseConfig;
 const model = () => GameModules.ValhallaFormationModel;
@@ -17,12 +18,12 @@ export interface LinkFilter {
   level: number;
 }
 
-export const typeName = (type: number): string => (type ? text(base()?.filterTypeName[type] ?? 0) : say('全部'));
-const levelName = (level: number): string => (level ? text(LEVEL, level) : say('全部'));
+export const typeName = (type: number): string => (type ? text(base()?.filterTypeName[type] ?? 0) : text(ALL));
+const levelName = (level: number): string => (level ? text(LEVEL, level) : text(ALL));
 
 /** The caption of the filter button. */
 export function filterName({ type, level }: LinkFilter): string {
-  if (!type && !level) return say('筛选');
+  if (!type && !level) return text(FILTER);
   return [type && typeName(type), level && levelName(level)].filter(Boolean).join(' ');
 }
 

@@ -8,6 +8,7 @@ import { placeBeside } from '../../../ui/popups/bubbles/placeBeside';
 import { stepsOf } from '../boards/knots';
 import { type EntryRow, valuesOf } from '../boards/rules';
 
+const ENTRIES = 30036179; // 阵眼词条
 const STEPS = 30036188; // {0}/{1}
 
 export interface ValhallaFormationSkillShowItem extends ValhallaFormationSkillShowItemSkin {}
@@ -25,6 +26,7 @@ export interface ValhallaFormationSkillShowView extends ValhallaFormationSkillSh
 /** All possible entries of a washing, guaranteed ones first. */
 export class ValhallaFormationSkillShowView extends BaseEuiView {
   protected override OnOpen(): void {
+    this.commonWin.Title = text(ENTRIES);
     const rows = valuesOf(GameModules.Config.ValhallaFormationKnotEntryConfig);
     this.list.updateData([...rows].sort((a, b) => Number(b.must === 1) - Number(a.must === 1)));
   }

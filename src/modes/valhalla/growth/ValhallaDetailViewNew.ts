@@ -34,7 +34,8 @@ import { ValhallaResetView } from './ValhallaResetView';
 const TITLE = 30036014; // 英灵详情
 const HIGHER_WITH = 30036022; // {0}星后，等级上限提高到{1}级
 const CAN_ASCEND = 30036094; // 满星满级后可以进阶
-const REPLACED = 30020202; // 魂晶不足，将按下面的方式补足
+const REPLACED = 30020202; // 材料不足，将按下面的方式补足
+const NOT_AGAIN = 30036071; // 今天不再提醒
 const LOCKED = 30036095; // 请先解锁这名英灵
 const NEVER_GROWN = 30036092; // 这名英灵不需要重置
 /** Key of the daily question whether missing crystals may be replaced by others. */
@@ -226,7 +227,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
       if (this.hero !== hero) this.levelUp();
       else if (model().sendLevelUp(hero.uid)) this.shine();
     };
-    if (replaced) askCostOnceADay(REPLACES, text(REPLACED), paid, send);
+    if (replaced) askCostOnceADay(REPLACES, text(REPLACED), paid, send, text(NOT_AGAIN));
     else send();
     return replaced > 0;
   }

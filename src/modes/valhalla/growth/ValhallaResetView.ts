@@ -14,6 +14,7 @@ import { ASCENT, SAND } from '../heroes/rules';
 const TITLE = 30036082; // 英灵重置
 const REPLACED = 30036084; // 材料不足，将按下面的方式补足
 const SHORT = 30036085; // 重置所需的材料不足
+const NOT_AGAIN = 30036086; // 今天不再提醒
 const NOTHING = 30036092; // 这名英灵不需要重置
 const KEY = 'ValhallaReset';
 
@@ -73,7 +74,7 @@ export class ValhallaResetView extends BaseEuiView {
       else this.updateUI();
     };
     if (!paid.enough) tip(SHORT);
-    else if (paid.replaced) askCostOnceADay(KEY, text(REPLACED), byQuality(paid.costs), send);
+    else if (paid.replaced) askCostOnceADay(KEY, text(REPLACED), byQuality(paid.costs), send, text(NOT_AGAIN));
     else send();
   }
 

@@ -1,3 +1,4 @@
+import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -6,7 +7,7 @@ import type { Stack } from '../../rows';
 
 export interface CostTipsView extends CostTipsViewSkin {}
 
-/** Asks for confirmation before items are used. Can offer not to ask again today. */
+/** Asks for confirmation before items are used. Can offer not to ask again; the second description is then the caption of that checkbox. */
 export class CostTipsView extends BaseEuiView {
   private confirm: (() => void) | null = null;
   private checked: ((selected: boolean) => void) | null = null;
@@ -31,11 +32,12 @@ export class CostTipsView extends BaseEuiView {
     commonWin.notClickMask = forced;
     commonWin.closeTipLayer.visible = !forced;
     this.labDesc.text = description;
-    this.labDesc2.text = description2;
+    this.labDesc2.text = checked ? '' : description2;
+    this.checkBox.label = description2 || say('今日不再提示');
     showInColumns(this.listCostItem, costs, 4);
     this.confirm = confirm;
     this.checked = checked;
-    Util.setIncludeInLayoutVisible(this.labDesc2, !!description2);
+    Util.setIncludeInLayoutVisible(this.labDesc2, !!this.labDesc2.text);
     Util.setIncludeInLayoutVisible(this.checkBox, !!checked);
     Util.setIncludeInLayoutVisible(this.notBtn, !forced);
   }

@@ -32,9 +32,15 @@ export function askInTurn(questions: readonly (Question | false | null | undefin
 
 /**
  * Shows the items about to be used and asks for confirmation. The player can disable the question for the rest of the day; this is stored
- * only if he confirms.
+ * only if he confirms. `notAgain` is the caption of that checkbox.
  */
-export function askCostOnceADay(key: string, text: string, costs: readonly Stack[], then: () => void): void {
+export function askCostOnceADay(
+  key: string,
+  text: string,
+  costs: readonly Stack[],
+  then: () => void,
+  notAgain = '',
+): void {
   const records = GameModules.TemporaryRecordsModel;
   if (!costs.length || records?.checkSameDayRecord(key) === false) {
     then();
@@ -45,7 +51,7 @@ export function askCostOnceADay(key: string, text: string, costs: readonly Stack
     if (muted) records?.setSameDayRecord(key);
     then();
   };
-  openWindow(CostTipsView, text, costs, sure, '', (ticked: boolean) => {
+  openWindow(CostTipsView, text, costs, sure, notAgain, (ticked: boolean) => {
     muted = ticked;
   });
 }
