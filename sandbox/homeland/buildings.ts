@@ -3,7 +3,7 @@ import { BuildingAttr, BuildingType, SPEED_ADVERT, WORKER } from '../../src/mode
 import {
   collectedAt,
   type HomelandCollectInfo,
-  homeAttributes,
+  homeAttribute,
   practicality,
   stockOf,
 } from '../../src/modes/homeland/rules';
@@ -192,7 +192,7 @@ export const buildingRequests: Feature['requests'] = {
 };
 
 export const prosperityOf = ({ tables, player }: Pick<Context, 'tables' | 'player'>): number =>
-  homeAttributes(tables, player.home.buildingLv)[BuildingAttr.PROSPEROUS] ?? 0;
+  homeAttribute(tables, player.home.buildingLv, BuildingAttr.PROSPEROUS);
 
 /** Applies the help of a guild member to an upgrade. */
 export function helped(context: Context, building: number): void {

@@ -1,7 +1,7 @@
 import { System } from '../../src/core/ids';
 import { BuildingAttr, STATUE, TREE, TRIBUTES } from '../../src/modes/homeland/HomelandConst';
 import type { HomeRanking } from '../../src/modes/homeland/messages';
-import { homeAttributes, stepOf } from '../../src/modes/homeland/rules';
+import { homeAttribute, stepOf } from '../../src/modes/homeland/rules';
 import { anybody, peopleOf } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -188,7 +188,7 @@ export const lifeRequests: Feature['requests'] = {
 };
 
 function geomancy({ tables, player }: Context): number {
-  const value = homeAttributes(tables, player.home.buildingLv)[BuildingAttr.GEOMANCY] ?? 0;
+  const value = homeAttribute(tables, player.home.buildingLv, BuildingAttr.GEOMANCY);
   return stepOf(tables.HomelandStatueConfig, value);
 }
 

@@ -71,6 +71,19 @@ const TICK = 300_000;
 
 // ---- attributes of decorations
 
+/** One of the sums of `homeAttributes`. Rankings need it for all players. */
+export function homeAttribute(tables: Tables, buildingLv: BuildingLevels, attribute: BuildingAttr): number {
+  let sum = 0;
+  for (const id in buildingLv) {
+    const row = tables.HomelandBuildingConfig?.[id];
+    if (row?.type !== BuildingType.NORMAL) continue;
+    const first = row.buildingAttrs?.[attribute];
+    if (first === undefined) continue;
+    sum += first + (row.buildingAttrsUp?.[attribute] ?? 0) * Math.max(0, buildingLv[id]);
+  }
+  return sum;
+}
+
 /** `BuildingAttr` → sum. */
 export function homeAttributes(tables: Tables, buildingLv: BuildingLevels): Attributes {
   const sum: Attributes = {};
@@ -101,7 +114,7 @@ export function stepOf(
 }
 
 export const practicality = (tables: Tables, buildingLv: BuildingLevels): number =>
-  stepOf(tables.HomelandPracticalityConfig, homeAttributes(tables, buildingLv)[BuildingAttr.PRACTICAL] ?? 0);
+  stepOf(tables.HomelandPracticalityConfig, homeAttribute(tables, buildingLv, BuildingAttr.PRACTICAL));
 
 // ---- attributes of the player
 

@@ -21,7 +21,7 @@ import { classOf, openWindow, showWayTo } from '../../../ui/windows';
 import { BuildingAttr, ConstructStatus, HomelandConst, HomelandOperateMode, STATUE, TREE } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { SharedLayout } from '../model/HomelandModel';
-import { type HomelandSceneData, homeAttributes } from '../rules';
+import { type HomelandSceneData, homeAttribute } from '../rules';
 
 const Mode = HomelandOperateMode;
 const [HELP, SOUNDS, FIRST_RESOURCE] = [134, 205, 170_021];
@@ -410,7 +410,7 @@ export class HomelandMapPanel extends BaseEuiView {
     const data = this._mapSceneData;
     if (!data) return;
     const { HomelandLevelConfig, HomelandBaseConfig } = GameModules.Config;
-    const value = homeAttributes(GameModules.Config, data.buildingLv)[BuildingAttr.PROSPEROUS] ?? 0;
+    const value = homeAttribute(GameModules.Config, data.buildingLv, BuildingAttr.PROSPEROUS);
     const needed = HomelandLevelConfig?.[data.lv]?.exp;
     this.prosperityLevel.text = String(data.lv);
     this.prosperityNum.text = String(value);

@@ -51,22 +51,24 @@ export const emptyNodes = (tables: BoardTables, { id, nodeMap }: Board): NodeRow
   );
 
 /** Reduction of all link levels by active penalty nodes; 0 or negative. */
-export const punishOf = (tables: BoardTables, board: Board): number =>
-  awakeNodes(tables, board).reduce((sum, node) => {
+export const punishOf = (tables: BoardTables, board: Board, awake = awakeNodes(tables, board)): number =>
+  awake.reduce((sum, node) => {
     const row = nodesOf(tables, board.id)[node];
     return sum + (row?.type === Node.Punish ? (row.punishLevel ?? 0) : 0);
   }, 0);
 
 /** Links on active nodes, the only ones that count. */
-export const awakeLinks = (tables: BoardTables, board: Board): [node: number, link: number][] =>
-  awakeNodes(tables, board).flatMap((node) =>
-    board.nodeMap[node] === undefined ? [] : [[node, board.nodeMap[node]] as [number, number]],
-  );
+export const awakeLinks = (
+  tables: BoardTables,
+  board: Board,
+  awake = awakeNodes(tables, board),
+): [node: number, link: number][] =>
+  awake.flatMap((node) => (board.nodeMap[node] === undefined ? [] : [[node, board.nodeMap[node]] as [number, number]]));
 
 /** The level of a board: the sum of the levels of all active links. */
-export function boardLevel(tables: BoardTables, board: Board): number {
-  const punish = punishOf(tables, board);
-  return awakeLinks(tables, board).reduce((sum, [, link]) => sum + punished(levelOf(tables, link), punish), 0);
+export function boardLevel(tables: BoardTables, board: Board, awake = awakeNodes(tables, board)): number {
+  const punish = punishOf(tables, board, awake);
+  return awakeLinks(tables, board, awake).reduce((sum, [, link]) => sum + punished(levelOf(tables, link), punish), 0);
 }
 
 /** Sides of a node with a connection: those without a penalty, and those that would activate a penalty node. */

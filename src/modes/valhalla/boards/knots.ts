@@ -60,11 +60,11 @@ export function echoesOf(
   tables: BoardTables,
   info: Pick<BoardsInfo, 'knot'>,
   board: Formation,
+  awake: readonly number[] = awakeNodes(tables, board),
 ): Record<number, number> {
-  const awake = new Set(awakeNodes(tables, board));
   const echoes: Record<number, number> = {};
   for (const knot of info.knot) {
-    if (knot.mapId !== board.id || !knot.entries.length || !awake.has(knot.id)) continue;
+    if (knot.mapId !== board.id || !knot.entries.length || !awake.includes(knot.id)) continue;
     for (const [id, much] of Object.entries(effectsOf(tables, knot, board.element).echoes))
       echoes[Number(id)] = (echoes[Number(id)] ?? 0) + much;
   }
@@ -77,8 +77,13 @@ export function stepsOf(tables: BoardTables, echo: number, amount: number): numb
   return row ? Math.floor(Math.min(amount, row.maxTrigger) / row.trigger) : 0;
 }
 
-const stepsOn = (tables: BoardTables, info: Pick<BoardsInfo, 'knot'>, board: Formation, echo: Echo): number =>
-  stepsOf(tables, echo, echoesOf(tables, info, board)[echo] ?? 0);
+const stepsOn = (
+  tables: BoardTables,
+  info: Pick<BoardsInfo, 'knot'>,
+  board: Formation,
+  echo: Echo,
+  awake?: readonly number[],
+): number => stepsOf(tables, echo, echoesOf(tables, info, board, awake)[echo] ?? 0);
 
 /** Whether the board gives a free washing per day. */
 export const hasFreeWash = (tables: BoardTables, echoes: Readonly<Record<number, number>>): boolean =>
@@ -90,8 +95,12 @@ export function isNextWashFree(tables: BoardTables, info: BoardsInfo, formation:
 }
 
 /** Reduction of the board level required for skills; 0 or negative. */
-export const skillReduce = (tables: BoardTables, info: Pick<BoardsInfo, 'knot'>, board: Formation): number =>
-  0 - stepsOn(tables, info, board, Echo.SkillLevel);
+export const skillReduce = (
+  tables: BoardTables,
+  info: Pick<BoardsInfo, 'knot'>,
+  board: Formation,
+  awake?: readonly number[],
+): number => 0 - stepsOn(tables, info, board, Echo.SkillLevel, awake);
 
 /** Number of additional errands per day. */
 export const moreTasks = (tables: BoardTables, info: BoardsInfo): number =>

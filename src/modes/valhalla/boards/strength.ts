@@ -53,8 +53,9 @@ export function attributesThrough(
 function linkAttributes(tables: BoardTables, info: BoardsInfo | null): Attributes {
   const sum: Attributes = {};
   for (const board of info?.formation ?? []) {
-    const punish = punishOf(tables, board);
-    for (const [node, link] of awakeLinks(tables, board)) {
+    const awake = awakeNodes(tables, board);
+    const punish = punishOf(tables, board, awake);
+    for (const [node, link] of awakeLinks(tables, board, awake)) {
       const knot = knotOf(info!.knot, board.id, node);
       if (knot) addAttributes(sum, attributesThrough(tables, link, punish, knot, board.element));
     }
@@ -66,8 +67,12 @@ const levelsOf = (tables: BoardTables, group: number): SkillRow[] =>
   valuesOf(tables.ValhallaFormationSkillConfig?.[group]);
 
 /** The level of a board for its skills. Echoes can increase it. */
-const levelForSkills = (tables: BoardTables, info: BoardsInfo, board: Formation): number =>
-  boardLevel(tables, board) - skillReduce(tables, info, board);
+const levelForSkills = (
+  tables: BoardTables,
+  info: BoardsInfo,
+  board: Formation,
+  awake = awakeNodes(tables, board),
+): number => boardLevel(tables, board, awake) - skillReduce(tables, info, board, awake);
 
 /** The levels of a skill that are reached at a board level. */
 export function reachedLevels(tables: BoardTables, info: BoardsInfo, board: Formation, group: number): SkillRow[] {
@@ -82,11 +87,11 @@ export function skillsOfBoard(
   board: Formation,
   element = board.element,
 ): Record<number, number> {
-  const awake = new Set(awakeNodes(tables, board));
+  const awake = awakeNodes(tables, board);
   const groups = Object.entries(tables.ValhallaFormationConfig?.[board.id]?.[element]?.skillGroup ?? {});
-  const reached = groups.filter(([node]) => awake.has(Number(node)));
+  const reached = groups.filter(([node]) => awake.includes(Number(node)));
   if (!reached.length) return {};
-  const level = levelForSkills(tables, info, board);
+  const level = levelForSkills(tables, info, board, awake);
   const stepOf = (group: number): number =>
     levelsOf(tables, group).reduce((step, { activeLevel }) => (level >= activeLevel ? activeLevel : step), 0);
   return Object.fromEntries(reached.map(([, group]) => [group, stepOf(group)]));
