@@ -19,8 +19,8 @@ const [LONG_LOG, OLD_LOG] = [64 * 1024 * 1024, 5 * 60_000];
 const OLD_COPY = 24 * 3_600_000;
 /** Name of the daily copy. */
 const COPY = 'yesterday.db';
-/** Error codes of a damaged database. */
-const DAMAGE = /^SQLITE_(CORRUPT|NOTADB)/;
+/** Error codes of a damaged database, and the one that `refuse` reports. */
+const [DAMAGE, DAMAGED] = [/^(SQLITE_(CORRUPT|NOTADB)|ERR_RECORD_UNREADABLE)/, 'ERR_RECORDS_DAMAGED'];
 /** Maximum waiting time in ms while another thread or program locks the database. */
 const LOCK_TIMEOUT_MS = 10_000;
 
@@ -86,11 +86,16 @@ export class Disk {
       for (const setting of settings) this.db.pragma(setting);
       this.checkWhole();
     } catch (error) {
-      this.db.close();
-      this.lock.close();
-      const { code = '', message } = error as NodeJS.ErrnoException;
-      throw DAMAGE.test(code) ? this.damaged(message) : error;
+      throw this.refuse(error);
     }
+  }
+
+  /** Releases the folder after an error at the start. If records are damaged, the returned error says how to continue. */
+  refuse(error: unknown): unknown {
+    this.db.close();
+    this.lock.close();
+    const { code = '', message } = error as NodeJS.ErrnoException;
+    return DAMAGE.test(code) ? this.damaged(message) : error;
   }
 
   private checkWhole(): void {
@@ -109,7 +114,7 @@ export class Disk {
       ways.unshift(`delete game.db, game.db-wal and game.check, and rename ${COPY} (of ${time}) to game.db`);
     }
     const text = `The database in ${this.folder} is damaged: ${fault}.\nCopy the folder first. Then there are these ways to continue:`;
-    return Object.assign(new Error([text, ...ways].join('\n- ')), { code: 'ERR_RECORDS_DAMAGED' });
+    return Object.assign(new Error([text, ...ways].join('\n- ')), { code: DAMAGED });
   }
 
   /** Number of the database's state, which `secure` increases. */
@@ -119,6 +124,12 @@ export class Disk {
   private noteVersion(version: number): void {
     writeFileSync(`${this.check}.new`, String(version));
     renameSync(`${this.check}.new`, this.check);
+  }
+
+  /** The kinds of all stored records. */
+  get kinds(): string[] {
+    const tables = this.db.prepare("SELECT name FROM sqlite_master WHERE type = 'table'").raw().all() as string[][];
+    return tables.map(([name]) => name);
   }
 
   /** The members of all records of a kind. Makes the table if there is none. */

@@ -55,6 +55,8 @@ export class Server {
   private readonly times: Store<{ latest: number }>;
   private latest: number;
   private ahead = 0;
+  /** Time of the current step in ms. */
+  private stepTime: number | undefined;
   /** Parts of features that have failed since their last success. */
   private readonly failing = new WeakSet<object>();
   /** World → the last second in which its seasons were up to date. */
@@ -94,8 +96,12 @@ export class Server {
 
   // ---- time
 
-  /** Game time in ms. It never goes back, since rewards of a day or an event could then be claimed again. */
+  /**
+   * Game time in ms. It never goes back, since rewards of a day or an event could then be claimed again. It stands still during a step, so
+   * that no season ends between the check of the seasons and the step itself.
+   */
   now(): number {
+    if (this.stepTime !== undefined) return this.stepTime;
     const time = this.clock() + this.ahead;
     // If the system clock is set back slightly, game time pauses until it catches up. After a large change, it continues from its last
     // value.
@@ -175,14 +181,12 @@ export class Server {
   /** Runs a change as a transaction: all changes are stored and all messages sent, or none. */
   step(playerId: string, run: Step): void {
     const player = this.players.get(playerId)!;
-    this.followSeasons(player.world);
-    this.run((outbox) => run(new Context(this, player, outbox)));
+    this.run(player.world, (outbox) => run(new Context(this, player, outbox)));
   }
 
   /** Like `step`, for a change to a whole world. */
   stepWorld({ id }: World, run: (context: WorldContext) => void): void {
-    this.followSeasons(id);
-    this.run((outbox) => run(new WorldContext(this, id, outbox)));
+    this.run(id, (outbox) => run(new WorldContext(this, id, outbox)));
   }
 
   /** Ends and begins the seasons that are due. Seasons change at full seconds, so one check per second is enough. */
@@ -195,7 +199,18 @@ export class Server {
     if (!this.attemptAll((step) => this.stepWorld(this.worlds.get(world)!, step), parts)) this.followed.delete(world);
   }
 
-  private run(step: (outbox: Outbox) => void): void {
+  private run(world: number, step: (outbox: Outbox) => void): void {
+    const before = this.stepTime;
+    this.stepTime = this.now();
+    try {
+      this.followSeasons(world);
+      this.store(step);
+    } finally {
+      this.stepTime = before;
+    }
+  }
+
+  private store(step: (outbox: Outbox) => void): void {
     const outbox: Outbox = new Map();
     const packets = this.stores.change(() => {
       step(outbox);

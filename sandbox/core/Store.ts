@@ -58,7 +58,8 @@ export class Store<T extends object> {
     try {
       return JSON.parse(text);
     } catch (error) {
-      throw new Error(`"${member}" of record "${id}" of "${this.kind}" is not valid JSON: ${(error as Error).message}`);
+      const fault = `"${member}" of record "${id}" of "${this.kind}" is not valid JSON: ${(error as Error).message}`;
+      throw Object.assign(new Error(fault), { code: 'ERR_RECORD_UNREADABLE' });
     }
   }
 

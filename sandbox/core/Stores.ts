@@ -11,6 +11,12 @@ export class Stores {
   /** Without a folder all records live in memory only. */
   constructor(folder?: string) {
     this.disk = folder ? new Disk(folder) : undefined;
+    // All at the start, so that damage is reported before anybody plays.
+    try {
+      for (const kind of this.disk?.kinds ?? []) this.of(kind);
+    } catch (error) {
+      throw this.disk!.refuse(error);
+    }
   }
 
   /** The store of a kind. Its name becomes the name of a table. */

@@ -378,7 +378,7 @@ describe('stored records', () => {
     changeFile(file, (bytes) => bytes.fill(7, 0, 100));
     expect(restart).toThrow('is damaged: file is not a database');
     writeFileSync(file, Buffer.from(whole.toString('latin1').replaceAll('{"newest"', '\xff"newest"'), 'latin1'));
-    expect(restart).toThrow('is not valid JSON');
+    expect(restart).toThrow(/is damaged: .*is not valid JSON.*ways to continue/s);
   });
 
   test('can be used by only one server at a time', async () => {
@@ -429,6 +429,21 @@ test('daily rewards are not paid again after the clock is set back or the server
   ).toBeTruthy();
   server.close();
   rmSync(dataDir, { recursive: true });
+});
+
+test('no season ends between the check of the seasons and a step, however slow the server is', async () => {
+  let [time, checked] = [NOON, 0];
+  const now = () => {
+    time += 300;
+    return time;
+  };
+  const seasons: Feature['seasons'] = (context) => {
+    checked = Math.floor(context.now / 1000);
+  };
+  const server = new Server({ features: { ...features, cup: { seasons } }, now });
+  const { player } = await TestPlayer.enter(server);
+  for (let i = 0; i < 10; i++)
+    server.step(player.id, (context) => expect(Math.floor(context.of(player).now / 1000)).toBe(checked));
 });
 
 test('a feature that fails every second does not stop the others', async () => {
