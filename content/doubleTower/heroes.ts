@@ -69,7 +69,7 @@ import {
   twoShots,
   unique,
 } from './deeds';
-import { Attr, type Built, build, type Skill } from './kit';
+import { Attr, type Built, build, Effect, type Skill } from './kit';
 import { units } from './units';
 import { worth } from './worth';
 
@@ -153,13 +153,20 @@ const fighters: Readonly<Record<string, Fighter>> = {
 const damageOf = ({ quality }: Kind, job: number): number =>
   quality === 9 ? PURE : job === MAGE || job === HEALER ? MAGIC : PHYSICAL;
 
+/** Short description of what a hero does in fights. */
+function roleOf({ deeds: [first], to }: Skill): string {
+  if (first.kind === Effect.Heal) return '治疗战船';
+  if (first.kind === Effect.Summon) return '召唤助战';
+  return to === 'aim' ? '单体输出' : '群体输出';
+}
+
 const built: Built = { skills: [], buffs: [], halos: [] };
 const SKILLS = { active: 1, passive: 2, maxStarPassive: 3 };
 const MOST_STARS = 3;
 
 /** Battle data of all heroes. The ids of a hero's skills are his id with one more digit. */
 export const heroes = kinds.map((kind) => {
-  const { id, quality, element, place, look, name, says } = kind;
+  const { id, quality, element, place, look, name } = kind;
   const [rests, attack, talent, awakening] = fighters[name];
   const occupation = JOBS[look.weapon.kind]!;
   const icon = (line: number): string => `hero_skill_${element}${line}`;
@@ -190,7 +197,7 @@ export const heroes = kinds.map((kind) => {
     skillDesc: words(attack.says),
     passiveDesc: words(talent.says),
     passiveDesc2: words(awakening.says),
-    heroDesc: words(says),
+    heroDesc: words(roleOf(attack)),
   };
 });
 export { built };

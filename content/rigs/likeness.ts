@@ -108,6 +108,8 @@ const rules: readonly Rule[] = [
   [/changshengjue|hudun|shield/, 'shield'],
   [/ruchang|chuchang/, 'beam'],
   [/_hf$|huixue|_fh$|fuhuo/, 'heal'],
+  [/shouhun_xlyh/, 'blueAura'],
+  [/shouhun_xlsgyh/, 'goldAura'],
   [/shenwen_dj_/, 'openLight'],
   [/_hm_|_hong|_red|pkz/, 'redAura'],
   [/shenbing_buff_jin/, 'goldAura'],

@@ -14,6 +14,7 @@ import { Attr, type EventRecord, EventType, type FightRecord, HitKind } from '..
 import { BloodView } from '../show/BloodView';
 import type { BUseSkillAction } from './actions/BUseSkillAction';
 import type { BattleRaid } from './BattleRaid';
+import { Fighter } from './Fighter';
 import { BattleWin } from './windows/BattleWin';
 
 beforeAll(() => {
@@ -121,6 +122,19 @@ test('an attack is critical because of its own hit, not because of a following c
   const casts = [cast(HitKind.Normal, combo), cast(HitKind.Critical, plain), plain];
   const turns = BattleTurnDataParse.Parse(recordOf(casts)) as BUseSkillAction[];
   expect(turns.map(({ isCrit }) => isCrit)).toEqual([false, true, false]);
+});
+
+test('a fighter shouts once in each critical cast', () => {
+  vi.spyOn(Fighter.prototype, 'isPerson', 'get').mockReturnValue(true);
+  const RoleGenderConfig = { 2001: { 0: { critSoundEff: 'shout_mp3' } } };
+  Object.assign(GameModules.Config, { RoleGenderConfig });
+  const play = vi.spyOn(GameModules.SoundManager!, 'PlayEffect').mockReturnValue(null as never);
+  const blow = { typ: EventType.ChangeHp, c: 1, t: -1, as: [HitKind.Critical], vs: { [Attr.Hp]: -9 } };
+  const attack = { typ: EventType.SkillBehavior, c: 1, es: [[blow]] };
+  const cast = { typ: EventType.UseSkill, i: 2001, c: 1, es: [[attack], [attack]] };
+  watch(recordOf([{ typ: EventType.Round, i: 1, es: [[cast], [cast]] }]));
+  expect(play.mock.calls.filter(([name]) => name === 'shout_mp3')).toHaveLength(2);
+  vi.restoreAllMocks();
 });
 
 test('split damage numbers keep their larger size', () => {

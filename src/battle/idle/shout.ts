@@ -13,7 +13,7 @@ declare module '../../core/config/rows' {
   }
 }
 
-/** Minimum time in seconds between two shouts. */
+/** Minimum time in seconds between two shouts on the map. */
 const APART = 30;
 let playing: SoundChannel | null = null;
 let shoutedAt = 0;
@@ -25,9 +25,14 @@ function shoutOf({ m_Info: { id, roleShowData: look = {} } }: MapEntity): string
   return critAtkSound || voices?.[id]?.[roleCritGender || (look[ShowDataKey.gender] ?? 0)]?.critSoundEff || '';
 }
 
-/** Sometimes plays a shout for a critical hit, but never two at once. */
+/** Plays the attacker's shout for a critical hit on the map, at most once in 30 s. */
 export function playRoleCritSoundEffect(attacker: MapEntity): void {
-  if (playing?.playing || GameServer.serverTime - shoutedAt <= APART) return;
+  if (GameServer.serverTime - shoutedAt > APART) shout(attacker);
+}
+
+/** Plays a fighter's shout, unless another one is still to be heard. */
+export function shout(attacker: MapEntity): void {
+  if (playing?.playing) return;
   shoutedAt = GameServer.serverTime;
   const name = shoutOf(attacker);
   playing = name ? (GameModules.SoundManager?.PlayEffect(name, 1) ?? null) : null;

@@ -70,7 +70,7 @@ export class PetSoulMainItem extends ItemRenderer<number> {
       ? `${Util.parseAttrName(CriAttrId)}：${GameUtil.formatAttrValue(CriAttrId, star.attrs[CriAttrId] ?? 0)}`
       : '';
     this.specialGr.visible = (soul?.special ?? 0) > 0;
-    if (soul) showGrade(this.specialLab, soul.special);
+    if (soul) showGrade(this.specialLab, this.specialSp, soul.special);
     this.specialLab.textColor = 0xffffff;
     const [gift] = soul && !model.checkAtlas(id) ? (soulRow(Config, id)?.atlasReward ?? []) : [];
     this.rewardGr.visible = !!gift;

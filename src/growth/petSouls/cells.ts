@@ -8,7 +8,7 @@ import { Component, Ease, type Label, type Rect, type Stage, Tween } from '../..
 import { CommonDescPop } from '../../ui/popups/bubbles/CommonDescPop';
 import { keepReadable } from '../../ui/readable';
 import { Skill2Detail, SkillDetailType } from '../../ui/skills';
-import { showStanding } from '../../ui/spine';
+import { type SkeletonAnimation, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
@@ -213,15 +213,17 @@ export class PetSoulInfoWashAttrItem extends ItemRenderer<WashAttribute> {
   private showSpecial(special: number | undefined): void {
     Util.setIncludeInLayoutVisible(this.specialGroup, special !== undefined);
     if (special === undefined) return;
-    showGrade(this.specialLab, special);
+    showGrade(this.specialLab, this.specialSp, special);
   }
 }
 
 const GRADE_COLORS: Record<number, number> = { [-1]: 0x9a8f7d, 0: 0x6e6252, 1: 0x8a66b0, 2: 0xc5523f };
 const gradeWords = () => [say('无法异化'), say('普通'), say('异化'), say('神异')];
 
-/** Name of an awakening grade. */
-export function showGrade(label: Label, special: number): void {
+/** Name of an awakening grade. The two highest have an effect behind it. */
+export function showGrade(label: Label, effect: SkeletonAnimation, special: number): void {
+  effect.res = PetSoulConst.SpecialTypeSpResMap[special] ?? '';
+  if (effect.res) effect.setAnimation(0, 'a_1', true);
   label.text = gradeWords()[special + 1] ?? '';
   label.textColor = GRADE_COLORS[special] ?? 0x6e6252;
 }

@@ -12,7 +12,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SkillInfoShowPanel } from '../../ui/skills';
 import { playOnce } from '../../ui/spine';
 import { classOf, openWindow, showWayTo } from '../../ui/windows';
-import { giftsOf, linesOf, skillText } from './describe';
+import { effectOf, giftsOf, linesOf, skillText } from './describe';
 import { PetRefreshView } from './PetRefresh';
 import { FRUIT, growthCost, levelMax, levelsOfStep, type Pet, qualityOf, rowOf, spentOn } from './rules';
 
@@ -192,7 +192,7 @@ export class PetDetailView extends BaseEuiView {
           name: text(skill.skillName),
           lv: step!.level,
           tip: text(FROM_LEVEL, step!.petLevel),
-          des: text(skill.desc),
+          des: effectOf(step!),
           state: pet.level >= step!.petLevel ? ('unlock' as const) : ('lock' as const),
         },
       ];

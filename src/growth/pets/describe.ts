@@ -2,7 +2,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import type { AttrItemData } from '../../ui/popups/cells/AttrItem';
 import { SkillDetailType, type SkillItemData } from '../../ui/skills/kinds';
-import { mainSkill, petAttributes, rowOf } from './rules';
+import { mainSkill, type PetSkillRow, petAttributes, rowOf } from './rules';
 
 /** Texts about pets. */
 
@@ -12,13 +12,16 @@ export const nameOf = (pet: { id: number }): string => text(rowOf(GameModules.Co
 
 const says = (skill: number | undefined): string => text(GameModules.Config.SkillConfig?.[skill ?? 0]?.desc ?? 0);
 
+/** Description of a level of the attack skill, with its extra skill. */
+export const effectOf = ({ skill, extraSkill }: PetSkillRow): string =>
+  says(skill) + (extraSkill ? says(extraSkill) : '');
+
 /** Attack skill of a pet. */
 export function skillOf(id: number, level: number): { name: string; desc: string } | undefined {
   const step = mainSkill(GameModules.Config, id, level);
   const row = GameModules.Config.SkillConfig?.[step?.skill ?? 0];
   if (!step || !row) return undefined;
-  const extra = step.extraSkill ? says(step.extraSkill) : '';
-  return { name: `${text(row.skillName)}（${text(LEVEL, step.level)}）`, desc: says(step.skill) + extra };
+  return { name: `${text(row.skillName)}（${text(LEVEL, step.level)}）`, desc: effectOf(step) };
 }
 
 export const skillText = (id: number, level: number): string => {

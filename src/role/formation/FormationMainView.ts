@@ -16,6 +16,7 @@ import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import { FormationItemIcon, stateOf } from './FormationItemIcon';
 import { type FormationInfo, type FormationRow, type GradeRow, gradeRow } from './rules';
+import { sparkle } from './sparkle';
 
 const PACK = 1;
 const SHOWN = 5;
@@ -173,7 +174,7 @@ export class FormationMainView extends BaseView {
         .setAnimation(0, 'a_1', false)
         .waitPlayEnd()
         .then(() => Tween.get(this.barEff).to({ alpha: 0 }, FADE));
-      if (up) this.sparkle();
+      if (up) sparkle(this.baseList, STEP);
     });
   }
 
@@ -182,17 +183,7 @@ export class FormationMainView extends BaseView {
     if (!id || !count || !nextGrade() || !GameModules.ItemModel.checkItemEnough(id, count, true, 1, PACK)) return;
     GameModules.FormationModel.sendFormationUpgradeGrade(() => {
       void playOver(this.up2, 'sp_ui_anniu_flash');
-      this.sparkle();
-    });
-  }
-
-  /** Highlights the increased attributes one after another. */
-  private sparkle(): void {
-    this.baseList.children.forEach((line, i) => {
-      Tween.get(line, { override: true })
-        .wait(i * STEP)
-        .to({ alpha: 0.3 }, FADE / 2)
-        .to({ alpha: 1 }, FADE);
+      sparkle(this.baseList, STEP);
     });
   }
 

@@ -11,6 +11,7 @@ import { stageRow } from './breakthrough';
 const EXPERIENCE_LOST = 30031210; // 损失{0}点修为
 const SURER = 30031211; // 下次突破的成功率提高{0}%
 const FADE = 20 * GameConst.SEC_MILLI_PER_FRAME;
+const UNROLL = 8 * GameConst.SEC_MILLI_PER_FRAME;
 
 export interface RealmBreakthroughView extends RealmBreakthroughViewSkin {}
 /** Result of a breakthrough to the next stage. */
@@ -28,6 +29,7 @@ export class RealmBreakthroughView extends BaseEuiView {
     for (const light of [this.titleSp, this.lightSp]) playIn(light);
     if (won) {
       this.change.data = { stage };
+      Tween.get(this.change, { override: true }).set({ scaleX: 0 }).to({ scaleX: 1 }, UNROLL);
       this.rewardList.updateData(GameUtil.minifyItemList(rewards.items ?? []));
     } else {
       const { exp, maxExp } = GameModules.PlayerInfoModel.getPlayerExp();

@@ -17,6 +17,7 @@ import { addAttributes } from '../../ui/values/attributes';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
 import type { AttrStep } from '../formation/rules';
+import { sparkle } from '../formation/sparkle';
 import { GROWING, isFull, missingSteps, type SpiritGradeRow, type SpiritInfo, type SpiritRow } from './rules';
 import { SpiritItemIcon } from './SpiritItemIcon';
 
@@ -28,6 +29,8 @@ const TITLE = 30035501; // 灵伴
 const RANK = 30020166; // 第{0}阶
 const HINT = 30035500; // {0}阶培养进度
 const FADE = 200;
+/** Delay in ms between the highlights of two attributes. */
+const STEP = 100;
 const EVENTS = [
   MessageDef.SPIRIT_MAIN_VIEW_UPDATE,
   `${MessageDef.ITEM_UPDATE}${CRYSTAL}`,
@@ -178,6 +181,8 @@ export class SpiritMainView extends BaseEuiView {
 
   private playEffects(before: SpiritInfo, reply: Pick<SpiritInfo, 'rank' | 'attrs'>, isBig: boolean): void {
     play(this.upEff, isBig ? 'sp_ui_shengji_big' : 'sp_ui_shengji');
+    sparkle(this.baseList, STEP);
+    if (before.rank !== reply.rank) sparkle(this.specialList, STEP);
     GROWING.forEach((id, i) => {
       if (before.attrs[id] === reply.attrs[id]) return;
       const bar = this.bars[i];

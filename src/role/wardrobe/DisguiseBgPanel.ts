@@ -28,7 +28,11 @@ export class DisguiseBgPanel extends WearPanel {
     const worn = looks.GetCurFashionSkin(BACKGROUND);
     this.selectId = worn > 0 ? worn : (looks.GetFashionList(BACKGROUND)[0] ?? 0);
     this.figure = new AvatarStage(this.roleGroup);
-    this.figure.show(looks.GetShowServerData());
+    const own = looks.GetShowServerData();
+    this.figure.show(own);
+    const pet = looks.getShowPetIdPlayer(own);
+    this.currentState = pet > 0 ? 'pet' : 'single';
+    if (pet > 0) this.pet.res = looks.getPetOrPetSoulShowRes(pet, looks.getPetSoulIdByShowInfo(own));
     this.refresh();
     this.validateNow();
     const at = looks.GetFashionList(BACKGROUND).indexOf(this.selectId);

@@ -1,6 +1,6 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { BecastPos } from '../../idle/attackRows';
-import { playRoleCritSoundEffect } from '../../idle/shout';
+import { shout } from '../../idle/shout';
 import { BattlePosKind, getEntityTypeByPos } from '../../record/positions';
 import { UseSkillKind } from '../../record/types';
 import type { Fighter } from '../Fighter';
@@ -42,7 +42,8 @@ export class BSkillBehaviorAction extends BattleEventAction {
       GameModules.SoundManager?.PlayEffect(BLOODLINE_COMES);
     }
     fighter.setWeaponLight(look.useWuqiDaoGuang === 1 || !look.becastEff?.notUseWuqi);
-    if (cast.isCrit && fighter.isPerson) playRoleCritSoundEffect(fighter);
+    const isFirst = !cast.attacks++;
+    if (isFirst && cast.isCrit && fighter.isPerson) shout(fighter);
     fighter.perform(look.atkAnim, () => {
       if (isBloodline) fighter.visible = false;
       if (fighter.elf.isShown) fighter.elf.elfMorphBack();

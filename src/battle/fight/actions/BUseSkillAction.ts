@@ -43,6 +43,8 @@ export class BUseSkillAction extends BattleEventAction {
   /** Appearance of the cast. */
   m_SkillEffConfig: EffectRow | undefined;
   casterEntity: Fighter | undefined;
+  /** Number of attacks begun so far. */
+  attacks = 0;
 
   protected override get cast(): BUseSkillAction {
     return this;
@@ -125,11 +127,12 @@ export class BUseSkillAction extends BattleEventAction {
   private ending(look: EffectRow, fighter: Fighter): BattleAction[][] {
     const raid = this.mContext;
     const { atkType, needJump, waitTime, blackScreen } = look;
-    const goesBack = MOVING.includes(atkType) && !this.isLastRound;
+    const moves = MOVING.includes(atkType);
     const back = new BUnitJumpBackAction(fighter, { to: fighter.home, animation: DASH, isJump: !!needJump });
     return [
       ...(blackScreen ? [call(() => raid.lighten(), LIGHT_AFTER)] : []),
-      ...(goesBack ? [[back]] : waitTime ? [wait(frames(waitTime))] : []),
+      ...(moves && !this.isLastRound ? [[back]] : []),
+      ...(!moves && waitTime ? [wait(frames(waitTime))] : []),
       ...(raid.raidType === FightType.FashionShow ? [wait(LOOK_AT_CLOTHES)] : []),
       call(() => raid.view?.UpdateSort(true)),
     ];

@@ -6,6 +6,7 @@ import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, parseMarkup } from '../../../engine';
 import { classOf } from '../../../ui/windows';
+import { jobIcon, jobName } from '../heroes/jobs';
 
 /** Properties of a hero in tower defence fights. */
 export interface FighterRow {
@@ -25,6 +26,7 @@ declare module '../../../core/config/rows' {
   }
 }
 
+const ROLE = 30036047; // 定位：{0}
 const DAMAGE = 30036324; // 攻击方式：
 const SPEED = 30036325; // 攻击间隔：
 const SECONDS = 30036069; // 秒
@@ -84,6 +86,9 @@ export class HeroFighterBox extends Component {
   show(id: number, valueOf: (attribute: number) => number): void {
     const row = fighterOf(id);
     if (!row) return;
+    this.jobImg.source = jobIcon(row.occupation);
+    this.jobLab.text = text(jobName(row.occupation));
+    this.roleLab.text = text(ROLE, text(row.heroDesc));
     this.damageLab.text = text(DAMAGE) + text(DAMAGES[row.damageType - 1] ?? 0);
     this.speedLab.text = text(SPEED) + (row.attackSpeed / FRAMES).toFixed(2) + text(SECONDS);
     this.attrList.updateData(

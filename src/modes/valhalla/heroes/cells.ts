@@ -70,20 +70,22 @@ export interface HeroTileData {
   select?: boolean;
   /** Shows a button to the collection. */
   showDetailView?: boolean;
+  /** Shows the occupation instead of the element. */
+  showJob?: boolean;
 }
 
 /** A hero in a list, by kind or as an owned card. */
 export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends GrowthTile<Data> {
-  protected override look = ({ id, star, level = 0, isEquip, isLock, select, showDetailView }: Data): TileLook => ({
+  protected override look = ({ id, star, level = 0, isEquip, isLock, select, ...shows }: Data): TileLook => ({
     id,
     level: level > 0 ? levelText(level) : '',
     stars: star,
-    element: id > 0 ? elementIcon(id) : '',
+    element: shows.showJob ? jobIcon(jobOf(GameModules.Config, id)) : id > 0 ? elementIcon(id) : '',
     worn: isEquip,
     badge: isEquip ? text(30036024) : '', // 上阵
     locked: isLock,
     selected: select,
-    tell: showDetailView ? () => tellOf(id) : undefined,
+    tell: shows.showDetailView ? () => tellOf(id) : undefined,
   });
 }
 

@@ -35,7 +35,13 @@ export class ValhallaWishListCell extends ItemRenderer<WishRow> {
     const { element, heroes, selectId } = this.data;
     this.titleLab.text = text(OF_ELEMENT, text(ELEMENT + element));
     this.chosenLab.text = selectId === NOBODY ? say('来者皆是缘') : itemName(selectId);
-    this.list.updateData(heroes.map(({ id }): HeroTileData => ({ id, select: id === selectId, showDetailView: true })));
+    const tileOf = ({ id }: HeroRow): HeroTileData => ({
+      id,
+      select: id === selectId,
+      showDetailView: true,
+      showJob: true,
+    });
+    this.list.updateData(heroes.map(tileOf));
   }
 }
 

@@ -2,7 +2,7 @@ import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { ShowDataKey } from '../../../ui/spine';
+import { playIn, ShowDataKey } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { isCompleteSuit, isLinkageSuit, suitRow, variantRow } from '../../looks/suits';
 import { wearRow } from '../../looks/tables';
@@ -31,6 +31,7 @@ export class FashionGetView extends BaseEuiView {
   protected override OnOpen(id: number, dyeing = ITEM): void {
     this.suitId = id;
     this.dyeingId = dyeing;
+    for (const light of [this.titleSp, this.lightSp]) playIn(light);
     this.stageOf = new AvatarStage(this.roleGroup);
     if (dyeing === ITEM) this.showItem();
     else this.showColor();
