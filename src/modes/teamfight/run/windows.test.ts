@@ -10,6 +10,7 @@ import { isOpen, openWindow } from '../../../ui/windows';
 import { SynthTowerPauseView } from '../../base/SynthTowerPauseView';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import type { TeamFightDataManager } from '../fight/TeamFightDataManager';
+import { TeamFightBattlePanel } from '../show/panel/TeamFightBattlePanel';
 import { COIN, OFFERS, TeamFightEquipItemType } from './rules';
 import { TeamFightAllSettlementView } from './TeamFightAllSettlementView';
 import { TeamFightBattleMatchingPanel } from './TeamFightBattleMatchingPanel';
@@ -196,7 +197,12 @@ test('a run can be played from the challenge menu to its end, also after a lost 
   await playing.pass(2);
   expect([model().roundInfo?.lifeCost, isOpen('TeamFightBattlePanel')]).toEqual([0, false]);
   for (let lost = 1; lost <= 3; lost++) {
-    await fight();
+    // A player without heroes can begin the fight and loses it, instead of waiting for the countdown.
+    model().sendStartBattle(1);
+    await playing.pass(1);
+    model().StartBattleLayer();
+    await playing.pass(1);
+    tap(views().getView(TeamFightBattlePanel)!.readyBtn);
     await playing.pass(1);
     tap(views().getView(TeamFightOneSettlementView)!.confirmBtn);
     await playing.pass(2);

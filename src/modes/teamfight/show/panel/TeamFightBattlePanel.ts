@@ -434,7 +434,9 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
     if (!this.canPlace) return;
     const { readyRecordDataList: placed, bagHeroDataList: pack } = this.dataMgr;
     if (!placed.length) {
-      tip(say('先把妖灵拖到格子上，才能开战'));
+      // Without heroes there is nothing to place, so end the fight instead of waiting for the countdown.
+      if (pack.length) tip(say('先把妖灵拖到格子上，才能开战'));
+      else this.battleMgr.giveUp();
       return;
     }
     const begin = (): void => {
