@@ -1,3 +1,4 @@
+import { DialogBubble } from '../../../../battle/bubbles/DialogBubble';
 import { ResDataPath } from '../../../../core/resources/ResDataPath';
 import { Ease, Tween } from '../../../../engine';
 import { playOnce } from '../../../../ui/spine';
@@ -6,17 +7,30 @@ import { soon } from '../pace';
 import { MIDDLE, TeamFightShowHero } from './TeamFightShowHero';
 
 const SHIELDS = ['sp_skill_buff_hd_normal_1', 'sp_skill_buff_hd_normal_2'];
+/** Height of a speech bubble above the feet. */
+const MOUTH = 104;
 const LANDING = 'sp_skill_chess_xialuoyan';
 
 /** Figure of a fighting hero. */
 export class TeamFightSetHero extends TeamFightShowHero {
   job: number[] = [];
   private isShielded = false;
+  private speech: DialogBubble | undefined;
 
   protected override initBaseUI(): void {
     super.initBaseUI();
     this.isShielded = false;
     this.exIconList.visible = false;
+    this.speech?.Clear();
+  }
+
+  speak(words: string): void {
+    if (!this.speech) {
+      this.speech = new DialogBubble();
+      this.speech.y = -MOUTH;
+      this.addChild(this.speech);
+    }
+    this.speech.ShowDialog(words, soon(1500));
   }
 
   // ---- changes by steps

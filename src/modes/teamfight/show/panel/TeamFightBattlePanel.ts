@@ -272,8 +272,21 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
       this.AddTimer(LOOK, 1, () => this.beginWhenAllAreThere(done, waited + LOOK));
       return;
     }
+    this.speakFirst();
     SoundManager.ins().PlayEffect(START_SOUND);
     void playOnce(this.battleStartSp).then(done);
+  }
+
+  /** One hero of each side says his opening line. */
+  private speakFirst(): void {
+    const heroes = [...this.entityMgr.heroEntityMap.values()];
+    for (const [isSelf, lines] of [
+      [true, [say('看我的！'), say('大家跟紧我！'), say('这一阵，我来打头！')]],
+      [false, [say('放马过来！'), say('谁先来试试？'), say('这里可不好闯！')]],
+    ] as const) {
+      const speaker = heroes.find((hero) => hero.isSelf === isSelf);
+      if (speaker instanceof TeamFightSetHero) speaker.speak(lines[speaker.id % lines.length]);
+    }
   }
 
   private enterHeroes(): void {
