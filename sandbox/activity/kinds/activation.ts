@@ -9,9 +9,9 @@ import {
 import { Item } from '../../../src/core/ids';
 import { mergeStacks } from '../../../src/ui/rows';
 import { startOfDay } from '../../core/days';
-import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
+import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 
 const [FREE, ALL] = [1, 3];
@@ -47,18 +47,9 @@ export const activation: Kind = {
   start: (run) => ({ extra: { end: endOf(run) } }),
   record: (run) => ({ startTime: startOf(run) }),
   operate: {
-    0(run) {
-      const goods = takeOpen(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    0: (run) => orRefuse(takeOpen(run)),
   },
-  bought(run, { shopId }) {
-    const { recordList } = run.progress;
-    if (typeOf(run)?.rechargeId !== shopId || recordList.includes(shopId)) return false;
-    recordList.push(shopId);
-    return true;
-  },
+  bought: boughtOnce((run) => typeOf(run)?.rechargeId),
   answered({ progress }, name, { rewardInfo }) {
     if (name !== 'taskReward') return false;
     const stacks: readonly Stack[] = rewardInfo?.items ?? [];

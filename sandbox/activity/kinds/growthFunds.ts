@@ -3,8 +3,9 @@ import { Side } from '../../../src/activity/privileges/rules';
 import { Item } from '../../../src/core/ids';
 import type { RequestName } from '../../../src/net/protocol/messages';
 import type { Context } from '../../core/Context';
-import { Refusal, type Reply } from '../../core/Feature';
+import type { Reply } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
+import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 
 const measures: { readonly [kind in FundKind]?: (context: Context) => number } = {
@@ -46,18 +47,9 @@ export const growthFunds: Kind = {
   type: FUND,
   start: () => ({ record: 1 }),
   operate: {
-    0(run) {
-      const goods = takeOpen(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    0: (run) => orRefuse(takeOpen(run)),
   },
-  bought(run, { shopId }) {
-    const { recordList } = run.progress;
-    if (rowOf(run)?.rechargeId !== shopId || recordList.includes(shopId)) return false;
-    recordList.push(shopId);
-    return true;
-  },
+  bought: boughtOnce((run) => rowOf(run)?.rechargeId),
   answered(run, name, reply) {
     const kind = rowOf(run)?.type;
     const added = (kind && points[kind]?.(name, reply)) || 0;

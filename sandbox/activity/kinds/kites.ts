@@ -13,6 +13,7 @@ import { Refusal } from '../../core/Feature';
 import { type Stack, take } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
 import { endTasks } from '../../tasks';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { takeDoneTasks } from '../taskPoints';
 
@@ -46,11 +47,7 @@ export const kites: Kind = {
   tasks: ({ context, row }) => Object.keys(context.row('Activity26ScoreConfig', row.id) ?? {}).map(Number),
   answered: (run, name, { ids }) => name === 'taskReward' && earn(run, ids ?? []),
   operate: {
-    [Step.Claim](run) {
-      const goods = claim(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    [Step.Claim]: (run) => orRefuse(claim(run)),
     [Step.Exchange]({ context, row, progress }, sort) {
       const rows = exchangesOf(context.tables, row.id);
       const offer = rows.find((one) => one.sort === sort);

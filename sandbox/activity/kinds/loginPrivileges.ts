@@ -1,8 +1,8 @@
 import { LOGIN, type LoginDay, openSides, Side } from '../../../src/activity/privileges/rules';
 import { mergeStacks } from '../../../src/ui/rows';
-import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
+import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 
 const payOf = ({ context, row }: Run): number | undefined =>
@@ -31,18 +31,9 @@ export const loginPrivileges: Kind = {
     if (run.context.now < run.turn.end) run.progress.score = Math.min(run.progress.score + 1, daysOf(run).length);
   },
   operate: {
-    0(run) {
-      const goods = takeOpen(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    0: (run) => orRefuse(takeOpen(run)),
   },
-  bought(run, { shopId }) {
-    const { recordList } = run.progress;
-    if (payOf(run) !== shopId || recordList.includes(shopId)) return false;
-    recordList.push(shopId);
-    return true;
-  },
+  bought: boughtOnce(payOf),
   /** Sends unclaimed gifts by mail if the player has paid. */
   ended(run) {
     if (!run.progress.recordList.length) return;

@@ -1,13 +1,11 @@
 import { BLESS, BLESSED_CURIO, type BlessDay, CURIO, DAILY } from '../../../src/activity/privileges/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
-import { Refusal } from '../../core/Feature';
 import { ownsCurio } from '../../curios';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
+import { boughtOnce, orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
-
-const NOTHING = '暂时无法领取';
 
 const payOf = ({ context, row }: Run): number | undefined =>
   context.row<{ rechargeId: number }>('Activity24TypeConfig', row.id)?.rechargeId;
@@ -40,11 +38,6 @@ function takeBought(run: Run, until: number): Stack[] {
   return due.flatMap(({ pRewards = [] }) => pRewards);
 }
 
-const orRefuse = (goods: Stack[]): Stack[] => {
-  if (!goods.length) throw new Refusal(NOTHING);
-  return goods;
-};
-
 /** A free gift for each day of a month, and more after a single payment. */
 export const monthBless: Kind = {
   type: BLESS,
@@ -52,12 +45,7 @@ export const monthBless: Kind = {
     0: (run) => orRefuse(takeToday(run)),
     1: (run) => orRefuse(takeBought(run, dayOfEvent(run.turn.start, run.context.now))),
   },
-  bought(run, { shopId }) {
-    const { recordList } = run.progress;
-    if (payOf(run) !== shopId || recordList.includes(shopId)) return false;
-    recordList.push(shopId);
-    return true;
-  },
+  bought: boughtOnce(payOf),
   /** After the end, all days count as reached. */
   ended(run) {
     const goods = mergeStacks(takeBought(run, Number.POSITIVE_INFINITY));

@@ -1,9 +1,9 @@
 import { WEEK_FUND, type WeekFundDay } from '../../../src/activity/funds/rules';
 import { mergeStacks } from '../../../src/ui/rows';
 import { dayOfEvent } from '../../core/days';
-import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { sendLetter } from '../../mail/letters';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { rowsOf } from '../thanks';
 
@@ -23,11 +23,7 @@ function takeOpen(run: Run): Stack[] {
 export const weekFund: Kind = {
   type: WEEK_FUND,
   operate: {
-    1(run) {
-      const goods = takeOpen(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    1: (run) => orRefuse(takeOpen(run)),
   },
   /** Sends purchased but unclaimed rewards by mail. */
   ended(run) {

@@ -1,8 +1,8 @@
 import { WELFARE } from '../../../src/activity/packShops/rules';
 import type { ShopRow } from '../../../src/shop/shop/rows';
-import { Refusal } from '../../core/Feature';
 import type { Stack } from '../../items/counts';
 import { conditionsHold } from '../../unlock';
+import { orRefuse } from '../claims';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 import { countPurchase, type Offer } from '../offers';
@@ -40,11 +40,7 @@ function takeDue(run: Run): Stack[] {
 export const welfarePacks: Kind = {
   type: WELFARE,
   operate: {
-    0(run) {
-      const goods = takeDue(run);
-      if (!goods.length) throw new Refusal('暂时无法领取');
-      return goods;
-    },
+    0: (run) => orRefuse(takeDue(run)),
   },
   over: (run) => sendLeftovers(run, '福利礼包', takeDue(run)),
   answered(run, name, { boxes }) {

@@ -1,4 +1,3 @@
-import { type Rows, records } from '../../../core/config/rows';
 import { say } from '../../../core/text/say';
 import { tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
@@ -7,9 +6,6 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { Stack } from '../../../ui/rows';
 import { type ScoreRanks, scoreToShow } from './scoreRanks';
 
-/** Tab titles: rewards for reaching a rank for the first time, and rewards at the end of the season. */
-export const FIRST_REWARDS = 30036341; // 段位奖励
-export const SEASON_REWARDS = 30036342; // 赛季奖励
 const TOO_EARLY = 30036345; // 还没有达到这个段位
 
 export interface RankRewards {
@@ -18,12 +14,6 @@ export interface RankRewards {
   /** Whether the first-time reward was claimed. Season rewards are sent by mail. */
   record?: 0 | 1;
 }
-
-/** The season rewards of all ranks, the highest first. */
-export const seasonRewards = (rows: Rows<{ id: number; rewards: readonly Stack[] }> | undefined): RankRewards[] =>
-  records(rows)
-    .map(({ id, rewards }) => ({ rank: id, rewards }))
-    .sort((a, b) => b.rank - a.rank);
 
 export interface RankRewardsCell extends RankRewardsCellSkin {}
 /** A rank and its rewards. */

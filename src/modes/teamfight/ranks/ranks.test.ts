@@ -4,15 +4,12 @@ import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { RequestId } from '../../../net/protocol/messages';
 import { tap } from '../../../ui/testStage';
+import type { RankRewardsCell, RankRewardsPage } from '../../base/ranks/RankRewardsPage';
+import { RankRewardsType } from '../../base/ranks/rankRewardWindows';
 import { TeamFightBagPanel } from '../decks';
 import type { TeamFightBagPanelHeroCell } from '../show/icons/TeamFightHeroIcon';
 import { TeamFightPlayerInfoPanel } from './TeamFightPlayerInfoPanel';
-import {
-  type TeamFightRankRewardsCell,
-  type TeamFightRankRewardsPage,
-  TeamFightRankRewardsType,
-  TeamFightRankRewardsWin,
-} from './TeamFightRankRewardsWin';
+import { TeamFightRankRewardsWin } from './TeamFightRankRewardsWin';
 import {
   type TeamFightTopRankItem,
   TeamFightTopRankMainWin,
@@ -30,10 +27,10 @@ beforeAll(async () => {
 });
 
 test('the reward of a rank is given once, and only after reaching it', async () => {
-  const win = GameModules.ViewManager.open(TeamFightRankRewardsWin, TeamFightRankRewardsType.First)!;
+  const win = GameModules.ViewManager.open(TeamFightRankRewardsWin, RankRewardsType.First)!;
   await playing.pass(1);
-  const page = win.getSubViewByIndex(0) as TeamFightRankRewardsPage;
-  const first = () => page.list.getElementAt(0) as TeamFightRankRewardsCell;
+  const page = win.getSubViewByIndex(0) as RankRewardsPage;
+  const first = () => page.list.getElementAt(0) as RankRewardsCell;
   const jade = GameModules.ItemModel.GetItemCount(Item.Jade);
   tap(first().receiveBtn);
   await playing.pass(0.5);
