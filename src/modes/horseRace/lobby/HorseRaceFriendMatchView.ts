@@ -126,6 +126,13 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       this.invite('team_up');
   }
 
+  /** An invitation in the chat has led the player to another room. */
+  protected override OnResume(): void {
+    this.showBench(false);
+    this.showNumber();
+    this.draw();
+  }
+
   // ---- what it shows
 
   private showNumber(): void {

@@ -10,6 +10,7 @@ import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
 import { RoomStatus } from '../consts';
 import { HorseRaceFriendMatchView } from './HorseRaceFriendMatchView';
+import { invitation } from './invitation';
 import { HorseRaceSelectModeView } from './menus';
 
 let playing: Playing;
@@ -109,4 +110,15 @@ test('an invitation from a chat of the host is followed each time the player com
   const other = second.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
   expect([await comeBack(first), await comeBack(first), await comeBack(other)]).toEqual([first, first, other]);
   vi.restoreAllMocks();
+});
+
+test('a player who follows a second invitation sees the other room', async () => {
+  const first = create();
+  const carl = await TestPlayer.enter(playing.server, 'carl');
+  const second = carl.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo.room;
+  for (const number of [first, second]) {
+    invitation.open({ room: number }, {} as never);
+    await playing.pass(1);
+    expect(room().roomIdLab.text).toBe(String(number));
+  }
 });
