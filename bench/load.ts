@@ -13,9 +13,9 @@ import { play } from '../tools/play';
 import { staticFiles } from '../tools/staticFiles';
 
 /** Maximum size in MB of the files loaded up to the first window. New features must not change it. */
-const FIRST_WINDOW = 1;
+const FIRST_WINDOW = 0.85;
 /** Maximum size in MB of the files loaded up to the home map. */
-const HOME = 7;
+const HOME = 6;
 /**
  * Files that may grow with new features: code, skins, tables, lists, and the first sheet with their icons. All other
  * files belong only to the login and the home map, and must not grow. The characters on the home map vary and need up

@@ -132,7 +132,8 @@ export async function build(): Promise<string[]> {
   writeThemes(themes);
 
   const named = namedInCode();
-  const groups = pictureGroups([...themes.pictures, ...named.pictures, ...world.pictures], world.preload, themes.start);
+  const pictures = [...themes.pictures, ...named.pictures, ...world.pictures];
+  const groups = pictureGroups(pictures, world.preload, world.next, themes.start);
   // Other processes build the figures while this one draws the pictures.
   const [figures, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),

@@ -3,7 +3,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle, type Rolldown } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
-import { smaller } from './art/smaller';
+import { repacked, smaller } from './art/smaller';
 import { build } from './build';
 import { gather } from './build/gather';
 import { CACHE } from './cache';
@@ -15,6 +15,13 @@ const OUT = join(CACHE, `dist-${process.pid}`);
 /** Files that the release contains only in packed form. */
 const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 const FIGURE = /\/figures\/.*\.png$/;
+
+/** The pictures that are loaded before the home map appears. The picture of a sheet has the name of its list. */
+function earlyPictures(start: ResourceFile, features: ResourceFile): Set<string> {
+  const names = new Set(features.groups.flatMap(({ keys }) => keys.split(',')));
+  const early = [...start.resources, ...features.resources.filter(({ name }) => names.has(name))];
+  return new Set(early.map(({ url }) => `resource/${url.replace(/\.json$/, '.png')}`));
+}
 
 const readFrom = (url: string): Buffer => readFileSync(join(root, 'resource', url));
 const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
@@ -36,11 +43,15 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   })) as Rolldown.RolldownOutput;
   const features = read('default.res_features.json');
   const { sheets, places } = await drawCostumes(features, readFrom);
+  const early = earlyPictures(read('default.res.json'), features);
+  const packed = (file: string, content: Buffer): Buffer | Promise<Buffer> => {
+    if (FIGURE.test(file)) return smaller(file, content);
+    return early.has(file) && file.endsWith('.png') ? repacked(file, content) : content;
+  };
   const isCopied = (file: string): boolean => !PACKED.test(file) && !places.has(file.slice('resource/'.length));
   await Promise.all([
     ...filesBelow('resource', isCopied).map(async (file) => {
-      const content = readFileSync(join(root, file));
-      writeChanged(join(OUT, file), FIGURE.test(file) ? await smaller(file, content) : content);
+      writeChanged(join(OUT, file), await packed(file, readFileSync(join(root, file))));
     }),
     ...Object.entries(sheets).map(async ([file, png]) => write(file, await smaller(file, png))),
   ]);
@@ -75,7 +86,7 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
   const game = output.find((file) => file.type === 'chunk' && file.name === 'game') as Rolldown.OutputChunk;
   // The browser downloads these files while the page is still starting.
-  const early = [
+  const links = [
     ...[game.fileName, ...game.imports]
       .filter((file) => !html.includes(file))
       .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
@@ -84,7 +95,7 @@ export async function release({ openToTools = false } = {}): Promise<void> {
     ),
   ];
   const found = html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`);
-  writeFileSync(page, found.replace('</head>', `  ${early.join('\n    ')}\n  </head>`));
+  writeFileSync(page, found.replace('</head>', `  ${links.join('\n    ')}\n  </head>`));
   replaceFolder(OUT, join(root, 'dist'));
 }
 

@@ -11,18 +11,20 @@ const namesIn = (source: string): Set<string> =>
   new Set(Array.from(source.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
 
 /**
- * Distributes the pictures to sheets. `names` are the required pictures, `first` are those loaded with the progress bar. `startSkins` are
- * needed before the login.
+ * Distributes the pictures to sheets. `names` are the required pictures, `preload` are those loaded with the progress bar, `next` those
+ * loaded while the player creates his role. `startSkins` are needed before the login.
  */
 export function pictureGroups(
   names: readonly string[],
-  first: readonly string[],
+  preload: readonly string[],
+  next: readonly string[],
   startSkins: object,
 ): Record<string, Picture[]> {
   const plain = (name: string): string => name.replace(/_png$/, '');
   const atLogin = namesIn(startSource() + JSON.stringify(startSkins));
   const atHome = namesIn(sourceOf((file) => EARLY.test(file)));
-  for (const name of first) atHome.add(plain(name));
+  for (const name of preload) atHome.add(plain(name));
+  const isNext = new Set(next.map(plain));
   const drawn = new Set(Object.values(drawings).flatMap((pictures) => pictures.map(({ name }) => name)));
   // Code can add an ending to a name: talent_root, talent_root_2.
   const isDrawn = (name: string): boolean =>
@@ -34,7 +36,8 @@ export function pictureGroups(
   for (const [group, pictures] of [['ui', ui] as const, ...groups])
     for (const picture of pictures) {
       const isFirst = group === 'ui' || atHome.has(picture.name);
-      const sheet = atLogin.has(picture.name) ? 'login' : isFirst ? 'first' : group;
+      const own = isNext.has(picture.name) ? 'next' : group;
+      const sheet = atLogin.has(picture.name) ? 'login' : isFirst ? 'first' : own;
       sheets[sheet] = [...(sheets[sheet] ?? []), picture];
     }
   return sheets;
