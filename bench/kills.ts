@@ -74,7 +74,13 @@ async function tryWorld(kills: number): Promise<string[]> {
 
   function read(): State {
     const [world] = server.records<World>('worlds');
-    return { world, house: world.auction, players: server.records<Player>('players') };
+    const [lots = {}] = server.records<Record<number, Lot>>('lots');
+    return {
+      world,
+      house: world.auction,
+      lots: Object.values(lots),
+      players: server.records<Player>('players'),
+    };
   }
 
   const betsOf = ({ world }: State, { id }: Player): number =>
@@ -107,14 +113,14 @@ async function tryWorld(kills: number): Promise<string[]> {
     const packs = sum(state.players.map(packsOf)) - sum(start.packs);
     report('money', moneyOf(state), start.money + packs * jadeOfPack);
 
-    const all = [...artifactsIn(state), ...marksOf(toOthers)];
-    const theirs = [...start.artifacts, ...marksOf(toPlayers)];
-    report('doubled artifacts', all.length - new Set(all).size, 0);
-    report(
-      'lost artifacts',
-      theirs.filter((mark) => !all.includes(mark)),
-      [],
+    const fromBots = [...deals.values(), ...state.lots].filter(
+      ({ playerId }) => !state.players.some(({ id }) => id === playerId),
     );
+    const [found, wanted] = [
+      [...artifactsIn(state), ...marksOf(toOthers)].sort(),
+      [...start.artifacts, ...marksOf(fromBots)].sort(),
+    ];
+    report('artifacts', found, wanted);
     const things = { ...start.things };
     for (const { item, detail } of toPlayers) if (!detail) things[item.id] += item.count;
     report('goods', thingsOf(state.players, plain), things);
@@ -153,7 +159,7 @@ async function tryWorld(kills: number): Promise<string[]> {
       return reply;
     };
     const me = state.players[i];
-    const { lots } = state.house;
+    const { lots } = state;
     const deeds = [
       () => {
         const { id, uid } = one(me.artifacts.artifacts);

@@ -12,7 +12,7 @@ import { Server } from '../core/Server';
 import { features } from '../features';
 import { mortalDisk } from '../mortalDisk';
 import { TestPlayer } from '../TestPlayer';
-import { inStones, type Lot } from './house';
+import { inStones, type Lot, lotsFor, lotsOf } from './house';
 import { artifactsIn, artifactsOf, marksOf, moneyOf, thingsOf } from './ledger';
 
 const [MINUTE, HOUR] = [60_000, 3_600_000];
@@ -26,6 +26,7 @@ beforeAll(async () => {
 });
 
 const houseOf = (server: Server) => server.newestWorld.auction;
+const lotsNow = (server: Server): Lot[] => lotsOf({ server, worldId: server.newestWorld.id });
 
 /** Enters a player with jade and `count` artifacts. */
 async function enter(server: Server, name: string, count = 6): Promise<TestPlayer> {
@@ -57,7 +58,7 @@ describe('the auction house', () => {
   const purses = () => [ann, ben, cat].map(({ player }) => player.items[Item.Token]);
   /** An artifact that can be sold. The first one belongs to an equipment plan and the last one is equipped. */
   const free = ({ player }: TestPlayer) => player.artifacts.artifacts[1];
-  const lot = (id: number): Lot => houseOf(server).lots.find((one) => one.id === id)!;
+  const lot = (id: number): Lot => lotsNow(server).find((one) => one.id === id)!;
   function list(who: TestPlayer, price = 30): number {
     const { id, uid } = free(who);
     expect(who.ask('auctionOnShelf', { id, count: uid, price })).toEqual({ result: 0 });
@@ -122,8 +123,8 @@ describe('the auction house', () => {
     at(22 - 1 / 3600);
     ben.ask('auctionOffer', { id, price: 30, hide: 0 });
     now = MORNING + 15 * HOUR - MINUTE;
-    server.stepWorld(server.newestWorld, ({ world }) => {
-      world.auction.lots.find((one) => one.id === id)!.time = now + 3 * MINUTE;
+    server.stepWorld(server.newestWorld, (context) => {
+      lotsFor(context)[id].time = now + 3 * MINUTE;
     });
     expect(cat.ask('auctionOffer', { id, price: 40, hide: 0 })).toEqual({ result: 0 });
     now += 5 * MINUTE;
@@ -229,7 +230,7 @@ test('a hundred auctions on a server that is killed at random lose and duplicate
     for (const name of NAMES) players.push(await enter(server, name));
   };
   const people = () => players.map(({ player }) => player);
-  const owners = () => ({ house: houseOf(server), players: people() });
+  const owners = () => ({ house: houseOf(server), lots: lotsNow(server), players: people() });
   const things = () => thingsOf(people(), plain);
   /** All sold lots by number, those sold to bots included. */
   const won = new Map<number, Lot>();
@@ -242,7 +243,7 @@ test('a hundred auctions on a server that is killed at random lose and duplicate
   function act(): void {
     const who = oneOf(players);
     const { player } = who;
-    const { lots } = houseOf(server);
+    const lots = lotsNow(server);
     const deeds = [
       () => {
         const artifact = oneOf(player.artifacts.artifacts);
@@ -285,14 +286,12 @@ test('a hundred auctions on a server that is killed at random lose and duplicate
     expect(kills).toBeGreaterThan(10);
     expect(moneyOf(owners())).toBe(before.money);
 
-    const places = artifactsIn(owners());
-    const sold = marksOf([...gone.values()]);
-    expect(new Set([...places, ...sold]).size, 'no artifact exists twice').toBe(places.length + sold.length);
-    const theirs = [...before.own, ...marksOf([...won.values()])];
+    const lots = [...won.values(), ...gone.values(), ...lotsNow(server!)];
+    const fromBots = lots.filter(({ playerId }) => !server.players.get(playerId));
     expect(
-      theirs.filter((mark) => !places.includes(mark) && !sold.includes(mark)),
-      'no artifact is lost',
-    ).toEqual([]);
+      [...artifactsIn(owners()), ...marksOf([...gone.values()])].sort(),
+      'each artifact exists once, with its old or new owner',
+    ).toEqual([...before.own, ...marksOf(fromBots)].sort());
     for (const { item, detail } of won.values()) if (!detail) before.things[item.id] += item.count;
     expect(things()).toEqual(before.things);
   } finally {

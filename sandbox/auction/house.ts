@@ -17,6 +17,7 @@ import {
 } from '../../src/guild/auction/rules';
 import type { Context, WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
+import type { Server } from '../core/Server';
 import { give } from '../items/counts';
 import { sendLetter } from '../mail';
 
@@ -35,7 +36,6 @@ export interface Lot extends Auction {
 
 export interface House {
   newest: number;
-  lots: Lot[];
   /** The latest ones that were sold, the newest last. */
   deals: Lot[];
   // Balances in stones: of all bots together, and of the auction house.
@@ -64,8 +64,23 @@ const KEPT = DAY;
 
 export const rulesOf = (context: WorldContext): AuctionBaseRow | undefined => context.tables.AuctionBaseConfig;
 
+type Place = Pick<WorldContext, 'server' | 'worldId'>;
+
 /** The auction house, read-only. Use `context.world.auction` to change it. */
-export const houseOf = ({ server, worldId }: WorldContext): House => server.worlds.get(worldId)!.auction;
+export const houseOf = ({ server, worldId }: Place): House => server.worlds.get(worldId)!.auction;
+
+/** Auctions by id, in one record for each world. Each is a member of its own, so that a bid does not write all others. */
+const storeOf = ({ stores }: Server) => stores.of<Record<number, Lot>>('lots');
+
+/** The current auctions, read-only. */
+export const lotsOf = ({ server, worldId }: Place): Lot[] => Object.values(storeOf(server).get(worldId) ?? {});
+
+/** The record of the current auctions, for changes. */
+export function lotsFor({ server, worldId }: Place): Record<number, Lot> {
+  const store = storeOf(server);
+  store.lend(worldId);
+  return store.get(worldId) ?? store.add(worldId, {});
+}
 
 /** The current season whose conditions are met. */
 export function seasonOf(
@@ -114,7 +129,7 @@ export const shownTo = (lot: Lot, viewer: string): ShownAuction => ({
 export const ownOf = (lot: Lot): Auction => ({ ...partOf(lot), ...changeFor(lot, lot.playerId) });
 
 export const shelfOf = (context: WorldContext, id: string): Lot[] =>
-  houseOf(context).lots.filter((lot) => lot.type === Market.Player && lot.playerId === id);
+  lotsOf(context).filter((lot) => lot.type === Market.Player && lot.playerId === id);
 
 /** Sends the state of an auction to all online players. */
 export function tellOf(context: WorldContext, lot: Lot): void {
@@ -173,7 +188,7 @@ export function putUp(
     hides: false,
     bidders: [],
   };
-  auction.lots.push(lot);
+  lotsFor(context)[lot.id] = lot;
   return lot;
 }
 
@@ -206,8 +221,7 @@ export function bid(
 }
 
 function takeDown(context: WorldContext, lot: Lot): void {
-  const { auction } = context.world;
-  auction.lots = auction.lots.filter((other) => other !== lot);
+  delete lotsFor(context)[lot.id];
   playerOf(context, lot.playerId)?.push('auctionOffShelf', { id: lot.id });
 }
 

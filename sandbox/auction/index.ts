@@ -32,6 +32,9 @@ import {
   bid,
   houseOf,
   isRunning,
+  type Lot,
+  lotsFor,
+  lotsOf,
   note,
   ownOf,
   putUp,
@@ -119,8 +122,12 @@ export const auction: Feature = {
   prepare(player) {
     player.auction ??= { newest: 0, records: [] };
   },
-  prepareWorld(world) {
-    world.auction ??= { newest: 0, lots: [], deals: [], purse: 0, till: 0, day: 0, offerAt: 0 };
+  prepareWorld(world, server) {
+    world.auction ??= { newest: 0, deals: [], purse: 0, till: 0, day: 0, offerAt: 0 };
+    // Earlier versions stored the auctions in the record of the world.
+    const old = world.auction as { lots?: Lot[] };
+    for (const lot of old.lots ?? []) lotsFor({ server, worldId: world.id })[lot.id] = lot;
+    delete old.lots;
   },
   record: (context) => ({
     auctionInfo: { shelf: shelfOf(context, context.player.id).map(ownOf), records: context.player.auction.records },
@@ -133,9 +140,8 @@ export const auction: Feature = {
   requests: {
     auctionInfo(context) {
       requireOpen(context);
-      const { lots, deals } = houseOf(context);
-      const shown = (list: typeof lots) => list.map((lot) => shownTo(lot, context.player.id));
-      context.push('auctionInfo', { auctions: shown(lots), deals: shown(deals) });
+      const shown = (list: Lot[]) => list.map((lot) => shownTo(lot, context.player.id));
+      context.push('auctionInfo', { auctions: shown(lotsOf(context)), deals: shown(houseOf(context).deals) });
       return {};
     },
     auctionOnShelf(context, fields) {
@@ -186,7 +192,7 @@ export const auction: Feature = {
       const { player, now } = context;
       const id = whole(fields.id, 1, MOST_ID);
       const price = whole(fields.price, 1, MOST_ID);
-      const lot = context.world.auction.lots.find((one) => one.id === id);
+      const lot = lotsOf(context).find((one) => one.id === id) && lotsFor(context)[id];
       if (!lot) return { result: Unbid.Gone };
       if (lot.playerId === player.id) throw new Refusal('不能竞拍自己的宝物');
       if (!isRunning(context, lot, now)) return { result: Unbid.Over };

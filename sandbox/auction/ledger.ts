@@ -2,18 +2,19 @@ import { Item } from '../../src/core/ids';
 import type { Artifact } from '../../src/growth/artifacts/rules';
 import { type Goods, Outcome, stonesOf, waits } from '../../src/guild/auction/rules';
 import type { Player } from '../core/records';
-import { type House, inStones } from './house';
+import { type House, inStones, type Lot } from './house';
 
 // For tests: everything that players and the house own together. Trading must not change the sum.
 
 export interface Owners {
   house: House;
+  lots: readonly Lot[];
   players: readonly Player[];
 }
 
 /** Total money in stones. */
-export function moneyOf({ house, players }: Owners): number {
-  const bids = house.lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
+export function moneyOf({ house, lots, players }: Owners): number {
+  const bids = lots.reduce((sum, lot) => sum + (lot.bidderId === undefined ? 0 : inStones(lot, lot.price)), 0);
   const purses = players.map(({ items, auction }) => {
     const owed = auction.records.filter((record) => record.type === Outcome.Sold && waits(record));
     return items[Item.Jade] + stonesOf(items[Item.Token] + owed.reduce((sum, { price }) => sum + price, 0));
@@ -35,9 +36,9 @@ export const artifactsOf = (players: readonly Player[]): string[] =>
   players.flatMap(({ artifacts }) => artifacts.artifacts.map(markOf));
 
 /** All artifacts, including those on sale. */
-export const artifactsIn = ({ house, players }: Owners): string[] => [
+export const artifactsIn = ({ lots, players }: Owners): string[] => [
   ...artifactsOf(players),
-  ...marksOf([...house.lots, ...waitingFor(players)]),
+  ...marksOf([...lots, ...waitingFor(players)]),
 ];
 
 /** Item → number that players own or can collect. */

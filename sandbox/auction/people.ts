@@ -16,7 +16,20 @@ import { type Person, peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
 import { pick } from '../core/pick';
-import { bid, endOf, finish, houseOf, inStones, isRunning, type Lot, putUp, seasonOf, tellOf } from './house';
+import {
+  bid,
+  endOf,
+  finish,
+  houseOf,
+  inStones,
+  isRunning,
+  type Lot,
+  lotsFor,
+  lotsOf,
+  putUp,
+  seasonOf,
+  tellOf,
+} from './house';
 
 const MINUTE = 60_000;
 /** Minimum amount in stones that all bots together can spend per day. */
@@ -128,9 +141,9 @@ function look(context: WorldContext, lot: Lot, at: number): boolean {
 
 /** The time of the next automatic event. */
 function nextEvent(context: WorldContext): number {
-  const { day, offerAt, lots } = houseOf(context);
+  const { day, offerAt } = houseOf(context);
   if (startOfDay(context.now) !== day) return 0;
-  return Math.min(offerAt, ...lots.map((lot) => Math.min(lot.lookAt, endOf(context, lot))));
+  return Math.min(offerAt, ...lotsOf(context).map((lot) => Math.min(lot.lookAt, endOf(context, lot))));
 }
 
 function offerInTime(context: WorldContext): void {
@@ -153,11 +166,11 @@ export function live(context: WorldContext): void {
   // Yesterday's goods are also created if the server was off.
   for (const day of [today - DAY, today]) if (auction.day < day) layOut(context, day);
   offerInTime(context);
-  for (const lot of [...auction.lots]) {
+  for (const lot of Object.values(lotsFor(context))) {
     let isChanged = false;
     for (; lot.lookAt <= now && isRunning(context, lot, lot.lookAt); lot.lookAt += untilLook(context))
       isChanged = look(context, lot, lot.lookAt) || isChanged;
-    if (auction.lots.includes(lot) && endOf(context, lot) <= now) {
+    if (lotsOf(context).includes(lot) && endOf(context, lot) <= now) {
       finish(context, lot);
       isChanged = lot.bidderId !== undefined;
     }

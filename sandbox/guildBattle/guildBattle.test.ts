@@ -9,6 +9,7 @@ import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
+import { battlesIn } from './state';
 
 const [HOUR, DAY] = [3_600_000, 86_400_000];
 const at = (text: string) => Date.parse(`${text}+08:00`);
@@ -27,6 +28,7 @@ const tickAt = (time: number) => {
 /** One minute after midnight on a day of the season, counted from 0. */
 const dawn = (day: number) => at('2026-12-28T00:01:00') + day * DAY;
 const state = () => server.newestWorld.guildBattle;
+const battles = () => battlesIn({ server, worldId: server.newestWorld.id });
 const told = (who = ann): BattleState => who.pushed('guildBattle').at(-1);
 const letters = (who = ann) => who.pushed('mailNew').map(({ mail }): string => mail.title ?? '');
 const join = (who: TestPlayer, name = '听雨轩') => {
@@ -80,7 +82,7 @@ test('phases begin at midnight, and all players receive their end times', () => 
     myGuild: { summary: { id }, star: 0, score: 100 },
   });
   expect([battle.myGuild!.playerList.length, battle.enemyGuild!.playerList.length]).toEqual([PLACES, PLACES]);
-  expect(new Set(state().battles.flatMap(({ sides }) => sides.map(({ summary }) => summary.id))).size).toBe(6);
+  expect(new Set(battles().flatMap(({ sides }) => sides.map(({ summary }) => summary.id))).size).toBe(6);
 });
 
 test('an attack takes stars and brings a reward; the server checks opponent, stars and attempts', async () => {
@@ -196,7 +198,7 @@ test('with an odd number of guilds, the bot guilds take turns to sit out', () =>
   ann.ask('guildCreate', { name: '云游' });
   const resting = [1, 4, 7, 10, 13, 16].map((day) => {
     tickAt(dawn(day));
-    return state().battles.find(({ sides }) => sides.length === 1)!.sides[0].summary.name;
+    return battles().find(({ sides }) => sides.length === 1)!.sides[0].summary.name;
   });
   expect(new Set(resting).size).toBe(6);
   expect(resting).not.toContain('云游');

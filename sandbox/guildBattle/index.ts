@@ -26,6 +26,7 @@ import {
   battleOf,
   midnight,
   placeOf,
+  replaceBattles,
   type Side,
   standingOf,
   starsOf,
@@ -123,8 +124,12 @@ function meetingOf(context: Context) {
 
 /** The battle of the guilds, with its seasons. */
 export const guildBattle: Feature = {
-  prepareWorld(world) {
+  prepareWorld(world, server) {
     world.guildBattle ??= newState();
+    // Earlier versions stored the battles in the record of the world.
+    const old = world.guildBattle as { battles?: Battle[] };
+    if (old.battles) replaceBattles({ server, worldId: world.id }, old.battles);
+    delete old.battles;
   },
   seasons: followSeasons,
   tickWorld(context) {

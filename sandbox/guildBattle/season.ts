@@ -12,9 +12,11 @@ import { attackAlone } from './attacks';
 import { guardAt, guardId } from './guards';
 import {
   type Battle,
+  battlesIn,
   dayAt,
   midnight,
   type PlannedAttack,
+  replaceBattles,
   type Side,
   seasons,
   standingOf,
@@ -115,7 +117,8 @@ function begin(context: WorldContext, battle: number): void {
   const battles = pairs(context).map((sides): Battle => ({ sides, logs: [] }));
   for (const { sides } of battles) fillUp(context, sides);
   const planned = planAttacks(context, battles);
-  Object.assign(context.world.guildBattle, { battle, isOver: false, battles, planned });
+  replaceBattles(context, battles);
+  Object.assign(context.world.guildBattle, { battle, isOver: false, planned });
 }
 
 /** Runs the attacks that are due. */
@@ -143,7 +146,7 @@ function settle(context: WorldContext): void {
   fight(context, Number.POSITIVE_INFINITY);
   const { guildBattle: state } = context.world;
   const { victoryReward = [], failureReward = [] } = context.tables.GuildBattleConfig ?? {};
-  for (const battle of state.battles) {
+  for (const battle of battlesIn(context)) {
     const winner = winnerOf(battle);
     const sides = battle.sides.map((side): { id: number; guild: PastGuild } => {
       const { id, name, icon, serverName } = side.summary;
@@ -186,7 +189,8 @@ function beginSeason(context: WorldContext, season: number): void {
     text: (place) =>
       `道友：\n\n    盟战赛季落幕，「${guilds[place - 1].name}」名列第${place}。这份荣耀有你一份，请收下奖励。`,
   });
-  Object.assign(context.world.guildBattle, { season, standings: {}, battles: [] });
+  replaceBattles(context, []);
+  Object.assign(context.world.guildBattle, { season, standings: {} });
 }
 
 /** Begins a phase. Of the battles that the server has missed, only the latest is fought. */
@@ -214,7 +218,6 @@ export const newState = () => ({
   season: -1,
   battle: -1,
   isOver: true,
-  battles: [],
   planned: [],
   standings: {},
   past: [],

@@ -2,6 +2,7 @@ import type { AttackLog, BattleGuild, PastGuild } from '../../src/guild/guildBat
 import { FIRST_SCORE, Phase } from '../../src/guild/guildBattle/rules';
 import type { WorldContext } from '../core/Context';
 import { DAY, startOfDay } from '../core/days';
+import type { Server } from '../core/Server';
 import { type SeasonMoment, seasonsOf } from '../core/seasons';
 
 /** A guild in a battle, with its data from the start of the battle. */
@@ -40,7 +41,6 @@ declare module '../core/records' {
       /** Index of the current or last battle; −1 before the first. */
       battle: number;
       isOver: boolean;
-      battles: Battle[];
       /** The next one first. */
       planned: PlannedAttack[];
       /** Guild → what it has reached in the season. */
@@ -92,9 +92,30 @@ export function todayOf(context: WorldContext): Today | undefined {
 /** Midnight after `days` days, in ms. */
 export const midnight = ({ now }: WorldContext, days = 1): number => startOfDay(now) + days * DAY;
 
+type Place = Pick<WorldContext, 'server' | 'worldId'>;
+
+/** Each battle is a record of its own, so that an attack does not write those of all other guilds. */
+const storeOf = ({ stores }: Server) => stores.of<Battle>('guildBattles');
+const idsOf = ({ server, worldId }: Place): string[] =>
+  storeOf(server)
+    .ids()
+    .filter((id) => id.startsWith(`${worldId}-`));
+
+/** The current or last battles, read-only. */
+export const battlesIn = (place: Place): Battle[] => idsOf(place).map((id) => storeOf(place.server).get(id)!);
+
+export function replaceBattles(place: Place, battles: readonly Battle[]): void {
+  const store = storeOf(place.server);
+  for (const id of idsOf(place)) store.remove(id);
+  for (const [i, battle] of battles.entries()) store.add(`${place.worldId}-${i}`, battle);
+}
+
 /** Returns a battle for changes. */
-export const changed = (context: WorldContext, battle: Battle): Battle =>
-  context.world.guildBattle.battles.find((one) => one === battle)!;
+export function changed(context: WorldContext, battle: Battle): Battle {
+  const store = storeOf(context.server);
+  store.lend(idsOf(context).find((id) => store.get(id) === battle)!);
+  return battle;
+}
 
 export const standingOf = (context: WorldContext, id: number): Standing =>
   stateOf(context).standings[id] ?? { score: FIRST_SCORE, stars: 0 };
@@ -111,11 +132,11 @@ export const attacksOf = ({ logs }: Battle, id: string): number =>
 
 /** The current battle of a guild. */
 export const battleOf = (context: WorldContext, guild: number): Battle | undefined =>
-  stateOf(context).battles.find(({ sides }) => sides.some(({ summary }) => summary.id === guild));
+  battlesIn(context).find(({ sides }) => sides.some(({ summary }) => summary.id === guild));
 
 /** The current battle of a player, and his side of it. */
 export function placeOf(context: WorldContext, id: string): { battle: Battle; own: Side; other?: Side } | undefined {
-  for (const battle of stateOf(context).battles) {
+  for (const battle of battlesIn(context)) {
     const own = battle.sides.find(({ members }) => members.includes(id));
     if (own) return { battle, own, other: battle.sides.find((side) => side !== own) };
   }

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
-import { bid, houseOf, tellOf } from '../../../sandbox/auction/house';
+import { bid, houseOf, lotsFor, tellOf } from '../../../sandbox/auction/house';
 import { peopleOf } from '../../../sandbox/bots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
@@ -134,7 +134,7 @@ describe('in the auction window', () => {
     // After a higher bid by another player, this one pays either the price shown or reads the new one.
     const read = dialog.tipLab.text;
     playing.server.stepWorld(playing.server.newestWorld, (context) => {
-      const lot = context.world.auction.lots.find((one) => one.id === id)!;
+      const lot = lotsFor(context)[id];
       bid(context, lot, peopleOf(context.server, context.world)[1], lot.price + 20, context.now);
       tellOf(context, lot);
     });
@@ -154,7 +154,7 @@ describe('in the auction window', () => {
 
     GameModules.TemporaryRecordsModel.setLoginRecord('AuctionSurpassedRead', true);
     playing.server.stepWorld(playing.server.newestWorld, (context) => {
-      const lot = context.world.auction.lots.find((one) => one.id === id)!;
+      const lot = lotsFor(context)[id];
       bid(context, lot, peopleOf(context.server, context.world)[0], lot.price + 20, context.now);
       tellOf(context, lot);
     });
