@@ -22,6 +22,8 @@ import {
 
 const TITLE = 30108038; // 宠魂详情
 const AWAKENING = 30108013; // 异化
+/** Scale at which the tallest soul fits. */
+const FIGURE = 1.05;
 const { CriAttrId } = PetSoulConst;
 
 const skillsOf = (soul: PetSoul | undefined): Detail['skills'] => ({
@@ -60,6 +62,7 @@ export class PetSoulDetailPanel extends DetailPanel<[soul: PetSoul]> {
       row && {
         title: text(TITLE),
         figure: row.appearId,
+        scale: FIGURE,
         name: text(row.name),
         quality: row.quality,
         mark: ResDataPath.GetElementIcon(row.races),
