@@ -83,7 +83,7 @@ export function askBeforeSale(equips: readonly Equip[], sell: () => void, plan =
 export function askBeforeSwap(equip: Equip, plan: number, swap: () => void, keep?: () => void): void {
   const isSold = registry.get('EquipReplaceView')?.isAutoSale();
   const question = isSold ? getReplaceEquipWarnWinType(equip, plan) : null;
-  // Automatic opening wears only what makes the player stronger. It stops only for rare pieces.
+  // Automatic opening wears only what makes the player stronger. It stops only before a rare piece would be sold.
   const isNeedless = automation.isOpen && question === 'ReplaceHighAttrEquip';
   openEquipWarnWin(isNeedless ? null : question, swap, keep);
 }

@@ -15,7 +15,7 @@ declare module '../../../core/config/rows' {
 type Attributes = Record<string, number>;
 type Filter = AutoConfig['filterAttrs1'];
 
-/** The lowest quality at which a better piece is shown to the player. */
+/** The lowest quality at which a piece put into an empty slot is shown to the player. */
 export const RARE = 5;
 const TICKET = 10;
 const ARENA = 305;
@@ -49,16 +49,11 @@ export const EquipCheckModel = {
     return isBoth ? (stronger || !enoughPower) && (fitting || !filtered) : stronger || fitting;
   },
 
-  /**
-   * Whether automatic opening may wear a stronger piece without asking. It stops for rare pieces, and if the player looks for certain
-   * attributes.
-   */
+  /** Whether automatic opening may wear a stronger piece without asking. It stops if the player looks for rare pieces or certain attributes. */
   mayWear(equip: Equip): boolean {
     const { filterAttrs1, filterAttrs2, maxQualitySelect } = config();
-    if (filterAttrs1.isSelected || filterAttrs2.isSelected || maxQualitySelect.isSelected) return false;
-    const before = GameModules.EquipModel.getMapEquipInfo(equip.type)?.quailty ?? 0;
-    const isRare = equip.quailty >= RARE && equip.quailty > before;
-    return !isRare && EquipCheckModel.CheckEnoughPower(equip);
+    const isPicky = filterAttrs1.isSelected || filterAttrs2.isSelected || maxQualitySelect.isSelected;
+    return !isPicky && EquipCheckModel.CheckEnoughPower(equip);
   },
 
   CheckNewEquip: ({ type }: Equip): boolean => !GameModules.EquipModel.isHaveEquip(type),
