@@ -113,7 +113,7 @@ const banners = [
   banner('mlrq', '剑冢秘境', 'weapon', 'scene_desert', 60, 820),
   banner('lxdh', '云上灯市', 'activity', 'scene_palace', 100, 900),
   banner('xtbd', '悬天宝塔', 'realm', 'scene_snow', 60, 800),
-  banner('lzzd', '双塔争锋', 'team', 'scene_snow', 100, 620),
+  banner('lzzd', '双塔争锋', 'towers', 'scene_snow', 100, 620),
   banner('jjgc', '地宫', 'dungeon', 'scene_desert', 100, 640),
   banner('dytt', '登云天梯', 'ranking', 'scene_snow', 60, 900),
   banner('dffs', '妖灵大战', 'elf', 'scene_hall', 100, 860),

@@ -187,6 +187,27 @@ export const signs: Record<string, Sign> = {
       circle(37, 46, 3.4, { fill: GOLD }) +
       circle(51, 46, 3.4, { fill: GOLD }),
   ],
+  /** Two towers that face each other. */
+  towers: [
+    sky,
+    [
+      [23, '#d9694f'],
+      [65, '#5c93b8'],
+    ]
+      .map(([x, roof]) =>
+        group(
+          `translate(${x} 0)`,
+          form('M-13 84 V60 H13 V84 Z', '#f3e9d2', 'M3 60 H16 V86 H3 Z'),
+          filled('M-5 84 V74 C-5 68 5 68 5 74 V84 Z', '#6b4a34'),
+          form('M-11 60 V38 H11 V60 Z', '#f3e9d2', 'M3 38 H14 V60 H3 Z'),
+          form('M-21 62 Q-12 60 -9 52 H9 Q12 60 21 62 Z', `${roof}`),
+          form('M-19 40 Q-10 38 -7 30 H7 Q10 38 19 40 Z', `${roof}`),
+          form('M-8 31 V20 H8 V31 Z', '#f3e9d2', 'M2 20 H10 V31 H2 Z'),
+          form('M-16 22 Q-6 18 0 6 Q6 18 16 22 Z', `${roof}`),
+        ),
+      )
+      .join(''),
+  ],
   /** Three companions. */
   team: [
     jade,

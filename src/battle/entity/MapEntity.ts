@@ -60,6 +60,8 @@ export class MapEntity extends Group {
   canAttacked = true;
   /** Current activity. */
   mNowStatus = MapEntityStatus.None;
+  /** Set while the character stands in front of the player's own figure. */
+  isInTheWay = false;
   m_Model: BattleEntity | undefined;
   protected readonly body = new Group();
   private readonly shadow = new Image('shadow_png');
@@ -89,6 +91,7 @@ export class MapEntity extends Group {
     this.mRaid = raid;
     this.m_Info = data;
     this.canAttacked = true;
+    this.isInTheWay = false;
     this.targetHandle = '';
     this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;

@@ -132,7 +132,7 @@ export class Touches {
     return !!at && (at.width < BACKGROUND * this.stage.width || at.height < BACKGROUND * this.stage.height);
   }
 
-  private targetAt(x: number, y: number): DisplayObject {
+  targetAt(x: number, y: number): DisplayObject {
     const hit = this.stage.hitTest(x, y);
     return hit?.touchEnabled ? hit : this.stage;
   }

@@ -137,7 +137,12 @@ test('boxes of a new player open on while his bosses wait, unless he wants to st
 test('automatic opening wears a stronger piece without a question, even a rare one, also if only its special attributes are higher', async () => {
   const [worn] = playing.me.equip.plans[0];
   const [DEFENCE, CRITICAL] = [3, 101];
-  const better = { ...worn, uid: worn.uid + 2000, quailty: RARE, attrs: { ...worn.attrs, [DEFENCE]: 0, [CRITICAL]: 9000 } };
+  const better = {
+    ...worn,
+    uid: worn.uid + 2000,
+    quailty: RARE,
+    attrs: { ...worn.attrs, [DEFENCE]: 0, [CRITICAL]: 9000 },
+  };
   playing.me.equip.open = [better];
   GameModules.EquipModel.info.openListMap = { 1: structuredClone(playing.me.equip.open) };
   expect(GameModules.EquipModel.gainOf(better)).toBeGreaterThan(0);

@@ -20,6 +20,7 @@ import { FullScreenDialogType } from '../../core/view/ViewManager';
 import { birdWindow, CreateFollowADBird } from './adBirds';
 import { Creeps } from './Creeps';
 import type { CreepsFSM } from './CreepsFSM';
+import { Crowd } from './Crowd';
 import { homeMaps } from './homeMaps';
 import { IdleFights } from './IdleFights';
 import { MapBossFSM } from './MapBossFSM';
@@ -35,6 +36,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
   private readonly creeps = new Creeps(this);
   private readonly fights = new IdleFights();
   private readonly mark = new MapMark(this);
+  private readonly crowd = new Crowd(this);
   private readonly smallMaps = homeMaps(this);
 
   // ---- characters
@@ -125,6 +127,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
     bus.addListener(MessageDef.IDLE_MAP_MARK_UPDATE, this.mark.OnUpdateMapMark, this.mark);
     bus.addListener(MessageDef.WX_START_CHALLENGE, this.invite, this);
     bus.addListener(MessageDef.MAP_ROLE_TAKE_ACTION, this.smallMaps.clearPath, this.smallMaps);
+    this.crowd.begin();
     this.smallMaps.begin();
     const screen = registry.get('MainPanelHelper')?.getView() as { miniMap?: MiniMap } | undefined;
     this.smallMaps.setMiniMap(screen?.miniMap);
@@ -136,6 +139,7 @@ export class IdleMapRaid extends MapRaid implements FightGround {
 
   override OnExit(): void {
     for (const owner of [this, this.mark]) MessageCenter.ins().removeAll(owner);
+    this.crowd.end();
     this.smallMaps.end();
     this.mark.Clear();
     GameMap.OutFocus();

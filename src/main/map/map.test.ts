@@ -158,6 +158,22 @@ test('players in the dungeon carry a torch in a fighting pose; distant ones are 
   raid().RemoveEntity('dan');
 });
 
+test('a player who stands in front of the own figure is transparent, and names give way to buttons', async () => {
+  const { x, y } = raid().getMainRole()!;
+  const button = Object.assign(new Label('活动'), { touchEnabled: true, width: 100, height: 100 });
+  playing.stage.addChild(button);
+  await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('dora', x + 20, y + 40) });
+  await playing.pass(0.5);
+  const dora = raid().GetEntity('dora')!;
+  expect([dora.alpha, dora.getNamePart().visible]).toEqual([0.5, true]);
+  raid().OtherMoveTo('dora', x + 20, y - 40, 0);
+  await playing.pass(2);
+  Object.assign(button, dora.getNamePart().localToGlobal(-50, -70));
+  await playing.pass(0.5);
+  expect([dora.alpha, dora.getNamePart().visible]).toEqual([1, false]);
+  button.removeFromParent();
+});
+
 test('a player placed on an obstacle is moved to a free cell, which is sent to the server', async () => {
   const blocked = maps[0].data.datas.findIndex((code, i) => code === 1 && i > 24);
   const place = { x: ((blocked % 24) + 0.5) * 64, y: (Math.floor(blocked / 24) + 0.5) * 64 };

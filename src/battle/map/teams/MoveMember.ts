@@ -9,10 +9,10 @@ const MOVE = 2;
 const STOP = 106;
 const HIDDEN = 0.5;
 
-/** Makes a character semi-transparent in cells with bushes. */
+/** Makes a character semi-transparent in cells with bushes, and in front of the player's own figure. */
 export function shade(entity: MapEntity): void {
   const isHidden = entity.mRaid?.hasBushes && grid.IsHide(Const1.PixelToPosx(entity.x), Const1.PixelToPosy(entity.y));
-  entity.setEntityAlpha(isHidden ? HIDDEN : 1);
+  entity.setEntityAlpha(isHidden || entity.isInTheWay ? HIDDEN : 1);
 }
 
 /** Movement and animations of a single figure. */

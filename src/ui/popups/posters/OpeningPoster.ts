@@ -1,5 +1,6 @@
 import { DateUtils } from '../../../core/dates/DateUtils';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { TextFlowUtils } from '../../../core/text/TextFlowUtils';
 import { text } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
@@ -86,6 +87,7 @@ export abstract class OpeningPoster extends BaseEuiView {
 
   private show({ days, opened, times, text, entrants, until, jump }: Announcement): void {
     const shown = Util.setIncludeInLayoutVisible;
+    this.commonWin.Title = days === undefined ? say('玩法开启') : say('玩法预告');
     shown(this.groupBegin, days !== undefined);
     this.labDay.text = String(days);
     shown(this.groupOpen, !!opened);
