@@ -13,13 +13,12 @@ export default defineConfig({
         plugins: [bundledTests],
         test: {
           name: 'unit',
-          execArgv: ['--enable-source-maps'],
           server: { deps: { external: [/\/\.cache\/tests\//] } },
           // Some tests play a whole game, which takes long on a busy machine.
           testTimeout: 30_000,
           hookTimeout: 60_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
-          setupFiles: ['src/engine/headless.ts', 'tools/tests/quiet.ts'],
+          setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
           // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times
           // as long.
           alias: [

@@ -48,6 +48,9 @@ interface LevelRow {
   exp: number;
 }
 
+/** Not every item regenerates, and an update can remove the row of one that did. */
+const refreshRow = (tables: Tables, id: string): RefreshRow | undefined => tables.AssetsRefreshConfig?.[id];
+
 export const refreshRows = (tables: Tables): [id: number, row: RefreshRow][] =>
   Object.entries(tables.AssetsRefreshConfig ?? {}).flatMap(([id, row]) => (row ? [[Number(id), row]] : []));
 
@@ -66,9 +69,11 @@ function mostOf(context: Context, id: number, { countMax }: RefreshRow): number 
 /** Adds items regenerated since the last call. No push: the client computes the same. */
 export function restore(context: Context): void {
   const { player, tables, now } = context;
-  for (const [id, row] of refreshRows(tables)) {
+  for (const key in player.restoring) {
+    const id = Number(key);
     const state = player.restoring[id];
-    if (!state?.since) continue;
+    const row = state.since ? refreshRow(tables, key) : undefined;
+    if (!row) continue;
     const period = periodOf(context, id, row);
     const steps = Math.floor((now - state.since) / period);
     const missing = mostOf(context, id, row) - (player.items[id] ?? 0) - state.count;
@@ -87,8 +92,10 @@ function change(context: Context, changes: Record<number, number>): void {
   const { player, push, now } = context;
   restore(context);
   const times: Record<number, number> = {};
-  for (const [id, row] of refreshRows(context.tables)) {
-    if (!changes[id]) continue;
+  for (const key in changes) {
+    const id = Number(key);
+    const row = changes[id] ? refreshRow(context.tables, key) : undefined;
+    if (!row) continue;
     const state = player.restoring[id];
     changes[id] += state.count;
     state.count = 0;

@@ -13,7 +13,10 @@ const readers: Record<string, { name: string; files(): string[] }> = {
     name: 'load',
     files: () => [
       ...filesBelow('sandbox', (file) => /^sandbox\/(\w+\/index|activity\/kinds\/\w+)\.ts$/.test(file)),
-      ...filesBelow('content', (file) => /^content\/(\w+\/)+[a-z]\w*\.ts$/.test(file) && !file.endsWith('.test.ts')),
+      ...filesBelow(
+        'content',
+        (file) => /^content\/(\w+\/)+[a-z]\w*\.ts$/.test(file) && !/\.test\.ts$|^content\/art\/index/.test(file),
+      ),
     ],
   },
   [`${root}tools/samples.ts`]: {
@@ -22,13 +25,16 @@ const readers: Record<string, { name: string; files(): string[] }> = {
   },
 };
 
-/** Rewrites the function with static imports, so that the bundler includes these modules. */
+/**
+ * Rewrites the function so that the bundler includes these modules in the shared files. With `import()`, each of them would get a small file
+ * of its own. `require` cannot load modules that wait while they load, such as content/art/index.ts.
+ */
 function followable({ name, files }: (typeof readers)[string]): string {
   const rows = files().map((file) => {
     const path = join(root, file);
-    return `${JSON.stringify(pathToFileURL(path).href)}: () => import(${JSON.stringify(path)}),`;
+    return `${JSON.stringify(pathToFileURL(path).href)}: () => require(${JSON.stringify(path)}),`;
   });
-  return `const files = {\n${rows.join('\n')}\n};\nexport const ${name} = ({ href }) => files[href]?.() ?? import(href);`;
+  return `const files = {\n${rows.join('\n')}\n};\nexport const ${name} = async ({ href }) => files[href]?.() ?? import(href);`;
 }
 
 const inPlace: Plugin = {
@@ -44,11 +50,18 @@ const inPlace: Plugin = {
 /** The same bundled PixiJS that the test runner has already loaded. */
 const PIXI = pathToFileURL(join(root, 'node_modules/pixi.js/dist/pixi.mjs')).href;
 
+/** "src/core/red/trees.ts" → "src-core", "content/pets/pets.ts" → "content" */
+const folderOf = (file: string): string => {
+  const [folder] = /^(?:src|tools)\/\w+(?=\/)|^\w+/.exec(file) ?? ['packages'];
+  return folder.replace('/', '-');
+};
+
 /**
- * Bundles programs into a folder of the cache and returns their paths. They share one file with the whole game, because reading a thousand
- * small files takes ten times as long. Each module still runs only when a program imports it.
+ * Bundles programs into a folder of the cache and returns their paths. They share one file per folder of the game, because reading a
+ * thousand small files takes ten times as long. Each module still runs only when a program imports it.
  */
 export async function bundled(folder: string, programs: readonly string[]): Promise<string[]> {
+  const paths = new Set(programs.map((program) => join(root, program)));
   const names = programs.map((program) => program.replaceAll('/', '.').replace(/\.ts$/, ''));
   const bundle = await rolldown({
     input: Object.fromEntries(programs.map((program, i) => [names[i], join(root, program)])),
@@ -67,7 +80,10 @@ export async function bundled(folder: string, programs: readonly string[]): Prom
     minify: { compress: false, mangle: false, codegen: true },
     entryFileNames: '[name].mjs',
     chunkFileNames: '[name].mjs',
-    codeSplitting: { groups: [{ name: 'game', test: (id: string) => !programs.includes(id.slice(root.length)) }] },
+    codeSplitting: {
+      includeDependenciesRecursively: false,
+      groups: [{ name: (id) => (paths.has(id) ? null : folderOf(id.slice(root.length))) }],
+    },
     paths: (to) => (/^pixi\.js(\/\w+)*$/.test(to) ? PIXI : to),
   });
   await bundle.close();
