@@ -145,6 +145,7 @@ export class ValhallaDetailViewNew extends BaseEuiView {
   }
 
   private showFighter({ uid, id, level }: Hero): void {
+    this.currencyItem.visible = false;
     this.heroInfo.SetData(id, GameModules.DoubleTowerModel?.GetHeroLevel(id) ?? level, NOBODY, false);
     this.heroInfo.updateLock(uid);
     this.fighter.show(id, (attribute) => fighterValue(attribute, id));

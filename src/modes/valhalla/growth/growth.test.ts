@@ -343,6 +343,7 @@ describe('with the server', () => {
     expect([known.fighterGroup.visible, known.switchBtn.visible, known.heroInfo.lockBtn.visible]).toEqual([
       ...[true, false, false],
     ]);
+    expect(known.currencyItem.visible, 'a hero without a card costs nothing').toBe(false);
     windows().closeAll();
     const other = await open(ValhallaOtherPlayerDetailView, BEST, 20, { 9: 1 });
     expect(other.noteLab.text).toBe('20级（+5）');
