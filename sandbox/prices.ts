@@ -5,7 +5,9 @@ import { GameModules } from '../src/core/modules/GameModules';
 import { registry } from '../src/core/modules/registry';
 import type { BaseEuiView, WindowClass } from '../src/core/view/BaseEuiView';
 import type { Sample, Samples } from '../src/core/view/samples';
-import { Button, Container, type DisplayObject, TabBar } from '../src/engine';
+import { Button, Container, type DisplayObject, storage, TabBar } from '../src/engine';
+import { FarmItem } from '../src/modes/land/rules';
+import { SocketClient } from '../src/net/socket/SocketClient';
 import { CostItem, CostType } from '../src/ui/currency/CostItem';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
@@ -20,6 +22,8 @@ import { above } from './swipes';
 const PLENTY = 1_000_000;
 const MOST_TABS = 8;
 const TOKEN = 1001;
+/** More than any daily limit of the tested windows. */
+const MOST_TAPS = 12;
 /** Buttons that never buy anything: frames, currencies, and the choice of a number. */
 const OTHERS = /^(CommonWindowBg|CurrencyItem|NumInput|WindowTabBarItem|MineMain)|help|close|return|back|autoBtn/i;
 /** Buttons that confirm a purchase. */
@@ -37,6 +41,7 @@ const classOf = (window: string) => registry.get(window as never) as unknown as 
 export async function startRich(): Promise<Playing> {
   await readBuiltFiles();
   playing = await startPlaying({ delay: 0, level: 60 });
+  GameModules.RoleModel.sendKungfuSwitch(1, 0);
   for (const id of [1501, 3001, 3401, 3701, 4801, 5401]) await playing.gm(`event ${id} on 7`);
   for (const file of filesBelow('src', (path) => path.endsWith('/samples.ts')))
     Object.assign(samples, (await loadSamples(pathToFileURL(join(root, file)))).samples);
@@ -45,7 +50,8 @@ export async function startRich(): Promise<Playing> {
     return playing.server.features.some(({ arrivals }) => arrivals?.[type]);
   };
   const ids = Object.keys(GameModules.Config.AssetsConfig ?? {}).map(Number);
-  const things = ids.filter((id) => id > 0 && id !== Item.Experience);
+  // Experience is not kept among the items.
+  const things = ids.filter((id) => id > 0 && id !== Item.Experience && id !== FarmItem.Experience);
   playing.server.step(playing.me.id, (context) => {
     give(
       context,
@@ -59,6 +65,8 @@ export async function startRich(): Promise<Playing> {
   // Tokens replace real money, whose price is not an item.
   const isItem = ({ id }: Stack): boolean => id !== TOKEN;
   playing.server.features.push({ taken: (_context, items) => void paid.push(...items.filter(isItem)) });
+  // Buy drawings without drawing them.
+  void storage.setItem(registry.get('HomelandRaffleView')!.getLocalKey(), '1');
   // Close the announcements of all these goods.
   for (let quiet = 0; quiet < 4; quiet = views().currOpenNum() ? 0 : quiet + 1) {
     views().closeAll();
@@ -214,4 +222,48 @@ export async function buyEverything(window: string, args?: readonly unknown[]): 
   }
   views().closeAll();
   return sales;
+}
+
+interface Use {
+  /** Buttons that sent requests. */
+  used: Set<string>;
+  /** Refusals of the server, with the button that caused them. */
+  refused: Set<string>;
+}
+
+/** Taps each button of a window until it sends nothing more. */
+export async function useUp(window: string): Promise<Use> {
+  const use: Use = { used: new Set(), refused: new Set() };
+  const connection = playing.server.game.connectionOf(playing.me)!;
+  const client = SocketClient.ins();
+  const [{ tell }, { Rpc }] = [connection, client];
+  let [label, requests] = ['', 0];
+  connection.tell = (message) => {
+    const { err } = message as { err?: { msg: string } };
+    if (err) use.refused.add(`${label}: ${err.msg}`);
+    tell.call(connection, message);
+  };
+  client.Rpc = (...request) => {
+    requests++;
+    Rpc.apply(client, request);
+  };
+  for (let tab = 0; tab < MOST_TABS; tab++) {
+    const view = await enter(window, tab);
+    if (!view) break;
+    for (const name of new Set(buttonsIn(view).map(labelOf))) {
+      label = name;
+      requests = 1;
+      for (let time = 0; time < MOST_TAPS && requests; time++) {
+        const again = await enter(window, tab);
+        const button = again && buttonsIn(again).find((one) => labelOf(one) === name);
+        requests = 0;
+        if (button) await buyWith(button);
+        if (requests) use.used.add(name);
+      }
+    }
+  }
+  Object.assign(connection, { tell });
+  Object.assign(client, { Rpc });
+  views().closeAll();
+  return use;
 }

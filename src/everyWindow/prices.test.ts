@@ -1,7 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
 import { buyEverything, startRich } from '../../sandbox/prices';
-import { registry } from '../core/modules/registry';
-import { storage } from '../engine';
 
 // What a window announces is what the server takes. A new window with prices gets a line here.
 
@@ -53,8 +51,6 @@ const windows: [window: string, ...args: unknown[]][] = [
 
 beforeAll(async () => {
   await startRich();
-  // Buy drawings without drawing them.
-  void storage.setItem(registry.get('HomelandRaffleView')!.getLocalKey(), '1');
 });
 
 test.each(windows)(
