@@ -48,3 +48,13 @@ test('a run is paid for once, ends once, and rewards the first win ever and the 
   end(400);
   expect(jade()).toBe(before + 110);
 });
+
+test('a score far beyond the goal, at which the game ends, is impossible', async () => {
+  const server = startInProcess({ tables: tables as never });
+  const me = await TestPlayer.enter(server);
+  me.ask('hubGameStart', { id: game, chapter: 1 });
+  server.advance(86_400_000);
+  const end = (score: number) => me.ask('hubGameEnd', { id: game, chapter: 1, score });
+  expect(() => end(10_000)).toThrow();
+  expect(end(500).rank).toBeGreaterThan(0);
+});

@@ -6,7 +6,7 @@ import type { Context } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, whole } from '../core/fields';
-import type { MiniGameRules } from '../temple/miniGames';
+import { type MiniGameRules, type OpenRun, spendTime } from '../temple/miniGames';
 
 declare module '../core/records' {
   interface Player {
@@ -26,6 +26,8 @@ interface Search {
 }
 
 const [MOST_MOVES, MOST_ID] = [500, 1_000_000];
+/** Minimum average time in ms for a move. */
+const FASTEST = 150;
 const impossible = (): never => {
   throw new Refusal({ result: 1 });
 };
@@ -34,7 +36,8 @@ const early = (): never => {
   throw new Refusal({ result: 2 });
 };
 
-function check({ tables }: Context, run: { extra: Record<string, unknown> }, progress: Record<string, unknown>): void {
+function check(context: Context, run: OpenRun, progress: Record<string, unknown>): void {
+  const { tables } = context;
   const search = run.extra as unknown as Search;
   const sync = whole(progress.sync, 1, MOST_ID);
   // The reply to this report was lost.
@@ -45,7 +48,9 @@ function check({ tables }: Context, run: { extra: Record<string, unknown> }, pro
   const board: Board = layOut(level, random, search.seed);
   for (const oper of search.opers) play(board, oper, level, random);
   const opers = [...search.opers];
-  for (const entry of list(progress.move, MOST_MOVES)) {
+  const moves = list(progress.move, MOST_MOVES);
+  spendTime(context, run, FASTEST * moves.length);
+  for (const entry of moves) {
     const { _id, type } = fieldsOf(entry);
     const code = whole(_id, -MOST_ID, MOST_ID);
     const face = (board.mainBlocks[code] ?? board.blankBlocks[code])?.type ?? -1;

@@ -3,11 +3,16 @@ import type { Feature } from '../core/Feature';
 
 /** More than a second of the best play brings. */
 const MOST_A_SECOND = 400;
+/** More than the stones bring that disappear while the game ends, because its goal is reached. */
+const MOST_AFTER_GOAL = 5000;
 
 export const soldierDefense: Feature = {
   hubGames: {
     [HubGame.SoldierDefense]: {
-      most: (_context, _chapter, ms) => (ms / 1000) * MOST_A_SECOND,
+      most({ tables }, chapter, ms) {
+        const { victoryScore = 0 } = tables.SoldierDefenseChapterConfig?.[chapter] ?? {};
+        return Math.min((ms / 1000) * MOST_A_SECOND, victoryScore + MOST_AFTER_GOAL);
+      },
       scoreAt: (level) => 1500 + 210 * level,
     },
   },

@@ -10,7 +10,7 @@ import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
 import { fieldsOf, list, whole } from '../core/fields';
 import type { Stack } from '../items/counts';
-import type { MiniGameRules, OpenRun } from '../temple/miniGames';
+import { type MiniGameRules, type OpenRun, spendTime } from '../temple/miniGames';
 
 declare module '../core/records' {
   interface Player {
@@ -35,6 +35,8 @@ const REVIVES = 1;
 /** Rounds after which a player gets something, once a day. */
 const REWARD_EVERY = 5;
 const SLICE = 0.5;
+/** Highest speed at which a player can watch a battle. */
+const FASTEST = 2;
 
 const impossible = (): never => {
   throw new Refusal({ result: 1 });
@@ -54,15 +56,17 @@ function repeatMoves(run: TowerRun, moves: readonly unknown[]): void {
   if (run.swapCount > 0) impossible();
 }
 
-/** Repeats the battle. A lost one counts only if the player was revived. */
-function repeatBattle(run: TowerRun, tower: Tower, gains: readonly unknown[]): void {
+/** Repeats the battle and returns its duration in seconds. A lost one counts only if the player was revived. */
+function repeatBattle(run: TowerRun, tower: Tower, gains: readonly unknown[]): number {
   const battle = run.fight();
-  while (!battle.advance(SLICE));
-  if (battle.outcome === Outcome.Won) return;
+  let seconds = 0;
+  while (!battle.advance(SLICE)) seconds += SLICE;
+  if (battle.outcome === Outcome.Won) return seconds;
   const isRevived = gains.some((gain) => fieldsOf(gain).type === HealthEvent.Revive);
   if (!isRevived || tower.revive >= REVIVES) impossible();
   tower.revive++;
   run.revive();
+  return seconds;
 }
 
 const sameGains = (own: readonly Gain[], told: readonly unknown[]): boolean =>
@@ -92,7 +96,7 @@ function check(context: Context, open: OpenRun, progress: Record<string, unknown
     run.resume(tower.level, tower.swap, tower.hp, placedIn(tower.boardCache));
   }
   const healths = list(progress.eventToAddHealthNew, MOST_MOVES);
-  if (state === CheckState.Battle) repeatBattle(run, tower, healths);
+  if (state === CheckState.Battle) spendTime(context, open, (1000 * repeatBattle(run, tower, healths)) / FASTEST);
   else repeatMoves(run, list(progress.moves, MOST_MOVES));
 
   const { stepCost, enemyEscaped, eventToAddStepNew, eventToAddHealthNew } = run.preventionCheatData;

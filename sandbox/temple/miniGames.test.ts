@@ -1,7 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
 import type { Tables } from '../../src/core/config/rows';
+import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { pointsOf as pointsOfBlocks } from '../../src/modes/blockMaster/board';
 import { levelAfter, pieceOf, pointsOf as pointsOfFlight } from '../../src/modes/flappyMan/rules';
+import { isCleared, isFree, isFull, layOut, play } from '../../src/modes/searchTreasure/board';
+import { levelOf } from '../../src/modes/searchTreasure/rules';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { gather } from '../../tools/build/gather';
 import { startInProcess } from '../inProcess';
@@ -52,4 +55,30 @@ test('the flyer cannot report pieces faster than he can pass them', () => {
   const passed = results.indexOf(1);
   me.server.advance(60_000);
   expect(report(passed + 1)).toBe(0);
+});
+
+test('a treasure cannot be found faster than anybody can tap', async () => {
+  const gameId = MiniGame.SearchTreasure;
+  const now = () => Date.parse('2027-03-10T12:00:00+08:00');
+  const seeker = await TestPlayer.enter(startInProcess({ tables, now }));
+  const { extra } = seeker.ask('templeGameStart', { gameId, level: 1, param: 0 });
+  const { sequenceId, mapId, seed } = extra as { sequenceId: number; mapId: number; seed: number };
+  const level = levelOf(tables, mapId)!;
+  const random = new SeededRandom(seed);
+  const board = layOut(level, random, seed);
+  const move: { _id: number; type: number }[] = [];
+  // Takes what is most frequent in the queue and among the free blocks.
+  while (!isFull(board) && !isCleared(board, level)) {
+    const free = Object.values(board.mainBlocks).filter(({ id }) => isFree(board, id));
+    const worth = (face: number): number =>
+      [...board.queueBlocks, ...board.queueBlocks, ...free].filter(({ type }) => type === face).length;
+    const [{ id, type }] = free.sort((a, b) => worth(b.type) - worth(a.type) || a.id - b.id);
+    move.push({ _id: id, type });
+    play(board, id, level, random);
+  }
+  expect(move.length).toBeGreaterThan(25);
+  const report = () => seeker.ask('templeGameReport', { gameId, level: 1, sequenceId, x: { sync: 1, move } }).result;
+  expect(report()).toBe(1);
+  seeker.server.advance(60_000);
+  expect(report()).toBe(0);
 });

@@ -31,7 +31,7 @@ export interface MiniGameRules {
   start(context: Context, level: number, param: number): Record<string, unknown>;
   /**
    * Replays or bounds a report, updates `run.extra`, and returns the rewards. `throw new Refusal({ result: 1 })` for progress that is
-   * impossible: the run is then over for the client. Use `spendTime` unless the server replays all moves.
+   * impossible: the run is then over for the client. Use `spendTime`, because a program plays faster than anybody.
    */
   check(context: Context, run: OpenRun, progress: Record<string, unknown>): Stack[] | undefined;
   /** The score that the accepted reports allow. `claimed` comes from the client; with `force` it is 0. */
