@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
+import { keyOf } from '../../src/activity/passwords/rules';
 import type { Tables } from '../../src/core/config/rows';
 import { records } from '../../src/core/config/rows';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
@@ -9,8 +10,10 @@ import { MiniGame } from '../../src/modes/temple/messages';
 import { guessNumber } from '../../src/modes/temple/schedule';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { gather } from '../../tools/build/gather';
-import { changed, guildsOf } from '../alliance/guilds';
+import { changed, type Guild, guildsOf } from '../alliance/guilds';
 import { features } from '../features';
+import { battleOf, changed as changedBattle } from '../guildBattle/state';
+import { changeHunt } from '../hunting/hunts';
 import { live as islandWar, join as joinWar } from '../island/live';
 import { placesOf, scoresOf } from '../ladders';
 import { mortalDisk } from '../mortalDisk';
@@ -20,6 +23,7 @@ import { TestPlayer } from '../TestPlayer';
 import { live as followTopArena } from '../topArena/season';
 import { systemsOpenTo } from '../unlock';
 import type { Context } from './Context';
+import { dayOf } from './days';
 import { Server } from './Server';
 
 // The rewards at the end of a season must not depend on who does what in the second in which it ends.
@@ -41,6 +45,17 @@ interface Season {
   enter(context: Context, friend: string): void;
   /** What the player might do in the last second. Most of it is refused then. */
   asks: [name: RequestName, fields?: object][];
+  /** The text and the goods depend on chance, such as the winner of a bet. */
+  isChance?: true;
+}
+
+/** Adds the player to the first guild. */
+function joinGuild(context: Context): Guild {
+  const guild = changed(context, guildsOf(context)[0]);
+  const { id: playerid } = context.player;
+  if (!guild.members.some((one) => one.playerid === playerid))
+    guild.members.push({ ...guild.members[0], playerid, identity: 0 } as never);
+  return guild;
 }
 
 const seasons: Record<string, Season> = {
@@ -98,6 +113,7 @@ const seasons: Record<string, Season> = {
   'temple bets': {
     ends: opened(7) + 5 * MINUTE,
     title: '比武竞猜',
+    isChance: true,
     enter({ player, world, now }, friend) {
       // One of the two wins.
       const bets = { [player.id]: { side: 0, option: 1 }, [friend]: { side: 1, option: 1 } } as const;
@@ -151,11 +167,34 @@ const seasons: Record<string, Season> = {
     ends: opened(28),
     title: '盟战赛季奖励',
     enter(context) {
-      const guild = changed(context, guildsOf(context)[0]);
-      guild.members.push({ ...guild.members[0], playerid: context.player.id, identity: 0 } as never);
-      context.world.guildBattle.standings[guild.id] = { score: 1e6, stars: 1e3 };
+      context.world.guildBattle.standings[joinGuild(context).id] = { score: 1e6, stars: 1e3 };
     },
     asks: [['guildBattleRank'], ['guildBattleRecord']],
+  },
+  'one guild battle': {
+    ends: opened(8),
+    title: '盟战',
+    isChance: true,
+    enter(context) {
+      const guild = joinGuild(context);
+      const { sides, logs } = changedBattle(context, battleOf(context, guild.id)!);
+      sides.find(({ summary }) => summary.id === guild.id)!.members.push(context.player.id);
+      const person = { dbid: context.player.id, guildId: guild.id, name: '' };
+      logs.push({ atkPlayerInfo: person, defPlayerInfo: person, isWin: true, addStar: 1e6, time: context.now });
+    },
+    asks: [['guildBattleRank'], ['startFight', { type: 19, enemyid: '1', index: 1 }], ['guildLeave']],
+  },
+  'guild hunt': {
+    ends: opened(9),
+    title: '狩猎奖励',
+    enter(context) {
+      const guild = joinGuild(context);
+      changeHunt(context, guild, (hunt) => {
+        hunt.damage = 1e15;
+      });
+      context.player.hunting = { day: dayOf(context.now), guild: guild.id, count: 1, assists: 0, claimed: [] };
+    },
+    asks: [['guildHuntingReward'], ['guildHuntingAssist']],
   },
   'sword paradise': {
     ends: opened(7),
@@ -177,6 +216,23 @@ const seasons: Record<string, Season> = {
       ['activityOperate', { id: 600, module: 1, index: 0, param: 0 }],
       ['openBox', { count: 1 }],
     ],
+  },
+  'unused plays of an event': {
+    ends: opened(28),
+    title: '渔场奇遇',
+    enter({ player }) {
+      player.activities[3301].records = { 1: 5 };
+    },
+    asks: [['activityOperate', { id: 3301, module: 1, index: 1, param: 0 }]],
+  },
+  'a winning password': {
+    ends: opened(27),
+    title: '秘藏口令',
+    isChance: true,
+    enter({ player }) {
+      player.activities[3001].records = { [keyOf(1, 2)]: 11_111 };
+    },
+    asks: [['activityOperate', { id: 3001, module: 3, index: 0, param: 0 }]],
   },
   'battle pass': {
     ends: opened(28),
@@ -259,11 +315,10 @@ async function play(course: Course): Promise<Record<string, unknown[]>> {
       disk.failAfter(1);
     }
     for (let i = 1; i <= 3; i++) tickAt(now + 1000);
-    for (const [name, { title }] of ending)
+    for (const [name, { title, isChance }] of ending)
       letters[name] = lettersNow()
         .filter(({ key, title: own = '' }) => !known.has(key) && own.startsWith(title))
-        // The winner of a bet and his reward depend on chance.
-        .map(({ title, text, rewardData }) => (name === 'temple bets' ? title : { title, text, rewardData }));
+        .map(({ title, text, rewardData }) => (isChance ? title : { title, text, rewardData }));
   }
   server.close();
   return letters;
