@@ -102,7 +102,7 @@ export function tellOthers<Name extends PushName>(
 
 function mapPlayer({ server }: Context, player: Player): MapPlayer {
   const { x = 0, y = 0, mapId = 0 } = player.map;
-  const showInfo = { ...looksOf(server, player), name: player.name || '无名修士' } as ShowInfo;
+  const showInfo = looksOf(server, player) as ShowInfo;
   const more = server.features.map((feature) => feature.onMap?.(player, mapId));
   return Object.assign({ id: player.id, x, y, speedUp: 0, showInfo }, ...more);
 }

@@ -26,9 +26,13 @@ const DAY = 86_400_000;
 const MOST_HOST_NAME = 12;
 const MOST_NAME = 6;
 
+/** The name that others see. New players have not chosen one yet. */
+export const nameOf = ({ name }: { name: string }): string => name || '无名修士';
+
 /** Public data of a player for maps and lists. */
 export function looksOf(server: Server, player: Player): object {
-  const { id: dbid, world: serverId, name, level, power } = player;
+  const { id: dbid, world: serverId, level, power } = player;
+  const name = nameOf(player);
   const serverName = server.worldOf(player).name;
   const looks = server.features.map((feature) => feature.looks?.(player));
   return Object.assign({ dbid, serverId, serverName, name, level, power }, ...looks);

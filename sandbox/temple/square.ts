@@ -81,7 +81,7 @@ export function arenaOf(context: WorldContext): ArenaInfo {
     buffId: BLESSING,
     playerId: champion,
     nextFightTime: restsUntil,
-    ...(holder && { showInfo: { ...looksOf(context.server, holder), name: holder.name || '无名修士' } as never }),
+    ...(holder && { showInfo: looksOf(context.server, holder) as never }),
   };
 }
 

@@ -6,6 +6,7 @@ import type { RequestName } from '../../../src/net/protocol/messages';
 import { peopleOf } from '../../bots';
 import { Refusal } from '../../core/Feature';
 import { give, take } from '../../items/counts';
+import { nameOf } from '../../player';
 import { findsIn } from '../finds';
 import type { Kind, Run } from '../Kind';
 import { tell } from '../runs';
@@ -102,7 +103,7 @@ export const knives: Kind = {
       run.more = { hit };
 
       const pool = poolNow(run);
-      const won = tryPool(run, pool, context.player.name);
+      const won = tryPool(run, pool, nameOf(context.player));
       if (won) {
         give(context, [{ id: Item.Jade, count: won }]);
         context.push('knifeWin', { id: row.id, count: won });

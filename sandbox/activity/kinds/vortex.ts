@@ -18,6 +18,7 @@ import { whole } from '../../core/fields';
 import { pick } from '../../core/pick';
 import { give, take } from '../../items/counts';
 import { entryOf, type Scores, scoresOf } from '../../ladders';
+import { nameOf } from '../../player';
 import type { Kind, Run } from '../Kind';
 import { sendLeftovers } from '../leftovers';
 import { rewardPlace } from '../rankings';
@@ -102,7 +103,7 @@ function endGame(run: Run, game: number, share = 1): Stack[] {
   progress.records = { ...progress.records, [game]: progress.records[game] - 1 };
   const won = (gameRewards[game] ?? []).map(({ id, count }) => ({ id, count: Math.ceil(count * share) }));
   if (share < 1 || context.random() * GREAT >= 1) return won;
-  winnersOf(run).unshift(context.player.name);
+  winnersOf(run).unshift(nameOf(context.player));
   return [{ id: showGreatReward, count: 1 }, ...won];
 }
 
@@ -224,7 +225,7 @@ export const vortex: Kind = {
       if (hand.comment) throw new Refusal('已经留过言了');
       const words = wordsIn(content, bottleRules(run).bottleCommentNum);
       const bottle = seaNow(run).find(({ id }) => id === hand.id);
-      if (bottle) comment(bottle, run.context.player.name, words);
+      if (bottle) comment(bottle, nameOf(run.context.player), words);
       hand.comment = true;
       return undefined;
     }),
