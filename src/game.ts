@@ -9,6 +9,10 @@ import { joinMain } from './login/MainEx';
 import * as start from './start';
 import { soundButtons } from './ui/touch/clickSound';
 
+declare global {
+  var OPEN_TO_TOOLS: boolean | undefined;
+}
+
 // The script of the game. The launcher loads it and continues with the functions that it adds. It contains only the login; the features are
 // loaded while the player reads and types.
 registry.add(start);
@@ -18,5 +22,5 @@ completePlatform();
 
 // For the console during development, and for tools that take pictures. The release tool decides when it builds the page: players' versions
 // do not include it, only the ones for our end-to-end tests.
-if ((globalThis as { OPEN_TO_TOOLS?: boolean }).OPEN_TO_TOOLS ?? AppInfo.LOCAL_DEBUG)
+if (globalThis.OPEN_TO_TOOLS ?? AppInfo.LOCAL_DEBUG)
   Object.assign(globalThis, { GameModules, LayerManager, registry, theme });

@@ -9,6 +9,7 @@ import { gather } from './build/gather';
 import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { drawCostumes, packFiles, packResources, packTables } from './pack';
+import { writeSubpackages } from './subpackages';
 
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
@@ -28,9 +29,10 @@ const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
 /**
- * Builds `dist/`, the release version with packed tables and resource lists. `openToTools` adds the access that the end-to-end tests need.
+ * Builds `dist/`, the release version with packed tables and resource lists. `openToTools` adds the access that the end-to-end tests need,
+ * `subpackages` the scripts for hosts that load the game as a subpackage.
  */
-export async function release({ openToTools = false } = {}): Promise<void> {
+export async function release({ openToTools = false, subpackages = false } = {}): Promise<void> {
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
   const { output } = (await bundle({
@@ -96,7 +98,8 @@ export async function release({ openToTools = false } = {}): Promise<void> {
   ];
   const found = html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`);
   writeFileSync(page, found.replace('</head>', `  ${links.join('\n    ')}\n  </head>`));
+  if (subpackages) await writeSubpackages(join(OUT, 'subpackages'), names, openToTools);
   replaceFolder(OUT, join(root, 'dist'));
 }
 
-if (process.argv[1]?.endsWith('release.ts')) await release();
+if (process.argv[1]?.endsWith('release.ts')) await release({ subpackages: process.argv.includes('--subpackages') });

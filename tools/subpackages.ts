@@ -1,0 +1,26 @@
+import { build } from 'rolldown';
+import { root } from './files';
+
+/**
+ * Writes the scripts for hosts that load the game as a subpackage, as CommonJS modules. `launcher.js` belongs to the main package, and the
+ * folder `mainjs` is the subpackage: `game.js` with the login, which later loads `features.js`. `lists` are the files of the resource lists.
+ */
+export async function writeSubpackages(folder: string, lists: Record<string, string>, openToTools: boolean) {
+  const findsLists = `globalThis.hashed_default_json = ${JSON.stringify(lists)};`;
+  await build({
+    cwd: root,
+    platform: 'browser',
+    input: { launcher: 'src/packaged.ts', 'mainjs/game': 'src/game.ts' },
+    transform: {
+      target: 'es2022',
+      define: { 'globalThis.OPEN_TO_TOOLS': String(openToTools), 'import.meta': '{}' },
+    },
+    output: {
+      dir: folder,
+      format: 'cjs',
+      minify: true,
+      banner: ({ name }) => (name === 'launcher' ? findsLists : ''),
+      chunkFileNames: ({ name }) => (name === 'features' ? 'mainjs/features.js' : '[name].js'),
+    },
+  });
+}
