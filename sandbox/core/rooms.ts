@@ -2,11 +2,11 @@ import type { PushName, Told } from '../../src/net/protocol/messages';
 import { peopleOf } from '../bots';
 import type { WorldContext } from './Context';
 import { Refusal } from './Feature';
+import type { World } from './records';
+import type { Server } from './Server';
 
 declare module './records' {
   interface World {
-    /** Rooms by the name of their game. */
-    rooms?: Record<string, Room[]>;
     /** Number of rooms that were ever opened, so that no room number comes twice. */
     roomCount?: number;
   }
@@ -61,7 +61,7 @@ export interface Phase<State> {
 }
 
 export interface RoomGame<State> {
-  /** The world keeps the rooms under this name. */
+  /** The rooms are stored under this name. */
   name: string;
   seats: number;
   /** Maximum number of spectators. */
@@ -77,6 +77,17 @@ export interface RoomGame<State> {
   closed?(context: WorldContext, room: Room<State>): void;
 }
 
+/** Rooms by number, in one record for each world and game. Each is a member of its own, so that a step does not write all others. */
+const storeOf = ({ stores }: Server) => stores.of<Record<number, Room>>('rooms');
+
+/** Earlier versions stored the rooms in the record of the world. */
+export function moveOldRooms(world: World, server: Server): void {
+  const old = world as { rooms?: Record<string, Room[]> };
+  for (const [name, rooms] of Object.entries(old.rooms ?? {}))
+    storeOf(server).add(`${world.id}-${name}`, Object.fromEntries(rooms.map((room) => [room.id, room])));
+  delete old.rooms;
+}
+
 export const isPlayer = (seat: Seat | null): seat is Seat => !!seat && !seat.isBot;
 /** Index of a player's seat, or -1. */
 export const seatOf = ({ seats }: Room, id: string): number => seats.findIndex((seat) => seat?.id === id);
@@ -89,14 +100,17 @@ export function roomsOf<State>(game: RoomGame<State>) {
   type Own = Room<State>;
   const { name, phases, patience = 60 } = game;
 
-  /** Read-only, so it costs no write of the world's record. */
-  const look = ({ server, worldId }: WorldContext): readonly Own[] => server.worlds.get(worldId)!.rooms?.[name] ?? [];
-  /** Returns the rooms for changes. */
-  const all = ({ world }: WorldContext): Own[] => {
-    world.rooms ??= {};
-    world.rooms[name] ??= [];
-    return world.rooms[name];
+  /** Read-only. */
+  const look = ({ server, worldId }: WorldContext): readonly Own[] =>
+    Object.values(storeOf(server).get(`${worldId}-${name}`) ?? {});
+  /** The record of the rooms, for changes. */
+  const record = ({ server, worldId }: WorldContext): Record<number, Own> => {
+    const [store, id] = [storeOf(server), `${worldId}-${name}`];
+    store.lend(id);
+    return store.get(id) ?? store.add(id, {});
   };
+  /** Returns the rooms for changes. */
+  const all = (context: WorldContext): Own[] => Object.values(record(context));
   const isIn = (id: string) => (room: Own) => seatOf(room, id) >= 0 || room.watchers.includes(id);
   const find = (context: WorldContext, id: string): Own | undefined =>
     look(context).some(isIn(id)) ? all(context).find(isIn(id)) : undefined;
@@ -128,8 +142,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
   const following = ({ phase }: Own): number => phases[phase].next ?? phase + 1;
 
   function close(context: WorldContext, room: Own): void {
-    const rooms = all(context);
-    rooms.splice(rooms.indexOf(room), 1);
+    delete record(context)[room.id];
     game.closed?.(context, room);
   }
 
@@ -201,7 +214,6 @@ export function roomsOf<State>(game: RoomGame<State>) {
   /** Opens a room with one player in it. */
   function open(context: WorldContext, id: string): Own {
     leave(context, id);
-    const rooms = all(context);
     const { world } = context;
     world.roomCount = (world.roomCount ?? 0) + 1;
     const room: Own = {
@@ -215,7 +227,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
       away: {},
       state: game.start(),
     };
-    rooms.push(room);
+    record(context)[room.id] = room;
     begin(context, room, 0);
     return room;
   }
@@ -254,6 +266,8 @@ export function roomsOf<State>(game: RoomGame<State>) {
     },
     /** All rooms, read-only. */
     all: look,
+    /** A room by its number, for changes. */
+    get: (context: WorldContext, number: number): Own => record(context)[number],
     /** The room in which a player sits or watches. */
     of: find,
     open,
@@ -291,7 +305,7 @@ export function roomsOf<State>(game: RoomGame<State>) {
     tick(context: WorldContext): void {
       if (!look(context).length) return;
       const here = new Set(context.playing.map(({ id }) => id));
-      for (const room of [...all(context)]) {
+      for (const room of all(context)) {
         freeLostSeats(context, room, here);
         const isOpen = (): boolean => all(context).includes(room);
         if (isOpen()) moveBots(context, room);

@@ -8,6 +8,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import { pick } from '../core/pick';
+import type { Player } from '../core/records';
 import { payBands } from '../core/seasons';
 import { give } from '../items/counts';
 import { entryOf } from '../ladders';
@@ -29,13 +30,22 @@ const tell = (context: Context): void => {
 
 // ---- the ranking
 
+/** Board skills of bots. Their boards never change, and calculating those of a whole ranking takes long. */
+const skillsOfBots = new WeakMap<Player, Record<number, number>>();
+
+function skillsOf({ tables }: WorldContext, player: Player): Record<number, number> {
+  const skills = skillsOfBots.get(player) ?? boardSkills(tables, player.boards);
+  if (!player.account) skillsOfBots.set(player, skills);
+  return skills;
+}
+
 function rankEntry(context: WorldContext, id: string, point: number): TowerRank | undefined {
   const player = anybody(context.server, id);
   const entry = player && entryOf(context, id);
   if (!player || !entry) return undefined;
   const other = context.of(player);
   fillLineups(other);
-  return { ...entry, point, outbound: defenceOf(other), formationSkill: boardSkills(context.tables, player.boards) };
+  return { ...entry, point, outbound: defenceOf(other), formationSkill: skillsOf(context, player) };
 }
 
 function ranking(context: Context): { rank: number; ranklist: TowerRank[] } {

@@ -11,6 +11,7 @@ import { durations } from '../../src/modes/fishing/scene/durations';
 import { GameServer } from '../../src/net/clock/GameServer';
 import { SocketClient } from '../../src/net/socket/SocketClient';
 import { isOpen, openWindow, windowOf } from '../../src/ui/windows';
+import { type Room, seatOf } from '../core/rooms';
 import { type Playing, startPlaying } from '../playing';
 import { TestPlayer } from '../TestPlayer';
 
@@ -167,10 +168,10 @@ test('replacing a fish removes only the old one and keeps the other waiting fish
 });
 
 test('leaving the scene in any way frees the seat, except during automatic fishing', async () => {
-  const sits = () =>
-    !!playing.server
-      .worldOf(playing.me)
-      .rooms?.fishing1?.some(({ seats }) => seats.some((seat) => seat?.id === playing.me.id));
+  const sits = () => {
+    const rooms = playing.server.stores.of<Record<number, Room>>('rooms').get(`${playing.me.world}-fishing1`) ?? {};
+    return Object.values(rooms).some((room) => seatOf(room, playing.me.id) >= 0);
+  };
   const enter = async (): Promise<void> => {
     model().sendEnterFishMap();
     await playing.pass(6);

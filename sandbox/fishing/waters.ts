@@ -168,7 +168,7 @@ export function tickWaters(context: WorldContext): void {
     for (const { id: number } of [...rooms.all(context)])
       for (const seat of rooms.all(context).find((room) => room.id === number)?.seats ?? []) {
         if (!seat?.isBot) continue;
-        const room = context.world.rooms![`fishing${mapId}`].find((one) => one.id === number) as Room<Water>;
+        const room = rooms.get(context, number);
         const { casts } = room.state;
         casts[seat.id] ??= context.now + 1000 * (3 + PAUSE * context.random());
         if (casts[seat.id] <= context.now) castAlone(context, { mapId, room }, seat.id);

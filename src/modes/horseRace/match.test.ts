@@ -115,7 +115,9 @@ test('on a slow connection horses neither jump nor run backwards, and finish in 
 test('if the server no longer knows the match, the player returns to the racecourse', async () => {
   race().sendHorseRaceCreateRoom(1, 1, 0);
   await until(() => isOpen('HorseRaceSelectHorseView'));
-  playing.server.step(playing.me.id, ({ world }) => void Object.assign(world, { rooms: {} }));
+  playing.server.step(playing.me.id, ({ server: { stores } }) => {
+    for (const id of stores.of('rooms').ids()) stores.of('rooms').remove(id);
+  });
   await until(() => !isOpen('HorseRaceSelectHorseView'));
   expect([race().roomInfo, isOpen('HorseRaceMainView')]).toEqual([null, true]);
 }, 30_000);
