@@ -206,7 +206,8 @@ export function receive(context: Context): void {
   const key = ++home.visitors * 10_000 + 1 + Math.floor(random() * KINDS);
   home.visitorMap = { ...Object.fromEntries(waiting), [key]: [{ ...gift }] };
   context.push('homeVisitors', { visitorMap: home.visitorMap });
-  const people = peopleOf(context.server, context.world);
+  // The player can return the like, so guests have a home.
+  const people = peopleOf(context.server, context.world).filter(({ record }) => record.home.lv > 0);
   const guest = people[Math.floor(random() * people.length)];
   if (!guest) return;
   const record = { summary: speakerOf(context, guest.record), time: now };

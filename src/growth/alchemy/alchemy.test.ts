@@ -3,12 +3,15 @@ import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
+import { TouchEvent } from '../../engine';
 import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
 import { AlchemyGetRewardView } from './AlchemyGetRewardView';
 import { AlchemyMainPanel } from './AlchemyMainPanel';
 import { AlchemyMainWin } from './AlchemyMainWin';
 import { AlchemyWishPanel } from './AlchemyWishPanel';
+import type { AlchemyFormulaSelectTabItem } from './formulaList';
 import type { Tries } from './messages';
 import { describeFormula } from './pills';
 import { costOf, EXPERIENCE, type FormulaRow, formulas, levelBonus, qualityChances, Stop, successRate } from './rules';
@@ -255,6 +258,18 @@ describe('the formula page', () => {
     GameModules.ViewManager.closeAll();
     await playing.pass(10);
     expect([herbs(), !!result()]).toEqual([178, false]);
+  });
+
+  test('a group of formulas can be folded, and the level is explained', async () => {
+    const page = await open(SPIRIT);
+    const group = () => page.tabList.children[0] as AlchemyFormulaSelectTabItem;
+    const wasOpen = group().list.visible;
+    tap(group().checkGr);
+    await playing.pass(0.5);
+    expect(group().list.visible).toBe(!wasOpen);
+    // The button has no size without its picture.
+    page.levelBar.lvHelpBtn.dispatchEventWith(TouchEvent.TAP);
+    expect(isOpen('AlchemyLvDetailPanel')).toBe(true);
   });
 
   test('a missing formula can be bought on its page', async () => {

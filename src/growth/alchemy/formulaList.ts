@@ -39,7 +39,7 @@ export interface AlchemyFormulaSelectTabItem extends AlchemyFormulaSelectTabItem
 export class AlchemyFormulaSelectTabItem extends ItemRenderer<FormulaGroupData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.checkGr.addEventListener('tap', () => this.data.fold());
+    this.checkGr.addClickEvent(() => this.data.fold());
     this.list.addEventListener('itemTap', ({ item }: ItemTapEvent) => this.data.choose((item as Line).formula));
   }
 

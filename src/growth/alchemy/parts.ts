@@ -20,7 +20,7 @@ export interface AlchemyLevelBar extends AlchemyLevelBarSkin {}
 export class AlchemyLevelBar extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.lvHelpBtn.addEventListener('tap', () => openWindow(AlchemyLvDetailPanel));
+    this.lvHelpBtn.addClickEvent(() => openWindow(AlchemyLvDetailPanel));
     this.refresh();
   }
 

@@ -1,5 +1,6 @@
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { TextFlowUtils } from '../../core/text/TextFlowUtils';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -65,8 +66,9 @@ export class BloodlineSpecialRefiningPanel extends BaseEuiView {
     const { uid, chosen } = this;
     const cost = GameModules.Config.BloodlineBaseConfig?.specialRefine;
     const place = this.places[chosen];
-    if (!cost || !place) return;
-    if (place.attrInfo?.lock) tip(LOCKED);
+    if (!cost) return;
+    if (!place) tip(say('请先选择要重炼的一项'));
+    else if (place.attrInfo?.lock) tip(LOCKED);
     else if (GameModules.ItemModel.checkItemEnough(cost.id, cost.count))
       askCostOnceADay('BloodlineSpecialRefine', text(SURE), [cost], () => {
         GameModules.BloodlineModel.sendSpecialRefining(uid, chosen);

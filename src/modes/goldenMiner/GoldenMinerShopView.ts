@@ -1,6 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../engine';
@@ -101,7 +102,11 @@ export class GoldenMinerShopView extends BaseEuiView {
   private onClickBuy(): void {
     const { shopItems, score, prop } = this.model.GetGameData();
     const chosen = shopItems[this.selectIdx];
-    if (!chosen || chosen.sellOut || score < chosen.cost) return;
+    if (!chosen || chosen.sellOut) return;
+    if (score < chosen.cost) {
+      tip(say('积分不足'));
+      return;
+    }
     const { bombMaxCount } = GameModules.Config.GoldenMinerBaseConfig!;
     if (chosen.id === Prop.bomb && (prop[Prop.bomb] ?? 0) >= bombMaxCount) tip(TOO_MANY);
     else {

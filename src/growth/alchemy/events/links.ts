@@ -15,7 +15,7 @@ export interface AlchemyEventNote extends AlchemyEventNoteSkin {}
 export class AlchemyEventNote extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cardBtn.addEventListener('tap', () => openWindow('SuperGiftMainView', classOf('LandCard') as never));
+    this.cardBtn.addClickEvent(() => openWindow('SuperGiftMainView', classOf('LandCard') as never));
   }
 
   set says(says: string) {
