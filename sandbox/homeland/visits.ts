@@ -37,13 +37,29 @@ const PATH = 3;
 const { TYPE, AREA } = HomelandTileDataIndex;
 const { MAP_WIDTH, MAP_HEIGHT, SHORT_DIAGONAL: SIZE } = HomelandConst;
 
-/** A random position on the free paths of a home. */
-function placeIn(context: WorldContext, owner: Player): Spot {
-  const ways = (mapOf(context, owner.home.mapId)?.gridData ?? []).flatMap((column, x) =>
-    column.flatMap((tile, y) => (tile[TYPE] === PATH && tile[AREA] <= owner.home.areaLv ? [[x, y]] : [])),
+const spotOf = ([col, row]: readonly number[]): Spot => ({
+  x: SIZE * (1 + 2 * col + (row & 1)),
+  y: (SIZE * (1 + row)) / 2,
+});
+
+/** All positions on the free paths of a home. */
+const pathsIn = (context: WorldContext, { home }: Player): Spot[] =>
+  (mapOf(context, home.mapId)?.gridData ?? []).flatMap((column, x) =>
+    column.flatMap((tile, y) => (tile[TYPE] === PATH && tile[AREA] <= home.areaLv ? [spotOf([x, y])] : [])),
   );
-  const [col, row] = ways[Math.floor(context.random() * ways.length)] ?? [25, 87];
-  return { x: SIZE * (1 + 2 * col + (row & 1)), y: (SIZE * (1 + row)) / 2 };
+
+function placeIn(context: WorldContext, owner: Player): Spot {
+  const paths = pathsIn(context, owner);
+  return paths[Math.floor(context.random() * paths.length)] ?? spotOf([25, 87]);
+}
+
+/** Players arrive in the middle of the view, which begins at a certain sign. */
+function arrivalIn(context: WorldContext, owner: Player): Spot {
+  const sign = mapOf(context, owner.home.mapId)?.billboards?.[HomelandConst.INIT_BILLBOARD_AREA_LV_POS];
+  const middle = sign && spotOf([sign.x, sign.y]);
+  if (!middle) return placeIn(context, owner);
+  const distance = ({ x, y }: Spot): number => Math.hypot(x - middle.x, y - middle.y);
+  return pathsIn(context, owner).reduce((a, b) => (distance(b) < distance(a) ? b : a), placeIn(context, owner));
 }
 
 const inside = ({ playing }: WorldContext, owner: string): Player[] =>
@@ -87,7 +103,7 @@ export const visitRequests: Feature['requests'] = {
     if (!owner?.home.lv) throw new Refusal('对方还没有家园');
     leaveHome(context);
     const others = inside(context, owner.id);
-    const at = placeIn(context, owner);
+    const at = arrivalIn(context, owner);
     player.inHome = { ...at, owner: owner.id };
     const strollers = strollersIn(context, owner, player.id).flatMap((one) => {
       const person = anybody(context.server, one.id);

@@ -24,7 +24,7 @@ const [WEAPON, BARE] = [1, -1];
 const IN_THE_WAY = [5, 16, 17];
 /** Scale and y offset of the fish by place. */
 const SIZES = [
-  { fishScale: 1, fishY: 0 },
+  { fishScale: 0.8, fishY: 14 },
   { fishScale: 0.7, fishY: 10 },
   { fishScale: 0.55, fishY: 20 },
 ];

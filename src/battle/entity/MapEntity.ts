@@ -92,6 +92,7 @@ export class MapEntity extends Group {
     this.m_Info = data;
     this.canAttacked = true;
     this.isInTheWay = false;
+    this.showName(true);
     this.targetHandle = '';
     this.mNowStatus = data.status ?? MapEntityStatus.None;
     this.alpha = this.body.alpha = 1;

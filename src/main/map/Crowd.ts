@@ -8,6 +8,8 @@ import { Container } from '../../engine';
 const PERIOD_MS = 250;
 /** Distances in px at which a figure covers another one behind it. */
 const COVERED = { x: 70, y: 110 };
+/** Share of the screen's width from which an object counts as a background. */
+const BACKGROUND = 0.6;
 
 /** Keeps the view of the player's own figure and of the buttons clear while others walk around. */
 export class Crowd {
@@ -22,6 +24,7 @@ export class Crowd {
   }
 
   clear(): void {
+    if (this.raid.IsBackground()) return;
     const own = this.raid.getMainRole();
     for (const entity of this.raid.mEntityList.values()) {
       if (!own || entity === own || !entity.visible || !entity.stage) continue;
@@ -35,12 +38,15 @@ export class Crowd {
 
   private isNameBelowButton(entity: MapEntity): boolean {
     const { m_Group: map } = GameMap;
+    const stage = entity.stage!;
     const name = entity.getNamePart();
     // The texts are centred above the origin of the part.
     return [-0.4, 0, 0.4].some((part) => {
       const { x, y } = name.localToGlobal(name.width * part, -name.height / 2);
-      const top = entity.stage!.touches.targetAt(x, y);
-      return !!map && !map.contains(top) && !(top instanceof Container && top.contains(map));
+      const top = stage.touches.targetAt(x, y);
+      // The shade behind a window is no button.
+      if (!map || top.width > BACKGROUND * stage.width) return false;
+      return !map.contains(top) && !(top instanceof Container && top.contains(map));
     });
   }
 }

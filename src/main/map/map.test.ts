@@ -172,6 +172,9 @@ test('a player who stands in front of the own figure is transparent, and names g
   await playing.pass(0.5);
   expect([dora.alpha, dora.getNamePart().visible]).toEqual([1, false]);
   button.removeFromParent();
+  await told('mapPlayerLeaves', { mapId: HOME, id: 'dora' });
+  await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('emma', 40, 40) });
+  expect(raid().GetEntity('emma')!.getNamePart().visible, 'a reused figure').toBe(true);
 });
 
 test('a player placed on an obstacle is moved to a free cell, which is sent to the server', async () => {

@@ -2,6 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { chain, type Movement } from '../../../core/effects/chain';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
+import { UIUtils } from '../../../core/ui/UIUtils';
 import { type DisplayObject, Ease, Group, Image, Tween } from '../../../engine';
 import { SkeletonAnimation } from '../../../ui/spine';
 import { isOpen, openWindow } from '../../../ui/windows';
@@ -54,7 +55,7 @@ abstract class EventWater extends FishMainPanel {
     const { activityEventGr: place, activityBtnGr: button } = this;
     const waits = this.model.isHaveVortexFishEvent() && registry.has(GAMES);
     if (waits === place.visible) return;
-    place.visible = waits;
+    UIUtils.setIncludeInLayoutVisible(place, waits);
     Tween.removeTweens(button);
     button.scaleX = button.scaleY = 1;
     if (waits) chain(button, BOUNCE, true);

@@ -114,8 +114,8 @@ export class FishMainPanel extends BaseEuiView {
     this.powerCurrency1.data = { itemId: SALE_COIN };
     this.powerCurrency2.data = { itemId: PEARL };
     this.privilegeBtn.visible = !AppInfo.ckState;
-    for (const part of [this.activityEventGr, this.fishTideActivityGr, this.vortexFishGr, this.nameGr])
-      part.visible = false;
+    for (const part of [this.activityEventGr, this.vortexFishGr]) UIUtils.setIncludeInLayoutVisible(part, false);
+    this.fishTideActivityGr.visible = this.nameGr.visible = false;
     beckon(this.vortexFishBtn);
     this.updateTabBtn(false);
   }

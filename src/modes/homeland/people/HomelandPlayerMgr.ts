@@ -1,3 +1,4 @@
+import { clearNames } from '../../../battle/entity/names';
 import type { MoveTeam } from '../../../battle/map/teams/MoveTeam';
 import { MoveTeam as Team } from '../../../battle/map/teams/MoveTeam';
 import { GameModules } from '../../../core/modules/GameModules';
@@ -86,6 +87,7 @@ export class HomelandPlayerMgr {
       layer,
       [...layer.children].sort((a, b) => (Math.abs(a.y - b.y) > 1 ? a.y - b.y : a.hashCode - b.hashCode)),
     );
+    clearNames(layer.children);
   }
 
   // ---- players
