@@ -1,7 +1,7 @@
 import type { Bottle } from '../../src/activity/vortex/messages';
 import type { BottleRules } from '../../src/activity/vortex/rows';
 import { peopleOf } from '../bots';
-import type { Context } from '../core/Context';
+import type { Context, WorldContext } from '../core/Context';
 import { Refusal } from '../core/Feature';
 import { text } from '../core/fields';
 import { pick } from '../core/pick';
@@ -18,7 +18,8 @@ export interface Afloat extends Bottle {
 
 declare module '../core/records' {
   interface World {
-    sea?: { bottles: Afloat[]; last: number /** Time at which a bot threw the last bottle. */; at: number };
+    /** Id of the last bottle, and the time at which a bot threw the last one. */
+    sea?: { last: number; at: number };
   }
 }
 
@@ -66,19 +67,31 @@ export function wordsIn(content: unknown, most: number): string {
   return words;
 }
 
+/** All bottles by id, for changes. Each is a member of its own, so that a comment does not write all others. */
+export function bottlesIn({ server: { stores }, worldId }: WorldContext): Record<number, Afloat> {
+  const store = stores.of<Record<number, Afloat>>('bottles');
+  store.lend(worldId);
+  return store.get(worldId) ?? store.add(worldId, {});
+}
+
 const someone = (context: Context): string => pick(context.random, peopleOf(context.server, context.world)).name;
 
 function float(context: Context, bottle: Pick<Afloat, 'writer' | 'title' | 'content'>, more: Partial<Afloat> = {}) {
-  const sea = context.world.sea!;
-  sea.bottles.push({ id: ++sea.last, textId: 0, score: 0, titles: [], contents: [], to: [], ...bottle, ...more });
-  if (sea.bottles.length > MOST) sea.bottles.splice(0, sea.bottles.length - MOST);
+  const id = ++context.world.sea!.last;
+  const bottles = bottlesIn(context);
+  bottles[id] = { id, textId: 0, score: 0, titles: [], contents: [], to: [], ...bottle, ...more };
+  for (const old of Object.keys(bottles).map(Number).slice(0, -MOST)) delete bottles[old];
 }
 
 /** Applies the actions of bots since the last call, then returns all bottles. `applauded` is called with the writer of each liked bottle. */
 export function seaOf(context: Context, applauded: (writer: string) => void): Afloat[] {
   const { world, now, random } = context;
-  world.sea ??= { bottles: [], last: 0, at: now - FIRST * OTHERS_THROW };
+  world.sea ??= { last: 0, at: now - FIRST * OTHERS_THROW };
   const { sea } = world;
+  // Earlier versions stored the bottles in the record of the world.
+  const old = sea as { bottles?: Afloat[] };
+  for (const bottle of old.bottles ?? []) bottlesIn(context)[bottle.id] = bottle;
+  delete old.bottles;
   // Limit the work after a long downtime.
   sea.at = Math.max(sea.at, now - MOST * OTHERS_THROW);
   for (; sea.at + OTHERS_THROW <= now; sea.at += OTHERS_THROW)
@@ -87,7 +100,8 @@ export function seaOf(context: Context, applauded: (writer: string) => void): Af
       { writer: '', title: someone(context), content: pick(random, LINES) },
       { score: Math.floor(12 * random()) },
     );
-  for (const bottle of sea.bottles) {
+  const bottles = Object.values(bottlesIn(context));
+  for (const bottle of bottles) {
     const due = bottle.to.filter(({ at }) => at <= now);
     if (!due.length) continue;
     bottle.to = bottle.to.filter(({ at }) => at > now);
@@ -97,7 +111,7 @@ export function seaOf(context: Context, applauded: (writer: string) => void): Af
       if (says) comment(bottle, name, says);
     }
   }
-  return sea.bottles;
+  return bottles;
 }
 
 export function comment(bottle: Bottle, name: string, says: string): void {

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { activity } from '../../../sandbox/activity';
+import { bottlesIn } from '../../../sandbox/activity/sea';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { platform } from '../../launcher/host/platform';
@@ -133,14 +134,16 @@ test('one bottle request runs at a time, and a refusal allows the next one', asy
     await playing.pass(1);
   }
   expect(count(BOTTLE)).toBe(bottles - 1);
-  const own = playing.server.worldOf(playing.me).sea!.bottles.filter(({ writer }) => writer === playing.me.id);
-  expect(own.map(({ content }) => content)).toEqual(['海上生明月']);
+  playing.server.step(playing.me.id, (context) => {
+    const own = Object.values(bottlesIn(context)).filter(({ writer }) => writer === playing.me.id);
+    expect(own.map(({ content }) => content)).toEqual(['海上生明月']);
+  });
 });
 
 test('a message can be fetched, applauded once and answered, and its markup is shown as text', async () => {
   await run(SEA);
-  playing.server.step(playing.me.id, ({ world }) => {
-    for (const bottle of world.sea!.bottles) bottle.content = '<font color=red>|C:1|</font>';
+  playing.server.step(playing.me.id, (context) => {
+    for (const bottle of Object.values(bottlesIn(context))) bottle.content = '<font color=red>|C:1|</font>';
   });
   const sea = GameModules.ViewManager.open(DriftBottleMainPanel)!;
   await playing.pass(1);
