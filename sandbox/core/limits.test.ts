@@ -47,7 +47,7 @@ test('a full mailbox deletes its oldest letters without losing their items', () 
   write(1);
   write(0);
   const { letters } = me.player.mail;
-  expect(letters).toHaveLength(300);
+  expect(letters).toHaveLength(200);
   const jade = letters.flatMap(({ rewardData = [] }) => rewardData).filter((one) => one.id === Item.Jade);
   expect(jade.reduce((sum, { count }) => sum + count, 0)).toBeGreaterThanOrEqual(400);
 });

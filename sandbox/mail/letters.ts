@@ -13,7 +13,8 @@ type Words = Pick<Letter, 'title' | 'text'> | Pick<Letter, 'templateId' | 'param
 export const isOver = ({ sendtime }: Letter, now: number): boolean =>
   sendtime + MAIL_LIFETIME_SECONDS <= Math.floor(now / 1000);
 
-const MOST_LETTERS = 300;
+/** A new letter writes all others, too. Long ones with rewards have about 300 bytes. */
+const MOST_LETTERS = 200;
 
 /** Deletes an old mail to make space. Returns false if all mails contain rewards. */
 function makeRoom({ player: { mail }, push }: Context): boolean {
