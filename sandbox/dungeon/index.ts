@@ -54,7 +54,9 @@ function isOpen(context: Pick<Context, 'now' | 'tables'>): boolean {
 function tellStatus(context: Context): void {
   const { underground } = context.player;
   const now = isOpen(context);
-  if (underground.isOpen !== now) context.push('dungeonStatus', { status: now ? 1 : 0 });
+  if (underground.isOpen === now) return;
+  context.server.stores.protect(underground);
+  context.push('dungeonStatus', { status: now ? 1 : 0 });
   underground.isOpen = now;
 }
 
@@ -66,6 +68,7 @@ function tellState(context: Context, floor: number): void {
   const { status, bloodPer } = state;
   const who = { mapId: mapOf(floor), id: player.id };
   const here = visitors(context, floor);
+  context.server.stores.protect(player.underground);
   player.underground.shown = state;
   // The client of a healing player calculates the health itself.
   const readers = healsFrom ? here.filter((one) => one !== player) : here;

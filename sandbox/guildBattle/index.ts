@@ -106,6 +106,7 @@ function tellNews(context: WorldContext): void {
     const state = connection && told.get(connection) !== news && battleFor(context, player);
     if (!state) continue;
     told.set(connection, news);
+    server.stores.ifUndone(connection, () => told.delete(connection));
     tell([player], 'guildBattle', state);
   }
 }

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Item, System } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { IslandItem, Stage } from '../../src/modes/island/constants';
@@ -189,6 +189,21 @@ test('a restarted server continues the same war, with everything that players ha
   expect(() => later.me.ask('islandCredit')).toThrow('没有可以领取的奖励');
   later.server.close();
   rmSync(dataDir, { recursive: true });
+});
+
+test('players hear of a new stage, also if the step of this second fails', async () => {
+  const { server, me, pass } = await enter();
+  me.pushed('islandInfo');
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  server.features.push({
+    tickWorld() {
+      throw new Error('disk I/O error');
+    },
+  });
+  pass(60 * 60);
+  server.features.pop();
+  errors.mockRestore();
+  expect(me.pushed('islandInfo').at(-1)).toMatchObject({ stage: Stage.Over });
 });
 
 test('the war continues without players: buildings change hands, and no camp is eliminated in the first half', () => {

@@ -380,6 +380,9 @@ export function tellNews(context: WorldContext, known: Live): void {
         context.tell([player], 'islandFollowers', followOf(war, captain));
     }
   }
+  context.server.stores.ifUndone(war, () => {
+    war.news = news;
+  });
   war.forget();
 }
 
@@ -395,7 +398,9 @@ function tellTroops(context: WorldContext, known: Live, id: string): void {
 
 /** Notifies players of a new stage and of changed ranks of the camps. */
 export function tellCourse(context: WorldContext, known: Live): void {
-  const { war, moment } = known;
+  const { war, moment, toldStage } = known;
+  const toldRanks = { ...known.toldRanks };
+  context.server.stores.ifUndone(known, () => Object.assign(known, { toldStage, toldRanks }));
   const stage = `${war.state.key} ${moment.stage}`;
   if (known.toldStage !== stage) {
     const isNew = !known.toldStage;

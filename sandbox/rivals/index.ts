@@ -186,6 +186,10 @@ function followStage(context: WorldContext): void {
   if (!context.tables.CrossRivalBaseConfig || !(isUnpaid(context) || context.playing.some(takesPart))) return;
   const war = warOf(context);
   const moment = momentAt(context);
+  const before = war.moment;
+  context.server.stores.ifUndone(war, () => {
+    war.moment = before;
+  });
   const members = context.playing.filter(takesPart);
   if (isUnpaid(context) && (moment.stage === RivalStage.Over || moment.matchId !== war.matchId)) {
     for (const player of members) endStay(context.of(player), war);

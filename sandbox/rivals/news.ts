@@ -45,8 +45,10 @@ export function note(field: Field, news: MapNews): void {
 
 export function sendNews(context: WorldContext, war: War): void {
   for (const field of war.fields) {
-    if (!Object.keys(field.news).length) continue;
-    context.tell(watchers(context, field), 'rivalMapNews', field.news);
+    const { news } = field;
+    if (!Object.keys(news).length) continue;
+    context.tell(watchers(context, field), 'rivalMapNews', news);
+    context.server.stores.ifUndone(news, () => note(field, news));
     field.news = {};
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
 import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
@@ -155,6 +155,23 @@ test('a captured flag changes the score of both camps, and the end of the stage 
   server.game.tick();
   expect([me.pushed('rivalMapEnd').length, me.player.rivals.stay]).toEqual([1, undefined]);
   expect(me.pushed('rivalEvent').at(-1)).toMatchObject({ stage: RivalStage.BeforeCores, mapId: -1, stayTime: 0 });
+});
+
+test('a step that fails when a stage ends does not keep players on the old map', () => {
+  enter(RivalStage.Cores, { x: 1500, y: 2000 });
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  let fails = 1;
+  server.features.push({
+    seasons() {
+      if (fails--) throw new Error('disk I/O error');
+    },
+  });
+  now = nextStart(context(), RivalStage.BeforeFlag) + 1000;
+  server.game.tick();
+  errors.mockRestore();
+  server.features.pop();
+  expect([me.pushed('rivalMapEnd').length, me.player.rivals.stay]).toEqual([1, undefined]);
+  expect(me.pushed('rivalEvent').at(-1)).toMatchObject({ stage: RivalStage.BeforeFlag, mapId: -1 });
 });
 
 test('a player who moves too fast or through an obstacle is put back', () => {

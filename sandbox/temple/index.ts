@@ -42,11 +42,14 @@ function tellAll(context: Context): void {
 }
 
 function tellAccess(context: Context): void {
-  const { player, push } = context;
+  const { server, player, push } = context;
   const isOpen = mayEnter(player);
   if (player.knowsTemple === isOpen) return;
   player.knowsTemple = isOpen;
   push('templeInGame', { inGame: isOpen ? 1 : 0 });
+  server.stores.ifUndone(player, () => {
+    player.knowsTemple = !isOpen;
+  });
 }
 
 /** Event states last sent to all clients. Not stored. */
@@ -57,6 +60,10 @@ function followEvents(context: WorldContext): void {
   const { server, worldId, playing } = context;
   const states = known.get(server) ?? new Map<string, string>();
   known.set(server, states);
+  const before = [...states];
+  server.stores.ifUndone(states, () => {
+    for (const [key, state] of before) states.set(key, state);
+  });
   for (const part of PARTS) {
     const opening = openingOf(context, part);
     const [key, state] = [`${worldId}-${part}`, `${opening.state}-${opening.endTime}`];
