@@ -1,4 +1,5 @@
 export const texts: Record<number, string> = {
+  30030037: '升级',
   30038302: '秘宝阁',
   30038303: '已收集 ',
   30038310: '共鸣',

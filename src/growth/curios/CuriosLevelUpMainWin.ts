@@ -11,6 +11,8 @@ import { type CurioPage, CuriosLevelStarView, CuriosLevelUpView } from './CurioP
 import { groupOf } from './echoes';
 import type { CurioProp } from './props';
 
+const RAISE = 30030037; // 升级
+
 export interface CuriosLevelUpMainWin extends CuriosLevelUpMainWinSkin {}
 /** Details of a curio, with a list for switching: `openWindow('CuriosLevelUpMainWin', ids, id)`. */
 export class CuriosLevelUpMainWin extends SystemWindow {
@@ -21,7 +23,7 @@ export class CuriosLevelUpMainWin extends SystemWindow {
   private turner!: Pages<number>;
 
   protected override pages = (): SystemPage[] => [
-    { page: CuriosLevelUpView, name: say('升级') },
+    { page: CuriosLevelUpView, name: RAISE },
     { page: CuriosLevelStarView, name: say('升星'), guide: 2 },
   ];
 

@@ -2,7 +2,7 @@ import { stageNameOf } from '../../battle/map/roles';
 import { GameConst } from '../../core/constants/GameConst';
 import { chain } from '../../core/effects/chain';
 import { GameModules } from '../../core/modules/GameModules';
-import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
@@ -31,6 +31,7 @@ export interface StairsPlace {
   arrives?: boolean;
 }
 
+const SWEEPS = 30020222; // 扫荡{0}次
 /** Duration in frames of the defeated figure's flight, and of the pet's run. */
 const [BEATEN, FOLLOWS] = [36, 24];
 /** Distance in px from the top of the cell to the feet. */
@@ -82,7 +83,7 @@ export class StairsItem extends ItemRenderer<StairsPlace> {
     this.powerCell.setValue(player.power ?? 0);
     Util.setIncludeInLayoutVisible(this.fightBtn, !!fight);
     for (const button of [this.sweepBtn, this.sweepAllBtn]) Util.setIncludeInLayoutVisible(button, !!sweep);
-    this.sweepAllBtn.label = say('扫荡{0}次', sweeps);
+    this.sweepAllBtn.label = text(SWEEPS, sweeps);
     for (const button of [this.fightBtn, this.sweepBtn, this.sweepAllBtn]) UIUtils.setGray(button, isClosed);
     this.figureGroup.scaleX = looksLeft ? -1 : 1;
     this.showFigures();

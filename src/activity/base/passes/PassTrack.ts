@@ -1,5 +1,5 @@
 import { say } from '../../../core/text/say';
-import type { Wording } from '../../../core/text/words';
+import { text, type Wording } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -10,6 +10,7 @@ import { playOnce } from '../../../ui/spine';
 import type { ActivityPassData } from './ActivityPassData';
 import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
 
+const TAKEN = 30033955; // 已领取
 /** Type of the levels that are always shown below the list. */
 const KEY_LEVEL = 2;
 /** Number of items shown for a group of collapsed levels. */
@@ -133,7 +134,7 @@ export class PassTrack extends Component {
     return {
       label: `${from}+`,
       isReached: !!waiting,
-      sides: [{ rewards, state: next.state, note: say('已领取{0}/{1}', taken, rows.length) }],
+      sides: [{ rewards, state: next.state, note: `${text(TAKEN)}${taken}/${rows.length}` }],
       tap: () => this.look.claim(),
     };
   }

@@ -1,12 +1,12 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { GameModules } from '../../../core/modules/GameModules';
-import { say } from '../../../core/text/say';
 import { text, type Wording } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView, type WindowClass } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { CostType } from '../../../ui/currency';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
@@ -31,6 +31,9 @@ export interface PassLook extends Pick<EventLook, 'type' | 'guard' | 'tip'> {
   offerStays?: boolean;
 }
 
+const LEVELS = 30033949; // 战令等级
+const BUY_LEVELS = 30033941; // 购买等级
+const GAIN = 30033951; // 购买{0}级，升至{1}级
 const ONCE = 30033952; // 本期
 const DAILY = 30033953; // 每日
 const WEEKLY = 30033954; // 每周
@@ -102,7 +105,7 @@ export function passWindows({
   title,
   names,
   noteOf,
-  levelsName = () => say('战令等级'),
+  levelsName = LEVELS,
   offerStays = false,
 }: PassLook) {
   const look: EventLook = { type, guard, tip, events: ['Recharge_Info_Update'] };
@@ -156,6 +159,7 @@ export function passWindows({
 
     protected override initUI(): void {
       super.initUI();
+      this.commonWin.Title = text(BUY_LEVELS);
       this._AddChange(this.slider, this.showGain);
       this._AddClick(this.lessBtn, () => this.move(-1));
       this._AddClick(this.moreBtn, () => this.move(1));
@@ -192,7 +196,7 @@ export function passWindows({
       const target = now + this.slider.value;
       const gained = inOrder(levels).filter(({ level }) => level > now && level <= target);
       this.price = buyExp.count * creditTo(activity.pass, activity, target);
-      this.textLab.text = say('购买{0}级，升至{1}级', this.slider.value, target);
+      this.textLab.textFlow = parseMarkup(text(GAIN, this.slider.value, target));
       this.costItem.data = { costType: CostType.Prop, costId: buyExp.id, costCount: this.price };
       const sides = [PassRewardType.Free, PassRewardType.Sueper, PassRewardType.Top];
       this.gainList.updateData(

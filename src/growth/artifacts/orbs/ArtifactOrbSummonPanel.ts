@@ -5,7 +5,7 @@ import { ResDataPath } from '../../../core/resources/ResDataPath';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { Util } from '../../../core/util/Util';
-import { Component, type DisplayObject, Ease, Event, Tween } from '../../../engine';
+import { Component, type DisplayObject, Ease, Event, parseMarkup, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency';
 import type { Stack } from '../../../ui/rows';
 import { openWindow } from '../../../ui/windows';
@@ -15,6 +15,7 @@ import { ArtifactOrbDecomposePanel, ArtifactOrbExchangePanel, ArtifactOrbSummonH
 import { ArtifactOrbSummonQualitySlotItem, ArtifactOrbSummonShowPanel, ArtifactOrbSummonSlotItem } from './summoned';
 
 const AT_ONCE = 30035074; // 引星{0}次
+const LAMPS = 30035115; // 盏
 const COMES_BACK = 30035106; // 四阶引星时，有几率返还
 /** The pack that is offered when lamps are missing. */
 const PACK = 16;
@@ -90,7 +91,7 @@ export class ArtifactOrbSummonPanel extends Component {
     this.tenBtn.label = text(AT_ONCE, several);
     const back = Object.values(tables().OrbCallConfig ?? {}).find((row) => row?.cost)?.cost;
     Util.setIncludeInLayoutVisible(this.backGroup, !!back);
-    this.backLab.text = text(COMES_BACK);
+    this.backLab.textFlow = parseMarkup(`${text(COMES_BACK)} <b>${back?.count ?? 0}</b>${text(LAMPS)}`);
     this.backImg.source = back ? ResDataPath.GetImgByID(back.id) : '';
     Util.setIncludeInLayoutVisible(this.decomposeBtn, orbs().isHaveExceedOrb());
     if (!this.isBusy) this.light(orbs().orbInfo?.summonLevel ?? 1);

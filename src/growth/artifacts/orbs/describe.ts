@@ -11,6 +11,7 @@ import { bondHolds, bondsOf, type Kin, type Orb, type OrbBondRow, type OrbTables
 const LEVEL = 30020021; // {0}级
 const TIER = 30030032; // 阶
 const UNKNOWN = 30035151; // 未知属性
+const AWAKE = 30035108; // 觉醒
 const WAKES = 30035150; // 升星时有几率觉醒
 const tables = (): OrbTables => GameModules.Config;
 
@@ -44,7 +45,9 @@ export function linesOf({ id, spAttrs }: Orb): OrbLine[] {
   });
   return [
     ...Object.entries(attrs).map((one) => line(one, 'plain')),
-    ...spAttrs.flatMap((place) => Object.entries(specialAttrs[place] ?? {}).map((one) => line(one, 'awake'))),
+    ...spAttrs
+      .flatMap((place) => Object.entries(specialAttrs[place] ?? {}).map((one) => line(one, 'awake')))
+      .map((one) => ({ ...one, value: `${one.value}(${text(AWAKE)})` })),
     ...specialAttrs.flatMap((_, place): OrbLine[] =>
       spAttrs.includes(place) ? [] : [{ id: 0, title: text(UNKNOWN), value: '???', state: 'asleep' }],
     ),

@@ -12,6 +12,7 @@ import { type Artifact, quenchAttributes, typeOf } from '../rules';
 import { ArtifactQuenchSkillPreviewPanel } from './preview';
 
 const TITLE = 30035056; // 法宝淬炼
+const NOT_AGAIN = 30035146; // 今日不再提示
 const SURE = 30035119; // 所缺的材料将以下列物品代替，确定淬炼吗？
 const LEVEL_CAP = 30035094; // 等级上限
 const QUENCHING = 225;
@@ -105,7 +106,7 @@ export class ArtifactQuenchPanel extends BaseEuiView {
     const send = (): void => {
       if (model.sendArtifactQuench(uid, support.element, replaced)) this.CloseSelf();
     };
-    if (replaced) askCostOnceADay('ArtifactQuenchCost', text(SURE), costs, send);
+    if (replaced) askCostOnceADay('ArtifactQuenchCost', text(SURE), costs, send, text(NOT_AGAIN));
     else send();
   }
 
