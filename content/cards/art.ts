@@ -5,13 +5,13 @@ import { bright } from '../shop/art';
 
 const SIZE = [688, 340];
 
-/** Card → name, landscape and main object. */
+/** Card → name, landscape, main object and others. The last two cards have a headline where a third object would lie. */
 const cards: [id: number, chat: string, words: string, scene: string, y: number, ...things: string[]][] = [
   [11000002, 'yueka', '月卡', 'scene_hall', 700, 'diamond', 'key', 'speed'],
   [11000001, 'zhongshenka', '终身卡', 'scene_palace', 700, 'chest_gold', 'diamond', 'lantern'],
   [11000007, 'sdcyka', '灵矿卡', 'scene_desert', 700, 'ore', 'gem_yellow', 'gem_red'],
   [11000009, 'diaoyuka', '垂钓卡', 'login_bg', 1180, 'fish', 'coin'],
-  [11000012, 'lintianyueka', '灵田卡', 'scene_forest', 700, 'herb', 'peach', 'food'],
+  [11000012, 'lintianyueka', '灵田卡', 'scene_forest', 700, 'herb', 'peach'],
 ];
 
 function banner(name: string, size: number[], words: string, scene: string, y: number, things: string[]): Picture {
