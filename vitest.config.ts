@@ -35,7 +35,9 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           testTimeout: 180_000,
           hookTimeout: 180_000,
-          fileParallelism: false,
+          globalSetup: 'e2e/released.ts',
+          // A browser without a graphics card needs more than one core.
+          maxWorkers: '40%',
         },
       },
     ],

@@ -36,7 +36,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
   test('registers, logs in and enters the game', async () => {
     await register(page);
     await expect
-      .poll(() => game.server.players.values().filter(({ account }) => account).length, { timeout: 30_000 })
+      .poll(() => game.server.players.values().filter(({ account }) => account).length, { timeout: 90_000 })
       .toBe(1);
     expect(faults).toEqual([]);
   });
@@ -45,7 +45,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     const player = () => game.server.players.values().find(({ account }) => account)!;
     await createRole(page);
     await tap(page, 'MainPanel', 'boxLayer');
-    await expect.poll(() => player().equip.plans[0] ?? [], { timeout: 30_000 }).toHaveLength(1);
+    await expect.poll(() => player().equip.plans[0] ?? [], { timeout: 90_000 }).toHaveLength(1);
     expect(faults).toEqual([]);
   });
 

@@ -2,7 +2,6 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
 import { type Account, enterGame, place, tap } from '../tools/hand';
-import { release } from '../tools/release';
 import { ServerProcess } from './trouble/ServerProcess';
 
 const KEY = 4;
@@ -38,7 +37,6 @@ const keysShown = () => page.evaluate(`GameModules.ItemModel.GetItemCount(${KEY}
 const keysKept = () => server.player()!.items[KEY];
 
 beforeAll(async () => {
-  await release({ openToTools: true });
   [browser, server] = [await openBrowser(), await ServerProcess.start()];
   page = await open();
   account = await enterGame(page);
@@ -97,7 +95,7 @@ test('a login without a server shows a message, and works when the server is bac
 
 test('a script that could not be loaded is requested again, while a player who logs in quickly waits for it', async () => {
   let failures = 0;
-  await page.route(/features-\w+\.js/, (route) => (failures++ < 2 ? route.abort() : route.continue()));
+  await page.route(/\/features-[\w-]+\.js/, (route) => (failures++ < 2 ? route.abort() : route.continue()));
   await page.reload();
   await tap(page, 'LoginToken', 'loginBtn');
   await place(page, 'MainPanel', 'boxLayer');

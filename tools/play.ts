@@ -33,11 +33,11 @@ const DELAY = 150;
 /** Starts the local game server and the page of the game. */
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   const { port = 0, dataDir, packed, openToTools, live = true, bundled, delay } = wanted;
-  if (packed) await release({ openToTools });
-  else for (const fault of await build()) console.error(fault);
+  const released = packed && ((openToTools && process.env.OPEN_RELEASE) || (await release({ openToTools })));
+  if (!packed) for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
   const options: ListenOptions = { port, dataDir, tables, delay };
-  if (packed) return listen({ ...options, files: staticFiles(join(root, 'dist')) });
+  if (released) return listen({ ...options, files: staticFiles(released) });
   if (!bundled) return playLoose(options, live);
   await bundle();
   const loose = staticFiles(join(root, 'resource'), '/resource');
@@ -92,7 +92,7 @@ async function playLoose(options: ListenOptions, live: boolean): Promise<Listeni
     server: {
       middlewareMode: true,
       hmr: { server: game.http },
-      watch: live ? { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**'] } : null,
+      watch: live ? { ignored: ['**/resource/**', '**/sandbox/data/**', '**/dist/**', '**/.cache/**'] } : null,
     },
   });
   answer = (request, response) => page.middlewares(request, response, () => response.writeHead(404).end());

@@ -11,6 +11,8 @@ import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { drawCostumes, packFiles, packResources, packTables } from './pack';
 import { writeSubpackages } from './subpackages';
 
+/** Contains the release that tests and benches use. Its objects are open to them, so it is never published. */
+const OPEN = join(CACHE, 'open');
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
 /** Files that the release contains only in packed form. */
@@ -29,10 +31,10 @@ const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
 /**
- * Builds `dist/`, the release version with packed tables and resource lists. `openToTools` adds the access that the end-to-end tests need,
- * `subpackages` the scripts for hosts that load the game as a subpackage.
+ * Builds the release version with packed tables and resource lists, and returns its folder: `dist/`, or with `openToTools` another one with
+ * the access that the end-to-end tests need. `subpackages` adds the scripts for hosts that load the game as a subpackage.
  */
-export async function release({ openToTools = false, subpackages = false } = {}): Promise<void> {
+export async function release({ openToTools = false, subpackages = false } = {}): Promise<string> {
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
   const { output } = (await bundle({
@@ -99,7 +101,9 @@ export async function release({ openToTools = false, subpackages = false } = {})
   const found = html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`);
   writeFileSync(page, found.replace('</head>', `  ${links.join('\n    ')}\n  </head>`));
   if (subpackages) await writeSubpackages(join(OUT, 'subpackages'), names, openToTools);
-  replaceFolder(OUT, join(root, 'dist'));
+  const folder = openToTools ? OPEN : join(root, 'dist');
+  replaceFolder(OUT, folder);
+  return folder;
 }
 
 if (process.argv[1]?.endsWith('release.ts')) await release({ subpackages: process.argv.includes('--subpackages') });

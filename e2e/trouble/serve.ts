@@ -1,9 +1,7 @@
 import { once } from 'node:events';
-import { join } from 'node:path';
 import '../../src/engine/headless';
 import { listen } from '../../sandbox/listen';
 import { gather } from '../../tools/build/gather';
-import { root } from '../../tools/files';
 import { staticFiles } from '../../tools/staticFiles';
 
 // The released page and its server in a process of its own, so that a test can end it: serve.ts PORT FOLDER
@@ -13,6 +11,8 @@ const [port, dataDir] = process.argv.slice(2);
 const { tables } = await gather();
 process.send!('ready');
 await once(process, 'message');
-await listen({ port: Number(port), dataDir, tables, files: staticFiles(join(root, 'dist')) });
+// Without a release, the server only answers requests of the game.
+const page = process.env.OPEN_RELEASE;
+await listen({ port: Number(port), dataDir, tables, files: page ? staticFiles(page) : undefined });
 process.on('message', () => process.send!(process.cpuUsage()));
 process.send!('open');

@@ -1,8 +1,9 @@
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
-const isLong = ({ moduleId }: TestSpecification): boolean => moduleId.includes('/src/everyWindow/');
+const LONG = /\/(src\/everyWindow\/|e2e\/(start|trouble|webkit)\.)/;
+const isLong = ({ moduleId }: TestSpecification): boolean => LONG.test(moduleId);
 
-/** Starts the tests of all windows first. Otherwise they run alone at the end, while all other processes wait. */
+/** Starts the longest tests first. Otherwise they run alone at the end, while all other processes wait. */
 export class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const sorted = await super.sort(files);
