@@ -45,6 +45,11 @@ const cases: Record<string, { table: keyof Tables; removes(id: number): boolean;
     removes: (id) => id === STAGE,
     prepare: ({ player }) => Object.assign(player.chapters, { id: STAGE, won: STAGE }),
   },
+  'the floor of the tower that was won last': {
+    table: 'DemonBossConfig',
+    removes: (id) => id === 2,
+    prepare: ({ player }) => Object.assign(player.tower, { stage: 1, won: 2 }),
+  },
 };
 
 test.each(Object.entries(cases))('an update removes %s: the game goes on without errors', async (_name, one) => {

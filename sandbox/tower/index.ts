@@ -44,7 +44,8 @@ export const tower: Feature = {
   },
   record(context) {
     const { tower } = context.player;
-    if (tower.won) claim(context);
+    // An update may have removed the floor.
+    if (floorRow(context, tower.won)) claim(context);
     return { raidInfo: { demonBossInfo: { stage: tower.stage, cleanOutTime: tower.cleanOutTime } } };
   },
   newDay({ player }) {
