@@ -11,6 +11,7 @@ export async function openFights() {
   await page.addInitScript(() => localStorage.setItem('HAS_SHOW_AGREEMENT', '1'));
   await page.goto(game.url);
   await place(page, 'LoginToken', 'registBtn');
+  await page.evaluate('Main.Instance.features');
   return {
     inPage: (call: string) => page.evaluate(`import('/bench/fight/page.ts').then((page) => page.${call})`),
     async close(): Promise<void> {

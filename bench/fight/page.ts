@@ -8,37 +8,44 @@ import { frame, type Stage } from '../../src/engine';
 
 const STEP = 1000 / 60;
 
-let raid: BattleRaid;
-
-/** Starts the fight, and restarts it at its end. */
-function begin(record: FightRecord): void {
-  GameMap.onExitBattle();
-  raid = GameModules.RaidModel.doBattleAction(record, () => setTimeout(() => begin(record)));
-}
-
-/** Skips the drawing itself, since software rendering is slow and not part of the measurement. */
-function hide(): void {
+/**
+ * Stops the page's own frames, so that only the measurement runs some. Skips the drawing itself, since software rendering is slow and not part
+ * of the measurement.
+ */
+function takeOver(): void {
+  globalThis.requestAnimationFrame = () => 0;
   const { gl } = (LayerManager.UI_Main.stage as Stage).renderer!;
   gl.drawElements = gl.drawArrays = () => {};
-}
-
-export async function prepare(record: FightRecord): Promise<void> {
-  GameModules.ViewManager.closeAll();
-  hide();
   frame.start(GameModules.RaidMgr.UpdateTime, GameModules.RaidMgr);
-  begin(record);
-  while (!raid.round) await new Promise((done) => setTimeout(done, 100));
 }
 
-/** Time of each frame in ms. */
-export async function frameTimes(frames: number): Promise<number[]> {
-  const times: number[] = [];
-  for (let i = 0; i < frames; i++) {
-    const started = performance.now();
-    frame.advance(STEP, STEP);
-    times.push(performance.now() - started);
+/** Runs a fight from start to end. `onFrame` runs each frame. */
+async function watch(record: FightRecord, onFrame: (raid: BattleRaid) => void): Promise<void> {
+  GameModules.ViewManager.closeAll();
+  GameMap.onExitBattle();
+  let isOver = false;
+  const raid: BattleRaid = GameModules.RaidModel.doBattleAction(structuredClone(record), () => {
+    isOver = true;
+  });
+  while (!isOver) {
+    onFrame(raid);
     // Ends of animations are promises.
     await new Promise((done) => setTimeout(done));
+  }
+}
+
+/** Time in ms of each frame of a fight, for several runs. Starts with the first round. */
+export async function frameTimes(record: FightRecord, runs: number): Promise<number[][]> {
+  takeOver();
+  const times: number[][] = [];
+  for (let run = 0; run < runs; run++) {
+    const own: number[] = [];
+    await watch(record, (raid) => {
+      const started = performance.now();
+      frame.advance(STEP, STEP);
+      if (raid.round) own.push(performance.now() - started);
+    });
+    times.push(own);
   }
   return times;
 }
@@ -47,7 +54,7 @@ export async function frameTimes(frames: number): Promise<number[]> {
 export async function lengthsOf(record: FightRecord): Promise<number[]> {
   const { SkillEffectConfig: buffs = {} } = GameModules.Config;
   const still = Object.fromEntries(Object.entries(buffs).map(([id, row]) => [id, { ...row!, iconAnim: undefined }]));
-  hide();
+  takeOver();
   const whole = await lengthOf(record);
   GameModules.Config.SkillEffectConfig = still;
   const shorter = await lengthOf(record);
@@ -56,20 +63,10 @@ export async function lengthsOf(record: FightRecord): Promise<number[]> {
 }
 
 async function lengthOf(record: FightRecord): Promise<number> {
-  const { RaidMgr, RaidModel, ViewManager } = GameModules;
-  ViewManager.closeAll();
-  GameMap.onExitBattle();
-  frame.start(RaidMgr.UpdateTime, RaidMgr);
-  let isOver = false;
-  const fight = RaidModel.doBattleAction(structuredClone(record), () => {
-    isOver = true;
-  });
   let started = 0;
-  while (!isOver) {
+  await watch(record, (raid) => {
     frame.run(frame.now() + STEP, false);
-    // Ends of animations are promises.
-    await new Promise((done) => setTimeout(done));
-    if (fight.round) started ||= frame.now();
-  }
+    if (raid.round) started ||= frame.now();
+  });
   return frame.now() - started;
 }
