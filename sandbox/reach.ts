@@ -1,5 +1,5 @@
-import { Container, type DisplayObject, type Stage } from '../src/engine';
-import { isInView, targetsIn } from './swipes';
+import { Button, Container, type DisplayObject, type Stage, TouchEvent } from '../src/engine';
+import { above, isInView, targetsIn } from './swipes';
 
 /** Share of the screen's width and height from which a part counts as a background, which may be covered. */
 const BACKGROUND = 0.6;
@@ -38,4 +38,19 @@ export class Reach {
       this.reached.has(label) ? [] : [`${label} is always covered by ${cover}`],
     );
   }
+}
+
+/** Events by which a button, or a list, switch or cell around it, notices a tap. */
+const NOTICED = [TouchEvent.TAP, TouchEvent.BEGIN, 'change', 'itemTap'];
+
+/** Coloured buttons in a window whose taps nothing notices. */
+export function findIdleButtons(view: Container, labelOf: (part: DisplayObject) => string): string[] {
+  // Every button listens to touches itself, to look pressed.
+  const plain = new Button();
+  const notices = (part: DisplayObject): boolean =>
+    NOTICED.some((event) => part.countListeners(event) > (part instanceof Button ? plain.countListeners(event) : 0));
+  return targetsIn(view)
+    .filter((part) => part instanceof Button && part.enabled && !part.filters?.length)
+    .filter((part) => ![part, ...above(part)].some((at) => view.contains(at) && at !== view && notices(at)))
+    .map((part) => `${labelOf(part)} does nothing`);
 }

@@ -41,7 +41,7 @@ import { chanceFrom } from './chance';
 import { findCutTexts } from './cutTexts';
 import { staleDots } from './dots';
 import { type Playing, startPlaying } from './playing';
-import { Reach } from './reach';
+import { findIdleButtons, Reach } from './reach';
 import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 
@@ -387,7 +387,7 @@ async function measure(window: string): Promise<void> {
       const now = [...findSmall(window, view, stage, labelOf), ...findCutTexts(view, stage, labelOf)];
       found = tries ? now.filter((what) => found.some((before) => isSameFault(before, what))) : now;
     }
-    for (const what of found) faults.add(what);
+    for (const what of [...found, ...findIdleButtons(viewOf(window)!, labelOf)]) faults.add(what);
   }
 }
 
