@@ -6,6 +6,7 @@ import { LayerManager } from '../../../core/view/LayerManager';
 import { GameServer } from '../../../net/clock/GameServer';
 
 const TITLE = 30036868; // 伤害排行
+const DAMAGE = 30036869; // 伤害
 const TOO_SOON = 30036873; // 刚刚刷新过，稍等片刻
 
 export interface DungeonBossRankView extends DungeonBossRankViewSkin {}
@@ -21,6 +22,7 @@ export class DungeonBossRankView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.commonWin.Title = text(TITLE);
+    this.board.scoreTitle = text(DAMAGE);
     this.observe(MessageDef.DUNGEON_BOSS_RANK_VIEW_UPDATE, this.draw);
     this.ask();
   }

@@ -20,6 +20,7 @@ export interface BossSettlementData extends DungeonSettlement {
 const FALLEN = 30036837; // {0}倒下了
 const PLACE = 30036844; // 你的排名：{0}
 const LAST_BLOW = 30036839; // 最后一击：{0}
+const TROPHY = 30036846; // 战利品
 /** Time in ms during which taps do not close the window. */
 const HOLDS = 2000;
 const UNKNOWN = '???';
@@ -36,6 +37,7 @@ export class DungeonBossSettlementPart extends Component {
     this.lastHitLab.textFlow = parseMarkup(text(LAST_BLOW, escapeMarkup(killer || UNKNOWN)));
     Util.setIncludeInLayoutVisible(this.lastHitLab, !!killer);
     Util.setIncludeInLayoutVisible(this.groupReward1, listReward1.length > 0);
+    this.labRewardDesc1.text = text(TROPHY);
     this.listReward1.updateData(listReward1);
   }
 }

@@ -20,6 +20,7 @@ export interface WantedSettlement extends DungeonSettlement {
 const BOUNTIES = 30036918; // 今日赏金 {0}/{1}
 const ENERGY = 30036840; // 今日幽晶 {0}/{1}
 const ENERGY_FULL = 30036841; // 今日幽晶已满，明日再来
+const SURE = 30036848; // 确定
 const [PLAIN, FULL, WHITE] = [0xe9c48f, 0xff9a8f, 0xffffff];
 
 export interface DungeonWantedSettlementPart extends DungeonWantedSettlementPartSkin {}
@@ -52,4 +53,9 @@ export class DungeonWantedSettlementPart extends Component {
 /** Result of a fight with rewards: against a monster, a wanted robot or a wanted player. */
 export class DungeonWantedSettlementView extends DetailedSettlementView<WantedSettlement> {
   protected readonly part = new DungeonWantedSettlementPart();
+
+  protected override initUI(): void {
+    super.initUI();
+    this.confirmBtn.label = text(SURE);
+  }
 }
