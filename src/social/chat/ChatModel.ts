@@ -46,7 +46,12 @@ const CARD_NEWS: Record<string, number> = {
   11000012: 30033738, // 灵田卡：坐等丰收
 };
 /** Types displayed as text. */
-const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage, Show.Building, Show.Wood];
+const WORDS: readonly number[] = [Show.Text, Show.Firework, Show.LoveMessage];
+/** Calls of the island war. `{0}` is the text of the message. */
+const CALL_NEWS: Record<number, number> = {
+  [Show.Building]: 30099211, // {0}
+  [Show.Wood]: 30099212, // {0}
+};
 const LINK = /^Link_(\d+)$/;
 const MENTION_COLOR = 0x408594;
 
@@ -301,6 +306,7 @@ export class ChatModel extends BaseSystem {
   private wordsOf(line: ChatData): readonly TextRun[] {
     const type: number = line.type ?? 0;
     if (WORDS.includes(type)) return line.textFlow;
+    if (CALL_NEWS[type]) return [{ text: text(CALL_NEWS[type], line.content) }];
     if (type === Show.Emoji) return [{ text: line.emojiContent }];
     const news = type === Show.Card ? CARD_NEWS[line.content] : kindOf(type)?.news;
     return [{ text: text(news ?? 0) }];
