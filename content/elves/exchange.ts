@@ -46,7 +46,4 @@ export const exchangeWays = Object.fromEntries(
 export const exchangeTexts: Record<number, string> = {
   30095030: '兑换',
   30095032: '分解',
-  30036043: '史诗碎片',
-  30036045: '神话及以下',
-  30036076: '至尊及以下',
 };

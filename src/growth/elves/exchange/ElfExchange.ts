@@ -62,7 +62,7 @@ function spareSubject(): Decompose<Spare> {
     qualityOf: ({ quality }) => quality,
     upTo: [
       { quality: 0, text: 30035013 }, // 快速选择
-      { quality: 4, text: 30036043 }, // 史诗碎片
+      { quality: 4, text: 30036043 }, // 史诗及以下
       { quality: 6, text: 30036045 }, // 神话及以下
       { quality: 7, text: 30036076 }, // 至尊及以下
     ],

@@ -5,10 +5,9 @@ import { text } from '../../../core/text/words';
 import { type Decompose, DecomposePanel } from '../../../growth/base/DecomposePanel';
 import { recordOf } from '../../../growth/base/records';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { canTakeApart, partsOf } from '../heroes/growing';
 import { type Hero, PROMOTED_FROM, qualityOf } from '../heroes/rules';
-import { SPARED } from '../summon/pools';
+import { SPARED, UP_TO } from '../summon/pools';
 import { materialLook } from './cells';
 import { type Material, spares } from './materials';
 
@@ -17,6 +16,7 @@ const NOTHING = 30032756; // 请先选择英灵
 const USES_EQUIPPED = 30036058; // 选中的英灵中有正在阵容中的，确定要分解吗？
 const USES_PRECIOUS = 30036059; // 选中的英灵中有珍贵的英灵，确定要分解吗？
 const USES_BEST = 30036077; // 选中的英灵中有至尊英灵，确定要分解吗？
+const SELECT = 30035013; // 快速选择
 const PRECIOUS = 5;
 
 const model = () => GameModules.ValhallaModel;
@@ -76,10 +76,7 @@ export class ValhallaDecompose extends DecomposePanel<Material> {
       keyOf: ({ uid, isEquip }) => (isEquip ? -uid : uid),
       look: materialLook,
       qualityOf: qualityOfCard,
-      upTo: SPARED.map((quality) => ({
-        quality,
-        text: quality ? say('{0}及以下', QualityUtil.getQualityName(quality)) : say('快速选择'),
-      })),
+      upTo: SPARED.map((quality) => ({ quality, text: UP_TO[quality] ?? SELECT })),
       isSpared: ({ isEquip, star, level }) => isEquip || star > 0 || level > 1,
       returns: (cards) => partsOf(tables, heroesOf(cards)),
       send: askAndSend,

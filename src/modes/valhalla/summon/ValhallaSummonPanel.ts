@@ -21,7 +21,7 @@ import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { SummonedHero } from '../heroes/messages';
 import { rowOf, valuesOf } from '../heroes/rules';
-import { bestOf, HEROES, kindsOf, MANY, poolRow, SPARED, summonCosts, untilSure } from './pools';
+import { bestOf, HEROES, kindsOf, MANY, poolRow, SPARED, summonCosts, UP_TO, untilSure } from './pools';
 import { resultsOf, type ValhallaSummonCell } from './ValhallaSummonCell';
 import { ValhallaSummonResultView } from './ValhallaSummonResultView';
 import { ValhallaWishListPanel } from './ValhallaWishListPanel';
@@ -287,5 +287,4 @@ export class ValhallaSummonPanel extends BaseView {
   }
 }
 
-const upToText = (quality: number): string =>
-  quality ? say('{0}及以下', QualityUtil.getQualityName(quality)) : say('全部留下');
+const upToText = (quality: number): string => (quality ? text(UP_TO[quality]) : say('全部留下'));

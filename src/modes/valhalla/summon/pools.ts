@@ -24,6 +24,14 @@ export const [HEROES, MANY] = [5, 5];
 export const WISHES = 5;
 /** Selectable maximum qualities for automatic dismantling; 0 keeps all heroes. */
 export const SPARED = [0, 3, 4, 5, 6, 7];
+/** Captions of `SPARED`, except 0, whose meaning depends on the window. */
+export const UP_TO: Readonly<Record<number, number>> = {
+  3: 30036042, // 精良及以下
+  4: 30036043, // 史诗及以下
+  5: 30036044, // 传说及以下
+  6: 30036045, // 神话及以下
+  7: 30036076, // 至尊及以下
+};
 const ALWAYS = 10_000;
 
 export const poolRow = ({ ValhallaCallConfig }: PoolTables, pool: number): PoolRow | undefined =>
