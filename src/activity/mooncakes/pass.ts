@@ -1,4 +1,4 @@
-import { say } from '../../core/text/say';
+import { text } from '../../core/text/words';
 import { passWindows } from '../base/passes';
 import { PassRewardType } from '../base/passes/rules';
 import { ActivityMooncakeMakeData } from './ActivityMooncakeMakeData';
@@ -6,12 +6,16 @@ import { MOONCAKES } from './rules';
 
 const activity = () => ActivityMooncakeMakeData.getActivityData();
 
-/** Describes how each side makes guessing easier, in addition to its rewards. */
+const SUPER_NOTE = 30034213; // 还可返还{1}次失败的材料
+const TOP_NOTE = 30034214; // 还可直接揭秘{1}次配方
+
+/** Describes how each side makes guessing easier, in addition to its rewards. `{0}` of the texts is a colour for markup. */
 function noteOf(side: PassRewardType): string {
+  const { look } = activity()!;
   const { redressTimes, quickUnlockTimes } = activity()!.getConfig();
   return side === PassRewardType.Top
-    ? say('还可直接揭秘{0}次配方', quickUnlockTimes)
-    : say('还可返还{0}次失败的材料', redressTimes);
+    ? text(TOP_NOTE, look.passLabColor, quickUnlockTimes)
+    : text(SUPER_NOTE, look.passLabColor, redressTimes);
 }
 
 const LEVELS = 30034215; // 礼签等级

@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
+import { parseMarkup } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { byQuality } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
@@ -13,7 +14,7 @@ export interface Offer {
   rewards: readonly Stack[];
   payId: number;
   isBought: boolean;
-  /** Additional benefits. */
+  /** Additional benefits, as markup. */
   note?: string;
 }
 
@@ -34,7 +35,7 @@ export class OfferCell extends ItemRenderer<Offer> {
     const { name, rewards, payId, isBought, note } = this.data;
     this.currentState = isBought ? 'bought' : 'offered';
     this.nameLab.text = name;
-    this.noteLab.text = note ?? '';
+    this.noteLab.textFlow = parseMarkup(note ?? '');
     Util.setIncludeInLayoutVisible(this.noteLab, !!note);
     this.buyBtn.setPriceById(payId);
     showInColumns(this.rewardList, rewards, COLUMNS);

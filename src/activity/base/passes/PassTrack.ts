@@ -10,6 +10,7 @@ import { playOnce } from '../../../ui/spine';
 import type { ActivityPassData } from './ActivityPassData';
 import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
 
+const CREDIT = 30033940; // 进度 {0}
 const TAKEN = 30033955; // 已领取
 /** Type of the levels that are always shown below the list. */
 const KEY_LEVEL = 2;
@@ -41,6 +42,11 @@ const seenLevels = new Map<number, number>();
 export interface PassBar extends PassBarSkin {}
 /** The level of a pass and the progress towards the next one. */
 export class PassBar extends Component {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.bar.labelFunction = (value, maximum) => text(CREDIT, `${value}/${maximum}`);
+  }
+
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
     if (lv > (seenLevels.get(data.id) ?? lv)) this.shine();
