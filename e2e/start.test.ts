@@ -2,7 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { Listening } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
-import { createRole, place, register, tap } from '../tools/hand';
+import { createRole, hearFaults, place, register, tap } from '../tools/hand';
 import { play } from '../tools/play';
 
 let browser: Browser;
@@ -20,7 +20,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
   beforeAll(async () => {
     game = await play({ packed, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-    page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+    hearFaults(page, faults);
     // Phones from 2015 must be able to run the game.
     await page.addInitScript(() => {
       for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) Reflect.deleteProperty(Array.prototype, name);

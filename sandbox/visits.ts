@@ -36,6 +36,7 @@ import { SocketClient } from '../src/net/socket/SocketClient';
 import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
+import { tellsOfGap } from '../tools/tests/missing';
 import { readBuiltFiles } from './builtFiles';
 import { chanceFrom } from './chance';
 import { findCutTexts } from './cutTexts';
@@ -92,7 +93,8 @@ function words(parts: unknown[]): string {
 }
 
 function hearFaults(): void {
-  console.log = console.info = console.warn = () => {};
+  console.log = console.info = () => {};
+  console.warn = (...parts) => tellsOfGap(words(parts)) && faults.add(words(parts));
   // A refusal by the server is shown to the player and is no error.
   console.error = (...parts) => parts[0]?.code === undefined && faults.add(words(parts));
   process.on('unhandledRejection', (reason) => faults.add(words([reason])));

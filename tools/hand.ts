@@ -1,4 +1,11 @@
 import type { Page } from 'playwright-core';
+import { tellsOfGap } from './tests/missing';
+
+/** Adds errors of a page, and its warnings about missing texts and pictures, to a list. */
+export function hearFaults(page: Page, faults: string[]): void {
+  page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+  page.on('console', (line) => tellsOfGap(line.text()) && faults.push(line.text()));
+}
 
 interface Game {
   GameModules: { ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown } };

@@ -48,7 +48,7 @@ const base: DoubleTowerBase = {
     '每清一波敌军，天上会落下一只宝箱',
   ].map(words),
   preloadSound: [
-    ...['matching', 'mached', 'heroEnter', 'unLock', 'shipLevelUp', 'shipBoom', 'victory', 'defeat'],
+    ...['matching', 'mached', 'heroEnter', 'unLock', 'shipLevelUp', 'shipBoom'],
     ...[1, 2, 3, 4, 5].map((cast) => `cast_${cast}`),
   ]
     .map((name) => `effect_dt_${name}`)

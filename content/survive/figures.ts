@@ -1,3 +1,3 @@
 import { surviveRigs } from './rigs';
 
-export const figures = [...Object.keys(surviveRigs), 'sp_skill_gc_baodian_1006'];
+export const figures = [...Object.keys(surviveRigs), 'scholar', 'sp_skill_gc_baodian_1006'];

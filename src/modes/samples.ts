@@ -45,7 +45,7 @@ export const samples: Samples = {
     return [0, { playerInfo: rival, playerId: '1', ...stakes, isWin: false, isSelect: true }, 1];
   },
   TopArenaAdvanceView: () => [true, 64],
-  TopArenaSettlementView: () => [rival],
+  TopArenaSettlementView: () => [{ ...rival, fashionMap: {} }],
   ArenaRankRewardWin: () => [
     undefined,
     12,

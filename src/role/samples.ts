@@ -1,12 +1,12 @@
 import { GameModules } from '../core/modules/GameModules';
 import type { Samples } from '../core/view/samples';
 
-const equip = { uid: 1, id: 2010101, type: 1, quailty: 2, lv: 3, attrs: { 1: 20, 2: 5 } };
+const equip = { uid: 1, id: 80101, type: 1, quailty: 2, lv: 3, attrs: { 1: 20, 2: 5 } };
 let pieces = 1000;
 const attrs = { 1: 100, 2: 10, 3: 5, 4: 5 };
 const nothing = () => {};
-const FASHION = 10101;
-const SUIT = 28101;
+const [TITLE, ROBE, MOUNT] = [10101, 303001, 22231];
+const SUIT_OF_TWO = 28301;
 
 /** Loads the player's own details from the server. */
 const myself = () =>
@@ -22,14 +22,14 @@ export const samples: Samples = {
     return [];
   },
   EquipReplaceView: () => [equip, nothing, nothing, nothing],
-  FashionGetView: () => [FASHION],
-  FashionInfoView: () => [FASHION],
-  FashionInfoView1: () => [FASHION],
-  DisguiseSuitPairView: () => [SUIT],
+  FashionGetView: () => [TITLE],
+  FashionInfoView: () => [ROBE],
+  FashionInfoView1: () => [ROBE],
+  DisguiseSuitPairView: () => [SUIT_OF_TWO],
   DisguiseSuitScoreInfoView: () => [3],
-  EquipSkinWin: () => [[{ id: FASHION, state: 'lock', select: true }], nothing],
+  EquipSkinWin: () => [[{ id: MOUNT, state: 'lock', select: true }], nothing],
   ChatGloryDetailPanel: () => [{ systemId: 301, gloryTotal: [{ id: 3010, record: 5 }] }],
-  GloryRewardPop: () => [[{ id: 1, record: 5 }]],
+  GloryRewardPop: () => [[{ id: 3015, record: 5 }]],
   PresetRenameView: () => [0, 'plan', 5, nothing],
   HeroInfoAttrView: () => [attrs],
   RealmBreakthroughView: () => [true, 1, { items: [{ id: 1, count: 5 }] }, nothing],
@@ -44,5 +44,5 @@ export const samples: Samples = {
   OtherPlayerGemDetailPanel: () => [attrs],
   OtherPlayerCuriosDetailPanel: () => [attrs],
   OtherPlayerFishDetailPanel: () => [{ fishSlot: {}, attrs }],
-  OtherPlayerValhallaDetailPanel: () => [{ skillShowInfo: [{ skillId: 1002, heroId: 1 }], totalAttr: attrs }],
+  OtherPlayerValhallaDetailPanel: () => [{ skillShowInfo: [{ skillId: 5011, heroId: 126_131 }], totalAttr: attrs }],
 };

@@ -4,7 +4,7 @@ import { type Samples, tapped } from '../core/view/samples';
 const jade = { id: 1, count: 5 };
 const nothing = () => {};
 const node = tapped;
-const skill = () => [{ skillItemData: { id: 2002, skillType: 1, quality: 2 } }, node()];
+const skill = () => [{ skillItemData: { id: 5011, skillType: 1, quality: 2 } }, node()];
 const help = () => [Object.values(GameModules.Config.RuleConfig ?? {})[0]];
 const book = () => [{ name: 30031212, text: 0, pictureShow: [{ icon: 'banner_goods', desc: 30031213 }] }]; // 突破境界 / 每次只能服用一枚丹药
 const lines = () => [[{ name: 'a', lv: 1, des: 'b' }]];
@@ -24,6 +24,7 @@ export const samples: Samples = {
   SkillInfoShowPanel: lines,
   AllianceTempleBuffSkillInfoPanel: lines,
   TableView: () => [{ title: words, heads: [words, words], rows: [{ cells: ['a', 'b'] }] }],
+  GalleryEntryPanel: () => [1],
   GalleryShowcase: () => [{ title: words, name: words, lines: [] }],
   Skill2Detail: skill,
   SkillDetailSub: skill,

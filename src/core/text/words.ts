@@ -4,9 +4,9 @@ import { Util } from '../util/Util';
 /** A text for the player: the id of an operator's text, or our own as `() => say('…')`. */
 export type Wording = number | string | (() => string);
 
-/** Resolves a text, with {0}, {1}… replaced by the values. */
+/** Resolves a text, with {0}, {1}… replaced by the values. 0 means no text. */
 export function text(words: Wording, ...values: unknown[]): string {
-  // A row may lack the column that names the text; nothing is shown then.
+  if (words === 0) return '';
   if (typeof words !== 'function' && typeof words !== 'string') return Util.strformatByLangId(words, ...values);
   return Util.strformat(typeof words === 'string' ? words : words(), ...values);
 }

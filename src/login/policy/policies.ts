@@ -18,7 +18,7 @@ async function showText(list: List, name: string): Promise<void> {
 
 export interface PolicyCommonView extends PolicyCommonViewSkin {}
 /** Base class for long texts of the operator. The subclasses differ only in their content. */
-export class PolicyCommonView extends BaseEuiView {
+export abstract class PolicyCommonView extends BaseEuiView {
   title = '';
   res = '';
 

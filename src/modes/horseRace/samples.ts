@@ -7,7 +7,7 @@ import type { RoomInfo, RoomPlayer, RoundResult } from './messages';
 const rider = (dbid: string, name: string, avatar: number): RoomPlayer => ({
   dbid,
   name,
-  avatar,
+  avatar: 11_300 + avatar,
   avatarFrame: 0,
   avatarUrl: '',
   isRobot: 0,
