@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { beforeAll, vi } from 'vitest';
+import { BaseActivityData } from '../src/activity/base/BaseActivityData';
 import { FightType } from '../src/battle/fight/fightKinds';
 import { GameMap } from '../src/battle/map/GameMap';
 import { windowOfScene } from '../src/battle/raid/sceneWindows';
@@ -185,7 +186,7 @@ function leftovers(): Set<string> {
   for (let more = 1; more <= frame.listenerCount; more++) left.add(`listener ${more} of the frame`);
   // Models and their parts live forever and may keep their timers.
   const owners = [...namesOf.keys(), ...live.keys()].filter(
-    (owner) => !(owner instanceof BaseSystem || owner instanceof TempleBaseDataPart),
+    (owner) => ![BaseSystem, BaseActivityData, TempleBaseDataPart].some((type) => owner instanceof type),
   );
   // Owners of the same class are told apart by their number only.
   const counts = new Map<string, number>();
@@ -341,6 +342,7 @@ const scenes = new Set<string>();
 /** Components that are intentionally unreachable. */
 const HIDDEN = [
   'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
+  'CrossRivalBox', // The player walks there.
   'DungeonFindPlayerCell', // The list changes while the players walk.
   'FuluMainPanel.field', // behind the choice, until the game begins
   'EditorHero', // behind the front of the box until it opens

@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
+import { RequestId } from '../../net/protocol/messages';
 import { rewardList } from '../../ui/popups/rewards/rewardList';
 
 const reward = {
@@ -14,7 +15,8 @@ async function found(): Promise<[]> {
   const model = GameModules.MineModel;
   // Automatic digging would use up the events.
   model.setAutoDig(false);
-  await new Promise<void>((done) => model.sendStartLevel(done, done));
+  // `sendStartLevel` does not answer while an earlier request is waiting.
+  await new Promise<void>((done) => model.ask(RequestId.mineStart, {}, null, () => done(), done));
   const events = [503, 601, 701].map((id, i) => ({ uid: 900_001 + i, id, useTime: 0 }));
   model.onMineInfo({ levelId: 1, meter: 5, cycle: 0, circleId: 0, boxCounter: 3, boxRewardCount: 1, events });
   return [];
