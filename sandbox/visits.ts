@@ -10,6 +10,7 @@ import { MessageCenter } from '../src/core/bus/MessageCenter';
 import { BaseSystem } from '../src/core/modules/BaseSystem';
 import { GameModules } from '../src/core/modules/GameModules';
 import { registry } from '../src/core/modules/registry';
+import { UserInfo } from '../src/core/session/UserInfo';
 import { TimerManager } from '../src/core/timers/TimerManager';
 import { BaseEuiView, type WindowClass } from '../src/core/view/BaseEuiView';
 import type { Sample, Samples } from '../src/core/view/samples';
@@ -345,6 +346,7 @@ const HIDDEN = [
   'CrossRivalBox', // The player walks there.
   'DungeonFindPlayerCell', // The list changes while the players walk.
   'FuluMainPanel.field', // behind the choice, until the game begins
+  'DungeonMapEntityBtnPart', // It moves with a walking player.
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
   'IslandBuildingUI', // The player moves the map himself.
@@ -399,8 +401,13 @@ async function measure(window: string): Promise<void> {
 async function visit(window: string, fault?: Fault): Promise<void> {
   const { with: say, start, tap } = sampleOf(window);
   const told = say?.() ?? [];
-  if (told instanceof Promise) await pass(0.5);
-  const given = await told;
+  let given = told instanceof Promise ? undefined : told;
+  void Promise.resolve(told).then((ready) => (given = ready));
+  for (let seconds = 0; !given && seconds < MAX_WAIT_SECONDS; seconds += 0.5) await pass(0.5);
+  if (!given) {
+    faults.add('its sample never gets ready');
+    return;
+  }
   // Lets the server answer a test request. Otherwise the client would treat the connection as lost.
   playing.server.trouble = fault ? { all: fault, playerDetail: 0 } : {};
   if (start) start();
@@ -442,6 +449,9 @@ async function visit(window: string, fault?: Fault): Promise<void> {
 
 // ---- scenes that fill the screen
 
+/** The server with the player's role. */
+let homeServer: typeof UserInfo.ServerInfo;
+
 /** Events that can end a scene without its window. */
 const ENDS: Record<string, () => void> = {
   'all pop-ups are cleared': () => views().closeAllPopUp(),
@@ -449,10 +459,11 @@ const ENDS: Record<string, () => void> = {
   'another fight begins': () => GameModules.RaidInfoModel.sendStartFight(FightType.Tower, ''),
   'the player goes to another map': () => GameModules.CommonRaidModel.sendEnterCurIdleMap(),
   async 'the line is lost'() {
-    // An earlier window may have registered another account.
+    // An earlier window may have registered another account or chosen another server.
     const login = HttpLogic.getInst().AccountUserLogin('wanderer', 'secret1');
     await pass(1);
     await login;
+    UserInfo.ServerInfo = homeServer;
     playing.server.game.connectionOf(playing.me)!.close();
     await pass(2);
     SocketClient.ins().connect('127.0.0.1:1');
@@ -515,6 +526,7 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
   const told: string[] = [];
   let known = leftovers();
   const home = GameMap.fubenID;
+  homeServer = UserInfo.ServerInfo;
   const windows = allWindows();
   const middle = Math.ceil(windows.length / 2);
   for (const window of half === 1 ? windows.slice(0, middle) : windows.slice(middle)) {
