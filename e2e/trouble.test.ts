@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openBrowser } from '../tools/browser';
-import { type Account, enterGame, hearFaults, place, tap } from '../tools/hand';
+import { type Account, enterGame, place, tap } from '../tools/hand';
 import { ServerProcess } from './trouble/ServerProcess';
 
 const KEY = 4;
@@ -16,7 +16,8 @@ const faults: string[] = [];
 async function open(): Promise<Page> {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 } });
   const opened = await context.newPage();
-  hearFaults(opened, faults);
+  // Files are missing while the server is down, so only errors count.
+  opened.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   // Do not wait for the page's load event. The following steps wait for the game.
   await opened.goto(server.url, { waitUntil: 'commit' });
   return opened;
