@@ -13,6 +13,8 @@ export default defineConfig({
         plugins: [bundledTests],
         test: {
           name: 'unit',
+          // Tests create many short-lived objects. With more space for them, the garbage collector takes half the time.
+          execArgv: ['--max-semi-space-size=64'],
           server: { deps: { external: [/\/\.cache\/tests\//] } },
           // Some tests play a whole game, which takes long on a busy machine.
           testTimeout: 30_000,
