@@ -4,9 +4,7 @@ import { expect, test } from 'vitest';
 import { listen } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
 import { gather } from '../tools/build/gather';
-import { root } from '../tools/files';
 import { place } from '../tools/hand';
-import { release } from '../tools/release';
 import { staticFiles } from '../tools/staticFiles';
 
 /** Simulates a host without ES modules and `eval`. It loads the files of a package when the game asks for the package. */
@@ -41,9 +39,8 @@ const HOST = `<!doctype html><meta charset="utf-8"><canvas></canvas><script>
 </script>`;
 
 test('a host without ES modules loads the game as a subpackage, with all features', async () => {
-  await release({ openToTools: true, subpackages: true });
   const { tables } = await gather();
-  const folder = `${root}dist`;
+  const folder = process.env.OPEN_RELEASE!;
   const main = readdirSync(`${folder}/subpackages`).filter((file) => file.endsWith('.js'));
   const game = await listen({ port: 0, tables, files: staticFiles(folder) });
   const browser = await openBrowser();

@@ -67,6 +67,10 @@ test('a player who has lost his building attacks it again when its protection en
     war.fillPool(me, 1e6);
     war.refill(me);
     Object.assign(war.site(mine)!, { camp: me.camp, monsters: {}, atkTime: 0 });
+    // No other member may defend the building.
+    const { building: home } = war.people.find((one) => one.camp === me.camp && one.building !== mine)!;
+    for (const one of war.people)
+      Object.assign(one, { building: one.building === mine ? home : one.building, move: null });
     Object.assign(me, { building: mine });
     war.news.buildings.add(mine);
   });
