@@ -3,20 +3,26 @@ import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { shade } from '../../battle/map/teams/MoveMember';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Container } from '../../engine';
+import { Container, type DisplayObject, Rectangle } from '../../engine';
 
 const PERIOD_MS = 250;
+/** Buttons rarely move, and looking for them takes as long as drawing a frame. */
+const BUTTONS_PERIOD_MS = 1000;
 /** Distances in px at which a figure covers another one behind it. */
 const COVERED = { x: 70, y: 110 };
-/** Share of the screen's width from which an object counts as a background. */
+/** Share of the screen's width from which an object that takes taps counts as a background. */
 const BACKGROUND = 0.6;
 
 /** Keeps the view of the player's own figure and of the buttons clear while others walk around. */
 export class Crowd {
+  /** Areas on the stage. */
+  private buttons: Rectangle[] = [];
+
   constructor(private readonly raid: MapRaid) {}
 
   begin(): void {
     TimerManager.ins().doTimer(PERIOD_MS, 0, this.clear, this);
+    TimerManager.ins().doTimer(BUTTONS_PERIOD_MS, 0, this.findButtons, this);
   }
 
   end(): void {
@@ -36,17 +42,28 @@ export class Crowd {
     }
   }
 
+  private findButtons(): void {
+    this.buttons = [];
+    const { stage } = GameMap.m_Group ?? {};
+    if (stage && !this.raid.IsBackground()) this.addButtons(stage, BACKGROUND * stage.width);
+  }
+
+  private addButtons(part: DisplayObject, maxWidth: number): void {
+    if (!part.visible || part === GameMap.m_Group) return;
+    if (part.answersTaps && part.width < maxWidth) this.buttons.push(areaOf(part, 0, 0, part.width, part.height));
+    else if (part instanceof Container) for (const inner of part.children) this.addButtons(inner, maxWidth);
+  }
+
   private isNameBelowButton(entity: MapEntity): boolean {
-    const { m_Group: map } = GameMap;
-    const stage = entity.stage!;
     const name = entity.getNamePart();
     // The texts are centred above the origin of the part.
-    return [-0.4, 0, 0.4].some((part) => {
-      const { x, y } = name.localToGlobal(name.width * part, -name.height / 2);
-      const top = stage.touches.targetAt(x, y);
-      // The shade behind a window is no button.
-      if (!map || top.width > BACKGROUND * stage.width) return false;
-      return !map.contains(top) && !(top instanceof Container && top.contains(map));
-    });
+    const area = areaOf(name, -name.width / 2, -name.height, name.width, name.height);
+    return this.buttons.some((button) => button.intersects(area));
   }
+}
+
+function areaOf(part: DisplayObject, left: number, top: number, width: number, height: number): Rectangle {
+  const { x, y } = part.localToGlobal(left, top);
+  const end = part.localToGlobal(left + width, top + height);
+  return new Rectangle(x, y, end.x - x, end.y - y);
 }

@@ -6,7 +6,7 @@ import { EntityType } from '../../battle/entity/BattleEntityData';
 import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { GameModules } from '../../core/modules/GameModules';
-import { Group, Label, resources } from '../../engine';
+import { Group, Label, resources, TouchEvent } from '../../engine';
 import * as features from '../../features';
 import { RequestId } from '../../net/protocol/messages';
 import { ShowDataKey } from '../../ui/spine';
@@ -161,6 +161,7 @@ test('players in the dungeon carry a torch in a fighting pose; distant ones are 
 test('a player who stands in front of the own figure is transparent, and names give way to buttons', async () => {
   const { x, y } = raid().getMainRole()!;
   const button = Object.assign(new Label('活动'), { touchEnabled: true, width: 100, height: 100 });
+  button.addEventListener(TouchEvent.TAP, () => {}, undefined);
   playing.stage.addChild(button);
   await told('mapPlayerEnters', { mapId: HOME, mapPlayer: person('dora', x + 20, y + 40) });
   await playing.pass(0.5);
@@ -169,7 +170,7 @@ test('a player who stands in front of the own figure is transparent, and names g
   raid().OtherMoveTo('dora', x + 20, y - 40, 0);
   await playing.pass(2);
   Object.assign(button, dora.getNamePart().localToGlobal(-50, -70));
-  await playing.pass(0.5);
+  await playing.pass(1.5);
   expect([dora.alpha, dora.getNamePart().visible]).toEqual([1, false]);
   button.removeFromParent();
   await told('mapPlayerLeaves', { mapId: HOME, id: 'dora' });
