@@ -22,7 +22,7 @@ import { above } from './swipes';
 const PLENTY = 1_000_000;
 const MOST_TABS = 8;
 const TOKEN = 1001;
-/** More than any daily limit of the tested windows. */
+/** Maximum number of taps on a button. Higher than each daily limit of the tested windows. */
 const MOST_TAPS = 12;
 /** Buttons that never buy anything: frames, currencies, and the choice of a number. */
 const OTHERS = /^(CommonWindowBg|CurrencyItem|NumInput|WindowTabBarItem|MineMain)|help|close|return|back|autoBtn/i;

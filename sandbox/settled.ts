@@ -48,7 +48,7 @@ export async function settle(server: Server, account: string, level: number): Pr
   const player = await TestPlayer.enter(server, account);
   server.accounts.named(account)!.isGM = true;
   player.ask('gmLine', { cmd: `level ${level}` });
-  // Repeated, because some systems depend on others.
+  // Repeat the steps, because some systems need the results of others.
   for (let round = 0; round < 3; round++)
     for (const id of Object.keys(server.tables.SystemConfig as object)) player.ask('unlockSystem', { id: Number(id) });
   for (const [name, fields] of firstSteps) for (const each of fields(player.player)) player.ask(name, each);

@@ -343,10 +343,10 @@ const scenes = new Set<string>();
 /** Components that are intentionally unreachable. */
 const HIDDEN = [
   'BoxDrawBoxSlotItem', // Hidden behind the front of the box until it opens.
-  'CrossRivalBox', // The player walks there.
+  'CrossRivalBox', // A box on the map, often outside the screen. The player walks to it.
   'DungeonFindPlayerCell', // The list changes while the players walk.
   'FuluMainPanel.field', // behind the choice, until the game begins
-  'DungeonMapEntityBtnPart', // It moves with a walking player.
+  'DungeonMapEntityBtnPart', // Buttons beside another player on the map, which move with him.
   'EditorHero', // behind the front of the box until it opens
   'HeroInfoAttrItemBg', // behind the search field of a developer tool
   'IslandBuildingUI', // The player moves the map himself.
@@ -417,7 +417,7 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   await pass(0.3);
   if (!fault && isScene(viewOf(window))) scenes.add(window);
   if (tap) await pass(2);
-  // Some windows open their help page at the first visit.
+  // The first visit of some windows also opens a help page. Close it, so that the taps reach the window itself.
   if (window !== HELP && front() === HELP) {
     await leave(HELP);
     await pass(1);

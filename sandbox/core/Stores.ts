@@ -11,7 +11,7 @@ export class Stores {
   /** Without a folder all records live in memory only. */
   constructor(folder?: string) {
     this.disk = folder ? new Disk(folder) : undefined;
-    // All at the start, so that damage is reported before anybody plays.
+    // Read all records at the start, so that damage is reported before the first player logs in.
     try {
       for (const kind of this.disk?.kinds ?? []) this.of(kind);
     } catch (error) {

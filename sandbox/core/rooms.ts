@@ -61,7 +61,7 @@ export interface Phase<State> {
 }
 
 export interface RoomGame<State> {
-  /** The rooms are stored under this name. */
+  /** Name under which the rooms are stored. */
   name: string;
   seats: number;
   /** Maximum number of spectators. */

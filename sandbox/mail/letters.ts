@@ -13,7 +13,7 @@ type Words = Pick<Letter, 'title' | 'text'> | Pick<Letter, 'templateId' | 'param
 export const isOver = ({ sendtime }: Letter, now: number): boolean =>
   sendtime + MAIL_LIFETIME_SECONDS <= Math.floor(now / 1000);
 
-/** A new letter writes all others, too. Long ones with rewards have about 300 bytes. */
+/** Maximum number of letters in a mailbox. Each new letter stores the whole mailbox again, at up to 300 bytes per letter. */
 const MOST_LETTERS = 200;
 
 /** Deletes an old mail to make space. Returns false if all mails contain rewards. */

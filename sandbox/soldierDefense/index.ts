@@ -3,7 +3,7 @@ import type { Feature } from '../core/Feature';
 
 /** More than a second of the best play brings. */
 const MOST_A_SECOND = 400;
-/** More than the stones bring that disappear while the game ends, because its goal is reached. */
+/** Maximum number of points gained after the goal is reached, from stones that still disappear while the game ends. */
 const MOST_AFTER_GOAL = 5000;
 
 export const soldierDefense: Feature = {

@@ -77,7 +77,7 @@ async function corrections(): Promise<string[]> {
   await playing.pass(2);
   const before = counters();
   expect(before.size).toBeGreaterThan(1000);
-  // Other players do nothing meanwhile.
+  // Stop the bots, because their actions would change the compared numbers.
   const tick = vi.spyOn(game, 'tick').mockImplementation(() => {});
   game.connectionOf(playing.me)!.close();
   await playing.pass(1);

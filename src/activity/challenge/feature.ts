@@ -10,7 +10,7 @@ export const ChallengeRankIconRule = activity({
 /** Ranking event for completed stages. */
 export const challenge = feature({
   red: {
-    // Its dots include one for the bonuses, which also run at other times.
+    // The red dot of the challenge window also reports bonuses. They continue after the challenge, when its icon is hidden.
     ChallengeRank: { icon: ChallengeRankIconRule },
     ChallengeRankTask: ChallengeRankTaskView.checkShowRedPoint,
   },

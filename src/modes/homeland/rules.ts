@@ -71,7 +71,7 @@ const TICK = 300_000;
 
 // ---- attributes of decorations
 
-/** One of the sums of `homeAttributes`. Rankings need it for all players. */
+/** Calculates a single attribute of `homeAttributes`. Rankings need it for all players, so it must be fast. */
 export function homeAttribute(tables: Tables, buildingLv: BuildingLevels, attribute: BuildingAttr): number {
   let sum = 0;
   for (const id in buildingLv) {

@@ -126,7 +126,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
       this.invite('team_up');
   }
 
-  /** An invitation in the chat has led the player to another room. */
+  /** Shows another room, after the player has followed an invitation in the chat. */
   protected override OnResume(): void {
     this.showBench(false);
     this.showNumber();
