@@ -3,7 +3,7 @@ import { GameMap } from '../../battle/map/GameMap';
 import type { MapRaid } from '../../battle/map/MapRaid';
 import { shade } from '../../battle/map/teams/MoveMember';
 import { TimerManager } from '../../core/timers/TimerManager';
-import { Container, type DisplayObject, Rectangle } from '../../engine';
+import { Button, Container, type DisplayObject, Rectangle } from '../../engine';
 
 const PERIOD_MS = 250;
 /** Buttons rarely move, and looking for them takes as long as drawing a frame. */
@@ -50,7 +50,9 @@ export class Crowd {
 
   private addButtons(part: DisplayObject, maxWidth: number): void {
     if (!part.visible || part === GameMap.m_Group) return;
-    if (part.answersTaps && part.width < maxWidth) this.buttons.push(areaOf(part, 0, 0, part.width, part.height));
+    // Cells of a list leave their taps to the list.
+    const isButton = part instanceof Button || part.answersTaps || 'itemIndex' in part;
+    if (isButton && part.width < maxWidth) this.buttons.push(areaOf(part, 0, 0, part.width, part.height));
     else if (part instanceof Container) for (const inner of part.children) this.addButtons(inner, maxWidth);
   }
 
