@@ -31,6 +31,7 @@ export class Crowd {
 
   clear(): void {
     if (this.raid.IsBackground()) return;
+    if (!this.buttons.length) this.findButtons();
     const own = this.raid.getMainRole();
     for (const entity of this.raid.mEntityList.values()) {
       if (!own || entity === own || !entity.visible || !entity.stage) continue;
