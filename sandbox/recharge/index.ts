@@ -31,6 +31,8 @@ declare module '../core/records' {
     rebate?: number;
     /** Unpaid orders by number. */
     orders: Record<string, Order>;
+    /** Delivered orders: number → time in ms. Kept as long as unpaid orders. */
+    deliveredOrders?: Record<string, number>;
   }
 }
 
@@ -118,7 +120,9 @@ export const recharge: Feature = {
     player.paid ??= { total: 0, month: '', inMonth: 0 };
     player.orders ??= {};
   },
-  record: ({ player }) => ({ rechargeInfo: { totalrecharge: player.paid.total } }),
+  record: ({ player }) => ({
+    rechargeInfo: { totalrecharge: player.paid.total, deliveredOrders: Object.keys(player.deliveredOrders ?? {}) },
+  }),
   measures: { 11: ({ player }) => player.paid.total },
   openGm: {
     rechargeself(context, id, count = '1') {
@@ -170,6 +174,8 @@ export const recharge: Feature = {
       const order = Object.hasOwn(player.orders, number) ? player.orders[number] : undefined;
       if (!order) throw new Refusal('没有这个订单');
       delete player.orders[number];
+      const recent = Object.entries(player.deliveredOrders ?? {}).filter(([, at]) => at > now - ORDER_LIFE);
+      player.deliveredOrders = { ...Object.fromEntries(recent), [number]: now };
       deliver(context, order, {
         orderNum: number,
         centerOrderNum: number,

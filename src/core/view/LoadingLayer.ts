@@ -20,6 +20,10 @@ export class LoadingLayer extends Component {
     this.percentWidth = this.percentHeight = 100;
   }
 
+  get text(): string {
+    return this.showStr;
+  }
+
   set text(value: string) {
     this.showStr = value;
     this.timeLabel.text = value;

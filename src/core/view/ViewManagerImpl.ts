@@ -42,6 +42,11 @@ export class ViewManagerImpl extends BaseClass {
     this.m_Loading?._Hide();
   }
 
+  /** Hides the overlay only if it still shows this message, and not that of a lost connection. */
+  HideLoadingOf(message: string): void {
+    if (this.m_Loading?.text === message) this.HideLoading();
+  }
+
   /** The dark background behind the main layer. */
   GetComBg(): Group {
     return ViewManagerImpl.GetComBg();

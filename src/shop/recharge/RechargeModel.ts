@@ -22,7 +22,7 @@ import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
 import type { Delivery } from './messages';
 import { countOf, type OrderRequest, orderRequest } from './order';
-import { openUrlIf, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
+import { openUrlIf, orNull, type PayResult, type PlacedOrder, placeOrder, prepay, productOf } from './payment';
 import { type RechargeInfo, RechargeRecords } from './RechargeRecords';
 import { type DeliveredOrder, reportFailure, reportStart, reportSuccess } from './reports';
 import { InfullSelView, PayWay, RechargeWaySelectWin } from './ways';
@@ -31,12 +31,23 @@ const PLEASE_WAIT = 30020137; // 支付处理中，请稍候
 const BY_LINK = -1;
 const PENDING = [-1, -2, -3];
 const PENDING_TIME = 3000;
+/** Maximum time in ms during which a payment blocks the game. */
+const LONGEST_WAIT = 60_000;
 const LAND_CARD = 11000012;
 const LAND_CARD_GIFT = 103;
 
+const PAYMENT_FAILED = (): string => say('充值失败');
 const tipWait = (): void => tip(PLEASE_WAIT);
 /** Whether purchases are free for testing, if the server agrees. */
 const paysByTest = (): boolean => AppInfo.testMode || UserInfo.isGM || !!AppInfo.params.testPay;
+
+/** A payment that blocks the game with an overlay. */
+interface Waiting {
+  /** Known as soon as the account server has accepted the order. */
+  centerOrderId?: string;
+  isOver: boolean;
+  end(): void;
+}
 
 /** Purchases for real money. Only the server decides whether an order is paid, and then delivers the goods. */
 export class RechargeModel extends RechargeRecords {
@@ -45,7 +56,8 @@ export class RechargeModel extends RechargeRecords {
   isPaying = 0;
   /** Orders on this connection whose goods were not delivered yet. */
   private waitGoodsOrders: Record<number, number> = {};
-  /** Orders delivered before the host reported the payment. */
+  private waiting: Waiting | undefined;
+  /** Center order ids of delivered orders. */
   private readonly delivered = new Set<string>();
   private readonly receiptCheckCache = new Map<string, Promise<unknown>>();
 
@@ -63,6 +75,7 @@ export class RechargeModel extends RechargeRecords {
   override initData(info: RechargeInfo): void {
     super.initData(info);
     this.waitGoodsOrders = {};
+    for (const id of info.deliveredOrders ?? []) if (!this.delivered.has(id)) this.finishOrderByCenterOrderId(id);
   }
 
   // ---- player actions
@@ -148,34 +161,58 @@ export class RechargeModel extends RechargeRecords {
   }
 
   private async payAlone(order: OrderRequest, way: PayWay): Promise<void> {
-    const { ViewManagerImpl: views } = GameModules;
-    this.isPaying++;
-    views?.ShowLoading(text(PLEASE_WAIT));
+    const waiting = this.startWaiting();
     try {
-      await this._Pay(order, way);
+      await this._Pay(order, way, waiting);
     } catch (error) {
       console.error(error);
+      tip(PAYMENT_FAILED());
     } finally {
-      this.isPaying--;
-      views?.HideLoading();
+      waiting.end();
     }
   }
 
-  async _Pay(order: OrderRequest, way = PayWay.Hosts): Promise<void> {
+  /** Blocks the game until the host answers, the goods arrive or `LONGEST_WAIT` is over. */
+  private startWaiting(): Waiting {
+    const { ViewManagerImpl: views } = GameModules;
+    const message = text(PLEASE_WAIT);
+    const waiting: Waiting = {
+      isOver: false,
+      end: () => {
+        if (waiting.isOver) return;
+        waiting.isOver = true;
+        this.isPaying--;
+        TimerManager.ins().removeAll(waiting);
+        views?.HideLoadingOf(message);
+      },
+    };
+    this.isPaying++;
+    this.waiting = waiting;
+    views?.ShowLoading(message);
+    const giveUp = (): void => {
+      waiting.end();
+      tip(say('支付结果尚未确认，支付成功后商品会自动发放'));
+    };
+    TimerManager.ins().doTimer(LONGEST_WAIT, 1, giveUp, waiting);
+    return waiting;
+  }
+
+  async _Pay(order: OrderRequest, way = PayWay.Hosts, waiting?: Waiting): Promise<void> {
     if (!AppInfo.InfullType && !AppInfo.testMode) {
       tip(say('暂不支持充值'));
       return;
     }
     const params = await prepay(order, way);
-    if (!params) return;
+    if (!params || waiting?.isOver) return;
     order.infullType = params.infullType || AppInfo.InfullType;
     const placed = await placeOrder(order, params);
-    if (!placed) return;
+    if (!placed || waiting?.isOver) return;
+    if (waiting) waiting.centerOrderId = placed.centerOrderId;
     const product = productOf(order);
     reportStart(order, placed.platformOrderNo, way);
     const { waitGoodsOrders } = this;
-    const result = await this.payAtHost(order, placed, way, product);
-    this.onPaid(order, placed, result, waitGoodsOrders);
+    const result = await orNull(this.payAtHost(order, placed, way, product));
+    if (!this.delivered.has(placed.centerOrderId)) this.onPaid(order, placed, result, waitGoodsOrders);
   }
 
   private async payAtHost(
@@ -200,9 +237,9 @@ export class RechargeModel extends RechargeRecords {
     const number = result?.extra?.orderID ?? placed.platformOrderNo;
     if (!result) {
       reportFailure(order, number);
-      tip(say('充值失败'));
+      tip(PAYMENT_FAILED());
     } else if (result.iResult === 0) {
-      if (AppInfo.FirstName !== 'vemo_' && !this.delivered.has(placed.centerOrderId)) waits[rechargeId] = 1;
+      if (AppInfo.FirstName !== 'vemo_') waits[rechargeId] = 1;
       const isLocal = /\d+\.\d+\.\d+\.\d+:\d+/.test(UserInfo.ServerInfo?.url ?? '');
       if (AppInfo.testMode && isLocal) this.Rpc(RequestId.deliverTestOrder, { orderid: number });
     } else if (PENDING.includes(result.iResult)) this.waitFor(rechargeId);
@@ -243,12 +280,14 @@ export class RechargeModel extends RechargeRecords {
     this.showDownloadGift();
   }
 
-  onReceiveGoods({ propId, centerOrderNum }: DeliveredOrder): void {
-    this.delivered.add(centerOrderNum);
+  onReceiveGoods({ propId }: DeliveredOrder): void {
     delete this.waitGoodsOrders[propId];
   }
 
+  /** The goods of an order have arrived, even if the host has not answered yet. */
   finishOrderByCenterOrderId(centerOrderId: string): void {
+    this.delivered.add(centerOrderId);
+    if (this.waiting?.centerOrderId === centerOrderId) this.waiting.end();
     platform.finishOrder({ centerOrderId });
   }
 

@@ -20,6 +20,8 @@ export interface RechargeInfo {
   /** Purchases per period by entry. */
   records?: Record<number, number>;
   cards?: Record<number, CardRecord>;
+  /** Center order ids of the orders delivered in the last days, also while the player was offline. */
+  deliveredOrders?: string[];
 }
 
 export enum RechargeArea {

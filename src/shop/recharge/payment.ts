@@ -61,10 +61,20 @@ async function linkParams(way: PayWay): Promise<Prepay> {
 /** Removes the options of an address, because they may contain the player's token. */
 const withoutOptions = (url: string): string => url.replace(/[?#].*$/, '');
 
+/** Treats an error of the host like a missing answer. */
+export async function orNull<T>(answer: Promise<T>): Promise<T | null> {
+  try {
+    return await answer;
+  } catch (error) {
+    console.error(error);
+    return null;
+  }
+}
+
 /** Requests the payment data of an order. Tells the player if he cannot pay. */
 export async function prepay(order: OrderRequest, way: PayWay): Promise<Prepay | undefined> {
   if (AppInfo.InfullType === BY_LINK) return linkParams(way);
-  const params: Prepay | null = await platform.getPrepayParam(way, order.rechargeId, order.desc, order);
+  const params: Prepay | null = await orNull(platform.getPrepayParam(way, order.rechargeId, order.desc, order));
   if (params && !params.infoMsg) return params;
   tip(params?.infoMsg ?? say('获取订单参数失败'));
   return undefined;

@@ -5,6 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
+import { SocketClient } from '../../net/socket/SocketClient';
 import { refusalFor } from './limits';
 import type { PayResult } from './payment';
 
@@ -13,20 +14,27 @@ const PAID: PayResult = { iResult: 0 };
 
 let playing: Playing;
 /** Payment orders sent to the host, with functions to answer them. */
-let orders: { number: string; answer(result: PayResult | null): void }[] = [];
+let orders: { number: string; answer(result: PayResult | null): void; refuse(error: Error): void }[] = [];
+const finished: unknown[] = [];
+const tips: string[] = [];
 const logged: unknown[] = [];
 
 beforeAll(async () => {
   playing = await startPlaying();
+  GameModules.ViewManagerImpl.Init();
   AppInfo.InfullType = 5;
   vi.spyOn(platform, 'getPrepayParam').mockResolvedValue({ infullType: 5, appId: 'app', key: 'SECRET' });
   vi.spyOn(platform, 'pay').mockImplementation(
-    (_way, _product, _order, number) => new Promise((answer) => orders.push({ number: number as string, answer })),
+    (_way, _product, _order, number) =>
+      new Promise((answer, refuse) => orders.push({ number: number as string, answer, refuse })),
   );
+  vi.spyOn(platform, 'finishOrder').mockImplementation((order) => void finished.push(order));
+  vi.spyOn(GameModules.UserTips, 'showTips').mockImplementation((text) => void tips.push(text));
   vi.spyOn(console, 'log').mockImplementation((...texts) => logged.push(...texts));
 });
 beforeEach(() => {
   orders = [];
+  finished.length = tips.length = 0;
 });
 
 const owned = () => GameModules.ItemModel.GetItemCount(Item.Jade);
@@ -74,6 +82,55 @@ test.each([
   expect(orders).toHaveLength(2);
   orders[1].answer(null);
   await playing.pass(0.5);
+});
+
+const isBlocked = (): boolean => !!GameModules.ViewManagerImpl.GetLoading().parent;
+
+test('the delivery unblocks the game although the host has not answered; its late answer reports no failure', async () => {
+  await order();
+  expect(isBlocked()).toBe(true);
+  await deliver();
+  expect([isBlocked(), finished]).toEqual([false, [{ centerOrderId: orders[0].number }]]);
+  await answer(null);
+  expect(tips).toEqual([]);
+});
+
+test('if the host never answers, the game is unblocked after a minute, and the offer can be bought again', async () => {
+  await order();
+  await playing.pass(59);
+  expect(isBlocked()).toBe(true);
+  await playing.pass(1);
+  expect([isBlocked(), tips]).toEqual([false, ['支付结果尚未确认，支付成功后商品会自动发放']]);
+  await order();
+  expect(orders).toHaveLength(2);
+  orders[1].answer({ iResult: 9 });
+  await playing.pass(0.5);
+});
+
+test('an error of the host is reported as a failed payment', async () => {
+  await order();
+  orders[0].refuse(new Error('no network'));
+  await playing.pass(0.5);
+  expect([isBlocked(), tips]).toEqual([false, ['充值失败']]);
+  vi.mocked(platform.getPrepayParam).mockRejectedValueOnce(new Error('no network'));
+  await order();
+  expect([isBlocked(), tips[1]]).toEqual([false, '获取订单参数失败']);
+});
+
+test('an order delivered during a lost connection is finished at the host after the reconnection', async () => {
+  await order();
+  const client = SocketClient.ins();
+  GameModules.RechargeModel.Rpc(RequestId.deliverTestOrder, { orderid: orders[0].number });
+  await playing.pass(0.1);
+  client.close();
+  GameModules.ViewManagerImpl.ShowLoading();
+  expect(finished).toEqual([]);
+  await answer(null);
+  expect(isBlocked(), 'the end of a payment does not hide the message about the lost connection').toBe(true);
+  client.connect('127.0.0.1:1');
+  await playing.pass(2);
+  expect(isBlocked()).toBe(false);
+  expect(finished).toContainEqual({ centerOrderId: orders[0].number });
 });
 
 test('an undecided payment blocks further ones for three seconds', async () => {
