@@ -33,7 +33,10 @@ const extras: [id: number, title: string, figure: string][] = [
   [100_309, '赤尾妖狐', 'fox'],
 ];
 
-const levels = Array.from({ length: CHAPTERS.length * PER_CHAPTER }, (_, i) => {
+/** The last stage of the story. */
+export const LAST_LEVEL = CHAPTERS.length * PER_CHAPTER;
+
+const levels = Array.from({ length: LAST_LEVEL }, (_, i) => {
   const id = i + 1;
   const boss = id % PER_CHAPTER === 0;
   const lord = boss ? 1.25 : 1;

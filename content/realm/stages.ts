@@ -1,5 +1,5 @@
 import { ascentFormula, ascentPills } from '../alchemy/formulas';
-import { stageNumber } from '../battle/chapters';
+import { LAST_LEVEL, stageNumber } from '../battle/chapters';
 import { Item, words } from '../kit';
 import { Guides, pointsTo } from '../tasks/guides';
 import { TaskKind } from '../tasks/kinds';
@@ -38,7 +38,7 @@ const GROWN = 3;
 /** From this step on, the demands grow more slowly, so that a player with equipment from boxes alone meets them in time. */
 const STEADY = 7;
 const powerOf = (step: number): number => Math.min(1500 * (step + 1) ** 2, 96_000 + 9000 * (step - STEADY));
-const levelOf = (step: number): number => Math.min(3 + 5 * step, 38 + 2 * (step - STEADY));
+const levelOf = (step: number): number => Math.min(3 + 5 * step, 38 + 2 * (step - STEADY), LAST_LEVEL);
 
 const tasksOf = (step: number): [text: string, kind: TaskKind, target: number, way: object][] => {
   const [boxes, power, level] = [20 + 15 * step, powerOf(step), levelOf(step)];

@@ -18,6 +18,7 @@ export enum TaskKind {
   /** Today's fights in the arena of the player's own server. */
   FightInArena = 13,
   GrowFormation = 14,
+  /** All upgrade steps of the companions so far. */
   GrowSpirit = 15,
   /** Breakthroughs to a new stage. */
   Ascend = 16,

@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { TaskKind } from './kinds';
 
 /** The main screen with the treasure box. */
@@ -44,4 +45,33 @@ export const placeOf: { [kind in TaskKind]?: number } = {
   [TaskKind.PlantSeeds]: 201,
   [TaskKind.SendMice]: 201,
   [TaskKind.DigInMine]: 204,
+};
+
+/** The system that a task of this kind needs. The treasure box, bosses and the story's fights open by tasks themselves. */
+export const systemOf: { [kind in TaskKind]?: System } = {
+  [TaskKind.GrowFormation]: System.Formation,
+  [TaskKind.GrowSpirit]: System.Spirits,
+  [TaskKind.JoinGuild]: System.Guild,
+  [TaskKind.GiveToGuild]: System.Guild,
+  [TaskKind.HatchPets]: System.Pets,
+  [TaskKind.MergePets]: System.Pets,
+  [TaskKind.RefineBloodlines]: System.Bloodlines,
+  [TaskKind.BrewPills]: System.Alchemy,
+  [TaskKind.MeetElves]: System.Elves,
+  [TaskKind.RaiseElves]: System.Elves,
+  [TaskKind.RaiseArtifacts]: System.Artifacts,
+  [TaskKind.ForgeArtifacts]: System.Artifacts,
+  [TaskKind.LightTalents]: System.Fate,
+  [TaskKind.SetGems]: System.Gems,
+  [TaskKind.MergeGems]: System.Gems,
+  [TaskKind.CatchFish]: System.Fishing,
+  [TaskKind.OpenCabinets]: System.Curios,
+  [TaskKind.CarrySouls]: System.PetSouls,
+  [TaskKind.WashSouls]: System.PetSouls,
+  [TaskKind.SendSouls]: System.PetSouls,
+  [TaskKind.RaiseSouls]: System.PetSouls,
+  [TaskKind.CallSouls]: System.PetSouls,
+  [TaskKind.PlantSeeds]: System.Farm,
+  [TaskKind.SendMice]: System.Farm,
+  [TaskKind.DigInMine]: System.Mine,
 };

@@ -1,14 +1,14 @@
 import { FINE, HAMMER, IRON } from '../artifacts/things';
 import { Item, words } from '../kit';
 import { soulId } from '../petSouls/kinds';
+import { INCENSES } from '../soulHunt/things';
 import { inCalendar } from '../systems';
 import { Guides, pointsTo, startsWith } from './guides';
 import { TaskKind } from './kinds';
-import { placeOf, wayTo } from './places';
+import { placeOf, systemOf, wayTo } from './places';
 
 /** The first artifact that can be forged. */
 const BETTER_ARTIFACT = 16_421;
-const SOUL_GOURD = 27_022;
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 const BLOOD_CRYSTAL = 28_001;
 const HERB_BASKET = 5080;
@@ -16,7 +16,10 @@ const [SEED, CHEESE, MINE_KEY] = [30, 102, 56];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
 
-/** The tasks for new players, in order. Each one introduces a feature or lets the player use it. */
+/**
+ * The tasks for new players, in order. Each one introduces a feature or lets the player use it. The player must reach the level of a feature
+ * before its first task. Features that open on a later day come late enough that most players have them by then.
+ */
 const story: Line[] = [
   ['打开1个宝箱', TaskKind.OpenBoxes, 1, Item.BoxKey, 5, Guides.FirstBox],
   ['穿上2件装备', TaskKind.WearPieces, 2, Item.Gold, 300],
@@ -64,14 +67,12 @@ const story: Line[] = [
   ['闯关：通过3-5', TaskKind.PassLevel, 25, Item.Gold, 5000],
   ['宝箱提升至7级', TaskKind.BoxLevel, 7, Item.BoxKey, 60],
   ['等级达到12级', TaskKind.Level, 12, IRON, 60],
-  ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, SEED, 3, Guides.Farm],
   ['提升3次法宝', TaskKind.RaiseArtifacts, 3, BETTER_ARTIFACT, 1],
   ['战力达到15000', TaskKind.Power, 15_000, Item.Jade, 100],
   ['召唤5次妖王', TaskKind.SummonBosses, 5, Item.BoxKey, 80],
   ['闯关：击败3-10的镇守妖王', TaskKind.PassLevel, 30, Item.Jade, 150],
   ['打开200个宝箱', TaskKind.OpenBoxes, 200, Item.BoxKey, 50],
   ['等级达到15级', TaskKind.Level, 15, Item.BoxKey, 40],
-  ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, CHEESE, 2, Guides.Stealing],
   ['加入一个仙盟', TaskKind.JoinGuild, 1, Item.GuildMerit, 60],
   ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, Item.GuildMerit, 100],
   ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
@@ -81,7 +82,6 @@ const story: Line[] = [
   ['闯关：击败4-10的镇守妖王', TaskKind.PassLevel, 40, Item.Jade, 200],
   ['宝箱提升至10级', TaskKind.BoxLevel, 10, Item.BoxKey, 80],
   ['等级达到20级', TaskKind.Level, 20, Item.ElfBell, 5],
-  ['在灵矿挖掘10次', TaskKind.DigInMine, 10, MINE_KEY, 1, Guides.Mine],
   ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 10],
   ['妖灵升星2次', TaskKind.RaiseElves, 2, Item.BoxKey, 80],
   ['点亮3颗命星', TaskKind.LightTalents, 3, Item.Jade, 100, Guides.Talents],
@@ -96,9 +96,12 @@ const story: Line[] = [
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, Item.PetSoulDew, 20],
   ['洗练3次宠魂', TaskKind.WashSouls, 3, soulId(3, 2), 1],
   ['派遣1次宠魂', TaskKind.SendSouls, 1, soulId(3, 3), 1],
-  ['宠魂升星1次', TaskKind.RaiseSouls, 1, soulId(4, 4), 1],
-  ['在拾魂林引魄1次', TaskKind.CallSouls, 1, SOUL_GOURD, 10],
+  ['宠魂升星1次', TaskKind.RaiseSouls, 1, INCENSES[0], 1],
+  ['在拾魂林引魄1次', TaskKind.CallSouls, 1, soulId(4, 4), 1],
   ['等级达到30级', TaskKind.Level, 30, Item.CalmIncense, 5],
+  ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, SEED, 3, Guides.Farm],
+  ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, CHEESE, 2, Guides.Stealing],
+  ['在灵矿挖掘10次', TaskKind.DigInMine, 10, MINE_KEY, 1, Guides.Mine],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
   ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
@@ -133,6 +136,7 @@ export const taskRows = Object.fromEntries(
       reward: [{ id: reward, count }],
       preId: i ? id - 1 : 0,
       nextId: i < story.length - 1 ? id + 1 : 0,
+      system: systemOf[activeId],
       ...(guide && startsWith(guide)),
       // The chest already has a level, so this task never starts at zero. Its guide must start all the same.
       ...(activeId === TaskKind.BoxLevel && { isGlobal: 1 }),

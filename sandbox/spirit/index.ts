@@ -1,5 +1,5 @@
 import { System } from '../../src/core/ids';
-import { GROWING, isFull, type SpiritInfo, spiritAttributes } from '../../src/role/spirit/rules';
+import { GROWING, isFull, missingSteps, type SpiritInfo, spiritAttributes } from '../../src/role/spirit/rules';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { whole } from '../core/fields';
@@ -20,6 +20,13 @@ const isOpen = ({ player }: Context): boolean => player.unlock.unlocked.includes
 export const companionOf = (player: Player): number =>
   player.unlock.unlocked.includes(SYSTEM) ? choicesOf(player).spirit : 0;
 const infoOf = ({ player }: Context): SpiritInfo => ({ ...player.spirit, id: choicesOf(player).spirit });
+
+/** All upgrade steps that the player has made. */
+export function stepsOf({ player: { spirit }, tables }: Context): number {
+  const rows = Array.from({ length: spirit.rank }, (_, i) => tables.SpiritGradeConfig?.[i + 1]);
+  const missing = (info: Pick<SpiritInfo, 'attrs'>, row = rows.at(-1)) => (row ? missingSteps(row, info) : 0);
+  return rows.reduce((sum, row) => sum + missing({ attrs: {} }, row), 0) - missing(spirit);
+}
 
 /** One upgrade step. Returns false if it cannot be paid or the maximum is reached. */
 function step(context: Context): boolean {

@@ -9,8 +9,8 @@ import { give, type Reward, type Stack } from '../items/counts';
 
 declare module '../alliance/guilds' {
   interface Guild {
-    /** Blessings of the guild on a day. `by` contains a player's id once per blessing. */
-    blessing?: { day: number; level: number; by: string[] };
+    /** Blessings of the guild on a day, and its size at the first one. `by` contains a player's id once per blessing. */
+    blessing?: { day: number; level: number; members?: number; by: string[] };
   }
 }
 
@@ -25,14 +25,16 @@ const FIRST_DEED = 10;
 
 const most = (context: WorldContext): number => context.tables.GuildBaseConfig?.blessCount ?? 0;
 
-function todays({ now }: WorldContext, { blessing, level }: Guild): NonNullable<Guild['blessing']> {
+/** Members who join later do not make the blessing harder, and those who leave do not make it impossible. */
+function todays({ now }: WorldContext, { blessing, level, members }: Guild): NonNullable<Guild['blessing']> {
   const day = dayOf(now);
-  return blessing?.day === day ? blessing : { day, level, by: [] };
+  const today = blessing?.day === day ? blessing : { day, level, by: [] };
+  return { ...today, members: Math.min(today.members ?? members.length, members.length) };
 }
 
 const isFull = (context: WorldContext, guild: Guild): boolean => {
-  const { by, level } = todays(context, guild);
-  return by.length >= blessingsNeeded(context.tables, level);
+  const today = todays(context, guild);
+  return today.by.length >= blessingsNeeded(context.tables, today);
 };
 
 /** The player's blessings today, in any guild. */
@@ -42,9 +44,9 @@ function own({ player, now }: Context): Context['player']['blessing'] {
 }
 
 export function stateOf(context: Context, guild: Guild): Blessing {
-  const { level, by } = todays(context, guild);
+  const { level, members, by } = todays(context, guild);
   const { count, claimed } = own(context);
-  return { level, value: by.length, count, list: [...new Set(by)], claimed };
+  return { level, members, value: by.length, count, list: [...new Set(by)], claimed };
 }
 
 /** Sends the current progress to all members. */
@@ -62,7 +64,11 @@ function add(context: WorldContext, guild: Guild, id: string): void {
 
 export function bless(context: Context, guild: Guild): void {
   const today = own(context);
-  if (isFull(context, guild)) throw new Refusal('今日赐福已圆满');
+  // The blessing became complete unnoticed, because a member has left.
+  if (isFull(context, guild)) {
+    context.push('guildBlessing', stateOf(context, guild));
+    return;
+  }
   if (today.count >= most(context)) throw new Refusal('今日赐福次数已用完');
   context.player.blessing = { ...today, count: today.count + 1 };
   add(context, guild, context.player.id);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { blessingsNeeded } from '../../src/guild/support/rules';
 import { startGuild, type TestGuild } from '../alliance/testGuild';
 import type { TestPlayer } from '../TestPlayer';
 
@@ -46,12 +47,12 @@ test('each member can shorten the upgrade of a box once', () => {
 
 test('members bless the guild together, and each is rewarded once', () => {
   const bless = (who: TestPlayer) => who.ask('guildBless');
-  for (const one of all.players) for (let i = 0; i < 2; i++) bless(one);
+  for (const one of [ann, ben]) for (let i = 0; i < 2; i++) bless(one);
   expect(() => bless(ann)).toThrow('今日赐福次数已用完');
   expect(() => ann.ask('guildBlessReward')).toThrow('还不能领取');
   const state = () => ben.pushed('guildBlessing').at(-1);
-  expect(state()).toMatchObject({ level: 1, value: 6, count: 2, claimed: false });
-  all.change((guild) => guild.blessing!.by.push('a', 'b', 'c', 'd'));
+  expect(state()).toMatchObject({ level: 1, members: 3, value: 4, count: 2, claimed: false });
+  bless(cat);
   const items = ben.ask('guildBlessReward').rewardInfo.items;
   expect(items[0]).toEqual({ id: 16, count: 50 });
   expect(() => ben.ask('guildBlessReward')).toThrow('还不能领取');
@@ -62,10 +63,23 @@ test('members bless the guild together, and each is rewarded once', () => {
   all.sleep(HOUR);
   ben.ask('guildApply', { id: all.guild.id });
   ann.ask('guildHandleApply', { playerid: ben.player.id, approve: 1 });
-  expect(state()).toMatchObject({ value: 10, count: 2, claimed: true });
+  expect(state()).toMatchObject({ value: 5, count: 2, claimed: true });
   all.sleep(DAY);
   all.pass(1);
   expect(state()).toMatchObject({ value: 0, count: 0, claimed: false });
+});
+
+test('a guild of any size and level can complete its blessing, also after members have left', () => {
+  const { GuildConfig, GuildBaseConfig } = all.server.tables;
+  for (const level of Object.keys(GuildConfig ?? {}).map(Number))
+    for (const members of [1, 2, 3, 14, 30])
+      expect(blessingsNeeded(all.server.tables, { level, members })).toBeLessThanOrEqual(
+        members * GuildBaseConfig!.blessCount,
+      );
+  ann.ask('guildBless');
+  ann.ask('guildBless');
+  for (const { player } of [ben, cat]) ann.ask('guildKick', { playerid: player.id });
+  expect(ann.ask('guildBlessReward').rewardInfo.items).not.toEqual([]);
 });
 
 test('bots request help, help and bless, also for an offline player', () => {

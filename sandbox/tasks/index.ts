@@ -1,5 +1,6 @@
 import { TaskKind } from '../../content/tasks/kinds';
 import { type Rows, records } from '../../src/core/config/rows';
+import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
@@ -16,8 +17,10 @@ import { rankedRaces } from '../horseRace/season';
 import { ownPart } from '../hunting/hunts';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { raisedSkills } from '../role/kungfu';
+import { stepsOf } from '../spirit';
 import { winsOf } from '../topArena/state';
 import { climbsToday } from '../topCombat';
+import { conditionsHold } from '../unlock';
 
 interface TaskRow {
   id: number;
@@ -28,7 +31,7 @@ interface TaskRow {
   preId: number;
   nextId: number;
   updateCycle?: number;
-  /** System that the task belongs to. The task waits until it is unlocked. */
+  /** System that the task belongs to. A daily task waits until it is unlocked; the story goes on without the task. */
   system?: number;
 }
 
@@ -79,6 +82,8 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.Level]: ({ player }) => player.level,
   [TaskKind.Ascend]: ({ player }) => player.role.stage - 1,
   [TaskKind.RaiseSkills]: raisedSkills,
+  [TaskKind.GrowSpirit]: stepsOf,
+  [TaskKind.CarrySouls]: ({ player }) => player.petSouls.souls.filter(({ petUid }) => petUid > 0).length,
   [TaskKind.PassLevel]: ({ player }) => player.chapters.id - 1,
   [TaskKind.LightTalents]: ({ player }) => Math.max(...player.fate.map((skills) => skills.length)),
   [TaskKind.MeetElves]: ({ player }) => player.elves.owned.length,
@@ -109,7 +114,7 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   startFight: [TaskKind.Fight],
   equipSale: [TaskKind.SellPieces, ({ uids }) => uids.length],
   formationUpgrade: [TaskKind.GrowFormation],
-  spiritUpgrade: [TaskKind.GrowSpirit],
+  formationUpgradeGrade: [TaskKind.GrowFormation],
   petHatch: [TaskKind.HatchPets],
   bloodlineRefine: [TaskKind.RefineBloodlines],
   alchemyMake: [TaskKind.BrewPills, ({ count }) => count],
@@ -123,7 +128,6 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   curioSummon: [TaskKind.OpenCabinets],
   gemAutoCompose: [TaskKind.MergeGems, ({ gems }) => gems.length],
   makeMooncake: [TaskKind.MakeMooncakes],
-  petSoulSet: [TaskKind.CarrySouls],
   petSoulWash: [TaskKind.WashSouls],
   petSoulSend: [TaskKind.SendSouls],
   petSoulStarUp: [TaskKind.RaiseSouls],
@@ -173,12 +177,19 @@ function advance(context: Context, task: Task, name?: RequestName, reply?: Reply
   return true;
 }
 
-/** The next task of the story: the first one, or the one after the last if the story was extended. */
+/**
+ * The next task of the story: the first one, or the one after the last if the story was extended. Tasks of systems that the player cannot
+ * unlock yet are left out.
+ */
 function nextOfStory(context: Context): number[] {
   const last = listOf(context, TaskList.Main).at(-1);
-  if (last) return last.status === Status.Rewarded ? [rowOf(context, last.id)?.nextId ?? 0] : [];
-  const rows = records(context.tables.TaskConfig);
-  return rows.filter(({ type, preId }) => type === TaskList.Main && !preId).map(({ id }) => id);
+  if (last && last.status !== Status.Rewarded) return [];
+  let row = last
+    ? rowOf(context, rowOf(context, last.id)?.nextId ?? 0)
+    : records(context.tables.TaskConfig).find(({ type, preId }) => type === TaskList.Main && !preId);
+  while (row?.system && !conditionsHold(context, context.row<SystemRow>('SystemConfig', row.system)?.conditions))
+    row = rowOf(context, row.nextId ?? 0);
+  return row ? [row.id] : [];
 }
 
 /** Tasks of a list in which each one begins when the reward of the one before it was claimed. */

@@ -58,3 +58,31 @@ test('a player who has finished all tasks continues when new ones are added', as
   const [{ taskInfo }] = (await TestPlayer.enter(server)).pushed('playerInfo');
   expect(taskInfo.tasksMap[1]).toMatchObject([{ id: 2, status: 20 }]);
 });
+
+test('the story leaves out tasks of systems that the player cannot unlock yet, and counts what he did before', async () => {
+  const task = (id: number, activeId: TaskKind, system?: number) => ({
+    ...{ id, type: 1, activeId, taskValue1: 1, reward: [], preId: id - 1, nextId: id + 1, system },
+  });
+  const FARM = 303;
+  const { server, me, news } = await begin({
+    1: task(1, TaskKind.Level),
+    2: task(2, TaskKind.PlantSeeds, FARM),
+    3: task(3, TaskKind.GrowSpirit),
+    4: task(4, TaskKind.CarrySouls),
+    5: task(5, TaskKind.PlantSeeds, FARM),
+  } as unknown as typeof TaskConfig);
+  const SpiritGradeConfig = { 1: { addAttrs: { 1: 9, 2: 9, 3: 9 }, addLevelAttrs: { 1: 3, 2: 3, 3: 3 } } };
+  const SystemConfig = { [FARM]: { id: FARM, conditions: [{ type: 3, value: 50, cond: 4 }] } };
+  Object.assign(server.tables, { SystemConfig, SpiritGradeConfig });
+  server.step(me.player.id, ({ player }) => {
+    player.spirit.attrs = { 1: 3 };
+    player.petSouls.souls = [{ id: 1, petUid: 1 }] as typeof player.petSouls.souls;
+  });
+  for (const id of [1, 3, 4]) me.ask('taskReward', { ids: [id], type: 1 });
+  expect(news().at(-1)).toEqual([4, 30, 1]);
+  server.step(me.player.id, ({ player }) => {
+    player.level = 50;
+  });
+  me.ask('openBoxSpeedUp', { speedUp: true });
+  expect(news()).toEqual([[5, 10, 0]]);
+});

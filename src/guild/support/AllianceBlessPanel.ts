@@ -7,7 +7,6 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { openWindow } from '../../ui/windows';
 import { deedPanel } from '../base/DeedPanel';
 import { forMembers } from '../base/members';
-import { blessingsNeeded } from './rules';
 
 const TITLE = 30030782; // 仙盟赐福
 const BLESS = 30030785; // 赐福
@@ -36,7 +35,7 @@ export class AllianceBlessPanel extends BaseEuiView {
 
   private draw(): void {
     const { AllianceModel: guild, Config } = GameModules;
-    const most = blessingsNeeded(Config, guild.getBlessLv());
+    const most = guild.getBlessNeeded();
     const value = guild.getBlessVal();
     this.rewardList.updateData(guild.allianceInfo?.blessRewards ?? []);
     Object.assign(this.bar, { maximum: most, value });

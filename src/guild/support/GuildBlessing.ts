@@ -32,6 +32,11 @@ export class GuildBlessing extends GuildPart {
     return this.blessing.level;
   }
 
+  /** The number of blessings that completes today's. */
+  getBlessNeeded(): number {
+    return blessingsNeeded(GameModules.Config, this.blessing);
+  }
+
   getBlessVal(): number {
     return this.blessing.value;
   }
@@ -50,7 +55,7 @@ export class GuildBlessing extends GuildPart {
 
   /** Whether the blessing is complete. */
   isBlessed(): boolean {
-    return this.blessing.value >= blessingsNeeded(GameModules.Config, this.blessing.level);
+    return this.blessing.value >= this.getBlessNeeded();
   }
 
   canBless(): boolean {

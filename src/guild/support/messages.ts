@@ -4,8 +4,10 @@ import type { Assist, Help } from './rules';
 
 /** The blessing of a day: the guild's progress and the player's contribution. */
 export interface Blessing {
-  /** Determines the required amount. */
+  /** Determines the required amount, together with `members`. */
   level: number;
+  /** The members who count for the required amount. */
+  members?: number;
   value: number;
   /** The player's own blessings. */
   count: number;

@@ -1,5 +1,6 @@
 import type { Rows } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
+import type { Blessing } from './messages';
 
 /** Kinds of help. */
 export enum Help {
@@ -57,6 +58,15 @@ export const isOpen = ({ finish, boxinfo }: Assist, isToday: (ms: number) => boo
 export const canHelp = (asker: string | undefined, assist: Assist, helper: string, tables: SupportTables): boolean =>
   asker !== helper && !helpersOf(assist).includes(helper) && helpersOf(assist).length < mostHelpers(assist, tables);
 
-/** Blessings needed per day, by the guild's level in the morning. */
-export const blessingsNeeded = ({ GuildConfig }: SupportTables, level: number): number =>
-  GuildConfig?.[level]?.blessValueMax ?? Number.POSITIVE_INFINITY;
+/** The part of its members' possible blessings that a guild needs at most. */
+const MOST_NEEDED = 0.75;
+
+/** Blessings needed per day, by the guild's level in the morning. A guild with few members needs fewer, so that it can always complete them. */
+export const blessingsNeeded = (
+  { GuildConfig, GuildBaseConfig }: SupportTables,
+  { level, members = Number.POSITIVE_INFINITY }: Pick<Blessing, 'level' | 'members'>,
+): number =>
+  Math.min(
+    GuildConfig?.[level]?.blessValueMax ?? Number.POSITIVE_INFINITY,
+    Math.ceil(MOST_NEEDED * members * (GuildBaseConfig?.blessCount ?? 1)),
+  );

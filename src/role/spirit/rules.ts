@@ -55,7 +55,10 @@ export const isFull = (row: SpiritGradeRow | undefined, { attrs }: SpiritInfo): 
   !!row && GROWING.every((id) => (attrs[id] ?? 0) >= (row.addAttrs[id] ?? 0));
 
 /** Number of missing steps. */
-export const missingSteps = ({ addAttrs, addLevelAttrs }: SpiritGradeRow, { attrs }: SpiritInfo): number =>
+export const missingSteps = (
+  { addAttrs, addLevelAttrs }: SpiritGradeRow,
+  { attrs }: Pick<SpiritInfo, 'attrs'>,
+): number =>
   GROWING.reduce((sum, id) => {
     const missing = (addAttrs[id] ?? 0) - (attrs[id] ?? 0);
     return sum + (missing > 0 ? (addLevelAttrs[id] ? Math.ceil(missing / addLevelAttrs[id]) : 1) : 0);
