@@ -28,7 +28,10 @@ const HOST = `<!doctype html><meta charset="utf-8"><canvas></canvas><script>
     return modules[name].exports;
   };
   const packages = { mainjs: ['mainjs/game.js', 'mainjs/features.js'], cfg: [] };
+  globalThis.HOST_KIND = 'wechat';
+  globalThis.wx = { onWheel: (listener) => (globalThis.turnWheel = listener) };
   globalThis.platform = {
+    launchOptions: { query: { channel: 77 } },
     getDevice: async () => ({}),
     async loadSubPackage(name) {
       await load(...packages[name]);
@@ -57,6 +60,14 @@ test('a host without ES modules loads the game as a subpackage, with all feature
   await page.goto(`${game.url}host.html`);
   await place(page, 'AgreementBox', 'confirmBtn');
   await page.waitForFunction("registry.find('MainPanel')");
+  const turned = await page.evaluate(`(() => {
+    const distances = [];
+    Main.Instance.stage.addEventListener('mouseWheel', ({ deltaY }) => distances.push(deltaY));
+    turnWheel({ x: 50, y: 50, deltaX: 0, deltaY: 30 });
+    return distances;
+  })()`);
+  expect([turned, await page.evaluate('AppInfo.ChannelID')]).toEqual([[30], 77]);
+  expect(await page.evaluate('typeof Platform2GameUtil.platformSendEventToGame')).toBe('function');
   await browser.close();
   await game.close();
   expect(faults).toEqual([]);

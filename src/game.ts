@@ -16,6 +16,8 @@ declare global {
 // The script of the game. The launcher loads it and continues with the functions that it adds. It contains only the login; the features are
 // loaded while the player reads and types.
 registry.add(start);
+// Hosts send their events to this class.
+Object.assign(globalThis, { Platform2GameUtil: start.Platform2GameUtil });
 joinMain(Main.Instance, async () => registry.add(await import('./features')));
 soundButtons(Main.Instance.stage!);
 completePlatform();

@@ -1,6 +1,7 @@
 import '../src/engine/headless';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
+import { build as buildScript } from 'rolldown';
 import { build as buildPage, createServer, type Plugin, type Rolldown } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
@@ -46,12 +47,23 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   return listen({ ...options, files });
 }
 
+/** The script that simulates a host, for pages of the development and release build. It must run before the game's scripts. */
+export async function hostScript(): Promise<string> {
+  const { output } = await buildScript({
+    cwd: root,
+    input: 'sandbox/hosts/page.ts',
+    write: false,
+    output: { format: 'iife' },
+  });
+  return output[0].code;
+}
+
 /** Lets the page simulate the host given in its address. */
 const hosts: Plugin = {
   name: 'hosts',
   transformIndexHtml: {
     order: 'pre',
-    handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/sandbox/hosts/page.ts' } }],
+    handler: async () => [{ tag: 'script', children: await hostScript() }],
   },
 };
 

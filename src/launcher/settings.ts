@@ -1,6 +1,6 @@
 /**
- * Settings that the operator makes before release. The defaults use the local server. A page can override them with the global variable
- * `GAME_SETTINGS`.
+ * Settings that the operator makes before release. The defaults use the local server. A page can override single settings, also within a
+ * group, with the global variable `GAME_SETTINGS`.
  */
 export const settings = {
   /** Addresses of resources and updates, by region and test mode. Empty: the folder of the page. */
@@ -57,4 +57,16 @@ export const settings = {
   zlibModuleHash: '',
 };
 
-Object.assign(settings, (globalThis as { GAME_SETTINGS?: Partial<typeof settings> }).GAME_SETTINGS);
+const isGroup = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Replaces the given settings. The other members of a group keep their values. */
+function override(group: object, given: object): void {
+  for (const [name, value] of Object.entries(given)) {
+    const before = (group as Record<string, unknown>)[name];
+    if (isGroup(before) && isGroup(value)) override(before, value);
+    else if (value !== undefined && value !== null) Object.assign(group, { [name]: value });
+  }
+}
+
+override(settings, (globalThis as { GAME_SETTINGS?: object }).GAME_SETTINGS ?? {});

@@ -5,8 +5,8 @@ import {
   app,
   Event,
   HttpRequest,
-  launchData,
   launchOption,
+  launchSource,
   Socket,
   storage,
   type Wire,
@@ -138,9 +138,15 @@ test("stored values can be read again, also if the host's storage is missing or 
 
 test('launch options are read from the page address or the host', () => {
   vi.stubGlobal('location', { search: '?channel=5&name=%E5%B0%8F&empty=' });
-  launchData.channel = '6';
-  launchData.clue = 'c';
-  expect(['channel', 'name', 'empty', 'clue', 'none'].map(launchOption)).toEqual(['5', '小', '', 'c', '']);
+  launchSource.read = () => ({ channel: '6', clue: 'c', count: 3 });
+  expect(['channel', 'name', 'empty', 'clue', 'count', 'none'].map(launchOption)).toEqual([
+    '5',
+    '小',
+    '',
+    'c',
+    '3',
+    '',
+  ]);
 });
 
 test('pausing and resuming the app sends one event each', () => {

@@ -1,5 +1,19 @@
 import type { Stage } from '../display/Stage';
 import { KeyEvent } from '../input/KeyEvent';
+import { system } from './system';
+
+/** The wheel event of hosts that do not send it to the page. Position and distances are in page pixels. */
+interface HostWheel {
+  x: number;
+  y: number;
+  deltaX: number;
+  deltaY: number;
+}
+
+/** Functions of the WeChat host for input. Only its version for PCs reports the wheel. */
+interface WeChatInput {
+  onWheel?(listener: (event: HostWheel) => void): void;
+}
 
 /** Pixels per line, for mouse wheels that report lines instead of pixels. */
 const LINE = 40;
@@ -7,7 +21,7 @@ const LINE = 40;
 /** Sends touch, mouse and keyboard input of the page to a stage. */
 export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
   const { touches } = stage;
-  const at = (event: MouseEvent): [x: number, y: number] => {
+  const at = (event: { clientX: number; clientY: number }): [x: number, y: number] => {
     const box = canvas.getBoundingClientRect();
     return [
       ((event.clientX - box.left) * stage.stageWidth) / box.width,
@@ -30,6 +44,10 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
     const unit = event.deltaMode ? LINE : 1;
     if (!touches.wheel(...at(event), event.deltaX * unit, event.deltaY * unit)) event.preventDefault();
   });
+  if (system.runtime === 'wechat')
+    (globalThis as { wx?: WeChatInput }).wx?.onWheel?.(({ x, y, deltaX = 0, deltaY = 0 }) => {
+      touches.wheel(...at({ clientX: x, clientY: y }), deltaX, deltaY);
+    });
   for (const [type, name] of [
     ['keydown', KeyEvent.DOWN],
     ['keyup', KeyEvent.UP],

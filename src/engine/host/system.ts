@@ -1,9 +1,30 @@
-/** The kind of program that runs the game. */
-export type RuntimeKind =
-  'web' | 'native' | 'wechat' | 'douyin' | 'alipay' | 'quick' | 'meituan' | 'jd' | 'huawei' | 'vivo' | 'yw';
+const KINDS = [
+  'web',
+  'native',
+  'wechat',
+  'douyin',
+  'alipay',
+  'quick',
+  'meituan',
+  'jd',
+  'huawei',
+  'vivo',
+  'yw',
+] as const;
 
-/** Launch options of hosts without a page. On a page, they are in its address. */
-export const launchData: Record<string, string | undefined> = {};
+/** The kind of program that runs the game. */
+export type RuntimeKind = (typeof KINDS)[number];
+
+/** Returns the kind that the host has set in the global variable `HOST_KIND` before the game's scripts run. */
+function hostKind(): RuntimeKind {
+  const { HOST_KIND: kind = 'web' } = globalThis as { HOST_KIND?: RuntimeKind };
+  if (KINDS.includes(kind)) return kind;
+  console.error(`Unknown HOST_KIND "${kind}". Known kinds: ${KINDS.join(', ')}`);
+  return 'web';
+}
+
+/** Supplies the launch options of hosts without a page. On a page, they are in its address. */
+export const launchSource: { read(): Record<string, unknown> | null | undefined } = { read: () => undefined };
 
 function osName(): string {
   const { userAgent: agent = '', maxTouchPoints = 0 } = globalThis.navigator ?? {};
@@ -15,11 +36,11 @@ function osName(): string {
 
 export const system = {
   os: osName(),
-  runtime: 'web' as RuntimeKind,
+  runtime: hostKind(),
 };
 
-/** Returns an option from the page's address or the host's launch data; an empty text if it is missing. */
+/** Returns an option from the page's address or from the host; an empty text if it is missing. */
 export function launchOption(name: string): string {
   const query = globalThis.location?.search ?? '';
-  return new URLSearchParams(query).get(name) ?? launchData[name] ?? '';
+  return new URLSearchParams(query).get(name) ?? String(launchSource.read()?.[name] ?? '');
 }

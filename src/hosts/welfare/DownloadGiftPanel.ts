@@ -2,10 +2,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { tt } from '../../launcher/host/tt';
 import { rewards } from './calendars';
 import { HostWindow, on } from './HostWindow';
 import { TTMini2AppRecord } from './TTMini2AppRecord';
-import { tt } from './tt';
 
 function isOffered(): boolean {
   const { ttDownloadRecharge, ttDownloadRegTime } = AppInfo.params;

@@ -3,8 +3,8 @@ import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { tt } from '../../launcher/host/tt';
 import { HostWindow, level, markSeen, on } from './HostWindow';
-import { tt } from './tt';
 
 const SIDE_REWARD = -15;
 const model = () => GameModules.FuliModel;

@@ -4,10 +4,10 @@ import { say } from '../../core/text/say';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { tt } from '../../launcher/host/tt';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import type { SignInDay } from './calendars';
 import { on } from './HostWindow';
-import { tt } from './tt';
 
 const LOOKS = ['wait', 'recieve', 'finish', 'desktop'];
 

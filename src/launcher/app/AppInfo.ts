@@ -7,6 +7,7 @@ interface PageGlobals {
   TEST_MODE?: boolean;
   SHOW_LOG?: boolean;
   RES_URL_PREFIX?: string;
+  AppInfo?: { launchView?: string };
 }
 
 const page = globalThis as PageGlobals;
@@ -33,7 +34,8 @@ export const AppInfo = {
   nativeVersion: undefined as number | undefined,
   ClueToken: '',
   company: settings.company,
-  launchView: '',
+  /** The entrance through which the host opened the game, such as "ttfeed_new". Empty after an ordinary start. The host sets it. */
+  launchView: page.AppInfo?.launchView ?? '',
   beianNumber: '',
   adSdkLaunchOptions: {} as object,
   useQRCodeInfull: false,

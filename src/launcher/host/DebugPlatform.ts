@@ -26,6 +26,9 @@ function report(title: string, build: () => Any, send: (payload: Any) => void): 
   }
 }
 
+/** Removes the page's own loading screen, if it has one. */
+export const removePageSplash = (): void => (globalThis as { __RemoveLoading?: () => void }).__RemoveLoading?.();
+
 /** The default host functions: for a plain web page, or through commands for the native app. */
 export class DebugPlatform {
   init(): Promise<void> {
@@ -33,7 +36,7 @@ export class DebugPlatform {
   }
 
   closeSplash(): void {
-    (globalThis as { __RemoveLoading?: () => void }).__RemoveLoading?.();
+    removePageSplash();
     externalInterface.call('closeSplash', '');
   }
 

@@ -4,7 +4,6 @@ export type HostMember =
   | 'loadSubPackage'
   | 'predealLocalRes'
   | 'launchOptions'
-  | 'getLaunchOptions'
   | 'isBrowser'
   | 'isPC'
   | 'privacyAgreementCompleted'
@@ -14,7 +13,6 @@ export type HostMember =
   | 'screenShot'
   | 'msgSecCheck'
   | 'getPhoneNumber'
-  | 'getUserInfo'
   | 'openNativeKefu'
   | 'openRewardPage'
   | 'isSupportIM'
@@ -47,6 +45,5 @@ export type HostMember =
   | 'reportCreateRole'
   | 'reportChangeRole'
   | 'reportUpgradeRole'
-  | 'reportScene'
   | 'admtReport'
   | 'getDirectAdStatusSync';

@@ -3,12 +3,30 @@ import { launchOption, system } from '../../engine';
 // biome-ignore lint/suspicious/noExplicitAny: each command has its own answer
 type Answer = any;
 
-/** Communication between the page and the native app, with named text messages. The app replaces these functions. */
+/** Receives the messages of the game. The native app sets it as the global variable `nativeApp` before the game's scripts run. */
+interface NativeApp {
+  call(name: string, text: string): void;
+}
+
+const nativeApp = (): NativeApp | undefined => (globalThis as { nativeApp?: NativeApp }).nativeApp;
+
+/** Communication between the page and the native app, with named text messages. A global variable, so that the app can use it. */
 export const externalInterface = {
-  call: (_name: string, _text: string): void => {},
   receivers: new Map<string, (text: string) => void>(),
+
+  call(name: string, text: string): void {
+    nativeApp()?.call(name, text);
+  },
+
   addCallback(name: string, receive: (text: string) => void): void {
     externalInterface.receivers.set(name, receive);
+  },
+
+  /** Called by the native app. */
+  receive(name: string, text = ''): void {
+    const receive = externalInterface.receivers.get(name);
+    if (receive) receive(text);
+    else console.warn(`Nothing receives the message "${name}"`);
   },
 };
 
@@ -41,12 +59,15 @@ export class RuntimeUtil {
   }
 
   static async init(): Promise<void> {
-    if (RuntimeUtil.isRuntime) externalInterface.addCallback('__nativeCallback__', RuntimeUtil.receive);
+    if (!RuntimeUtil.isRuntime) return;
+    externalInterface.addCallback('__nativeCallback__', RuntimeUtil.receive);
+    if (!nativeApp()) console.error('The native app has not set `nativeApp`. The game runs without it.');
   }
 
-  /** Sends a command to the native app and returns the answer. Outside the app, the answer is undefined. */
+  /** Sends a command to the native app and returns the answer. Outside the app, the answer is null. */
   static callNativeCmd(cmd: string, params: unknown): Promise<Answer> {
-    if (!RuntimeUtil.isRuntime) return Promise.resolve(null);
+    // Without the app, the answer would never come.
+    if (!RuntimeUtil.isRuntime || !nativeApp()) return Promise.resolve(null);
     const id = ++RuntimeUtil.nativeCallId;
     return new Promise((resolve) => {
       RuntimeUtil.nativeCallbackMap.set(id, resolve);

@@ -17,18 +17,20 @@ let ids: number[];
 let answers: Record<string, unknown>;
 
 const answer = (id: number, params: unknown) =>
-  externalInterface.receivers.get('__nativeCallback__')!(JSON.stringify({ id, params }));
+  externalInterface.receive('__nativeCallback__', JSON.stringify({ id, params }));
 
 beforeEach(async () => {
   [told, ids, answers] = [[], [], {}];
   system.runtime = 'native';
   system.os = 'Android';
-  vi.spyOn(externalInterface, 'call').mockImplementation((name, text) => {
-    if (name !== '__callNative__') return;
-    const { id, cmd, params } = JSON.parse(text);
-    told.push([cmd, params]);
-    ids.push(id);
-    if (cmd in answers) answer(id, answers[cmd]);
+  vi.stubGlobal('nativeApp', {
+    call(name: string, text: string): void {
+      if (name !== '__callNative__') return;
+      const { id, cmd, params } = JSON.parse(text);
+      told.push([cmd, params]);
+      ids.push(id);
+      if (cmd in answers) answer(id, answers[cmd]);
+    },
   });
   await host.init();
 });
@@ -55,6 +57,14 @@ test('each command gets its own answer, in any order', async () => {
   await first;
   system.runtime = 'web';
   expect(await RuntimeUtil.callNativeCmd('third', {})).toBeNull();
+});
+
+test('an app that has not set up the connection does not stop the game', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('nativeApp', undefined);
+  await host.init();
+  expect(error).toHaveBeenCalledOnce();
+  expect(await RuntimeUtil.callNativeCmd('check_permission', {})).toBeNull();
 });
 
 test('device data comes from the shell, also under older names', async () => {
@@ -138,7 +148,11 @@ test('functions missing on a host have defaults', async () => {
   const reload = vi.fn();
   vi.stubGlobal('location', { reload, search: '' });
   vi.stubGlobal('platform', { getDevice: async () => ({}), openUrl: async () => 'own' });
+  const __RemoveLoading = vi.fn();
+  vi.stubGlobal('__RemoveLoading', __RemoveLoading);
   const { platform } = await import('./platform');
+  platform.closeSplash();
+  expect(__RemoveLoading).toHaveBeenCalledOnce();
   platform.onUserLoginEnd(true);
   expect([await platform.openUrl(''), await platform.login(), platform.isWxSupportAddToHomeScreen()]).toEqual([
     'own',
@@ -148,6 +162,32 @@ test('functions missing on a host have defaults', async () => {
   expect([platform.loadSubPackage, platform.predealLocalRes, platform.pay]).toEqual([undefined, undefined, undefined]);
   platform.logout();
   expect(reload).toHaveBeenCalledOnce();
+});
+
+test('a page sets its kind, its entrance and single settings before the start', async () => {
+  vi.resetModules();
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('HOST_KIND', 'douyin');
+  vi.stubGlobal('AppInfo', { launchView: 'ttfeed_new', lang: 'en' });
+  vi.stubGlobal('GAME_SETTINGS', {
+    company: 'xy',
+    updateEndpoints: { mainland: 'https://a.test' },
+    feedContents: { farm: ['1'], arena: undefined },
+  });
+  const [page, { settings: own }, { AppInfo: info }] = await Promise.all([
+    import('../../engine/host/system'),
+    import('../settings'),
+    import('../app/AppInfo'),
+  ]);
+  expect([page.system.runtime, info.launchView, info.lang, own.company]).toEqual(['douyin', 'ttfeed_new', 'cn', 'xy']);
+  expect(own.updateEndpoints).toEqual({ mainland: 'https://a.test', overseas: '', mainlandTest: '', overseasTest: '' });
+  expect(own.feedContents).toMatchObject({ farm: ['1'], arena: '', mine: '' });
+  expect(error).not.toHaveBeenCalled();
+
+  vi.resetModules();
+  vi.stubGlobal('HOST_KIND', 'Douyin');
+  expect((await import('../../engine/host/system')).system.runtime).toBe('web');
+  expect(error).toHaveBeenCalledOnce();
 });
 
 test("the advertising service receives the player's actions on hosts that support it", () => {

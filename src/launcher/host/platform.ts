@@ -1,6 +1,6 @@
-import { resources } from '../../engine';
+import { launchSource, resources } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
-import { DebugPlatform } from './DebugPlatform';
+import { DebugPlatform, removePageSplash } from './DebugPlatform';
 import type { HostMember } from './HostMember';
 
 // biome-ignore lint/suspicious/noExplicitAny: hosts add members of their own
@@ -13,7 +13,7 @@ const debug = new DebugPlatform();
 /** Default implementations for functions that a host lacks, so that every call is safe. */
 const defaults = {
   init: async (): Promise<void> => {},
-  closeSplash: nothing,
+  closeSplash: removePageSplash,
   login: resolvesNull as DebugPlatform['login'],
   onUserLoginEnd: nothing as (success: boolean, details?: unknown) => void,
   onGameEvent: nothing as (name: string, params?: unknown) => void,
@@ -74,6 +74,7 @@ const page = globalThis as { platform?: Platform };
 /** The host that runs the game. The page may provide its own object; missing functions are filled in. */
 export const platform: Platform = page.platform ?? (debug as unknown as Platform);
 page.platform = platform;
+launchSource.read = () => platform.launchOptions?.query;
 for (const [name, value] of Object.entries(defaults)) {
   if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;
   if (!(name in platform)) Object.assign(platform, { [name]: value });

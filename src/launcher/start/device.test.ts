@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Stage, storage, system } from '../../engine';
-import { launchData } from '../../engine/host/system';
 import { AppInfo } from '../app/AppInfo';
 import { platform } from '../host/platform';
 import { type DeviceFacts, learnDevice } from './device';
@@ -12,8 +11,7 @@ const device = { os: system.os };
 /** Starts the program on a device. Its stored values are kept. */
 function start(facts: DeviceFacts = {}, options: Record<string, string> = {}, height = 1280): Promise<DeviceFacts> {
   Object.assign(AppInfo, untouched);
-  for (const name of Object.keys(launchData)) delete launchData[name];
-  Object.assign(launchData, options);
+  platform.launchOptions = { query: options };
   vi.spyOn(platform, 'getDevice').mockResolvedValue({ ...facts });
   return learnDevice(new Stage(720, height));
 }
@@ -42,6 +40,17 @@ test('a device without an id gets a permanent one', async () => {
   expect(AppInfo.Mac).toBe(id);
   await start({ mac: 'own' });
   expect(AppInfo.Mac).toBe('own');
+});
+
+test.each([
+  ['too long', `_gc_${'a'.repeat(100_000)}`],
+  ['too short', '_gc_'],
+  ['not printable', `_gc_${'云'.repeat(20)}`],
+])('a stored device id that is %s is replaced', async (_what, damaged) => {
+  storage.setItem('kqpw_virtual_mac', damaged);
+  await start();
+  expect(AppInfo.Mac).toMatch(/^_gc_[0-9a-zA-Z]{20}$/);
+  expect(storage.getItem('kqpw_virtual_mac')).toBe(AppInfo.Mac);
 });
 
 test.each([

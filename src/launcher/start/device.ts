@@ -36,6 +36,9 @@ const SAME =
   supportAd company beianNumber adSdkLaunchOptions hasCfgSubpackage query`.split(/\s+/);
 
 const LONG_SCREEN = 2.15;
+/** Stored ids are at most this long and printable. Anything else comes from a damaged storage, and the server would refuse it. */
+const DEVICE_ID = /^_[!-~]{20,63}$/;
+const LONGEST_TOKEN = 2000;
 const SIGNS = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
 /** Converts a launch option or stored text to a number; 0 if it is none. */
@@ -49,7 +52,7 @@ function take(facts: DeviceFacts, from: string, to: string): void {
 /** Returns the device id. Creates and stores one if necessary. */
 function deviceId(): string {
   const known = storage.getItem('kqpw_virtual_mac');
-  if (known) return known;
+  if (known && DEVICE_ID.test(known)) return known;
   const signs = Array.from({ length: 20 }, () => SIGNS[Math.floor(Math.random() * SIGNS.length)]);
   const made = `_${AppInfo.FirstName}${signs.join('')}`;
   storage.setItem('kqpw_virtual_mac', made);
@@ -67,8 +70,8 @@ function channelId(facts: DeviceFacts): number {
 
 function clueToken(): string {
   const stored = storage.getItem('cluetoken');
-  if (stored) return stored;
-  const given = launchOption('clue_token');
+  if (stored && stored.length <= LONGEST_TOKEN) return stored;
+  const given = launchOption('clue_token').slice(0, LONGEST_TOKEN);
   if (given) storage.setItem('cluetoken', given);
   return given;
 }
@@ -77,6 +80,7 @@ function clueToken(): string {
 export async function learnDevice(stage: Stage): Promise<DeviceFacts> {
   const facts = ((await platform.getDevice()) ?? {}) as DeviceFacts;
   facts.os ??= system.os;
+  facts.query ??= platform.launchOptions?.query;
   facts.agentId ??=
     number(launchOption('agentId')) || (globalThis as { __AGENT_ID__?: number }).__AGENT_ID__ || undefined;
   for (const [from, to] of Object.entries(RENAMED)) take(facts, from, to);

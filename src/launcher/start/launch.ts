@@ -4,6 +4,8 @@ import { pageGlobals } from './pageGlobals';
 
 /** Shows the stage on the page and starts the program. */
 export async function launch(): Promise<void> {
+  // First of all, so that a host never writes to an `AppInfo` of its own that has already been read.
+  Object.assign(globalThis, pageGlobals, { Main });
   const stage = new Stage();
   try {
     await startPage(stage, document.querySelector('canvas')!);
@@ -13,6 +15,5 @@ export async function launch(): Promise<void> {
   }
   const main = new Main();
   stage.addChild(main);
-  Object.assign(globalThis, pageGlobals, { Main });
   await main.start();
 }

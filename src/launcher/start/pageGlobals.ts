@@ -5,7 +5,7 @@ import { OpenBoxConst } from '../app/OpenBoxConst';
 import { qgAdapter } from '../cache/DownloadCache';
 import { qgProcessor } from '../cache/qgProcessor';
 import { DebugPlatform } from '../host/DebugPlatform';
-import { RuntimeUtil } from '../host/RuntimeUtil';
+import { externalInterface, RuntimeUtil } from '../host/RuntimeUtil';
 import { TTReport } from '../host/TTReport';
 import { BinJsonStringPool, BinJsonUtil } from '../json';
 import { doder, ZadivaZU } from '../pageTools';
@@ -22,6 +22,7 @@ export const pageGlobals = {
   crc32Helper,
   DebugPlatform,
   doder,
+  externalInterface,
   gale_runner: { BinJsonStringPool, BinJsonUtil },
   LoadingProgValues,
   LocalStorageUtil,

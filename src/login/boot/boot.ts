@@ -11,6 +11,7 @@ import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine'
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
+import { feedSceneReady } from '../../launcher/host/tt';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
 import { festive } from '../festive';
@@ -81,7 +82,8 @@ async function learnInviter(): Promise<void> {
   if (!from) return;
   const { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID, exGameAds } = from;
   Object.assign(UserInfo, { InviteUserID, InviteServerID, InviteAgentID, InviteTitleID, InviteImgID });
-  AppInfo.AdsID = exGameAds;
+  // Not every shared link names an advert.
+  AppInfo.AdsID = Number(exGameAds) || AppInfo.AdsID;
 }
 
 function tooOld(main: MainEx): boolean {
@@ -104,7 +106,7 @@ async function agreementAtStart(main: MainEx): Promise<void> {
   const { ttFeedNewAgreement } = AppInfo.params;
   if (AppInfo.launchView !== 'ttfeed_new') return main.tryShowAgreementBox(1);
   if (ttFeedNewAgreement === 0) {
-    platform.reportScene?.(7001);
+    feedSceneReady();
     return main.tryShowAgreementBox(1);
   }
   if (ttFeedNewAgreement !== 1) return undefined;

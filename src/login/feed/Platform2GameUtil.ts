@@ -9,9 +9,12 @@ const LEFT_THE_ADVERT = 'P2G_WX_DIRECT_AD_MASK_BREAK';
 
 const toldByAdvert = (step: number): void => HttpLogic.getInst().MacRecordLog(4, step);
 
-const EVENTS: Record<string, () => void> = {
-  P2G_OPEN_SHOP: () => openWindow('ShopMainWindow'),
-  P2G_PAY_FIRST_RECHARGE: () => GameModules.RechargeModel?.sendRecharge(FIRST_RECHARGE),
+/** Whether the player has entered the game. Before, there are no windows of features. */
+const isInGame = (): boolean => !MainEx.Instance.m_HasLoading;
+
+const EVENTS: Record<string, () => unknown> = {
+  P2G_OPEN_SHOP: () => isInGame() && openWindow('ShopMainWindow'),
+  P2G_PAY_FIRST_RECHARGE: () => isInGame() && GameModules.RechargeModel?.sendRecharge(FIRST_RECHARGE),
   P2G_WX_START_CHALLENGE: () => MessageCenter.ins().dispatch('WX_START_CHALLENGE'),
   [LEFT_THE_ADVERT]: () => {
     toldByAdvert(17);
@@ -26,7 +29,7 @@ const EVENTS: Record<string, () => void> = {
   P2G_WX_DIRECT_AD_END_BY_ABNORMAL: () => MainEx.Instance.feedEndByAbnormal(),
 };
 
-/** Receives events of the host. The host finds this class by its name. */
+/** Receives events of the host, which finds this class in a global variable. */
 export class Platform2GameUtil {
   static platformSendEventToGame(event: string): void {
     if (Object.hasOwn(EVENTS, event)) EVENTS[event]();

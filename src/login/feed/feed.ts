@@ -7,6 +7,7 @@ import { ViewManager } from '../../core/view/ViewManager';
 import { Event, system, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
+import { feedSceneReady } from '../../launcher/host/tt';
 import { masked } from '../../launcher/secrets';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -18,20 +19,19 @@ import { TTFeedTip } from './TTFeedTip';
 const READY = 3000;
 const FEED_NEW = 2099;
 
-/** Feed card → number for reports, window to open, and message for the player. */
+/** Feed card → number for reports, window to open if there is one, and message for the player. */
 const cards = (): Record<string, readonly [report: number, window: string, tip: string]> => ({
   ttfeed_land_get: [2001, 'LandMainPanel', say('灵植已成熟，快来收获吧~')],
   ttfeed_land_energy: [2002, 'LandMainPanel', say('包子蒸好喽，赶紧回来收取吧')],
   ttfeed_pet_egg: [2003, 'PetMainView', say('蛋来！快来孵化新灵兽吧~')],
-  ttfeed_fish_energy: [2004, 'FishMainPanel', say('鸡腿恢复啦，就等你钓鱼了')],
-  ttfeed_mine_energy: [2005, 'MineMainPanel', say('破云符已恢复，快来探索神庭')],
+  ttfeed_fish_energy: [2004, '', say('鸡腿恢复啦，就等你钓鱼了')],
+  ttfeed_mine_energy: [2005, '', say('破云符已恢复，快来探索神庭')],
   ttfeed_land_stolen: [2006, 'LandMainPanel', say('你的菜被偷啦，快来赶跑田鼠')],
   ttfeed_box_levelUp: [2007, 'BoxLevelUpView', say('掉落等级已提升，快来打怪吧')],
   ttfeed_box_arena: [2008, 'ArenaRankView', say('你被人挑战啦，快来一决高下')],
 });
 
 const report = (type: number, value: number): void => HttpLogic.getInst().UserRecordLog(type, value, true);
-const sceneReady = (): void => platform.reportScene?.(7001);
 
 /** Opens the window that the feed card has advertised. Happens once per page. */
 export function openExtraLaunchView(): void {
@@ -47,21 +47,21 @@ export function openExtraLaunchView(): void {
 function openCard(type: number, window: string, text: string): void {
   const { ViewManager: views } = GameModules;
   report(type, 1);
-  const target = registry.get(window) as WindowClass | undefined;
+  const target = window && (registry.get(window) as WindowClass | undefined);
   if (target && ViewManager.viewOpenCheck(target, [true])) openWindow(target);
   const tip = views.open(TTFeedTip, text);
   tip?.once(Event.REMOVED_FROM_STAGE, () => {
     report(type, 2);
     if (views.isShow(TTFeedTip)) views.close(TTFeedTip);
   });
-  setTimeout(sceneReady, READY);
+  setTimeout(feedSceneReady, READY);
 }
 
 /** Opens a card that can be played before a server is selected. */
 function openNewCard(): void {
-  const options = platform.getLaunchOptions?.() ?? { query: AppInfo.query };
-  console.log('launchOptions', masked(options));
-  const content = options.query?.feed_game_content_id;
+  const { launchOptions } = platform;
+  console.log('launchOptions', masked(launchOptions));
+  const content = launchOptions?.query?.feed_game_content_id;
   const { ascension, survivor } = settings.feedContents;
   if (!content || ![ascension, survivor].includes(content)) return;
   report(FEED_NEW, 1);
@@ -69,7 +69,7 @@ function openNewCard(): void {
   const ready = new Promise((done) => setTimeout(done, READY));
   if (content === ascension) void playAscension(ready);
   else {
-    void ready.then(sceneReady);
+    void ready.then(feedSceneReady);
     playSurvivor();
   }
 }
@@ -78,7 +78,7 @@ async function playAscension(ready: Promise<unknown>): Promise<void> {
   const Demo = registry.get('TTFeedNewFakeView') as WindowClass | undefined;
   const demo = Demo && (GameModules.ViewManager.open(Demo) as unknown as Demo | null);
   await Promise.all([demo?.loadRes(), ready]);
-  sceneReady();
+  feedSceneReady();
   demo?.startPreparing(enterGame);
 }
 
@@ -143,6 +143,7 @@ export function feedMaskBreak(): void {
 
 export function feedEndByAbnormal(): void {
   const main = MainEx.Instance;
+  if (main.readyEnterGame) return;
   main.feedEarlyBreakFun = main.feedDelayFun = main.feedExitFun = null;
   main._LoginLaunch();
 }

@@ -96,7 +96,7 @@ test('the question about new equipment waits until the fight is over', async () 
 test('a beginner without keys redeems the gift code with which he opened the game when he wants to open a box', () => {
   const redeem = vi.spyOn(HttpLogic.getInst(), 'ttGiftPack').mockReturnValue();
   const keys = vi.spyOn(GameModules.ItemModel, 'GetItemCount').mockReturnValue(0);
-  platform.getLaunchOptions = () => ({ query: { game_cdkey: 'SPRING' } });
+  platform.launchOptions = { query: { game_cdkey: 'SPRING' } };
   GameModules.EquipModel.info.openListMap = {};
   const { playerInfo } = GameModules.PlayerInfoModel;
   const before = playerInfo!.level;
@@ -116,7 +116,7 @@ test('a beginner without keys redeems the gift code with which he opened the gam
   expect(redeem).toHaveBeenCalledExactlyOnceWith('SPRING');
   Object.assign(system, { runtime: 'web' });
   playerInfo!.level = before;
-  delete platform.getLaunchOptions;
+  delete platform.launchOptions;
   vi.restoreAllMocks();
 });
 

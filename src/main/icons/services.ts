@@ -26,8 +26,8 @@ export const QuestionnaireIconRule = pop(
       const info = questions();
       if (!info) return;
       const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
-      platform.navigateTo(settings.hostPages.survey, link);
-      if (device.runtime === 'web') tip(say('想啥呢'));
+      if (device.runtime === 'wechat') platform.navigateTo(settings.hostPages.survey, link);
+      else tip(say('想啥呢'));
       GameModules.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
       MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
     },

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { UserInfo } from '../../core/session/UserInfo';
-import { launchData } from '../../engine';
+import { launchSource } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RuntimeUtil } from '../../launcher/host/RuntimeUtil';
@@ -15,7 +15,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   Object.assign(UserInfo, { age: 17, canPlayToday: true, canPlayBeginTime: BEGIN, canPlayEndTime: END });
   Object.assign(AppInfo, { testMode: false, inChina: true, FirstName: 'gc_' });
-  launchData.realname = '';
+  launchSource.read = () => ({});
 });
 
 test.each<[what: string, change: object, app: object, native: boolean, applies: boolean]>([
@@ -33,7 +33,7 @@ test.each<[what: string, change: object, app: object, native: boolean, applies: 
 });
 
 test('a page in test mode can enable the rules', () => {
-  launchData.realname = '1';
+  launchSource.read = () => ({ realname: '1' });
   expect(new YoungPlayManager().needCheckYoungPlay()).toBe(false);
   AppInfo.testMode = true;
   expect(new YoungPlayManager().needCheckYoungPlay()).toBe(true);

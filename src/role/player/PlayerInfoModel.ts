@@ -73,6 +73,7 @@ export class PlayerInfoModel extends BaseSystem {
   playerInfo: PlayerInfo | undefined;
   isConnected = true;
   private frozen = false;
+  private hostNameAsked = false;
   private cacheLevelMsg: LevelNews[] = [];
 
   constructor() {
@@ -243,11 +244,12 @@ export class PlayerInfoModel extends BaseSystem {
     });
   }
 
-  /** Uses the player's name from the host, unless he has chosen one himself. */
+  /** Uses the player's name from the host, unless he has chosen one himself. Asks the host once, because it may ask the player. */
   async syncNativeUserInfoIfNeed(): Promise<void> {
     const { playerInfo: info } = this;
-    if (!info || info.changeName >= 1 || !platform.getUserInfo) return;
-    const account = await platform.getUserInfo();
+    if (!info || info.changeName >= 1 || this.hostNameAsked) return;
+    this.hostNameAsked = true;
+    const account = await platform.getNativeUserInfo();
     if (!account) return;
     const name = account.name?.slice(0, MOST_HOST_NAME) || info.name;
     this.Rpc(RequestId.hostName, { name }, (reply) => {

@@ -11,7 +11,7 @@ const APP_REWARD = -21;
 
 /** The gift code with which the player opened the game. Only one host passes such codes. */
 const launchCode = (): string | undefined =>
-  system.runtime === 'douyin' ? platform.getLaunchOptions?.()?.query?.game_cdkey : undefined;
+  system.runtime === 'douyin' ? platform.launchOptions?.query?.game_cdkey : undefined;
 
 const isBeginner = (): boolean => (GameModules.PlayerInfoModel.playerInfo?.level ?? 0) <= 1;
 
