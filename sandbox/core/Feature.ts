@@ -1,5 +1,6 @@
 import type { Posts } from '../../src/net/http/messages';
 import type { Answer, HttpName, RequestName, UncheckedFields } from '../../src/net/protocol/messages';
+import type { PlayerInfo } from '../../src/role/player/PlayerInfoModel';
 import type { Context, WorldContext } from './Context';
 import type { Account, Player, World } from './records';
 import type { Server } from './Server';
@@ -51,7 +52,7 @@ export interface Feature {
   prepare?(player: Player, server: Server): void;
   prepareWorld?(world: World, server: Server): void;
   /** Data for the client at login. Members of the same name are merged. */
-  record?(context: Context): object;
+  record?(context: Context): { [Part in keyof PlayerInfo]?: Partial<PlayerInfo[Part]> };
   /** Runs after the client has received the player's record, to send further messages. */
   entered?(context: Context): void;
   /** Data that other players see on maps and in lists. */

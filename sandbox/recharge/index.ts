@@ -189,8 +189,8 @@ export const recharge: Feature = {
       });
       return {};
     },
-    buyWithTokens(context, { id, count = 1 }) {
-      const order = { rechargeId: whole(id, 1, MOST_ID), count: whole(count, 1, MOST_AT_ONCE) };
+    buyWithTokens(context, { id }) {
+      const order = { rechargeId: whole(id, 1, MOST_ID), count: 1 };
       checkOrder(context, order);
       if (shopRow(context, order.rechargeId)?.type === ShopType.TokenPack) throw new Refusal('暂时无法购买');
       take(context, [{ id: Item.Token, count: priceOf(context, order) }]);

@@ -1,4 +1,5 @@
 import type { Condition } from '../../src/core/unlock/measures';
+import type { ChainRecord } from '../../src/shop/shop/PackModel';
 import { type ChainRow, ChainStep } from '../../src/shop/shop/rows';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
@@ -24,7 +25,7 @@ const ADVERT = 7;
 const stepOf = ({ row }: Context, chain: number, index: number): ChainRow | undefined =>
   row<Record<number, ChainRow>>('ShopGiftConfig', chain)?.[index];
 
-export const chainRecords = ({ player, now }: Context): object[] =>
+export const chainRecords = ({ player, now }: Context): ChainRecord[] =>
   Object.entries(player.chains)
     .filter(([, { index, expireTime }]) => index && expireTime > now)
     .map(([id, chain]) => ({ id: Number(id), ...chain }));

@@ -191,13 +191,12 @@ const templeGameEnd: RequestHandler<'templeGameEnd'> = (
 
 const templeRank: RequestHandler<'templeRank'> = (context, { gameId }) => {
   const [game, rules] = rulesOf(context, gameId);
-  const ranklist = rankingOf(context, game, rules)
+  const rankList = rankingOf(context, game, rules)
     .standings()
     .filter(({ score }) => score > 0)
     .slice(0, SHOWN)
-    .flatMap(({ id, score }) => (entryOf(context, id, { value: score }) as never) ?? []);
-  const value = weekOf(context)[game] ?? 0;
-  return { gameId: game, rank: rankOf(context, game, rules), value, ranklist, toplist: ranklist.slice(0, 3) };
+    .flatMap(({ id, score }) => (entryOf(context, id, { score }) as never) ?? []);
+  return { rank: rankOf(context, game, rules), score: weekOf(context)[game] ?? 0, rankList };
 };
 
 export const miniGameRequests = { templeGameStart, templeGameReport, templeGameEnd, templeRank };

@@ -70,7 +70,7 @@ test('one tap claims a day, also after a refusal, and never twice', async () => 
   expect([count(Item.BoxKey) - keys, back().record]).toEqual([100, 1]);
 });
 
-test('free packs of all missed days are claimed at once, and several packs can be bought with tokens in one purchase', async () => {
+test('free packs of all missed days are claimed at once, and several packs can be bought with tokens one after the other', async () => {
   const page = await open(BackOldPackageView);
   const cells = () => page.list.children as BackOldPackageCell[];
   const keys = count(Item.BoxKey);
@@ -80,15 +80,15 @@ test('free packs of all missed days are claimed at once, and several packs can b
   const [pack] = packsOf(back(), 0);
   const jade = count(Item.Jade);
   GameModules.RechargeModel.buyWithTokens(pack.payId, 3);
-  await playing.pass(0.6);
+  await playing.pass(1.5);
   expect([count(Item.Jade) - jade, count(Item.Token), back().getBuyRecordCount(pack.shopId)]).toEqual([180, 82, 3]);
   expect(
     packsOf(back(), 0).map(({ shopId }) => shopId - pack.shopId),
     'bought packs are listed later, sold out ones last',
   ).toEqual([1, 2, 3, 0, -1]);
   GameModules.RechargeModel.buyWithTokens(pack.payId, 6);
-  await playing.pass(0.6);
-  expect(back().getBuyRecordCount(pack.shopId), 'at most one pack per missed day').toBe(3);
+  await playing.pass(1.5);
+  expect(back().getBuyRecordCount(pack.shopId), 'at most one pack for each of the eight missed days').toBe(8);
 });
 
 test('claimed gifts leave the list, and the window closes with the event', async () => {

@@ -17,7 +17,10 @@ declare module '../../net/protocol/messages' {
     /** The new gems are sent as the push `gem` before the reply. */
     gemExchange(fields: { uids: number[]; type: number }): Changed & { exchangeTimes: number };
     gemField(fields: object): { fieldCount: number };
-    /** Creates gems by a recipe, or dismantles them, starting with `uid`. */
+    /**
+     * Creates gems by a recipe, or dismantles them, starting with `uid`. A server that ignores `uid` chooses any unplaced gems of this kind, maybe
+     * of another shape.
+     */
     gemRecipe(fields: { id: number; count: number; compose: boolean; uid?: number }): Changed;
   }
   interface Pushes {

@@ -8,6 +8,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { adSdk } from '../../net/account/adSdk';
 import { RequestId } from '../../net/protocol/messages';
+import type { RechargeInfo } from '../../shop/recharge/RechargeRecords';
 import type { Stack } from '../../ui/rows';
 import type { AdReward } from './messages';
 
@@ -27,9 +28,12 @@ declare module '../../core/config/rows' {
   }
 }
 
-interface RechargeInfo {
-  adRecords?: Record<number, number>;
-  adTimes?: Record<number, number>;
+declare module '../../shop/recharge/RechargeRecords' {
+  interface RechargeInfo {
+    /** Number of adverts watched today, and time of the last one in ms, by kind. */
+    adRecords?: Record<number, number>;
+    adTimes?: Record<number, number>;
+  }
 }
 
 /** Reasons why no advert is shown, as codes for callers. */
@@ -81,7 +85,7 @@ export class AdModel extends BaseSystem {
 
   // ---- server data
 
-  initData({ adRecords = {}, adTimes = {} }: RechargeInfo): void {
+  initData({ adRecords = {}, adTimes = {} }: Pick<RechargeInfo, 'adRecords' | 'adTimes'>): void {
     this.counts = { ...adRecords };
     this.times = { ...adTimes };
   }

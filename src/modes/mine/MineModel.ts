@@ -9,7 +9,7 @@ import type { DisplayObject } from '../../engine';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { getPrivilegeAddMaxNum } from '../../shop/shop/privileges';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import { joinedRewards, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
 import { openWindow } from '../../ui/windows';
 import { choice, eventStep, nextStep, type Shaft, type Step, targetIn } from './automation';
 import type { DealResult, DigFields, DigReply } from './messages';
@@ -62,15 +62,6 @@ const automation = () => registry.get('OpenBoxAutoSettingModel')!.autoConfig;
 const countOf = (item: number): number => GameModules.ItemModel.GetItemCount(item);
 const rowOf = (id: number): MineEventRow | undefined => GameModules.Config.MineEventConfig?.[id];
 const base = (): MineBase => GameModules.Config.MineBaseConfig!;
-
-/** Merges several rewards into one. */
-function joined(rewards: readonly (RewardInfo | undefined)[]): RewardInfo {
-  const all: Record<string, unknown[]> = {};
-  for (const reward of rewards)
-    for (const [key, value] of Object.entries(reward ?? {}))
-      if (Array.isArray(value)) all[key] = [...(all[key] ?? []), ...value];
-  return all as RewardInfo;
-}
 
 /** Data of the player's shaft. The server decides the result of each dig. Automatic digging continues while the window is closed. */
 export class MineModel extends BaseSystem {
@@ -304,7 +295,8 @@ export class MineModel extends BaseSystem {
     this.isDigging = false;
     this.failures = 0;
     const [info, level] = [this._mineInfo!, this._levelData!];
-    const { meter, playerMeter, playerCol, finish, boxCounter, boxRewardCount } = reply;
+    const { meter, playerMeter, playerCol, finish } = reply;
+    const { boxCounter = info.boxCounter, boxRewardCount = info.boxRewardCount } = reply;
     this._preMeter = info.meter;
     Object.assign(info, { meter, boxCounter, boxRewardCount });
     Object.assign(level, { meter, playerMeter, playerCol, finish, boxCounter, boxRewardCount });
@@ -401,7 +393,7 @@ export class MineModel extends BaseSystem {
         if (fightResult) this.found.delete(event.uid);
         else {
           const { rewards: before } = this.found.get(event.uid)!;
-          this.found.set(event.uid, before ? { event, rewards: joined([before, rewards]) } : result);
+          this.found.set(event.uid, before ? { event, rewards: joinedRewards([before, rewards]) } : result);
           continue;
         }
       }
@@ -430,8 +422,8 @@ export class MineModel extends BaseSystem {
   }
 
   private showRewards(shared: RewardInfo[], own: RewardInfo[]): void {
-    if (shared.length) GetRewardView.Open(joined(shared));
-    if (own.length) registry.get('MineEventGetRewardPanel')?.Open(joined(own));
+    if (shared.length) GetRewardView.Open(joinedRewards(shared));
+    if (own.length) registry.get('MineEventGetRewardPanel')?.Open(joinedRewards(own));
   }
 
   /** Shows the rewards collected since the last call. */

@@ -17,7 +17,8 @@ export interface DigFields {
   path: Cell[];
 }
 
-export interface DigReply extends BoxCount {
+/** The counters are optional: the reply to an event also contains them. */
+export interface DigReply extends Partial<BoxCount> {
   meter: number;
   playerMeter: number;
   playerCol: number;

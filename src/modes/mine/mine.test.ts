@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -132,6 +132,18 @@ test('a tap digs, a refusal allows the next tap, and automatic digging reaches t
   for (let minute = 0; minute < 20 && model().getLevelId() === 1; minute++) await playing.pass(60, 4);
   expect([model().getLevelId(), model().getAutoDig()]).toEqual([2, true]);
   model().setAutoDig(false);
+});
+
+test('a reply to a dig without counters keeps the progress towards the reward box', () => {
+  const [counter, boxes] = [model().getBoxCounter(), model().getBoxRewardCount()];
+  expect(counter + boxes).toBeGreaterThan(0);
+  const { col, meter } = model().getPlayerPos();
+  const reply = { meter: model().getMeter(), playerMeter: meter, playerCol: col, finish: false };
+  vi.spyOn(model(), 'ask').mockImplementationOnce((_id: number, _fields: unknown, _texts: unknown, done?: unknown) =>
+    (done as (reply: object) => void)({ ...reply, events: [], shopGoods: {}, blockMap: [] }),
+  );
+  model().sendDigBlock(meter, col, 0, [{ col, meter }]);
+  expect([model().getBoxCounter(), model().getBoxRewardCount()]).toEqual([counter, boxes]);
 });
 
 test('a finger digs upwards block by block, and taps the chest in the exit to reach the next level', async () => {

@@ -163,7 +163,7 @@ export class TempleModel extends BaseSystem {
   }
 
   sendTempleRankInfo(gameId: MiniGame): void {
-    this.ask(RequestId.templeRank, { gameId }, null, (reply) => dispatch(MessageDef.TEMPLE_RANK_INFO, reply));
+    this.ask(RequestId.templeRank, { gameId }, null, (reply) => dispatch(MessageDef.TEMPLE_RANK_INFO, reply, gameId));
   }
 
   /** Starts a run on the server. `started` can begin the game, since the record then contains the id of the run. */

@@ -120,11 +120,10 @@ export interface GameEnd {
 declare module '../../net/protocol/messages' {
   interface Requests {
     templeRank(fields: { gameId: MiniGame }): {
-      gameId: MiniGame;
       rank: number;
-      value: number;
-      ranklist: (RankEntry & { value: number })[];
-      toplist: (RankEntry & { value: number })[];
+      score: number;
+      /** By rank. Entries with full appearance data also fill the podium. */
+      rankList: RankEntry[];
     };
     templeGameStart(fields: { gameId: MiniGame; level: number; param: number }): {
       gameId: MiniGame;

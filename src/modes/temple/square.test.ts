@@ -9,15 +9,20 @@ import { MapEntityStatus } from '../../battle/entity/MapEntityStatus';
 import { GameMap } from '../../battle/map/GameMap';
 import { readMap } from '../../battle/map/mapFile';
 import { NpcType, TempleNpcMoveTeam } from '../../battle/map/teams/TempleNpcMoveTeam';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ArrayCollection } from '../../engine';
 import { platform } from '../../launcher/host/platform';
 import { SummonMapBossPanel } from '../../main/box';
 import { LoopState } from '../../main/box/states';
 import { MainPanel } from '../../main/panel';
+import type { ScoreRow } from '../../ui/ranks/rows';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import type { GameEntrance } from '../base/miniGames/GameEntrance';
 import type { MiniGameRun } from '../base/miniGames/MiniGameRun';
+import { TempleGameRankMainWin, type TempleGameRankPanel } from './games/ranks';
 import { TempleQaGameWin } from './happenings/TempleQaGameWin';
 import { TempleMapRaid } from './map/TempleMapRaid';
 import { MiniGame, TemplePart } from './messages';
@@ -229,8 +234,8 @@ test('every mini game can be reached on the square, has a ranking, and returns t
     expect([game, isOpen(entrance)]).toEqual([game, true]);
     let ranked = 0;
     playing.server.step(playing.me.id, (context) => {
-      const reply = miniGameRequests.templeRank(context, { gameId: game }) as { ranklist: unknown[] };
-      ranked = reply.ranklist.length;
+      const reply = miniGameRequests.templeRank(context, { gameId: game }) as { rankList: unknown[] };
+      ranked = reply.rankList.length;
     });
     expect(ranked).toBeGreaterThan(5);
     expect(GameModules.Config.TempleRankRewardConfig?.[game]).toBeDefined();
@@ -244,4 +249,22 @@ test('every mini game can be reached on the square, has a ranking, and returns t
     await playing.pass(0.5);
     expect([game, run.isPlaying, isOpen('TempleMainPanel'), !!scene()]).toEqual([game, false, true, true]);
   }
+});
+
+test('the ranking window shows the players of a game, also without their appearance', async () => {
+  views().open(TempleGameRankMainWin, MiniGame.SynthTower);
+  await playing.pass(1);
+  const { board } = views().getView(TempleGameRankMainWin)!.getSubViewByIndex(0) as TempleGameRankPanel;
+  const rows = () => (board.list.dataProvider as ArrayCollection<ScoreRow>).source;
+  expect(rows().length).toBeGreaterThan(5);
+  expect(rows()[0].score).toBeGreaterThan(0);
+  const best = { dbid: '7', name: '云中客', level: 40, avatar: 0, avatarUrl: '', avatarFrame: 0, title: 0 };
+  const reply = { rank: 2, score: 30, rankList: [{ ...best, kungfuId: 1, power: 900, score: 50 }] };
+  dispatch(MessageDef.TEMPLE_RANK_INFO, reply, MiniGame.BlockMaster);
+  await playing.pass(0.3);
+  expect(rows().length, 'late answers for other games are ignored').toBeGreaterThan(5);
+  dispatch(MessageDef.TEMPLE_RANK_INFO, reply, MiniGame.SynthTower);
+  await playing.pass(0.3);
+  expect(rows()).toMatchObject([{ score: 50 }]);
+  expect(board.selfItem.data).toMatchObject({ rankItemData: { rank: 2 }, score: 30 });
 });

@@ -31,7 +31,7 @@ export interface RoleInfo {
   /** Kung-fu type; 0 before the character is created. */
   kungfuId: number;
   subJob: number;
-  kungfus: Record<number, KungfuInfo>;
+  kungfus?: Record<number, KungfuInfo>;
 }
 
 const CURIOS = 15;
@@ -206,11 +206,11 @@ export class RoleModel extends BaseSystem {
   // ---- kung-fu
 
   getKungfuInfoById(id: number): KungfuInfo | undefined {
-    return this.roleInfo?.kungfus[id];
+    return this.roleInfo?.kungfus?.[id];
   }
 
   private setKungfu(id: number, info: KungfuInfo, event: string): void {
-    if (this.roleInfo) this.roleInfo.kungfus[id] = info;
+    if (this.roleInfo) this.roleInfo.kungfus = { ...this.roleInfo.kungfus, [id]: info };
     MessageCenter.ins().dispatch(event);
   }
 

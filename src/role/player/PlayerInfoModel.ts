@@ -3,10 +3,12 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { Item, Measure } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
+import type { PlayerRecord } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
+import type { UnlockInfo } from '../../core/unlock/UnlockSystem';
 import { Util } from '../../core/util/Util';
 import { PopUpTurn } from '../../core/view/PopPanelMgr';
 import { guard } from '../../engine';
@@ -14,6 +16,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import type { BoxInfo } from '../../main/box/BoxGrowth';
 import { PushId, RequestId } from '../../net/protocol/messages';
+import type { Personal } from '../../shop/settings/SettingModel';
 import type { Stack } from '../../ui/rows';
 import { openInTurn, openWindow } from '../../ui/windows';
 import type { PlayerDetail } from '../others/detail';
@@ -26,8 +29,8 @@ const ifFound = (done: (detail: PlayerDetail) => void) => (detail?: PlayerDetail
   if (detail?.dbid) done(detail);
 };
 
-/** The player's record at login: general data, and a part for each system. */
-export interface PlayerInfo {
+/** The player's record at login: general data, and the parts of `PlayerRecord`, each declared by its system in `feature.ts`. */
+export interface PlayerInfo extends Partial<PlayerRecord> {
   name: string;
   level: number;
   createTime: number;
@@ -39,7 +42,8 @@ export interface PlayerInfo {
   fbShareCount?: number;
   commentGift?: number;
   boxInfo?: BoxInfo;
-  [part: string]: unknown;
+  systemUnlockInfo?: UnlockInfo;
+  personal?: Personal;
 }
 
 declare module '../../core/config/rows' {

@@ -2,6 +2,7 @@ import { joined, type PlayerRecord } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import type { Operation } from '../../core/modules/registry';
 import { guard } from '../../engine';
+import type { PlayerInfo } from './PlayerInfoModel';
 
 /** Part of the record, and the method of the model that receives it. Entries without a part always run. */
 type Owner = readonly [part: string, ...owner: Operation];
@@ -33,7 +34,8 @@ export const OWNERS: readonly (Owner | keyof PlayerRecord)[] = [
 ];
 
 /** Gives every system its part of the player's record. */
-export function shareRecord(record: Readonly<Record<string, unknown>>): void {
+export function shareRecord(info: PlayerInfo): void {
+  const record = info as unknown as Readonly<Record<string, unknown>>;
   const ofFeatures = new Map(joined('record') as [part: string, take: (part: unknown) => void][]);
   const take = (part: string): void => {
     if (record[part]) guard(() => ofFeatures.get(part)?.(record[part]));

@@ -14,6 +14,7 @@ import { YoungPlayManager } from '../../net/account/YoungPlayManager';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId } from '../../net/protocol/messages';
 import { CostType } from '../../ui/currency';
+import { joinedRewards, type RewardInfo } from '../../ui/popups/rewards/rewardList';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
 import { ShopType } from '../shop/rows';
@@ -112,13 +113,23 @@ export class RechargeModel extends RechargeRecords {
     return true;
   }
 
-  /** Buys with tokens. Several at once if the player has confirmed it. */
-  buyWithTokens(rechargeId: number, count = 1): void {
-    this.ask(RequestId.buyWithTokens, { id: rechargeId, count }, null, ({ rewardInfo }) => {
-      if (rewardInfo) registry.get('GetRewardView')?.Open(rewardInfo);
-      this.addRecords(rechargeId, count);
+  /** Buys with tokens, one piece per request. A failure ends the purchase. Shows all rewards together. */
+  buyWithTokens(rechargeId: number, count = 1, before: readonly (RewardInfo | undefined)[] = []): void {
+    const show = (rewards: typeof before): void => registry.get('GetRewardView')?.Open(joinedRewards(rewards));
+    let left = count - 1;
+    const bought = ({ rewardInfo }: { rewardInfo?: RewardInfo }): void => {
+      this.addRecords(rechargeId);
       MessageCenter.ins().dispatch(MessageDef.Recharge_Info_Update, rechargeId);
-    });
+      if (left > 0) this.buyWithTokens(rechargeId, left, [...before, rewardInfo]);
+      else show([...before, rewardInfo]);
+    };
+    // A late reply does not continue the purchase.
+    const failed = (): void => {
+      left = 0;
+      show(before);
+      before = [];
+    };
+    this.ask(RequestId.buyWithTokens, { id: rechargeId }, null, bought, failed);
   }
 
   orderRecharge(_rechargeId: number, order: OrderRequest): void {

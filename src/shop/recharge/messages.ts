@@ -13,7 +13,8 @@ export interface Delivery {
 
 declare module '../../net/protocol/messages' {
   interface Requests {
-    buyWithTokens(fields: { id: number; count?: number }): { rewardInfo?: RewardInfo };
+    /** Buys one piece. */
+    buyWithTokens(fields: { id: number }): { rewardInfo?: RewardInfo };
     /** Simulates a payment. Accepted only by the local server. */
     deliverTestOrder(fields: { orderid: string }): object;
   }

@@ -12,7 +12,7 @@ import type { Birthday } from './messages';
 import { askConsent, getNoticeTypes, isWxPushShow } from './notices';
 
 /** Personal data in the player's record. */
-interface Personal {
+export interface Personal {
   /** Undefined until the player has set it. */
   birthday?: Birthday;
   /** Hides the player's lucky finds from announcements. Undefined if he has no such right. */
@@ -47,7 +47,7 @@ export class SettingModel extends BaseSystem {
   }
 
   InitData(): void {
-    this.personal = (GameModules.PlayerInfoModel.playerInfo?.personal as Personal | undefined) ?? {};
+    this.personal = GameModules.PlayerInfoModel.playerInfo?.personal ?? {};
   }
 
   // ---- notices of the host

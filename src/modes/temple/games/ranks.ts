@@ -59,8 +59,9 @@ export class TempleGameRankPanel extends BaseView {
   }
 
   /** Ignore answers for other games than the displayed one. */
-  private onRankInfo(reply: ReplyOf<typeof RequestId.templeRank>): void {
-    if (reply.gameId === this.gameIds[this.pages.page]) this.board.show(reply, { scoreOf: ({ value }) => value });
+  private onRankInfo({ rank, score, rankList }: ReplyOf<typeof RequestId.templeRank>, game: MiniGame): void {
+    if (game !== this.gameIds[this.pages.page]) return;
+    this.board.show({ rank, score, ranklist: rankList, toplist: rankList.slice(0, 3) });
   }
 
   private updateEndTime(): void {

@@ -176,7 +176,7 @@ export class ValhallaModel extends ValhallaPlans {
       this.UnlockHero(data.id);
       this.grew([...self, ...others], data, data.id !== before);
       if (plan) this.updatePlanData(plan);
-      if (rewards.items?.length) GetRewardView.Open(rewards);
+      if (rewards?.items?.length) GetRewardView.Open(rewards);
     });
   }
 

@@ -17,7 +17,7 @@ export interface SummonedHero extends Stack {
   isNew?: boolean;
 }
 
-/** Cards used in plans that the player has confirmed to consume. */
+/** Cards used in plans that the player has confirmed to consume. A server that ignores this field consumes all given cards. */
 interface Equipped {
   equipped: number[];
 }
@@ -45,7 +45,7 @@ declare module '../../../net/protocol/messages' {
     valhallaEnhance(fields: { uid: number; self: number[]; others: number[]; stand: number } & Equipped): {
       data: Hero;
       plan?: Plan;
-      rewards: RewardInfo;
+      rewards?: RewardInfo;
     };
     valhallaLevelUp(fields: { uid: number }): { data: Hero };
     valhallaLock(fields: { uid: number; lock: boolean }): { data: Hero };

@@ -74,3 +74,12 @@ export function rewardList(info: RewardInfo | null | undefined, merge = true): R
   ];
   return [...byQuality(entries), ...extras(info, merge)].filter(isKnown);
 }
+
+/** Merges several rewards into one. */
+export function joinedRewards(rewards: readonly (RewardInfo | undefined)[]): RewardInfo {
+  const all: Record<string, unknown[]> = {};
+  for (const reward of rewards)
+    for (const [key, value] of Object.entries(reward ?? {}))
+      if (Array.isArray(value)) all[key] = [...(all[key] ?? []), ...value];
+  return all as RewardInfo;
+}
