@@ -21,7 +21,7 @@ const HOME = 6;
  * files belong only to the login and the home map, and must not grow. The characters on the home map vary and need up
  * to 0.5 MB.
  */
-const GROWS = /\.js$|\.thm\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
+const GROWS = /\.js$|\.thm_\w+\.json$|resource\/(config|default|atlas|fnt)\w*\.(res_\w+\.)?bin$|\/first_\d/;
 const HOME_REST = 3.2;
 const MB = 2 ** 20;
 /** Connection with 10 Mbit/s and this latency in ms. */

@@ -1,11 +1,13 @@
 import '../src/engine/headless';
-import { join } from 'node:path';
+import { existsSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { build as buildScript } from 'rolldown';
 import { build as buildPage, createServer, type Plugin, type Rolldown } from 'vite';
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
+import { CACHE } from './cache';
 import { root } from './files';
 import { release } from './release';
 import { liveSkins } from './skins/live';
@@ -18,6 +20,8 @@ export interface PlayOptions {
   dataDir?: string;
   /** Runs the release build. */
   packed?: boolean;
+  /** Runs the release in this folder. */
+  dist?: string;
   /** Whether the end-to-end tests can access the game in the release build. In the development build they always can. */
   openToTools?: boolean;
   /** Whether the page is updated after every change of code and skins. */
@@ -31,11 +35,21 @@ export interface PlayOptions {
 /** The typical delay on a phone, in ms. */
 const DELAY = 150;
 
+/** Contains the release of `--packed`. The folder `dist/` belongs to the operator. */
+const PACKED = join(CACHE, 'packed');
+
+function releaseToPlay({ dist, packed, openToTools }: PlayOptions): string | undefined | Promise<string> {
+  if (dist && !existsSync(join(dist, 'versions.json'))) throw new Error(`${dist} contains no release`);
+  if (dist || !packed) return dist;
+  if (openToTools) return process.env.OPEN_RELEASE || release({ openToTools });
+  return release({ folder: PACKED });
+}
+
 /** Starts the local game server and the page of the game. */
 export async function play(wanted: PlayOptions = {}): Promise<Listening> {
-  const { port = 0, dataDir, packed, openToTools, live = true, bundled, delay } = wanted;
-  const released = packed && ((openToTools && process.env.OPEN_RELEASE) || (await release({ openToTools })));
-  if (!packed) for (const fault of await build()) console.error(fault);
+  const { port = 0, dataDir, live = true, bundled, delay } = wanted;
+  const released = await releaseToPlay(wanted);
+  if (!released) for (const fault of await build()) console.error(fault);
   const { tables } = await gather();
   const options: ListenOptions = { port, dataDir, tables, delay };
   if (released) return listen({ ...options, files: staticFiles(released) });
@@ -122,7 +136,7 @@ const ADVICE: Record<string, string> = {
   EADDRINUSE: 'The port is taken, perhaps by another ./play. Choose one with --port N.',
   ERR_RECORDS_IN_USE: 'Another ./play uses the same players. Stop it first.',
   ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
-  ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed] [--delay MS]',
+  ERR_PARSE_ARGS_UNKNOWN_OPTION: 'Usage: ./play [--port N] [--packed | --dist FOLDER] [--delay MS]',
 };
 
 if (process.argv[1]?.endsWith('play.ts')) {
@@ -131,13 +145,15 @@ if (process.argv[1]?.endsWith('play.ts')) {
       options: {
         port: { type: 'string', default: '8001' },
         packed: { type: 'boolean' },
+        dist: { type: 'string' },
         delay: { type: 'string', default: String(DELAY) },
       },
     });
-    console.log('Building the sample world …');
     const { port, packed, delay } = values;
+    const dist = values.dist && resolve(values.dist);
+    if (!dist) console.log('Building the sample world …');
     const dataDir = join(root, 'sandbox/data');
-    const game = await play({ port: Number(port), packed, delay: Number(delay), dataDir });
+    const game = await play({ port: Number(port), packed, dist, delay: Number(delay), dataDir });
     console.log(`Play at ${game.url}`);
   } catch (error) {
     const { code = '', message } = error as NodeJS.ErrnoException;

@@ -3,6 +3,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build as bundle, type Rolldown } from 'vite';
 import type { ResourceFile } from '../src/launcher/resources';
+import { settings } from '../src/launcher/settings';
 import { repacked, smaller } from './art/smaller';
 import { build } from './build';
 import { gather } from './build/gather';
@@ -10,9 +11,12 @@ import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
 import { drawCostumes, packFiles, packResources, packTables } from './pack';
 import { writeSubpackages } from './subpackages';
+import { addVersions } from './versions';
 
 /** Contains the release that tests and benches use. Its objects are open to them, so it is never published. */
 const OPEN = join(CACHE, 'open');
+/** The lines of the page that select separate files. */
+const SEPARATE = / *\/\/ Separate files.*\n *globalThis\.JS_URL_PREFIX \?\?= '';\n/;
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
 /** Files that the release contains only in packed form. */
@@ -26,15 +30,39 @@ function earlyPictures(start: ResourceFile, features: ResourceFile): Set<string>
   return new Set(early.map(({ url }) => `resource/${url.replace(/\.json$/, '.png')}`));
 }
 
+/**
+ * The script with which the page finds its resources. The browser downloads the first ones while the page is still starting, from the
+ * address that the client will use.
+ */
+const findResources = (lists: Record<string, string>): string => `
+      // The current names of the resource lists and of other files. "npm run versions" updates them.
+      globalThis.hashed_default_json = ${JSON.stringify(lists)};
+      {
+        const { mainland } = { ...${JSON.stringify(settings.updateEndpoints)}, ...globalThis.GAME_SETTINGS?.updateEndpoints };
+        const address = globalThis.RES_URL_PREFIX || (mainland ? \`\${mainland}/update/\` : '');
+        for (const name of ['start', 'default.thm.start.json', 'main', 'start_tables.json']) {
+          const href = \`\${address}resource/\${hashed_default_json[name]}\`;
+          document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'fetch', crossOrigin: '', href }));
+        }
+      }
+`;
+
 const readFrom = (url: string): Buffer => readFileSync(join(root, 'resource', url));
 const read = (file: string): ResourceFile => JSON.parse(String(readFrom(file)));
 const write = (file: string, content: Uint8Array): boolean => writeChanged(join(OUT, 'resource', file), content);
 
-/**
- * Builds the release version with packed tables and resource lists, and returns its folder: `dist/`, or with `openToTools` another one with
- * the access that the end-to-end tests need. `subpackages` adds the scripts for hosts that load the game as a subpackage.
- */
-export async function release({ openToTools = false, subpackages = false } = {}): Promise<string> {
+export interface ReleaseOptions {
+  /** Whether the end-to-end tests can access the game. */
+  openToTools?: boolean;
+  /** Adds the scripts for hosts that load the game as a subpackage. */
+  subpackages?: boolean;
+  /** The folder to replace. Default: `dist/`. */
+  folder?: string;
+}
+
+/** Builds the release version with packed tables and resource lists, and returns its folder. */
+export async function release(options: ReleaseOptions = {}): Promise<string> {
+  const { openToTools = false, subpackages = false, folder = openToTools ? OPEN : join(root, 'dist') } = options;
   const faults = await build();
   if (faults.length) throw new Error(faults.join('\n'));
   const { output } = (await bundle({
@@ -80,28 +108,23 @@ export async function release({ openToTools = false, subpackages = false } = {})
     tw_main: read('default.res_tw_main.json'),
   };
   const names: Record<string, string> = {};
+  for (const file of ['default.thm.start.json', 'default.thm.json', 'start_tables.json']) names[file] = file;
   for (const [name, list] of Object.entries(lists)) {
     names[name] = `default.res_${name}.bin`;
     write(names[name], packResources(list));
   }
   const page = join(OUT, 'index.html');
-  const debug = "globalThis.JS_URL_PREFIX ??= '';";
   const html = readFileSync(page, 'utf8');
-  if (!html.includes(debug)) throw new Error('index.html does not say how it finds its files');
+  if (!SEPARATE.test(html)) throw new Error('index.html does not say how it finds its files');
   const game = output.find((file) => file.type === 'chunk' && file.name === 'game') as Rolldown.OutputChunk;
-  // The browser downloads these files while the page is still starting.
-  const links = [
-    ...[game.fileName, ...game.imports]
-      .filter((file) => !html.includes(file))
-      .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
-    ...[names.start, 'default.thm.start.json', names.main, 'start_tables.json'].map(
-      (file) => `<link rel="preload" as="fetch" crossorigin href="./resource/${file}">`,
-    ),
-  ];
-  const found = html.replace(debug, `globalThis.hashed_default_json = ${JSON.stringify(names)};`);
+  const links = [game.fileName, ...game.imports]
+    .filter((file) => !html.includes(file))
+    .map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`);
+  const found = html.replace(SEPARATE, () => findResources(names).slice(1));
   writeFileSync(page, found.replace('</head>', `  ${links.join('\n    ')}\n  </head>`));
   if (subpackages) await writeSubpackages(join(OUT, 'subpackages'), names, openToTools);
-  const folder = openToTools ? OPEN : join(root, 'dist');
+  const missing = addVersions(OUT);
+  if (missing.length) throw new Error(`Missing resources: ${missing.join(', ')}`);
   replaceFolder(OUT, folder);
   return folder;
 }

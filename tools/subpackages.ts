@@ -19,7 +19,8 @@ export async function writeSubpackages(folder: string, lists: Record<string, str
       dir: folder,
       format: 'cjs',
       minify: true,
-      banner: ({ name }) => (name === 'launcher' ? findsLists : ''),
+      // Not minified, so that the names can be updated.
+      postBanner: ({ name }) => (name === 'launcher' ? findsLists : ''),
       chunkFileNames: ({ name }) => (name === 'features' ? 'mainjs/features.js' : '[name].js'),
     },
   });

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { FileSystem } from '../../src/engine/resources/FileSystem';
 import type { ResourceConfig } from '../../src/engine/resources/Resources';
 import { addResources, type ResourceList, readBinaryConfig, readJsonConfig } from '../../src/launcher/resources';
-import { packResources } from './resources';
+import { packResources, unpackResources } from './resources';
 
 /** Reads a list like a device. `suffix` matches the compressed pictures that it supports. */
 function tables(list: ResourceList, suffix?: RegExp): ResourceConfig {
@@ -84,6 +84,7 @@ it('packs the list made by the build', () => {
   for (const suffix of [undefined, astc]) {
     const loose = tables(readJsonConfig(list(), 'r/'), suffix);
     const packed = tables(readBinaryConfig(packResources(list()), 'r/'), suffix);
+    expect(packResources(unpackResources(packResources(list())))).toEqual(packResources(list()));
     expect(files(packed)).toEqual(files(loose));
     expect([packed.alias, packed.groups]).toEqual([loose.alias, loose.groups]);
     expect(packed.fileSystem.getFile('x')!.url).toBe(suffix ? 'art/ktx/x.ktx' : 'art/x.png');

@@ -1,5 +1,5 @@
 import { ByteArray } from '../../src/engine/bytes/ByteArray';
-import { type ResourceFile, resourceTypes } from '../../src/launcher/resources';
+import { type ResourceFile, readBinaryConfig, resourceTypes } from '../../src/launcher/resources';
 
 type Resource = ResourceFile['resources'][number];
 
@@ -62,4 +62,21 @@ export function packResources({ resources, groups }: ResourceFile): Uint8Array<A
     }
   }
   return out.bytes;
+}
+
+/** The opposite of `packResources`. */
+export function unpackResources(packed: Uint8Array): ResourceFile {
+  const { files, alias, groups } = readBinaryConfig(Uint8Array.from(packed), '');
+  const frames = new Map<string, string[]>(files.map(({ name }) => [name, []]));
+  for (const [name, target] of alias) {
+    const [sheet, frame] = target.split('#');
+    if (name === `${sheet}.${frame}`) frames.get(sheet)!.push(frame);
+  }
+  return {
+    groups: Array.from(groups, ([name, keys]) => ({ name, keys: keys.join(',') })),
+    resources: files.map(({ name, type, url, size, scale9grid }) => ({
+      ...{ name, type, url, size, scale9grid },
+      subkeys: frames.get(name)!.join(','),
+    })),
+  };
 }

@@ -8,6 +8,8 @@ export interface ResourceEntry {
   size?: number;
   /** "x,y,width,height" of the part that stretches in a nine-slice picture. */
   scale9grid?: string;
+  /** Belongs to the operator's own list: no other list or pack replaces it. */
+  isOwn?: boolean;
   [field: string]: unknown;
 }
 
@@ -20,6 +22,7 @@ export class FileSystem {
   }
 
   addFile(entry: Partial<ResourceEntry> & { name: string }): void {
+    if (this.fsData[entry.name]?.isOwn && !entry.isOwn) return;
     this.fsData[entry.name] = Object.assign(entry, {
       type: entry.type ?? '',
       url: entry.url ?? '',

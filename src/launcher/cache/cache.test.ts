@@ -108,6 +108,13 @@ test('a file is downloaded once, and later starts read the local copy', async ()
   expect([device.told, said]).toEqual([[`read ${place}`], []]);
 });
 
+test('a file requested by its address is loaded from the network and not kept', async () => {
+  const url = `${ROOT}notice.json`;
+  device.server[url] = bytes('abc');
+  expect(textOf(await run()(url, { root: '' }))).toBe('abc');
+  expect([device.told, device.files.size]).toEqual([[`fetch ${url}`], 0]);
+});
+
 test('an unreadable copy is deleted, and the same request loads the file from the network', async () => {
   const place = '/user/https/cdn.test/8080/up/a.bin';
   device.server[`${ROOT}a.bin`] = deflate(new TextEncoder().encode('fresh')).slice().buffer;

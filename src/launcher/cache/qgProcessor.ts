@@ -25,7 +25,9 @@ export abstract class qgProcessor {
 
   async onLoadStart(host: Resources, entry: ResourceEntry): Promise<ResourceData> {
     const url = entry.root + entry.url;
-    if (!entry.root || !this.cache.path.isRemotePath(url)) return this.fromDevice(url, entry, host);
+    if (!this.cache.path.isRemotePath(url)) return this.fromDevice(url, entry, host);
+    // Files that are requested by their address, such as pictures of notices, are not kept.
+    if (!entry.root) return this.doLoad(url, entry, false, host);
     const file = await host.transfer(entry, () => this.cache.locate(url, entry.name));
     if (file) {
       try {

@@ -21,12 +21,17 @@ export function addFrames(alias: Map<string, string>, sheet: string, frames: str
 
 /**
  * Adds a list of resources. If the device supports compressed pictures with this suffix, they replace the uncompressed ones; otherwise they
- * are left out.
+ * are left out. The operator's own list replaces all others, even those that are loaded later.
  */
-export function addResources(list: ResourceList, config: ResourceConfig, suffix?: RegExp): void {
+export function addResources(list: ResourceList, config: ResourceConfig, suffix?: RegExp, isOwn = false): void {
   const files = config.fileSystem.fsData;
   const compressed: ResourceEntry[] = [];
+  /** Whether the own list contains this file or this part of a sheet. */
+  const isReplaced = (name: string): boolean =>
+    !isOwn && !!(files[name] ?? files[config.alias[name]?.split('#')[0]])?.isOwn;
   for (const file of list.files) {
+    if (isReplaced(file.name)) continue;
+    if (isOwn) file.isOwn = true;
     if (file.type === 'ktx') {
       if (!suffix?.test(file.name)) continue;
       compressed.push(file);
@@ -40,9 +45,14 @@ export function addResources(list: ResourceList, config: ResourceConfig, suffix?
       continue;
     }
     const { root, type, url, size } = twin;
-    Object.assign(plain, { root, type, url, size });
+    if (isOwn || !plain.isOwn) Object.assign(plain, { root, type, url, size });
     delete files[twin.name];
   }
-  for (const [name, target] of list.alias) config.alias[name] = target;
+  for (const [name, target] of list.alias) {
+    if (isReplaced(name)) continue;
+    config.alias[name] = target;
+    // A file is found before a part of a sheet with the same name.
+    if (isOwn && !files[name]?.isOwn) delete files[name];
+  }
   for (const [name, keys] of list.groups) config.groups[name] = keys;
 }

@@ -34,6 +34,41 @@ test('the resource list is loaded despite a connection lost for some seconds', a
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
 });
 
+test("the operator's own list replaces pictures and sounds of all other lists, whichever is loaded first", async () => {
+  const lists: Record<string, object[]> = {
+    'r/start': [
+      { name: 'login_json', type: 'sheet', url: 'login.json', subkeys: 'btn_close_png,btn_help_png' },
+      { name: 'logo_png', type: 'image', url: 'logo.png' },
+    ],
+    'r/main': [{ name: 'click_mp3', type: 'sound', url: 'click.mp3' }],
+    'r/features': [
+      { name: 'first_json', type: 'sheet', url: 'first.json', subkeys: 'item_key_png' },
+      { name: 'hill_png', type: 'image', url: 'hill.png' },
+    ],
+    'r/own': [
+      { name: 'own_json', type: 'sheet', url: 'own/own.json', subkeys: 'btn_close_png,logo_png,hill_png' },
+      { name: 'item_key_png', type: 'image', url: 'own/key.png' },
+      { name: 'click_mp3', type: 'sound', url: 'own/click.mp3' },
+    ],
+  };
+  vi.spyOn(transport, 'bytes').mockImplementation(
+    async (url) => bytes(JSON.stringify({ groups: [], resources: lists[url] })).buffer,
+  );
+  for (const order of [
+    ['own', 'start', 'main', 'features'],
+    ['start', 'main', 'features', 'own'],
+  ]) {
+    const game = new Resources();
+    for (const [type, processor] of resources.processors) game.processors.set(type, processor);
+    for (const name of order)
+      await game.loadEntry({ name, url: name, root: 'r/', type: 'legacyResourceConfig', isOwn: name === 'own' });
+    const used = ['btn_close_png', 'logo_png', 'hill_png', 'item_key_png', 'click_mp3', 'btn_help_png'];
+    expect(used.map((name) => game.entry(name)?.url)).toEqual([
+      ...['own/own.json', 'own/own.json', 'own/own.json', 'own/key.png', 'own/click.mp3', 'login.json'],
+    ]);
+  }
+});
+
 test('during development the pictures of a sheet have their names, however the sheet was loaded', async () => {
   const sheet = { file: 'a.png', frames: { leaf: { x: 0, y: 0, w: 2, h: 2 } } };
   vi.spyOn(transport, 'bytes').mockResolvedValue(bytes(JSON.stringify(sheet)).buffer);

@@ -22,6 +22,7 @@ import { loadSubpackageList, type Progress } from './subpackages';
 import { countTextures } from './textureCounting';
 
 interface Page {
+  /** The names of the resource lists, and of other files that no list contains. They include a version, so they change with the content. */
   hashed_default_json?: Record<string, string>;
   __StartLoading?(done: () => void, progress: Progress): void;
 }
@@ -127,19 +128,18 @@ export class Main extends ShowAllRootView {
   }
 
   private async loadStartResources(): Promise<void> {
-    await this.loadResConfig('start');
+    const hasOwn = !AppInfo.LOCAL_DEBUG && page.hashed_default_json?.own;
+    await Promise.all([this.loadResConfig('start'), hasOwn && this.loadResConfig('own')]);
     if (AppInfo.LOCAL_DEBUG) await Promise.all([this.loadMainResConfig(), this.loadMainTheme()]);
     else await this.loadStartTheme();
   }
 
-  private loadResConfig(name: string): Promise<void> {
-    const file = this.getDefaultResJson(name);
-    const packed = !file.endsWith('.json');
-    return resources.loadConfig(
-      file,
-      `${AppInfo.RES_URL_PREFIX}resource/`,
-      packed ? 'resourceConfig' : 'legacyResourceConfig',
-    );
+  /** The list `own` contains the operator's own files, which replace those of all other lists. */
+  private async loadResConfig(name: string): Promise<void> {
+    const url = this.getDefaultResJson(name);
+    const type = url.endsWith('.json') ? 'legacyResourceConfig' : 'resourceConfig';
+    const root = `${AppInfo.RES_URL_PREFIX}resource/`;
+    await resources.loadEntry({ name: url, url, root, type, isOwn: name === 'own' });
   }
 
   async loadMainResConfig(): Promise<void> {
@@ -155,8 +155,11 @@ export class Main extends ShowAllRootView {
   loadStartTheme = (): Promise<void> => this.loadTheme('default.thm.start.json');
   loadMainTheme = (): Promise<void> => this.loadTheme('default.thm.json');
 
-  private async loadTheme(file: string): Promise<void> {
-    theme.add(await resources.loadByUrl(`${AppInfo.RES_URL_PREFIX}resource/${file}`, 'json'));
+  private async loadTheme(name: string): Promise<void> {
+    const url = page.hashed_default_json?.[name] ?? name;
+    const file = { name: url, url, root: `${AppInfo.RES_URL_PREFIX}resource/`, type: 'json' };
+    resources.config.fileSystem.addFile(file);
+    theme.add(await resources.loadEntry(file));
   }
 
   // ---- game script and subpackages

@@ -6,7 +6,7 @@ import { MainEx } from '../MainEx';
 /** Deletes downloaded files that are no longer in any resource list. Runs once after each change of the lists. */
 export async function minifyCache(cache: DownloadCache | undefined = qgAdapter): Promise<void> {
   if (!cache) return;
-  const lists = ['main', `${AppInfo.lang}_main`, 'start', 'features'].map((name) =>
+  const lists = ['main', `${AppInfo.lang}_main`, 'start', 'features', 'own'].map((name) =>
     MainEx.Instance.getDefaultResJson(name),
   );
   const fingerprint = lists.join('');

@@ -45,8 +45,10 @@ it('loads a file once for all its skeletons, packed or not', async () => {
   expect(third.skeletonData).toBe(one.skeletonData);
   expect(asked).toHaveLength(3);
 
-  files['s.bin'] = packSkeletons({ packed: rig.skel });
-  files['a.bin'] = packAtlases({ packed: atlasPages(rig.atlas) });
+  files['s.bin'] = packSkeletons({ packed: rig.skel, replaced: rig.skel });
+  files['a.bin'] = packAtlases({ packed: atlasPages(rig.atlas), replaced: atlasPages(rig.atlas) });
+  resources.config.fileSystem.addFile({ name: 'replaced_skel', type: 'bin', url: 'a.skel', isOwn: true });
+  resources.config.fileSystem.addFile({ name: 'replaced_atlas', type: 'atlas', url: 'figures/a.atlas', isOwn: true });
   resources.config.fileSystem.addFile({ name: 'skel_pack_bin', type: 'bin', url: 's.bin' });
   resources.config.fileSystem.addFile({ name: 'atlas_pack_bin', type: 'bin', url: 'a.bin' });
   await SpineHelper.loadAtlasPack();
@@ -55,6 +57,10 @@ it('loads a file once for all its skeletons, packed or not', async () => {
   expect(packed.skeletonData!.animations.map((a) => a.name)).toEqual(one.skeletonData!.animations.map((a) => a.name));
   expect(regions(packed)).toEqual(regions(one));
   expect(SpineHelper.skelPackData.packed_skel).toBeUndefined();
+  // The operator's own figures replace packed ones.
+  asked.length = 0;
+  await SpineHelper.createAsyncSpine('replaced')!.loadEnsure();
+  expect(asked.sort()).toEqual(['a.skel', 'figures/a.atlas']);
 });
 
 it('loads a costume as one sheet and one file, and parts shared by costumes as another', async () => {

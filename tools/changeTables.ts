@@ -1,0 +1,23 @@
+import '../src/engine/headless';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { splitTables } from '../src/core/config/tables';
+import { bin2json } from '../src/launcher/json';
+import { inflate } from '../src/launcher/zlib';
+import { writeChanged } from './files';
+import { packTables } from './pack';
+import { addVersions, namesIn } from './versions';
+
+// biome-ignore lint/suspicious/noExplicitAny: each table has its own rows
+type Tables = Record<string, any>;
+
+/** Changes tables in a release. `file` is `config.bin`, or `config_lang.bin` for texts. */
+export function changeTables(folder: string, file: string, edit: (tables: Tables) => void): void {
+  const path = join(folder, 'resource', file);
+  const current = existsSync(path) ? path : join(folder, 'resource', namesIn(folder)[file]);
+  const packed = splitTables(new Uint8Array(readFileSync(current)));
+  const tables = Object.fromEntries([...packed].map(([name, body]) => [name, bin2json(inflate(body))])) as Tables;
+  edit(tables);
+  writeChanged(path, packTables(tables));
+  addVersions(folder);
+}
