@@ -28,13 +28,13 @@ import {
 } from '../src/engine';
 import * as features from '../src/features';
 import { platform } from '../src/launcher/host/platform';
-import type { ShowAllRootView } from '../src/launcher/screen/ShowAllRootView';
 import { Main } from '../src/launcher/start/Main';
 import { completePlatform } from '../src/login/feed/hostFallbacks';
 import { joinMain } from '../src/login/MainEx';
 import { TempleBaseDataPart } from '../src/modes/temple/parts/TempleBaseDataPart';
 import { HttpLogic } from '../src/net/http/HttpLogic';
 import { SocketClient } from '../src/net/socket/SocketClient';
+import { setStageHeight } from '../src/ui/testStage';
 import { WindowTabBarItem } from '../src/ui/window/WindowTabBarItem';
 import { filesBelow, root } from '../tools/files';
 import { loadSamples } from '../tools/samples';
@@ -49,7 +49,7 @@ import { findSmall } from './readability';
 import { findOutOfReach } from './swipes';
 
 // Opens every window of the game, taps at random and closes it. Window arguments are in nearby files named `samples.ts`. For a longer or
-// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 TALL=1 ./test src/everyWindow`. `TALL` is the screen of a long phone.
+// different run: `WINDOW=MailView,MailCell SEED=2 TAPS=30 HEIGHT=1280 ./test src/everyWindow`.
 
 const TAPS = Number(process.env.TAPS ?? 6);
 /** Maximum time in seconds to wait for a component that can be tapped. */
@@ -144,10 +144,7 @@ beforeAll(async () => {
   countWork(playing.server);
   countRequests();
   joinMain(new Main());
-  if (process.env.TALL) {
-    (playing.stage.screenAdapter as ShowAllRootView).setScreenParam({ maxHeight: 1560 });
-    playing.stage.setScreenSize(720, 1560);
-  }
+  if (process.env.HEIGHT) setStageHeight(playing.stage, Number(process.env.HEIGHT));
   completePlatform();
   vi.spyOn(platform, 'reload').mockImplementation(() => {});
   Math.random = chance;

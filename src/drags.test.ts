@@ -4,15 +4,14 @@ import { infoOf, runOf } from '../sandbox/teamfight/state';
 import { GameModules } from './core/modules/GameModules';
 import type { Container, DisplayObject, Scroller } from './engine';
 import * as features from './features';
-import type { ShowAllRootView } from './launcher/screen/ShowAllRootView';
 import { PACK } from './modes/teamfight/run/rules';
+import { LONG, SHORT, setStageHeight } from './ui/testStage';
 
 let playing: Playing;
 const views = () => GameModules.ViewManager;
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 60 });
-  (playing.stage.screenAdapter as ShowAllRootView).setScreenParam({ maxHeight: 1560 });
   for (const line of ['heroes 400', 'doubletower', 'teamfight 3', 'boards 3 30', 'give 18102 8', 'give 25012 8'])
     await playing.gm(line);
   for (const elf of Object.keys(GameModules.Config.ElfConfig!)) await playing.gm(`give ${elf} 1`);
@@ -115,11 +114,11 @@ function swipe({ ground, scroller }: Cards, card: DisplayObject, dx: number, dy:
 /** Angle from which a swipe leaves the row, in radians. */
 const STEEP = Math.PI / 6;
 
-const cases = Object.keys(windows).flatMap((name) => [1280, 1560].map((height) => [name, height] as const));
+const cases = Object.keys(windows).flatMap((name) => [SHORT, LONG].map((height) => [name, height] as const));
 test.each(cases)(
   '%s at a screen height of %i: a swipe to a place lifts the card, a level one scrolls',
   async (name, height) => {
-    playing.stage.setScreenSize(720, height);
+    setStageHeight(playing.stage, height);
     const shown = await windows[name]();
     await playing.pass(3);
     const { scroller, list, places } = shown;

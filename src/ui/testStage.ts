@@ -7,6 +7,18 @@ import { LayerManager } from '../core/view/LayerManager';
 import { type DisplayObject, frame, Stage, theme } from '../engine';
 import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 
+/** The height of the stage on a long phone. Faults of this size are easier to miss, so tests use it unless they check others. */
+export const LONG = 1560;
+/** The least height of the stage. */
+export const SHORT = 1280;
+
+/** Gives the stage the size of another screen, as a split screen or an address bar does. */
+export function setStageHeight(stage: Stage, height: number): void {
+  (stage.screenAdapter as ShowAllRootView).setScreenParam({ maxHeight: LONG });
+  stage.setScreenSize(720, height);
+  stage.validateNow();
+}
+
 /** For tests: creates a stage with all windows and skins, without a browser or server. */
 export function startUi(classes: Record<string, unknown>, tables: object = {}): Stage {
   Refresher.BUDGET = Infinity;
@@ -18,6 +30,7 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   stage.addChild(new ShowAllRootView());
   GameModules.initModule();
   LayerManager.Init();
+  setStageHeight(stage, LONG);
   return stage;
 }
 

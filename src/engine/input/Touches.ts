@@ -46,6 +46,8 @@ export class Touches {
     // The page may have missed the end of the last touch with this id.
     this.cancel(id);
     if (this.fingers.size >= this.limit) return;
+    // Before its first layout, all parts of a new window lie on top of each other in the upper left corner.
+    this.stage.validateNow();
     const pressed = this.tappedAt(x, y);
     this.fingers.set(id, { pressed, x, y });
     this.send(TouchEvent.BEGIN, pressed, id, x, y);

@@ -9,14 +9,14 @@ import { GameModules } from '../../core/modules/GameModules';
 import type { Samples } from '../../core/view/samples';
 import { fills } from '../../core/view/ViewManager';
 import { Button, Container, type DisplayObject, Rectangle } from '../../engine';
-import type { ShowAllRootView } from '../../launcher/screen/ShowAllRootView';
+import { LONG, SHORT, setStageHeight } from '../../ui/testStage';
 import { windowOf } from '../../ui/windows';
 import { GuideViewTable } from './GuideViewTable';
 import type { GuideRow } from './rows';
 
 // Shows each step of each guide in its window, on a usual and on a tall screen.
 
-const HEIGHTS = [1280, 1560];
+const HEIGHTS = [SHORT, LONG];
 
 let playing: Playing;
 const samples: Samples = {};
@@ -42,8 +42,7 @@ async function open(name: string): Promise<void> {
 }
 
 function setHeight(height: number): void {
-  (playing.stage.screenAdapter as ShowAllRootView).setScreenParam?.({ maxHeight: height });
-  playing.stage.setScreenSize(720, height);
+  setStageHeight(playing.stage, height);
 }
 
 function areaOf(part: DisplayObject): Rectangle {

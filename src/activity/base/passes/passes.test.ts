@@ -150,7 +150,7 @@ test('buying a side while the window is open gives its rewards immediately', asy
   await operate(1);
   const { track } = GameModules.ViewManager.open(WarOrderMainView)!;
   await playing.pass(0.3);
-  expect(track.keyRow.stepLab.text, 'the next key level below the visible ones').toBe('5');
+  expect(track.keyRow.stepLab.text, 'the next key level below the visible ones').toBe('10');
   await playing.pass(0.7);
   GameModules.RechargeModel.sendRecharge(pass().pass!.advancedPayId);
   await playing.pass(1);

@@ -33,8 +33,10 @@ async function touch(from: DisplayObject, to = from): Promise<void> {
   const { touches } = playing.stage;
   const [a, b] = [middle(from), middle(to)];
   touches.begin(1, a.x, a.y);
-  if (to !== from)
-    for (let i = 1; i <= 5; i++) touches.move(1, a.x + ((b.x - a.x) * i) / 5, a.y + ((b.y - a.y) * i) / 5);
+  for (let i = 1; i <= 5 && to !== from; i++) {
+    touches.move(1, a.x + ((b.x - a.x) * i) / 5, a.y + ((b.y - a.y) * i) / 5);
+    await playing.pass(0.1);
+  }
   touches.end(1, b.x, b.y);
   await playing.pass(1);
 }
@@ -73,7 +75,7 @@ test('a purchase flies into the bag, opens its page, and can be sold by dragging
   expect([model().roundInfo!.pack[equip].length, shop().kindLab.text]).toEqual([1, '灵器']);
   const paid = before - coins();
 
-  await touch(shop().packList.children[0], shop().lockBtn);
+  await touch(shop().packList.children[0], shop().currencyItem);
   expect(model().roundInfo!.pack[equip]).toHaveLength(1);
   await touch(shop().packList.children[0], shop().offerList.children[2]);
   expect(model().roundInfo!.pack[equip]).toHaveLength(0);
