@@ -8,6 +8,7 @@ import { type Feature, type Fields, Refusal, type RequestHandler } from './Featu
 import { fieldsOf, whole } from './fields';
 import { mayPlay } from './minors';
 import { Paces } from './Pace';
+import { Replies } from './Replies';
 import type { Player, World } from './records';
 import type { Server } from './Server';
 import { Turns } from './Turns';
@@ -34,6 +35,7 @@ export class Game {
   /** Request limits by account. Allows a burst for the login; reconnecting does not reset them. */
   private readonly paces = new Paces<number>(1000, 50);
   private readonly turns = new Turns<Connection | Game>();
+  private readonly replies = new Replies();
 
   constructor(
     private readonly server: Server,
@@ -103,6 +105,7 @@ export class Game {
   private answer(connection: Connection, { tag, msgUid, data }: Message): void {
     const fields = fieldsOf(data);
     const reply = { tag, msgUid };
+    let answer: Message | undefined;
     const fault = faultOf(this.server.trouble, NAMES[tag]);
     if (fault === 'silent') return;
     try {
@@ -111,16 +114,21 @@ export class Game {
       else if (!connection.player) throw new Refusal('请先登录');
       else
         this.server.step(connection.player, (context) => {
-          const answer = this.handlerOf(tag)(context, fields) ?? {};
-          context.say({ ...reply, data: answer });
-          for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, answer);
+          const data = this.handlerOf(tag)(context, fields) ?? {};
+          answer = { ...reply, data };
+          context.say(answer);
+          for (const { answered } of this.server.features) answered?.(context, NAMES[tag], fields, data);
         });
     } catch (error) {
       const refusal = error instanceof Refusal ? error.answer : undefined;
       if (refusal === undefined) console.error(error);
-      if (typeof refusal === 'object') connection.tell({ ...reply, data: refusal });
-      else connection.tell({ ...reply, err: { code: 1, msg: refusal ?? BUSY } });
+      answer =
+        typeof refusal === 'object'
+          ? { ...reply, data: refusal }
+          : { ...reply, err: { code: 1, msg: refusal ?? BUSY } };
+      connection.tell(answer);
     }
+    if (answer && connection.player) this.replies.keep(connection.player, answer);
   }
 
   private handlerOf(id: number): RequestHandler {
@@ -165,6 +173,8 @@ export class Game {
       level,
     };
     connection.tell({ ...reply, data }, this.timeFor(player));
+    // Before the record, which already includes the effects of these requests.
+    for (const lost of this.replies.resume(playerId, fields.page, fields.unanswered)) connection.tell(lost);
     this.welcome(player);
   }
 

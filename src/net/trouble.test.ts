@@ -11,7 +11,7 @@ import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 import * as net from '.';
 import { HttpBaseClient } from './http/HttpBaseClient';
 import { HttpLogic } from './http/HttpLogic';
-import { RequestId } from './protocol/messages';
+import { PushId, RequestId } from './protocol/messages';
 import { pack, unpack } from './protocol/packet';
 import { SocketClient, SocketState } from './socket/SocketClient';
 
@@ -73,6 +73,22 @@ test('an answer that arrives on the next connection still reaches its caller, on
   await vi.waitFor(() => expect(answered).toHaveBeenCalledExactlyOnceWith({ result: 0 }));
 });
 
+test('an answer that was lost with the connection is repeated before the record, and the request runs once', async () => {
+  const order: string[] = [];
+  const answered = vi.fn(() => void order.push('answer'));
+  client.AddHandler(PushId.playerInfo, () => void order.push('record'));
+  const requests = vi.spyOn(server, 'step');
+  Object.assign(server.game.connectionOf(player())!, { send: () => {} });
+  client.Rpc(RequestId.hostName, { name: '云中客' }, answered);
+  await vi.waitFor(() => expect(requests).toHaveBeenCalled());
+  const { length } = requests.mock.calls;
+  await breakLine();
+  expect([length, order]).toEqual([1, []]);
+  await comeBack();
+  await vi.waitFor(() => expect(order).toEqual(['answer', 'record']));
+  expect(answered).toHaveBeenCalledExactlyOnceWith({ result: 0, name: '云中客' });
+});
+
 test('if the server sends no valid answer, the client waits and then opens a new connection', async () => {
   const overlay = { shown: false };
   vi.spyOn(GameModules.ViewManagerImpl, 'ShowLoading').mockImplementation(
@@ -123,9 +139,9 @@ test('if only single requests stay unanswered, the connection is kept and their 
 
   client.Rpc(RequestId.hostName, { name: '云中客' }, answered, null, undefined, unanswered);
   await breakLine();
-  expect(unanswered).toHaveBeenLastCalledWith('lost');
   mute.mockRestore();
   await comeBack();
+  await vi.waitFor(() => expect(unanswered).toHaveBeenLastCalledWith('lost'));
   vi.useRealTimers();
 });
 

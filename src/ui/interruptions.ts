@@ -1,7 +1,6 @@
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
-import { registry } from '../core/modules/registry';
 import { TimerManager } from '../core/timers/TimerManager';
 import type { BaseEuiView } from '../core/view/BaseEuiView';
 import { SOCKET_CONNECTED } from '../net/socket/SocketClient';
@@ -51,7 +50,6 @@ export class Interruptions {
   begin(): void {
     if (running.has(this)) return;
     running.add(this);
-    registry.get('MainPanelHelper')!.holdViews = true;
     const bus = MessageCenter.ins();
     bus.addListener(MessageDef.SOCKET_CLOSE, () => this.pause('line'), this);
     bus.addListener(SOCKET_CONNECTED, () => this.resume('line'), this);
@@ -63,7 +61,6 @@ export class Interruptions {
   end(): void {
     if (!running.delete(this)) return;
     MessageCenter.ins().removeAll(this);
-    registry.get('MainPanelHelper')!.holdViews = isGameRunning();
     TimerManager.ins().doNext(releaseWaiting);
   }
 

@@ -6,6 +6,8 @@ import { server, type Unanswered } from './server';
 
 /** Result code → message for the player: `{ 1: SOLD_OUT, 2: () => say('还没到时间') }`. */
 type Refusals = Readonly<Record<number, Wording | undefined>>;
+/** Why a request failed. Only after `refused` is it certain that the server has not executed it. */
+export type Failure = 'refused' | Unanswered;
 /** Type of the reply when the request succeeded. */
 type Accepted<Reply> = Reply extends { result: infer Result } ? (0 extends Result ? Reply : never) : Reply;
 
@@ -60,21 +62,21 @@ export class BaseSystem extends BaseClass {
     fields: FieldsOf<Id> | null,
     refusals: null,
     done?: (reply: ReplyOf<Id>) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): void;
   ask<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
     refusals?: Refusals,
     done?: (reply: Accepted<ReplyOf<Id>>) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): void;
   ask<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
     refusals: Refusals | null = {},
     done?: (reply: never) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): void {
     let isLost = false;
     const answered = (reply: ReplyOf<Id>): void => {
@@ -87,17 +89,17 @@ export class BaseSystem extends BaseClass {
       }
       const text = refusals[result];
       if (text) tip(text);
-      failed?.call(this);
+      failed?.call(this, 'refused');
     };
     const refused = (error?: { msg?: string }): void => {
       tip(error?.msg ?? '');
-      failed?.call(this);
+      failed?.call(this, 'refused');
     };
     const unanswered = (why: Unanswered): void => {
       isLost = why === 'lost';
       // A lost connection has its own overlay, so no message is needed.
       if (!isLost) tip(NO_ANSWER);
-      failed?.call(this);
+      failed?.call(this, why);
     };
     this.Rpc(id, fields, answered, refused, unanswered);
   }
@@ -111,21 +113,21 @@ export class BaseSystem extends BaseClass {
     fields: FieldsOf<Id> | null,
     refusals: null,
     done?: (reply: ReplyOf<Id>) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): boolean;
   askOnce<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
     refusals?: Refusals,
     done?: (reply: Accepted<ReplyOf<Id>>) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): boolean;
   askOnce<Id extends number>(
     id: Id,
     fields: FieldsOf<Id> | null,
     refusals: Refusals | null = {},
     done?: (reply: never) => void,
-    failed?: () => void,
+    failed?: (why: Failure) => void,
   ): boolean {
     const { RepeatRpcBlockModel: block } = GameModules;
     if (block?.checkRpc(id) === false) return false;
@@ -135,9 +137,9 @@ export class BaseSystem extends BaseClass {
       release();
       done?.call(this, reply as never);
     };
-    const ended = (): void => {
+    const ended = (why: Failure): void => {
       release();
-      failed?.call(this);
+      failed?.call(this, why);
     };
     this.ask(id, fields, refusals as null, answered, ended);
     return true;

@@ -18,9 +18,4 @@ export class RepeatRpcBlockModel extends BaseSystem {
     if (state === RpcRecord.InFlight) this.inFlight.add(id);
     else this.inFlight.delete(id);
   }
-
-  /** Pending requests get no reply after a lost connection. */
-  override OnSocketClose(): void {
-    this.inFlight.clear();
-  }
 }

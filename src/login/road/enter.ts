@@ -46,7 +46,10 @@ export function onProgress(loaded: number, total: number): void {
 /** Called when the game server has accepted the player. Loads the game the first time. */
 export async function onGameServerLoginOK(): Promise<void> {
   const main = MainEx.Instance;
-  if (main.readyEnterGame) return;
+  if (main.readyEnterGame) {
+    if (!main.m_HasLoading && !main.m_UIGroup) registry.get('MainPanelHelper')?.closeOldWindows();
+    return;
+  }
   main.readyEnterGame = true;
   userStep(UserStep.Accepted);
   await main.preloadMain();

@@ -9,7 +9,8 @@ import { type DisplayObject, frame, storage } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
-import { openWindow } from '../../ui/windows';
+import { isGameRunning } from '../../ui/interruptions';
+import { isOpen, openWindow } from '../../ui/windows';
 import type { MainPanel } from './MainPanel';
 import type { MainScreen } from './MainScreen';
 
@@ -24,7 +25,6 @@ const panelClass = (): WindowClass => classOf(MainPanelHelper.isNewMainPanel());
 
 /** Opens the main screen in the layout chosen by the player, and provides its state to other code. */
 export class MainPanelHelper {
-  private static holders = 0;
   /** The end of the login sound, which the main screen stops. */
   static loginSoundEffect: { stop(): void } | undefined;
 
@@ -43,13 +43,9 @@ export class MainPanelHelper {
     storage.setItem(MainPanelHelper.key, isNew ? '1' : '0');
   }
 
-  /** True while a mode keeps its windows open during a reconnection. Each setter must reset it. */
+  /** Whether the windows stay open during a reconnection: in a running game, and in the mounts' window, whose data is all sent again. */
   static get holdViews(): boolean {
-    return MainPanelHelper.holders > 0;
-  }
-
-  static set holdViews(hold: boolean) {
-    MainPanelHelper.holders = Math.max(0, MainPanelHelper.holders + (hold ? 1 : -1));
+    return isGameRunning() || isOpen('MountMainWin');
   }
 
   static openMainPanel(): void {
@@ -120,8 +116,16 @@ export class MainPanelHelper {
     MainPanelHelper.openMainPanelEnd();
   }
 
+  /**
+   * The server has accepted the player again: closes the windows from before. Repeated replies may now open new ones. The main screen stays
+   * until the player's record arrives.
+   */
+  static closeOldWindows(): void {
+    if (!MainPanelHelper.holdViews) GameModules.ViewManager.closeEach((type) => type !== panelClass());
+  }
+
   static reConnetOpenMainPanel(): void {
-    if (!MainPanelHelper.holdViews) GameModules.ViewManager.closeAll();
+    if (!MainPanelHelper.holdViews) GameModules.ViewManager.close(panelClass());
     MainPanelHelper.openMainPanel();
     MessageCenter.ins().dispatch('RECONNET_SUCCESS');
   }

@@ -9,6 +9,7 @@ import { type ArrayCollection, frame, Point, storage } from '../../engine';
 import * as features from '../../features';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { Interruptions } from '../../ui/interruptions';
 import { startUi, tap } from '../../ui/testStage';
 import { GMModel } from './GMModel';
 import { MainPanel } from './MainPanel';
@@ -69,21 +70,21 @@ describe('the layout of the main screen', () => {
   });
 });
 
-test('a reconnection closes all windows, unless modes prevent it, which ends when all have released them', () => {
+test('a reconnection closes all windows, unless a game is running', () => {
   const won = vi.fn();
   MessageCenter.ins().addListener('RECONNET_SUCCESS', won, won);
   const reconnect = (): string[] => {
     views.open(Other);
+    MainPanelHelper.closeOldWindows();
     MainPanelHelper.reConnetOpenMainPanel();
     frame.advance(1000);
     return shown();
   };
-  MainPanelHelper.holdViews = false;
-  MainPanelHelper.holdViews = true;
-  MainPanelHelper.holdViews = true;
-  MainPanelHelper.holdViews = false;
+  const games = [new Interruptions(new Other()), new Interruptions(new Other())];
+  for (const game of games) game.begin();
+  games[0].end();
   expect(reconnect()).toEqual(['MainPanel', 'Other']);
-  MainPanelHelper.holdViews = false;
+  games[1].end();
   expect(reconnect()).toEqual(['MainPanel']);
   expect(won).toHaveBeenCalledTimes(2);
 });

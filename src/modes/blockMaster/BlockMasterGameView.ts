@@ -7,6 +7,7 @@ import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { Ease, frame, Image, storage, type TouchEvent, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { Interruptions } from '../../ui/interruptions';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { SpineHelper } from '../../ui/spine';
 import { noAdverts } from '../base/miniGames/adverts';
@@ -43,6 +44,7 @@ export class BlockMasterGameView extends BaseEuiView {
   static override BLOCK_POPUPPACKAGE = true;
 
   private readonly model = GameModules.BlockMasterModel;
+  private readonly interruptions = new Interruptions(this);
   private blocks: (BlockMasterGameBlock | undefined)[] = [];
   private useIdx = -1;
   private touchPos: XY | null = null;
@@ -84,6 +86,7 @@ export class BlockMasterGameView extends BaseEuiView {
       this.CloseSelf();
       return;
     }
+    this.interruptions.begin();
     this.observe(MessageDef.BLOCK_MASTER_GAME_VIEW_UPDATE, this.updateUI);
     this.groupScoreTips.visible = false;
     this.labTimer.visible = AppInfo.testMode;
@@ -113,7 +116,7 @@ export class BlockMasterGameView extends BaseEuiView {
     this.updateElimMark(target);
     this.updateHoldBox(ms);
     this.updateScore(ms);
-    this.model.GetGameData().gameTimer += ms;
+    if (!this.interruptions.isPaused) this.model.GetGameData().gameTimer += ms;
     if (AppInfo.testMode) this.labTimer.text = String(Math.floor(this.model.GetGameData().gameTimer / 1000));
   }
 
@@ -463,6 +466,7 @@ export class BlockMasterGameView extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     frame.stop(this.onUpdate, this);
     Tween.removeTweens(this.groupScore);
     Tween.removeTweens(this.groupScoreTips);

@@ -53,7 +53,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   StartGame(saved?: FlappyManGameData): void {
     // All pieces were reported, but the server has not accepted the end of the game yet.
-    if (saved?.isOver) {
+    if (saved?.isOver && !saved.lastProgress.length) {
       this.settle(saved.level, saved.score);
       return;
     }
@@ -76,7 +76,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
   private resumeReports(): void {
     const { data } = this;
     if (data.totalLevel < (this.GetPlayData()?.extra?.totalLevel ?? 0)) data.lastProgress.shift();
-    this.requestLastProgress(() => (data.isDeadPipeX < 0 ? this.countDown() : this.DealSettleGame()));
+    this.requestLastProgress(() => (data.isOver || data.isDeadPipeX >= 0 ? this.DealSettleGame() : this.countDown()));
   }
 
   countDown(): void {
@@ -235,7 +235,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
 
   CheckToNextLevel(): void {
     const { data } = this;
-    if (data.isDeadPipeX >= 0) return;
+    if (data.isOver || data.isDeadPipeX >= 0) return;
     data.level = levelAfter(GameModules.Config, data.level);
     data.totalLevel++;
     const { level, totalLevel } = data;
@@ -283,6 +283,7 @@ export class FlappyManGameController extends MiniGameRun<FlappyManGameData> {
     if (!this.isPlaying) return;
     const { data } = this;
     this.gamePhase = Phase.Dead;
+    data.isOver = true;
     if (data.bird.health <= 0) this.forgetLastHits();
     this.requestPreventionCheat(() => this.DealSettleGame());
   }

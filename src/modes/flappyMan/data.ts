@@ -71,7 +71,7 @@ export const newGame = (tables: Tables, sequenceId: number, mountId = bird.mount
   totalLevel: 1,
   score: 0,
   sequenceId,
-  /** True if the game has ended and only its result has not been sent yet. */
+  /** True once the game has ended or the player has ended it. What remains is to send the last pieces and the result. */
   isOver: false,
   lastProgress: [] as PieceResult[],
 });

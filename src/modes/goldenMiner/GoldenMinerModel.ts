@@ -113,7 +113,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     }
     this.data = saved;
     const extra = GameModules.TempleModel.GetPlayData(MiniGame.GoldenMiner)?.extra;
-    if (extra?.canPlay === 0) {
+    if (extra?.canPlay === 0 || saved.isGameOver) {
       this.SettleGame();
       return;
     }
@@ -151,6 +151,7 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
 
   SettleGame(): void {
     this.isPause = this.data.isGameOver = true;
+    this.SaveLocalGameData();
     this.settle(this.data.level, this.data.score);
   }
 

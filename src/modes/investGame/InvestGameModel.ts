@@ -3,7 +3,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import type { Rows } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
-import { registry } from '../../core/modules/registry';
+import { type ClassName, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -12,8 +12,9 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { PushId, RequestId, type Told } from '../../net/protocol/messages';
 import { type CostItemData, CostType } from '../../ui/currency/CostItem';
+import { closeWindow } from '../../ui/entries/questions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
-import { openWindow, windowOf } from '../../ui/windows';
+import { openWindow } from '../../ui/windows';
 import { gameIds, type HubGame, hubGames } from './games';
 import type { HubBaseRow, HubChapterRow, HubGameData } from './messages';
 import type { GameResult } from './NormalGameSettlementView';
@@ -146,7 +147,7 @@ export class InvestGameModel extends BaseSystem {
   }
 
   /**
-   * Sends the result of a run and shows the settlement. `failed` runs if there is no reply, so that the player can try again. `missing`
+   * Sends the result of a run and shows the settlement. `failed` runs if the run is still open, so that the player can try again. `missing`
    * says what a lost run lacked; games with a goal need none.
    */
   sendGameEnd(id: HubGame, chapter: number, score: number, failed?: () => void, missing?: string): void {
@@ -171,14 +172,13 @@ export class InvestGameModel extends BaseSystem {
           result.missing = goal ? say('还差{0}分通关', needed - score) : missing;
           result.again = { cost: this.costOf(id, chapter), start: () => this.start(id, chapter) };
         }
-        openWindow('NormalGameSettlementView', result, () => {
-          const type = windowOf(screen as string);
-          if (type) GameModules.ViewManager.close(type);
-        });
+        openWindow('NormalGameSettlementView', result, () => closeWindow(screen as ClassName));
       },
-      () => {
-        dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // The run is still open, so it can begin again without cost.
-        failed?.();
+      (why) => {
+        dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // A run that is still open can begin again without cost.
+        // An earlier report has ended the run, although its reply was lost.
+        if (why === 'refused' && !this.isOpenRun(id, chapter)) closeWindow(hubGames[id].screen as ClassName);
+        else failed?.();
       },
     );
   }

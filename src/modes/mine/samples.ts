@@ -16,7 +16,15 @@ async function found(): Promise<[]> {
   // Automatic digging would use up the events.
   model.setAutoDig(false);
   // `sendStartLevel` does not answer while an earlier request is waiting.
-  await new Promise<void>((done) => model.ask(RequestId.mineStart, {}, null, () => done(), done));
+  await new Promise<void>((done) =>
+    model.ask(
+      RequestId.mineStart,
+      {},
+      null,
+      () => done(),
+      () => done(),
+    ),
+  );
   const events = [503, 601, 701].map((id, i) => ({ uid: 900_001 + i, id, useTime: 0 }));
   model.onMineInfo({ levelId: 1, meter: 5, cycle: 0, circleId: 0, boxCounter: 3, boxRewardCount: 1, events });
   return [];

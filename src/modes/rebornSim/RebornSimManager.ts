@@ -28,7 +28,7 @@ export class RebornSimManager {
 
   readSaveData(init: RebornSimInitData | null, life: LifeRecord | null): void {
     this.initData = init;
-    if (life) this.roundData = new RebornSimRoundData(life);
+    this.roundData = life && new RebornSimRoundData(life);
   }
 
   // ---- actions

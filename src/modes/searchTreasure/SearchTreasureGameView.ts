@@ -6,6 +6,7 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
 import { type Container, Ease, Tween } from '../../engine';
 import { closeWindow } from '../../ui/entries/questions';
+import { Interruptions } from '../../ui/interruptions';
 import { openWindow } from '../../ui/windows';
 import type { Change } from './board';
 import { SearchTreasureBlock } from './SearchTreasureBlock';
@@ -46,6 +47,7 @@ export class SearchTreasureGameView extends BaseEuiView {
   static readonly STACK_BLOCK_OFFSET = 1 / 8;
   static readonly QUEUQ_LENGTH = 7;
 
+  private readonly interruptions = new Interruptions(this);
   readonly blocks = new Map<number, SearchTreasureBlock>();
   /** Blocks in the queue from left to right, including those that are being removed. */
   private queue: SearchTreasureBlock[] = [];
@@ -64,6 +66,7 @@ export class SearchTreasureGameView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    this.interruptions.begin();
     this.observe(MessageDef.SEARCH_TREASURE_GAME_BLOCK_CLICK, this.taken);
     this.observe(MessageDef.SEARCH_TREASURE_GAME_INIT, this.initMapView);
     this.observe(MessageDef.SEARCH_TREASURE_GAME_LOAD, this.loadMapView);
@@ -80,6 +83,7 @@ export class SearchTreasureGameView extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     this.clear();
     for (const name of ['SynthTowerDyingView', 'SynthTowerPauseView'] as const) closeWindow(name);
     GameModules.SearchTreasureModel.left();

@@ -80,7 +80,9 @@ const begin = async (): Promise<void> => {
   tap(view(SearchTreasureEntranceView).okBtn);
   await playing.pass(1);
 };
+/** Leaves the run and logs in again. */
 const reconnect = async (): Promise<void> => {
+  model().ExitGame();
   GameModules.OnSocketClose();
   SocketClient.ins().close();
   SocketClient.ins().connect('127.0.0.1:1');

@@ -65,7 +65,9 @@ const nextDay = async (): Promise<void> => {
   const { roundCount } = game();
   await until(() => game().roundCount > roundCount && myTurn());
 };
+/** Leaves the run and logs in again. */
 const reconnect = async (): Promise<void> => {
+  GameModules.SynthTowerModel.ExitGame();
   GameModules.OnSocketClose();
   SocketClient.ins().close();
   SocketClient.ins().connect('127.0.0.1:1');

@@ -5,6 +5,7 @@ import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
@@ -186,19 +187,24 @@ export class TempleModel extends BaseSystem {
     if (!isSent) tip(CANNOT_START);
   }
 
-  /** Ends a run. With `force` the server's own score counts, for runs that cannot be continued here. */
+  /**
+   * Ends a run. With `force` the server's own score counts, for runs that cannot be continued here. `failed` runs if there is no result to
+   * show. The player has seen the reason.
+   */
   sendMiniGameEnd(
     gameId: MiniGame,
     level: number,
     score: number,
     sequenceId: number,
     ended: (reply: GameEnd) => void,
+    failed: () => void,
     force = false,
   ): void {
     const fields = { gameId, level, score, sequenceId, force: Number(force) as 0 | 1 };
-    this.askOnce(RequestId.templeGameEnd, fields, null, (reply) => {
+    const answered = (reply: GameEnd): void => {
       if (reply.result || reply.gameId !== gameId) {
         tip(CANNOT_END);
+        failed();
         return;
       }
       this.ClearPlayData(gameId);
@@ -206,6 +212,10 @@ export class TempleModel extends BaseSystem {
       TempleMiniGamePartData.updateGameRankData(gameId, { rank: reply.rank, value: Math.max(best, reply.score) });
       ended(reply);
       dispatch(MessageDef.TEMPLE_MYRANK_UPDATE);
+    };
+    this.askOnce(RequestId.templeGameEnd, fields, null, answered, (why) => {
+      if (why === 'lost') tip(() => say('连接曾中断，成绩以服务器的记录为准'));
+      failed();
     });
   }
 

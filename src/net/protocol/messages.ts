@@ -978,6 +978,13 @@ export interface Requests {
     serverid: number;
     /** Whether the client supports packets with several messages. */
     batchMsgEnabled: boolean;
+    /** Identifies the loaded page. The ids of requests are unique within a page only. */
+    page: number;
+    /**
+     * Ids of requests without a reply. After a lost connection, the server repeats the replies that it has already sent to this page, before
+     * it sends the record.
+     */
+    unanswered: number[];
     [fact: string]: unknown;
   }): AcceptedPlayer | { result: Exclude<EntryResult, EntryResult.Accepted> };
   /** `clientInterval` is the time in ms that has passed on the device since the last answer. `kick`: the client must disconnect. */

@@ -43,6 +43,8 @@ export class AccountCheck {
       appName: AppInfo.appName,
       firstName: AppInfo.FirstName,
       batchMsgEnabled: true,
+      page: this.client.page,
+      unanswered: this.client.unanswered,
       os: AppInfo.OSName,
       query: JSON.stringify(AppInfo.query),
     };

@@ -1,5 +1,6 @@
 import type { Handler, Unanswered } from '../../core/modules/server';
 import { guard } from '../../engine';
+import { PushId } from '../protocol/messages';
 import type { Message } from '../protocol/packet';
 import { localNetMsgLog, MessageKind } from './messageLog';
 
@@ -12,8 +13,8 @@ export class Listeners {
   /** By the uid of the request. Kept after a lost connection, because the server may answer on the next one. */
   private readonly _resListenerMap = new Map<number, Handler>();
   private readonly _resListenerErrorMap = new Map<number, Handler>();
-  /** Requests that must be informed if no answer arrives. */
-  private readonly patient = new Map<number, { seconds: number; tell: (why: Unanswered) => void }>();
+  /** Requests that must be informed if no answer arrives. `isLost`: their connection was lost. */
+  private readonly patient = new Map<number, { seconds: number; isLost?: true; tell: (why: Unanswered) => void }>();
 
   onPush(id: number, handler: Handler, owner: unknown): void {
     this.m_RpcReqHandlerDict.set(id, handler.bind(owner));
@@ -31,11 +32,22 @@ export class Listeners {
   /** Called every second while the connection is open. Uses a counter instead of a clock, because the page may have been inactive. */
   secondPassed(): void {
     for (const [uid, request] of this.patient)
-      if (++request.seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
+      if (!request.isLost && ++request.seconds >= REPLY_TIMEOUT_SECONDS) this.giveUp(uid, 'silent');
   }
 
+  /** Ids of all requests without an answer. */
+  get unanswered(): number[] {
+    return [...this._resListenerMap.keys()];
+  }
+
+  /** The server may have executed the pending requests, and repeats their answers after the next login. */
   lineLost(): void {
-    for (const uid of [...this.patient.keys()]) this.giveUp(uid, 'lost');
+    for (const request of this.patient.values()) request.isLost = true;
+  }
+
+  /** The player's record has arrived, and with it all repeated answers. */
+  private giveUpLost(): void {
+    for (const [uid, { isLost }] of this.patient) if (isLost) this.giveUp(uid, 'lost');
   }
 
   private giveUp(uid: number, why: Unanswered): void {
@@ -47,7 +59,10 @@ export class Listeners {
   deliver({ tag, msgUid, data, err }: Message): void {
     if (err) console.error(err);
     if (msgUid) this.answer(tag, msgUid, data, err);
-    else this.tell(tag, MessageKind.Push, this.m_RpcReqHandlerDict.get(tag), data);
+    else {
+      guard(() => this.tell(tag, MessageKind.Push, this.m_RpcReqHandlerDict.get(tag), data));
+      if (tag === PushId.playerInfo) this.giveUpLost();
+    }
   }
 
   /** Calls the reply or the error handler of a request, and removes both. */

@@ -41,8 +41,9 @@ export const SOCKET_CONNECTED = 'SOCKET_CONNECTED';
  *
  *   Connecting → Open → Verified (the server has accepted the account) → Closed
  *
- * After a lost connection, pending requests are reported as `lost`, and `reLogin` connects again every 5 seconds. Requests made meanwhile
- * are stored, up to `MOST_UNSENT`, and sent after the next login. If an attempt takes longer than 10 seconds, or if the player had not
+ * After a lost connection, `reLogin` connects again every 5 seconds. The server then repeats the replies that were lost, and sends the
+ * player's record. Requests that still have no reply are reported as `lost`. Requests made without a connection are stored, up to
+ * `MOST_UNSENT`, and sent after the next login. If an attempt takes longer than 10 seconds, or if the player had not
  * entered the game yet, he is told that the connection is lost. `SilenceCheck` detects connections that are dead without being closed.
  */
 export class SocketClient extends BaseClass implements ServerLink {
@@ -50,6 +51,8 @@ export class SocketClient extends BaseClass implements ServerLink {
   UpdateStateEvent: ((state: SocketState) => void) | null = null;
   /** The number of successful connections so far. */
   connections = 0;
+  /** Identifies this page to the server. */
+  readonly page = Date.now();
   private socket_: Socket | null = null;
   private _host = '';
   private _socketStatus = SocketState.None;
@@ -169,7 +172,6 @@ export class SocketClient extends BaseClass implements ServerLink {
     this._onClosed?.();
     if (GameServer.mOtherLogin) return;
     GameModules.OnSocketClose();
-    // Inform the models first, so that they can distinguish cancelled requests from failed ones.
     this.listeners.lineLost();
     MessageCenter.ins().dispatch(MessageDef.SOCKET_CLOSE);
     const { PlayerInfoModel } = GameModules;
@@ -216,6 +218,10 @@ export class SocketClient extends BaseClass implements ServerLink {
   private probe(): void {
     if (this._socketStatus === SocketState.Verified)
       this.Rpc(RequestId.playerDetail, { playerId: GameModules.ActorModel?.actorID });
+  }
+
+  get unanswered(): number[] {
+    return this.listeners.unanswered;
   }
 
   sendUnsent(): void {

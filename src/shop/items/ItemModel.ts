@@ -44,6 +44,8 @@ export class ItemModel extends BaseSystem {
   /** Item → permanent attributes that it has given. */
   private otherAttrRecords: Record<string, Attributes> = {};
   private isFreeze = false;
+  /** The next list is the first one of a connection. It is complete, so items that it does not contain are used up. */
+  private isListDue = true;
   private cacheMsg: ItemNews[] = [];
   private recipes: RecipeRow[] | undefined;
   /** Something in the bag is worth a look. */
@@ -64,7 +66,9 @@ export class ItemModel extends BaseSystem {
     // Complete numbers replace queued changes, which must not be added again.
     const named = new Set(items.map(({ id }) => id));
     for (const message of this.cacheMsg) message.items = message.items?.filter(({ id }) => !named.has(id));
-    for (const { id, count } of items) {
+    const gone = this.isListDue ? [...this.counts.keys()].filter((id) => !named.has(id)) : [];
+    this.isListDue = false;
+    for (const { id, count } of [...items, ...gone.map((id) => ({ id, count: 0 }))]) {
       this.counts.set(id, count);
       if (itemRow(id)) this.tellUpdate(id);
     }
@@ -120,6 +124,7 @@ export class ItemModel extends BaseSystem {
 
   /** End a frozen display, since its window may be gone. */
   override OnSocketClose(): void {
+    this.isListDue = true;
     MessageCenter.ins().dispatchImmediate(MessageDef.MAIN_VIEW_ITEM_INFO_FREEZE, false);
   }
 

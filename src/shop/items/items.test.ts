@@ -33,6 +33,15 @@ beforeAll(async () => {
 });
 beforeEach(() => GameModules.ViewManager.closeAllPopUp());
 
+test('an item that is missing in the record after a reconnection is gone', async () => {
+  await playing.gm(`give ${LUCKY_BAG} 2`);
+  expect(owned(LUCKY_BAG)).toBeGreaterThan(1);
+  playing.server.step(playing.me.id, ({ player }) => void delete player.items[LUCKY_BAG]);
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(6);
+  expect(owned(LUCKY_BAG)).toBe(0);
+});
+
 type Step =
   { gm: string } | { freeze: boolean } | { wait: number } | { use: number } | { tellAll: true } | { cut: true };
 

@@ -102,7 +102,11 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
       if (this.isPlaying) this.ExitGame();
       this.showSettlement(reply, force ? reply.score : score, note);
     };
-    GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score, sequenceId, ended, force);
+    // From the entrance, the player can settle a run that is still open on the server.
+    const failed = (): void => {
+      if (this.isPlaying) this.ExitGame();
+    };
+    GameModules.TempleModel.sendMiniGameEnd(this.run.game, level, score, sequenceId, ended, failed, force);
   }
 
   /** Compares the result with the best one so far. Override it in a game that can be won or lost. */
@@ -167,10 +171,5 @@ export abstract class MiniGameRun<Save extends SavedRun = SavedRun> extends Base
     this.isPlaying = false;
     dispatch(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, false);
     dispatch(MessageDef.TEMPLE_MINEGAME_CLOSE);
-  }
-
-  /** A lost connection leaves the game; the entrance continues the saved run. Override it in a game that only pauses. */
-  override OnSocketClose(): void {
-    if (this.isPlaying) this.ExitGame();
   }
 }

@@ -4,13 +4,11 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { frame } from '../../../engine';
+import { isGameRunning } from '../../../ui/interruptions';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { HubRun } from './HubRun';
 
-class MainPanelHelper {
-  static holdViews = false;
-}
-registry.add({ MainPanelHelper, SynthTowerDyingView: class {} });
+registry.add({ SynthTowerDyingView: class {} });
 
 const asked = vi.spyOn(UserWarn.ins(), 'showWarnLabel').mockImplementation(() => {});
 const answer = (which: 1 | 2): void => (asked.mock.lastCall![which] as { func(): void }).func();
@@ -44,7 +42,7 @@ test('the game advances in equal steps, and pauses while at least one reason to 
   frame.advance(20, 10);
   expect(step.mock.calls.length).toBeGreaterThan(2);
   run.close();
-  expect(MainPanelHelper.holdViews).toBe(false);
+  expect(isGameRunning()).toBe(false);
 });
 
 test('a run ends once, whatever else happens in the same frame', () => {

@@ -87,8 +87,7 @@ test('a run starts, sends reports, continues after a reload, and ends with its s
   model.pick(4);
   await playing.pass(0.7);
   expect(onServer()?.extra).toEqual({ stones: 4 });
-  model.OnSocketClose();
-  expect([model.toy, model.isPlaying], 'a lost connection closes the game').toEqual([undefined, false]);
+  model.ExitGame();
   await tap();
   expect(model.toy).toEqual({ sequenceId: 1, stones: 4 });
   model.settle(0, 4);

@@ -137,7 +137,7 @@ export class SynthTowerGameMgr extends TowerRun {
     const now = frame.now();
     const ms = Math.min(now - this.lastTime, LONGEST_FRAME);
     this.lastTime = now;
-    if (this.IsPauseGame()) return false;
+    if (this.IsPauseGame() || this.gameView?.interruptions.isPaused) return false;
     this.procedures.OnUpdate(ms);
     if (this.milli > 0) this.ChangeModeMilli(-ms);
     return false;

@@ -10,6 +10,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { LayerManager } from '../../../core/view/LayerManager';
 import { storage, Tween } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
+import { Interruptions } from '../../../ui/interruptions';
 import { NotifyBannerView } from '../../../ui/popups/tips/NotifyBannerView';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
@@ -58,6 +59,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   /** Remaining seconds from which the countdown is shown large. */
   static readonly EXPIRE_TIME_END_COUNT_DOWN_SEC = 8;
 
+  readonly interruptions = new Interruptions(this, ['SynthTowerDefenderDetailPanel']);
   private readonly models = new Map<Defender, SynthTowerDefenderModel>();
   private battle: BattleLayer | undefined;
   /** Number of swaps whose icons are still flying to the counter. It does not include them yet. */
@@ -85,6 +87,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
 
   protected override OnOpen(): void {
     const { game } = this;
+    this.interruptions.begin();
     const events: [string, (value: never) => void][] = [
       [MessageDef.SYNTH_TOWER_PLAYER_HP_UPDATE, this.UpdateHpList],
       [MessageDef.SYNTH_TOWER_REFRESH_UIVIEW, this.UpdateUI],
@@ -123,6 +126,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    this.interruptions.end();
     this.battle?.clear();
     this.battle = undefined;
     for (const model of this.models.values()) this.forget(model);
@@ -494,7 +498,7 @@ export class SynthTowerMainPanel extends BaseEuiView {
 
   private showFrame(): void {
     if (!this.battle) return;
-    this.battle.update(this.game.gameSpeed);
+    this.battle.update(this.interruptions.isPaused ? 0 : this.game.gameSpeed);
     for (const { defender, isAwake } of this.fighters) this.models.get(defender)?.changeDarkness(!isAwake);
   }
 

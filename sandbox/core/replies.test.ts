@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { Replies } from './Replies';
+
+const [PAGE, OTHER_PAGE] = [1, 2];
+
+test('lost replies are repeated in order until they arrive, but only to the page that has asked', () => {
+  const replies = new Replies();
+  const resume = (page: number, ...unanswered: unknown[]) =>
+    replies.resume('me', page, unanswered).map(({ msgUid }) => msgUid);
+  resume(PAGE);
+  for (const msgUid of [1, 2, 3, 4]) replies.keep('me', { tag: 7, msgUid });
+  expect(resume(PAGE, 4, 2, 9)).toEqual([2, 4]);
+  expect(resume(PAGE, 4, 1), 'the connection was lost again; the first reply had arrived').toEqual([4]);
+  expect(resume(OTHER_PAGE, 4)).toEqual([]);
+  expect(replies.resume('me', OTHER_PAGE, undefined), 'an older client').toEqual([]);
+});
+
+test('only a few replies are kept', () => {
+  const replies = new Replies();
+  replies.resume('me', PAGE, []);
+  const all = Array.from({ length: 100 }, (_, msgUid) => msgUid);
+  for (const msgUid of all) replies.keep('me', { tag: 7, msgUid });
+  expect(replies.resume('me', PAGE, all).map(({ msgUid }) => msgUid)).toEqual(all.slice(-20));
+});

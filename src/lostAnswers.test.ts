@@ -1,0 +1,186 @@
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { Replies } from '../sandbox/core/Replies';
+import { openMainScreen } from '../sandbox/mainScreen';
+import { type Playing, startPlaying } from '../sandbox/playing';
+import { bear } from '../sandbox/rebornSim/life';
+import { Item } from './core/ids';
+import { GameModules } from './core/modules/GameModules';
+import { FlappyManGameController } from './modes/flappyMan/FlappyManGameController';
+import { HubGame, hubGames } from './modes/investGame/games';
+import { MiniGame } from './modes/temple/messages';
+import { SocketClient } from './net/socket/SocketClient';
+import { WarnWin } from './ui/popups/warn/WarnWin';
+import { tap } from './ui/testStage';
+import { isOpen, windowOf } from './ui/windows';
+
+// The connection is lost during a game, or while the server ends it. A server that repeats its lost answers lets the player see the result.
+// Without the repetition, for example after a restart of the server, he must at least get out.
+
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+
+beforeAll(async () => {
+  playing = await startPlaying();
+  await openMainScreen(playing, 60);
+  await playing.gm(`give ${Item.Jade} 100000`);
+  await playing.gm('give 137 1000');
+});
+beforeEach(async () => {
+  views().closeAll();
+  await playing.pass(1);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+/** Loses the connection. The client connects again by itself. */
+async function breakLine(): Promise<void> {
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  SocketClient.ins()['giveUpLine']();
+  await playing.pass(8);
+}
+
+/** Sends a request that reaches the server, while its answer does not reach the client. */
+async function loseAnswer(act: () => void): Promise<void> {
+  const { server, pass } = playing;
+  const { delay } = server;
+  server.delay = 1000;
+  act();
+  await pass(0.3);
+  // biome-ignore lint/complexity/useLiteralKeys: private
+  SocketClient.ins()['giveUpLine']();
+  await pass(1);
+  server.delay = delay;
+  await pass(7);
+}
+
+const models = {
+  [MiniGame.SynthTower]: () => GameModules.SynthTowerModel,
+  [MiniGame.GoldenMiner]: () => GameModules.GoldenMinerModel,
+  [MiniGame.FlappyMan]: () => FlappyManGameController.ins(),
+  [MiniGame.SearchTreasure]: () => GameModules.SearchTreasureModel,
+  [MiniGame.BlockMaster]: () => GameModules.BlockMasterModel,
+};
+const ends = {
+  [MiniGame.SynthTower]: () => GameModules.SynthTowerModel.settle(0, 0),
+  [MiniGame.GoldenMiner]: () => GameModules.GoldenMinerModel.SettleGame(),
+  [MiniGame.FlappyMan]: () => FlappyManGameController.ins().DealSettleGame(),
+  [MiniGame.SearchTreasure]: () => GameModules.SearchTreasureModel.SettleGame(),
+  [MiniGame.BlockMaster]: () => GameModules.BlockMasterModel.settle(0, 0),
+};
+const screens = {
+  [MiniGame.SynthTower]: 'SynthTowerMainPanel',
+  [MiniGame.GoldenMiner]: 'GoldenMinerGameView',
+  [MiniGame.FlappyMan]: 'FlappyManMainView',
+  [MiniGame.SearchTreasure]: 'SearchTreasureGameView',
+  [MiniGame.BlockMaster]: 'BlockMasterGameView',
+} as const;
+const templeGames = Object.keys(models).map(Number) as MiniGame[];
+const startedHubGames = (Object.keys(hubGames).map(Number) as HubGame[]).filter((id) => id !== HubGame.RebornSim);
+
+async function startTempleGame(game: MiniGame): Promise<void> {
+  GameModules.TempleModel.sendMiniGameStart(game, 1, 1, () => models[game]().StartGame());
+  await playing.pass(2);
+  expect([models[game]().isPlaying, isOpen(screens[game])]).toEqual([true, true]);
+}
+
+async function startHubGame(game: HubGame): Promise<{ run: { end(score: number): void } }> {
+  GameModules.InvestGameModel.sendGameStart(game, 1);
+  await playing.pass(2);
+  return views().getView(windowOf(hubGames[game].screen as string)!) as never;
+}
+
+async function live(): Promise<void> {
+  playing.server.step(playing.me.id, ({ tables, player, random }) => {
+    player.rebornSim.life = bear(tables, { chapter: 1, bag: 0, attr: {}, entries: [], memory: [] }, random);
+  });
+  await breakLine();
+  expect(GameModules.RebornSimModel.RebornSimManager.getRoundData()).not.toBeNull();
+}
+
+const hasSettlement = (): boolean =>
+  (['BlockMasterSettlementPanel', 'SynthTowerSettlementPanel', 'NormalGameSettlementView'] as const).some(isOpen);
+
+test.each(templeGames)('temple game %s goes on after a lost connection', async (game) => {
+  await startTempleGame(game);
+  const { sequenceId } = playing.me.miniGames.runs[game]!;
+  await breakLine();
+  expect([models[game]().isPlaying, isOpen(screens[game]), models[game]().GetSequenceId()]).toEqual([
+    true,
+    true,
+    sequenceId,
+  ]);
+  ends[game]();
+  await playing.pass(2);
+  expect(hasSettlement()).toBe(true);
+});
+
+describe('a lost result is shown', () => {
+  test.each(templeGames)('in temple game %s', async (game) => {
+    await startTempleGame(game);
+    await loseAnswer(ends[game]);
+    expect([playing.me.miniGames.runs[game], models[game]().isPlaying, hasSettlement()]).toEqual([
+      undefined,
+      false,
+      true,
+    ]);
+  });
+
+  test.each(startedHubGames)('in hub game %s', async (game) => {
+    const view = await startHubGame(game);
+    await loseAnswer(() => view.run.end(0));
+    expect([playing.me.hubGames.open, isOpen('WarnWin'), hasSettlement()]).toEqual([undefined, false, true]);
+  });
+
+  test('in the rebirth game', async () => {
+    await live();
+    await loseAnswer(() => GameModules.RebornSimModel.sendRoundEnd());
+    expect(isOpen('RebornSimSettlementView')).toBe(true);
+  });
+});
+
+describe('a server that does not repeat answers traps nobody', () => {
+  beforeEach(() => {
+    vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
+  });
+
+  test.each(templeGames)('in temple game %s', async (game) => {
+    await startTempleGame(game);
+    await loseAnswer(ends[game]);
+    expect([models[game]().isPlaying, isOpen(screens[game]), models[game]().GetSequenceId()]).toEqual([
+      false,
+      false,
+      0,
+    ]);
+  });
+
+  test.each(startedHubGames)('in hub game %s', async (game) => {
+    const view = await startHubGame(game);
+    await loseAnswer(() => view.run.end(0));
+    tap(views().getView(WarnWin)!.sureBtn);
+    await playing.pass(2);
+    expect([isOpen('WarnWin'), isOpen(windowOf(hubGames[game].screen as string)!.name as never)]).toEqual([
+      false,
+      false,
+    ]);
+  });
+
+  test('in the rebirth game', async () => {
+    await live();
+    await loseAnswer(() => GameModules.RebornSimModel.sendRoundEnd());
+    expect(GameModules.RebornSimModel.RebornSimManager.getRoundData()).toBeNull();
+  });
+
+  test('in the flyer, where the player has ended the game in the middle of a level', async () => {
+    const game = FlappyManGameController.ins();
+    await startTempleGame(MiniGame.FlappyMan);
+    await loseAnswer(() => game.SettleGame());
+    game.StartGame(game.ReadLocalGameData()!);
+    await playing.pass(3);
+    expect([playing.me.miniGames.runs[MiniGame.FlappyMan], game.isPlaying, hasSettlement()]).toEqual([
+      undefined,
+      false,
+      true,
+    ]);
+  });
+});
