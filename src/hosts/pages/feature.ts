@@ -70,7 +70,7 @@ export const WeWanyouFestivaIconlRule = entry({
 
 export const ZfbWufuIconRule = entry({
   shown: () => runs('alipay') && AppInfo.params.zfbWufuOpen !== 0 && platform.isCanJumpToWufu === 1,
-  tap: () => platform.jumpToWufu(),
+  tap: () => platform.jumpToWufu?.(),
 });
 
 export const hostPages = feature({

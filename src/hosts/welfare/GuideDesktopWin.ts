@@ -104,7 +104,7 @@ export class GuideDesktopWin extends HostWindow {
       ? UserInfo.zfbShortcut === THERE
       : on('meituan')
         ? taken
-        : await platform.hasShortcutInstalled();
+        : await platform.hasShortcutInstalled?.();
     this.getBtn.label = isThere ? (taken ? say('已领取') : say('领取')) : say('去试试');
     Util.setGaryEnabled(this.getBtn, isThere && taken);
   }
@@ -113,11 +113,11 @@ export class GuideDesktopWin extends HostWindow {
     if (model().isGuideDesktopRewardGet()) return;
     if (on('alipay')) this.claimOnAlipay();
     else if (on('quick')) {
-      if (!(await platform.hasShortcutInstalled()) && !(await platform.installShortcut())) return;
+      if (!(await platform.hasShortcutInstalled?.()) && !(await platform.installShortcut?.())) return;
       GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
       this.CloseSelf();
     } else {
-      await platform.installShortcut();
+      await platform.installShortcut?.();
       GameModules.PlayerInfoModel.sendItemReward(DESKTOP_REWARD);
     }
   }
@@ -134,7 +134,7 @@ export class GuideDesktopWin extends HostWindow {
       model().claimShortcut();
       MessageCenter.ins().dispatch(MessageDef.DESTTOP_SHORT_UPDATE);
     };
-    platform.guideAddShortcut(added, (error: unknown) => console.log(error));
+    platform.guideAddShortcut?.(added, (error: unknown) => console.log(error));
     report('panel_click');
   }
 }

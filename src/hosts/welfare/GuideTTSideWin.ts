@@ -46,7 +46,7 @@ export class GuideTTSideWin extends HostWindow {
     else if (on('douyin')) {
       tt()?.navigateToScene?.({ scene: 'sidebar' });
       return;
-    } else await platform.updateSecondFloor(1);
+    } else await platform.updateSecondFloor?.(1);
     this.CloseSelf();
   }
 }

@@ -34,7 +34,7 @@ export class GuideTTSignInPanel extends HostWindow {
   }
 
   protected override initUI(): void {
-    this._AddClick(this.desktopBtn, () => on('douyin') && platform.installShortcut());
+    this._AddClick(this.desktopBtn, () => on('douyin') && platform.installShortcut?.());
     this._AddClick(this.sideBtn, () => on('douyin') && platform.requestPromotionActivity?.());
     this._AddClick(this.goBtn, () => void this.comeBack());
     this.bg.source = GROUNDS[system.runtime];
@@ -55,14 +55,14 @@ export class GuideTTSignInPanel extends HostWindow {
   /** Opens the host's guide that shows how to find the game again tomorrow. */
   private async comeBack(): Promise<void> {
     if (on('alipay')) {
-      platform.guideReturnVisit(
+      platform.guideReturnVisit?.(
         () => {},
         (error: unknown) => console.log(error),
       );
       platform.reportCustomEvent?.('revisit_panel_click', {});
       return;
     }
-    await platform.updateSecondFloor(1);
+    await platform.updateSecondFloor?.(1);
     this.CloseSelf();
   }
 }

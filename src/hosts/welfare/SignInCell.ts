@@ -59,7 +59,7 @@ export class GuideZFBSignInCell extends SignInCell {
   }
 
   protected override goToDesktop(): void {
-    if (on('alipay')) platform.addDesktopShortCut();
-    else platform.installShortcut();
+    if (on('alipay')) platform.addDesktopShortCut?.();
+    else platform.installShortcut?.();
   }
 }

@@ -45,7 +45,7 @@ export const GuideDesktopIconRule = entry({
     MessageCenter.ins().addListener(MessageDef.PLAYER_LEVEL_UPDATE, pop, rule);
   },
   tap() {
-    if (on('alipay')) platform.reportCustomEvent('center_setappc_icon_click', {});
+    if (on('alipay')) platform.reportCustomEvent?.('center_setappc_icon_click', {});
     openWindow(DESKTOP);
   },
 });
@@ -126,10 +126,10 @@ export const GuideTTSignInIconRule = entry(
     ),
     draw(rule) {
       showReward(rule);
-      if (on('alipay')) platform.reportCustomEvent('revisit_icon_expo', {});
+      if (on('alipay')) platform.reportCustomEvent?.('revisit_icon_expo', {});
     },
     tap() {
-      if (on('alipay')) platform.reportCustomEvent('revisit_icon_click', {});
+      if (on('alipay')) platform.reportCustomEvent?.('revisit_icon_click', {});
       openWindow(SIGN_IN);
     },
   },

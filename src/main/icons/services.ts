@@ -26,7 +26,7 @@ export const QuestionnaireIconRule = pop(
       const info = questions();
       if (!info) return;
       const link = `${info.url}&sojumpparm=${UserInfo.UserID}_${UserInfo.ServerID}`;
-      if (device.runtime === 'wechat') platform.navigateTo(settings.hostPages.survey, link);
+      if (device.runtime === 'wechat') platform.navigateTo?.(settings.hostPages.survey, link);
       else tip(say('想啥呢'));
       GameModules.TemporaryRecordsModel.setLoginRecord(ANSWERED, true);
       MessageCenter.ins().dispatch(MessageDef.RED_POINT_UPDATE);
