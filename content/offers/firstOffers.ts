@@ -1,7 +1,6 @@
 import { mountDrawing, spiritDrawing } from '../art/companions';
 import { box, circle, fade, glow, group, type Picture, picture, stroke } from '../art/draw';
 import { itemDrawing } from '../art/items';
-import { curioDrawings, thingDrawings } from '../curios/drawings';
 import { title } from './titles';
 
 const [WIDTH, HEIGHT, THING] = [560, 400, 88];
@@ -133,7 +132,6 @@ export const firstOfferArt: Picture[] = [
   show('ui_schl_zhanshi_06', mountDrawing(22102), itemDrawing('feather'), itemDrawing('diamond')),
   show('ui_schl_zhanshi_07', itemDrawing('herb'), itemDrawing('peach'), itemDrawing('food')),
   show('ui_schl_zhanshi_08', itemDrawing('lantern'), itemDrawing('ingot'), itemDrawing('cake')),
-  show('ui_schl_zhanshi_11', curioDrawings[130_609].join(''), thingDrawings.token.join(''), itemDrawing('diamond')),
   show('ui_schl_zhanshi_09', spiritDrawing(24004), itemDrawing('egg'), itemDrawing('peach')),
   show('ui_schl_bm_lsbg02', '', itemDrawing('gem_purple'), itemDrawing('elixir')),
   picture('ui_schl_bm_lsbg01', 420, 90, [

@@ -27,6 +27,7 @@ import { mineRigs } from '../mine/rigs';
 import { kettle, mould } from '../mooncakes/mould';
 import { kinds as mountKinds } from '../mounts/kinds';
 import { newYearRigs } from '../newYear/rigs';
+import { offerFigures } from '../offers/banner';
 import { rebornRigs } from '../rebornSim/rigs';
 import { rivalRigs } from '../rivals/rigs';
 import { knifeEffects } from '../rotateKnife/rigs';
@@ -202,6 +203,7 @@ const made: Makers = {
   sp_ui_knife_target_great: greatTarget,
   ...suitCards,
   ...huntShells,
+  ...offerFigures,
   ...bowls,
   sp_lucky_dog: () => beast(luckyDog),
   ...fishingRigs,

@@ -1,3 +1,4 @@
+import { System } from '../../src/core/ids';
 import { Item, words } from '../kit';
 import { stageRows } from '../realm/stages';
 import { fromLevel } from '../systems';
@@ -60,9 +61,10 @@ export const tables = {
   AppearanceConfig: Object.fromEntries(
     demons.map(([, appearance, head, scale], i) => [`demon_${i}`, { appearance, scale, picture: `head_${head}_png` }]),
   ),
+  RaidPresetConfig: { [System.BoxTower]: { id: System.BoxTower, system: System.BoxTower } },
   SystemConfig: {
-    306: {
-      id: 306,
+    [System.BoxTower]: {
+      id: System.BoxTower,
       name: words('妖王试炼'),
       does: words('逐层挑战妖王，打过的层每天可以扫荡。'),
       icon: 'entry_boss_png',

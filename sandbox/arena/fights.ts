@@ -10,9 +10,9 @@ import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text } from '../core/fields';
 import type { Player } from '../core/records';
-import { wearingPlan } from '../equip/plans';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { playerSide, robotSide } from '../fights/contenders';
+import { robotSide } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { honourDeeds, honourResult } from '../glory';
 import { give, take } from '../items/counts';
@@ -30,10 +30,6 @@ interface Outcome {
   scorechange: number;
   enemyscore: number;
 }
-
-/** The fighter with the preset that he has chosen for this arena. */
-const sideIn = (context: Context, { system }: Arena, side: 1 | -1) =>
-  wearingPlan(context, system, () => playerSide(context, side));
 
 /** Adds a fight to a player's log. If he was attacked and lost, he can take revenge. */
 function note(context: Context, arena: Arena, other: Player, score: number, revenge?: Revenge): void {
@@ -55,7 +51,7 @@ export function meet(context: Context, arena: Arena, other: Player, type: number
   const { player } = context;
   const theirs = context.of(other);
   const ladder = ladderOf(context, arena);
-  const record = fightBetween(context, type, sideIn(context, arena, 1), sideIn(theirs, arena, -1));
+  const record = fightBetween(context, type, sideIn(context, arena.system), sideIn(theirs, arena.system, -1));
   const fightResult = player.account ? keepFight(context, record, player, other) : record;
   const won = record.win === 1;
   const [own, before] = [ladder.of(player.id), ladder.of(other.id)];
@@ -84,7 +80,7 @@ function meetRobot(context: Context, arena: Arena, id: string, type: number): Ou
   // Refuse, which returns the ticket.
   if (!side) throw new Refusal({ result: ArenaRefusal.Gone });
   const ladder = ladderOf(context, arena);
-  const fightResult = fightBetween(context, type, sideIn(context, arena, 1), side);
+  const fightResult = fightBetween(context, type, sideIn(context, arena.system), side);
   const own = ladder.of(context.player.id);
   const score = ladder.add(context.player.id, scoreChange(own, robot.score, fightResult.win === 1));
   return { fightResult, scorechange: score - own, enemyscore: robot.score };

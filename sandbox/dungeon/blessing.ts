@@ -1,6 +1,8 @@
 import { Attr } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
 import { wornQuality } from '../bloodlines';
 import type { Context } from '../core/Context';
+import { wearingPlan } from '../equip/plans';
 import type { Side } from '../fights/contenders';
 import { floorOf } from './parts';
 
@@ -10,7 +12,7 @@ const MORE_DAMAGE = 241;
 /** Number of qualities by which the player's bloodline exceeds the requirement of his floor. Negative if it is lower. */
 function stepsOf(context: Context): number {
   const floor = context.tables.DungeonFloorConfig?.[floorOf(context.player)]?.bloodLineQuality ?? 0;
-  return (wornQuality(context) ?? floor) - floor;
+  return (wearingPlan(context, System.Dungeon, () => wornQuality(context)) ?? floor) - floor;
 }
 
 /** Applies the effect of the player's bloodline on his floor: more damage with a better one, less with a worse one. */

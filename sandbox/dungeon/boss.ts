@@ -1,10 +1,12 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import type { FightRecord } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
 import { fervour } from '../../src/modes/dungeon/floor';
 import { type BossRanking, Daily, type DungeonBossState, type FloorState } from '../../src/modes/dungeon/messages';
 import { peopleOf } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
 import type { Player } from '../core/records';
+import { wearingPlan } from '../equip/plans';
 import { fightBetween } from '../fights';
 import { hitterSide, monsterSide, type Side } from '../fights/contenders';
 import { give } from '../items/counts';
@@ -48,7 +50,10 @@ export const nextBossAt = (context: WorldContext): number =>
   stateOf(context).fellAt + 1000 * baseOf(context).killRefresh;
 
 function hitter(context: Context, stronger: number): Side {
-  const { contender, entity } = blessed(context, hitterSide(context));
+  const { contender, entity } = blessed(
+    context,
+    wearingPlan(context, System.Dungeon, () => hitterSide(context)),
+  );
   const skills = contender.skills.map(({ strength = 1, ...rest }) => ({
     ...rest,
     strength: strength * (1 + stronger),

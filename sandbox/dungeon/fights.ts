@@ -2,6 +2,7 @@ import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { MapCellCode } from '../../src/battle/map/MapGrid';
 import { Attr, type Changes, type FightRecord } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
 import { kindOf, placeOf as placeIn } from '../../src/modes/dungeon/floor';
 import {
   type BountyTask,
@@ -16,8 +17,9 @@ import { Find } from '../../src/modes/dungeon/things';
 import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import type { Player } from '../core/records';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide, robotSide, type Side } from '../fights/contenders';
+import { monsterSide, robotSide, type Side } from '../fights/contenders';
 import { give, type Stack } from '../items/counts';
 import { cellAt } from '../map/ground';
 import { isInReach, wayOf } from '../map/reach';
@@ -73,7 +75,7 @@ export function personOf({ server }: Context, player: Player): DungeonPerson {
 
 /** The player as a fighter with his earlier injuries and the blessing of his bloodline. */
 function delver(context: Context, side = 1): Side {
-  const { contender, entity } = blessed(context, playerSide(context, side));
+  const { contender, entity } = blessed(context, sideIn(context, System.Dungeon, side));
   const hp = Math.max(1, Math.round((contender.attrs[Attr.Hp] * context.player.dungeon.hp) / FULL));
   return {
     contender: { ...contender, attrs: { ...contender.attrs, [Attr.Hp]: hp } },
@@ -84,7 +86,7 @@ function delver(context: Context, side = 1): Side {
 /** Stores the remaining health. A player without health cannot act for a while. */
 function suffer(context: Context, { left = {}, win }: FightRecord, side: number): void {
   const { player, now } = context;
-  const most = playerSide(context).entity.maxHp ?? 1;
+  const most = sideIn(context, System.Dungeon).entity.maxHp ?? 1;
   const isBeaten = side > 0 ? !win : !!win;
   player.dungeon.hp = Math.round((Math.min(most, left[side] ?? 0) / most) * FULL);
   player.underground.healsFrom = 0;
@@ -104,7 +106,9 @@ function show(
 ): void {
   const { player, now } = context;
   payFight(context);
-  player.dungeon.fight = { result, rewards: [...rewards], target: Number(sides.defender), at: now };
+  const isOfFloor = [FightType.DungeonMonster, FightType.DungeonRobot].includes(result.raidType);
+  const target = isOfFloor ? Number(sides.defender) : 0; // ids of players are no numbers
+  player.dungeon.fight = { result, rewards: [...rewards], target, at: now };
   player.underground.fightsUntil = now + LONGEST_FIGHT;
   context.push('dungeonFight', { fightInfo: { fightResult: record, ...sides } });
 }
@@ -349,7 +353,12 @@ function fightBoss(context: Context): number {
 export function fightDuel(context: Context, other: Player): void {
   const { player } = context;
   const rival = context.of(other);
-  const record = fightBetween(context, FightType.DungeonDuel, playerSide(context), playerSide(rival, -1));
+  const record = fightBetween(
+    context,
+    FightType.DungeonDuel,
+    sideIn(context, System.Dungeon),
+    sideIn(rival, System.Dungeon, -1),
+  );
   const sides = { attacker: player.id, defender: other.id };
   const common = { raidType: FightType.DungeonDuel, fightRewards: [] };
   for (const [one, opponent, isFirst] of [

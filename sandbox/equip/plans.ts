@@ -1,5 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import type { Context } from '../core/Context';
+import { playerSide, type Side } from '../fights/contenders';
 
 /** Runs a function with the preset that the player uses for a kind of fight. */
 export function wearingPlan<Result>({ player: { equip }, tables }: Context, system: number, act: () => Result): Result {
@@ -13,3 +14,7 @@ export function wearingPlan<Result>({ player: { equip }, tables }: Context, syst
     equip.plan = worn;
   }
 }
+
+/** The player with the preset that he uses for a kind of fight. */
+export const sideIn = (context: Context, system: number, side = 1): Side =>
+  wearingPlan(context, system, () => playerSide(context, side));

@@ -5,6 +5,7 @@ import { anybody } from '../bots';
 import type { Context } from '../core/Context';
 import { type Feature, type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
+import { sideIn } from '../equip/plans';
 import { honourDeeds, honourResult } from '../glory';
 import { give, type Reward, type Stack } from '../items/counts';
 import { monsterSide, playerSide, type Side } from './contenders';
@@ -62,7 +63,7 @@ const chapterFight: FightMaker = (context) => {
   const level = context.row<LevelRow>('LevelConfig', chapters.id);
   const monster = level && monsterSide(context, level.monsterId);
   if (!monster) throw new Refusal('已全部通关');
-  const fightResult = fightBetween(context, CHAPTER, playerSide(context), monster);
+  const fightResult = fightBetween(context, CHAPTER, sideIn(context, System.Chapters), monster);
   chapters.won = fightResult.win ? chapters.id : 0;
   honourDeeds(context, System.Chapters, [1, fightResult.win]);
   honourResult(context, System.Chapters, chapters.won);

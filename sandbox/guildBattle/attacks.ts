@@ -1,11 +1,13 @@
 import { Attr, type FightRecord } from '../../src/battle/record/types';
+import { System } from '../../src/core/ids';
 import type { AttackLog, LogPerson } from '../../src/guild/guildBattle/messages';
 import { MOST_STARS, starsFor } from '../../src/guild/guildBattle/rules';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots';
 import type { Context, WorldContext } from '../core/Context';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { type Side as Fighter, playerSide } from '../fights/contenders';
+import type { Side as Fighter } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { guardRow, guardSide } from './guards';
 import { type Battle, changed, placeOf, type Side, takenFrom } from './state';
@@ -52,10 +54,10 @@ export function attack(
 ): { fightResult: FightRecord; star: number } | undefined {
   const { server, player } = context;
   const person = anybody(server, target);
-  const defender = person ? playerSide(context.of(person), -1) : guardSide(context, target);
+  const defender = person ? sideIn(context.of(person), System.GuildBattle, -1) : guardSide(context, target);
   if (!defender) return undefined;
   const strengthened = withStrength(defender, percentAt(context, level));
-  const record = fightBetween(context, GUILD_BATTLE, playerSide(context), strengthened);
+  const record = fightBetween(context, GUILD_BATTLE, sideIn(context, System.GuildBattle), strengthened);
   const isWin = record.win === 1;
   const star = isWin ? starsFor(level, takenFrom(battle, target)) : 0;
   // Store replays only for attacks by players.

@@ -14,7 +14,6 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { wearingPlan } from '../equip/plans';
 import { give } from '../items/counts';
 import { looksOf } from '../player';
 import { attack, GUILD_BATTLE } from './attacks';
@@ -35,7 +34,6 @@ import {
   todayOf,
 } from './state';
 
-const SYSTEM = 310;
 const HEAD = 102;
 /** Number of line-up members shown as full figures. */
 const SEEN = 3;
@@ -143,7 +141,7 @@ export const guildBattle: Feature = {
       const level = whole(index, 1, MOST_STARS);
       const target = text(enemyid, 24);
       const place = meeting.other.line.indexOf(target) + 1;
-      const result = place && wearingPlan(context, SYSTEM, () => attack(context, meeting, target, level));
+      const result = place && attack(context, meeting, target, level);
       if (!result) throw new Refusal('对方已不在阵中');
       const rewards = result.fightResult.win
         ? attackRewards(context.tables.GuildBattleRewardConfig?.[place], level)

@@ -27,8 +27,6 @@ import { changeHunt, huntOf, ownPart, payForgotten, stateOf, tellOthers } from '
 
 /** Growth of the boss per guild level. */
 const GROWTH = 0.3;
-/** The mode in which a plan of its own can be used. */
-const HUNTING = 309;
 /** Ids for `momentOf`: first cheer and first fight of a bot. */
 const [FIRST_CHEER, FIRST_FIGHT] = [20, 21];
 
@@ -132,7 +130,7 @@ export const hunting: Feature = {
       if (!context.player.unlock.unlocked.includes(System.Guild) || !fightsLeft(part, context.tables))
         throw new Refusal('今日狩猎次数已用完');
       const before = huntOf(context, guild).damage;
-      const fightResult = wearingPlan(context, HUNTING, () => attack(context, guild));
+      const fightResult = wearingPlan(context, System.GuildHunt, () => attack(context, guild));
       context.player.hunting = { ...part, guild: guild.id, count: part.count + 1 };
       tellOthers(context, guild, context.player.id);
       const hunt = stateOf(context, guild);

@@ -8,9 +8,9 @@ import type { Context, WorldContext } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
 import { text, whole } from '../core/fields';
 import type { Player } from '../core/records';
-import { wearingPlan } from '../equip/plans';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { playerSide, robotSide, type Side } from '../fights/contenders';
+import { robotSide, type Side } from '../fights/contenders';
 import { keepFight } from '../fights/kept';
 import { skillRule } from '../fights/skills';
 import { give, type Reward, type Stack, take } from '../items/counts';
@@ -131,13 +131,9 @@ function robotOf(context: Context, { robots }: LadderRules, id: string): Side | 
 function fightFor(context: Context, ladder: LadderRules, rank: number, enemy: string, other?: Player) {
   const { player, now } = context;
   const opponent = other && context.of(other);
-  const enemySide = opponent
-    ? wearingPlan(opponent, ladder.system, () => playerSide(opponent, -1))
-    : robotOf(context, ladder, enemy);
+  const enemySide = opponent ? sideIn(opponent, ladder.system, -1) : robotOf(context, ladder, enemy);
   if (!enemySide) throw new Refusal('对手不存在');
-  const record = wearingPlan(context, ladder.system, () =>
-    fightBetween(context, ladder.fight, playerSide(context), enemySide),
-  );
+  const record = fightBetween(context, ladder.fight, sideIn(context, ladder.system), enemySide);
   const fightResult: FightRecord = other ? keepFight(context, record, player, other) : record;
   const ids = [player.id, enemy];
   const before = [rankOn(context, ladder, player.id), rank];

@@ -1,4 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
+import { System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
 import { LandLog, type Steamer } from '../../src/modes/land/messages';
 import {
@@ -26,8 +27,8 @@ import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
 import { pick } from '../core/pick';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { playerSide } from '../fights/contenders';
 import { countOf, give, type Stack, take } from '../items/counts';
 import { askGuild } from '../support';
 import { enemiesOf, infoOf, neighborsOf } from './info';
@@ -312,7 +313,12 @@ export const land: Feature = {
       if (!thief) throw new Refusal('小偷已经跑了');
       if (land.lost[block.index] === thief.id) throw new Refusal('你不是他的对手，可请盟友相助');
       const other = context.of(thief);
-      const fightResult = fightBetween(context, FightType.LandRobber, playerSide(context), playerSide(other, -1));
+      const fightResult = fightBetween(
+        context,
+        FightType.LandRobber,
+        sideIn(context, System.Farm),
+        sideIn(other, System.Farm, -1),
+      );
       const isWin = fightResult.win === 1;
       const fighter = (one: Context) => ({ ...whoIs(one.player), lv: one.player.level, power: one.player.power });
       const entry = { playerInfos: [fighter(context), fighter(other)], time: context.now, isWin } as const;

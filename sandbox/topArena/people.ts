@@ -6,8 +6,8 @@ import type { Entrant } from '../../src/modes/topArena/messages';
 import { powerOfAttributes } from '../../src/ui/values/attributes';
 import { anybody, peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
-import { wearingPlan } from '../equip/plans';
-import { playerSide, robotSide, type Side } from '../fights/contenders';
+import { sideIn } from '../equip/plans';
+import { robotSide, type Side } from '../fights/contenders';
 import { entryOf, type Places, placesOf } from '../ladders';
 import { seasonOf } from './state';
 
@@ -68,8 +68,7 @@ function robotOf(context: WorldContext, id: string): Side | undefined {
 export function freshSide(context: WorldContext, id: string): Side | undefined {
   const player = anybody(context.server, id);
   if (!player) return robotOf(context, id);
-  const other = context.of(player);
-  return wearingPlan(other, System.TopArena, () => playerSide(other));
+  return sideIn(context.of(player), System.TopArena);
 }
 
 /** A fighter as he takes part in the tournament; undefined if his account was deleted. */

@@ -2,8 +2,9 @@ import { Item, System } from '../../src/core/ids';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
+import { sideIn } from '../equip/plans';
 import { fightBetween } from '../fights';
-import { monsterSide, playerSide } from '../fights/contenders';
+import { monsterSide } from '../fights/contenders';
 import { give, type Reward, type Stack, take } from '../items/counts';
 
 declare module '../core/records' {
@@ -60,7 +61,7 @@ export const tower: Feature = {
       const demon = floor && monsterSide(context, floor.monsterId);
       if (!demon || !unlock.unlocked.includes(SYSTEM) || role.stage < floor.roleStageId)
         throw new Refusal('还不能挑战');
-      const fightResult = fightBetween(context, DEMON_BOSS, playerSide(context), demon);
+      const fightResult = fightBetween(context, DEMON_BOSS, sideIn(context, SYSTEM), demon);
       tower.won = fightResult.win ? next : 0;
       return { fightResult };
     },

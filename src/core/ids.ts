@@ -48,6 +48,8 @@ export enum System {
   BoxTower = 306,
   SwordParadise = 307,
   Guild = 308,
+  GuildHunt = 309,
+  GuildBattle = 310,
   Mine = 311,
   ClimbingTower = 312,
   DoubleTower = 313,

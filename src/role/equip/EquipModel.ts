@@ -143,7 +143,7 @@ export class EquipModel extends BaseSystem {
   }
 
   /** Like `calPower`, for a caught fish. */
-  static fishcCalPower(fish: Fish | null | undefined, _level?: number): number {
+  static fishcCalPower(fish: Fish | null | undefined): number {
     if (!fish) return 0;
     const kept: Fish | undefined = GameModules.FishingModel?.getFishInfoByType(fish.type);
     return powerIn(attributesOf(kept), attributesOf(fish));

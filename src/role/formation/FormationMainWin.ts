@@ -1,11 +1,19 @@
 import { System } from '../../core/ids';
+import { GameModules } from '../../core/modules/GameModules';
 import { type SystemPage, SystemWindow } from '../../ui/window';
 import { FormationEnchantView } from './FormationEnchantView';
 import { FormationMainView } from './FormationMainView';
 
+const SOUNDS = 501;
+
 /** Main window of the wings. */
 export class FormationMainWin extends SystemWindow {
   static override SYSTEM = System.Formation;
+
+  protected override initUI(): void {
+    super.initUI();
+    GameModules.SoundManager?.LoadEffectAsyncWithSceneId?.(SOUNDS);
+  }
 
   protected override pages(): SystemPage[] {
     return [

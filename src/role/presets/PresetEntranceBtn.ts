@@ -1,6 +1,5 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
-import { records } from '../../core/config/rows';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { Component } from '../../engine';
@@ -21,8 +20,7 @@ export class PresetEntranceBtn extends Component {
 
   /** The mode, by its system. */
   setSystem(system: number): void {
-    const modes = records(GameModules.Config.RaidPresetConfig);
-    this.presetId = modes.findLast((mode) => mode.system === system)?.id ?? 0;
+    this.presetId = GameModules.PresetModel.GetBattleId(system);
     this.refresh();
   }
 

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { records } from '../../core/config/rows';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type Operation, registry } from '../../core/modules/registry';
@@ -43,6 +44,11 @@ export class PresetModel extends BaseSystem {
 
   GetSetInfoByPlan(plan: number): SetInfo | undefined {
     return GameModules.EquipModel.getSetInfoMap()[plan];
+  }
+
+  /** Id of a game mode in the table of presets; 0 if it has no preset of its own. */
+  GetBattleId(system: number): number {
+    return records(GameModules.Config.RaidPresetConfig).findLast((mode) => mode.system === system)?.id ?? 0;
   }
 
   /** The preset that is used in a game mode. */

@@ -72,11 +72,11 @@ export class DisguiseFootPrintPanel extends WearPanel {
     const wanted = id || looks.GetCurFashionSkin(FOOTPRINT);
     this.selectId = wanted > 0 ? wanted : (this.ids[0] ?? 0);
     this.figure = new AvatarStage(this.roleGroup);
-    this.figure.show(looks.GetShowServerData(), 'm_move_1');
+    const runner = this.figure.show(looks.GetShowServerData(), 'm_move_1');
     this.refresh();
     this.validateNow();
     UIUtils.ScrollToIndex(this.list, this.ids.indexOf(this.selectId), this.scroller.height);
-    this.prints = new FootPrints(this.printGroup, () => this.selectId);
+    this.prints = new FootPrints(this.printGroup, runner, () => this.selectId);
   }
 
   protected override OnClose(): void {

@@ -2,19 +2,20 @@ import { GameConst } from '../../core/constants/GameConst';
 import { ObjectPool } from '../../core/pool/ObjectPool';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { type Container, Tween } from '../../engine';
+import { type RoleShowSpine, SpineHelper } from '../../ui/spine';
 import { wearRow } from '../looks/tables';
 
 const FRAME = GameConst.SEC_MILLI_PER_FRAME_60;
 const STEP = 20 * FRAME;
 const WAY_TIME = 60 * FRAME;
-const FEET = { x: 0, y: 0 };
-/** Offset at which footprints disappear. */
+/** Movement of a footprint until it disappears. */
 const AWAY = { x: -313, y: -20 };
 
 /** Animated footprints of a figure that runs on the spot. Runs until it is closed. */
 export class FootPrints {
   constructor(
     private readonly ground: Container,
+    private readonly runner: RoleShowSpine,
     private readonly fashion: () => number,
   ) {
     this.PlayFootPrint();
@@ -26,9 +27,16 @@ export class FootPrints {
     if (!look) return;
     const print = ObjectPool.pop('FootPrint');
     this.ground.addChildAt(print, 0);
-    print.Play(look, FEET);
+    const { x, y } = this.place;
+    print.Play(look, { x, y });
     // Moves and disappears automatically.
-    Tween.get(print).to(AWAY, WAY_TIME);
+    Tween.get(print).to({ x: x + AWAY.x, y: y + AWAY.y }, WAY_TIME);
+  }
+
+  /** Below the feet, or behind the mount. */
+  private get place(): { x: number; y: number } {
+    const { swordSeat: mount } = this.runner;
+    return (mount?.loaded && SpineHelper.getBonePosInNode(mount, 'p_smoke', this.ground)) || { x: 0, y: 0 };
   }
 
   close(): void {

@@ -34,7 +34,7 @@ export function curioBonus(curio: number, attribute: number): number {
 }
 
 export interface ActivityIdlePrivilegeCard extends ActivityIdlePrivilegeCardSkin {}
-/** Privilege levels and their requirements. */
+/** The first stage of a card that grows with the player's progress: more keys each day. Shows its levels and their requirements. */
 export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData>({
   type: TYPE,
   guard: Guard.Known,
@@ -42,7 +42,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
 }) {
   protected readonly _curStage: Stage = Stage.Idle;
 
-  /** The first stage of a card that grows with the player's progress. It increases idle rewards. */
+  /** Whether a stage can be bought and was never shown on this device. */
   static checkShowRedPoint(stage = Stage.Idle): boolean {
     const data = AppInfo.ckState ? null : activity();
     if (!data || !levelsOf(data.id, stage)) return false;
@@ -82,7 +82,7 @@ export class ActivityIdlePrivilegeCard extends eventWindow<ActivityPrivilegeData
     return this.activity!.checkStageActivation(this._curStage);
   }
 
-  /** Whether a stage can be bought and was never shown on this device. */
+  /** What an owned curio adds to the card. */
   protected bonus(): { rate: number; count: number } {
     return { rate: 0, count: curioBonus(IDLE_CURIO, MORE_COUNT) };
   }

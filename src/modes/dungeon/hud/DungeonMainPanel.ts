@@ -202,6 +202,7 @@ export class DungeonMainPanel extends BaseEuiView {
       [MessageDef.DUNGEON_PK_UPDATE, () => this.updatePkValGr()],
       [MessageDef.DUNGEON_BOSS_TIP_UPDATE, () => this.updateBossTip()],
       [MessageDef.DUNGEON_FLOOR_UPDATE, () => this.updateArrow()],
+      [MessageDef.PRESET_VIEW_UPDATE, () => this.updateArrow()],
       [MessageDef.DUNGEON_JAIL_UPDATE, () => this.updatePkForbidState()],
       [MessageDef.DUNGEON_BOX_TIP_UPDATE, () => this.updateRefreshTips()],
       [MessageDef.DUNGEON_HIDE_EYE_SWITCH_UPDATE, () => this.updateEye()],
@@ -378,9 +379,10 @@ export class DungeonMainPanel extends BaseEuiView {
   // ---- the player's bloodline compared with the requirement of the floor
 
   private get bloodDifference(): number {
-    const { BloodlineModel, Config, UnlockSystem } = GameModules;
+    const { BloodlineModel, Config, PresetModel: presets, UnlockSystem } = GameModules;
     if (!UnlockSystem.isSystemUnlock(System.Bloodlines)) return 0;
-    const worn = BloodlineModel?.getBloodlineDataByUid(BloodlineModel.getCurWearUId());
+    const plan = presets?.GetBattleUsePlan(presets.GetBattleId(System.Dungeon)) ?? 0;
+    const worn = BloodlineModel?.getBloodlineDataByUid(presets?.GetSetInfoByPlan(plan)?.bloodline ?? 0);
     const floor = Config.DungeonFloorConfig?.[this.model.getFloorUnlcokFloor()]?.bloodLineQuality ?? 0;
     return (worn ? qualityOf(worn.id) : 0) - floor;
   }

@@ -104,8 +104,7 @@ export abstract class AutoFishing extends Catching {
   /** Power gained by keeping this fish instead of the current one of its type. */
   gainOf(fish: KnownFish): number {
     const Equip = registry.get('EquipModel')!;
-    const level = this.getFishLv();
-    return Equip.fishcCalPower(fish, level) - Equip.fishcCalPower(this.getFishInfoByType(fish.type), level);
+    return Equip.fishcCalPower(fish) - Equip.fishcCalPower(this.getFishInfoByType(fish.type));
   }
 
   /** Sorts fish by their use. Each delivered fish counts for its orders before the next one is checked. */

@@ -85,7 +85,7 @@ export class EquipFashionView extends BaseEuiView {
     for (const entry of entries) if (entry.id <= 0 && entry.state === 'lock') entry.state = 'normal';
     this.list.updateData(entries);
     const { state } = entries.find((entry) => entry.id === id) ?? entries[0];
-    const price = id > 0 ? priceOf(id) : undefined;
+    const price = state === 'lock' ? priceOf(id) : undefined;
     UIUtils.setIncludeInLayoutVisible(this.wearBtn, state === 'normal');
     UIUtils.setIncludeInLayoutVisible(this.usedLab, state === 'use');
     for (const part of [this.buyBtn, this.priceItem]) UIUtils.setIncludeInLayoutVisible(part, !!price);

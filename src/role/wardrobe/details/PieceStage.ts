@@ -50,7 +50,7 @@ export class PieceStage {
     const role = this.wearer.show(info, runs ? 'm_move_1' : 'm_stand_1');
     if (!runs) return;
     role.scaleX = role.scaleY = 0.85;
-    this.prints = new FootPrints(this.ground, () => id);
+    this.prints = new FootPrints(this.ground, role, () => id);
   }
 
   private showAlone(type: number, look: number): void {

@@ -119,7 +119,7 @@ const ROWS: Record<number, Row> = {
     ],
   ],
   11000014: ['blue', 5, 'yikuangyumi', 'tsxl', '10', 1, [picture('ui_schl_zhanshi_07')]],
-  11000015: ['yellow', 6, 'hjmj', 'jbmb', '11', 1, [picture('ui_schl_zhanshi_11')]],
+  11000015: ['yellow', 7, 'hjmj', 'jbmb', '11', 1, [figure('sp_ui_banner_hjmj', 'a_1', 300, 210)]],
   11000016: [
     'yellow',
     6,
