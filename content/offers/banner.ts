@@ -1,6 +1,5 @@
 import { group } from '../art/draw';
-import { itemDrawing } from '../art/items';
-import { curioDrawings, thingDrawings } from '../curios/drawings';
+import { curioDrawings } from '../curios/drawings';
 import { eachOf, effect, round as loop, many, sized } from '../rigs/effects/kit';
 import { halo, star } from '../rigs/effects/shapes';
 import type { Figure } from '../rigs/figure';
@@ -10,25 +9,20 @@ const CUP = 130_609;
 /** Width of the drawings of items. */
 const THING = 88;
 
-const thing = (drawing: string, size: number): string =>
-  group(`scale(${size}) translate(${-THING / 2} ${-THING / 2})`, drawing);
+const cup = group(`scale(3.3) translate(${-THING / 2} ${-THING / 2})`, ...curioDrawings[CUP]);
 
-/** The curio of the first offer for collectors, floating above its gifts. */
+/** The curio of the first offer for collectors, floating in the light. */
 const banner = (): Figure =>
   effect(
     [
       { name: 'light', svg: halo('#fff3c4', 190), steady: true },
-      { name: 'token', x: 190, y: 90, svg: thing(thingDrawings.token.join(''), 1.1), steady: true },
-      { name: 'jade', x: -190, y: 90, svg: thing(itemDrawing('diamond'), 1.1), steady: true },
-      { name: 'cup', svg: thing(curioDrawings[CUP].join(''), 3.3), steady: true },
+      { name: 'cup', svg: cup, steady: true },
       ...many(5, (i) => ({ name: `spark${i}`, svg: star(i % 2 ? '#ffffff' : '#ffe28a', 16) })),
     ],
     {
       a_1: loop(3, (turn) => ({
         light: sized(1 + 0.06 * wave(turn)),
         cup: { y: 8 * wave(turn) },
-        token: { y: 4 * wave(turn + 0.3) },
-        jade: { y: 4 * wave(turn + 0.6) },
         ...eachOf('spark', 5, (i) => {
           const shown = pulse((turn + i / 5) % 1, 0, 0.6);
           return sized(0.4 + shown, {

@@ -10,7 +10,7 @@ import { openWindow } from '../../ui/windows';
 import { nameOf } from './describe';
 import { kindsOf } from './rules';
 
-const NONE_RIDDEN = 30030600; // 御剑
+const NONE_RIDDEN = 30030600; // 坐骑
 
 const SLOT = 2;
 

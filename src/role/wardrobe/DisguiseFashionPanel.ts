@@ -26,7 +26,7 @@ const TABS: readonly { part: ShowDataKey; name: number; red?: string }[] = [
   { part: Key.shenti, name: 30020106 }, // 衣袍
   { part: Key.tui, name: 30020112 }, // 长裤
   { part: Key.wing, name: 30032100, red: 'CheckFormationRed' }, // 羽翼
-  { part: Key.sword, name: 30030600, red: 'CheckMountRed' }, // 御剑
+  { part: Key.sword, name: 30030600, red: 'CheckMountRed' }, // 坐骑
   { part: Key.spirit, name: 30035501, red: 'CheckSpiritRed' }, // 灵伴
 ];
 const WITH_TIPS = [Key.wing, Key.sword, Key.spirit, Key.wuqi];

@@ -30,7 +30,7 @@ const TABS: readonly (readonly [part: Key, name: string | number])[] = [
   [Key.shenti, 30020106], // 衣袍
   [Key.tui, 30020112], // 长裤
   [Key.wing, 30032100], // 羽翼
-  [Key.sword, 30030600], // 御剑
+  [Key.sword, 30030600], // 坐骑
   [Key.spirit, 30035501], // 灵伴
 ];
 const WEAPON = 30401;
