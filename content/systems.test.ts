@@ -3,7 +3,7 @@ import { turnOf } from '../sandbox/activity/schedule';
 import { DAY } from '../sandbox/core/days';
 import type { ActivityRow } from '../src/activity/base/tables';
 import { Measure, System } from '../src/core/ids';
-import { gather } from '../tools/build/gather';
+import { builtTables } from '../tools/build/tables';
 
 interface SystemRow {
   id: number;
@@ -12,13 +12,13 @@ interface SystemRow {
 }
 
 test('every system can be unlocked', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const ids = Object.values(System).filter((id) => typeof id === 'number');
   expect(ids.filter((id) => !(id in tables.SystemConfig)).map((id) => System[id])).toEqual([]);
 });
 
 test('each new level or day unlocks at most one system', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const announced = Object.values(tables.SystemConfig as Record<number, SystemRow>).filter(({ icon }) => icon);
   const moments = announced.map(({ conditions = [] }) =>
     conditions.map(({ type, value }) => `${type}:${value}`).join(),
@@ -31,7 +31,7 @@ test('each new level or day unlocks at most one system', async () => {
 });
 
 test('few events run at the same time', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const events = Object.values(tables.ActivityConfig as Record<number, ActivityRow>);
   // Events with the same dates share a window.
   const datesAt = (day: number) =>

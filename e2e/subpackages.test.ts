@@ -3,7 +3,7 @@ import { readdirSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { listen } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
-import { gather } from '../tools/build/gather';
+import { builtTables } from '../tools/build/tables';
 import { place } from '../tools/hand';
 import { staticFiles } from '../tools/staticFiles';
 
@@ -42,7 +42,7 @@ const HOST = `<!doctype html><meta charset="utf-8"><canvas></canvas><script>
 </script>`;
 
 test('a host without ES modules loads the game as a subpackage, with all features', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const folder = process.env.OPEN_RELEASE!;
   const main = readdirSync(`${folder}/subpackages`).filter((file) => file.endsWith('.js'));
   const game = await listen({ port: 0, tables, files: staticFiles(folder) });

@@ -5,7 +5,7 @@ import * as features from '../src/features';
 import { HttpLogic } from '../src/net/http/HttpLogic';
 import { SocketClient, SocketState } from '../src/net/socket/SocketClient';
 import { startUi } from '../src/ui/testStage';
-import { gather } from '../tools/build/gather';
+import { builtTables } from '../tools/build/tables';
 import { chanceFrom } from './chance';
 import { Context } from './core/Context';
 import type { Player } from './core/records';
@@ -36,11 +36,13 @@ type Options = Parameters<typeof startInProcess>[0] & {
   level?: number;
   /** The player has already taken his first steps in all systems (`settled.ts`). */
   isSettled?: boolean;
+  /** Changes the client's tables. The server keeps the original ones. */
+  changeTables?(tables: Record<string, unknown>): void;
 };
 
 /** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
 export async function startPlaying(options: Options = {}): Promise<Playing> {
-  const { tables, languages } = await gather();
+  const tables = builtTables();
   // Use a simulated clock and fixed random numbers, so that each run is identical.
   vi.useFakeTimers({
     toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval', 'Date', 'performance'],
@@ -48,10 +50,10 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   });
   const { random } = Math;
   Math.random = chanceFrom(2);
-  const config = { ...tables, LanguageConfig: languages };
-  const stage = startUi(features, config);
+  const { delay = DELAY, trouble = {}, level, isSettled, changeTables, ...others } = options;
+  const stage = startUi(features, tables);
+  changeTables?.(GameModules.Config as Record<string, unknown>);
   GameModules.InitConfig();
-  const { delay = DELAY, trouble = {}, level, isSettled, ...others } = options;
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');
   if (isSettled) await settle(server, 'wanderer', level!);

@@ -137,9 +137,12 @@ async function pass(seconds: number): Promise<void> {
   }
 }
 
+/** Options of the visited game. A test can change them while it is loaded. */
+export const visited: NonNullable<Parameters<typeof startPlaying>[0]> = { random: chance };
+
 beforeAll(async () => {
   await readBuiltFiles();
-  playing = await startPlaying({ random: chance });
+  playing = await startPlaying(visited);
   reach = new Reach(playing.stage, labelOf);
   countWork(playing.server);
   countRequests();
@@ -394,17 +397,21 @@ async function measure(window: string): Promise<void> {
   }
 }
 
-/** Opens a window, taps on random parts of it and of the windows that open, and closes all of them. */
-async function visit(window: string, fault?: Fault): Promise<void> {
-  const { with: say, start, tap } = sampleOf(window);
-  const told = say?.() ?? [];
+/** Prepares the arguments of a window. */
+async function argumentsOf(window: string): Promise<unknown[] | undefined> {
+  const told = sampleOf(window).with?.() ?? [];
   let given = told instanceof Promise ? undefined : told;
   void Promise.resolve(told).then((ready) => (given = ready));
   for (let seconds = 0; !given && seconds < MAX_WAIT_SECONDS; seconds += 0.5) await pass(0.5);
-  if (!given) {
-    faults.add('its sample never gets ready');
-    return;
-  }
+  if (!given) faults.add('its sample never gets ready');
+  return given;
+}
+
+/** Opens a window, taps on random parts of it and of the windows that open, and closes all of them. */
+async function visit(window: string, fault?: Fault): Promise<void> {
+  const { start, tap } = sampleOf(window);
+  const given = await argumentsOf(window);
+  if (!given) return;
   // Lets the server answer a test request. Otherwise the client would treat the connection as lost.
   playing.server.trouble = fault ? { all: fault, playerDetail: 0 } : {};
   if (start) start();
@@ -551,4 +558,33 @@ export async function visitWindows(fault: Fault | undefined, half: 1 | 2): Promi
   }
   told.push(...reach.faults().filter((what) => !HIDDEN.some((part) => what.startsWith(part))));
   return told;
+}
+
+/** Opens each window for a moment, and returns the errors and faulty texts. Much faster than `visitWindows`. */
+export async function glanceAtWindows(): Promise<string[]> {
+  const told: string[] = [];
+  for (const window of allWindows()) {
+    sow(window);
+    faults = new Set();
+    const given = await argumentsOf(window);
+    const { start, end } = sampleOf(window);
+    if (start) start();
+    else if (given) views().open(classOf(window), ...given);
+    await pass(0.3);
+    for (const name of open()) readWords(viewOf(name)!);
+    end?.();
+    await pass(0.2);
+    views().closeAll();
+    told.push(...[...faults].map((fault) => `${window}: ${fault}`));
+  }
+  return told;
+}
+
+/** Returns the errors and faulty texts while the player does something. */
+export async function faultsDuring(act: (game: Playing) => Promise<void>): Promise<string[]> {
+  faults = new Set();
+  await act(playing);
+  for (const name of open()) readWords(viewOf(name)!);
+  views().closeAll();
+  return [...faults];
 }

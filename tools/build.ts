@@ -11,6 +11,7 @@ import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
+import { tableFiles } from './pack/tables';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
@@ -145,10 +146,8 @@ export async function build(): Promise<string[]> {
     write(url, text);
     return { name, type: 'text', url };
   });
-  const tables = Object.entries({ ...world.tables, LanguageConfig: world.languages }).map(([table, rows]) => {
-    write(`config/${table}.json`, JSON.stringify(rows));
-    return { name: `${table}_json`, type: 'json', url: `config/${table}.json` };
-  });
+  for (const [file, content] of Object.entries(tableFiles(world))) write(file, content);
+  const tables = ['config', 'config_lang'].map((name) => ({ name: `${name}_bin`, type: 'bin', url: `${name}.bin` }));
   write('start_tables.json', JSON.stringify(startTables(world)));
   const atStart = { name: 'start_tables_json', type: 'json', url: 'start_tables.json' };
   const [login, ...others] = art;
@@ -171,12 +170,7 @@ export async function build(): Promise<string[]> {
       preload_next: files(world.next),
     }),
   );
-  write(
-    'default.res_main.json',
-    config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))], {
-      config: tables.map((t) => t.name),
-    }),
-  );
+  write('default.res_main.json', config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))]));
   const traditional = inTraditional();
   write('start_skins_tw.json', traditional(JSON.stringify(themes.start)));
   write('skins_tw.json', traditional(JSON.stringify(themes.all)));

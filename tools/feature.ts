@@ -1,7 +1,9 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { gather } from './build/gather';
 import { filesBelow, root, writeChanged } from './files';
+import { tableFiles } from './pack/tables';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
 
@@ -116,8 +118,10 @@ const biome = (...options: string[]) =>
     cwd: root,
   });
 biome('--unsafe', '--only=correctness/noUnusedImports');
-// The types and layouts of its skins.
+// The types and layouts of its skins, and its tables.
 writeThemes(compileSkins());
+for (const [file, content] of Object.entries(tableFiles(await gather())))
+  writeChanged(join(root, 'resource', file), content);
 biome();
 
 console.log(written.sort().join('\n'));

@@ -7,6 +7,7 @@ import { build as buildPage, createServer, type Plugin, type Rolldown } from 'vi
 import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
 import { build } from './build';
 import { gather } from './build/gather';
+import { builtTables } from './build/tables';
 import { CACHE } from './cache';
 import { root } from './files';
 import { release } from './release';
@@ -50,7 +51,8 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   const { port = 0, dataDir, live = true, bundled, delay } = wanted;
   const released = await releaseToPlay(wanted);
   if (!released) for (const fault of await build()) console.error(fault);
-  const { tables } = await gather();
+  // The folder of an operator may be newer or older than the last build.
+  const tables = wanted.dist ? (await gather()).tables : builtTables();
   const options: ListenOptions = { port, dataDir, tables, delay };
   if (released) return listen({ ...options, files: staticFiles(released) });
   if (!bundled) return playLoose(options, live);

@@ -6,10 +6,9 @@ import type { ResourceFile } from '../src/launcher/resources';
 import { settings } from '../src/launcher/settings';
 import { repacked, smaller } from './art/smaller';
 import { build } from './build';
-import { gather } from './build/gather';
 import { CACHE } from './cache';
 import { filesBelow, replaceFolder, root, writeChanged } from './files';
-import { drawCostumes, packFiles, packResources, packTables } from './pack';
+import { drawCostumes, packFiles, packResources } from './pack';
 import { writeSubpackages } from './subpackages';
 import { addVersions } from './versions';
 
@@ -20,7 +19,7 @@ const SEPARATE = / *\/\/ Separate files.*\n *globalThis\.JS_URL_PREFIX \?\?= '';
 /** A temporary folder, so that an incomplete release is never served and simultaneous builds do not mix. */
 const OUT = join(CACHE, `dist-${process.pid}`);
 /** Files that the release contains only in packed form. */
-const PACKED = /\/config(\/|$)|\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
+const PACKED = /\.(skel|atlas)$|\/fonts\/.*\.json$|\/default\.res.*\.json$/;
 const FIGURE = /\/figures\/.*\.png$/;
 
 /** The pictures that are loaded before the home map appears. The picture of a sheet has the name of its list. */
@@ -88,16 +87,7 @@ export async function release(options: ReleaseOptions = {}): Promise<string> {
     ...Object.entries(sheets).map(async ([file, png]) => write(file, await smaller(file, png))),
   ]);
 
-  const { tables, languages } = await gather();
-  write('config.bin', packTables(tables));
-  write('config_lang.bin', packTables({ LanguageConfig: languages }));
   const main = read('default.res_main.json');
-  main.resources = main.resources.filter(({ url }) => !url.startsWith('config/'));
-  main.groups = main.groups.filter(({ name }) => name !== 'config');
-  main.resources.push(
-    { name: 'config_bin', type: 'bin', url: 'config.bin' },
-    { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
-  );
   for (const list of [features, main])
     for (const [file, content] of Object.entries(packFiles(list, readFrom, places))) write(file, content);
   const lists = {

@@ -65,7 +65,7 @@ const horses: HorseRow[] = [
   spineHorse: `sp_race_horse_${i + 1}`,
   spinePlayer: 'sp_race_rider',
   profile: `race_horse_${i + 1}`,
-  quality: 5,
+  quality: `common_bm_quality_${5 - i}`,
   ...row,
 }));
 

@@ -115,7 +115,8 @@ const WASH_LEVELS = 10;
 const PetPassiveSkillWashConfig = Object.fromEntries(
   Array.from({ length: WASH_LEVELS }, (_, i) => {
     const [rare, great, good, fair] = [20 + 20 * i, 180 + 60 * i, 900 + 140 * i, 2900 + 120 * i];
-    const rate = { 3: 10_000 - rare - great - good - fair, 4: fair, 5: good, 6: great, 7: rare };
+    const weights = [10_000 - rare - great - good - fair, fair, good, great, rare];
+    const rate = weights.map((weight, step) => ({ id: 3 + step, weight }));
     return [i + 1, { level: i + 1, exp: i + 1 < WASH_LEVELS ? 10 * (i + 1) : 0, rate }];
   }),
 );

@@ -3,7 +3,7 @@ import { SHELL, type VortexRow } from '../../src/activity/vortex/rows';
 import { System } from '../../src/core/ids';
 import type { FishInfo } from '../../src/modes/fishing/rules';
 import type { FishRow } from '../../src/modes/fishing/tables';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import { DAY } from '../core/days';
 import type { Server } from '../core/Server';
@@ -11,7 +11,7 @@ import { startInProcess } from '../inProcess';
 import { countOf, give } from '../items/counts';
 import { TestPlayer } from '../TestPlayer';
 
-const { tables } = await gather();
+const tables = builtTables();
 const NOON = new Date('2027-03-10T12:00:00+08:00').getTime();
 const ENERGY = 65;
 const [GAMES, KINGS, CONTEST] = [3301, 3302, 601];

@@ -1,4 +1,4 @@
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -24,7 +24,7 @@ export interface TestGuild {
 /** For tests: creates a guild of players with level 20 and some money. */
 export async function startGuild(names = ['ann001', 'ben001', 'cat001']): Promise<TestGuild> {
   let now = MORNING;
-  const { tables } = await gather();
+  const tables = builtTables();
   const server = new Server({ features, tables, now: () => now, random: () => 0.5 });
   const players = await Promise.all(names.map((name) => TestPlayer.enter(server, name)));
   const [leader, ...others] = players;

@@ -7,7 +7,7 @@ import { Item } from '../../src/core/ids';
 import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { Unbid, Unlisted } from '../../src/guild/auction/messages';
 import { ARTIFACT_TYPE, leastBid, Outcome, TICKET, waits } from '../../src/guild/auction/rules';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { mortalDisk } from '../mortalDisk';
@@ -22,7 +22,7 @@ const SWORD = 16_611;
 
 let tables: Tables;
 beforeAll(async () => {
-  ({ tables } = await gather());
+  tables = builtTables();
 });
 
 const houseOf = (server: Server) => server.newestWorld.auction;

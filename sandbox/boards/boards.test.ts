@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { mostEntries, shareRange } from '../../src/modes/valhalla/boards/knots';
 import { type Knot, Node, valuesOf } from '../../src/modes/valhalla/boards/rules';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots/people';
 import { chanceFrom } from '../chance';
 import type { Context } from '../core/Context';
@@ -20,7 +20,7 @@ const boards = () => me.player.boards;
 const step = (change: (context: Context) => void) => server.step(me.player.id, change);
 
 beforeAll(async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   server = new Server({ features, tables, random: chanceFrom(3) });
   me = await TestPlayer.enter(server);
   step((context) => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { sendLetter } from '../mail';
 import { TestPlayer } from '../TestPlayer';
@@ -13,7 +13,7 @@ const CRYSTAL = 28_001;
 
 let me: TestPlayer;
 beforeEach(async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   me = await TestPlayer.enter(new Server({ features, tables }));
   me.server.step(me.player.id, (context) => {
     context.player.level = 60;

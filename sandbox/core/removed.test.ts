@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../../src/modes/horseRace/consts';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { live } from '../island/live';
 import { placesOf } from '../ladders';
@@ -8,7 +8,7 @@ import { TestPlayer } from '../TestPlayer';
 import { systemsOpenTo } from '../unlock';
 import { Server } from './Server';
 
-const { tables } = await gather();
+const tables = builtTables();
 /** A Saturday, with ranked horse races and fights on the rivals' map. */
 const START = Date.parse('2027-03-13T10:30:00+08:00');
 

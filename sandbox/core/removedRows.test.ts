@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import type { Tables } from '../../src/core/config/rows';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { live } from '../island/live';
 import { TestPlayer } from '../TestPlayer';
@@ -13,7 +13,7 @@ import { Server } from './Server';
 
 // An update may remove rows of tables on which the records of players depend. `bench/removedRows.ts` tries all tables.
 
-const { tables }: { tables: Tables } = await gather();
+const tables: Tables = builtTables();
 const MINUTE = 60_000;
 /** During the fights of an island war. */
 const START = Date.parse('2027-03-08T00:20:00+08:00');

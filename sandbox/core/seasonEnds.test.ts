@@ -9,7 +9,7 @@ import { SeededRandom } from '../../src/core/random/SeededRandom';
 import { MiniGame } from '../../src/modes/temple/messages';
 import { guessNumber } from '../../src/modes/temple/schedule';
 import type { RequestName } from '../../src/net/protocol/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { changed, type Guild, guildsOf } from '../alliance/guilds';
 import { features } from '../features';
 import { battleOf, changed as changedBattle } from '../guildBattle/state';
@@ -34,7 +34,7 @@ const OPENED = at('2027-02-01T00:00:00');
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000];
 const opened = (days: number) => OPENED + days * DAY;
 
-const { tables }: { tables: Tables } = await gather();
+const tables: Tables = builtTables();
 const next = (times: readonly number[]): number => times.find((time) => time > opened(3))!;
 
 interface Season {

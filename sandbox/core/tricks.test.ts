@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { Item } from '../../src/core/ids';
 import type { RequestName } from '../../src/net/protocol/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 import { systemsOpenTo } from '../unlock';
@@ -18,7 +18,7 @@ const [PHONE_REWARD, DESKTOP_REWARD] = [-20, -3];
 let server: Server;
 let me: TestPlayer;
 beforeAll(async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   // The clock advances by 20 ms per reading, so the many requests do not exceed the rate limit.
   let now = Date.now();
   server = new Server({ features, tables, now: () => (now += 20) });

@@ -15,7 +15,7 @@ const [CURIO, PIECE] = [24, 25];
 
 /** Draws the content of a slot: its quality with the probabilities shown to the player, then a random item. */
 export function drawSlot(random: () => number, { rateShow, goods }: CuriosShopRow, cabinet: number): Stack {
-  const quality = pick(random, Object.keys(rateShow).map(Number), (each) => rateShow[each][cabinet]);
+  const quality = pick(random, Object.keys(rateShow!).map(Number), (each) => rateShow![each][cabinet]);
   const { id, count } = pick(random, goods[quality], ({ weight }) => weight);
   return { id, count };
 }

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { System } from '../../src/core/ids';
 import { LOST, WON } from '../../src/modes/doubleTower/constants';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots';
 import { Context } from '../core/Context';
 import { DAY } from '../core/days';
@@ -19,7 +19,7 @@ const later = (ms: number): void => server.advance(ms);
 const letters = () => me.player.mail.letters.map(({ title }) => title);
 
 beforeAll(async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   server = startInProcess({ tables, random: () => 0.4 });
   me = await TestPlayer.enter(server);
   Object.assign(server.accounts.named('wanderer')!, { isGM: true });

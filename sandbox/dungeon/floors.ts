@@ -81,7 +81,7 @@ function newRobot(
     pathIndex: 0,
     time: context.now,
     level: robotLv,
-    power: combatPower,
+    power: combatPower!,
     bloodPer: FULL,
     until: 0,
   };

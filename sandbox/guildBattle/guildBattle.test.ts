@@ -3,7 +3,7 @@ import type { Tables } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
 import type { AttackLog, BattleState, PastBattle, SeasonRanking } from '../../src/guild/guildBattle/messages';
 import { Phase, PLACES } from '../../src/guild/guildBattle/rules';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { guildStore } from '../alliance/guilds';
 import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
@@ -44,7 +44,7 @@ const enter = async (name: string) => {
 };
 
 beforeAll(async () => {
-  ({ tables } = await gather());
+  tables = builtTables();
 });
 
 beforeEach(async () => {

@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import type { Disk } from '../core/Disk';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 
-const { tables } = await gather();
+const tables = builtTables();
 
 test('layouts of an earlier version keep their codes; a player shares some new ones a day, each with little writing', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'layouts-'));

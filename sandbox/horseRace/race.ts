@@ -55,7 +55,7 @@ export function rulesOf(tables: Tables): Rules {
     drawPoints: base!.drawCardDistance,
     coolDown: base!.playCardCoolDownTime,
     cards: new HorseRaceHandAnalyzer(cardRules(base, tables.HorseRaceCardCombinationConfig)),
-    values: Object.keys(base!.cardPoints).map(Number),
+    values: Object.keys(base!.cardPoints!).map(Number),
     horse: (tier) => horses![tier]!,
     prop: (effect) => props?.[effect],
   };

@@ -3,7 +3,7 @@ import type { Tables } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { HorseRaceCreateRoomType, RoomStatus, TASKS } from '../../src/modes/horseRace/consts';
 import type { MatchRecord, RoomInfo } from '../../src/modes/horseRace/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import type { Server } from '../core/Server';
 import { startInProcess } from '../inProcess';
 import { give } from '../items/counts';
@@ -18,7 +18,7 @@ let server: Server;
 let [ann, ben, cai]: TestPlayer[] = [];
 
 beforeAll(async () => {
-  ({ tables } = (await gather()) as unknown as { tables: Tables });
+  tables = builtTables() as unknown as Tables;
 });
 beforeEach(async () => {
   server = startInProcess({ tables, now: () => WEEKEND, random: () => 0.4 });

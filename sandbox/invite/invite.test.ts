@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
 test('an invited new player becomes a friend of the inviter, who gets a share of his purchases', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const server = new Server({ features, tables });
   const host = await TestPlayer.enter(server);
   const { account, world } = host.player;

@@ -8,7 +8,7 @@ import { IslandItem, Stage } from '../../src/modes/island/constants';
 import type { BuildingDetail, BuildingRecord, CampInfo, IslandInfo } from '../../src/modes/island/messages';
 import type { IslandBase } from '../../src/modes/island/tables';
 import { groundOf, territoryOf, wayBetween } from '../../src/modes/island/territory';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 import { decide } from './bots';
@@ -18,7 +18,7 @@ import { War } from './war';
 const MINUTE = 60_000;
 /** A Monday, just after the start of the fighting phase. */
 const START = Date.parse('2027-03-08T00:05:01+08:00');
-const { tables } = await gather();
+const tables = builtTables();
 
 async function enter(options: Parameters<typeof startInProcess>[0] = {}) {
   const chance = new SeededRandom(5);

@@ -350,7 +350,7 @@ export class War {
   march(fighter: Fighter, path: readonly number[]): void {
     const { now } = this.state;
     const toBuilding = path[path.length - 1];
-    const arriveTime = now + 1000 * marchTime(path, this.base.moveTime);
+    const arriveTime = now + 1000 * marchTime(path, this.base.moveTime!);
     this.news.queues.add(fighter.building).add(toBuilding);
     fighter.move = { srcBuilding: fighter.building, toBuilding, departureTime: now, arriveTime, useTimes: [] };
     fighter.before = fighter.building;

@@ -150,7 +150,7 @@ const anyOf = (context: Context, isWanted: (quality: number) => boolean, random 
 
 /** Draws a kind with the probabilities shown to the player. */
 function drawKind(context: Context): number {
-  const rates = baseOf(context).callRates;
+  const rates = baseOf(context).callRates!;
   const quality = Number(pick(context.random, Object.keys(rates), (key) => rates[Number(key)]));
   return anyOf(context, (each) => each === quality);
 }

@@ -130,7 +130,7 @@ function settle(context: Context, chance: () => number): void {
 /** Orbs, placed in slots around the artifacts. */
 export const orbs: Feature = {
   prepare(player, { tables }) {
-    const places = tables.OrbBaseConfig?.slotUnlock.length ?? 0;
+    const places = tables.OrbBaseConfig?.slotUnlock?.length ?? 0;
     player.orbs ??= { orbs: [], levels: [], summonLevel: 1 };
     while (player.orbs.levels.length < places) player.orbs.levels.push(1);
   },

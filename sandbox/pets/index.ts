@@ -91,8 +91,8 @@ const numberKeys = (weights: object): number[] => Object.keys(weights).map(Numbe
 /** Draws a secondary skill. More washes improve the probabilities. */
 function newGift(context: Context, random = context.random): number {
   const { PetPassiveSkillConfig = {}, PetPassiveSkillWashConfig } = context.tables;
-  const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? {};
-  const quality = pick(random, numberKeys(rate), (each) => rate[each]);
+  const rate = PetPassiveSkillWashConfig?.[context.player.pets.skillWashLevel]?.rate ?? [];
+  const quality = pick(random, rate, ({ weight }) => weight)?.id;
   return pick(
     random,
     numberKeys(PetPassiveSkillConfig).filter((id) => PetPassiveSkillConfig[id]?.quality === quality),

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
 
 test('a new player without a name has the same name everywhere', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const server = new Server({
     features,
     tables,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { Tables } from '../../src/core/config/rows';
 import { Item } from '../../src/core/ids';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { TestPlayer } from '../TestPlayer';
@@ -16,7 +16,7 @@ let tables: Tables;
 let me: TestPlayer;
 beforeEach(async () => {
   now = Date.UTC(2026, 4, 6, 2);
-  ({ tables } = await gather());
+  tables = builtTables();
   me = await TestPlayer.enter(new Server({ features, tables, now: () => now }));
 });
 

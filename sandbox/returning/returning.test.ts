@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 import { movingTo } from '.';
@@ -7,7 +7,7 @@ import { movingTo } from '.';
 const EVENT = 5601;
 
 test('a returning player can start again on another server and receives a gift there once', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const server = startInProcess({ tables });
   const old = await TestPlayer.enter(server);
   const account = { id: old.player.account };

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { System } from '../../src/core/ids';
 import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import { Context } from '../core/Context';
 import { Server } from '../core/Server';
@@ -15,7 +15,7 @@ import { warOf } from './war';
 import { placeOf } from './whereabouts';
 
 const ORDER = 310;
-const { tables } = await gather();
+const tables = builtTables();
 let now: number;
 let server: Server;
 let me: TestPlayer;

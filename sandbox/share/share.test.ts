@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { peopleOf } from '../bots';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -12,7 +12,7 @@ const dataDir = mkdtempSync(join(tmpdir(), 'players-'));
 afterAll(() => rmSync(dataDir, { recursive: true }));
 
 test('the latest fifty shared fights can be watched after a restart of the server', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   let now = Date.UTC(2026, 0, 1);
   const start = () => new Server({ features, tables, dataDir, now: () => now });
   const server = start();
@@ -44,7 +44,7 @@ test('the latest fifty shared fights can be watched after a restart of the serve
 });
 
 test('a guild member can share a fight with the guild', async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const server = new Server({ features, tables, now: () => Date.UTC(2026, 0, 1) });
   const me = await TestPlayer.enter(server);
   const enemyid = peopleOf(server, server.worldOf(me.player))[0].id;

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Item } from '../../src/core/ids';
 import { SoulState } from '../../src/modes/dungeon/petSouls/rules';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 
 const [INCENSE, GOURD, SAND] = [258, 27_021, 27_030];
 const MONDAY = Date.UTC(2026, 2, 9, 4);
-const { tables } = await gather();
+const tables = builtTables();
 let luck = 0.5;
 let me: TestPlayer;
 let server: ReturnType<typeof startInProcess>;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { nextJoin, type PetTables } from '../../src/growth/pets/rules';
 import type { RequestName } from '../../src/net/protocol/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { powerOf } from '../core/strength';
@@ -14,7 +14,7 @@ const [TURN, HOUR, PATIENCE] = [10, 3600, 20 * 60];
 
 /** Plays like a simple player who does everything that is possible in each turn. */
 async function begin() {
-  const { tables } = await gather();
+  const tables = builtTables();
   let last = 7;
   const random = () => {
     last = (last * 9301 + 49297) % 233_280;

@@ -6,14 +6,14 @@ import { levelAfter, pieceOf, pointsOf as pointsOfFlight } from '../../src/modes
 import { isCleared, isFree, isFull, layOut, play } from '../../src/modes/searchTreasure/board';
 import { levelOf } from '../../src/modes/searchTreasure/rules';
 import { MiniGame } from '../../src/modes/temple/messages';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 
 let tables: Tables;
 let me: TestPlayer;
 beforeAll(async () => {
-  ({ tables } = await gather());
+  tables = builtTables();
   me = await TestPlayer.enter(startInProcess({ tables }));
 });
 

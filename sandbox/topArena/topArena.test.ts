@@ -15,7 +15,7 @@ import {
 } from '../../src/modes/topArena/messages';
 import { Channel } from '../../src/social/chat/rules';
 import type { Letter } from '../../src/social/mail/rules';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import { Server } from '../core/Server';
 import { makePiece } from '../equip/pieces';
@@ -66,7 +66,7 @@ function climb(who: TestPlayer) {
 const robotAt = (rank: number): number => (rank > 512 ? 453 + ((rank - 513) % 60) : rank);
 
 beforeAll(async () => {
-  ({ tables } = await gather());
+  tables = builtTables();
 });
 beforeEach(async () => {
   now = at(`${SMALL}T09:00:00`);

@@ -25,7 +25,8 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   registry.add(classes);
   // Every test run begins with a build. Compiling the skins again would take seconds in each test file.
   theme.add(JSON.parse(readFileSync(`${root}resource/default.thm.json`, 'utf8')));
-  Object.assign(GameModules.Config, tables);
+  // Tables may be members that are unpacked on first access.
+  Object.defineProperties(GameModules.Config, Object.getOwnPropertyDescriptors(tables));
   const stage = new Stage();
   stage.addChild(new ShowAllRootView());
   GameModules.initModule();

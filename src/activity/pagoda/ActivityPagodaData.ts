@@ -57,10 +57,11 @@ export class ActivityPagodaData extends BaseActivityData {
     return [...shownItems(items, false), ...rewardList(others, false)];
   }
 
-  /** Description of the possible movements after a draw. */
+  /** Description of the possible movements after a draw; empty if the tables do not name their probabilities. */
   describeMoves(layer: number): string {
     const { rises, falls } = this.getTypeConfig() ?? NO_ROW;
     if (layer >= this.layers.length) return say('开启后回到第1层');
+    if (rises === undefined || falls === undefined) return '';
     if (layer === 1) return say('开启后有{0}%的机会登上第2层', rises);
     return say('开启后有{0}%的机会登上第{1}层，{2}%的机会回到第1层', rises, layer + 1, falls);
   }

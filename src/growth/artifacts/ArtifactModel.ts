@@ -119,7 +119,7 @@ export class ArtifactModel extends GrowthModel {
   }
 
   checkArtifactListIsFull({ count }: Stack): boolean {
-    return this.all.length + count > (tables().ArtifactBaseConfig?.capacity ?? 0);
+    return this.all.length + count > (tables().ArtifactBaseConfig?.capacity ?? Number.POSITIVE_INFINITY);
   }
 
   private allWho(test: (artifact: Artifact) => boolean): Artifact[] {

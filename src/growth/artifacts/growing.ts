@@ -50,7 +50,7 @@ export const isBreakthrough = ({ ArtifactBaseConfig }: ArtifactTables, level: nu
 // ---- forging
 
 export const hasForgeLevel = ({ ArtifactBaseConfig }: ArtifactTables, { attr }: Artifact): boolean =>
-  !!ArtifactBaseConfig && attr.level >= ArtifactBaseConfig.forgeLevel;
+  !!ArtifactBaseConfig && attr.level >= (ArtifactBaseConfig.forgeLevel ?? 0);
 
 export const forgesLeft = ({ ArtifactBaseConfig }: ArtifactTables, { count }: Artifact): number =>
   Math.max(0, (ArtifactBaseConfig?.forgeCountMax ?? 0) - count);

@@ -96,10 +96,10 @@ export interface QuenchRow {
 
 export interface ArtifactBaseRow {
   /** Maximum number of artifacts. */
-  capacity: number;
+  capacity?: number;
   forgeCountMax: number;
   /** Minimum level for forging, and forging period in hours after the first one. */
-  forgeLevel: number;
+  forgeLevel?: number;
   forgeHours: number;
   /** By quality, then by number of forgings. A count of 0 is free. */
   forgeConsume: Rows<Rows<Stack>>;

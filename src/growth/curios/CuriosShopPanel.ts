@@ -115,6 +115,7 @@ export class CuriosShopPanel extends BaseEuiView {
     this.skipBox.selected = storage.getItem(this.skipKey) === '1';
     this.banner.source = this.row.bgBanner;
     this.currency.data = { itemId: this.row.cost.id };
+    this.chanceBtn.visible = !!this.row.rateShow;
     this.select(0);
     this.refresh(true);
     this.talk();

@@ -150,7 +150,7 @@ test('each cabinet follows its displayed chances', () => {
         const quality = AssetsConfig![drawSlot(random, row!, cabinet).id]!.quality;
         found[quality] = (found[quality] ?? 0) + 1;
       }
-      const chances = Object.entries(row!.rateShow);
+      const chances = Object.entries(row!.rateShow!);
       expect(chances.reduce((sum, [, rates]) => sum + rates[cabinet], 0)).toBe(10_000);
       for (const [quality, rates] of chances)
         expect(Math.abs(found[Number(quality)] / rolls - rates[cabinet] / 10_000), `${shop} ${quality}`).toBeLessThan(

@@ -60,7 +60,7 @@ export interface CuriosBaseRow {
   exchange: Record<number, number | undefined>;
   exchangeCount: number;
   /** By quality, then by star: increase of special effects in 1/10000. */
-  starAdd: ByQuality<number[]>;
+  starAdd?: ByQuality<number[]>;
   /** Materials from dismantled pieces. */
   decompose: ByQuality<Stack>;
   /** Capacity for goods from automatic purchases. */
@@ -105,7 +105,7 @@ export interface CuriosShopRow {
   bgBanner: string;
   talk: number[];
   /** By quality: probability in the left, middle and right cabinet, in 1/10000. */
-  rateShow: Record<number, number[]>;
+  rateShow?: Record<number, number[]>;
   /** By quality. */
   goods: Record<number, Goods[]>;
 }
@@ -214,7 +214,7 @@ export function baseAttributes(tables: CurioTables, { id, star }: Curio): Value[
 
 /** Increase of special effects by stars, in 1/10000. */
 export const starBonus = (tables: CurioTables, { id, star }: Pick<Curio, 'id' | 'star'>): number =>
-  tables.CuriosBaseConfig?.starAdd[rowOf(tables, id)?.quality ?? 0]?.[star] ?? 0;
+  tables.CuriosBaseConfig?.starAdd?.[rowOf(tables, id)?.quality ?? 0]?.[star] ?? 0;
 
 /** A value of `passiveAttr` at the curio's level, without the bonus of its stars. */
 export const grown = (tables: CurioTables, { id, level }: Curio, value: Value): Value => ({

@@ -11,6 +11,7 @@ import { type DisplayObject, frame, type ItemTapEvent, parseMarkup } from '../..
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
+import { limitText } from '../../ui/values/limitText';
 import { openWindow } from '../../ui/windows';
 import { FateNewTalentBookView } from './FateNewTalentBookView';
 import { Hindrance, hindranceOf, isReached, PLAN_ITEM, PLANS, SECOND_PLAN, type TalentRow, talents } from './rules';
@@ -119,7 +120,7 @@ export class FateNewTalentPanel extends BaseEuiView {
 
   private showPoints(): void {
     const used = model().getCostPointById(model().nowPlanId);
-    this.talentPointLabel.text = text(POINTS, used, '/', model().getMaxTalentPoint(ROUND - 1));
+    this.talentPointLabel.text = text(POINTS, used, '/', limitText(model().getMaxTalentPoint(ROUND - 1)));
     const next = records(GameModules.Config.FateLevelConfig).find(({ playerLevel }) => playerLevel > level());
     this.lockTipGroup.visible = !!next;
     if (next) this.lockTipLabel.text = text(NEXT_LEVEL, next.playerLevel);

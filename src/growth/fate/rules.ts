@@ -50,7 +50,7 @@ export interface FateTables {
   FateBaseConfig?: {
     resetCost: Stack;
     /** The maximum number of points in a preset, by round. */
-    pointMax: number[];
+    pointMax?: number[];
   };
 }
 
@@ -70,8 +70,11 @@ export const pointsAt = ({ FateLevelConfig }: FateTables, playerLevel: number): 
 export const pointsIn = ({ FateSkillConfig }: FateTables, skills: readonly number[] = []): number =>
   skills.reduce((sum, id) => sum + (FateSkillConfig?.[id]?.fatePointCost ?? 0), 0);
 
-export const mostPoints = ({ FateBaseConfig }: FateTables, round: number): number =>
-  FateBaseConfig?.pointMax[round - 1] ?? 0;
+/** Infinite without a maximum in the tables. */
+export function mostPoints({ FateBaseConfig }: FateTables, round: number): number {
+  if (FateBaseConfig && !FateBaseConfig.pointMax) return Number.POSITIVE_INFINITY;
+  return FateBaseConfig?.pointMax?.[round - 1] ?? 0;
+}
 
 /** Reason why a talent cannot be activated. */
 export enum Hindrance {

@@ -10,6 +10,7 @@ import { attrLines } from '../../ui/details';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import type { Stack } from '../../ui/rows';
 import { GrowthTile, type TileLook } from '../../ui/tiles';
+import { limitText } from '../../ui/values/limitText';
 import { SystemWindow } from '../../ui/window/SystemWindow';
 import { openWindow } from '../../ui/windows';
 import { FateGemAutoComposePanel } from './FateGemAutoComposePanel';
@@ -98,7 +99,7 @@ export class FateGemExchangePanel extends GemSlotsPage {
   protected override refresh(): void {
     super.refresh();
     this.showKinds();
-    this.timesLab.text = `${GameModules.GemModel.getExchangeTimes()}/${base()?.exchangeMax ?? 0}`;
+    this.timesLab.text = `${GameModules.GemModel.getExchangeTimes()}/${limitText(base()?.exchangeMax ?? Number.POSITIVE_INFINITY)}`;
   }
 
   private showKinds(): void {

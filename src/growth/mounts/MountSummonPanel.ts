@@ -87,6 +87,7 @@ export class MountSummonPanel extends BaseView {
 
   protected override OnOpen(): void {
     this.isRefreshing = this.isSummoning = false;
+    this.btnChance.visible = !!tables().SwordBaseConfig?.callRates;
     for (const event of [MessageDef.MOUNT_SUMMON_UPDATE, MessageDef.CURIOS_INFO_UPDATE])
       this.observe(event, this.update);
     this.update();

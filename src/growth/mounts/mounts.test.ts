@@ -150,7 +150,7 @@ test('offers follow the published chances, and the wish is guaranteed with its l
     }
   });
   expect(since).toEqual([1, 2, 3].map((time) => time * callWishCount));
-  for (const [quality, rate] of Object.entries(callRates))
+  for (const [quality, rate] of Object.entries(callRates!))
     expect(Math.abs(counts[Number(quality)] / (3 * draws) - rate / 10_000), `quality ${quality}`).toBeLessThan(0.006);
   await playing.gm(`give ${TOKEN} 1000`);
 });

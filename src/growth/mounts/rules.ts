@@ -75,7 +75,7 @@ export interface MountBase {
   callWishCount: number;
   callWishList: number[];
   /** Probability of each quality in an offer, in 1/10000. */
-  callRates: Record<number, number>;
+  callRates?: Record<number, number>;
   /** Maximum number of passive skills that count per attribute. */
   passiveSkillUseCount: number;
 }

@@ -155,18 +155,17 @@ export class ShowPetSkillChanceView extends TableView {
   protected override OnOpen(level: number | TableData = 1): void {
     if (typeof level !== 'number') return;
     const steps = tables().PetPassiveSkillWashConfig;
-    const [now, next] = [steps?.[level]?.rate ?? {}, steps?.[level + 1]?.rate];
+    const [now, next] = [steps?.[level]?.rate ?? [], steps?.[level + 1]?.rate];
     super.OnOpen({
       title: text(CHANCES),
       heads: ['', text(AT_LEVEL, level), next ? text(NEXT_LEVEL, level + 1) : text(NO_NEXT)],
-      rows: Object.keys(now)
-        .map(Number)
-        .filter((quality) => now[quality] > 0)
-        .map((quality) => ({
+      rows: now
+        .filter(({ weight }) => weight > 0)
+        .map(({ id: quality, weight }) => ({
           cells: [
             QualityUtil.getQualityName(quality),
-            percent(now[quality], 2),
-            next ? percent(next[quality] ?? 0, 2) : text(NONE),
+            percent(weight, 2),
+            next ? percent(next.find(({ id }) => id === quality)?.weight ?? 0, 2) : text(NONE),
           ],
           quality,
         })),

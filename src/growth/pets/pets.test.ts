@@ -259,8 +259,8 @@ test('skills and merges follow the displayed chances', async () => {
       if ((petMerge!(context, { uid: 1, targetUid: 2 }) as { data?: Pet }).data) won++;
     }
   });
-  for (const [quality, rate] of Object.entries(PetPassiveSkillWashConfig![LEVEL]!.rate))
-    expect(Math.abs(found[Number(quality)] / WASHES / 5 - rate / 10_000), `quality ${quality}`).toBeLessThan(0.03);
+  for (const { id: quality, weight } of PetPassiveSkillWashConfig![LEVEL]!.rate)
+    expect(Math.abs(found[quality] / WASHES / 5 - weight / 10_000), `quality ${quality}`).toBeLessThan(0.03);
   expect(Math.abs(won / MERGES - PetQualityConfig![MERGED]!.composeSuccessRate / 10_000)).toBeLessThan(0.05);
   await own([{ id: 25_011, slot: 0 }]);
 });

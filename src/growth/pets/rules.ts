@@ -55,7 +55,7 @@ export interface PetQualityRow {
   /** Price of the first level, and its increase per further level. */
   consumes: Stack[];
   addConsumes: Stack[];
-  levelMax: number;
+  levelMax?: number;
   /** Probability of a successful merge. */
   composeSuccessRate: number;
 }
@@ -78,7 +78,8 @@ export interface PetPassiveRow {
 export interface PetWashRow {
   level: number;
   exp: number;
-  rate: Record<number, number>;
+  /** `id`: quality of the skill; `weight`: probability in 1/10000. */
+  rate: readonly { id: number; weight: number }[];
 }
 
 export interface PetBaseRow {
@@ -178,8 +179,11 @@ export const suits = (skill: PetPassiveRow | undefined, row: PetRow | undefined)
 
 // ---- upgrades
 
-export const levelMax = ({ PetQualityConfig }: PetTables, quality: number): number =>
-  PetQualityConfig?.[quality]?.levelMax ?? 0;
+/** Infinite without a maximum in the tables. */
+export function levelMax({ PetQualityConfig }: PetTables, quality: number): number {
+  const row = PetQualityConfig?.[quality];
+  return row ? (row.levelMax ?? Number.POSITIVE_INFINITY) : 0;
+}
 
 /** Costs from one level to another; undefined without a price in the tables. */
 export function growthCost(tables: PetTables, quality: number, from: number, to = from + 1): Stack | undefined {

@@ -88,7 +88,7 @@ export interface AuctionBaseRow {
   /** Hours of the players' market, in seconds since midnight. */
   openTime: [from: number, to: number];
   /** Hours in which bids for the house's goods are accepted. They are only shown before. */
-  royalTime: [from: number, to: number];
+  royalTime?: [from: number, to: number];
   /** Seconds before the end from which nothing can be offered. */
   stopOnShelf: number;
   onShelfLimit: number;
@@ -154,7 +154,7 @@ export const ANSWER = 300 * SECOND;
 
 /** The opening and closing time of a market on the day that starts at `day`. */
 export function hoursOf({ AuctionBaseConfig: row }: AuctionTables, market: Market, day: number): [number, number] {
-  const [from, to] = (market === Market.Royal ? row?.royalTime : row?.openTime) ?? [0, 0];
+  const [from, to] = (market === Market.Royal && row?.royalTime) || (row?.openTime ?? [0, 0]);
   return [day + from * SECOND, day + to * SECOND];
 }
 

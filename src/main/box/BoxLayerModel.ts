@@ -4,6 +4,7 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { tip } from '../../core/text/words';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
@@ -40,7 +41,7 @@ export class BoxLayerModel extends BoxPieces {
   /** Beginners open fast without a card. */
   static CanNewbieFastOpen(): boolean {
     const level = GameModules.PlayerInfoModel.playerInfo?.level ?? 0;
-    return level < (GameModules.Config.ConstConfig?.newbieFastOpenLevel ?? 0);
+    return level < (GameModules.Config.ConstConfig?.newbieFastOpenLevel ?? AppInfo.params.newbieFastOpenLv);
   }
 
   // ---- the loop

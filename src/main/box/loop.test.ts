@@ -5,7 +5,7 @@ import { activateCard } from '../../../sandbox/cards';
 import type { Server } from '../../../sandbox/core/Server';
 import { startInProcess } from '../../../sandbox/inProcess';
 import { countOf, give, take } from '../../../sandbox/items/counts';
-import { gather } from '../../../tools/build/gather';
+import { builtTables } from '../../../tools/build/tables';
 import { GameMap } from '../../battle/map/GameMap';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -49,7 +49,7 @@ async function enter(): Promise<void> {
 }
 
 beforeAll(async () => {
-  const { tables } = await gather();
+  const tables = builtTables();
   const stage = startUi(features, tables);
   GameModules.InitConfig();
   const { maps } = await import('../../../content/main/maps');

@@ -32,7 +32,7 @@ interface Constants {
   /** Day of the server from which rewards can be collected without a window. */
   silenceDealOpenDay: number;
   /** Below this level, fast opening is free. */
-  newbieFastOpenLevel: number;
+  newbieFastOpenLevel?: number;
 }
 
 declare module '../../core/config/rows' {

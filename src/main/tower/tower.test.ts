@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Server } from '../../../sandbox/core/Server';
 import { features as server } from '../../../sandbox/features';
 import { TestPlayer } from '../../../sandbox/TestPlayer';
-import { gather } from '../../../tools/build/gather';
+import { builtTables } from '../../../tools/build/tables';
 import { GameModules } from '../../core/modules/GameModules';
 import { frame } from '../../engine';
 import * as features from '../../features';
@@ -10,7 +10,7 @@ import { startUi } from '../../ui/testStage';
 import type { BoxTowerItem } from './BoxTowerItem';
 import { BoxTowerView } from './BoxTowerView';
 
-const { tables } = await gather();
+const tables = builtTables();
 const DEMON_BOSS = { type: 4 };
 
 test("a floor can be won once, within the limit of the player's realm, and then swept at rising prices", async () => {

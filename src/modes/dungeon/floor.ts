@@ -42,10 +42,10 @@ export function floorWith({ DungeonMonsterTypeConfig = {} }: Tables, monster: nu
   return found && Number(found[0]);
 }
 
-/** Daily maximum of a rewarded activity. */
+/** Daily maximum of a rewarded activity; infinite if the tables have none. */
 export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
   if (!base) return 0;
-  const limits: Partial<Record<Daily, number>> = {
+  const limits: Partial<Record<Daily, number | undefined>> = {
     [Daily.Boxes]: base.boxMaxPerDay,
     [Daily.BossFights]: base.bossAttackRewardTimePerDay,
     [Daily.BossKills]: base.bossKillRewardTimePerDay,
@@ -53,7 +53,7 @@ export function dailyLimit(base: DungeonBase | undefined, kind: Daily): number {
     [Daily.Bounties]: base.sinBoardRewardTimes,
     [Daily.Catches]: base.catchMaxPerDay,
   };
-  return limits[kind] ?? 0;
+  return kind in limits ? (limits[kind] ?? Number.POSITIVE_INFINITY) : 0;
 }
 
 /** The number of the last reel. */

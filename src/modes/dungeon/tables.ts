@@ -46,7 +46,7 @@ export interface DungeonBase {
   rejectDuelTime: number;
   /** The maximum number of attempts for one soul, and per day. */
   onceLimitCatchTime: number;
-  catchMaxPerDay: number;
+  catchMaxPerDay?: number;
   /** Time limit for catching a soul, and remaining time for a warning, in seconds. */
   catchTime: number;
   catchCountdown: number;
@@ -63,7 +63,7 @@ export interface DungeonFloor {
   /** Special features of the floor. */
   sights?: { icon: string; name: number; desc: number }[];
   /** Position of the exit to other floors. */
-  portal: XY;
+  portal?: XY;
   /** Possible positions of boxes, and position of the boss. */
   boxPosition: XY[];
   boxRewards: Stack[];
@@ -117,7 +117,7 @@ export interface DungeonTables {
     path: number;
     robotLv: number;
     robotAttrs: Attributes;
-    combatPower: number;
+    combatPower?: number;
   }>;
   DungeonSinConfig: Rows<Sin>;
   DungeonTaskConfig: Rows<DungeonTask>;

@@ -18,6 +18,8 @@ const [HIT, GROW] = ['sp_hw_baodian_1', 'sp_ui_road_shengji'];
 const [BLOW, REST] = [420, 500];
 /** Share of the distance that the view moves per step. */
 const FOLLOW = 0.12;
+/** Distance of the default start from the lower edge in px. */
+const BOTTOM = 200;
 /** Maximum distance in px between a tap and the road. */
 const BESIDE = 60;
 /** Chapter with the introductory guide. */
@@ -53,17 +55,26 @@ export class HeroRoadMapPanel extends HubGameView {
     );
   }
 
+  private get map() {
+    const { HeroRoadLevelConfig, HeroRoadMapConfig } = GameModules.Config;
+    return HeroRoadMapConfig![HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;
+  }
+
+  /** Where the hero begins, by default at the bottom in the middle. */
+  private get start(): XY {
+    return this.map.start ?? { x: this.size.width / 2, y: this.size.height - BOTTOM };
+  }
+
   protected override begin(): void {
-    const { HeroRoadLevelConfig: levels, HeroRoadMapConfig: maps, HeroRoadGridConfig: grids } = GameModules.Config;
-    const mapId = levels?.[this.chapter]?.mapId ?? 1;
-    const map = maps![mapId]!;
-    this.size = { width: map.width, height: map.height };
-    this.search = new AStar(grids![map.mapGridId]!.rows.map(readGridRow));
+    const { map } = this;
+    const { width = this.touchGr.width, height = this.touchGr.height, things = [], hp = 1 } = map;
+    this.size = { width, height };
+    this.search = new AStar((GameModules.Config.HeroRoadGridConfig?.[map.mapGridId]?.rows ?? []).map(readGridRow));
     this.checkMapRes(map.mapResId);
     this.mapImg.source = map.mapResId;
     this.titleLabel.text = text(CHAPTER, this.chapter);
-    this.things = map.things.map((thing) => this.add(thing));
-    this.role.begin(map.start, map.hp);
+    this.things = things.map((thing) => this.add(thing));
+    this.role.begin(this.start, hp);
     this.entityGr.addChild(this.role);
     this.entityGr.sortChildren();
     this.path = [];
@@ -298,10 +309,8 @@ export class HeroRoadMapPanel extends HubGameView {
 
   /** After a revival the hero stands at the start and keeps his HP and equipment. */
   private beaten(): void {
-    const { start } =
-      GameModules.Config.HeroRoadMapConfig![GameModules.Config.HeroRoadLevelConfig?.[this.chapter]?.mapId ?? 1]!;
     this.lose(() => {
-      this.role.standAt(start);
+      this.role.standAt(this.start);
       this.isBusy = this.hasDragged = false;
     });
   }

@@ -29,11 +29,11 @@ declare module '../../core/config/rows' {
       HeroRoadMapConfig: Rows<{
         mapResId: string;
         mapGridId: number;
-        width: number;
-        height: number;
-        start: XY;
-        hp: number;
-        things: Thing[];
+        width?: number;
+        height?: number;
+        start?: XY;
+        hp?: number;
+        things?: Thing[];
       }>;
       /** Rows of the grid by map. */
       HeroRoadGridConfig: Rows<{ rows: string[] }>;

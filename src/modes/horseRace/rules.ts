@@ -6,7 +6,7 @@ import type { BySeat, MatchRecord, RoundResult } from './messages';
 import type { CombinationRow, HorseRaceBase, RaceLevelRow } from './tables';
 
 export const cardRules = (base?: HorseRaceBase, rows?: Rows<CombinationRow>): CardRules => ({
-  points: (value) => base?.cardPoints[value] ?? 0,
+  points: (value) => (base?.cardPoints ? (base.cardPoints[value] ?? 0) : value),
   multiplier: (id) => rows?.[id]?.multiplier ?? 0,
   priority: (id) => rows?.[id]?.priority ?? 0,
 });

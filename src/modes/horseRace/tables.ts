@@ -11,7 +11,7 @@ export interface HorseRaceBase {
   /** Number of touched cards from which the best combination among them is chosen. */
   smartCardAmount: number;
   /** Points of a card by its value. */
-  cardPoints: Record<number, number>;
+  cardPoints?: Record<number, number>;
   /** Minimum and maximum duration of a search in seconds. */
   matchingTime: [min: number, max: number];
   tipsLibrary: number[];
@@ -42,11 +42,12 @@ export interface HorseRow {
   baseSpeed: number;
   limitedCard: number;
   spineHorse: string;
-  /** Skeleton of the player. The number of his seat is appended. */
+  /** Skeleton of the rider (`riderFigure`). */
   spinePlayer: string;
   profile: string;
-  quality: number;
-  name: number;
+  /** Picture of the grade. */
+  quality: string;
+  name?: number;
 }
 
 export interface PropCardRow {

@@ -47,9 +47,9 @@ export interface AltarRow {
   /** Text ids. */
   effectName: number;
   effectDesc: number;
-  effectType: AltarEffectType;
+  effectType?: AltarEffectType;
   /** In percent. */
-  effectValue: number;
+  effectValue?: number;
 }
 
 export interface IslandBase {
@@ -68,7 +68,7 @@ export interface IslandBase {
   /** Duration of a fight in s. */
   fightShowTime: number;
   /** Time for each cell of a march in s. */
-  moveTime: number;
+  moveTime?: number;
   /** Id of a second type of supply box, which is sold in packs. */
   packBoxItem: number;
   /** Wood item → experience for the ship. */

@@ -210,7 +210,7 @@ export function altarsOf(
     const altar = IslandAltarConfig?.[row.id];
     if (!camp || altar?.effectType !== effect || holders(id)?.camp !== camp) continue;
     count++;
-    value += altar.effectValue;
+    value += altar.effectValue ?? 0;
   }
   return { count, value };
 }

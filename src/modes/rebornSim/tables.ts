@@ -32,8 +32,11 @@ export interface EventRow {
   year: number;
   /** In the text, the first "race" and "gender" are replaced with those of the character. */
   eventText: Words;
+  eventTextTw?: Words;
   completeDesc: Words;
+  completeDescTw?: Words;
   uncompletedDesc: Words;
+  uncompletedDescTw?: Words;
 
   // Only the server uses the following columns.
 
@@ -66,9 +69,11 @@ export interface ButtonRow {
   id: number;
   /** The question; only for groups of options. */
   text?: Words;
+  textTw?: Words;
   typeValue?: readonly number[];
   /** Label of an option. Only options have one. */
   name?: Words;
+  nameTw?: Words;
   consume?: readonly Stack[];
   requirePropAnd?: readonly Condition[];
   requirePropOr?: readonly Condition[];

@@ -32,7 +32,7 @@ export interface TempleBase {
   festivalFireworkCost: Stack[];
   fireworkMaxCharNum: number;
   /** Default wishes. */
-  fireworkTexts: number[];
+  fireworkTexts?: number[];
   weekFireworkRes: string;
   festivalFireworkRes: string;
   festivalGiftNum: number;

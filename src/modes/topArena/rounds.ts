@@ -78,7 +78,7 @@ export function courseOf(match: MatchRow, base: ArenaBase): Moment[] {
     const times = fightTimes(match, base, round);
     moments.push(
       { at: free, stage: Stage.Preparation, round, step: 0 },
-      { at: day + 1000 * base.guessTime, stage: Stage.Guessing, round, step: 0 },
+      { at: Math.max(free, day + 1000 * (base.guessTime ?? 0)), stage: Stage.Guessing, round, step: 0 },
     );
     for (const [step, at] of times.entries())
       moments.push(

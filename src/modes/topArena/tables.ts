@@ -50,7 +50,7 @@ export interface ArenaBase {
   auditionLostRewards: Stack[];
 
   /** The start of the betting, and the time of each fight of a round. */
-  guessTime: number;
+  guessTime?: number;
   roundFightTime: number[];
   /** Duration of a fight in seconds. */
   battleLastTime: number;

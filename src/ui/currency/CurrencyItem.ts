@@ -82,7 +82,7 @@ export class CurrencyItem extends ItemRenderer<CurrencyItemData> {
   private countText(id: number): string {
     const { FateModel } = GameModules;
     const count = GameModules.ItemModel?.GetItemCount(id) ?? 0;
-    if (this.data.limit !== undefined) return `${count}/${this.data.limit}`;
+    if (Number.isFinite(this.data.limit)) return `${count}/${this.data.limit}`;
     if (id === Special.Talent) return this.labelShow(FateModel?.getNowLeftTalentPoint() ?? 0);
     if (id === Special.ArenaTicket) return `${count}/${registry.get('ArenaModel')?.getArenaTicketMax() ?? 0}`;
     if (id !== Special.CuriosResource) return this.labelShow(count);

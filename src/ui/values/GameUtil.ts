@@ -1,3 +1,4 @@
+import type { RowIn } from '../../core/config/rows';
 import { DateUtils } from '../../core/dates/DateUtils';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
@@ -21,6 +22,10 @@ const NOTICE_KEY = 'noticePopTime';
 const NOT_ALLOWED = 30032815; // 内容里有不合适的词语
 const dayOf = (ms: number): string => new Date(ms).toDateString();
 
+/** Types of attributes whose values are rates, unless their row says otherwise. */
+const RATES = [3, 4, 5];
+const isRate = (row: RowIn<'AttrConfig'> | undefined): boolean => !!(row?.isRate ?? RATES.includes(row?.type ?? 0));
+
 /** Calculations with attributes and item lists. */
 export class GameUtil {
   static minifyItemList = (items: readonly ItemCount[]): ItemCount[] => mergeStacks(items);
@@ -35,7 +40,7 @@ export class GameUtil {
 
   /** Formats rates, which are stored in 1/10000, as percent. */
   static formatAttrValue(id: number | string, value: number, precision = 2): string {
-    return GameModules.Config.AttrConfig?.[id]?.isRate ? `${cut(value / 100, precision)}%` : cut(value, 0);
+    return isRate(GameModules.Config.AttrConfig?.[id]) ? `${cut(value / 100, precision)}%` : cut(value, 0);
   }
 
   static formatAttrValue1 = (id: number | string, value: number): string => GameUtil.formatAttrValue(id, value, 1);

@@ -108,7 +108,7 @@ export class OrbModel extends GrowthModel {
   getEmpatyOrbDataById = unownedOrb;
 
   getTypeNameByPosType(type: number | undefined): string {
-    return text(tables().OrbBaseConfig?.posTypeName[type ?? 0] ?? 0);
+    return text(tables().OrbBaseConfig?.posTypeName?.[type ?? 0] ?? 0);
   }
 
   getpreTypeNameByType(type: number): string {

@@ -78,8 +78,8 @@ export interface OrbCallRow {
 export interface OrbBaseRow {
   callCost: Rows<Stack>;
   /** Slots are unlocked by the highest artifact level ever reached. */
-  slotUnlock: number[];
-  posTypeName: Rows<number>;
+  slotUnlock?: number[];
+  posTypeName?: Rows<number>;
   preTypeName: Rows<number>;
   /** Replacement for useless copies, by quality. */
   orbChange: Rows<Stack>;
@@ -158,9 +158,11 @@ export function feedOrb(tables: OrbTables, orb: Orb, random: () => number): Orb 
 export const slotLevels = ({ OrbLevelCostConfig }: OrbTables): number =>
   Math.max(0, ...Object.keys(OrbLevelCostConfig ?? {}).map(Number));
 
-/** The artifact level that unlocks a slot. */
-export const unlockLevel = ({ OrbBaseConfig }: OrbTables, index: number): number =>
-  OrbBaseConfig?.slotUnlock[index] ?? Number.POSITIVE_INFINITY;
+/** The artifact level that unlocks a slot. Without levels in the tables, all slots are open. */
+export function unlockLevel({ OrbBaseConfig }: OrbTables, index: number): number {
+  if (OrbBaseConfig && !OrbBaseConfig.slotUnlock) return 0;
+  return OrbBaseConfig?.slotUnlock?.[index] ?? Number.POSITIVE_INFINITY;
+}
 
 /** The price is independent of the orb. The tables list it under this quality. */
 const PRICED = 4;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { built, heroes } from '../../../../content/doubleTower/heroes';
-import { tables } from '../../../../content/doubleTower/tables';
+import { builtTables } from '../../../../tools/build/tables';
 import type { Tables } from '../../../core/config/rows';
 import { UNDECIDED } from '../constants';
 import { DoubleTowerAIManager } from './opponents/DoubleTowerAIManager';
@@ -9,6 +9,8 @@ import { sideWith } from './sampleBattle';
 import { Effect } from './skills/kinds';
 import { Battle } from './step';
 
+const tables: Tables = builtTables();
+
 test('the sample data uses all effects, and its battles end without intervention', () => {
   const used = new Set(built.buffs.map(({ effectType }) => effectType));
   expect(Object.entries(Effect).filter(([, kind]) => !used.has(kind))).toEqual([]);
@@ -16,7 +18,7 @@ test('the sample data uses all effects, and its battles end without intervention
   for (const seed of [1, 2, 3]) {
     const side = (first: number) => sideWith({ heroes: ids.slice(first, first + 10), chariotHp: 12_000 });
     const battle = new Battle({
-      tables: tables as unknown as Tables,
+      tables,
       type: 1,
       seed,
       sides: { 1: side(10 * seed), 2: side(0) },

@@ -27,7 +27,7 @@ export interface RankAndStar {
 export function rankAndStar({ DoubleTowerRankConfig }: Tables, point: number): RankAndStar {
   const rows = records(DoubleTowerRankConfig);
   const row = rows.findLast((one) => one.point <= Math.max(0, point)) ?? rows[0];
-  if (!row) return { rank: 1, star: 0, maxStar: 1 };
+  if (row?.point === undefined || row.stars === undefined) return { rank: 1, star: 0, maxStar: 1 };
   return { rank: row.id, star: Math.min(row.stars, Math.max(0, point) - row.point), maxStar: row.stars };
 }
 
@@ -64,6 +64,7 @@ export function rankSteps(tables: Tables, before: number, after: number): RankSt
     point += Math.sign(after - before);
     const next = rankAndStar(tables, point);
     const isSame = next.rank === now.rank;
+    if (isSame && next.star === now.star) continue;
     if (after > before) {
       steps.push({ kind: 'starUp', value: isSame ? next.star : now.maxStar });
       if (!isSame) steps.push({ kind: 'rankUp', value: next.rank });

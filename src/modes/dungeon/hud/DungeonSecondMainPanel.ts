@@ -6,6 +6,7 @@ import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { parseMarkup } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
+import { limitText } from '../../../ui/values/limitText';
 import type { DungeonMapRaid } from '../map/DungeonMapRaid';
 import { Daily } from '../messages';
 import { DungeonConst } from '../petSouls/gourds';
@@ -83,7 +84,11 @@ export class DungeonSecondMainPanel extends DungeonMainPanel {
 
   private updateCatchTip(): void {
     const { model } = this;
-    this.catchesLab.text = say('今日可收服 {0}/{1}', model.sulpCatchCount(), model.getDailyRecordsLimit(Daily.Catches));
+    this.catchesLab.text = say(
+      '今日可收服 {0}/{1}',
+      model.sulpCatchCount(),
+      limitText(model.getDailyRecordsLimit(Daily.Catches)),
+    );
     this.localUpdateBossTip();
   }
 

@@ -322,10 +322,11 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     return isWalking;
   }
 
-  /** Walks to the exit. */
+  /** Walks to the exit. On a floor without one, the player can leave from anywhere. */
   moveToPortal(onArrive: () => void): void {
     const { portal } = this.floor ?? {};
     if (portal) this.approach(portal, AT_BOX, onArrive);
+    else onArrive();
   }
 
   /** Changes the floor via the camp. `reason` stores what the player wants to do there. */

@@ -71,7 +71,7 @@ const robotRow = ({ m_Info }: MapEntity): Row => ({
     level: m_Info.mlevel,
     avatar: m_Info.avatar,
     kungfuId: m_Info.id,
-    power: GameModules.Config.DungeonSinRobotConfig?.[m_Info.handle]?.combatPower,
+    power: GameModules.DungeonRaidModel.getCurFloorInfo()?.robots.find(({ id }) => String(id) === m_Info.handle)?.power,
     pkValue: m_Info.pkValue ?? 0,
   },
 });

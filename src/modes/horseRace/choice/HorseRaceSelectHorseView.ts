@@ -30,8 +30,9 @@ export class HorseRaceSelectHorseIcon extends Component {
     this.Tier = tier;
     const row = GameModules.Config.HorseRaceHorseConfig?.[tier];
     if (!row) return;
-    this.horseImg.source = `${row.profile}_png`;
-    this.nameLab.text = text(row.name);
+    this.horseImg.source = row.profile;
+    this.gradeImg.source = row.quality;
+    this.nameLab.text = row.name ? text(row.name) : '';
     this.cardCntLab.text = `×${row.limitedCard}`;
     Object.assign(this.speedBar, { maximum: FAST - SLOW, value: row.baseSpeed - SLOW });
     this.speedBar.labelFunction = () => '';

@@ -45,7 +45,7 @@ export class HorseRaceMatchPlayerSlot extends Component {
     const row = GameModules.Config.HorseRaceHorseConfig?.[horse];
     this.levelItem.visible = this.kickBtn.visible = false;
     this.horseGp.visible = !!row;
-    if (row) this.horseImg.source = `${row.profile}_png`;
+    if (row) this.horseImg.source = row.profile;
   }
 
   playEmoji(emoji: number): void {

@@ -141,7 +141,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     for (const hay of this.hay.flat()) hay.reset();
     for (const [seat, type] of Object.entries(horses)) this.setHorse(Number(seat), type, time);
     this.maxPlayerLab.text = `/${this.horses.size}`;
-    this.routeHorseImg.source = `${GameModules.Config.HorseRaceHorseConfig?.[horses[this.mainSeat]]?.profile}_png`;
+    this.routeHorseImg.source = GameModules.Config.HorseRaceHorseConfig?.[horses[this.mainSeat]]?.profile ?? '';
     this.emojiBtn.visible = race.roomInfo?.type === HorseRaceCreateRoomType.NORMAL && !race.isSpector;
     this.cardTypeBtn.visible = !race.isSpector;
     this.watchLayer.show(this);
@@ -177,7 +177,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
     if (horse && seat !== this.mainSeat) {
       this.mainSeat = seat;
       for (const one of this.horses.values()) one.setIsMain(one === horse);
-      this.routeHorseImg.source = `${GameModules.Config.HorseRaceHorseConfig?.[race.roomStatus.horses[seat]]?.profile}_png`;
+      this.routeHorseImg.source =
+        GameModules.Config.HorseRaceHorseConfig?.[race.roomStatus.horses[seat]]?.profile ?? '';
       this.camera.snap(horse.nowDistance);
     }
     this.setHand();

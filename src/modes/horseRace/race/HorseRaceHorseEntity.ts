@@ -6,6 +6,7 @@ import type { Hand } from '../cards';
 import { EffectType, EntityAminName, EntityAminType } from '../consts';
 import type { HorseStatus } from '../messages';
 import type { Track } from '../race';
+import { riderFigure } from '../riders';
 import type { HorseRaceHorseSignUI } from './heads';
 import { Runner } from './Runner';
 import type { Place } from './track';
@@ -56,7 +57,7 @@ export class HorseRaceHorseEntity extends Component {
     for (const effect of [this.logSp, this.bananaSp, this.smokeSp, this.speedLineSp, this.shieldSp])
       effect.visible = false;
     this.horseSp.res = row.spineHorse;
-    this.manSp.res = `${row.spinePlayer}_${this.index + 1}`;
+    this.manSp.res = riderFigure(row, this.index);
     this.runner.start(startsAt, row.baseSpeed);
     this.setIsMain(isMain);
     this.playIdleAnim();

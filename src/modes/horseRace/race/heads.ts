@@ -63,7 +63,7 @@ export class HorseRaceHorseHead extends Component {
     this.pop(this.showCardGr, 0.86);
     const icon = GameModules.Config.HorseRacePropCardConfig?.[effects[0]]?.icon;
     if (!icon) return;
-    this.propImg.source = `${icon}_png`;
+    this.propImg.source = icon;
     this.pop(this.propImg);
   }
 

@@ -18,7 +18,7 @@ import { COIN, DOUBLE_CARD, HorseRaceCreateRoomType, PROTECT_CARD, ROUNDS, RoomS
 import { HorseRaceMessageDef } from '../events';
 import { costOf, isLastCall, startRanked } from '../lobby/HorseRaceMainView';
 import type { MatchRecord, RoomInfo, RoundResult, SettleResult } from '../messages';
-import { headOf, nameOf } from '../riders';
+import { headOf, nameOf, riderFigure } from '../riders';
 import {
   baseChange,
   formatTime,
@@ -111,7 +111,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this.runnerGr.visible = this.room.type !== HorseRaceCreateRoomType.QUALIFYING && !!horse;
     if (horse) {
       this.horseSp.res = horse.spineHorse;
-      this.manSp.res = `${horse.spinePlayer}_${seat + 1}`;
+      this.manSp.res = riderFigure(horse, seat);
       for (const figure of [this.horseSp, this.manSp]) figure.play(place === 1 ? 'm_stand_3' : 'm_stand_1');
       Object.assign(this.runnerGr, scale(1.5));
     }

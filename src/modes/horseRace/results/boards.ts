@@ -24,7 +24,7 @@ export class HorseRaceSettleHorseIcon extends Component {
   setData(horse: number, time: number, hasWon: boolean): void {
     const profile = GameModules.Config.HorseRaceHorseConfig?.[horse]?.profile;
     this.horseImg.visible = !!profile;
-    if (profile) this.horseImg.source = `${profile}_png`;
+    if (profile) this.horseImg.source = profile;
     this.timeLab.text = formatTime(time);
     this.winImg.visible = hasWon;
   }

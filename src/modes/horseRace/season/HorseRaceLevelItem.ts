@@ -38,7 +38,7 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
   private showLevel(level: number): void {
     const row = rowOf(level);
     if (!row) return;
-    this.iconImg.source = `${row.icon}_png`;
+    this.iconImg.source = row.icon;
     this.visibleStar(row.starShow);
     const shines = !!this.data?.needMaxSpine && !rowOf(level + 1);
     if (shines === this.maxSpine.visible) return;
@@ -96,7 +96,7 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
 
   private async changeBadge(icon: string): Promise<void> {
     await this.animate(this.iconImg, [[4, scale(0.2)]]);
-    this.iconImg.source = `${icon}_png`;
+    this.iconImg.source = icon;
     this.flash(this.iconImg.x, this.iconImg.y, 1);
     await this.animate(this.iconImg, [
       [5, scale(1.25), cubicOut],

@@ -19,7 +19,7 @@ export class IslandBuffInfoPanel extends BaseEuiView {
     this.buffIcon.data = { id, count: 1, showBuilding };
     this.nameLabel.text = text(effectName);
     this.descLabel.text = text(effectDesc);
-    this.buildingImg.source = uiShowRes ? `${uiShowRes}_png` : '';
+    this.buildingImg.source = uiShowRes ?? '';
     UIUtils.setIncludeInLayoutVisible(this.buildingImg, showBuilding);
     this.panelGroup.validateNow();
     UIUtils.setPopupTipsPos(icon, this.panelGroup, isBelow);

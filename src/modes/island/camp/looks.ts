@@ -26,7 +26,7 @@ export function showInCampColor(label: Label, camp: number): void {
 export function showBuilding(building: number, image: Image, name: Label): void {
   const scene = GameModules.IslandSceneModel;
   const { uiShowRes } = scene.getBuildingConfigDataByUid(building) ?? {};
-  image.source = uiShowRes ? `${uiShowRes}_png` : '';
+  image.source = uiShowRes ?? '';
   name.text = scene.getBuildingUniqueNameByUid(building);
 }
 

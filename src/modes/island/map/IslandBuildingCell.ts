@@ -124,7 +124,7 @@ export class IslandBuildingCell extends Component {
   updateBuildingShow(): void {
     const figure = this.getBuildingSpineRes();
     this.picture = this.getBuildingImgRes();
-    this.buildingImg.source = `${this.picture}_png`;
+    this.buildingImg.source = this.picture;
     this.buildingImg.alpha = figure ? 0 : 1;
     this.buildingSp.visible = !!figure;
     if (!figure) return;

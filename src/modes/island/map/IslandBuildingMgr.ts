@@ -63,7 +63,7 @@ export class IslandBuildingMgr {
     const missing = names.filter((name) => !sizes[name]);
     await Promise.all(
       missing.map(async (name) => {
-        const picture: Texture | undefined = await resources.tryLoad(`${name}_png`);
+        const picture: Texture | undefined = await resources.tryLoad(name);
         if (picture) sizes[name] = { width: picture.width, height: picture.height };
       }),
     );

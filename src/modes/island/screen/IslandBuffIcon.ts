@@ -21,7 +21,7 @@ export class IslandBuffIcon extends ItemRenderer<IslandBuff> {
 
   protected override dataChanged(): void {
     const { id = 0, count = 0 } = this.data ?? {};
-    this.iconImg.source = `${GameModules.Config.IslandAltarConfig?.[id]?.icon ?? ''}_png`;
+    this.iconImg.source = GameModules.Config.IslandAltarConfig?.[id]?.icon ?? '';
     UIUtils.setGray(this.iconImg, !count);
     this.countLabel.text = count > 1 ? `x${count}` : '';
   }

@@ -42,7 +42,7 @@ export class IslandSmallMapBuildingCell extends Component {
     const { type, selectFrame, icon } = this.data;
     this.currentState = states[type] ?? 'common';
     this.buildBg.scaleX = this.buildBg.scaleY = type === BuildingType.Mine ? (sizes[selectFrame] ?? 1) : 1;
-    this.buildingImg.source = `${icon}_png`;
+    this.buildingImg.source = icon;
     this.validateNow();
     const { width, height } = this.buildingGroup;
     this.setPosition({ x: this.bottomPoint.x - width / 2, y: this.bottomPoint.y - height });

@@ -40,7 +40,7 @@ export class IslandSmallMapBuildingInfoCell extends ItemRenderer<LegendRow> {
 
   protected override dataChanged(): void {
     const { iconRes, textId, isLast } = this.data ?? { iconRes: '', textId: 0, isLast: false };
-    this.iconImg.source = iconRes && `${iconRes}_png`;
+    this.iconImg.source = iconRes;
     this.nameLabel.text = text(textId);
     this.lineImg.visible = !isLast;
   }

@@ -235,7 +235,7 @@ export class IslandSceneModel extends BaseSystem {
     if (oldInfo?.camp === newInfo.camp) return;
     dispatch(IslandMessageDef.BUILDING_CAMP_CHANGE, newInfo.id);
     const altar = by(this.rowId(newInfo.id));
-    if (altar) dispatch(IslandMessageDef.ALTAR_EFFECT_CHANGE, altar.effectType);
+    if (altar?.effectType) dispatch(IslandMessageDef.ALTAR_EFFECT_CHANGE, altar.effectType);
   }
 
   private initMapTileCamp(): void {
@@ -301,7 +301,7 @@ export class IslandSceneModel extends BaseSystem {
   getAltarEffectValueByCamp(type: AltarEffectType, camp = this.camp): number {
     const values = this.getAltarInfosByCamp(camp).map(({ id, count }) => {
       const altar = by(id);
-      return altar?.effectType === type ? altar.effectValue * count : 0;
+      return altar?.effectType === type ? (altar.effectValue ?? 0) * count : 0;
     });
     return values.reduce((sum, value) => sum + value, 0);
   }

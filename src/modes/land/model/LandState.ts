@@ -60,6 +60,11 @@ export interface FarmScreen {
 const IDLE: Steamer = { finishTime: 0, reward: 0, time: 0 };
 export const now = (): number => GameServer.serverTimeMilli;
 const tables = () => GameModules.Config;
+/** Daily maximum of an item; infinite if the tables have none. */
+const dailyMost = (item: FarmItem): number => {
+  const { dailyItems } = tables().PlantBaseConfig ?? {};
+  return dailyItems ? (dailyItems[item] ?? 0) : Number.POSITIVE_INFINITY;
+};
 const owned = (id: number): number => GameModules.ItemModel.GetItemCount(id);
 const replace = <One extends { index: number }>(list: One[], one: One): void => {
   const at = list.findIndex(({ index }) => index === one.index);
@@ -264,10 +269,10 @@ export class LandState extends BaseSystem {
 
   getDailySeedMaxCount(): number {
     const more = buildingAttribute(tables(), this.getSelfLandInfo()?.buildLv ?? {}, FarmAttr.DailySeeds);
-    return (tables().PlantBaseConfig?.dailyItems[FarmItem.DailySeed] ?? 0) + more;
+    return dailyMost(FarmItem.DailySeed) + more;
   }
   getFertilizerMaxCount = (): number => tables().AssetsRefreshConfig?.[FarmItem.Fertilizer]?.countMax ?? 0;
-  getFertilizerSpMaxCount = (): number => tables().PlantBaseConfig?.dailyItems[FarmItem.FriendFertilizer] ?? 0;
+  getFertilizerSpMaxCount = (): number => dailyMost(FarmItem.FriendFertilizer);
 
   getCacheItemCount = (id: number): number => this.reserved.get(id) ?? 0;
   changeCacheItem(id: number, count: number): void {

@@ -10,7 +10,7 @@ import { attrName } from '../parts/attributes';
 import { canChoose } from '../rules';
 import type { ButtonRow, Condition } from '../tables';
 import { AND, NOT_ALLOWED, OR, WHICH_WAY } from '../texts';
-import { parseDesc, storyOf } from './story';
+import { parseDesc, storyOf, told } from './story';
 
 enum OptionType {
   Free = 1,
@@ -31,7 +31,7 @@ const said = ([id, value, comparison]: Condition): string => `${attrName(id)}${c
 
 function optionOf(row: ButtonRow): Option {
   const { id, consume, requirePropAnd, requirePropOr } = row;
-  const name = text(row.name ?? 0);
+  const name = told(row, 'name');
   const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
   const conditions = requirePropAnd?.length ? requirePropAnd : (requirePropOr ?? []);
   if (consume?.length) {
@@ -72,7 +72,7 @@ export class RebornEventChoice extends BaseEuiView {
     const life = GameModules.RebornSimModel.RebornSimManager.getRoundData();
     const now = life && storyOf(life).at(-1);
     this.storyLab.text = now ? parseDesc(now) : '';
-    this.descLab.text = text(group.text ?? 0);
+    this.descLab.text = told(group, 'text');
     const rows = (group.typeValue ?? []).map((id) => buttons?.[id]).filter((row) => !!row);
     this.list.updateData(rows.map(optionOf));
   }

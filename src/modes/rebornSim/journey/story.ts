@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { text } from '../../../core/text/words';
+import { AppInfo } from '../../../launcher/app/AppInfo';
 import { Outcome, RoundState } from '../messages';
 import type { Life } from '../RebornSimRoundData';
 import { EventSort, type Gain, GainKind } from '../tables';
@@ -54,17 +55,26 @@ export function storyOf({ eventList, currentEvent, roundState, race, gender, eve
   return rows;
 }
 
+/** Text of a row. Builds for other regions have their own column; if it is empty, they show the same text. */
+export function told<Name extends string>(
+  row: { [column in Name | `${Name}Tw`]?: number | string },
+  name: Name,
+): string {
+  const abroad = AppInfo.inChina ? undefined : row[`${name}Tw`];
+  const id = abroad || row[name];
+  return id ? text(id) : '';
+}
+
 export function parseDesc({ id, isFinish, race, gender, year, result }: StoryRow): string {
   const row = eventRow(id);
   if (!row) return '';
-  const told = text(row.eventText)
+  const event = told(row, 'eventText')
     .replace('race', text(raceNames[race] ?? 0))
     .replace('gender', text(genderNames[gender] ?? 0));
-  const story = year > 0 ? `${text(YEAR, year)}，${told}` : told;
+  const story = year > 0 ? `${text(YEAR, year)}，${event}` : event;
   if (!isFinish) return story;
   const canFail = row.eventSort === EventSort.Trial || row.eventSort === EventSort.Breakthrough;
-  const words = canFail && result === Outcome.Failed ? row.uncompletedDesc : row.completeDesc;
-  const end = words ? text(words) : '';
+  const end = told(row, canFail && result === Outcome.Failed ? 'uncompletedDesc' : 'completeDesc');
   return end ? `${story}\n${end}` : story;
 }
 

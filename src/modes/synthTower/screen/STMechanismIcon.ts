@@ -18,7 +18,7 @@ export class STMechanismIcon extends Component {
     this.effect = effect;
     if (!effect) return;
     MessageCenter.ins().addListener(`${MessageDef.SYNTH_TOWER_MECHAN_UI_UPDATE}${effect.type}`, this.UpdateUI, this);
-    this.iconImg.source = `${effect.iconRes}_png`;
+    this.iconImg.source = effect.iconRes;
     this.UpdateUI();
   }
 

@@ -1,5 +1,5 @@
 import { beforeAll, describe, expect, test } from 'vitest';
-import { gather } from '../../../../tools/build/gather';
+import { builtTables } from '../../../../tools/build/tables';
 import { Battle } from './battle';
 import { getLineArea, oddqRange } from './board';
 import { TeamFightBattleCalculator2 } from './calculator';
@@ -380,7 +380,7 @@ describe('a complete fight', () => {
   let tables: FightTables;
   let ids: number[];
   beforeAll(async () => {
-    tables = (await gather()).tables as unknown as FightTables;
+    tables = builtTables() as unknown as FightTables;
     ids = Object.keys(tables.TeamFightHeroConfig!).map(Number);
   });
   const lineUp = (from: number, level = 1, star = 1): LineUp => ({

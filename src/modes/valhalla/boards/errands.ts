@@ -6,7 +6,7 @@ import type { BoardTables, Task } from './rules';
 /** A hero's contribution to the probability of success, in 1/10000. */
 export function helpOf(tables: BoardTables & ValhallaTables, hero: number, level: number): number {
   const base = tables.ValhallaFormationBaseConfig;
-  const byQuality = base?.taskQuality[qualityOf(tables, hero)];
+  const byQuality = base?.taskQuality?.[qualityOf(tables, hero)];
   return byQuality === undefined ? 0 : byQuality + level * (base?.taskLevel ?? 0);
 }
 

@@ -238,8 +238,8 @@ export interface BoardBaseRow {
   minTaskSuccess: number;
   dailyTaskNum: number;
   /** A hero's contribution to an errand's success: by quality, and per level. */
-  taskQuality: Record<number, number>;
-  taskLevel: number;
+  taskQuality?: Record<number, number>;
+  taskLevel?: number;
   /** Groups of shapes in the filter, and their names. */
   filterType: Record<number, number[]>;
   filterTypeName: Record<number, number>;

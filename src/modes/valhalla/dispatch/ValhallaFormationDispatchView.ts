@@ -201,7 +201,9 @@ export class ValhallaFormationDispatchView extends BaseEuiView {
     const { errand, selectIds } = this;
     if (!errand) return;
     const team = helpers().filter(({ id }) => selectIds.includes(id));
-    const refused = refusalOf(errand.row, team, base()?.minTaskSuccess ?? 0);
+    // Without the contribution of heroes in the tables, only the server knows the probability.
+    const least = base()?.taskQuality ? (base()?.minTaskSuccess ?? 0) : 0;
+    const refused = refusalOf(errand.row, team, least);
     if (refused) tip(refused === Refused.Hopeless ? HOPELESS : UNFIT);
     else model().sendTaskStart(errand.task.pos, selectIds);
   }

@@ -86,6 +86,8 @@ export class LimitValhallaView extends eventWindow<ActivityLimitValhallaData>({
     this.currencyList.updateData([...(boats ? [BOAT] : []), Item.Jade].map((itemId) => ({ itemId })));
     showBoats(this.costItemOnce, data, Times.Once);
     showBoats(this.costItemTen, data, Times.Many);
+    this.btnChance.visible = !!data.getConfig()?.ranks;
+    this.sureLab.visible = Number.isFinite(data.untilSure);
     this.sureLab.text = say('再放{0}只纸舟之内，{1}必定归来', data.untilSure, itemName(data.chosen));
     this.listRewards.updateData([
       { id: data.chosen, count: 0, blockClick: true },
@@ -221,7 +223,7 @@ export class LimitValhallaChanceView extends PoolsView {
     return row
       ? ranksFor(row, data!.GetSelectRewardIdx()).map((rank, i) => ({
           ...rank,
-          note: i ? undefined : say('放满{0}只纸舟他还没有来，下一只必定载着他', row.sure - 1),
+          note: i || !row.sure ? undefined : say('放满{0}只纸舟他还没有来，下一只必定载着他', row.sure - 1),
         }))
       : [];
   }

@@ -80,7 +80,7 @@ test('draws follow the displayed chances, and the selected hero is guaranteed af
   }
   for (const [i, { weight }] of ranks.entries()) expect(Math.abs(came[i] / 10 - weight)).toBeLessThan(weight * 0.12);
   expect(ranks.reduce((sum, { weight }) => sum + weight, 0)).toBe(10_000);
-  expect(drawBoat(row, 2, row.sure - 1, random).id).toBe(row.selectRewards[2].id);
+  expect(drawBoat(row, 2, row.sure! - 1, random).id).toBe(row.selectRewards[2].id);
 });
 
 test('the event runs from the first free draw to the final letter', async () => {

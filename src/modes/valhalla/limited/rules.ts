@@ -38,9 +38,9 @@ export interface DrawRow {
   rewards: { cost: Stack }[];
   selectRewards: Stack[];
   showItem: Stack[];
-  ranks: RankRow[];
+  ranks?: RankRow[];
   /** Number of draws after which the chosen hero is guaranteed. */
-  sure: number;
+  sure?: number;
   finds?: { id: number; rate: number }[];
 }
 
@@ -65,11 +65,12 @@ export function costOf(
   return boats && (isShown || held(boats.id) >= boats.count) ? boats : row.rewards[times].cost;
 }
 
-/** Draws left until the chosen hero is guaranteed. */
-export const untilSure = ({ sure }: DrawRow, waited: number): number => Math.max(1, sure - waited);
+/** Draws left until the chosen hero is guaranteed; infinite if he never is. */
+export const untilSure = ({ sure = Number.POSITIVE_INFINITY }: DrawRow, waited: number): number =>
+  Math.max(1, sure - waited);
 
 /** Ranks with the chosen hero in the first one. */
-export const ranksFor = ({ ranks, selectRewards }: DrawRow, chosen: number): RankRow[] =>
+export const ranksFor = ({ ranks = [], selectRewards }: DrawRow, chosen: number): RankRow[] =>
   ranks.map((rank, i) => (i ? rank : { ...rank, rewards: selectRewards.slice(chosen, chosen + 1) }));
 
 /** The score required for the next main reward: the end of the first round, then that of each following one. */

@@ -182,7 +182,9 @@ export class ValhallaSummonPanel extends BaseView {
     this.floor.fillColor = look.floor;
     this.tip2Lab.text = text(look.tip, model().getSummonRateShow(pool) / 100);
     const best = QualityUtil.getQualityName(bestOf(row));
-    this.sureLab.text = say('{0}名之内，必有{1}英灵', untilSure(row, model().getSummonCount(pool)), best);
+    const left = untilSure(row, model().getSummonCount(pool));
+    this.sureLab.visible = Number.isFinite(left);
+    this.sureLab.text = say('{0}名之内，必有{1}英灵', left, best);
     const hasWishes = row.qualityId.length > 0;
     Util.setIncludeInLayoutVisible(this.wishListBtn, hasWishes);
     this.tipGroup.visible = hasWishes && !model().checkPoolWishIsSelected(pool);

@@ -12,7 +12,7 @@ export interface PoolRow {
   callRateShow1: Record<number, number>;
   callRateShow2: Record<number, number>;
   /** Number of heroes after which the best quality is guaranteed. */
-  sure: number;
+  sure?: number;
 }
 
 export interface PoolTables extends ValhallaTables {
@@ -40,8 +40,9 @@ export const newPool = (): PoolState => ({ wish: [], count: 0 });
 
 export const bestOf = ({ callRateShow1 }: PoolRow): number => Math.max(...Object.keys(callRateShow1).map(Number));
 
-/** Heroes left until the best quality is guaranteed. */
-export const untilSure = ({ sure }: PoolRow, count: number): number => Math.max(1, sure - count + 1);
+/** Heroes left until the best quality is guaranteed; infinite if it never is. */
+export const untilSure = ({ sure = Number.POSITIVE_INFINITY }: PoolRow, count: number): number =>
+  Math.max(1, sure - count + 1);
 
 /** Probability that the next hero has the best quality. */
 export const bestRate = (row: PoolRow, count: number): number =>

@@ -48,7 +48,7 @@ export class DoubleTowerBuffBase {
     const { GetTriggerTime, GetConfigData } = this._data;
     return !!(
       GetTriggerTime ||
-      GetConfigData.time !== undefined ||
+      GetConfigData.time ||
       GetConfigData.interval ||
       effects[GetConfigData.effectType]?.isLasting
     );
@@ -73,7 +73,7 @@ export class DoubleTowerBuffBase {
         this.fire([]);
       }
     }
-    if (time === undefined) return false;
+    if (!time) return false;
     data.SetEffectiveFrame(data.GetEffectiveFrame - frames);
     return data.GetEffectiveFrame <= 0;
   }
@@ -99,7 +99,7 @@ export class DoubleTowerBuffBase {
 
   IsCanHit(): boolean {
     const { chance } = this._data.GetConfigData;
-    return chance === undefined || this.battle.data.Random(0, PERCENT) < chance;
+    return typeof chance !== 'number' || this.battle.data.Random(0, PERCENT) < chance;
   }
 
   OnTrigger(...args: unknown[]): void {

@@ -77,7 +77,7 @@ export class DoubleTowerBuffBaseData {
     return this.cdFrame > 0;
   }
   get IsExistEffectiveFrame(): boolean {
-    return this._configData.time !== undefined;
+    return !!this._configData.time;
   }
   get IsControl(): boolean {
     return !!this._configData.isControl;

@@ -70,7 +70,7 @@ export class DoubleTowerBuffController {
     list(this.byEffect, buff.Data.GetEffectType).push(buff);
     if (buff.Data.GetTriggerTime) list(this.byTime, buff.Data.GetTriggerTime).push(buff);
     const { time, interval, cd } = buff.Data.GetConfigData;
-    if (time !== undefined || interval || cd) this.ticking.add(buff);
+    if (time || interval || cd) this.ticking.add(buff);
     this._owner.setAttrDirty();
     buff.OnAdd(...args);
     const { events, handler } = this.eventsOf(buff);

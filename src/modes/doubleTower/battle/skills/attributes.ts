@@ -6,7 +6,7 @@ import { Effect } from './kinds';
 type Count = (battle: Battle, buff: DoubleTowerBuffBase) => number;
 
 /** Limits `count` to the buff's parameter, if it has one. */
-const atMost = (count: number, most: number | undefined): number => (most !== undefined && most < count ? most : count);
+const atMost = (count: number, most: number | undefined): number => Math.min(count, most ?? count);
 
 /** Number of stars of the other heroes on the same chariot. */
 const otherStars: Count = (battle, buff) =>
@@ -28,10 +28,7 @@ const counts: Partial<Record<Effect, Count>> = {
   [Effect.AttributePerStar]: otherStars,
   [Effect.AttributePerEnemySoldier]: (battle, buff) =>
     atMost(battle.entities.GetSoldierCount(buff.GetOwnerEntity().GetOppositeCamp()), buff.Data.GetParam),
-  [Effect.AttributeByLostHp]: (battle, buff) => {
-    const { GetParam } = buff.Data;
-    return 100 * atMost(lostShare(battle, buff), GetParam === undefined ? undefined : GetParam / 100);
-  },
+  [Effect.AttributeByLostHp]: (battle, buff) => atMost(100 * lostShare(battle, buff), buff.Data.GetParam),
   [Effect.AttributeWithoutTwins]: (battle, buff) => {
     const marks = buff.GetOwnerEntity().GetBuffListByEffectType(Effect.TwinsMark);
     if (!marks.length || battle.entities.HaveSameOccipation(buff.GetOwnerCamp())) return 1;

@@ -52,6 +52,21 @@ describe('buffs', () => {
     expect(state()).toEqual(before);
   });
 
+  test('without a duration, limit or chance last for good, also if the table writes empty columns as null', () => {
+    const empty = { time: null, interval: null, triggerTime: null, chance: null, param: null } as object;
+    const battle = sampleBattle(
+      buffs(
+        { effectType: Effect.Attribute, attrType: Attr.Attack, attrValue: 5, ...empty },
+        { effectType: Effect.AttributeByLostHp, attrType: Attr.Attack, attrValue: 1, ...empty },
+      ),
+    );
+    const [chariot] = chariots(battle);
+    for (const id of [1, 2]) give(battle, id);
+    chariot.SetNowHp(chariot.GetMaxHp() / 2);
+    play(battle, 5);
+    expect(chariot.GetAttr(Attr.Attack)).toBeCloseTo(55);
+  });
+
   test('last for their duration, which resistance shortens for negative effects', () => {
     const battle = sampleBattle(buffs({ effectType: Effect.Attribute, time: 600, isControl: 1 }));
     const [chariot] = chariots(battle);

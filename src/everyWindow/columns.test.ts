@@ -1,0 +1,122 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import type { Playing } from '../../sandbox/playing';
+import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/visits';
+import { root } from '../../tools/files';
+import { GameModules } from '../core/modules/GameModules';
+import type { WindowClass } from '../core/view/BaseEuiView';
+import { PetDetailView } from '../growth/pets/PetDetailView';
+import { DungeonMainPanel } from '../modes/dungeon/hud/DungeonMainPanel';
+import { HorseRaceSelectHorseView } from '../modes/horseRace/choice/HorseRaceSelectHorseView';
+import { HorseRaceMainView } from '../modes/horseRace/lobby/HorseRaceMainView';
+import { HorseRaceSelectItemModeView } from '../modes/horseRace/lobby/menus';
+import { HorseRaceGameLayer } from '../modes/horseRace/race/HorseRaceGameLayer';
+import { LandPlantSelectPanel } from '../modes/land/plant/LandPlantSelectPanel';
+import { LandMainPanel } from '../modes/land/screen/LandMainPanel';
+import { ValhallaFormationDispatchView } from '../modes/valhalla/dispatch/ValhallaFormationDispatchView';
+import { tap } from '../ui/testStage';
+import { isOpen } from '../ui/windows';
+
+// An operator's tables may lack the columns that docs/operator.md lists. Here the client reads the sample tables without them.
+
+const [, list] = /## Columns of this client\n(.*?)\n## /s.exec(readFileSync(join(root, 'docs/operator.md'), 'utf8'))!;
+const columns = [...list.matchAll(/^\| `(\w+)` +\| (.*?) \|/gm)].map(([, table, names]) => ({
+  table,
+  names: [...names.matchAll(/\w+/g)].map(([name]) => name),
+}));
+
+const removed = new Set<string>();
+function without(value: unknown, names: readonly string[]): unknown {
+  if (Array.isArray(value)) return value.map((each) => without(each, names));
+  if (!value || typeof value !== 'object') return value;
+  const left = Object.entries(value).filter(([name]) => {
+    if (names.includes(name)) removed.add(name);
+    return !names.includes(name);
+  });
+  return Object.fromEntries(left.map(([name, member]) => [name, without(member, names)]));
+}
+
+visited.changeTables = (tables) => {
+  for (const { table, names } of columns) tables[table] = without(tables[table], names);
+};
+
+const view = <View>(type: new () => View): View =>
+  GameModules.ViewManager.getView(type as unknown as WindowClass) as View;
+
+test('every window opens without the columns in docs/operator.md', async () => {
+  expect(columns.flatMap(({ names }) => names).filter((name) => !removed.has(name))).toEqual([]);
+  expect(removed.size).toBeGreaterThan(30);
+  expect(await glanceAtWindows()).toEqual([]);
+}, 300_000);
+
+const deeds: Record<string, (game: Playing) => Promise<void>> = {
+  async 'a pet is upgraded'({ pass, gm, me }) {
+    await gm('give 26 100000');
+    const [{ uid, level }] = GameModules.PetModel.petInfo!.pets;
+    GameModules.ViewManager.open(PetDetailView, uid);
+    await pass(0.5);
+    tap(view(PetDetailView).upgradeBtn);
+    await pass(0.5);
+    expect(me.pets.pets.find((pet) => pet.uid === uid)!.level).toBeGreaterThan(level);
+  },
+  async 'a seed is planted'({ pass, me }) {
+    GameModules.ViewManager.open(LandMainPanel);
+    await pass(4);
+    tap(view(LandMainPanel).getBlockItem(0).plantBtn);
+    await pass(1);
+    tap(view(LandPlantSelectPanel).plantBtn);
+    await pass(4);
+    expect(Object.values(me.land.blocks)[0]).toBeTruthy();
+  },
+  async 'heroes go on an errand'({ pass, gm, me }) {
+    await gm('heroes 40');
+    for (const { pos } of me.boards.tasks) {
+      GameModules.ViewManager.open(ValhallaFormationDispatchView, pos);
+      await pass(0.5);
+      tap(view(ValhallaFormationDispatchView).btnAutoSet);
+      tap(view(ValhallaFormationDispatchView).btnConfirm);
+      await pass(0.6);
+      GameModules.ViewManager.closeAll();
+    }
+    expect(me.boards.tasks.some(({ members }) => members.length)).toBe(true);
+  },
+  async 'the player changes the floor of the dungeon'({ pass }) {
+    const FLOOR = 20_001;
+    GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR);
+    await pass(4);
+    tap(view(DungeonMainPanel).teleportBtn);
+    await pass(1);
+    expect(isOpen('DungeonTransferView')).toBe(true);
+    GameModules.CommonRaidModel.sendEnterCurIdleMap();
+    await pass(2);
+  },
+  async 'a card is played in a horse race'({ pass }) {
+    const until = async (isThere: () => boolean) => {
+      for (let i = 0; i < 60 && !isThere(); i++) await pass(1);
+      expect(isThere()).toBe(true);
+    };
+    GameModules.ViewManager.open(HorseRaceMainView);
+    await pass(1);
+    tap(view(HorseRaceMainView).matchBtn);
+    await pass(1);
+    tap(view(HorseRaceSelectItemModeView).normalGp);
+    await until(() => isOpen('HorseRaceSelectHorseView'));
+    tap(view(HorseRaceSelectHorseView).selectHorse2);
+    await until(() => isOpen('HorseRaceGameLayer'));
+    const { handPanel, startCDGr } = view(HorseRaceGameLayer);
+    await until(() => handPanel.handComp.handList.length > 0 && !startCDGr.visible);
+    const before = GameModules.HorseRaceModel.getHand().length;
+    const { x, y } = handPanel.handComp.localToGlobal(handPanel.handComp.handList[0].x + 40, 60);
+    const { touches } = handPanel.stage!;
+    touches.begin(1, x, y);
+    touches.end(1, x, y);
+    tap(handPanel.playCardBtn);
+    await pass(1);
+    expect(GameModules.HorseRaceModel.getHand().length).toBeLessThan(before);
+  },
+};
+
+test.each(Object.entries(deeds))('without them, %s', async (_what, act) => {
+  expect(await faultsDuring(act)).toEqual([]);
+});

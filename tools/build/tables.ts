@@ -1,0 +1,36 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { splitTables } from '../../src/core/config/tables';
+import { bin2json } from '../../src/launcher/json';
+import { inflate } from '../../src/launcher/zlib';
+import { root } from '../files';
+import type { Rows } from './gather';
+
+/**
+ * Returns the tables of the last build, exactly as a release contains them, and the texts as `LanguageConfig`. Each table is unpacked on first
+ * access. All objects that copy the members of the result share the rows, but can replace whole tables.
+ */
+export function builtTables(): Record<string, Rows> {
+  const tables = {};
+  for (const file of ['config.bin', 'config_lang.bin'])
+    for (const [name, body] of splitTables(new Uint8Array(readFileSync(join(root, 'resource', file))))) {
+      let rows: Rows | undefined;
+      // A plain member is faster to read than a getter.
+      const keep = (target: object, value: Rows): Rows => {
+        Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
+        return value;
+      };
+      Object.defineProperty(tables, name, {
+        enumerable: true,
+        configurable: true,
+        get() {
+          rows ??= bin2json(inflate(body)) as Rows;
+          return keep(this, rows);
+        },
+        set(value) {
+          keep(this, value);
+        },
+      });
+    }
+  return tables;
+}
