@@ -2,12 +2,13 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gather } from './build/gather';
+import { fail } from './fail';
 import { filesBelow, root, writeChanged } from './files';
 import { tableFiles } from './pack/tables';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
 
-// npm run feature social/mail [MailPanel] [64900]: creates the folders of a new feature and registers it in the game. The number is the id
+// npm run feature social/greetings [GreetingsPanel] [64900]: creates the folders of a new feature and registers it in the game. The number is the id
 // of its first message. The new feature is complete: it compiles, passes its test and shows a small window with gifts, which you can then
 // change.
 
@@ -20,16 +21,11 @@ const read = (path: string): string => readFileSync(join(root, path), 'utf8');
 const write = (path: string, text: string): boolean => writeChanged(join(root, path), text);
 const capital = (name: string): string => name[0].toUpperCase() + name.slice(1);
 
-function fail(why: string): never {
-  console.error(why);
-  process.exit(1);
-}
-
 const [place = '', ...options] = process.argv.slice(2);
 const wanted = options.find((option) => !/^\d+$/.test(option));
 const firstMessage = Number(options.find((option) => option !== wanted)) || undefined;
-const [room, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
-if (!folder) fail('Name the room and the folder: npm run feature social/mail');
+const [group, folder] = /^([a-z]\w*)\/([a-z]\w*)$/.exec(place)?.slice(1) ?? [];
+if (!folder) fail('Name the place of the new feature: npm run feature social/greetings');
 
 if (existsSync(join(root, 'src', place))) fail(`src/${place} is there already`);
 
@@ -90,7 +86,7 @@ const fill = (text: string): string =>
     .replaceAll('SAMPLE', folder.replace(/[A-Z]/g, '_$&').toUpperCase())
     .replaceAll('Sample', name)
     .replaceAll('sample', folder)
-    .replaceAll('ROOM', room)
+    .replaceAll('GROUP', group)
     .replaceAll('FOLDER', folder);
 
 /** Templates whose files do not go into the folder of the window. */
@@ -126,3 +122,4 @@ biome();
 
 console.log(written.sort().join('\n'));
 console.log(`\nLook at it: npm run shot -- ${window} --in`);
+console.log(`Its red dot is lit from the start, so add it with its reason to src/morningDots.test.ts: ${name}`);

@@ -9,7 +9,7 @@ export function hearFaults(page: Page, faults: string[]): void {
 
 interface Game {
   GameModules: { ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown } };
-  registry: { find(name: string): unknown };
+  registry: { find(name: string): unknown; get(name: string): unknown };
 }
 
 interface Point {
@@ -46,7 +46,7 @@ const middleOf = ([name, path]: string[]): Point => {
 export async function place(page: Page, window: string, part: string): Promise<Point> {
   const shown = ([name]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
-    return !!GameModules?.ViewManager?.isShow(registry!.find(name));
+    return !!GameModules?.ViewManager?.isShow(registry!.get(name));
   };
   await page.waitForFunction(shown, [window], { timeout: 150_000 });
   for (let before: Point | undefined; ; ) {
@@ -67,7 +67,7 @@ export async function tap(page: Page, window: string, part: string): Promise<voi
 export async function press(page: Page, window: string, part: string): Promise<void> {
   const pressed = ([name, path]: string[]) => {
     const { GameModules, registry } = globalThis as unknown as Partial<Game>;
-    const type = registry?.find(name);
+    const type = registry?.get(name);
     if (!GameModules?.ViewManager?.isShow(type)) return false;
     const target = (GameModules.ViewManager.getView(type) as Record<string, Part>)[path];
     setTimeout(() => target.dispatchEventWith('touchTap'));

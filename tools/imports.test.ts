@@ -21,7 +21,7 @@ test.each([
   ['src/growth/pets/PetMainView.ts', 'src/activity/base/PassWindow', true],
   ['src/activity/base/PassWindow.ts', 'src/growth/pets/PetModel', false],
   ['src/battle/raid/Raid.ts', 'src/main/map/IdleMapRaid', false],
-  ['src/login/road/login.ts', 'src/login/screens/LoginUI', true],
+  ['src/login/entering/login.ts', 'src/login/screens/LoginUI', true],
   ['src/core/util/Util.ts', 'src/features', false],
 ])('%s may import %s: %s', (from, to, allowed) => {
   expect(forbidden(from, to) === undefined).toBe(allowed);

@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
 import { filesBelow, root } from './files';
 
-const ROOMS = ['engine', 'launcher', 'core', 'net', 'ui', 'battle'];
-const FEATURES = ROOMS.length;
+const FOLDERS = ['engine', 'launcher', 'core', 'net', 'ui', 'battle'];
+const FEATURES = FOLDERS.length;
 /** Top-level folders that consist of a single feature. */
 const WHOLE = ['login'];
 
@@ -13,16 +13,16 @@ const RULES = /\/(?!index\b)[a-z]\w*(\.ts)?$/;
 /** Matches import and export statements that load another module, but not `import type` and `export type`. */
 export const IMPORT = /^(?:import|export)\s+(?!type\b)(?:[\w*{}\s,$]+\s+from\s+)?['"](\.[^'"]+)['"]/gm;
 
-const rank = (room: string): number => (ROOMS.includes(room) ? ROOMS.indexOf(room) : FEATURES);
+const rank = (folder: string): number => (FOLDERS.includes(folder) ? FOLDERS.indexOf(folder) : FEATURES);
 
 /** Whether a feature is a common base of other features, such as "src/activity/base". A base must not import other features. */
 const isBase = (feature: string): boolean => feature.endsWith('/base');
 
 /** "src/growth/pets/PetModel" → folder "growth", feature "growth/pets". Files directly in a top-level folder belong to the whole folder. */
-function placeOf(file: string): { room: string; feature: string } | undefined {
-  const [top, room, ...rest] = file.split('/');
-  if (top !== 'src' || !(rest.length || ROOMS.includes(room))) return undefined;
-  return { room, feature: rest.length > 1 && !WHOLE.includes(room) ? `${room}/${rest[0]}` : room };
+function placeOf(file: string): { folder: string; feature: string } | undefined {
+  const [top, folder, ...rest] = file.split('/');
+  if (top !== 'src' || !(rest.length || FOLDERS.includes(folder))) return undefined;
+  return { folder, feature: rest.length > 1 && !WHOLE.includes(folder) ? `${folder}/${rest[0]}` : folder };
 }
 
 /** Returns the reason why a file may not import another one, or an empty text if it may. */
@@ -34,8 +34,9 @@ export function forbidden(from: string, to: string): string | undefined {
     return to.startsWith('src/') && to !== 'src/generated'
       ? 'looks up to the program that collects everything'
       : undefined;
-  if (rank(b.room) > rank(a.room)) return `${a.room} lies below ${b.room}`;
-  if (rank(b.room) < FEATURES || a.feature === b.feature || b.feature === a.room || isBase(b.feature)) return undefined;
+  if (rank(b.folder) > rank(a.folder)) return `${a.folder} lies below ${b.folder}`;
+  if (rank(b.folder) < FEATURES || a.feature === b.feature || b.feature === a.folder || isBase(b.feature))
+    return undefined;
   if (isBase(a.feature)) return `${a.feature} serves all features, so it knows none`;
   if (RULES.test(to)) return undefined;
   return `${a.feature} and ${b.feature} are features of their own: take the class from the registry`;

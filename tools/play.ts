@@ -1,5 +1,4 @@
 import '../src/engine/headless';
-import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { build as buildScript } from 'rolldown';
@@ -9,10 +8,12 @@ import { build } from './build';
 import { gather } from './build/gather';
 import { builtTables } from './build/tables';
 import { CACHE } from './cache';
+import { fail } from './fail';
 import { root } from './files';
 import { release } from './release';
 import { liveSkins } from './skins/live';
 import { staticFiles } from './staticFiles';
+import { isRelease } from './versions';
 
 export interface PlayOptions {
   /** 0 uses any free port. */
@@ -40,7 +41,6 @@ const DELAY = 150;
 const PACKED = join(CACHE, 'packed');
 
 function releaseToPlay({ dist, packed, openToTools }: PlayOptions): string | undefined | Promise<string> {
-  if (dist && !existsSync(join(dist, 'versions.json'))) throw new Error(`${dist} contains no release`);
   if (dist || !packed) return dist;
   if (openToTools) return process.env.OPEN_RELEASE || release({ openToTools });
   return release({ folder: PACKED });
@@ -153,6 +153,7 @@ if (process.argv[1]?.endsWith('play.ts')) {
     });
     const { port, packed, delay } = values;
     const dist = values.dist && resolve(values.dist);
+    if (dist && !isRelease(dist)) fail(`${dist} contains no release`);
     if (!dist) console.log('Building the sample world …');
     const dataDir = join(root, 'sandbox/data');
     const game = await play({ port: Number(port), packed, dist, delay: Number(delay), dataDir });

@@ -1,21 +1,28 @@
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'libsql';
 import { Stores } from '../sandbox/core/Stores';
+import { fail } from './fail';
 import { root } from './files';
 
 // Shows or changes the records of the local server: npm run records [KIND [ID ['{"MEMBER": VALUE}']]]
 const folder = join(root, 'sandbox/data');
 const [kind, id, change] = process.argv.slice(2);
+if (!existsSync(join(folder, 'game.db'))) fail('There are no records yet. They appear after the first ./play.');
 
 function rows(sql: string, ...values: string[]): Record<string, unknown>[] {
   return new Database(join(folder, 'game.db'), { fileMustExist: true }).prepare(sql).all(values) as never;
 }
 
+const kinds = rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'");
+if (kind && !kinds.some((row) => row.kind === kind))
+  fail(`There are no records of "${kind}". Without it, all kinds are listed.`);
+
 if (change) {
   const stores = new Stores(folder);
   const store = stores.of(kind);
   const record = store.get(id);
-  if (!record) throw new Error(`There is no record "${id}" of "${kind}"`);
+  if (!record) fail(`There is no record "${id}" of "${kind}".`);
   store.lend(id);
   stores.change(() => Object.assign(record, JSON.parse(change)));
   stores.disk!.close();
@@ -28,4 +35,4 @@ if (id) {
 } else if (kind) {
   const name = `max(CASE member WHEN 'name' THEN value END) AS name`;
   console.table(rows(`SELECT id, ${name}, sum(length(value)) AS size FROM "${kind}" GROUP BY id`));
-} else console.table(rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'"));
+} else console.table(kinds);

@@ -47,7 +47,7 @@ function tests(title: string, args: string[], env?: NodeJS.ProcessEnv): boolean 
 }
 
 function imports(): boolean {
-  console.log('\n— Order of the rooms');
+  console.log('\n— Order of the folders');
   const faults = checkImports();
   console.log(faults.length ? `${faults.join('\n')}\n  FAILED` : '  ok');
   return !faults.length;

@@ -1,8 +1,9 @@
 import { copyFileSync, existsSync, readFileSync, rmSync } from 'node:fs';
-import { join, posix } from 'node:path';
+import { join, posix, resolve } from 'node:path';
 import { crc32 } from 'node:zlib';
 import type { ResourceFile } from '../src/launcher/resources';
-import { root, writeChanged } from './files';
+import { fail } from './fail';
+import { writeChanged } from './files';
 import { packResources, unpackResources } from './pack/resources';
 
 // npm run versions [FOLDER]: gives new names to the changed files of a release, so that players load them although browsers and servers keep
@@ -16,10 +17,11 @@ const LISTS = /(hashed_default_json = )(\{.*?\})/;
 
 type Edit = (content: Buffer) => string | Uint8Array;
 
+export const isRelease = (folder: string): boolean => existsSync(join(folder, NAMES));
+
 /** Plain name → current name with the version. */
 export function namesIn(folder: string): Record<string, string> {
-  const file = join(folder, NAMES);
-  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
+  return isRelease(folder) ? JSON.parse(readFileSync(join(folder, NAMES), 'utf8')) : {};
 }
 
 /** Adds the checksum of each file to its name, in the folder, in the resource lists and on the page. Returns the files that are missing. */
@@ -92,7 +94,9 @@ export function addVersions(folder: string): string[] {
 }
 
 if (process.argv[1]?.endsWith('versions.ts')) {
-  const missing = addVersions(join(root, process.argv[2] ?? 'dist'));
+  const folder = resolve(process.argv[2] ?? 'dist');
+  if (!isRelease(folder)) fail(`${folder} contains no release`);
+  const missing = addVersions(folder);
   for (const file of missing) console.error(`A resource list names ${file}, which is missing`);
   if (missing.length) process.exitCode = 1;
 }

@@ -33,5 +33,4 @@ export const texts = {
   30020275: '这组表情已经停售',
   // fights
   30036966: '战斗中无法观看',
-  // system messages
 };

@@ -87,6 +87,7 @@ function newRobot(
   };
 }
 
+/** Returns a floor of the world. It is created when it is first needed. */
 export function floorIn(context: WorldContext, number: number): Floor {
   const floors = known.get(context.server) ?? new Map<string, Floor>();
   known.set(context.server, floors);

@@ -1,6 +1,7 @@
 import { CoordinateUtil } from '../../src/battle/map/tiles/CoordinateUtil';
 import { cellOf } from '../../src/modes/island/territory';
-import type { Fighter, War } from './war';
+import type { Fighter } from './records';
+import type { War } from './war';
 
 /** Share of a full load of troops below which a bot returns for more. */
 const LOW = 0.35;

@@ -30,7 +30,8 @@ import {
   tellNews,
   tellTalk,
 } from './live';
-import type { Fighter, War } from './war';
+import type { Fighter } from './records';
+import type { War } from './war';
 
 const MOST_ID = 2 ** 31 - 1;
 /** Number of ranks in the list, and on the podium. */

@@ -19,7 +19,8 @@ import { FIRST_HEAD, HEAD } from '../looks';
 import { sendLetter } from '../mail/letters';
 import { looksOf } from '../player';
 import { decide } from './bots';
-import { type Fighter, type Site, War, type WarState } from './war';
+import type { Fighter, Site, WarState } from './records';
+import { War } from './war';
 
 declare module '../core/records' {
   interface Player {

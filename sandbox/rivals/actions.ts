@@ -84,7 +84,7 @@ export function resumeBox({ now }: WorldContext, field: Field, who: Fighter): vo
   else changeBox(field, box, freed);
 }
 
-function tendBoxes(context: WorldContext, war: War, field: Field): void {
+function updateBoxes(context: WorldContext, war: War, field: Field): void {
   const { now, tables } = context;
   for (const box of field.boxes.values()) {
     if (box.status === CrossRivalBoxStatus.finish && box.grows <= now) changeBox(field, box, freed);
@@ -188,7 +188,8 @@ function again(attack: FlagAttack, who: Fighter, now: number): boolean {
   return who.isBot;
 }
 
-function tendCore(context: WorldContext, war: War, field: Field, core: Core): void {
+/** Restores a destroyed core after its rest, or adds its score and the damage of its attackers. */
+function updateCore(context: WorldContext, war: War, field: Field, core: Core): void {
   const { now } = context;
   const tell = (): void => {
     const { id, hp, score, rebornTime } = core;
@@ -249,7 +250,7 @@ const tellBuff = (context: WorldContext, field: Field): void =>
 
 export const flagInfo = ({ flagHp: hp, flag: count, flagReborn: rebornTime }: Camp) => ({ hp, count, rebornTime });
 
-function tendFlag(context: WorldContext, war: War, field: Field): void {
+function updateFlag(context: WorldContext, war: War, field: Field): void {
   const { now } = context;
   const camp = war.camps[field.camp];
   if (!camp.flagHp && camp.flagReborn <= now) {
@@ -297,9 +298,9 @@ function robFlag(context: WorldContext, war: War, field: Field, camp: Camp): voi
 }
 
 /** Updates the boxes, cores and flag of a map, once per second. */
-export function tend(context: WorldContext, war: War, field: Field): void {
-  tendBoxes(context, war, field);
+export function updateField(context: WorldContext, war: War, field: Field): void {
+  updateBoxes(context, war, field);
   if (war.moment.stage === RivalStage.Cores)
-    for (const core of field.cores.values()) tendCore(context, war, field, core);
-  if (war.moment.stage === RivalStage.Flag) tendFlag(context, war, field);
+    for (const core of field.cores.values()) updateCore(context, war, field, core);
+  if (war.moment.stage === RivalStage.Flag) updateFlag(context, war, field);
 }

@@ -23,7 +23,17 @@ import { list, real, text, whole } from '../core/fields';
 import { isClean } from '../core/words';
 import { give, take } from '../items/counts';
 import { detailsOf } from '../player';
-import { attackCore, attackFlag, buffOf, cancelBox, flagInfo, openBox, stopCore, stopFlag, tend } from './actions';
+import {
+  attackCore,
+  attackFlag,
+  buffOf,
+  cancelBox,
+  flagInfo,
+  openBox,
+  stopCore,
+  stopFlag,
+  updateField,
+} from './actions';
 import { baseOf, CAMPS, linesIn, momentAt, nextStart } from './event';
 import { attack, endOwnFight, revive, tellHp, watchFights } from './fights';
 import { mapPlayer, sendNews, speedUpOf, watchers } from './news';
@@ -269,7 +279,7 @@ function tick(context: WorldContext): void {
     watchStays(context, war);
     for (const field of war.fields) {
       greet(context, field);
-      tend(context, war, field);
+      updateField(context, war, field);
       watchFights(context, war, field, (who) => doorOf(context, field, who));
     }
     liveAll(context, war);

@@ -39,8 +39,8 @@ const ALL_ALIVE = 1;
 const [SAVED, INTEREST] = [10, 5];
 const streakBonus = (wins: number): number => (wins < 2 ? 0 : Math.min(3, Math.floor(wins / 2)));
 
-/** Coins belong to a run. */
-function empty(context: Context): void {
+/** Coins are valid for one run only. */
+function takeAllCoins(context: Context): void {
   const count = countOf(context, COIN);
   if (count) take(context, [{ id: COIN, count }]);
 }
@@ -62,7 +62,7 @@ export function begin(context: Context, fields: { deck?: unknown; multiple?: unk
   const costs = [{ ...enterCost, count: enterCost.count * multiple }];
   if (multiple > 1) costs.push({ id: EXTRA_TICKET, count: multiple - 1 });
   take(context, costs);
-  empty(context);
+  takeAllCoins(context);
   give(context, [{ id: COIN, count: startCoins }]);
   const run: RunData = {
     stage: 0,
@@ -138,38 +138,51 @@ function extras(result: FightResult, run: RunData, saved: number): Record<number
   return Object.fromEntries(won.map(([kind, count]) => [kind, { items: [{ id: COIN, count }] }]));
 }
 
+/** Counts a victory or a defeat. Returns the rewards of the stage. */
+function countFight(
+  context: Context,
+  run: RunData,
+  enemy: NonNullable<RunData['cachedEnemy']>,
+  isWon: boolean,
+): Stack[] {
+  if (!isWon) {
+    run.lifeCost++;
+    run.win = 0;
+    return [];
+  }
+  run.stage++;
+  run.win++;
+  run.beaten.push({ dbid: enemy.dbid, name: enemy.name, avatar: enemy.avatar });
+  const { rewards = [] } = context.tables.TeamFightStageConfig?.[run.stage] ?? {};
+  return rewards.map(({ id, count }) => ({ id, count: count * run.multiple }));
+}
+
+/** Prepares the shop and the tutorial for the next fight. */
+function prepareNext(context: Context, run: RunData): RunData {
+  const own = context.player.teamFight;
+  Object.assign(run, withExp(context.tables, run, LESSON), { cachedEnemy: null, fightSeed: null, elves: null });
+  if (!run.shopLock) run.shopItems = newOffers(context, run);
+  const { tutorialFight, tutorialShop, ...others } = run;
+  if (tutorialFight !== undefined) own.run = { ...others, ...lesson(++own.taught, tutorialShop) };
+  return own.run!;
+}
+
 /** Ends a fight. If the player gives up he loses; otherwise the server calculates the result itself. */
 export function end(context: Context, fields: { stage?: unknown; targetId?: unknown; fightResult?: unknown }) {
-  const { player } = context;
-  const tables = context.tables;
   const run = nextStage(context, fields.stage);
   const enemy = run.cachedEnemy;
   if (!enemy || enemy.dbid !== text(fields.targetId, 24)) throw new Refusal('对手已有变化');
   const hasGivenUp = whole(fields.fightResult, 0, 2) === FightResult.Lost;
   const fightResult = hasGivenUp || !run.elves ? FightResult.Lost : fightOf(context, run);
-  if (run.elves) player.teamFight.lineups[run.stage + 1] = run.elves;
-  honourDeeds(context, System.TeamFight, [1, Number(fightResult !== FightResult.Lost)]);
+  if (run.elves) context.player.teamFight.lineups[run.stage + 1] = run.elves;
+  const isWon = fightResult !== FightResult.Lost;
+  honourDeeds(context, System.TeamFight, [1, Number(isWon)]);
   const saved = countOf(context, COIN);
-  const items: Stack[] = [{ id: COIN, count: WAGE }];
-  if (fightResult === FightResult.Lost) {
-    run.lifeCost++;
-    run.win = 0;
-  } else {
-    run.stage++;
-    run.win++;
-    run.beaten.push({ dbid: enemy.dbid, name: enemy.name, avatar: enemy.avatar });
-    const { rewards = [] } = tables.TeamFightStageConfig?.[run.stage] ?? {};
-    items.push(...rewards.map(({ id, count }) => ({ id, count: count * run.multiple })));
-  }
+  const items: Stack[] = [{ id: COIN, count: WAGE }, ...countFight(context, run, enemy, isWon)];
   const extraReward = extras(fightResult, run, saved);
   give(context, [...items, ...Object.values(extraReward).flatMap((one) => one.items)]);
   items.push({ id: SHOP_EXP, count: LESSON });
-  Object.assign(run, withExp(tables, run, LESSON), { cachedEnemy: null, fightSeed: null, elves: null });
-  if (!run.shopLock) run.shopItems = newOffers(context, run);
-  const { tutorialFight, tutorialShop, ...others } = run;
-  if (tutorialFight !== undefined)
-    player.teamFight.run = { ...others, ...lesson(++player.teamFight.taught, tutorialShop) };
-  return { roundData: player.teamFight.run!, fightResult, rewardInfo: { items, extraReward } };
+  return { roundData: prepareNext(context, run), fightResult, rewardInfo: { items, extraReward } };
 }
 
 /** Ends the run at any stage. */
@@ -185,7 +198,7 @@ export function settle(context: Context): { rank: number; record: RunRecord } {
   own.maxScore = Math.max(own.maxScore, score);
   own.log = [...own.log, record].slice(-LOG);
   own.run = null;
-  empty(context);
+  takeAllCoins(context);
   honourResult(context, System.TeamFight, danNow(context));
   return { rank: rankOf(context), record };
 }

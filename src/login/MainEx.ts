@@ -13,11 +13,11 @@ import { boot } from './boot/boot';
 import { fillCkvParams, reqNoticeInfo, reqParams } from './boot/params';
 import * as sounds from './boot/sounds';
 import { minifyCache } from './boot/staleFiles';
+import * as connect from './entering/connect';
+import * as enter from './entering/enter';
+import * as login from './entering/login';
 import * as feed from './feed/feed';
 import { genShareInfo } from './feed/shareCard';
-import * as connect from './road/connect';
-import * as enter from './road/enter';
-import * as login from './road/login';
 import * as open from './screens/open';
 
 /** The members of the launcher's `Main`. */

@@ -12,8 +12,8 @@ import { masked } from '../../launcher/secrets';
 import { settings } from '../../launcher/settings';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
+import { enterServer } from '../entering/login';
 import { MainEx } from '../MainEx';
-import { enterServer } from '../road/login';
 import { TTFeedTip } from './TTFeedTip';
 
 const READY = 3000;

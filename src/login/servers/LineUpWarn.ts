@@ -5,8 +5,8 @@ import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { platform } from '../../launcher/host/platform';
 import { GameServer } from '../../net/clock/GameServer';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { mayEnter } from '../entering/connect';
 import { MainEx } from '../MainEx';
-import { mayEnter } from '../road/connect';
 
 const MINUTE = 60_000;
 const POLL = 10_000;

@@ -3,14 +3,13 @@ import { DateUtils } from '../../core/dates/DateUtils';
 import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import type { DisplayObject } from '../../engine';
 import { GameServer } from '../../net/clock/GameServer';
 import type { Stack } from '../../ui/rows';
 import { showStanding } from '../../ui/spine';
-import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
+import { Deed, MULTIPLYING, showMultipliers } from '../../ui/values/multipliers';
 import { openWindow } from '../../ui/windows';
 import type { TowerRanking } from './messages';
 import { sureFloor, TowerState } from './rules';
@@ -103,14 +102,7 @@ export class ClimbingTowerMain extends BaseEuiView {
   }
 
   private showMultipliers(): void {
-    const { back, found } = multipliersOf(Deed.ClimbingTower);
-    for (const [cell, times] of [
-      [this.backOldMutlCell, back],
-      [this.rewardFindBackMutlCell, found],
-    ] as const) {
-      Util.setIncludeInLayoutVisible(cell, times > 0);
-      cell.text = `×${times}`;
-    }
+    showMultipliers(Deed.ClimbingTower, { back: this.backOldMutlCell, found: this.rewardFindBackMutlCell });
   }
 }
 

@@ -4,10 +4,9 @@ import { System } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { text, tip } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
-import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { showStanding } from '../../ui/spine';
-import { Deed, MULTIPLYING, multipliersOf } from '../../ui/values/multipliers';
+import { Deed, MULTIPLYING, showMultipliers } from '../../ui/values/multipliers';
 import { openWindow } from '../../ui/windows';
 import { fightsLeft } from './feature';
 
@@ -51,14 +50,7 @@ export class SwordParadiseMainView extends BaseEuiView {
   }
 
   private showMultipliers(): void {
-    const { back, found } = multipliersOf(Deed.SwordParadise);
-    for (const [cell, times] of [
-      [this.backOldMutlCell, back],
-      [this.rewardFindBackMutlCell, found],
-    ] as const) {
-      Util.setIncludeInLayoutVisible(cell, times > 0);
-      cell.text = `×${times}`;
-    }
+    showMultipliers(Deed.SwordParadise, { back: this.backOldMutlCell, found: this.rewardFindBackMutlCell });
   }
 
   private challenge(): void {

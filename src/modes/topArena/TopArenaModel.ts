@@ -237,6 +237,7 @@ export class TopArenaModel extends TopArenaGuesses implements LadderModel {
     return `TOP_ARENA_DATA_${UserInfo.UserID}_${UserInfo.ServerID}`;
   }
 
+  /** Remembers the round that the player has seen. If he has advanced or lost since then, a window tells him. */
   checkPopupAdvanceView(): void {
     const { round, stage } = this.info ?? { round: 0, stage: 0 };
     const before = stored<Seen>(this.SaveDataLocalKey());

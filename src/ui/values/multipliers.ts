@@ -1,4 +1,6 @@
 import { registry } from '../../core/modules/registry';
+import { setIncludeInLayoutVisible } from '../../core/ui/looks';
+import type { DisplayObject } from '../../engine';
 import { Deed } from './deeds';
 
 export { Deed };
@@ -14,4 +16,20 @@ export function multipliersOf(deed: Deed, part?: number): { back: number; found:
   const found = event ? (Found?.checkWelfareCanGetReward(deed, part) ?? 0) : 0;
   // The tower has its own multiplier.
   return { back, found: found > 0 && event && deed !== Deed.BoxTower ? event.mutl : Math.max(0, found) };
+}
+
+/** Shows the multipliers of an action on two labels, and hides a label without one. */
+export function showMultipliers(
+  deed: Deed,
+  labels: Record<'back' | 'found', DisplayObject & { text: string }>,
+  wording = (times: number): string => `×${times}`,
+): void {
+  const { back, found } = multipliersOf(deed);
+  for (const [label, times] of [
+    [labels.back, back],
+    [labels.found, found],
+  ] as const) {
+    setIncludeInLayoutVisible(label, times > 0);
+    label.text = wording(times);
+  }
 }

@@ -1,7 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { playWar } from '../../../../sandbox/island/playWar';
-import type { Fighter, War } from '../../../../sandbox/island/war';
+import type { Fighter } from '../../../../sandbox/island/records';
+import type { War } from '../../../../sandbox/island/war';
 import type { Playing } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { IslandModel } from './IslandModel';

@@ -69,7 +69,7 @@ export class TeamFightBattleManager extends BaseClass {
   /** Race → number of its fighters, for each side. */
   selfRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
   otherRaceEchoCountMap: ReadonlyMap<number, number> = new Map();
-  /** Data of the last fight, for a replay. The next fight starts with the same placement. */
+  /** Seed and placement of the last fight. A replay uses both; the next fight suggests the same placement. */
   private seed = 0;
   private replyElves: PlacedHero[] = [];
   /** Increased for each opened window, to recognize late replies. */

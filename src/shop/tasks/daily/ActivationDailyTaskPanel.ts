@@ -2,10 +2,9 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
-import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseView } from '../../../core/view/BaseView';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
-import { Deed, MULTIPLYING, multipliersOf } from '../../../ui/values/multipliers';
+import { Deed, MULTIPLYING, multipliersOf, showMultipliers } from '../../../ui/values/multipliers';
 import { POINTS, TaskStatus, TaskType, waitingPoints } from '../rules';
 
 const SYSTEM = System.DailyTasks;
@@ -57,11 +56,7 @@ export class ActivationDailyTaskPanel extends BaseView {
   }
 
   private showMultipliers(): void {
-    const { back, found } = multipliersOf(Deed.DailyTasks);
-    [this.returnLab, this.findBackLab].forEach((label, i) => {
-      const factor = [back, found][i];
-      UIUtils.setIncludeInLayoutVisible(label, factor > 0);
-      label.text = say('奖励×{0}', factor);
-    });
+    const labels = { back: this.returnLab, found: this.findBackLab };
+    showMultipliers(Deed.DailyTasks, labels, (times) => say('奖励×{0}', times));
   }
 }

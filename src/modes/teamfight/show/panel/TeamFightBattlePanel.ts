@@ -134,7 +134,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   protected override OnClose(): void {
     this.placing.cancel();
-    for (const part of this.moving) Tween.removeTweens(part);
+    for (const part of this.animatedParts) Tween.removeTweens(part);
     this.battleMgr.clear();
     this.actions.clear();
     this.entityMgr.deepClear();
@@ -189,7 +189,8 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
 
   // ---- start
 
-  private get moving() {
+  /** The parts that animations move, scale or fade. */
+  private get animatedParts() {
     const { setListGroup, setNumGr, phaseLab, phaseTimeLab, leftRaceEchoGr, rightRaceEchoGr, runwayLayer } = this;
     return [
       setListGroup,
@@ -206,7 +207,7 @@ export class TeamFightBattlePanel extends BaseEuiView implements BattleWindow {
   /** Resets all positions, since the window is reused. */
   protected asAtFirst(): void {
     this.isGuideDue = false;
-    for (const part of this.moving) {
+    for (const part of this.animatedParts) {
       Tween.removeTweens(part);
       Object.assign(part, { alpha: 1, scaleX: 1, scaleY: 1 });
     }

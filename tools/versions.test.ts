@@ -1,0 +1,91 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { changeTables } from './changeTables';
+import { root } from './files';
+import { packResources, packTables } from './pack';
+import { unpackResources } from './pack/resources';
+import { addVersions, namesIn } from './versions';
+
+let folder: string;
+const put = (file: string, content: string | Uint8Array): void => {
+  const path = join(folder, file);
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, content);
+};
+const table = (name: string) => JSON.parse(readFileSync(join(root, 'resource/config', `${name}.json`), 'utf8'));
+const current = (file: string): Buffer => readFileSync(join(folder, 'resource', namesIn(folder)[file]));
+const listsOnPage = () =>
+  JSON.parse(/hashed_default_json = (\{.*?\})/.exec(readFileSync(join(folder, 'index.html'), 'utf8'))![1]);
+const examples = readFileSync(join(root, 'docs/operator.md'), 'utf8');
+const example = (type: string, start: string): string =>
+  [...examples.matchAll(/```(\w+)\n(.*?)```/gs)].find(
+    ([, found, code]) => found === type && code.startsWith(start),
+  )![2];
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'versions-'));
+  const lists = { main: 'main.bin', 'default.thm.json': 'default.thm.json' };
+  put('index.html', `<script>globalThis.hashed_default_json = ${JSON.stringify(lists)};</script>`);
+  const resources = [
+    { name: 'ui_json', type: 'sheet', url: 'art/ui.json', subkeys: 'a,b' },
+    { name: 'click_1_mp3', type: 'sound', url: 'sounds/click_1.mp3' },
+    { name: 'click_2_mp3', type: 'sound', url: 'sounds/click_2.mp3' },
+    { name: 'config_bin', type: 'bin', url: 'config.bin' },
+    { name: 'config_lang_bin', type: 'bin', url: 'config_lang.bin' },
+    { name: 'part_skel', type: 'skel', url: 'costume/7' },
+  ];
+  put('resource/main.bin', packResources({ groups: [{ name: 'first', keys: 'ui_json' }], resources }));
+  put('resource/default.thm.json', '{}');
+  put('resource/art/ui.json', JSON.stringify({ file: 'ui.png', frames: {} }));
+  put('resource/art/ui.png', 'picture');
+  for (const i of [1, 2]) put(`resource/sounds/click_${i}.mp3`, `click ${i}`);
+  put('resource/config.bin', packTables({ ShopConfig: table('ShopConfig') }));
+  put('resource/config_lang.bin', packTables({ LanguageConfig: table('LanguageConfig') }));
+  expect(addVersions(folder)).toEqual([]);
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+test('only changed files get another name, and everything that names them follows', () => {
+  const before = namesIn(folder);
+  expect(before['art/ui.png']).toBe('art/ui_16db4f89.png');
+  expect(addVersions(folder)).toEqual([]);
+  expect(namesIn(folder)).toEqual(before);
+
+  put('resource/sounds/click_1.mp3', 'clack');
+  put(`resource/${before['art/ui.png']}`, 'another picture');
+  expect(addVersions(folder)).toEqual([]);
+  const after = namesIn(folder);
+  const changed = Object.keys(after).filter((file) => after[file] !== before[file]);
+  expect(changed.sort()).toEqual(['art/ui.json', 'art/ui.png', 'main.bin', 'sounds/click_1.mp3']);
+  expect(listsOnPage()).toEqual({ main: after['main.bin'], 'default.thm.json': after['default.thm.json'] });
+  const { resources, groups } = unpackResources(current('main.bin'));
+  expect(resources.map(({ url }) => url)).toEqual(
+    ['art/ui.json', 'sounds/click_1.mp3', 'sounds/click_2.mp3', 'config.bin', 'config_lang.bin']
+      .map((file) => after[file])
+      .concat('costume/7'),
+  );
+  expect([resources[0].subkeys, groups]).toEqual(['a,b', [{ name: 'first', keys: 'ui_json' }]]);
+  expect(`art/${JSON.parse(String(current('art/ui.json'))).file}`).toBe(after['art/ui.png']);
+  expect(readdirSync(join(folder, 'resource/sounds'))).toHaveLength(2);
+});
+
+test("the examples of the operator's guide work: an own list, a price and a word", () => {
+  put('resource/own.json', example('json', '{\n  "groups"'));
+  put('resource/own/own.json', /`(\{"file":"own.png".*?)`/.exec(examples)![1]);
+  for (const file of ['own.png', 'knight.skel', 'knight.atlas']) put(`resource/own/${file}`, file);
+  expect(addVersions(folder)).toEqual(['own/knight.png']);
+  put('resource/own/knight.png', 'knight');
+  expect(addVersions(folder)).toEqual([]);
+  expect(listsOnPage().own).toBe(namesIn(folder)['own.json']);
+  const { resources } = JSON.parse(String(current('own.json')));
+  expect(resources.map(({ url }: { url: string }) => url)).toEqual(
+    ['own.json', 'knight.skel', 'knight.atlas', 'knight.png'].map((file) => namesIn(folder)[`own/${file}`]),
+  );
+
+  const script = example('ts', 'import { changeTables }').replace(/^import.*/, '');
+  new Function('changeTables', script)((_: string, ...rest: [string, () => void]) => changeTables(folder, ...rest));
+  changeTables(folder, 'config.bin', ({ ShopConfig }) => expect(ShopConfig[15000007].cost[0].count).toBe(80));
+  changeTables(folder, 'config_lang.bin', ({ LanguageConfig }) => expect(LanguageConfig[30020129].cn).toBe('好的'));
+});
