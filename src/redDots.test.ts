@@ -3,7 +3,7 @@ import { dotsWithoutEntry, litDots, staleDots } from '../sandbox/dots';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameModules } from './core/modules/GameModules';
 import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
-import { type DisplayObject, Point } from './engine';
+import { type DisplayObject, Group } from './engine';
 import * as features from './features';
 import { RewardState } from './ui/progress/MilestoneBar';
 import { tap } from './ui/testStage';
@@ -24,7 +24,7 @@ beforeAll(async () => {
   for (const event of events) await playing.gm(`event ${event} on 10`);
   GameModules.ViewManager.open(features.MainPanel);
   await playing.pass(2);
-  const layer = GameModules.ViewManager.open(features.MainActivityPopLayer, new Point(0, 0))!;
+  const layer = GameModules.ViewManager.open(features.MainActivityPopLayer, playing.stage.addChild(new Group()))!;
   entries = [...layer.entries] as features.ActivityEntry[];
   GameModules.ViewManager.close(features.MainActivityPopLayer);
 });

@@ -1,10 +1,10 @@
-import { type Container, type Group, guard } from '../../engine';
+import { type Container, Event, frame, type Group, guard } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { ResourceUtils } from '../resources/ResourceUtils';
 import { StageUtils } from '../stage/StageUtils';
 import { BaseView, type ViewClass, type ViewOwner } from './BaseView';
 import { LayerManager } from './LayerManager';
-import { popIn, popOut } from './popMovement';
+import { isPopping, popIn, popOut } from './popMovement';
 
 /** Common frame of a window, with title, tabs, help button and close button. */
 export interface WindowFrame {
@@ -68,6 +68,7 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   protected _resources: string[] | null = null;
   private _isInit = false;
   private readonly ends: (() => void)[] = [];
+  #place: (() => void) | undefined;
   private mRefBaseView: Map<number, BaseView> | null = new Map();
   /** Keeps the closed window in memory for its next use. */
   mRemoveNotDestroyView = false;
@@ -112,6 +113,23 @@ export class BaseEuiView extends BaseView implements ViewOwner {
   /** Runs `end` once when the window closes for any reason. */
   onceClosed(end: () => void): void {
     this.ends.push(end);
+  }
+
+  /**
+   * Runs `place` now, and again whenever the window has changed its size. For places that depend on this size or on a control of another
+   * window. Only the last `place` counts.
+   */
+  protected atEachSize(place: () => void): void {
+    this.#place = place;
+    place();
+    this.AddEvent(Event.RESIZE, () => frame.afterRender(this.placeAgain, this), this, this);
+  }
+
+  private placeAgain(): void {
+    if (!this.m_IsOpen) return;
+    // The opening animation has changed places and sizes.
+    if (this.popAniTarget && isPopping(this.popAniTarget)) frame.afterRender(this.placeAgain, this);
+    else this.#place?.();
   }
 
   DoInit(): void {

@@ -47,7 +47,7 @@ export class MainActivityPopLayer extends BaseEuiView {
     closeWindow('MainActivityPopLayer');
   }
 
-  private anchor: Point | undefined;
+  private anchor: DisplayObject | undefined;
 
   /** The icons of all tabs. */
   get entries(): ActivityEntry[] {
@@ -72,7 +72,7 @@ export class MainActivityPopLayer extends BaseEuiView {
     this._AddClick(this.bgImage, this.CloseSelf);
   }
 
-  protected override OnOpen(anchor: Point): void {
+  protected override OnOpen(anchor: DisplayObject): void {
     this.anchor = anchor;
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
   }
@@ -121,14 +121,17 @@ export class MainActivityPopLayer extends BaseEuiView {
       btnList.minHeight = rows * ROW - GAP;
     }
     this.validateNow();
-    const { x, y } = this.globalToLocal(this.anchor!.x, this.anchor!.y);
-    const wanted = BELOW + ROW * Math.max(rows - MOST_ROWS, 0);
-    // Near the top of the screen there is no room above the button.
-    const below = Math.max(wanted, btnGr.height + MARGIN - y);
-    btnGr.right = this.width - x;
-    // The window may still grow, so count from its top.
-    btnGr.top = y + below - btnGr.height;
-    arrImg.bottom += below - BELOW;
+    const arrow = arrImg.bottom;
+    this.atEachSize(() => {
+      const button = Util.getLocalToGlobal(this.anchor!);
+      const { x, y } = this.globalToLocal(button.x, button.y);
+      const wanted = BELOW + ROW * Math.max(rows - MOST_ROWS, 0);
+      // Near the top of the screen there is no room above the button.
+      const below = Math.max(wanted, btnGr.height + MARGIN - y);
+      btnGr.right = this.width - x;
+      btnGr.top = y + below - btnGr.height;
+      arrImg.bottom = arrow + below - BELOW;
+    });
   }
 
   GetGuideTarget(): Record<number, ActivityEntry> {
@@ -150,6 +153,6 @@ export class ActivityPopLayerIconRule extends EntryRule {
   }
 
   override tapExecute(): void {
-    openWindow('MainActivityPopLayer', Util.getLocalToGlobal(this.tar));
+    openWindow('MainActivityPopLayer', this.tar);
   }
 }

@@ -8,7 +8,7 @@ import { RedManager } from '../../core/red/RedManager';
 import { type RedTreeNodeData, RedTrees } from '../../core/red/trees';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { LayerManager } from '../../core/view/LayerManager';
-import { Button, frame, Group, Point, type SkinNode, theme } from '../../engine';
+import { Button, frame, Group, type SkinNode, theme } from '../../engine';
 import * as features from '../../features';
 import { entry } from '../../ui/entries/entry';
 import { getTypeList, Type } from '../../ui/entries/popRules';
@@ -26,10 +26,12 @@ const entriesOf = ({ type, props, children = [] }: SkinNode): { rule: string; re
   type === 'ActivityEntry' ? [props as { rule: string }] : children.flatMap(entriesOf);
 const entries = theme.skins.get('MainActivityPopLayerSkin')!.children!.flatMap(entriesOf);
 
+const buttonAt = (x: number, y: number) => Object.assign(stage.addChild(new Group()), { x, y });
+
 /** Opens the layer next to a button, with this number of visible icons. */
 function open(count: number, y = 200): icons.MainActivityPopLayer {
   for (const [i, { rule }] of entries.entries()) registry.add({ [rule]: entry({ shown: () => i < count }) });
-  const layer = GameModules.ViewManager.open(Layer, new Point(600, y))!;
+  const layer = GameModules.ViewManager.open(Layer, buttonAt(600, y))!;
   frame.advance(600);
   return layer;
 }
@@ -96,7 +98,7 @@ test('icons without a window are left out of the grid, and a tap outside closes 
   open(2).CloseSelf();
   frame.advance(600);
   registry.add({ [first.rule]: entry({ window: 'NobodyHasBuiltThis' as never }) });
-  const layer = GameModules.ViewManager.open(Layer, new Point(600, 200))!;
+  const layer = GameModules.ViewManager.open(Layer, buttonAt(600, 200))!;
   frame.advance(600);
   expect([layer.btnList.children.length, layer.getShowBtnNum()]).toEqual([entries.length - 1, 1]);
   tap(layer.bgImage, { x: 20, y: 1200 });

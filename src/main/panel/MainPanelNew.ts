@@ -34,9 +34,7 @@ export class MainPanelNew extends MainScreen {
   protected override initUI(): void {
     super.initUI();
     const { yangchengBtn, equipBtn } = this;
-    this._AddClick(yangchengBtn, () =>
-      openWindow('MainPanelNewEntrancePop', yangchengBtn.localToGlobal(yangchengBtn.width / 2, 0)),
-    );
+    this._AddClick(yangchengBtn, () => openWindow('MainPanelNewEntrancePop', yangchengBtn));
     this._AddClick(equipBtn, () => openWindow('PlayerInfoPanel'));
   }
 

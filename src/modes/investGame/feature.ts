@@ -15,7 +15,7 @@ export const InvestGameIconRule = entry(
     ownRed: true,
     tap(rule) {
       GameModules.SoundManager?.PlayEffect('effect_btn_click_1_mp3');
-      openWindow('MainInvestGamePanel', rule && Util.getLocalToGlobal(rule.tar));
+      openWindow('MainInvestGamePanel', rule?.tar);
     },
   },
   { IsShowRed: true },

@@ -4,7 +4,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
-import { Point } from '../../engine';
+import { Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { openWindow } from '../../ui/windows';
@@ -46,7 +46,7 @@ test("the offered games depend on the operator's settings, watched adverts and a
 });
 
 test('the list of games opens next to the tapped icon', async () => {
-  openWindow('MainInvestGamePanel', new Point(640, 300));
+  openWindow('MainInvestGamePanel', Object.assign(playing.stage.addChild(new Group()), { x: 640, y: 300 }));
   await playing.pass(0.5);
   const { btnGr } = view<MainInvestGamePanel>('MainInvestGamePanel');
   expect([btnGr.x + btnGr.width, btnGr.y + btnGr.height]).toEqual([640, 400]);

@@ -4,9 +4,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { setIncludeInLayoutVisible } from '../../core/ui/looks';
 import { UIUtils } from '../../core/ui/UIUtils';
+import { getLocalToGlobal } from '../../core/util/objects';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
-import type { ItemTapEvent, Point, TileLayout } from '../../engine';
+import type { DisplayObject, ItemTapEvent, TileLayout } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { InvestGameIconRule } from './feature';
 import { type HubGame, hubGames } from './games';
@@ -34,7 +35,7 @@ export interface MainInvestGamePanel extends MainInvestGamePanelSkin {}
 /** List of the available hub games, beside their icon. */
 export class MainInvestGamePanel extends BaseEuiView {
   static override IS_MENU = true;
-  private anchor: Point | undefined;
+  private anchor: DisplayObject | undefined;
 
   protected override initUI(): void {
     this.popAniTarget = this.btnGr;
@@ -45,7 +46,7 @@ export class MainInvestGamePanel extends BaseEuiView {
     });
   }
 
-  protected override OnOpen(anchor?: Point): void {
+  protected override OnOpen(anchor?: DisplayObject): void {
     this.anchor = anchor;
     this.observe(MessageDef.INVEST_GAME_INFO_UPDATE, this.refresh);
     this.observe(MessageDef.INVEST_GAME_RED_UPDATE, this.refresh);
@@ -57,19 +58,21 @@ export class MainInvestGamePanel extends BaseEuiView {
     dispatch(MessageDef.INVEST_GAME_RED_UPDATE);
   }
 
-  /** Places the panel at the left edge of the icon, slightly below it. */
   private refresh(): void {
     const games = GameModules.InvestGameModel.getGameList();
     (this.list.layout as TileLayout).requestedColumnCount = Math.max(1, games.length);
     this.list.updateData(games);
     setIncludeInLayoutVisible(this.tomorrowLab, GameModules.InvestGameModel.changesDaily);
     this.validateNow();
-    if (!this.anchor) {
-      Object.assign(this.btnGr, { horizontalCenter: 0, verticalCenter: 0 });
-      return;
-    }
-    const { x, y } = this.globalToLocal(this.anchor.x, this.anchor.y);
-    // The window gets its final height later, so distances to its right and lower edges would be wrong.
+    const { anchor, btnGr } = this;
+    if (anchor) this.atEachSize(() => this.placeAt(anchor));
+    else Object.assign(btnGr, { horizontalCenter: 0, verticalCenter: 0 });
+  }
+
+  /** Places the panel at the left edge of the icon, slightly below it. */
+  private placeAt(icon: DisplayObject): void {
+    const corner = getLocalToGlobal(icon);
+    const { x, y } = this.globalToLocal(corner.x, corner.y);
     this.btnGr.setPosition({ x: x - this.btnGr.width, y: y + BELOW - this.btnGr.height });
   }
 }

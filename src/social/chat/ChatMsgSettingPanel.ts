@@ -48,7 +48,7 @@ export class ChatMsgSettingPanel extends BaseEuiView {
     UIUtils.setIncludeInLayoutVisible(this.btnReply, !isBlocked && !!tabs[tab]?.answers);
     UIUtils.setIncludeInLayoutVisible(this.btnCopy, !isBlocked);
     this.validateNow();
-    placeBeside(body, this.baseLayer);
+    this.atEachSize(() => placeBeside(body, this.baseLayer));
   }
 
   protected override OnResume(...args: Parameters<ChatMsgSettingPanel['OnOpen']>): void {

@@ -49,7 +49,7 @@ export abstract class SkillDetail extends BaseEuiView {
 
   protected place(below = false): void {
     this.validateNow();
-    placeBeside(this.target, this.mainGroup, below);
+    this.atEachSize(() => placeBeside(this.target, this.mainGroup, below));
   }
 
   updateSkillInfoBySkillId(id: number): void {
@@ -178,7 +178,7 @@ export class ArtifactSkillDetail extends BaseEuiView {
     if (this.artifactSkillItem) this.artifactSkillItem.data = { id, quality };
     if (row) this.skillDescLabel.textFlow = richText(row.desc);
     this.validateNow();
-    placeBeside(target, this.mainGroup);
+    this.atEachSize(() => placeBeside(target, this.mainGroup));
   }
 }
 

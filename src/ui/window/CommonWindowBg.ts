@@ -143,6 +143,7 @@ export class CommonWindowBg extends Component {
     this.m_OldIndex = this.GetSelectedIndex();
     this.showTabs();
     if (!this.fillsWindow) this.useTallScreen();
+    window.addEventListener(Event.RESIZE, this.useTallScreen, this);
     this.viewStack?.addEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     this.placeAround(window);
     for (const part of this.buttons) part.addClickEvent(this.OnTap, this);
@@ -191,6 +192,7 @@ export class CommonWindowBg extends Component {
   OnRemoved(): void {
     if (!this.isAdded) return;
     this.isAdded = false;
+    this.m_CommonWindow?.removeEventListener(Event.RESIZE, this.useTallScreen, this);
     this.viewStack?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);

@@ -2,7 +2,7 @@ import { MessageDef } from '../../../core/bus/MessageDef';
 import type { RoleButton } from '../../../core/modules/feature';
 import { GameModules } from '../../../core/modules/GameModules';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import type { Point } from '../../../engine';
+import type { DisplayObject } from '../../../engine';
 import { roleDots, roleRules, ruleOf } from '../entries/entries';
 import { showTip, valhallaTip } from '../entries/entryTips';
 
@@ -30,10 +30,13 @@ export class MainPanelNewEntrancePop extends BaseEuiView {
     this._AddClick(this.bgImage, () => this.CloseSelf());
   }
 
-  protected override OnOpen(at: Point): void {
-    const { x, y } = this.globalToLocal(at.x, at.y);
-    this.btnGr.right = Math.max(14, this.width - x - REACH);
-    this.btnGr.bottom = this.height - y;
+  protected override OnOpen(button: DisplayObject): void {
+    this.atEachSize(() => {
+      const top = button.localToGlobal(button.width / 2, 0);
+      const { x, y } = this.globalToLocal(top.x, top.y);
+      this.btnGr.right = Math.max(14, this.width - x - REACH);
+      this.btnGr.bottom = this.height - y;
+    });
     const showTips = () => showTip(this.showGr.valhallaBtn, valhallaTip);
     this.observe(MessageDef.VALHALLA_FORMATION_WASH_TIP_UPDATE, showTips);
     showTips();

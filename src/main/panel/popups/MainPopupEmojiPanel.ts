@@ -13,6 +13,9 @@ declare module '../../../core/config/rows' {
   }
 }
 
+/** Minimum distance in px from the edge of the screen. */
+const MARGIN = 12;
+
 export interface MainPopupEmojiItem extends MainPopupEmojiItemSkin {}
 export class MainPopupEmojiItem extends ItemRenderer<number> {
   protected override dataChanged(): void {
@@ -41,16 +44,19 @@ export class MainPopupEmojiPanel extends BaseEuiView {
     this._AddItemClick(this.listEmoji, ({ item }: { item: number }) => this.send(item));
   }
 
-  /** Places the lower right corner at the button. */
-  protected override OnOpen(anchor?: DisplayObject): void {
-    if (anchor) {
-      const corner = anchor.localToGlobal(0, 0);
-      const { x, y } = this.groupBG.globalToLocal(corner.x, corner.y);
-      this.groupPanel.right = this.width - x;
-      this.groupPanel.bottom = this.height - y;
-    }
+  protected override OnOpen(button?: DisplayObject): void {
+    if (button) this.atEachSize(() => this.placeAt(button));
     this.validateNow();
     this.listEmoji.scrollV = MainPopupEmojiPanel.recScrollV;
+  }
+
+  /** Places the lower right corner at the button, but keeps the panel inside the screen. */
+  private placeAt(button: DisplayObject): void {
+    const { groupPanel: panel, width, height } = this;
+    const corner = button.localToGlobal(0, 0);
+    const { x, y } = this.globalToLocal(corner.x, corner.y);
+    panel.x = Math.min(Math.max(x - panel.width, MARGIN), width - panel.width - MARGIN);
+    panel.y = Math.min(Math.max(y - panel.height, MARGIN), height - panel.height - MARGIN);
   }
 
   protected override OnClose(): void {

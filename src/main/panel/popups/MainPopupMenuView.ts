@@ -75,11 +75,11 @@ export class MainPopupMenuView extends BaseEuiView {
       this.addIconRule(cell, ruleIcon);
       if (tree && id) this.bindRedNode(tree, id, cell);
     }
-    this.place(anchor);
+    this.atEachSize(() => this.placeAt(anchor));
   }
 
   /** Places the menu above its button, inside the screen; in the centre without a button. */
-  private place(anchor?: DisplayObject): void {
+  private placeAt(anchor?: DisplayObject): void {
     const { menu } = this;
     const top = anchor?.localToGlobal(anchor.width / 2, 0);
     const { x, y } = top ? this.globalToLocal(top.x, top.y) : { x: this.width / 2, y: (this.height + menu.height) / 2 };

@@ -121,7 +121,9 @@ export class FlappyManMainView extends BaseEuiView {
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.interruptions.begin();
     game.view = this;
-    game.bird.ground = this.height;
+    this.atEachSize(() => {
+      if (game.bird) game.bird.ground = this.height;
+    });
     this.observe(MessageDef.FLAPPYMAN_GAME_UI_UPDATE, this.updateUI);
     this.observe(MessageDef.FLAPPYMAN_GAME_GET_PROP, this.GetProp);
     this.observe(MessageDef.FLAPPYMAN_GAME_BROKEN_PIPE, this.BrokenPipe);

@@ -108,6 +108,10 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_WATCH_PLAYER_INFO, () => this.follow());
     this.observe(MessageDef.APPLICATION_ON_RESUME, () => this.setHand());
     TimerManager.ins().doFrame(1, 0, this.onUpdate, this);
+    // The track is lower on tall screens.
+    this.atEachSize(() => {
+      this.trackGr.top = Math.max(0, 0.35 * (this.height - 1280));
+    });
     this.newRound(statuses);
   }
 
@@ -132,8 +136,6 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.mainSeat = race.findRoomIndexById(race.perspectiveActorId);
     this.startsAt = time;
     this.isRunning = false;
-    // The track is lower on tall screens.
-    this.trackGr.top = Math.max(0, 0.35 * (this.height - 1280));
     this.camera.reset();
     this.cards.reset();
     this.flags = this.warnings = 0;

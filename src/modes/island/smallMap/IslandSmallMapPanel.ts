@@ -92,8 +92,8 @@ export class IslandSmallMapPanel extends BaseEuiView {
     mapScroller.addUpdateObjVisibleObserve(IslandMessageDef.UPDATE_SMALL_MAP_GAMEOBJECT_VISIBLE);
     frame.afterRender(() => {
       if (!this.isShow()) return;
-      const least = Math.max(sceneLayer.height / mapScene.height, sceneLayer.width / mapScene.width);
-      this.initViewableSceneSlider(view, least);
+      this.initViewableSceneSlider(view);
+      this.atEachSize(this.fillScreen);
     }, this);
     this.observe(IslandMessageDef.CLOSE_SMALL_MAP_PANEL, this.CloseSelf);
     this.showLegend();
@@ -108,14 +108,22 @@ export class IslandSmallMapPanel extends BaseEuiView {
 
   // ---- zoom
 
-  private initViewableSceneSlider(view: XY = { x: 0, y: 0 }, least: number): void {
+  private initViewableSceneSlider(view: XY = { x: 0, y: 0 }): void {
     const { viewableSceneSlider: slider } = this;
-    const value = IslandUtil.getIslandSmallMapSliderValue();
-    slider.minimum = Math.min(100 * least, 100);
     slider.maximum = 100;
-    slider.value = value;
-    this.zoomTo(value, view);
+    slider.value = IslandUtil.getIslandSmallMapSliderValue();
+    this.zoomTo(slider.value, view);
   }
+
+  /** Limits the zoom, so that the map always fills the screen. */
+  private readonly fillScreen = (): void => {
+    const { sceneLayer, mapScene, viewableSceneSlider: slider } = this;
+    const least = Math.max(sceneLayer.height / mapScene.height, sceneLayer.width / mapScene.width);
+    slider.minimum = Math.min(100 * least, 100);
+    if (slider.value >= slider.minimum) return;
+    slider.value = slider.minimum;
+    this.changeViewableScene();
+  };
 
   private changeViewableScene(): void {
     this.zoomTo(this.viewableSceneSlider.value, this.mapScroller.getViewportScrollScale());

@@ -59,9 +59,11 @@ export class CrossRivalTransferAreaView extends BaseEuiView {
       pick(item.id);
       this.CloseSelf();
     });
-    const at = anchor.localToGlobal(anchor.width / 2, anchor.height);
-    const { x, y } = this.contentGroup.parent!.globalToLocal(at.x, at.y);
-    Object.assign(this.contentGroup, { x, y });
+    this.atEachSize(() => {
+      const at = anchor.localToGlobal(anchor.width / 2, anchor.height);
+      const { x, y } = this.contentGroup.parent!.globalToLocal(at.x, at.y);
+      Object.assign(this.contentGroup, { x, y });
+    });
   }
 
   protected override OnClose(): void {

@@ -13,6 +13,6 @@ export class CrossRivalFlagInfoPanel extends BaseEuiView {
 
   protected override OnOpen(target?: DisplayObject | null, below = true): void {
     this.validateNow();
-    placeBeside(target, this.panelGroup, below);
+    this.atEachSize(() => placeBeside(target, this.panelGroup, below));
   }
 }

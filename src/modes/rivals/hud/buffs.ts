@@ -71,9 +71,11 @@ export class CrossRivalBuffDetailShowPanel extends BaseEuiView {
     this.observe(MessageDef.CROSS_RIVAL_BUFF_UPDATE, () => this.updateUI());
     this.updateUI();
     if (!target?.parent) return;
-    const at = target.localToGlobal(0, target.height / 2);
-    const { x, y } = this.groupContent.parent!.globalToLocal(at.x, at.y);
-    Object.assign(this.groupContent, { x, y: y + target.height / 2 });
+    this.atEachSize(() => {
+      const at = target.localToGlobal(0, target.height / 2);
+      const { x, y } = this.groupContent.parent!.globalToLocal(at.x, at.y);
+      Object.assign(this.groupContent, { x, y: y + target.height / 2 });
+    });
   }
 
   private updateUI(): void {

@@ -86,7 +86,7 @@ export class ValhallaFormationFilterLayer extends BaseEuiView {
     this.typeList.selectedIndex = types.indexOf(type);
     this.levelList.selectedIndex = levels.indexOf(level);
     this.validateNow();
-    placeBeside(button, this.content);
+    this.atEachSize(() => placeBeside(button, this.content));
   }
 
   protected override OnClose(): void {

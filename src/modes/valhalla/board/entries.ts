@@ -72,7 +72,7 @@ abstract class EntriesTip<Of> extends BaseEuiView {
     Util.setIncludeInLayoutVisible(this.labEmpty, !lines.length);
     Util.setIncludeInLayoutVisible(this.list, !!lines.length);
     this.validateNow();
-    placeBeside(anchor, this.showGroup, this.isBelow);
+    this.atEachSize(() => placeBeside(anchor, this.showGroup, this.isBelow));
   }
 }
 

@@ -15,6 +15,6 @@ export class BubbleView extends BaseEuiView {
   /** Places the panel next to a control. Call it after filling in the content. */
   protected placeAt(node: DisplayObject | null | undefined, below = false): void {
     this.validateNow();
-    placeBeside(node, this.panel, below);
+    this.atEachSize(() => placeBeside(node, this.panel, below));
   }
 }

@@ -20,7 +20,7 @@ export abstract class ListView extends BaseEuiView {
 
   protected override OnOpen(target: DisplayObject, cells: readonly unknown[], above = true): void {
     this.updateUI(cells);
-    this.adaptation(target, above);
+    this.atEachSize(() => this.adaptation(target, above));
   }
 
   updateUI(cells: readonly unknown[]): void {
