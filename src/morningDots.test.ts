@@ -59,6 +59,12 @@ test('every red dot of a normal morning has a reason', async () => {
   views.closeAll();
   await pass(2);
   const found = litLeaves().filter((dot) => dot !== BY_CHANCE);
-  expect(found.filter((dot) => !reasons[dot]), 'red dots without a reason in the list above').toEqual([]);
-  expect(Object.keys(reasons).filter((dot) => !found.includes(dot)), 'reasons without a red dot').toEqual([]);
+  expect(
+    found.filter((dot) => !reasons[dot]),
+    'red dots without a reason in the list above',
+  ).toEqual([]);
+  expect(
+    Object.keys(reasons).filter((dot) => !found.includes(dot)),
+    'reasons without a red dot',
+  ).toEqual([]);
 });
