@@ -4,7 +4,7 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import type { FightRecord } from '../../src/battle/record/types';
 import { records, type Tables } from '../../src/core/config/rows';
 import { Item, System } from '../../src/core/ids';
-import { gather } from '../../tools/build/gather';
+import { builtTables } from '../../tools/build/tables';
 import { chanceFrom } from '../chance';
 import type { Context } from '../core/Context';
 import { Server } from '../core/Server';
@@ -102,7 +102,7 @@ function healthsWith(plan: number, mode: { id: number; system: number }): Record
 }
 
 test('players fight with the presets that they have chosen for the mode, also when they are attacked', async () => {
-  const tables: Tables = (await gather()).tables;
+  const tables: Tables = builtTables();
   server = new Server({ features, tables, now: () => now, random: chanceFrom(1) });
   [ann, ben] = [await enter('安'), await enter('本')];
   const { guilds } = ann.ask('guildList');

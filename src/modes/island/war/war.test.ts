@@ -136,7 +136,7 @@ test('a selected camp building that is captured shows the looks and flag of its 
   fort.showSelectAnim();
   await playing.pass(1);
   expect([fort.buildingImg.source, fort.topLayerUI!.flagImg.source]).toEqual([
-    expect.stringMatching(new RegExp(`${levels.length}_png$`)),
+    expect.stringMatching(new RegExp(`${levels.length}$`)),
     `qi_${color(camp)}_png`,
   ]);
   fort.closeSelectAnim();
