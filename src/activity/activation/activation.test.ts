@@ -3,6 +3,9 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { ActivationMainWin } from '../../shop/tasks';
+import { isOpen } from '../../ui/windows';
+import { ActivationPassBuyWin } from './ActivationPassPanel';
 import { ActivityActivationData } from './ActivityActivationData';
 
 const PASS = 701;
@@ -19,6 +22,32 @@ beforeAll(async () => {
   playing = await startPlaying();
   AppInfo.params.testPay = 1;
   await playing.gm('level 6');
+});
+
+test('the pass is offered once while the window is open, and only on its page', async () => {
+  const views = GameModules.ViewManager;
+  const offered = async (): Promise<boolean> => {
+    await playing.pass(1);
+    const wasOpen = isOpen('ActivationPassBuyWin');
+    views.close(ActivationPassBuyWin);
+    await playing.pass(0.5);
+    return wasOpen;
+  };
+  const window = views.open(ActivationMainWin)!;
+  const turnTo = (page: number): void => window.commonWin.SetTabIndex(page);
+  await playing.pass(0.2);
+  turnTo(1);
+  expect(await offered(), 'the player has left the page').toBe(false);
+  turnTo(0);
+  expect(await offered()).toBe(true);
+  turnTo(1);
+  turnTo(0);
+  expect(await offered()).toBe(false);
+  window.CloseSelf();
+  await playing.pass(0.5);
+  views.open(ActivationMainWin);
+  expect(await offered()).toBe(true);
+  views.closeAll();
 });
 
 test('a purchased pass adds its rewards to those already claimed; at the end of the last day it resets and sends unclaimed rewards by letter', async () => {

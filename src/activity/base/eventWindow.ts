@@ -133,13 +133,15 @@ export function eventView<Data extends BaseActivityData>() {
       private showTime(): void {
         const { countDown } = this as Parts;
         const { lastMoment: end, shownEnd } = this;
-        if (!end || end === shownEnd) return;
-        this.shownEnd = end;
+        if (!end) return;
         const left = end - GameModules.GameServer.serverTimeMilli;
-        countDown?.SetCallbackFunc(() => this.timeIsUp());
-        countDown?.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
-        if (!countDown && left > 0) this.AddTimer(left, 1, () => this.timeIsUp());
-        // The server has ended the activity early.
+        if (end !== shownEnd) {
+          this.shownEnd = end;
+          countDown?.SetCallbackFunc(() => this.timeIsUp());
+          countDown?.SetEndMilliTime(end, CountDownLabel.TIMETEXT_TYPE_DDHH_HHMMSS);
+          if (!countDown && left > 0) this.AddTimer(left, 1, () => this.timeIsUp());
+        }
+        // The server has ended the activity early, or the clock has jumped, for example after the device slept.
         if (shownEnd && left <= 0) this.closeWhenOver();
       }
 

@@ -34,6 +34,7 @@ export class HeadlineSuit extends Component {
       const { dressId: suitId, colorId: dyeing } = this.suit!;
       openWindow('DisguiseMainView', registry.get('DisguiseSuitPanel'), { suitId, dyeing });
     });
+    this.figureArea.addClickEvent(() => openWindow('FashionInfoView', this.suit!.dressId, this.front));
     this.battleBtn.addClickEvent(() => GameModules.RaidModel?.startFashionBattle(this.infoOf(this.front)));
   }
 

@@ -1,5 +1,3 @@
-import { dispatch } from '../../core/bus/MessageCenter';
-import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseActivityData } from '../base';
@@ -43,12 +41,6 @@ export class ActivityFundData extends BaseActivityData {
   CheckFundUnlock(): boolean {
     const row = activityRow(this.id);
     return !!row && GameModules.UnlockSystem.checkConditions(row.conditions);
-  }
-
-  /** Counts a planting immediately. The server confirms it later. */
-  AddPlantFundExp(): void {
-    this.addScore(1);
-    dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE}${this.id}`);
   }
 
   /** Whether a reward can be claimed. */

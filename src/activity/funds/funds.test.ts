@@ -3,6 +3,8 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { tap } from '../../ui/testStage';
+import { isOpen } from '../../ui/windows';
 import type { ActivityFundData } from './ActivityFundData';
 import { ActivityWeekFundData } from './ActivityWeekFundData';
 import { FundKind, isFundReached } from './rules';
@@ -74,6 +76,9 @@ test('the weekly fund pays for all days so far, and sends unclaimed rewards by l
   const view = GameModules.ViewManager.open(WeekFundMainView)!;
   await pay(week().getWeekFundGoodsId());
   expect(view.suit.figureGroup.numChildren, 'the purchase does not add further figures').toBe(2);
+  GameModules.ViewManager.closeAllPopUp();
+  tap(GameModules.ViewManager.open(WeekFundMainView)!.suit.figureArea);
+  expect(isOpen('FashionInfoView')).toBe(true);
   const jade = count(Item.Jade);
   const { dressId } = week().row!;
   await operate(WEEK, 1);

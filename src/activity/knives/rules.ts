@@ -34,7 +34,7 @@ export const standing = (type: LevelType, hits: readonly number[]): number[] =>
 export const falling = (type: LevelType, { slot, hits, isBoss }: Hit): number[] =>
   isBoss ? standing(type, hits).filter((other) => other !== slot) : [];
 
-/** The chance of a throw to win the pool: the first number out of the second. A full pool is won by one throw in a hundred. */
+/** The board after a hit. */
 export function after(type: LevelType, hit: Hit): Board {
   const hits = [...hit.hits, hit.slot];
   return hit.isBoss || !standing(type, hits).length
@@ -78,7 +78,7 @@ export function onTurning({ x, y }: Spot, degrees: number): Spot {
 
 const ODDS = 100;
 
-/** The chance of a throw to win the pool is the first number of the second: a full one goes with one throw of a hundred. */
+/** The chance of a throw to win the pool: the first number out of the second. A full pool is won by one throw in a hundred. */
 export const poolOdds = (pool: number, most: number): [number, number] => [Math.ceil(pool / ODDS), most];
 
 /** Picture of the pool, from 1 (small) to 3. */

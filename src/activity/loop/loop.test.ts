@@ -1,5 +1,7 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import type { RankBoard } from '../../ui/ranks';
 import { TaskStatus } from '../../ui/tasks/rules';
@@ -42,6 +44,16 @@ test('a round ends when all its task rewards are claimed, and the next one begin
   await round();
   expect([data().getOrdinaryLoopScore(), list().some(({ progress }) => progress)]).toEqual([1, false]);
   expect(OrdinaryLoopTask.checkRoundRewardRedPoint()).toBe(false);
+});
+
+test('the window closes if the clock has jumped past the end of the event', async () => {
+  await page(0);
+  const end = data().getActivityEndTime();
+  const clock = vi.spyOn(GameModules.GameServer, 'serverTimeMilli', 'get').mockReturnValue(end + 1000);
+  dispatch(`${MessageDef.ACTIVITY_INFO_UPDATE_TYPE}${data().activityType}`);
+  await playing.pass(0.5);
+  clock.mockRestore();
+  expect(GameModules.ViewManager.isShow(OrdinaryLoopMain)).toBe(false);
 });
 
 test('the free pack can be claimed once a day, and its tab shows a red dot until then', async () => {

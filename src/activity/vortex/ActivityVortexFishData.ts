@@ -26,7 +26,7 @@ export class ActivityVortexFishData extends BaseActivityData {
   declare extra: InHand | undefined;
   private _haveAddRecord = false;
   private _operateLock = false;
-  /** Last bottle operation, until its reward was shown; -1 for none. */
+  /** The bottle operation that waits for its reply; -1 for none. */
   private _preOperateModule = -1;
   private salvaged: { kind?: Catch; bottle?: Bottle; reward?: RewardInfo } = {};
 
@@ -120,6 +120,7 @@ export class ActivityVortexFishData extends BaseActivityData {
     if (step === Step.Salvage) this.salvaged = {};
     const release = (next: Answer) => () => {
       this._operateLock = false;
+      this._preOperateModule = -1;
       next?.();
     };
     GameModules.ActivityModel.sendActivityOperate(this.id, step, 0, 0, release(done), release(failed), content);

@@ -168,6 +168,19 @@ test('a message can be fetched, applauded once and answered, and its markup is s
   expect(sea.maskGr.visible).toBe(false);
 });
 
+test('after a refused bottle request, the reward of a game is shown once', async () => {
+  await run(SEA);
+  playing.server.trouble = { activityOperate: 'refused' };
+  data().sendOperate(Step.Throw, '海上生明月');
+  await playing.pass(1);
+  const shown = vi.spyOn(GetRewardView, 'Open');
+  data().records = { 3: 1 };
+  const { id, startTime, endTime, score, record, recordList, buyRecords } = data();
+  const news = { id, startTime, endTime, score, record, recordList, buyRecords, records: {} };
+  data().updateActvityData(news, { activity: news, rewardInfo: { items: [{ id: 1, count: 5 }] } } as never);
+  expect(shown).toHaveBeenCalledOnce();
+});
+
 test('a fetched bottle is lost at the next login', async () => {
   await run(SEA);
   playing.server.step(playing.me.id, (context) => {

@@ -40,7 +40,7 @@ export class AlchemyLevelBar extends Component {
 }
 
 /** Times in ms: when the result is shown while the lid is still open, and for the stamp. */
-const [HANDED_OVER, STAMP_COMES, STAMP_STAYS, STAMP_GOES] = [1733, 1700, 500, 333];
+const [HANDED_OVER, STAMP_COMES, STAMP_STAYS, STAMP_GOES] = [1733, 1200, 700, 333];
 const [RESTS, SUCCEEDS, FAILS] = ['a_1', 'a_2', 'a_3'];
 
 export interface Cauldron extends CauldronSkin {}

@@ -192,7 +192,7 @@ export class ArtifactModel extends GrowthModel {
 
   // ---- changes of the list
 
-  /** Adds or updates an artifact. The first one of its type is equipped in all presets that have none. */
+  /** Adds or updates an artifact. A new one is equipped in all presets that have none of its type. */
   private merge(artifact: Artifact): void {
     const info = this.artifactInfo;
     if (!info) return;
@@ -200,14 +200,14 @@ export class ArtifactModel extends GrowthModel {
     info.artifactMap[type] ??= [];
     if (putRecord(info.artifactMap[type], artifact)) {
       this.news.add(artifact.uid);
+      for (const plan of Object.values(GameModules.EquipModel.getSetInfoMap()))
+        if (!plan.artifact?.[type]) plan.artifact = { ...plan.artifact, [type]: artifact.uid };
       GameModules.FashionModel?.UnlockEquip(artifact.id);
       dispatch(MessageDef.ARTIFACT_ADD);
     }
     info.maxLevel = Math.max(info.maxLevel, artifact.attr.level);
     if (info.equipMap[type]) return;
     info.equipMap[type] = artifact.uid;
-    for (const plan of Object.values(GameModules.EquipModel.getSetInfoMap()))
-      plan.artifact = { [type]: artifact.uid, ...plan.artifact };
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
 

@@ -192,6 +192,7 @@ export class ElfPickPanel extends BaseView {
     this.observe(MessageDef.ELF_PICK_PANEL_UPDATE, this.updateUI);
     this.observe(MessageDef.RED_POINT_UPDATE, this.updateUI);
     this.observe(MessageDef.PLAYER_LEVEL_UPDATE, this.updateUI);
+    this.observe(MessageDef.BAG_UPDATE, this.updateUI);
     this.updateUI();
     this.comeIn();
   }

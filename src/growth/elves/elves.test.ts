@@ -5,13 +5,16 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { fightOut } from '../../battle/record/rounds';
 import { GameModules } from '../../core/modules/GameModules';
+import type { ArrayCollection } from '../../engine';
 import { WarnWin } from '../../ui/popups/warn/WarnWin';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
+import type { ElfLook } from './cells';
 import { ElfInfoMainView } from './detail/ElfInfoMainView';
 import { lineBetween } from './detail/ElfPatternCell';
 import { ElfUpgradesView } from './detail/ElfUpgradesView';
 import { ElfMainView } from './ElfMainView';
+import { ElfPickPanel } from './ElfPickPanel';
 import { moved } from './lineup';
 import { type SummonResult, summonResults } from './results';
 import { CALL, ELF, type Elf, ESSENCE, qualityOf, rowOf } from './rules';
@@ -41,6 +44,22 @@ function agree(when: string): void {
   expect([setMap, fightPlan], when).toEqual([elf, elfPlan]);
   expect(GameModules.RoleModel.calAllPower(), when).toBe(powerOf(playing.context()));
 }
+
+test('the line-up shows at once that new pieces allow an upgrade', async () => {
+  const views = GameModules.ViewManager;
+  const page = views.open(ElfMainView, ElfPickPanel)!.getSubViewByIndex(0) as ElfPickPanel;
+  await playing.pass(1);
+  const elf = model()
+    .getInfo()!
+    .elfData.find(({ id }) => !model().checkIsUpgrades(id))!;
+  const isRed = () =>
+    (page.listMainLineup.dataProvider as ArrayCollection<ElfLook>).source.find(({ id }) => id === elf.id)!.showRed;
+  expect(isRed()).toBe(false);
+  await playing.gm(`give ${rowOf(tables(), elf.id)!.piece.id} 500`);
+  await playing.pass(0.5);
+  expect(isRed()).toBe(true);
+  views.closeAll();
+});
 
 test('after random taps on a bad connection client and server agree', async () => {
   const { server, pass } = playing;

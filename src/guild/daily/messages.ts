@@ -5,9 +5,9 @@ declare module '../../net/protocol/messages' {
     guildMilestones(fields: { points: readonly number[] }): { taken: number[]; rewardInfo: RewardInfo };
   }
   interface Pushes {
-    /** `id` is 0 if there is none. The end is in ms. */
+    /** The guild's activity points of today, and the thresholds whose reward the player has claimed. */
     guildPoints: { points: number; taken: number[] };
-    /** 0: none. The end is in ms. */
+    /** `id` is 0 if there is no buff. `end` is in ms. */
     guildTempleBuff: { id: number; end: number };
   }
 }

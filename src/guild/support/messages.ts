@@ -11,7 +11,7 @@ export interface Blessing {
   value: number;
   /** The player's own blessings. */
   count: number;
-  /** Names of the members who have blessed. */
+  /** Ids of the members who have blessed. */
   list: string[];
   /** The player has claimed his reward. */
   claimed: boolean;

@@ -31,8 +31,8 @@ declare module '../../net/protocol/messages' {
     hubGameEnd(fields: { id: HubGame; chapter: number; score: number }): {
       info: HubGameData;
       rewardInfo: RewardInfo;
-      /** The player's rank by best result; 0 without a result. */
-      rank: number;
+      /** The player's rank by best result, if the server keeps a ranking; 0 without a result. */
+      rank?: number;
     };
   }
   interface Pushes {

@@ -60,8 +60,10 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     const { isRobot, chatAvatar, speaker, summary, dbid, isCross, islandCamp } = this.data;
     this.headImg.source = isRobot ? chatAvatar || DEFAULT_HEAD : '';
     this.playerIcon.visible = !isRobot;
-    this.playerName.data = { nameStr: speaker, job: isRobot ? 0 : summary?.kungfuId };
     const title = summary?.title ?? 0;
+    // A title or camp replaces the icon of the kung-fu.
+    const hasIcon = !isRobot && title <= 0 && !this.knowsCamp;
+    this.playerName.data = { nameStr: speaker, job: hasIcon ? summary?.kungfuId : 0 };
     UIUtils.setIncludeInLayoutVisible(this.titleItem, title > 0);
     if (title > 0) this.titleItem.data = title;
     if (isRobot || !summary) return;
@@ -79,13 +81,16 @@ export class ChatInfoCell extends ItemRenderer<ChatData> {
     };
   }
 
+  private get knowsCamp(): boolean {
+    return !!this.data.islandCamp && !!GameModules.IslandModel?.camp;
+  }
+
   /** Camp of the sender, in channels with several camps. */
   private showCamp(): void {
     const { islandCamp, crossRivalCampId } = this.data;
     const { IslandModel: islands, CrossRivalModel: rivals } = GameModules;
-    const known = !!islandCamp && !!islands?.camp;
-    UIUtils.setIncludeInLayoutVisible(this.labCamp, known);
-    if (known) {
+    UIUtils.setIncludeInLayoutVisible(this.labCamp, this.knowsCamp);
+    if (islandCamp && this.knowsCamp) {
       const color = registry.get('IslandConst' as string)?.IslandCampColor?.[islands.getColorCamp(islandCamp)];
       this.labCamp.text = `【${islands.getCampName(islandCamp)}】`;
       this.labCamp.textColor = color?.color ?? CAMP_COLOR;

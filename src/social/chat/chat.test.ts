@@ -9,6 +9,7 @@ import { text } from '../../core/text/words';
 import { platform } from '../../launcher/host/platform';
 import { tap } from '../../ui/testStage';
 import { ChatData } from './ChatData';
+import type { ChatInfoCell } from './ChatInfoCell';
 import { ChatPanel } from './ChatPanel';
 import { sharedThing } from './kinds';
 import type { Line } from './messages';
@@ -213,4 +214,21 @@ test("the player is told when the host's text check refuses his message", async 
   expect(tips.mock.calls.map(([words]) => words)).toEqual([expect.stringMatching(/./)]);
   check.mockRestore();
   tips.mockRestore();
+});
+
+test("a title or a camp replaces the icon of the sender's kung-fu", async () => {
+  const panel = await open();
+  const summary = { dbid: ANN, name: '安', level: 5, kungfuId: 1 };
+  hear(line('一', ANN, { summary }), line('二', ANN, { summary: { ...summary, title: 10_101 } }));
+  await playing.pass(0.6);
+  const cells = panel.chatList.children as ChatInfoCell[];
+  expect(cells.map(({ playerName, titleItem }) => [playerName.jobGroup.visible, titleItem.visible])).toEqual([
+    [false, true],
+    [true, false],
+  ]);
+  const camp = vi.spyOn(GameModules.IslandModel, 'camp', 'get').mockReturnValue(1);
+  const [, cell] = cells;
+  cell.data = Object.assign(cell.data, { islandCamp: 1 });
+  camp.mockRestore();
+  expect([cell.playerName.jobGroup.visible, cell.labCamp.visible]).toEqual([false, true]);
 });

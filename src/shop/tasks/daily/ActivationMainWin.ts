@@ -9,6 +9,9 @@ const OFFER_DELAY = 500;
 
 /** Daily activity: pass (if one is running) and daily tasks. */
 export class ActivationMainWin extends SystemWindow {
+  /** The pass is offered once each time the window is opened, and only on its own page. */
+  private hasOffered = false;
+
   protected override pages(): SystemPage[] {
     const hasPass = () => !!registry.get('ActivationPassPanel')?.openCheck(false);
     return [
@@ -17,11 +20,26 @@ export class ActivationMainWin extends SystemWindow {
     ];
   }
 
-  /** The offer comes with the pass, not with the tasks. */
+  protected override OnClose(): void {
+    super.OnClose();
+    this.hasOffered = false;
+  }
+
   protected override pageChanged(): void {
     super.pageChanged();
+    if (this.shouldOffer()) this.AddTimer(OFFER_DELAY, 1, () => this.offer());
+  }
+
+  private shouldOffer(): boolean {
     const Pass = registry.get('ActivationPassPanel');
-    if (Pass?.checkPop() && this.getSubViewByIndex(this.commonWin.GetSelectedIndex()) instanceof Pass)
-      this.AddTimer(OFFER_DELAY, 1, () => openWindow('ActivationPassBuyWin', false));
+    const page = this.getSubViewByIndex(this.commonWin.GetSelectedIndex());
+    return !this.hasOffered && !!Pass?.checkPop() && page instanceof Pass;
+  }
+
+  /** The player may have changed the tab in the meantime. */
+  private offer(): void {
+    if (!this.shouldOffer()) return;
+    this.hasOffered = true;
+    openWindow('ActivationPassBuyWin', false);
   }
 }
