@@ -235,6 +235,30 @@ test('the catch that opens a new scene waits above the screen of that scene', as
   expect([shown.visible, places[1] > places[0], ViewManager.isAbove(shown, screen)]).toEqual([true, true, true]);
 });
 
+test('a player who leaves during the cast that opens a new scene hears of it when he returns', async () => {
+  await clear();
+  playing.server.step(playing.me.id, (context) => {
+    const { fishing } = context.player;
+    Object.assign(fishing, { level: 4, exp: context.tables.FishLevelConfig![4]!.exp - 1, scene: 1 });
+  });
+  model().initData(structuredClone(playing.me.fishing));
+  const leave = () => GameModules.ViewManager.closeAllPopUp();
+  leave();
+  await playing.pass(2);
+  for (let casts = 0; casts < 9 && model().fishInfo.level < 5; casts++) {
+    model().sendEnterFishMap();
+    await playing.pass(6);
+    await clear();
+    await cast();
+    leave();
+    await playing.pass(1);
+  }
+  expect([model().fishInfo.level, isOpen('FishNewLevelPnael')]).toEqual([5, false]);
+  model().sendEnterFishMap();
+  await playing.pass(6);
+  expect(isOpen('FishNewLevelPnael')).toBe(true);
+});
+
 test('quiet automatic fishing shows caught things only when the player returns', async () => {
   await clear();
   GameModules.ViewManager.closeAllPopUp();

@@ -78,7 +78,8 @@ export const homeland: Feature = {
     furnishByChance(context, chance);
   },
   attributes: ({ tables, player: { home } }) => (home.lv ? battleAttributes(tables, home) : {}),
-  details: ({ player: { home } }) => (home.lv ? { homeland: { lv: home.lv, attrs: home.prayAttrs } } : {}),
+  details: ({ player: { home } }) =>
+    home.lv ? { homeland: { lv: home.lv, ...(home.prayBuff && { attrs: home.prayAttrs }) } } : {},
   newDay(context) {
     const { home } = context.player;
     home.dailyLike = [];

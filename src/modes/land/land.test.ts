@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { activateCard } from '../../../sandbox/cards';
+import { openMainScreen } from '../../../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TestPlayer } from '../../../sandbox/TestPlayer';
 import { System } from '../../core/ids';
@@ -147,4 +148,22 @@ test('with the privilege card, the mice of a new owner steal while he is away', 
     (await TestPlayer.enter(playing.server, 'friend')).leave();
   }
   expect(friend.player.land.logs.filter(({ type }) => type === LandLog.Loot).length).toBeGreaterThan(0);
+});
+
+test('a login switches the automation of the card on, also on the server; a lost connection leaves it as it is', async () => {
+  await openMainScreen(playing, 12);
+  const { server, me, pass } = playing;
+  const reconnect = async () => {
+    server.game.connectionOf(me)!.close();
+    await pass(7);
+    return [model().isLandCardAuto, playing.me.land.auto.steal];
+  };
+  server.step(me.id, (context) => activateCard(context, Card.Land, 1));
+  server.step(me.id, ({ player }) => Object.assign(player.land.auto, { steal: false, cook: false }));
+  // As after a reload of the page.
+  Object.assign(model(), { isTicking: false, isLandCardAuto: false });
+  expect(await reconnect()).toEqual([true, true]);
+  model().isLandCardAuto = false;
+  model().sendAutoStealRecord();
+  expect(await reconnect()).toEqual([false, false]);
 });

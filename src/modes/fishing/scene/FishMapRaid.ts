@@ -35,7 +35,8 @@ export class FishMapRaid extends FishRaid {
   /** Energy cost of a cast. */
   foodId = ENERGY;
   m_CreatePlayerList: Angler[] = [];
-  private readonly timers: (() => void)[] = [];
+  /** The player's casts that have not ended yet: their timers, and what follows. */
+  private readonly casts = new Map<() => void, () => void>();
 
   // ---- the screen
 
@@ -62,7 +63,12 @@ export class FishMapRaid extends FishRaid {
   }
 
   override OnExit(): void {
-    for (const timer of this.timers.splice(0)) TimerManager.ins().remove(timer, this);
+    // The server has already decided these casts, so they end when the scene is closed.
+    for (const [timer, done] of this.casts) {
+      TimerManager.ins().remove(timer, this);
+      TimerManager.ins().doNext(done);
+    }
+    this.casts.clear();
     this.RemoveAllEntity();
     const view = this.fishMainView;
     this.backExit();
@@ -167,13 +173,13 @@ export class FishMapRaid extends FishRaid {
     return now + length;
   }
 
-  /** Calls `done` after a delay, unless the scene has ended. */
+  /** Calls `done` after a delay, or earlier if the scene ends. */
   private later(ms: number, done: () => void): void {
     const timer = (): void => {
-      this.timers.splice(this.timers.indexOf(timer), 1);
+      this.casts.delete(timer);
       done();
     };
-    this.timers.push(timer);
+    this.casts.set(timer, done);
     TimerManager.ins().doTimer(ms, 1, timer, this);
   }
 

@@ -86,10 +86,15 @@ export class LandModel extends LandState {
     this.keep(info);
     GameModules.ItemModel.SetItemCount(FarmItem.Experience, info.exp);
     this.lastStealCheck = -1;
-    if (!this.isTicking) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);
+    const isLogin = !this.isTicking;
+    if (isLogin) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);
     this.isTicking = true;
     if (this.mainPanel) this.returnSelfDbid();
-    if (this.hasCard) this.isLandCardAuto = true;
+    // After a lost connection, the automation stays as the player has left it.
+    if (isLogin && this.hasCard) {
+      this.isLandCardAuto = true;
+      this.sendAutoStealRecord();
+    }
     GameModules.SystemTipsModel?.setClickSystem(System.Farm, 'log', true);
     dispatch(MessageDef.Land_Info_Update);
     dispatch(MessageDef.Land_Dumpling_Update);
