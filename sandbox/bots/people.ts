@@ -29,6 +29,8 @@ const NAMES = [
 ]
   .concat(['空山', '醉月', '知秋', '浮生', '扶摇', '渡川'])
   .flatMap((name) => ['', '客', '生', '子', '郎', '君', '翁', '仙子', '散人', '道人'].map((title) => name + title));
+/** Which character fits a title: 0 is male, 1 female. Names with other titles fit both. */
+const SEX = Object.entries({ 仙子: 1, 郎: 0, 翁: 0 });
 /** The portraits of the first suits, alternately for men and women. */
 const PORTRAITS = [1, 2, 3, 5, 6, 4, 8, 7];
 /** Kinds of clothes: hair, body and legs. The weapon is the bot's own. */
@@ -41,7 +43,7 @@ export interface Person {
   readonly id: string;
   readonly name: string;
   readonly kungfuId: number;
-  /** 1 or 2: female or male character. */
+  /** 0 or 1: male or female character. */
   readonly subJob: number;
   readonly level: number;
   readonly head: number;
@@ -85,10 +87,12 @@ function makePerson(server: Server, world: World, index: number): Person {
   const seed = world.id * NAMES.length + index + 1;
   const chance = new SeededRandom(seed);
   const kungfuId = chance.nextVal(1, 5);
-  const subJob = chance.nextVal(0, 2);
+  const name = NAMES[(index * 11) % NAMES.length];
+  const byChance = chance.nextVal(0, 2);
+  const subJob = SEX.find(([title]) => name.endsWith(title))?.[1] ?? byChance;
   const person = {
     id: `${world.id}`.padStart(12, '0') + `${index}`.padStart(12, '0'),
-    name: NAMES[(index * 11) % NAMES.length],
+    name,
     kungfuId,
     subJob,
     // Most bots have low levels.

@@ -66,8 +66,18 @@ function picturesIn(value: unknown, column = ''): string[] {
   return Object.entries(value).flatMap(([key, inner]) => picturesIn(inner, /^\d+$/.test(key) ? column : key));
 }
 
-/** Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. */
-export const inTraditional = (): ((text: string) => string) => Converter({ from: 'cn', to: 'twp' });
+/** Words that differ outside mainland China, in traditional characters. */
+const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕' };
+
+/**
+ * Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. The converter changes only
+ * characters. Its own phrases come from software and would turn a ranged attack into a remote computer.
+ */
+export function inTraditional(): (text: string) => string {
+  const characters = Converter({ from: 'cn', to: 'tw' });
+  return (text) =>
+    Object.entries(OTHER_WORDS).reduce((all, [word, other]) => all.replaceAll(word, other), characters(text));
+}
 
 /** Reads the sample content. If two features define the same row or text, throws an error that names the second file. */
 export async function gather(): Promise<World> {

@@ -9,7 +9,7 @@ import { openWindow } from '../../ui/windows';
 
 const ISLAND = 'IslandMapPanel';
 
-const [PREPARING, FIGHTING] = [0xfc4040, 0x18ff00];
+const [PREPARING, FIGHTING] = [0xffa08c, 0x9be38a];
 
 const [FIGHT, OVER] = [2, 3];
 

@@ -54,7 +54,7 @@ export class ResetKungfuItem extends ItemRenderer<KungfuRow & { isSelect: boolea
     this.nameImg.source = nameIcon;
     [this.tag0, this.tag1].forEach((label, i) => {
       label.text = text(tags[i] ?? 0);
-      label.strokeColor = Number.parseInt(color, 16);
+      label.textColor = Number.parseInt(color, 16);
     });
     this.selectImg.visible = isSelect;
     this.ownImg.visible = this.glowLine.visible = isOwn;

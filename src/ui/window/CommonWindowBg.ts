@@ -39,6 +39,8 @@ const LONG_TITLE = 6;
 const SMALL = 0.8;
 /** Height in px for which the skins of small windows limit their lists. */
 const SHORT_SCREEN = 1280;
+/** Height in px of the hint that a tap outside closes the window, and its largest distance from the lower edge. */
+const HINT = { height: 40, bottom: 20 };
 /** Time in ms after opening during which a tap outside is the second half of a double tap on the button that opened the window. */
 const DOUBLE_TAP = 250;
 
@@ -152,6 +154,15 @@ export class CommonWindowBg extends Component {
     this.pageShown();
   }
 
+  /** The hint stands below the window. Without enough room it is hidden. */
+  private placeHint(): void {
+    const { closeTipLayer: hint, m_CommonWindow: window } = this;
+    if (!hint || !window) return;
+    const room = (window.height - this.height) / 2 - (this.verticalCenter || 0);
+    hint.bottom = Math.min(HINT.bottom, (room - HINT.height) / 2);
+    hint.visible = !this.staysOpen && room >= HINT.height;
+  }
+
   /** On a tall screen, lists of small windows show more rows. */
   private useTallScreen(): void {
     const spare = Math.max(0, LayerManager.UI_Popup.height - SHORT_SCREEN);
@@ -183,7 +194,9 @@ export class CommonWindowBg extends Component {
     if (this.bg && this.bg.parent !== window) window.addChildAt(this.bg, window.getChildIndex(this));
     if (this.closeTipLayer) {
       window.addChildAt(this.closeTipLayer, window.getChildIndex(this) + 1);
-      Object.assign(this.closeTipLayer, { horizontalCenter: 0, bottom: 20 });
+      this.closeTipLayer.horizontalCenter = 0;
+      this.placeHint();
+      this.addEventListener(Event.RESIZE, this.placeHint, this);
     }
     for (const button of [this.helpBtn, this.closeBtn]) if (button) (this.fillsWindow ? window : this).addChild(button);
   }
@@ -193,6 +206,7 @@ export class CommonWindowBg extends Component {
     if (!this.isAdded) return;
     this.isAdded = false;
     this.m_CommonWindow?.removeEventListener(Event.RESIZE, this.useTallScreen, this);
+    this.removeEventListener(Event.RESIZE, this.placeHint, this);
     this.viewStack?.removeEventListener(CollectionEvent.COLLECTION_CHANGE, this.showTabs, this);
     for (const part of this.buttons) part.removeEventListener(TouchEvent.TAP, this.OnTap, this);
     this.childrenTabBar?.removeEventListener(ItemTapEvent.ITEM_TAP, this.tabTapped, this);
@@ -230,7 +244,7 @@ export class CommonWindowBg extends Component {
 
   set notClickMask(value: boolean) {
     this.staysOpen = value;
-    if (this.closeTipLayer) this.closeTipLayer.visible = !value;
+    this.placeHint();
   }
 
   showCloseBtn(shown: boolean): void {

@@ -85,7 +85,7 @@ export function showTip(button: DisplayObject | undefined, tip: EntryTip): void 
   const bubble = known ?? bubbleOn(button, tip);
   bubble.label.text = text;
   // The position of the button is known after the layout.
-  frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + 20 }), bubble);
+  frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + 42 }), bubble);
   if (known?.visible) return;
   bubble.visible = true;
   Util.playBubbleTipAnim(bubble);

@@ -70,8 +70,8 @@ export class HomelandBuildingListItem extends ItemRenderer<BuildingCard> {
       (row?.placeType ?? []).flatMap((type) => (type === 1 ? [] : (HomelandConst.BUILDING_TYPE_RES[type] ?? [])))[0] ??
       null;
 
-    this.lockGr.visible = !!lock;
-    this.contentGr.tint = lock ? GREY : PLAIN;
+    this.lockGr.visible = !!lock && !canActivate;
+    this.contentGr.tint = this.lockGr.visible ? GREY : PLAIN;
     this.activeGr.visible = !!canActivate;
     this.redImg.visible = !!redPoint;
     this.selectImg.visible = !!select;
