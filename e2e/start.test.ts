@@ -1,9 +1,13 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { Listening } from '../sandbox/listen';
 import { openBrowser } from '../tools/browser';
 import { createRole, hearFaults, place, register, tap } from '../tools/hand';
 import { play } from '../tools/play';
+import { staticFiles } from '../tools/staticFiles';
 
 let browser: Browser;
 
@@ -12,7 +16,29 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-describe.each([{ packed: false }, { packed: true }])('a new player, packed: $packed', ({ packed }) => {
+/** Lets the page load the release's resources from a server with another address. */
+async function loadFromElsewhere(page: Page, game: Listening, faults: string[]): Promise<() => void> {
+  const files = staticFiles(join(process.env.OPEN_RELEASE!, 'resource'), '/update/resource');
+  const server = createServer((asked, response) => {
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    void files(asked, response);
+  });
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+  const mainland = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  await page.addInitScript((updateEndpoints) => Object.assign(globalThis, { GAME_SETTINGS: { updateEndpoints } }), {
+    mainland,
+  });
+  page.on('request', (asked) => {
+    if (asked.url().startsWith(`${game.url}resource/`)) faults.push(`loaded from the page's address: ${asked.url()}`);
+  });
+  return () => server.close();
+}
+
+describe.each([
+  { packed: false, title: 'separate files' },
+  { packed: true, title: 'a release with its resources on another server' },
+])('a new player, $title', ({ packed }) => {
+  let stopFiles: (() => void) | undefined;
   let game: Listening;
   let page: Page;
   const faults: string[] = [];
@@ -21,6 +47,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
     game = await play({ packed, openToTools: true });
     page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
     hearFaults(page, faults);
+    if (packed) stopFiles = await loadFromElsewhere(page, game, faults);
     // Phones from 2015 must be able to run the game.
     await page.addInitScript(() => {
       for (const name of ['toSorted', 'toReversed', 'toSpliced', 'with']) Reflect.deleteProperty(Array.prototype, name);
@@ -31,6 +58,7 @@ describe.each([{ packed: false }, { packed: true }])('a new player, packed: $pac
   afterAll(async () => {
     await page.close();
     await game.close();
+    stopFiles?.();
   });
 
   test('registers, logs in and enters the game', async () => {
