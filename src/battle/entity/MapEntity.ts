@@ -67,7 +67,7 @@ export class MapEntity extends Group {
   private readonly shadow = new Image('shadow_png');
   protected readonly namePart = new MapEntityTxt();
   protected readonly hpBar = new ProgressBar();
-  private current = '';
+  protected current = '';
   private pace = 1;
   private dialog: DialogBubble | undefined;
   private emoji: EmojiBubble | undefined;

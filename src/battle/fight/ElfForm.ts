@@ -49,7 +49,8 @@ export class ElfForm {
 
   elfMorphBack(): void {
     const { elf, fighter } = this;
-    if (!elf) return;
+    // A dead fighter falls as the elf.
+    if (!elf || fighter.mAI.dead) return;
     this.elf = undefined;
     fighter.wear(undefined);
     elf.Dispose();

@@ -6,6 +6,7 @@ import { type BattleEntity, BattleRoleEntity } from '../entity/BattleEntity';
 import { EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 import { BecastPos, WeaponAnimType, type WeaponRow } from '../idle/attackRows';
+import { weaponTypeOf } from '../idle/weaponType';
 import type { Raid } from '../raid/Raid';
 import { BattleLayerName } from '../show/BattleView';
 import { BattleCtrl } from './BattleCtrl';
@@ -18,12 +19,6 @@ import { RaceBadge } from './RaceBadge';
 import { ShieldEffect } from './ShieldEffect';
 import type { EffectRow } from './SkillHelp';
 import { RaidAIUnit } from './unit/RaidAIUnit';
-
-declare module '../../core/config/rows' {
-  interface TableColumns {
-    'battle/fight/Fighter': { FashionDressConfig?: Record<number, { atkEffectid?: number }> };
-  }
-}
 
 const BONES = { [BecastPos.Bottom]: 'p_s', [BecastPos.Center]: 'center', [BecastPos.Top]: 'p_h' };
 /** Default heights if the figure lacks the bones. */
@@ -126,6 +121,7 @@ export class Fighter extends MapEntity {
     }
     this.m_Model = form ?? this.own;
     if (this.own) this.own.visible = !form;
+    this.current = '';
   }
 
   /** Plays an animation once. `then` runs only if no other animation has started meanwhile. */
@@ -199,12 +195,10 @@ export class Fighter extends MapEntity {
     return roleShowData && appearanceOf(roleShowData[ShowDataKey.wuqi]);
   }
 
-  /** How the weapon is held. Elves, animals and suits with their own attack have no variants. */
+  /** How the weapon is held. Elves and animals have none. */
   getWuqiType(): WeaponAnimType {
-    const suit = this.m_Info.roleShowData?.[ShowDataKey.suitId] ?? 0;
-    const hasVariants =
-      this.isPerson && !this.elf.isShown && !GameModules.Config.FashionDressConfig?.[suit]?.atkEffectid;
-    return hasVariants ? (this.weapon?.wuqiType ?? WeaponAnimType.dao) : WeaponAnimType.none;
+    const isArmed = this.isPerson && !this.elf.isShown;
+    return isArmed ? weaponTypeOf(this.m_Info.roleShowData, this.weapon) : WeaponAnimType.none;
   }
 
   get weaponEffect(): number {

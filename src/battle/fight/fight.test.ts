@@ -177,3 +177,34 @@ test('a fight with a damaged record still ends once', () => {
   }
   expect(Object.entries(ends).filter(([, count]) => count !== 1)).toEqual([]);
 }, 600_000);
+
+test('an elf or a bloodline leaves after its attack, even if a buff or a hit interrupts the animation', () => {
+  const [ELF, BLOODLINE] = [10_901, 10_700];
+  const endsBuff = { typ: EventType.RemoveBuff, i: 3001, c: 1, t: 1, as: [0] };
+  const isHit = { typ: EventType.ChangeHp, c: -1, t: 1, as: [HitKind.Normal], vs: { [Attr.Hp]: -1 } };
+  for (const [position, event] of [ELF, BLOODLINE].flatMap((id) =>
+    [endsBuff, isHit].map((event) => [id, event] as const),
+  )) {
+    const blow = {
+      typ: EventType.ChangeHp,
+      c: position,
+      t: -1,
+      as: [HitKind.Normal],
+      vs: { [Attr.Hp]: -9 },
+      es: [[event]],
+    };
+    const attack = { typ: EventType.SkillBehavior, c: position, es: [[blow]] };
+    const cast = { typ: EventType.UseSkill, i: 2001, c: position, es: [[attack]] };
+    const record = recordOf([{ typ: EventType.Round, i: 1, es: [[cast], ...Array(9).fill([endsBuff])] }]);
+    record.entitys[0].parts = { [position]: 2002 };
+    const { raid } = watch(record, 0);
+    const { elf } = raid.fighter(1)!;
+    const seen: boolean[] = [];
+    for (let i = 0; i < 50; i++) {
+      frame.advance(40, 40);
+      seen.push(position === ELF ? elf.isShown : raid.fighter(position)!.visible);
+    }
+    expect([seen.includes(true), seen.at(-1)], `${position} ${event.typ}`).toEqual([true, false]);
+    GameMap.onExitBattle();
+  }
+});

@@ -4,11 +4,12 @@ import { ShowDataKey } from '../../ui/spine';
 import { Act, type MapEntity } from '../entity/MapEntity';
 import { GameMap } from '../map/GameMap';
 import { createAtkPool } from './attackPool';
-import { SkillAtkType, WeaponAnimType, type WeaponRow } from './attackRows';
+import { SkillAtkType, type WeaponRow } from './attackRows';
 import { attack, type Pair, type Step } from './blows';
 import type { FightGround } from './FightGround';
 import { dash, doubleJump } from './moves';
 import type { Script } from './script';
+import { weaponTypeOf } from './weaponType';
 
 declare module '../../core/config/rows' {
   interface TableColumns {
@@ -112,7 +113,7 @@ export class IdleFightHelper {
     if (!attacker || !defender) return undefined;
 
     const aprCfg = weaponOf(attacker);
-    const held = aprCfg?.wuqiType ?? WeaponAnimType.dao;
+    const held = weaponTypeOf(attacker.m_Info.roleShowData, aprCfg);
     const pools = createAtkPool(aprCfg?.wuqiEffectId);
     const normal = pools.normalAtkPool[held];
     const remote = !!aprCfg?.wuqiEffectId && normal?.[0]?.atkType === SkillAtkType.yuancheng;

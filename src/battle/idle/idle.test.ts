@@ -32,7 +32,10 @@ const blowsOf = (made: ReturnType<typeof fight>) =>
 beforeEach(() => {
   Object.assign(GameModules, {
     Config: {
-      EffectConfig: { 7: { [WeaponAnimType.dao]: rows } },
+      EffectConfig: {
+        7: { [WeaponAnimType.dao]: rows, [WeaponAnimType.none]: { 1: { atkAnim: 'suit', costCount: 1 } } },
+      },
+      FashionDressConfig: { 77: { atkEffectid: 9 } },
       AppearanceConfig: { [WEAPON]: { wuqiEffectId: 7 }, 500: { wuqiEffectId: 8 } },
     },
     ActorModel: { actorID: 'me' },
@@ -77,4 +80,9 @@ test('an unknown weapon or creature only cancels its fight', () => {
   expect(fight({ idB: 'gone' })).toBeUndefined();
   people.archer = { ...at(600, 96), m_Info: { roleShowData: { [ShowDataKey.wuqi]: 500 } } };
   expect(fight({ idA: 'archer' })!.fightData.map(({ effCfg }) => effCfg)).toEqual([undefined, undefined, undefined]);
+});
+
+test('a suit with its own attack does not use the weapon', () => {
+  people.dressed = { ...at(600, 96), m_Info: { roleShowData: { [ShowDataKey.suitId]: 77 } } };
+  expect(blowsOf(fight({ idA: 'dressed', count: 1 }))).toEqual([['suit', -133]]);
 });

@@ -125,6 +125,7 @@ export class BoxLoop {
     MessageCenter.ins().dispatch(MessageDef.PLAY_BOX_ANI, BoxAnimation.Waiting);
     MessageCenter.ins().dispatch(MessageDef.SET_CLICK_HEROSPINE, this.waitingPieces > 0);
     MessageCenter.ins().dispatch(MessageDef.SHOW_EQUIP_WAITING);
+    MessageCenter.ins().dispatch(MessageDef.IDLE_MAP_MARK_UPDATE);
     if (model.isOpenSpeedUp) model.sendOpenBoxSpeedUp(false);
     if (model.isSummonBossFight) this.changeState(LoopState.SummonBoss);
     else if (automation.isOpen) this.changeState(this.waitingPieces > 0 ? LoopState.Equip : LoopState.Find);

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
 import { GameMap } from '../../battle/map/GameMap';
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
@@ -15,6 +16,8 @@ import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { RequestId } from '../../net/protocol/messages';
 import { tap } from '../../ui/testStage';
+import type { IdleMapRaid } from '../map/IdleMapRaid';
+import { tapMap } from '../map/mapTaps';
 import { isOccupied } from '../panel/moments/occupied';
 import { RARE } from './automation/EquipCheckModel';
 import { LoopState } from './states';
@@ -120,17 +123,33 @@ test('a beginner without keys redeems the gift code with which he opened the gam
   vi.restoreAllMocks();
 });
 
-test('boxes of a new player open on while his bosses wait, unless he wants to stop for them', () => {
+test('the mark of a tapped monster disappears if no fight follows', async () => {
+  const raid = GameModules.RaidMgr.mMapRaid as never as IdleMapRaid;
+  const monster = raid.GetEntity(raid.findNearestEnemy()!)!;
+  const isMarked = () => monster.children.some((child) => child instanceof IdleMapMark);
+  const keys = vi.spyOn(GameModules.ItemModel, 'GetItemCount').mockReturnValue(0);
+  tapMap(raid, monster.x, monster.y - (monster.GetInfo().tapRadius ?? 60));
+  await playing.pass(0.1);
+  expect(isMarked()).toBe(true);
+  model().changeState(LoopState.Find);
+  await playing.pass(0.1);
+  expect(isMarked()).toBe(false);
+  keys.mockRestore();
+});
+
+test('for a new player, automatic opening stops neither for bosses nor for reward windows, unless he wants it', () => {
   const settings = features.OpenBoxAutoSettingModel;
   const open = () => {
     GameModules.ViewManager.open(features.AutoOpenBoxPanel);
-    return settings.autoConfig.isSummonBoss;
+    const { isSummonBoss, isSilentMode } = settings.autoConfig;
+    return { isSummonBoss, isSilentMode };
   };
-  expect(open()).toBe(false);
-  settings.autoConfig.isSummonBoss = true;
+  expect(open()).toEqual({ isSummonBoss: false, isSilentMode: true });
+  const chosen = { isSummonBoss: true, isSilentMode: false };
+  Object.assign(settings.autoConfig, chosen);
   settings.updateRecord();
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);
-  expect(open()).toBe(true);
+  expect(open()).toEqual(chosen);
   GameModules.ViewManager.close(features.AutoOpenBoxPanel);
 });
 

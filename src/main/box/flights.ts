@@ -62,7 +62,7 @@ export function SaleEquipFlyCoin(items: readonly Stack[]): void {
   land();
 }
 
-/** Shows rewards: experience flies to its bar, items to the bag. After manual opening, optionally shows a window. */
+/** Shows rewards: experience flies to its bar. Items fly to the bag in silent mode; otherwise a window shows them. */
 export function showRewards(items: readonly Stack[]): void {
   fly(Item.Experience, sum(items, Item.Experience));
   showOthers(items.filter(({ id }) => id !== Item.Experience));
@@ -73,8 +73,7 @@ function showOthers(others: Stack[]): void {
   // Do not show flying icons or windows during a fight.
   if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
-  const isQuiet = automation.isOpen || automation.autoConfig.isSilentMode;
   const seen = others.filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
-  if (isQuiet && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
+  if (automation.autoConfig.isSilentMode && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
   else registry.get('GetRewardView')?.Open({ items: others });
 }

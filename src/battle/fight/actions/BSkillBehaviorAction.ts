@@ -21,6 +21,9 @@ const WORDS: Record<number, string | undefined> = {
 
 /** An attack: animation, projectiles and the moment of the hit. */
 export class BSkillBehaviorAction extends BattleEventAction {
+  /** Remaining time in ms until a temporary figure disappears: an elf or a bloodline. */
+  private formTime = 0;
+
   override OnEnter(): void {
     const { cast } = this;
     const fighter = cast?.casterEntity;
@@ -32,23 +35,44 @@ export class BSkillBehaviorAction extends BattleEventAction {
       this.effects(look, fighter),
       call(() => this.showKind(fighter, cast.args[0])),
     );
-    this.actions.push(wait(Math.max(0, fighter.getAnimTime(look.atkAnim) - hitAfter)));
+    this.actions.push(wait(Math.max(0, fighter.getAnimTime(fighter.elf.nameOf(look.atkAnim)) - hitAfter)));
+  }
+
+  /** The figure disappears after the duration of the attack, even if a hit or a buff has interrupted the animation. */
+  override OnUpdate(elapsed: number): boolean {
+    if (this.formTime > 0) {
+      this.formTime -= elapsed;
+      if (this.formTime <= 0) this.endForm();
+    }
+    return super.OnUpdate(elapsed);
+  }
+
+  override OnExit(): void {
+    if (this.formTime > 0) this.endForm();
+  }
+
+  private endForm(): void {
+    this.formTime = 0;
+    const fighter = this.cast?.casterEntity;
+    if (!fighter) return;
+    if (this.isBloodline) fighter.visible = false;
+    else fighter.elf.elfMorphBack();
+  }
+
+  private get isBloodline(): boolean {
+    return getEntityTypeByPos(this.caster) === BattlePosKind.Bloodline;
   }
 
   private strike(look: EffectRow, fighter: Fighter, cast: BUseSkillAction): void {
-    const isBloodline = getEntityTypeByPos(this.caster) === BattlePosKind.Bloodline;
-    if (isBloodline) {
+    if (this.isBloodline) {
       fighter.visible = true;
       GameModules.SoundManager?.PlayEffect(BLOODLINE_COMES);
     }
     fighter.setWeaponLight(look.useWuqiDaoGuang === 1 || !look.becastEff?.notUseWuqi);
     const isFirst = !cast.attacks++;
     if (isFirst && cast.isCrit && fighter.isPerson) shout(fighter);
-    fighter.perform(look.atkAnim, () => {
-      if (isBloodline) fighter.visible = false;
-      if (fighter.elf.isShown) fighter.elf.elfMorphBack();
-      else fighter.mAI.playCurStatusAnim();
-    });
+    if (this.isBloodline || fighter.elf.isShown) this.formTime = fighter.getAnimTime(fighter.elf.nameOf(look.atkAnim));
+    fighter.perform(look.atkAnim, () => fighter.mAI.playCurStatusAnim());
   }
 
   /** Effects of the attack, each with its delay. Later actions wait for the hit. */

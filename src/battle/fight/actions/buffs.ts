@@ -43,11 +43,13 @@ export class BRemoveBuffAction extends BattleEventAction {
     const { unit } = this;
     const [kind, count = 0] = this.args;
     if (!unit) return;
+    const { status, isFrozen } = unit;
     const left = isStacked(kind) ? count : 0;
     unit.RemoveBuff(this.id, left);
     if (kind === BuffStateKind.XueZhu) unit.fighter.updateHongHaierFire(count);
     unit.fighter.updatePace();
-    if (!left) unit.playCurStatusAnim();
+    // Buffs that did not change the pose do not interrupt a running animation.
+    if (unit.status !== status || unit.isFrozen !== isFrozen) unit.playCurStatusAnim();
   }
 }
 

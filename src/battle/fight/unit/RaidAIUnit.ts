@@ -147,6 +147,7 @@ export class RaidAIUnit extends FighterBuffs {
     const { fighter } = this;
     this.isDead = false;
     this.pose = undefined;
+    fighter.elf.clear();
     this.values[Attr.Hp] = hp;
     Object.assign(fighter, { visible: true, alpha: 1 });
     this.UpdateBlood();

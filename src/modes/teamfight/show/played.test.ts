@@ -7,7 +7,10 @@ import { Result } from '../fight/records';
 import { Phase, TeamFightBattleManager } from '../fight/TeamFightBattleManager';
 import { TeamFightDataManager } from '../fight/TeamFightDataManager';
 import type { TeamFightHexTileCell } from './board/TeamFightHexTileCell';
+import { TeamFightEntityManager } from './figures/TeamFightEntityManager';
+import { TeamFightSetHero } from './figures/TeamFightSetHero';
 import type { TeamFightBattlePanel } from './panel/TeamFightBattlePanel';
+import type { TeamFightBattleHeroInfoPanel } from './popups/TeamFightBattleHeroInfoPanel';
 
 let playing: Playing;
 const model = () => GameModules.TeamFightModel;
@@ -181,4 +184,21 @@ test('a fight whose result was refused still exists and can be finished again', 
   GameModules.ViewManager.closeAll();
   await playing.pass(0.4);
   expect(model().roundInfo!.stage + model().roundInfo!.lifeCost).toBe(stage + lifeCost + 1);
+});
+
+test('a hero whose equipment adds races shows them when he enters the fight and in his details', async () => {
+  const TOKENS = [159_006, 159_007, 159_008, 159_009, 159_010];
+  GameModules.ViewManager.closeAll();
+  await playing.gm('teamfight 2');
+  model().roundInfo!.pack[2] = TOKENS.map((id) => ({ id, level: 1, exp: 0 }));
+  await meet();
+  battle().runTurn();
+  await playing.pass(4);
+  const counts = [...TeamFightEntityManager.ins().heroEntityMap.values()].flatMap((hero) => {
+    if (!(hero instanceof TeamFightSetHero) || !hero.isSelf) return [];
+    const details = GameModules.ViewManager.open(registry.get('TeamFightBattleHeroInfoPanel')!, hero.uid)!;
+    return [[hero, details as TeamFightBattleHeroInfoPanel].map(({ exIconList }) => exIconList.dataProvider?.length)];
+  });
+  // The details also contain the first race and job.
+  expect(counts.some(([extra = 0, all]) => extra > 0 && all === extra + 2)).toBe(true);
 });

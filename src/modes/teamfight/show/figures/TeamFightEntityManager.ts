@@ -111,9 +111,8 @@ export class TeamFightEntityManager extends BaseClass {
     return hero;
   }
 
-  getSetHero(data: SetRecord & { job: number[] }, parent: Container): TeamFightSetHero {
+  getSetHero(data: SetRecord, parent: Container): TeamFightSetHero {
     const hero = this.enter(this.idle.set.pop() ?? new TeamFightSetHero(), data, parent);
-    hero.job = [...data.job];
     this.setHeroEntity(hero);
     return hero;
   }

@@ -2,6 +2,7 @@ import { DialogBubble } from '../../../../battle/bubbles/DialogBubble';
 import { ResDataPath } from '../../../../core/resources/ResDataPath';
 import { Ease, Tween } from '../../../../engine';
 import { playOnce } from '../../../../ui/spine';
+import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { Value } from '../../fight/values';
 import { soon } from '../pace';
 import { MIDDLE, TeamFightShowHero } from './TeamFightShowHero';
@@ -13,7 +14,6 @@ const LANDING = 'sp_skill_chess_xialuoyan';
 
 /** Figure of a fighting hero. */
 export class TeamFightSetHero extends TeamFightShowHero {
-  job: number[] = [];
   private isShielded = false;
   private speech: DialogBubble | undefined;
 
@@ -119,11 +119,12 @@ export class TeamFightSetHero extends TeamFightShowHero {
     this.playExIconAni();
   }
 
-  /** Briefly shows the icons of a hero with several races or jobs. */
+  /** Briefly shows the icons of a hero with several races or jobs, including those from equipment. */
   playExIconAni(): void {
+    const { race = [], job = [] } = TeamFightDataManager.ins().getSetHeroDataWithoutSelf(this.uid) ?? {};
     const icons = [
-      ...this.race.slice(1).map((id) => ResDataPath.GetTeamFightRaceIcon(id)),
-      ...this.job.slice(1).map((id) => ResDataPath.GetTeamFightJobIcon(id)),
+      ...race.slice(1).map((id) => ResDataPath.GetTeamFightRaceIcon(id)),
+      ...job.slice(1).map((id) => ResDataPath.GetTeamFightJobIcon(id)),
     ];
     if (!icons.length) return;
     const list = this.exIconList;

@@ -4,6 +4,7 @@ import { text } from '../../../../core/text/words';
 import { BaseEuiView } from '../../../../core/view/BaseEuiView';
 import { percent } from '../../../../ui/values/percent';
 import { QualityUtil } from '../../../../ui/values/QualityUtil';
+import { TeamFightDataManager } from '../../fight/TeamFightDataManager';
 import { inOrder } from '../../fight/tables';
 import { TeamFightEntityManager } from '../figures/TeamFightEntityManager';
 import type { TeamFightShowHero } from '../figures/TeamFightShowHero';
@@ -37,18 +38,22 @@ export class TeamFightBattleHeroInfoPanel extends BaseEuiView {
       this.CloseSelf();
       return;
     }
-    const { id, starLv, lv, race } = hero;
+    const { id, starLv, lv } = hero;
     const { Config: tables } = GameModules;
+    // Equipment can add races and jobs during the fight.
+    const { race, job } = TeamFightDataManager.ins().getSetHeroDataWithoutSelf(uid) ?? {
+      race: hero.race,
+      job: tables.TeamFightHeroConfig?.[id]?.[lv]?.job ?? [],
+    };
     const isAwake = starLv >= (tables.ElfBaseConfig?.awakeCond ?? Number.POSITIVE_INFINITY);
     this.heroIcon.data = { id, star: starLv, isAwake, notShowName: true };
     const item = tables.AssetsConfig?.[id];
     this.nameLab.text = text(item?.name ?? 0);
     QualityUtil.setLabelQualityStyle(this.nameLab, item?.quality ?? 1);
     this.starImg.source = `ylshop_bm_star_${lv}`;
-    const jobs = tables.TeamFightHeroConfig?.[id]?.[lv]?.job ?? [];
     this.exIconList.updateData([
       ...race.map((one) => ResDataPath.GetTeamFightRaceIcon(one)),
-      ...jobs.map((one) => ResDataPath.GetTeamFightJobIcon(one)),
+      ...job.map((one) => ResDataPath.GetTeamFightJobIcon(one)),
     ]);
     this.skillList.updateData(
       (tables.TeamFightHeroConfig?.[id]?.[1]?.skill ?? []).flatMap((skill) => {
