@@ -81,6 +81,11 @@ export class TestPlayer {
     return found.map(({ data }) => data);
   }
 
+  /** Removes all pushes received so far, so that long simulations stay fast. */
+  forget(): void {
+    this.heard = [];
+  }
+
   leave(): void {
     this.server.game.disconnected(this.connection);
   }

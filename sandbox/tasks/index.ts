@@ -4,7 +4,7 @@ import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
 import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
-import type { Task } from '../../src/shop/tasks/rules';
+import { ACTIVITY_TASK_MARK, type Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
 import { guildOf } from '../alliance/guilds';
 import { fightsToday } from '../arena/state';
@@ -231,6 +231,10 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
   else delete tasks[list];
 }
 
+/** Whether a task gives points of an event instead of a reward. Only the event's own request may claim it. */
+const givesPoints = (context: Context, type: number, id: number): boolean =>
+  (type & ACTIVITY_TASK_MARK) !== 0 && !rowOf(context, id)?.reward?.length;
+
 /** Main quest, daily tasks, and progress of all other tasks. */
 export const tasks: Feature = {
   tasks(context) {
@@ -273,9 +277,11 @@ export const tasks: Feature = {
   },
   requests: {
     taskReward(context, fields) {
-      const list = context.player.tasks[whole(fields.type, 1, 2 ** 31)] ?? [];
+      const type = whole(fields.type, 1, 2 ** 31);
       const wanted = ids(fields.ids);
-      const done = list.filter(({ id, status }) => wanted.includes(id) && status === Status.Done);
+      const done = listOf(context, type).filter(
+        ({ id, status }) => wanted.includes(id) && status === Status.Done && !givesPoints(context, type, id),
+      );
       if (!done.length) throw new Refusal('任务还没有完成');
       const rewards: Stack[] = [];
       for (const task of done) {

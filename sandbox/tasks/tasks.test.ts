@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { TaskKind } from '../../content/tasks/kinds';
+import { taskListOf } from '../../src/activity/base/tables';
 import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
@@ -47,6 +48,16 @@ test('a task counts its own actions, its reward is given once and starts the nex
     [1, 30, 3],
     [2, 20, 1],
   ]);
+});
+
+test('only the event itself claims tasks that give its points', async () => {
+  const { server, me } = await begin({ ...TaskConfig, 9: { ...TaskConfig[1], id: 9, type: 0, reward: [] } });
+  const type = taskListOf(801);
+  server.step(me.player.id, ({ player }) => {
+    player.tasks[type] = [{ id: 9, type, status: 20, progress: 3 }];
+  });
+  expect(() => me.ask('taskReward', { ids: [9], type })).toThrow('还没有完成');
+  expect(me.player.tasks[type]).toMatchObject([{ status: 20 }]);
 });
 
 test('a player who has finished all tasks continues when new ones are added', async () => {
