@@ -5,6 +5,7 @@ import { drawFont } from './art/glyphs';
 import { fewAtOnce, rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
+import { inTraditionalLetters } from './build/lettering';
 import { namedInCode } from './build/named';
 import { pictureGroups, twinPictures } from './build/sheets';
 import { startTables } from './build/start';
@@ -45,7 +46,8 @@ function tidy(): void {
   for (const file of filesBelow('resource', isOld)) rmSync(join(root, file), { force: true });
 }
 
-async function writePictures([set, pictures]: [string, Picture[]]): Promise<Entry[]> {
+/** Writes small pictures on sheets and large ones as separate files, whose names begin with `prefix`. */
+async function writePictures([set, pictures]: [string, Picture[]], prefix = ''): Promise<Entry[]> {
   const entries: Entry[] = [];
   const small = pictures.filter((p) => p.width <= LARGE && p.height <= LARGE);
   for (const [i, sheet] of (await packSheets(set, small)).entries()) {
@@ -56,7 +58,7 @@ async function writePictures([set, pictures]: [string, Picture[]]): Promise<Entr
   }
   const large = pictures.filter((picture) => !small.includes(picture));
   const files = await fewAtOnce(large, async (picture) => {
-    const url = `art/${picture.name}.png`;
+    const url = `art/${prefix}${picture.name}.png`;
     write(url, await rasterise(picture));
     const grid = picture.scale9grid && { scale9grid: picture.scale9grid.join(',') };
     return { name: `${picture.name}_png`, type: 'image', url, ...grid };
@@ -138,8 +140,14 @@ export async function build(): Promise<string[]> {
   // Other processes build the figures while this one draws the pictures.
   const [figures, art] = await Promise.all([
     writeFigures([...world.figures, ...named.figures, ...figuresIn(themes.all)], write),
-    fewAtOnce(Object.entries(groups), writePictures, 3),
+    fewAtOnce(Object.entries(groups), (group) => writePictures(group), 3),
   ]);
+  const traditional = inTraditional();
+  const lettered = await fewAtOnce(
+    Object.entries(groups),
+    ([set, pictures]) => writePictures([`tw_${set}`, inTraditionalLetters(pictures, traditional)], 'tw_'),
+    3,
+  );
   const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
   const documents = Object.entries(world.documents).map(([name, text]) => {
     const url = `documents/${name.replace(/_txt$/, '')}.txt`;
@@ -171,7 +179,6 @@ export async function build(): Promise<string[]> {
     }),
   );
   write('default.res_main.json', config([atStart, ...tables, ...sounds, ...(await writeFonts(world.fonts))]));
-  const traditional = inTraditional();
   write('start_skins_tw.json', traditional(JSON.stringify(themes.start)));
   write('skins_tw.json', traditional(JSON.stringify(themes.all)));
   write('texts_tw.json', JSON.stringify(Object.fromEntries(named.texts.map((text) => [text, traditional(text)]))));
@@ -181,7 +188,11 @@ export async function build(): Promise<string[]> {
     type: 'json',
     url: `${what}_tw.json`,
   }));
-  write('default.res_tw_main.json', config(ofLanguage));
+  const early = lettered[Object.keys(groups).indexOf('first')].filter(({ type }) => type === 'sheet');
+  write(
+    'default.res_tw_main.json',
+    config([...ofLanguage, ...lettered.flat()], { preload_main_lang: early.map(({ name }) => name) }),
+  );
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);
   const { tables: rows, texts } = world;

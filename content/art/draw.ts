@@ -95,8 +95,9 @@ export const picture = (
   };
 };
 
-/** The font for brush lettering. */
+/** The font for brush lettering, and the one for traditional characters. */
 export const BRUSH = 'Brush';
+export const TRADITIONAL_BRUSH = 'TraditionalBrush';
 
 /** Text in brush lettering. `y` is the baseline. */
 export const brushed = (text: string, x: number, y: number, size: number, more: Attributes = {}): string =>

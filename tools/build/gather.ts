@@ -67,7 +67,7 @@ function picturesIn(value: unknown, column = ''): string[] {
 }
 
 /** Words that differ outside mainland China, in traditional characters. */
-const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕' };
+const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕', 金鍾: '金鐘' };
 
 /**
  * Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. The converter changes only

@@ -25,12 +25,12 @@ function fromPacks(
   resources.processors.set(type, {
     ...plain,
     async onLoadStart(host, entry) {
-      const known = entry.isOwn ? undefined : frames(entry.name);
+      const known = entry.rank ? undefined : frames(entry.name);
       return known ? make(await host.loadWhole(pictureOf(entry)), known) : plain.onLoadStart(host, entry);
     },
     onRemoveStart(host, entry, data) {
       plain.onRemoveStart?.(host, entry, data);
-      if (!entry.isOwn && frames(entry.name)) host.destroy(pictureOf(entry));
+      if (!entry.rank && frames(entry.name)) host.destroy(pictureOf(entry));
     },
   });
 }

@@ -8,8 +8,8 @@ export interface ResourceEntry {
   size?: number;
   /** "x,y,width,height" of the part that stretches in a nine-slice picture. */
   scale9grid?: string;
-  /** Belongs to the operator's own list: no other list or pack replaces it. */
-  isOwn?: boolean;
+  /** The rank of its list. Lists of a lower rank do not replace it: 0 for most, 1 for those of a language, 2 for the operator's own. */
+  rank?: number;
   [field: string]: unknown;
 }
 
@@ -22,7 +22,7 @@ export class FileSystem {
   }
 
   addFile(entry: Partial<ResourceEntry> & { name: string }): void {
-    if (this.fsData[entry.name]?.isOwn && !entry.isOwn) return;
+    if ((this.fsData[entry.name]?.rank ?? 0) > (entry.rank ?? 0)) return;
     this.fsData[entry.name] = Object.assign(entry, {
       type: entry.type ?? '',
       url: entry.url ?? '',

@@ -21,17 +21,16 @@ export function addFrames(alias: Map<string, string>, sheet: string, frames: str
 
 /**
  * Adds a list of resources. If the device supports compressed pictures with this suffix, they replace the uncompressed ones; otherwise they
- * are left out. The operator's own list replaces all others, even those that are loaded later.
+ * are left out. A list with a higher rank replaces those with a lower one, even if they are loaded later.
  */
-export function addResources(list: ResourceList, config: ResourceConfig, suffix?: RegExp, isOwn = false): void {
+export function addResources(list: ResourceList, config: ResourceConfig, suffix?: RegExp, rank = 0): void {
   const files = config.fileSystem.fsData;
   const compressed: ResourceEntry[] = [];
-  /** Whether the own list contains this file or this part of a sheet. */
-  const isReplaced = (name: string): boolean =>
-    !isOwn && !!(files[name] ?? files[config.alias[name]?.split('#')[0]])?.isOwn;
+  /** The rank of the list that contains this file or this part of a sheet. */
+  const rankOf = (name: string): number => (files[name] ?? files[config.alias[name]?.split('#')[0]])?.rank ?? 0;
   for (const file of list.files) {
-    if (isReplaced(file.name)) continue;
-    if (isOwn) file.isOwn = true;
+    if (rankOf(file.name) > rank) continue;
+    if (rank) file.rank = rank;
     if (file.type === 'ktx') {
       if (!suffix?.test(file.name)) continue;
       compressed.push(file);
@@ -45,14 +44,14 @@ export function addResources(list: ResourceList, config: ResourceConfig, suffix?
       continue;
     }
     const { root, type, url, size } = twin;
-    if (isOwn || !plain.isOwn) Object.assign(plain, { root, type, url, size });
+    if (rank >= (plain.rank ?? 0)) Object.assign(plain, { root, type, url, size });
     delete files[twin.name];
   }
   for (const [name, target] of list.alias) {
-    if (isReplaced(name)) continue;
+    if (rankOf(name) > rank) continue;
     config.alias[name] = target;
     // A file is found before a part of a sheet with the same name.
-    if (isOwn && !files[name]?.isOwn) delete files[name];
+    if ((files[name]?.rank ?? 0) < rank) delete files[name];
   }
   for (const [name, keys] of list.groups) config.groups[name] = keys;
 }

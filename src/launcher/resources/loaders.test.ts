@@ -34,7 +34,7 @@ test('the resource list is loaded despite a connection lost for some seconds', a
   expect([own.entry('x_png')?.root, own.config.groups.g]).toEqual(['r/', ['x_png']]);
 });
 
-test("the operator's own list replaces pictures and sounds of all other lists, whichever is loaded first", async () => {
+test("files of the language replace those of other lists, and the operator's own replace all, whichever list is loaded first", async () => {
   const lists: Record<string, object[]> = {
     'r/start': [
       { name: 'login_json', type: 'sheet', url: 'login.json', subkeys: 'btn_close_png,btn_help_png' },
@@ -44,6 +44,11 @@ test("the operator's own list replaces pictures and sounds of all other lists, w
     'r/features': [
       { name: 'first_json', type: 'sheet', url: 'first.json', subkeys: 'item_key_png' },
       { name: 'hill_png', type: 'image', url: 'hill.png' },
+      { name: 'fish_png', type: 'image', url: 'fish.png' },
+    ],
+    'r/tw_main': [
+      { name: 'tw_json', type: 'sheet', url: 'tw.json', subkeys: 'btn_help_png,logo_png,fish_png' },
+      { name: 'click_mp3', type: 'sound', url: 'tw.mp3' },
     ],
     'r/own': [
       { name: 'own_json', type: 'sheet', url: 'own/own.json', subkeys: 'btn_close_png,logo_png,hill_png' },
@@ -55,16 +60,22 @@ test("the operator's own list replaces pictures and sounds of all other lists, w
     async (url) => bytes(JSON.stringify({ groups: [], resources: lists[url] })).buffer,
   );
   for (const order of [
-    ['own', 'start', 'main', 'features'],
-    ['start', 'main', 'features', 'own'],
+    ['own', 'tw_main', 'start', 'main', 'features'],
+    ['start', 'main', 'features', 'tw_main', 'own'],
   ]) {
     const game = new Resources();
     for (const [type, processor] of resources.processors) game.processors.set(type, processor);
     for (const name of order)
-      await game.loadEntry({ name, url: name, root: 'r/', type: 'legacyResourceConfig', isOwn: name === 'own' });
-    const used = ['btn_close_png', 'logo_png', 'hill_png', 'item_key_png', 'click_mp3', 'btn_help_png'];
+      await game.loadEntry({
+        name,
+        url: name,
+        root: 'r/',
+        type: 'legacyResourceConfig',
+        rank: { own: 2, tw_main: 1 }[name],
+      });
+    const used = ['btn_close_png', 'logo_png', 'hill_png', 'item_key_png', 'click_mp3', 'btn_help_png', 'fish_png'];
     expect(used.map((name) => game.entry(name)?.url)).toEqual([
-      ...['own/own.json', 'own/own.json', 'own/own.json', 'own/key.png', 'own/click.mp3', 'login.json'],
+      ...['own/own.json', 'own/own.json', 'own/own.json', 'own/key.png', 'own/click.mp3', 'tw.json', 'tw.json'],
     ]);
   }
 });

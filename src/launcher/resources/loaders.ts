@@ -31,7 +31,7 @@ export function installLoaders(compressedSuffix?: RegExp): void {
       async onLoadStart(host, entry) {
         const file = await host.loadAs(entry, 'bin');
         const started = performance.now();
-        addResources(readBinaryConfig(file, home(entry)), host.config, compressedSuffix, entry.isOwn);
+        addResources(readBinaryConfig(file, home(entry)), host.config, compressedSuffix, entry.rank);
         console.log('解析', entry.name, '耗时', Math.round(performance.now() - started), 'ms');
         return file;
       },
@@ -39,7 +39,7 @@ export function installLoaders(compressedSuffix?: RegExp): void {
     legacyResourceConfig: {
       async onLoadStart(host, entry) {
         const file = await host.loadAs(entry, 'json');
-        addResources(readJsonConfig(file, home(entry)), host.config, compressedSuffix, entry.isOwn);
+        addResources(readJsonConfig(file, home(entry)), host.config, compressedSuffix, entry.rank);
         return file;
       },
     },

@@ -36,6 +36,9 @@ function updateEndpoint(): string {
   return address && `${address}/update/`;
 }
 
+/** Ranks of the resource lists whose files replace those of others. */
+const RANKS: Record<string, number> = { cn_main: 1, tw_main: 1, own: 2 };
+
 /** The components of the first screen. The others come with the game script. */
 const components: Record<string, new () => Group> = { ScreenAdapterLayer, ReverseScreenAdapterLayer };
 theme.classes = (name) => components[name];
@@ -129,17 +132,18 @@ export class Main extends ShowAllRootView {
 
   private async loadStartResources(): Promise<void> {
     const hasOwn = !AppInfo.LOCAL_DEBUG && page.hashed_default_json?.own;
-    await Promise.all([this.loadResConfig('start'), hasOwn && this.loadResConfig('own')]);
+    const names = ['start', !AppInfo.inChina && `${AppInfo.lang}_main`, hasOwn && 'own'];
+    await Promise.all(names.map((name) => name && this.loadResConfig(name)));
     if (AppInfo.LOCAL_DEBUG) await Promise.all([this.loadMainResConfig(), this.loadMainTheme()]);
     else await this.loadStartTheme();
   }
 
-  /** The list `own` contains the operator's own files, which replace those of all other lists. */
+  /** The list `own` contains the operator's own files, which replace those of all other lists. Those of a language come next. */
   private async loadResConfig(name: string): Promise<void> {
     const url = this.getDefaultResJson(name);
     const type = url.endsWith('.json') ? 'legacyResourceConfig' : 'resourceConfig';
     const root = `${AppInfo.RES_URL_PREFIX}resource/`;
-    await resources.loadEntry({ name: url, url, root, type, isOwn: name === 'own' });
+    await resources.loadEntry({ name: url, url, root, type, rank: RANKS[name] });
   }
 
   async loadMainResConfig(): Promise<void> {
