@@ -15,7 +15,6 @@ export class CirculateItemRenderer<T = any> extends ItemRenderer<T> {
 type CellClass = new (index: number) => CirculateItemRenderer;
 
 const MOVE_TIME = 200;
-const MOST_STEPS = 999;
 
 /** Endless carousel. The centre cell is selected. */
 export class CirculateList extends Group {
@@ -120,7 +119,7 @@ export class CirculateList extends Group {
   }
 
   private lookByDistance(item: CirculateItemRenderer): void {
-    const distance = Math.abs(item.x - this._itemWidth) / this._itemWidth;
+    const distance = Math.min(1, Math.abs(this.offCentre(item)) / this._itemWidth);
     this.look(item, 1 - (1 - this._unselectScale) * distance);
   }
 
@@ -169,18 +168,15 @@ export class CirculateList extends Group {
     this.centre();
   }
 
-  /** Selects the next record that passes the test, without an animation. */
+  /** Selects the next record that passes the test, without an animation. Changes nothing if there is none. */
   scrollTo(fits: (record: unknown) => boolean): boolean {
-    if (!this._itemList.length) return false;
-    if (fits(this.selected!.data)) return true;
+    const steps = this._itemList.findIndex((_, step) => fits(this.itemAt(this._selectIndex + step).data));
+    if (steps < 0) return false;
+    if (!steps) return true;
     this.look(this.selected!, this._unselectScale);
-    for (let steps = 1; steps <= MOST_STEPS; steps++) {
-      this._layoutItems(true);
-      if (steps === MOST_STEPS || !fits(this.selected!.data)) continue;
-      this.centre(false);
-      return true;
-    }
-    return false;
+    for (let left = steps; left > 0; left--) this._layoutItems(true);
+    this.centre(false);
+    return true;
   }
 
   // ---- touch input

@@ -6,6 +6,7 @@ import {
   Button,
   type Event,
   frame,
+  Group,
   HorizontalLayout,
   ItemRenderer,
   List,
@@ -147,7 +148,31 @@ describe('a carousel', () => {
     expect(ring.scrollTo((record) => record === 'C')).toBe(true);
     settle();
     expect(chosen.join('')).toBe('BAEDC');
+    const places = () => ring.children.map(({ x }) => x);
+    const before = places();
     expect(ring.scrollTo((record) => record === 'Z')).toBe(false);
+    expect(places()).toEqual(before);
+  });
+
+  test('of five cards the middle one is largest, also while the player drags', () => {
+    class Sized extends Card {
+      override readonly mainGroup = new Group();
+    }
+    const ring = new CirculateList();
+    ring.itemRenderer = Sized;
+    stage.addChild(ring);
+    ring.updateData(letters(7), true, 5);
+    const sizes = () =>
+      ring.children
+        .filter(({ x }) => x > -50 && x < 450)
+        .sort((a, b) => a.x - b.x)
+        .map((card) => Number((card as Sized).mainGroup.scaleX.toFixed(2)));
+    expect(sizes()).toEqual([0.6, 0.6, 1, 0.6, 0.6]);
+    ring.scrollTo((record) => record === 'F');
+    frame.advance(20);
+    expect(sizes()).toEqual([0.6, 0.6, 1, 0.6, 0.6]);
+    drag([250, 20], [210, 20], false);
+    expect(sizes()).toEqual([0.6, 0.6, 0.84, 0.76, 0.6]);
   });
 
   test.each([

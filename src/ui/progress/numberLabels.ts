@@ -13,7 +13,12 @@ function roll(label: DisplayObject & { num: number }, target: number, done?: () 
   stop(label);
   if (label.num === target) return;
   if (target > label.num) Tween.get(label).to({ scaleX: 1.5, scaleY: 1.5 }, POP).to({ scaleX: 1, scaleY: 1 }, POP);
-  Tween.get(label)
+  // Steps such as 0.64 on the way to 20 would be shown as "64%".
+  const isWhole = Number.isInteger(label.num) && Number.isInteger(target);
+  const round = () => {
+    if (isWhole) label.num = Math.round(label.num);
+  };
+  Tween.get(label, { onChange: round })
     .to({ num: target }, ROLL)
     .call(() => done?.());
 }

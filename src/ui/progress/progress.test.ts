@@ -101,6 +101,21 @@ test('an animated number ends at the value set last', () => {
   expect([label.num, label.scaleX]).toEqual([0, 1]);
 });
 
+test('an animated whole number never appears as a percentage', () => {
+  const label = show(new AutoIncrementNormalLabel());
+  label.custom = '{0}/20';
+  const texts: string[] = [];
+  for (const target of [20, 0]) {
+    label.playNumAni(target);
+    for (let i = 0; i < 40; i++) {
+      frame.advance(16);
+      texts.push(label.text);
+    }
+  }
+  expect(texts.filter((text) => text.includes('%'))).toEqual([]);
+  expect(texts).toContain('20/20');
+});
+
 test('a progress bar shows its first value at once and animates later ones', () => {
   const bar = show(new CommonProgressBar());
   bar.isPlayNumAni = true;
