@@ -30,7 +30,7 @@ const LOOKS = {
     state: 'fishKing',
     pictures: ['ui_ywzb_bg', 'ui_ywzb_bm_zi', 'ui_ywzb_bm_biaoti'],
     says: 30035886, // {0}已开放！鱼儿会衔来潮汐贝，活动结束时按名次发放奖励
-    help: 3302,
+    help: 102,
   },
   [Edition.DriftBottle]: {
     state: 'driftBottle',

@@ -192,6 +192,7 @@ export class FlappyManBirdController {
     const { bird } = data;
     if (bird.isUltimate || bird.hurtDis > 0) return;
     bird.isHurt = true;
+    this.game.view?.showPain();
     this.AddUltimateState(base.hurtNBDis);
     bird.hurtDis = base.hurtNBDis;
     bird.health--;

@@ -162,10 +162,12 @@ export class Lane {
   }
 
   private collide(): void {
+    // A walker without levels left has fallen. He would raise the level of the next opponent.
+    const fights = ({ isDead, level }: Walker) => !isDead && level > 0;
     for (const enemy of this.enemies) {
-      if (enemy.isDead) continue;
       for (const hero of this.heroes) {
-        if (hero.isDead || Math.hypot(hero.x - enemy.x, hero.y - enemy.y) > REACH) continue;
+        if (!fights(enemy)) break;
+        if (!fights(hero) || Math.hypot(hero.x - enemy.x, hero.y - enemy.y) > REACH) continue;
         [enemy.level, hero.level] = [enemy.level - hero.level, hero.level - enemy.level];
         this.events.hit?.(enemy);
         this.events.hit?.(hero);

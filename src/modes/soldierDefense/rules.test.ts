@@ -61,6 +61,17 @@ test("fighting units reduce each other's level, each wave ends with a boss, and 
   expect([lane.hp, lanePath.length > 2]).toEqual([9, true]);
 });
 
+test('a fallen hero does not strengthen the next enemy', () => {
+  const lane = new Lane(base, () => 0);
+  for (let i = 0; i < 21; i++) lane.step(0.1);
+  const [first, second] = lane.enemies;
+  Object.assign(second, { x: first.x, y: first.y, level: 30 });
+  first.level = 30;
+  lane.addHero(1, first, first.x, 3);
+  lane.step(0.001);
+  expect(lane.enemies.map(({ level }) => level)).toEqual([10, 30]);
+});
+
 test('the first chapter can be won with random moves, the third requires planning', () => {
   const { SoldierDefenseBaseConfig: real, SoldierDefenseChapterConfig: chapters } = tables;
   const wins = (choose: typeof atRandom, chapter: number): number => {

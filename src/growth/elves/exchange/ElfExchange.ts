@@ -1,7 +1,9 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { text } from '../../../core/text/words';
 import { BaseView } from '../../../core/view/BaseView';
+import { CommonDescPop } from '../../../ui/popups/bubbles/CommonDescPop';
 import type { ShopRecord } from '../../../ui/shop/CommonExchangeShopPanel';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import type { Decompose } from '../../base/DecomposePanel';
@@ -11,7 +13,8 @@ import { type Spare, sparePieces, worthOf } from './spare';
 const SHOP = 30095030; // 兑换
 const DECOMPOSE = 30095032; // 分解
 const NOTHING = 30038333; // 请先选择要分解的碎片
-const [GOODS, ABOUT_SPARE] = [18, 102];
+const ABOUT_SPARE = 30095028; // 妖灵升到最高星级、灵器全部满级所需的碎片会为你留着，多余的碎片才会列在这里。 …
+const GOODS = 18;
 
 export interface ElfExchangePanel extends ElfExchangePanelSkin {}
 /** Shop for piece dust. */
@@ -81,5 +84,11 @@ export class ElfExchangeMainView extends TabPopup {
       { page: ElfExchangePanel, items: [DUST] },
       { page: ElfDecomposePanel, items: [DUST], help: ABOUT_SPARE },
     ];
+  }
+
+  /** This help is a short text in a bubble, not a page. */
+  OnHelp(id: number): boolean {
+    CommonDescPop.show({ descText: text(id), bindNode: this.commonWin.helpBtn, maxWidth: 460 }, true);
+    return true;
   }
 }

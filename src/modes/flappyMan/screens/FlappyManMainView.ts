@@ -255,8 +255,11 @@ export class FlappyManMainView extends BaseEuiView {
     label.PlayAnim();
   }
 
-  showStun(): void {
+  showPain(): void {
     this.emojiBubble.ShowEmoji(HURT_EMOJI);
+  }
+
+  showStun(): void {
     this.stun ??= SpineHelper.createAsyncSpine('sp_bf_last_stun');
     const { stun, birdView, roleSpine } = this;
     if (stun) {

@@ -146,9 +146,10 @@ export class HomelandMapScene extends LayoutEditing {
 
   private receiveVisitors(): void {
     const data = this._mapSceneData;
-    if (!data?.isSelf || this.constructStatus === ConstructStatus.Tile) return;
+    if (!data?.isSelf) return;
     data.visitorMap = GameModules.HomelandModel.getVisitorMap();
-    if (data.lv > 1) this._playerMgr.updateNpcs(data.visitorMap);
+    // While the ground is created, there are no visitors yet. They come with the next step.
+    if (data.lv > 1 && this.constructStatus !== ConstructStatus.Tile) this._playerMgr.updateNpcs(data.visitorMap);
   }
 
   protected override onLeaveS(): void {
