@@ -168,7 +168,7 @@ function packedAtlas(pages: readonly AtlasPage[], textures: ReadonlyMap<string, 
 
 const atlasProcessor: Processor = {
   async onLoadStart(host, entry): Promise<Atlas> {
-    const packed = entry.isOwn ? undefined : SkeletonFiles.atlasPackData[entry.name];
+    const packed = entry.rank ? undefined : SkeletonFiles.atlasPackData[entry.name];
     const atlas: Atlas = packed ?? (await host.loadAs(entry, 'text'));
     const images = typeof atlas === 'string' ? imagesOf(atlas) : atlas.map(({ name }) => `${name}.png`);
     entry.images = images;

@@ -47,8 +47,8 @@ it('loads a file once for all its skeletons, packed or not', async () => {
 
   files['s.bin'] = packSkeletons({ packed: rig.skel, replaced: rig.skel });
   files['a.bin'] = packAtlases({ packed: atlasPages(rig.atlas), replaced: atlasPages(rig.atlas) });
-  resources.config.fileSystem.addFile({ name: 'replaced_skel', type: 'bin', url: 'a.skel', isOwn: true });
-  resources.config.fileSystem.addFile({ name: 'replaced_atlas', type: 'atlas', url: 'figures/a.atlas', isOwn: true });
+  resources.config.fileSystem.addFile({ name: 'replaced_skel', type: 'bin', url: 'a.skel', rank: 2 });
+  resources.config.fileSystem.addFile({ name: 'replaced_atlas', type: 'atlas', url: 'figures/a.atlas', rank: 2 });
   resources.config.fileSystem.addFile({ name: 'skel_pack_bin', type: 'bin', url: 's.bin' });
   resources.config.fileSystem.addFile({ name: 'atlas_pack_bin', type: 'bin', url: 'a.bin' });
   await SpineHelper.loadAtlasPack();
