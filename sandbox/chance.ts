@@ -8,3 +8,15 @@ export function chanceFrom(seed: number): () => number {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   };
 }
+
+/** Their square roots have unrelated fractions. */
+const PRIMES = [2, 3, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37, 41, 43, 47, 53, 59, 61, 67, 71, 73, 79, 83, 89];
+
+/**
+ * Numbers from 0 to 1 for one draw of a long series. All draws together cover the range evenly, so their results show the true chances
+ * after a tenth of the draws that random numbers need.
+ */
+export function evenChance(draw: number): () => number {
+  let call = 0;
+  return () => (draw * Math.sqrt(PRIMES[call++ % PRIMES.length])) % 1;
+}

@@ -66,24 +66,27 @@ function mostOf(context: Context, id: number, { countMax }: RefreshRow): number 
   return Math.floor(countMax * (1 + more / 10_000));
 }
 
-/** Adds items regenerated since the last call. No push: the client computes the same. */
+/** Adds units of one item regenerated since the last call. No push: the client computes the same. */
+function restoreItem(context: Context, key: string): void {
+  const { player, now } = context;
+  const id = Number(key);
+  const state = player.restoring[id];
+  const row = state?.since ? refreshRow(context.tables, key) : undefined;
+  if (!row) return;
+  const period = periodOf(context, id, row);
+  const steps = Math.floor((now - state.since) / period);
+  const missing = mostOf(context, id, row) - (player.items[id] ?? 0) - state.count;
+  state.count += Math.max(0, Math.min(steps, missing));
+  state.since = steps < missing ? state.since + steps * period : 0;
+}
+
+/** Adds all regenerated items. Call it before a change of their periods or maximums. */
 export function restore(context: Context): void {
-  const { player, tables, now } = context;
-  for (const key in player.restoring) {
-    const id = Number(key);
-    const state = player.restoring[id];
-    const row = state.since ? refreshRow(tables, key) : undefined;
-    if (!row) continue;
-    const period = periodOf(context, id, row);
-    const steps = Math.floor((now - state.since) / period);
-    const missing = mostOf(context, id, row) - (player.items[id] ?? 0) - state.count;
-    state.count += Math.max(0, Math.min(steps, missing));
-    state.since = steps < missing ? state.since + steps * period : 0;
-  }
+  for (const key in context.player.restoring) restoreItem(context, key);
 }
 
 export function countOf(context: Context, id: number): number {
-  restore(context);
+  restoreItem(context, `${id}`);
   const { items, restoring } = context.player;
   return (items[id] ?? 0) + (restoring[id]?.count ?? 0);
 }

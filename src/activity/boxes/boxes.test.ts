@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { boxes } from '../../../sandbox/activity/kinds/boxes';
 import { runById } from '../../../sandbox/activity/runs';
+import { evenChance } from '../../../sandbox/chance';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -52,10 +53,11 @@ test('box qualities and contents follow the chances shown to the player', () => 
   const before = { ...context.player.items };
   const run = runById(context, EVENT)!;
   const kept = structuredClone(run.progress);
-  const rolls = 100_000;
+  const rolls = 10_000;
   const levels: Record<number, number> = {};
   for (let i = 0; i < rolls; i++) {
     context.player.items = { [TICKET]: 1 };
+    Object.assign(context, { random: evenChance(i) });
     boxes.operate![Step.Draw](run, 1, 0);
     const { left } = run.progress.extra;
     const level = levelWith(left.filter((one: Found) => one === Found.Mark).length);
@@ -67,7 +69,7 @@ test('box qualities and contents follow the chances shown to the player', () => 
   Object.assign(run.progress, kept);
   for (const [level, weight] of levelsOf(data().getConfig()!))
     expect(levels[level] / rolls).toBeCloseTo(weight / 10_000, 2);
-}, 120_000);
+});
 
 test('a board ends when both keys are found; unaffordable draws and opened boxes are refused', async () => {
   expect(await operate(Step.Draw, 1), 'the player has no token').toBe(false);

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { gourds } from '../../../sandbox/activity/kinds/gourds';
 import { runById } from '../../../sandbox/activity/runs';
+import { evenChance } from '../../../sandbox/chance';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { AppInfo } from '../../launcher/app/AppInfo';
@@ -80,6 +81,7 @@ function drawMany(times: number, score: number): DrawResult[] {
   for (let i = 0; i < times; i++) {
     context.player.items[BELL] = 1;
     run.progress.score = score;
+    listening.random = evenChance(i);
     gourds.operate![Step.Draw](run, 1, 0);
   }
   context.player.items = items;
@@ -88,7 +90,7 @@ function drawMany(times: number, score: number): DrawResult[] {
 }
 
 test('draws follow the chances shown to the player', () => {
-  const rolls = 100_000;
+  const rolls = 10_000;
   const types = new Map<number, number>();
   const colors = [0, 0, 0, 0, 0, 0];
   for (const { colorCount } of drawMany(rolls, 0)) {
@@ -101,7 +103,7 @@ test('draws follow the chances shown to the player', () => {
     expect((types.get(type) ?? 0) / rolls).toBeCloseTo(showRate / 10_000, 2);
   for (const fallen of colors.slice(1))
     expect(fallen / rolls, 'all colours have the same probability').toBeCloseTo(1, 1);
-}, 120_000);
+});
 
 test('the best pattern is guaranteed after a number of draws, and then only single draws are possible', async () => {
   const times = data().getPanelConfig()!.guaranteedTimes;

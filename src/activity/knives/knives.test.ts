@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { eventFinds } from '../../../sandbox/activity';
 import { knives } from '../../../sandbox/activity/kinds/knives';
 import { runById } from '../../../sandbox/activity/runs';
+import { evenChance } from '../../../sandbox/chance';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
@@ -188,20 +189,21 @@ test('the winner of the pool gets all of it, and the pool is reset', async () =>
 
 test('the boss hides behind each remaining target with the same probability', () => {
   const run = runById(playing.context(), EVENT)!;
-  const rolls = 30_000;
+  const rolls = 1000;
   const before = { ...run.progress };
   let found = 0;
-  const random = { ...run, context: Object.assign(Object.create(run.context), { random: Math.random, push() {} }) };
+  const random = { ...run, context: Object.assign(Object.create(run.context), { push() {} }) };
   for (let i = 0; i < rolls; i++) {
     Object.assign(run.progress, { score: 0, recordList: [1, 4], extra: { taken: [0, 1] } });
     run.context.player.items[KNIFE] = 1;
+    random.context.random = evenChance(i);
     knives.operate![Step.Throw](random, 0, 0);
     found += run.progress.score;
   }
   Object.assign(run.progress, before);
   run.context.player.items[KNIFE] = 20;
-  expect(found / rolls).toBeCloseTo(1 / 5, 1);
-}, 60_000);
+  expect(found / rolls).toBeCloseTo(1 / 5, 2);
+});
 
 test('boxes contain a limited number of knives per day', async () => {
   luck = 0;

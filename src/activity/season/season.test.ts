@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { seasonDraw } from '../../../sandbox/activity/kinds/seasonDraw';
 import { runById, runs, tell } from '../../../sandbox/activity/runs';
 import { turnOf } from '../../../sandbox/activity/schedule';
+import { evenChance } from '../../../sandbox/chance';
 import type { Context } from '../../../sandbox/core/Context';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -108,7 +109,7 @@ test('draws follow the chances shown to the player', () => {
   const run = runById(context, EVENT)!;
   const { baseRewardWeight, highRewardWeight, timePuzzleNeed } = data().getBaseConfig()!;
   const { tables } = context;
-  const rolls = 100_000;
+  const rolls = 20_000;
   const drawn = new Map<number, number>();
   const wheel = new Map<number, number>();
   const add = (counts: Map<number, number>, id: number) => counts.set(id, (counts.get(id) ?? 0) + 1);
@@ -116,12 +117,14 @@ test('draws follow the chances shown to the player', () => {
   const kept = structuredClone(run.progress);
   for (let i = 0; i < rolls; i += 10) {
     context.player.items = { [DEW]: 10 };
+    Object.assign(context, { random: evenChance(i) });
     run.progress.recordList = [];
     seasonDraw.operate![Step.Draw](run, 10, 0);
     for (const id of run.progress.extra.drawLogs[0].rewards) add(drawn, id);
   }
   for (let i = 0; i < rolls; i++) {
     context.player.items = { [DEW]: 1, [PETAL]: timePuzzleNeed };
+    Object.assign(context, { random: evenChance(i) });
     run.progress.recordList = [];
     seasonDraw.operate![Step.Draw](run, 1, 0);
     add(wheel, run.progress.recordList[0]);
@@ -138,7 +141,7 @@ test('draws follow the chances shown to the player', () => {
   };
   compare(baseRewardWeight, prizesOf, drawn);
   compare(highRewardWeight, highPrizesOf, wheel);
-}, 120_000);
+});
 
 test('forty draws turn the wheel, and the player chooses one of its rewards', async () => {
   const told: [draws: number[], chosen: number] = [[], 0];

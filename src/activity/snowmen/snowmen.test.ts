@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { runById, tell } from '../../../sandbox/activity/runs';
+import { evenChance } from '../../../sandbox/chance';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { snowmen } from '../../../sandbox/snowmen';
@@ -74,7 +75,7 @@ test('correct parts give stars, and known parts stay known', () => {
 test('draws follow the chances shown to the player', () => {
   const { context } = playing;
   const pool = data().getBodyLotteryConfigByType(1);
-  const rolls = 100_000;
+  const rolls = 10_000;
   const drawn = new Map<number, number>();
   const owned = [11, 23, 41];
   const shown = chancesOf(pool, (id) => owned.includes(id));
@@ -86,6 +87,7 @@ test('draws follow the chances shown to the player', () => {
     me.player.items = { ...items, [SNOWBALL]: 1 };
     const told: { part: number }[] = [];
     const listening = Object.assign(Object.create(me), {
+      random: evenChance(i),
       push: (name: string, said: never) => name === 'snowmanDraw' && told.push(said),
     });
     snowmen.requests!.snowmanDraw!(listening, { id: data().id, index: 0 });
@@ -94,7 +96,7 @@ test('draws follow the chances shown to the player', () => {
   me.player.items = before;
   expect([...drawn.keys()].some((id) => owned.includes(id))).toBe(false);
   for (const { id, chance } of shown) expect((drawn.get(id) ?? 0) / rolls).toBeCloseTo(chance, 2);
-}, 120_000);
+});
 
 test('a draw costs one item and gives a new part; without the item it is refused', async () => {
   const drawn: number[] = [];

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { treasury } from '../../../sandbox/activity/kinds/treasury';
 import { runById } from '../../../sandbox/activity/runs';
+import { evenChance } from '../../../sandbox/chance';
 import type { Context } from '../../../sandbox/core/Context';
 import { give, type Stack } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
@@ -56,10 +57,11 @@ test('doors follow the chances shown to the player, and limited extras do not ex
   const tiers = tiersOf(row);
   const tierOf = ({ id, count: many }: Stack): number =>
     tiers.findIndex(({ reward }) => reward.some((one) => one.id === id && one.count === many));
-  const rolls = 100_000;
+  const rolls = 20_000;
   const won = tiers.map(() => 0);
   for (let i = 0; i < rolls; i += 10) {
     context.player.items = { [KEY]: 10 };
+    Object.assign(context, { random: evenChance(i) });
     run.progress.record = 0;
     for (const one of treasury.operate![OPEN](run, 10, Payment.Keys)!) if (one.id !== KEY) won[tierOf(one)]++;
   }
@@ -67,7 +69,7 @@ test('doors follow the chances shown to the player, and limited extras do not ex
   context.player.items = before;
   Object.assign(run.progress, kept);
   for (const [i, { weight }] of tiers.entries()) expect(won[i] / rolls).toBeCloseTo(weight / 10_000, 2);
-}, 120_000);
+});
 
 test('a key opens one door, which closes again with the reward window', async () => {
   await own(KEY, 3);
