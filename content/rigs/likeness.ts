@@ -78,6 +78,7 @@ const rules: readonly Rule[] = [
   [/weitongguan/, 'uncleared'],
   [/tiaozhanjieshu/, 'ended'],
   [/wancheng/, 'finished'],
+  [/_kbg_(yellow|orange|red)$/, (name) => `${name.slice(name.lastIndexOf('_') + 1)}Frame`],
   [/kelingqu|djkg|txklg|_kbg|kuang/, 'frameGlow'],
   [/swordrain/, 'swordRain'],
   [/arrowrain/, 'arrowRain'],

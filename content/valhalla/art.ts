@@ -25,12 +25,13 @@ const hero = (id: number, x: number, y: number, scale: number): string =>
       .map(({ svg }) => svg),
   );
 
-function card(id: number, element: number, quality: number): Picture {
-  const [light, middle, deep] = HALLS[element - 1];
+/** Background of the card of a legendary hero, in front of which his figure moves. */
+const LEGEND_HALL: (typeof HALLS)[number] = ['#ffffff', '#a9d0f2', '#3f6ea8'];
+
+function card(name: string, [light, middle, deep]: (typeof HALLS)[number], isLegend: boolean, person = ''): Picture {
   const air = fade(light, middle);
   const shine = glow('#ffffff', light, 0);
-  const isLegend = quality === 9;
-  return picture(`hk_icon_bsx_${id}`, WIDE, HIGH, [
+  return picture(name, WIDE, HIGH, [
     air.def,
     shine.def,
     box(0, 0, WIDE, HIGH, 14, { fill: air.paint }),
@@ -51,7 +52,7 @@ function card(id: number, element: number, quality: number): Picture {
       opacity: 0.5,
     }),
     oval(WIDE / 2, 190, 50, 8, { fill: deep, opacity: 0.4 }),
-    hero(id, WIDE / 2 - 4, 190, 0.58),
+    person,
   ]);
 }
 
@@ -158,8 +159,9 @@ const things: Record<string, Drawing> = {
 export const heroArt: Picture[] = [
   ...kinds.flatMap(({ id, element, quality }) => [
     picture(`head_${id}`, SIZE, SIZE, hero(id, 43, 150, 0.47)),
-    card(id, element, quality),
+    card(`hk_icon_bsx_${id}`, HALLS[element - 1], quality === 9, hero(id, WIDE / 2 - 4, 190, 0.58)),
   ]),
+  card('hero_legend', LEGEND_HALL, true),
   ...Object.entries(things).map(([name, shapes]) => picture(`item_${name}`, SIZE, SIZE, shapes)),
   ...[...'断鸣春藤冰潮燎志墙撼'].map((word, i) =>
     skill(`hero_skill_${Math.floor(i / 2) + 1}${(i % 2) + 1}`, word, SKILL_COLORS[Math.floor(i / 2)]),

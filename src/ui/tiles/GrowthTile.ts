@@ -14,6 +14,8 @@ export interface TileLook {
   picture?: string;
   /** Appearance id of an animated figure, shown instead of the picture. */
   figure?: number;
+  /** Appearance id of a person, whose animated upper half is shown instead of the picture. */
+  bust?: number;
   quality?: number;
   /** Content of the corners: a small icon such as the element, the level, and the number. */
   element?: string;
@@ -69,12 +71,13 @@ export class GrowthTile<Data = TileLook> extends ItemRenderer<Data> {
   }
 
   show(look: TileLook): void {
-    const { id = 0, picture = id > 0 ? ResDataPath.GetImgByID(id) : '', figure = 0 } = look;
+    const { id = 0, picture = id > 0 ? ResDataPath.GetImgByID(id) : '', figure = 0, bust = 0 } = look;
     const { quality = id > 0 ? QualityUtil.getItemQualityById(id) : 0, level = '', count = '', stars = 0 } = look;
     const badge = look.badge ?? (look.worn ? say('已装备') : look.used ? say('方案中') : '');
     this.frame.source = quality ? QualityUtil.getItemQualityFrameBg(quality) : 'common_frame_0';
-    this.icon.source = figure ? '' : picture;
+    this.icon.source = figure || bust ? '' : picture;
     if (figure || (this.hasPart('figure') && this.figure.res)) showStanding(this.figure, figure);
+    if (bust || (this.hasPart('bust') && this.bust.res)) showStanding(this.bust, bust);
     this.showPart('elementImg', !!look.element);
     if (look.element) this.elementImg.source = look.element;
     this.levelLab.text = String(level);

@@ -45,6 +45,9 @@ enum Words {
   WorseBlood = 30036901, // 你的血脉比本层低{0}阶，伤害降低{1}%
 }
 
+/** Number of the dungeon in the usage statistics. */
+const RECORD = 102;
+
 /** Followed task as shown above the map. */
 interface Followed {
   head: string;
@@ -191,6 +194,7 @@ export class DungeonMainPanel extends BaseEuiView {
   // ---- opening and closing
 
   protected override OnOpen(scene?: DungeonMapRaid): void {
+    GameModules.RecordModel?.startRecord(RECORD);
     this.scene = scene;
     GameMap.moveTo(this.battleGroup);
     scene?.maps.setMiniMap(this.miniMap);
@@ -228,6 +232,7 @@ export class DungeonMainPanel extends BaseEuiView {
   }
 
   protected override OnClose(): void {
+    GameModules.RecordModel?.endRecord(RECORD);
     TimerManager.ins().removeAll(this);
     this.model.cancelPkValTimerCheck();
     this.outputPanel.removeEvent();

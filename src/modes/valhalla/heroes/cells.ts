@@ -4,6 +4,7 @@ import { text } from '../../../core/text/words';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component } from '../../../engine';
 import { itemName } from '../../../ui/details';
+import { showStanding } from '../../../ui/spine';
 import { GrowthTile, type TileLook } from '../../../ui/tiles';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
@@ -15,6 +16,10 @@ const BOOK = 'ValhallaHandBookDetailView';
 
 export const elementIcon = (id: number): string => ResDataPath.GetElementIcon(elementOf(GameModules.Config, id));
 export const levelText = (level: number): string => text(LEVEL, level);
+/** Appearance of a hero whose card shows an animated figure instead of a picture. */
+const figureOf = (id: number, star?: number): number | undefined =>
+  GameModules.ValhallaModel?.IsCardFaceShowSpine(id, star) ? rowOf(GameModules.Config, id)?.appearId : undefined;
+
 export const isHero = (id: number): boolean => GameModules.Config.AssetsConfig?.[id]?.type === HERO;
 
 /** Whether a hero's card arrives with an impact in the results of a summon: from quality 5 on. */
@@ -35,6 +40,7 @@ export interface HeroIconData {
 
 /** Quality → effect around the card. */
 const SHINES: Record<number, string> = {
+  5: 'sp_ui_yingling_kbg_yellow',
   6: 'sp_ui_yingling_kbg_orange',
   7: 'sp_ui_yingling_kbg_red',
   9: 'sp_ui_yingling_kbg',
@@ -47,7 +53,10 @@ export class ValhallaHeroIcon extends ItemRenderer<HeroIconData> {
     const { id, count = 0, isNew = false, showLineSpine = false } = this.data;
     const quality = QualityUtil.getItemQualityById(id);
     this.frame.source = QualityUtil.getHeroQualityFrameBg(quality);
-    this.picture.source = isHero(id) ? ResDataPath.GetValhallaHalfById(id) : '';
+    const figure = figureOf(id);
+    this.picture.source = isHero(id) && !figure ? ResDataPath.GetValhallaHalfById(id) : '';
+    this.showPart('legendGroup', !!figure);
+    if (figure) showStanding(this.figure, figure);
     this.icon.source = isHero(id) ? '' : ResDataPath.GetItemIconById(id);
     this.elementImg.source = isHero(id) ? elementIcon(id) : '';
     this.jobIcon.visible = isHero(id);
@@ -78,6 +87,7 @@ export interface HeroTileData {
 export class ValhallaItemIcon<Data extends HeroTileData = HeroTileData> extends GrowthTile<Data> {
   protected override look = ({ id, star, level = 0, isEquip, isLock, select, ...shows }: Data): TileLook => ({
     id,
+    bust: figureOf(id, star),
     level: level > 0 ? levelText(level) : '',
     stars: star,
     element: shows.showJob ? jobIcon(jobOf(GameModules.Config, id)) : id > 0 ? elementIcon(id) : '',

@@ -4,7 +4,7 @@ import { powerOf } from '../../../../sandbox/core/strength';
 import { playerSide } from '../../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { GameModules } from '../../../core/modules/GameModules';
-import { bestOf, drawHero, newPool, poolRow, wishes } from '../summon/pools';
+import { bestOf, drawHero, newPool, poolRow, turnsInto, wishes } from '../summon/pools';
 import { levelUpCosts, resetCosts } from './growing';
 import { placed, remove, slotOf } from './plans';
 import { type Hero, LEGEND, PACT, qualityOf, SAND, SEAL, type ValhallaInfo, type ValhallaTables } from './rules';
@@ -218,4 +218,23 @@ describe('with the server', () => {
       if (pool === 2) expect([came.has(126_162), came.has(126_161)]).toEqual([true, false]);
     }
   });
+});
+
+test('summoned heroes and items up to the chosen quality become materials or their price', () => {
+  const [HERO, PRICED, THING] = [1, 2, 3];
+  const [price, material] = [5, 6].map((id) => ({ id, count: 1 }));
+  const tables = {
+    ValhallaConfig: { [HERO]: { quality: 5 }, [PRICED]: { quality: 5 } },
+    ValhallaReturnConfig: { 5: { 1: { returnItem: material } } },
+    AssetsConfig: { [HERO]: { quality: 5 }, [PRICED]: { quality: 5, price }, [THING]: { quality: 3, price } },
+  } as never;
+  for (const [id, isNew, upTo, part] of [
+    [HERO, false, 5, material],
+    [HERO, false, 4, undefined],
+    [HERO, true, 5, undefined],
+    [PRICED, true, 5, price],
+    [THING, false, 5, price],
+    [THING, false, 0, undefined],
+  ] as const)
+    expect(turnsInto(tables, id, isNew, upTo), `${id} ${isNew} ${upTo}`).toEqual(part);
 });

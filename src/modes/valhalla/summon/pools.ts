@@ -17,6 +17,7 @@ export interface PoolRow {
 
 export interface PoolTables extends ValhallaTables {
   ValhallaCallConfig?: Record<number | string, PoolRow | undefined>;
+  AssetsConfig?: Record<number | string, { quality: number; price?: Stack } | undefined>;
 }
 
 /** Heroes per summon, and summons of the second button. */
@@ -92,6 +93,12 @@ export function summonCosts({ cost, diamondCost }: PoolRow, times: number, held:
   ];
 }
 
-/** Materials for a summoned hero that is dismantled automatically. The first copy of a kind is always kept. */
-export const turnsInto = (tables: ValhallaTables, id: number, isNew: boolean, upTo: number): Stack | undefined =>
-  isNew || qualityOf(tables, id) > upTo ? undefined : returnOf(tables, qualityOf(tables, id));
+/**
+ * What a summoned hero or item up to this quality is converted to automatically: heroes to materials, items to their price. The first copy of
+ * a hero is kept unless it has a price.
+ */
+export function turnsInto(tables: PoolTables, id: number, isNew: boolean, upTo: number): Stack | undefined {
+  const { quality = qualityOf(tables, id), price } = tables.AssetsConfig?.[id] ?? {};
+  if (!upTo || quality > upTo) return undefined;
+  return (isNew ? undefined : returnOf(tables, qualityOf(tables, id))) ?? price;
+}
