@@ -94,6 +94,20 @@ function words(parts: unknown[]): string {
   return told.join(' ');
 }
 
+/** Tables that have a row for every id that a window looks for. */
+const COMPLETE = ['AdvertisementConfig', 'ItemWayConfig', 'RuleConfig', 'SystemConfig'];
+
+function hearMissingRows(): void {
+  const config = GameModules.Config as unknown as Record<string, object>;
+  for (const table of COMPLETE)
+    config[table] = new Proxy(config[table], {
+      get(rows, id) {
+        if (typeof id === 'string' && Number(id) > 0 && !(id in rows)) faults.add(`${table} has no row ${id}`);
+        return Reflect.get(rows, id);
+      },
+    });
+}
+
 function hearFaults(): void {
   console.log = console.info = () => {};
   console.warn = (...parts) => tellsOfGap(words(parts)) && faults.add(words(parts));
@@ -162,6 +176,7 @@ beforeAll(async () => {
   await pass(2);
   views().closeAll();
   hearFaults();
+  hearMissingRows();
 });
 
 // ---- leaks
@@ -419,6 +434,9 @@ async function visit(window: string, fault?: Fault): Promise<void> {
   for (let tries = 0; tries < 10 && !views().isShow(classOf(window)); tries++) await pass(0.3);
   if (!views().isShow(classOf(window)) && !(fault && start)) faults.add('does not open');
   await pass(0.3);
+  // Looks for the page that the help button opens, unless the window explains itself.
+  const { mWindowHelpId = 0, OnHelp } = (viewOf(window) ?? {}) as { mWindowHelpId?: number; OnHelp?: unknown };
+  if (!OnHelp) void GameModules.Config.RuleConfig?.[mWindowHelpId];
   if (!fault && isScene(viewOf(window))) scenes.add(window);
   if (tap) await pass(2);
   // The first visit of some windows also opens a help page. Close it, so that the taps reach the window itself.

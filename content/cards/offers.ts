@@ -29,7 +29,7 @@ const cards: Offer[] = [
   },
   {
     id: Card.Mine,
-    called: '神殿残页卡',
+    called: '灵矿卡',
     gives: { [Item.Jade]: 300 },
     daily: { [Item.Gold]: 2000, [Item.BoxKey]: 20 },
     first: { [Item.Affinity]: 10 },

@@ -1,8 +1,6 @@
+import { CardPrivilege } from '../../src/core/ids';
 import { Card } from '../../src/shop/shop/rows';
 import { words } from '../kit';
-
-/** Privileges: additional experience in percent, a rare mount after fewer refreshes, more free bosses and more boxes at once. */
-const [EXPERIENCE, MOUNTS, BOSSES, BOXES] = [2, 5, 8, 16];
 
 export const tables = {
   RuleConfig: {
@@ -23,7 +21,18 @@ export const tables = {
     },
   },
   PrivilegeConfig: {
-    [Card.Month]: { id: Card.Month, groups: { [EXPERIENCE]: 20, [BOSSES]: 2, [BOXES]: 1 } },
-    [Card.Lifetime]: { id: Card.Lifetime, groups: { [EXPERIENCE]: 20, [MOUNTS]: 10 } },
+    [Card.Month]: {
+      id: Card.Month,
+      groups: {
+        [CardPrivilege.TowerSweeps]: 2,
+        [CardPrivilege.FreeBosses]: 2,
+        [CardPrivilege.BoxesAtOnce]: 1,
+        [CardPrivilege.BoxExperience]: 20,
+      },
+    },
+    [Card.Lifetime]: {
+      id: Card.Lifetime,
+      groups: { [CardPrivilege.RareMounts]: 10, [CardPrivilege.BoxExperience]: 20 },
+    },
   },
 };

@@ -33,13 +33,13 @@ const baits: readonly { row: BaitRow; called: string; says: string; quality: num
   },
   { row: { id: 5503, type: 1, showType: 1, luck: 0.55 }, called: '蜜饵', says: '甜香顺水漂出很远', quality: 4 },
   {
-    row: { id: 5504, type: 2, showType: 2, luck: 1, showEff: 'sp_ui_fish_er_5504' },
+    row: { id: 5504, type: 2, showType: 1, luck: 1, showEff: 'sp_ui_fish_er_5504' },
     called: '灵虫',
     says: '会发光的虫子，引来水底的稀罕物',
     quality: 6,
   },
   {
-    row: { id: 5505, type: 2, showType: 2, luck: 1.6, showEff: 'sp_ui_fish_er_5505' },
+    row: { id: 5505, type: 2, showType: 1, luck: 1.6, showEff: 'sp_ui_fish_er_5505' },
     called: '龙涎饵',
     says: '连传说中的鱼也忍不住张口',
     quality: 7,

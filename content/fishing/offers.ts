@@ -49,5 +49,13 @@ export const offers: Offer[] = [
     ],
     { tab: ShopTab.Baits },
   ),
-  ...soldFor(Item.Jade, 1_005_504, [[5504, 1, 20, LimitType.Daily, 10]], { tab: ShopTab.Baits }),
+  ...soldFor(
+    Item.Jade,
+    1_005_504,
+    [
+      [5504, 1, 20, LimitType.Daily, 10],
+      [5505, 1, 60, LimitType.Daily, 3],
+    ],
+    { tab: ShopTab.Baits },
+  ),
 ];

@@ -114,6 +114,7 @@ export const tables = joined(
       [MIST]: { res: 'yjcf_prop_mist_png', effect: { 5: [900], 2: [900] } },
     },
     FlappyManMountConfig: byId(mounts),
+    AdvertisementConfig: { 1201: { count: 20 } },
   },
   helpPages({
     120: [

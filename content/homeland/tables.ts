@@ -213,6 +213,10 @@ export const tables = joined(things, packItems, growthTables, help, {
     attribute(701, '陆上建筑加成', '提高陆上建筑提供的属性'),
     attribute(702, '水上建筑加成', '提高水上建筑提供的属性'),
   ]),
+  ItemWayConfig: {
+    [FROM_SHOP]: { name: words('家园商铺'), systemId: System.Homeland, sceneId: FROM_SHOP },
+    [FROM_DRAWS]: { name: words('家园画境'), systemId: System.Homeland, sceneId: FROM_DRAWS },
+  },
   AdvertisementConfig: { 25: { count: 5, cd: 600, rewardTime: 1800 }, 26: { count: 1 } },
   SystemConfig: {
     [System.Homeland]: {

@@ -1,6 +1,6 @@
 import { GUARD_HEAD, IslandItem } from '../../src/modes/island/constants';
 import type { IslandBase } from '../../src/modes/island/tables';
-import { byId, fromDay, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
+import { byId, fromDay, fromLevel, Item, items, joined, numbered, System, stack, stacks, words } from '../kit';
 import { inCalendar } from '../systems';
 import { altarRows, buildings, mineRows } from './buildings';
 import { GuideConfig } from './guides';
@@ -189,6 +189,12 @@ const rows = joined(
     IslandContributeRewardConfig: byFloor(playerPlaces),
     IslandOpenConfig: byId(weeks),
     SystemConfig: {
+      // Writing in the chats of the island war and of the rivals' map.
+      [System.BattlefieldChat]: {
+        id: System.BattlefieldChat,
+        name: words('战场聊天'),
+        conditions: fromLevel(40),
+      },
       [System.IslandWar]: {
         id: System.IslandWar,
         name: words('海岛争夺'),

@@ -14,7 +14,7 @@ export interface Thing extends Partial<Omit<AssetsRow, 'name' | 'desc'>> {
 
 export const [PIECE_OF_KEY, JADE_DUST] = [5061, 5063];
 export const [EXPERIENCE_PILL, LIFE_PILL, TICKET_PILL] = [4_000_101, 4_000_102, 4_000_103];
-export const GOLDEN_CHEST = 5012;
+export const [SUIT_BOX, GOLDEN_CHEST] = [5002, 5012];
 const PILL = 8;
 
 const boxes: Thing[] = [
@@ -38,7 +38,7 @@ const boxes: Thing[] = [
     },
   },
   {
-    id: 5002,
+    id: SUIT_BOX,
     called: '霓裳匣',
     says: '收着几套云锦衣裳，任选一套',
     icon: 'item_chest_wood',
@@ -154,7 +154,7 @@ const materials: Thing[] = [
   },
 ];
 
-const FIREWORKS = 227;
+export const FIREWORKS = 227;
 const festive: Thing[] = [
   {
     id: FIREWORKS,

@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../src/core/ids';
 import { type Building, FarmAttr, FarmItem } from '../../src/modes/land/rules';
 import type { LandTables, MagicPlantRow, PlantBuildRow, PlantRow } from '../../src/modes/land/tables';
 import { Card } from '../../src/shop/shop/rows';
@@ -9,8 +10,6 @@ const HOUR = 60 * MINUTE;
 const { Material, BuildingPoints } = FarmItem;
 const [RICE, FUNGUS, GEM] = [38, 39, 40];
 const GOLD_MOUSE = 103;
-/** Id of the privilege for larger harvests, whose value is in 1/10000. */
-const MORE_HARVEST = 17;
 const TO_SHOP = 2015;
 const TO_FARM = 201;
 
@@ -204,8 +203,12 @@ export const tables = joined(things, help, land, {
     /** Shortens the upgrade of a building. */
     5: { count: 5, rewardTime: 30 * MINUTE },
   },
-  PrivilegeConfig: { [Card.Land]: { id: Card.Land, groups: { [MORE_HARVEST]: 2000 } } },
+  PrivilegeConfig: { [Card.Land]: { id: Card.Land, groups: { [CardPrivilege.Harvest]: 2000 } } },
   RaidPresetConfig: { [System.Farm]: { id: System.Farm, system: System.Farm } },
+  ItemWayConfig: {
+    [TO_FARM]: { name: words('灵田'), systemId: System.Farm, sceneId: TO_FARM },
+    [TO_SHOP]: { name: words('灵田商铺'), systemId: System.Farm, sceneId: TO_SHOP },
+  },
   SystemConfig: {
     [System.Farm]: {
       id: System.Farm,

@@ -1,3 +1,6 @@
+/** Items for changing the kung-fu type and the gender. */
+export const [OTHER_PATH, OTHER_FACE] = [64, 106];
+
 export const tables = {
   ConstConfig: {
     /** Rewards for connecting a phone number to the account. */
@@ -6,9 +9,8 @@ export const tables = {
       { id: 2, count: 5000 },
     ],
   },
-  /** The price for changing the kung-fu type or the gender. */
   FateBaseConfig: {
-    transferCost: { id: 64, count: 1 },
-    transgenderCost: { id: 106, count: 1 },
+    transferCost: { id: OTHER_PATH, count: 1 },
+    transgenderCost: { id: OTHER_FACE, count: 1 },
   },
 };

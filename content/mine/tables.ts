@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../src/core/ids';
 import { EventKind, type MineEventRow, type MineTables } from '../../src/modes/mine/tables';
 import { Card } from '../../src/shop/shop/rows';
 import { CHARM, ESSENCE, IRON, SAND } from '../artifacts/things';
@@ -9,7 +10,6 @@ const OPENS = 18;
 const FIRST_ROW = 7;
 const WAY = 2040;
 const MONSTER = 4950;
-const MORE_ENERGY = 12;
 
 const blockRows: MineTables['MineBlockConfig'] = byId([
   { id: CLOUD, shape: [[1]], picTimeRes: ['mine_block_cloud'], blockType: 1 },
@@ -257,7 +257,7 @@ export const tables = joined(
       ]),
     ),
     AssetsRefreshConfig: { [ENERGY]: { id: ENERGY, countMax: 100, time: 180 } },
-    PrivilegeConfig: { [Card.Mine]: { id: Card.Mine, groups: { [MORE_ENERGY]: 50 } } },
+    PrivilegeConfig: { [Card.Mine]: { id: Card.Mine, groups: { [CardPrivilege.MineEnergyLimit]: 50 } } },
     ItemWayConfig: { [WAY]: { name: words('灵矿'), systemId: System.Mine, sceneId: 204 } },
     SystemConfig: {
       [System.Mine]: { id: System.Mine, name: words('灵矿'), conditions: fromDay(5, OPENS) },

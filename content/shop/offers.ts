@@ -1,5 +1,7 @@
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
+import { FIREWORKS, SUIT_BOX } from '../items/things';
 import { Item } from '../kit';
+import { OTHER_FACE, OTHER_PATH } from '../login/tables';
 import { fromLevel } from '../systems';
 import { forJade, type Offer, shortPack } from './goods';
 import { lookOffers } from './looks';
@@ -19,6 +21,10 @@ const diamondPage = forJade(1_000_101, 1, [
   [Item.SpiritCrystal, 1, 90, WEEKLY, 6, 8],
   [Item.Silk, 1, 160, WEEKLY, 5],
   [Item.SkillBook, 1, 200, ONCE, 1],
+  [OTHER_PATH, 1, 500, WEEKLY, 1, 17],
+  [OTHER_FACE, 1, 300, WEEKLY, 1, 17],
+  [FIREWORKS, 1, 60, WEEKLY, 5],
+  [SUIT_BOX, 1, 680, ONCE, 1],
 ]);
 
 const jadePacks: Offer[] = [6, 30, 68, 128, 328, 648].map((yuan, i) => ({

@@ -1,4 +1,4 @@
-import { Item, words } from '../kit';
+import { helpPage, Item, words } from '../kit';
 import { entryOf } from '../shop/looks';
 import { fromLevel, inCalendar } from '../systems';
 
@@ -48,6 +48,11 @@ export const tables = {
       return [rank, row];
     }),
   ),
+  ...helpPage(20, '灵伴说明', [
+    '用灵露培养灵伴，每级都会提高属性；满级后用灵晶升阶。',
+    '所有灵伴共用同一个阶位，更换灵伴不会失去培养成果。',
+    '只有正在相伴的灵伴会带来它自己的属性，阶位越高，属性越多。',
+  ]),
   SystemConfig: {
     213: {
       id: 213,

@@ -1,6 +1,6 @@
 import type { WearRow } from '../../src/role/looks/tables';
 import type { AppearanceRow, AssetsRow } from '../../src/ui/rows';
-import { words } from '../kit';
+import { helpPage, words } from '../kit';
 import { soldAs } from '../shop/looks';
 import { fromLevel } from '../systems';
 import { decorations } from './decorations';
@@ -41,6 +41,12 @@ export const tables = {
   AppearanceConfig: looks,
   FashionBgConfig: Object.fromEntries(backgrounds.map(({ id, picture }) => [id, { banner: picture }])),
   FashionBubbleConfig: { [ids.find((id) => id === 10403)!]: { color: 0xf6e6bd } },
+  ...helpPage(74, '衣橱说明', [
+    '时装、套装、称号、头像、名片背景与足迹都收在这里，获得后可随时更换。',
+    '已获得的外观带来的属性一直有效，不必穿在身上。',
+    '部分时装可以用染料变换颜色。',
+    '标有期限的外观到期后会收回。',
+  ]),
   SystemConfig: {
     105: { id: 105, name: words('衣橱'), conditions: fromLevel(3) },
     126: { id: 126, name: words('足迹'), conditions: fromLevel(15) },

@@ -1,4 +1,4 @@
-import { Item } from '../../src/core/ids';
+import { CardPrivilege, Item } from '../../src/core/ids';
 import type { OpenInfo } from '../../src/main/box/messages';
 import { cardRate, countBoxes, eventFinds } from '../activity';
 import { privilegeOf } from '../cards';
@@ -38,8 +38,6 @@ declare module '../core/records' {
 }
 
 const EXPERIENCE_EACH = 12;
-/** Privilege card bonuses: more experience, free bosses, more boxes at once. */
-const [MORE_EXPERIENCE, FREE_BOSSES, MORE_AT_ONCE] = [2, 8, 16];
 /** Curio privilege: free bosses. */
 const BOSSES_BY_CURIOS = 41;
 /** Number of undecided pieces of equipment at which boxes give no more. */
@@ -53,7 +51,7 @@ const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 
 const experienceOf = (context: Context, boxes: number): Stack => ({
   id: Item.Experience,
   count: Math.floor(
-    (EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, MORE_EXPERIENCE) + cardRate(context))) / 100,
+    (EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, CardPrivilege.BoxExperience) + cardRate(context))) / 100,
   ),
 });
 
@@ -118,7 +116,7 @@ export const box: Feature = {
     openBox(context, fields) {
       const { row, player } = context;
       const atOnce = row<{ count: number }>('BoxTierConfig', player.box.tier)?.count ?? 1;
-      const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, MORE_AT_ONCE));
+      const count = whole(fields.count ?? 1, 1, atOnce + privilegeOf(context, CardPrivilege.BoxesAtOnce));
       take(context, [{ id: Item.BoxKey, count }]);
       gather(context, count);
       countBoxes(context, count);
@@ -132,7 +130,7 @@ export const box: Feature = {
     summonBoss(context, { speedUp }) {
       const { player, row } = context;
       const { box } = player;
-      const byPrivilege = privilegeOf(context, FREE_BOSSES) + curioPrivilege(context, BOSSES_BY_CURIOS);
+      const byPrivilege = privilegeOf(context, CardPrivilege.FreeBosses) + curioPrivilege(context, BOSSES_BY_CURIOS);
       const isFree = box.summonFreeCount < constant(context, 'mapBossFreeNum') + byPrivilege;
       if (!isFree && !box.summonCount) throw new Refusal('没有召唤次数');
       const { mapBossSummonCost: count } = row<{ mapBossSummonCost: number }>('BoxConfig', box.level)!;

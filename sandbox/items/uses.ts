@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../src/core/ids';
 import { practicality } from '../../src/modes/homeland/rules';
 import type { HomelandTables } from '../../src/modes/homeland/tables';
 import { type ItemTables, packCount, UseKind, type UseRow } from '../../src/shop/items/rows';
@@ -24,8 +25,6 @@ declare module '../core/records' {
 const MOST_AT_ONCE = 9999;
 const [FASHION, SUIT] = [10, 100];
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
-/** Privileges that increase the use limits of pills. */
-const [MORE_ENERGY_PILLS, MORE_EXPERIENCE_PILLS] = [3, 4];
 
 const itemRow = ({ row }: Context, id: number): AssetsRow | undefined => row('AssetsConfig', id);
 const useRow = ({ row }: Context, id: number): UseRow | undefined => row('AssetsUseConfig', id);
@@ -37,9 +36,9 @@ function limitOf(context: Context, id: number): number {
   if (useRow(context, id)?.type !== UseKind.Pill) return limit;
   switch (itemRow(context, id)?.subType) {
     case EXPERIENCE_PILL:
-      return (pills?.expPillDailyCount ?? 0) + privilegeOf(context, MORE_EXPERIENCE_PILLS);
+      return (pills?.expPillDailyCount ?? 0) + privilegeOf(context, CardPrivilege.ExperiencePillLimit);
     case ENERGY_PILL:
-      return (pills?.energyPillDailyCount ?? 0) + privilegeOf(context, MORE_ENERGY_PILLS);
+      return (pills?.energyPillDailyCount ?? 0) + privilegeOf(context, CardPrivilege.EnergyPillLimit);
     default:
       return limit + privilegeOf(context, elixirs?.[id]?.subType ?? 0);
   }

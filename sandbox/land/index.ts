@@ -1,5 +1,5 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
-import { System } from '../../src/core/ids';
+import { CardPrivilege, System } from '../../src/core/ids';
 import { Help } from '../../src/guild/support/rules';
 import { LandLog, type Steamer } from '../../src/modes/land/messages';
 import {
@@ -22,7 +22,7 @@ import { mergeStacks } from '../../src/ui/rows';
 import { countAdvert } from '../adverts';
 import { guildOf } from '../alliance/guilds';
 import { anybody } from '../bots';
-import { isHeld } from '../cards';
+import { isHeld, privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
 import { ids, text, whole } from '../core/fields';
@@ -61,8 +61,6 @@ const BUILDING_ADVERT = 5;
 /** Share of the remaining time that a guild member saves. */
 const HELP = 0.1;
 const MOST_FIGHTS = 20;
-/** Id of the privilege for larger harvests. Its value is in 1/10000. */
-const MORE_HARVEST = 17;
 /** Longest absence in ms that the privilege card covers, and its interval between robberies in ms. */
 const [MOST_AWAY, STEALS_EVERY] = [12 * HOUR, HOUR];
 const AWAY = 5 * MINUTE;
@@ -146,8 +144,7 @@ function workWhileAway(context: Context): void {
 
 function harvest(context: Context, block: LandBlock): Stack[] {
   const crop = cropOf(tablesOf(context), block)!;
-  const card = context.row<{ groups: Record<number, number> }>('PrivilegeConfig', Card.Land);
-  const bonus = isHeld(context, Card.Land) ? (card?.groups[MORE_HARVEST] ?? 0) : 0;
+  const bonus = privilegeOf(context, CardPrivilege.Harvest);
   const units = harvestOf(block, crop, attributeOf(context, FarmAttr.Harvest) + bonus);
   const goods = crop.goods.map(({ id, count }) => ({ id, count: count * units }));
   const count = units * (crop.goods[0]?.count ?? 1);

@@ -1,6 +1,6 @@
 import { FightType } from '../../src/battle/fight/fightKinds';
 import { Attr } from '../../src/battle/record/types';
-import { System } from '../../src/core/ids';
+import { CardPrivilege, System } from '../../src/core/ids';
 import type { DealResult } from '../../src/modes/mine/messages';
 import { ENERGY, isOpen, isPlain, type MineInfo } from '../../src/modes/mine/rules';
 import { EventKind, type MineEventRow, type MineTables } from '../../src/modes/mine/tables';
@@ -21,7 +21,6 @@ declare module '../core/records' {
 }
 
 const MOST = 1e9;
-const MORE_ENERGY = 12;
 /** Attributes that the difficulty of a fight changes. */
 const STRENGTH = [Attr.Hp, Attr.Attack, Attr.Defence, Attr.Speed];
 const [WITH_KEY] = [1];
@@ -115,7 +114,7 @@ export const mine: Feature = {
   stores: {
     [ENERGY]: (context) => {
       const most = context.row<{ countMax: number }>('AssetsRefreshConfig', ENERGY)?.countMax;
-      return most ? Math.ceil((10_000 * privilegeOf(context, MORE_ENERGY)) / most) : 0;
+      return most ? Math.ceil((10_000 * privilegeOf(context, CardPrivilege.MineEnergyLimit)) / most) : 0;
     },
   },
   requests: {
@@ -174,7 +173,7 @@ export const mine: Feature = {
     },
     mineBox(context) {
       const mine = mineOf(context);
-      if (!isHeld(context, Card.Mine)) throw new Refusal('需要有效的神殿残页卡');
+      if (!isHeld(context, Card.Mine)) throw new Refusal('需要有效的灵矿卡');
       if (mine.boxRewardCount <= 0) throw new Refusal('暂无可领取的宝箱');
       mine.boxRewardCount--;
       return { rewards: give(context, tablesOf(context).MineBaseConfig.boxRewards), ...counters(mine) };

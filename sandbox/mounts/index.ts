@@ -1,6 +1,6 @@
 import { mountSkillRule } from '../../content/mounts/skills';
 import { Pos } from '../../src/battle/record/positions';
-import { Item, Share, System } from '../../src/core/ids';
+import { CardPrivilege, Item, Share, System } from '../../src/core/ids';
 import { dropRecords, putRecord, recordOf } from '../../src/growth/base/records';
 import {
   activeBonds,
@@ -16,7 +16,6 @@ import {
   qualityOf,
   RARE,
   REFRESH_ADVERT,
-  REFRESH_PRIVILEGE,
   resetReturn,
   riddenAttributes,
   STONE,
@@ -178,7 +177,7 @@ function learn(context: Context): boolean {
 function refresh(context: Context): void {
   const { mounts } = context.player;
   const kinds = someKinds(context);
-  const period = privilegeOf(context, REFRESH_PRIVILEGE);
+  const period = privilegeOf(context, CardPrivilege.RareMounts);
   mounts.bestCounter++;
   if (period && mounts.bestCounter % period === 0 && !kinds.some((id) => qualityOf(context.tables, { id }) >= RARE))
     kinds[1] = anyOf(context, (quality) => quality === RARE);

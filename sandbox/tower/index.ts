@@ -1,4 +1,4 @@
-import { Item, System } from '../../src/core/ids';
+import { CardPrivilege, Item, System } from '../../src/core/ids';
 import { privilegeOf } from '../cards';
 import type { Context } from '../core/Context';
 import { type Feature, Refusal } from '../core/Feature';
@@ -24,8 +24,6 @@ interface FloorRow {
 
 const DEMON_BOSS = 4;
 const SYSTEM = System.BoxTower;
-/** The kind of privilege that gives additional sweeps. */
-const SWEEPS = 2;
 
 const floorRow = ({ row }: Context, floor: number): FloorRow | undefined => row<FloorRow>('DemonBossConfig', floor);
 
@@ -73,7 +71,7 @@ export const tower: Feature = {
       const floor = floorRow(context, tower.stage);
       if (!floor || stage !== tower.stage) throw new Refusal('还不能扫荡');
       const base = context.row<number>('DemonBossBaseConfig', 'cleanoutNum') ?? 0;
-      const most = base + privilegeOf(context, SWEEPS);
+      const most = base + privilegeOf(context, CardPrivilege.TowerSweeps);
       if (tower.cleanOutTime >= most) throw new Refusal('今天的扫荡次数已经用完');
       const count = floor.cleanoutCost[tower.cleanOutTime] ?? floor.cleanoutCost.at(-1)!;
       if (count) take(context, [{ id: Item.Jade, count }]);

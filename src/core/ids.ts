@@ -64,6 +64,8 @@ export enum System {
   RivalMap = 324,
   SecondDungeon = 326,
   HorseRace = 328,
+  /** Writing in the chats of the island war and of the rivals' map. */
+  BattlefieldChat = 12_101,
   HomelandMessages = 23_001,
 }
 
@@ -128,6 +130,24 @@ export enum Compare {
   AtMost = 2,
   Above = 3,
   AtLeast = 4,
+}
+
+/** What privilege cards improve: the keys of `groups` in `PrivilegeConfig`. */
+export enum CardPrivilege {
+  ElixirLimit = 1,
+  /** Paid sweeps of the tower per day. */
+  TowerSweeps = 2,
+  EnergyPillLimit = 3,
+  ExperiencePillLimit = 4,
+  /** Refreshes after which a rare mount is certain. */
+  RareMounts = 5,
+  FreeBosses = 8,
+  MineEnergyLimit = 12,
+  BoxesAtOnce = 16,
+  /** Yield of the farm in 1/10000. */
+  Harvest = 17,
+  /** Experience from treasure boxes in percent. */
+  BoxExperience = 101,
 }
 
 /** Things that players can share in the chat, with their share ids. */

@@ -10,7 +10,7 @@ export const samples: Samples = {
   MainPanel: ground,
   MainPanelNew: ground,
   MainActivityPopLayer: at(540),
-  MainPanelNewEntrancePop: at(360),
+  MainPanelNewEntrancePop: anchor,
   MainPopupEmojiPanel: anchor,
   FishMainPopupEmojiPanel: { with: anchor, after: 'FishRoomModel' },
   HorseRacePopupEmojiPanel: { with: anchor, after: 'HorseRaceModel' },

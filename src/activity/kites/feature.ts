@@ -18,4 +18,5 @@ export const kites = feature({
     KiteGiftDailyTask: KiteGiftDailyTask.checkShowRedPoint,
     KiteGiftShop: KiteGiftShop.checkShowRedPoint,
   },
+  jumps: { 2601: ['KiteGiftMain'] },
 });

@@ -17,4 +17,5 @@ export const pagoda = feature({
   red: {
     PagodaIcon: isRed,
   },
+  jumps: { 2301: ['PagodaMainPanel'], 2303: ['PagodaShopView'] },
 });

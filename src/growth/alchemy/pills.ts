@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { text } from '../../core/text/words';
@@ -19,8 +20,6 @@ export interface PillFacts {
 const EXPERIENCE = 30032417; // 获得{0}点修为
 const ENERGY = 30032418; // 获得{0}枚演武令
 const RATE = 30032419; // 突破境界的成功率提高{0}
-/** The kinds of privileges that allow more pills per day. */
-const [MORE_ENERGY, MORE_EXPERIENCE] = [3, 4];
 const STAGE = 9;
 
 const itemRow = (id: number) => GameModules.Config.AssetsConfig?.[id];
@@ -59,11 +58,11 @@ export function describePill(id: number): PillFacts | null {
     case PillKind.Experience:
       return amount === undefined
         ? null
-        : limited(id, text(EXPERIENCE, amount), MORE_EXPERIENCE, base?.expPillDailyCount ?? 0);
+        : limited(id, text(EXPERIENCE, amount), CardPrivilege.ExperiencePillLimit, base?.expPillDailyCount ?? 0);
     case PillKind.Energy:
       return amount === undefined
         ? null
-        : limited(id, text(ENERGY, amount), MORE_ENERGY, base?.energyPillDailyCount ?? 0);
+        : limited(id, text(ENERGY, amount), CardPrivilege.EnergyPillLimit, base?.energyPillDailyCount ?? 0);
     case PillKind.Elixir:
     case PillKind.Other: {
       const effect = attributesText(use?.attrs);

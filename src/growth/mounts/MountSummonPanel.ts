@@ -1,4 +1,5 @@
 import { MessageDef } from '../../core/bus/MessageDef';
+import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
@@ -17,16 +18,7 @@ import { nameOf, passiveLooks, skillWords } from './describe';
 import { MountSummonWishView } from './MountSummonWishView';
 import { MountSwallowRewardView } from './MountSwallowRewardView';
 import { priceOf } from './price';
-import {
-  type OfferedMount,
-  qualityOf,
-  RARE,
-  REFRESH_ADVERT,
-  REFRESH_PRIVILEGE,
-  summonCost,
-  TREASURE,
-  untilRare,
-} from './rules';
+import { type OfferedMount, qualityOf, RARE, REFRESH_ADVERT, summonCost, TREASURE, untilRare } from './rules';
 
 const BUSY = 30020146; // 正在进行中，请稍候
 const FULL = 30030637; // 坐骑栏已满，请先整理
@@ -139,8 +131,8 @@ export class MountSummonPanel extends BaseView {
     this.advertImg.visible = isFree() && !needsNoAdvert();
     UIUtils.setLeftTimesLabel(this.freeLab, hasAdverts() ? freeLeft() : Number(isFree()), freeTotal(), text(FREE));
     const shop = classOf<Shop>('ShopModel');
-    const [card] = shop?.getShopPackPrivilegeList(REFRESH_PRIVILEGE) ?? [];
-    const period = card ? (shop?.getPrivilegeParam(REFRESH_PRIVILEGE, card) ?? 0) : 0;
+    const [card] = shop?.getShopPackPrivilegeList(CardPrivilege.RareMounts) ?? [];
+    const period = card ? (shop?.getPrivilegeParam(CardPrivilege.RareMounts, card) ?? 0) : 0;
     const { bestCounter = 0 } = GameModules.MountModel.mountInfo ?? {};
     this.privilegeLab.text = period ? text(PRIVILEGE, untilRare(period, bestCounter)) : text(NO_PRIVILEGE);
     this.btnCard.label = text(TO_PRIVILEGE);

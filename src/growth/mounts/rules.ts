@@ -97,8 +97,8 @@ export const [STONE, TOKEN] = [20, 21];
 export const [MOST_STARS, PASSIVES, MOST_PASSIVE_LEVEL] = [40, 4, 10];
 /** Qualities from which a mount is rare, and very rare. */
 export const [RARE, TREASURE] = [6, 7];
-/** Advert for a free refresh, and privilege that guarantees a rare mount after a number of refreshes. */
-export const [REFRESH_ADVERT, REFRESH_PRIVILEGE] = [6, 5];
+/** Advert for a free refresh. */
+export const REFRESH_ADVERT = 6;
 
 export const kindsOf = ({ SwordConfig }: MountTables): MountRow[] => Object.values(SwordConfig ?? {}) as MountRow[];
 export const qualityOf = ({ SwordConfig }: MountTables, { id }: { id: number }): number =>

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { CardPrivilege } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -28,8 +29,6 @@ export interface BoxInfo {
 
 type Change = Partial<BoxInfo>;
 
-const MORE_AT_ONCE = 16;
-const FREE_BOSSES = 8;
 const MONTH_CARD = 11_000_002;
 const BOX_LEVEL = 4;
 const HELP_WITH_BOX = 1;
@@ -72,7 +71,7 @@ export class BoxGrowth extends BaseSystem {
 
   /** Boxes that the month card adds to each opening. */
   get extraBoxes(): number {
-    return this.hasMonthCard ? (registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0) : 0;
+    return this.hasMonthCard ? (registry.get('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.BoxesAtOnce) ?? 0) : 0;
   }
 
   /** Maximum number of boxes opened at once. */
@@ -95,7 +94,7 @@ export class BoxGrowth extends BaseSystem {
 
   /** Free bosses per day for players with the month card. */
   getMonthFreeCount(): number {
-    return registry.get('ShopModel')?.getPrivilegeParam(FREE_BOSSES, MONTH_CARD) ?? 0;
+    return registry.get('ShopModel')?.getPrivilegeParam(CardPrivilege.FreeBosses, MONTH_CARD) ?? 0;
   }
 
   getMaxSummonFreeCount(): number {

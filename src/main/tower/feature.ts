@@ -1,14 +1,12 @@
 import type { Course } from '../../battle/fight/courses';
 import { FightType } from '../../battle/fight/fightKinds';
-import { System } from '../../core/ids';
+import { CardPrivilege, System } from '../../core/ids';
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
 import { classOf, system, table } from '../../ui/entries';
 import { openWindow } from '../../ui/windows';
 
 const FREE = 0;
-/** The kind of privilege that allows more sweeps. */
-const SWEEPS = 2;
 
 const demonBoss = () => GameModules.RaidInfoModel?.getDemonBossInfo();
 
@@ -25,7 +23,7 @@ function demonBossWaits(): boolean {
 
 const getBoxTowerLeftCount = (): number => {
   const base = table('DemonBossBaseConfig').cleanoutNum ?? 0;
-  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(SWEEPS, base) ?? base;
+  const most = classOf('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.TowerSweeps, base) ?? base;
   return most - (demonBoss()?.cleanOutTime ?? 0);
 };
 

@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { Stack } from '../../ui/rows';
@@ -22,13 +23,11 @@ declare module '../../core/config/rows' {
   }
 }
 
-const MORE_SWEEPS = 2;
-
 const base = (): number => GameModules.Config.DemonBossBaseConfig?.cleanoutNum ?? 0;
 
 /** Maximum number of sweeps per day. */
 export const getMaxTimes = (): number =>
-  registry.get('ShopModel')?.getPrivilegeAddMaxNum(MORE_SWEEPS, base()) ?? base();
+  registry.get('ShopModel')?.getPrivilegeAddMaxNum(CardPrivilege.TowerSweeps, base()) ?? base();
 
 /** Price of the next sweep. Additional sweeps from privileges cost as much as the last one. */
 export function sweepCost({ cleanoutCost }: FloorRow, done: number): number | undefined {

@@ -3,8 +3,11 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
+import { Card } from '../../shop/shop/rows';
 import { closeWindow } from '../../ui/entries/questions';
+import { tap } from '../../ui/testStage';
 import { openWindow } from '../../ui/windows';
+import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
 import { boxesTouch, boxTouchesCircle } from '../base/shapes';
 import { MiniGame } from '../temple/messages';
 import { FlappyManGameController, Phase } from './FlappyManGameController';
@@ -121,6 +124,17 @@ test('a hidden page pauses all countdowns', async () => {
   dispatch(MessageDef.APPLICATION_ON_PAUSE);
   await playing.pass(5, 30);
   expect(game.gamePhase).toBe(Phase.Halted);
+});
+
+test('after a defeat the player can fly on', async () => {
+  await playing.gm('level 10');
+  await playing.gm(`rechargeself ${Card.Month}`);
+  game.GameOver();
+  await playing.pass(1);
+  tap(GameModules.ViewManager.getView(SynthTowerDyingView)!.btnRevive);
+  await playing.pass(1);
+  expect([game.isPlaying, game.gamePhase, game.data.totalRevive]).toEqual([true, Phase.Halted, 1]);
+  closeWindow('UserWarn');
 });
 
 test('of the last collisions before a death one is removed', () => {

@@ -1,5 +1,5 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
-import { System } from '../../core/ids';
+import { CardPrivilege, System } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -40,7 +40,6 @@ const USELESS = 30035217; // 这里用不上
 const STOPPED = 30035214; // 自动挖掘已停止
 const NO_BOX = 30035228; // 还没有攒下宝箱
 
-const MORE_ENERGY = 12;
 /** Delays of automatic digging in ms: between digs while the window is closed, after a level, and before a retry. */
 const [UNSEEN, NEXT_LEVEL, RETRY] = [1200, 5000, 2000];
 const MOST_FAILURES = 3;
@@ -159,7 +158,10 @@ export class MineModel extends BaseSystem {
   }
 
   getMaxEnergy(): number {
-    return getPrivilegeAddMaxNum(MORE_ENERGY, GameModules.Config.AssetsRefreshConfig?.[ENERGY]?.countMax ?? 0);
+    return getPrivilegeAddMaxNum(
+      CardPrivilege.MineEnergyLimit,
+      GameModules.Config.AssetsRefreshConfig?.[ENERGY]?.countMax ?? 0,
+    );
   }
 
   /** Boxes, shops and fights that the player can still use. */

@@ -1,24 +1,42 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { UserInfo } from '../../core/session/UserInfo';
-import { text } from '../../core/text/words';
+import { say } from '../../core/text/say';
+import { text, type Wording } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { storage } from '../../engine';
 import { CountDownLabel } from '../../ui/progress';
 import type { Stack } from '../../ui/rows';
+import { getPrivilegeParam } from '../shop/privileges';
 import type { Card, ShopRow } from '../shop/rows';
 import { shopRow } from '../shop/tables';
 
 /** A benefit of a card. Zero values are hidden. */
 export interface CardRight {
-  /** A language id; "{0}" is the value. */
-  text: number;
+  /** "{0}" is the value. */
+  text: Wording;
   value?: number | string;
   items?: Stack[];
+  privilege?: CardPrivilege;
 }
+
+/** The texts of privileges. Those without a fixed place are listed last. */
+const privilegeTexts: Record<CardPrivilege, Wording> = {
+  [CardPrivilege.ElixirLimit]: 30033507, // 丹药每日使用上限 +{0}
+  [CardPrivilege.TowerSweeps]: 30033504, // 妖王试炼每日扫荡 +{0} 次
+  [CardPrivilege.EnergyPillLimit]: 30033510, // 清神丹每日使用上限 +{0}
+  [CardPrivilege.ExperiencePillLimit]: 30033511, // 修为丹每日使用上限 +{0}
+  [CardPrivilege.RareMounts]: 30033509, // 坐骑每刷新 {0} 次必现珍品
+  [CardPrivilege.FreeBosses]: 30033551, // 每日免费召唤首领 +{0} 次
+  [CardPrivilege.MineEnergyLimit]: 30033552, // 破云符存储上限 +{0}
+  [CardPrivilege.BoxesAtOnce]: 30020201, // 单次开箱数量 +{0}
+  [CardPrivilege.Harvest]: 30033735, // 灵田收成 +{0}%
+  [CardPrivilege.BoxExperience]: () => say('开箱经验 +{0}%'),
+};
 
 export interface CardRightItem extends CardRightItemSkin {}
 export class CardRightItem extends ItemRenderer<CardRight> {
@@ -45,7 +63,26 @@ export abstract class CardPage extends BaseView {
     return !Number(storage.getItem(getKey(card))) || GameModules.RechargeModel.checkMonthCardClaimRewards(card);
   }
 
+  /** The benefits in their order. Other privileges in the card's table row are added at the end. */
   protected abstract rights(row: ShopRow): CardRight[];
+
+  protected worth(privilege: CardPrivilege): CardRight {
+    const value = getPrivilegeParam(privilege, this.card);
+    return {
+      privilege,
+      text: privilegeTexts[privilege],
+      value: privilege === CardPrivilege.Harvest ? value / 100 : value,
+    };
+  }
+
+  /** All benefits of the card. */
+  private allRights(row: ShopRow): CardRight[] {
+    const rights = this.rights(row);
+    const others = Object.keys(privilegeTexts)
+      .map(Number)
+      .filter((privilege) => !rights.some((right) => right.privilege === privilege));
+    return [...rights, ...others.map((privilege) => this.worth(privilege))].filter(({ value }) => value !== 0);
+  }
 
   /** Large text on the picture. */
   protected headline(): string {
@@ -78,8 +115,7 @@ export abstract class CardPage extends BaseView {
     if (!row) return;
     this.bannerImg.source = `card_banner_${this.card}`;
     this.headLab.text = this.headline();
-    const rights = this.rights(row).filter(({ value }) => value !== 0);
-    this.rightList.updateData(rights, true);
+    this.rightList.updateData(this.allRights(row), true);
     const first = GameModules.RechargeModel.getBuyCount(this.card) ? undefined : row.firstRewards?.[0];
     this.firstGroup.visible = !!first;
     if (first) this.firstItem.data = first;

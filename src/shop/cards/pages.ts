@@ -1,3 +1,4 @@
+import { CardPrivilege } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
@@ -15,8 +16,6 @@ const NO_ADVERTS = 30033506; // 免看广告，直接领奖
 const CLAIMED = 30020048; // 已领取
 const STORED = 30033894; // 现在激活，可补领 {0} 天的每日奖励
 const LAND_GIFT = 103;
-/** Privilege that increases the farm's yield, in 1/10000. */
-const MULTIPLIER = 17;
 /** Main advantage of a card in its picture. */
 const bonus = (words: string, rate = 0): string => (rate ? `${words} +${percent(rate)}` : '');
 
@@ -32,15 +31,15 @@ export class MonthCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Month);
 
   protected override rights(row: ShopRow): CardRight[] {
-    const worth = (type: number) => getPrivilegeParam(type, this.card);
     return [
       ...gifts(row),
-      { text: 30033504, value: worth(2) }, // 开箱经验 +{0}%
+      this.worth(CardPrivilege.TowerSweeps),
       { text: 30033505 }, // 自动开箱可用极速模式
       ...adverts(),
-      { text: 30033507, value: worth(1) }, // 丹药每日使用上限 +{0}
-      { text: 30033551, value: worth(8) }, // 每日免费召唤首领 +{0} 次
-      { text: 30020201, value: worth(16) }, // 单次开箱数量 +{0}
+      this.worth(CardPrivilege.ElixirLimit),
+      this.worth(CardPrivilege.FreeBosses),
+      this.worth(CardPrivilege.BoxesAtOnce),
+      { text: () => say('灵符活动期间，灵符全部生效') },
     ];
   }
 }
@@ -50,14 +49,13 @@ export class LifetimeCard extends CardPage {
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Lifetime);
 
   protected override rights(row: ShopRow): CardRight[] {
-    const worth = (type: number) => getPrivilegeParam(type, this.card);
     return [
       ...gifts(row),
-      { text: 30033509, value: worth(5) }, // 坐骑每刷新 {0} 次必现珍品
-      { text: 30033510, value: worth(3) }, // 每日免费召唤首领 +{0} 次
-      { text: 30033511, value: worth(4) }, // 单次开箱数量 +{0}
+      this.worth(CardPrivilege.RareMounts),
+      this.worth(CardPrivilege.EnergyPillLimit),
+      this.worth(CardPrivilege.ExperiencePillLimit),
       ...adverts(),
-      { text: 30033507, value: worth(1) }, // 丹药每日使用上限 +{0}
+      this.worth(CardPrivilege.ElixirLimit),
       { text: 30030652 }, // 一次购买，永久有效
     ];
   }
@@ -82,9 +80,13 @@ export class MineCard extends CardPage {
   protected override rights(row: ShopRow): CardRight[] {
     return [
       ...gifts(row),
-      { text: 30033552, value: getPrivilegeParam(12, this.card) }, // 每日采矿次数 +{0}
+      this.worth(CardPrivilege.MineEnergyLimit),
       { text: 30033553 }, // 可领取矿脉宝箱
       { text: 30033562, value: GameModules.Config.MineBaseConfig?.triggerNum ?? 0 }, // 连续采矿 {0} 次必有奇遇
+      {
+        text: () => say('回收法宝所得灵玉 +{0}%'),
+        value: (GameModules.Config.AuctionBaseConfig?.privilegeBonus ?? 0) / 100,
+      },
     ];
   }
 }
@@ -106,12 +108,8 @@ export class LandCard extends CardPage {
   protected override readonly card = Card.Land;
   static checkShowRedPoint = (): boolean => CardPage.isRed(Card.Land);
 
-  private get multiplier(): number {
-    return getPrivilegeParam(MULTIPLIER, this.card) / 100;
-  }
-
   protected override headline(): string {
-    return bonus(say('灵田收成'), getPrivilegeParam(MULTIPLIER, this.card));
+    return bonus(say('灵田收成'), getPrivilegeParam(CardPrivilege.Harvest, this.card));
   }
 
   protected override rights(row: ShopRow): CardRight[] {
@@ -121,8 +119,9 @@ export class LandCard extends CardPage {
       eachDay,
       { text: 30031954 }, // 自动照看灵田
       { text: 30033734 }, // 自动驱赶偷菜的人
-      { text: 30033735, value: this.multiplier }, // 灵田收成 +{0}%
+      this.worth(CardPrivilege.Harvest),
       { text: 30033803 }, // 收成自动入仓
+      { text: () => say('多一屉蒸笼') },
     ];
   }
 }

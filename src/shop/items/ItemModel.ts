@@ -1,7 +1,7 @@
 import { dispatch, MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { records } from '../../core/config/rows';
-import { Item } from '../../core/ids';
+import { CardPrivilege, Item } from '../../core/ids';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -237,8 +237,8 @@ export class ItemModel extends BaseSystem {
       const limit = registry.get('ShopModel')?.getPrivilegeAddMaxNum(privilege ?? 0, most) ?? most;
       return Math.max(0, limit - this.GetItemUseRecord(id));
     };
-    if (row.subType === EXPERIENCE_PILL) return left(4, base?.expPillDailyCount ?? 0);
-    if (row.subType === ENERGY_PILL) return left(3, base?.energyPillDailyCount ?? 0);
+    if (row.subType === EXPERIENCE_PILL) return left(CardPrivilege.ExperiencePillLimit, base?.expPillDailyCount ?? 0);
+    if (row.subType === ENERGY_PILL) return left(CardPrivilege.EnergyPillLimit, base?.energyPillDailyCount ?? 0);
     if (row.subType === ELIXIR && use.limit) return left(elixirs?.[id]?.subType, use.limit);
     return -1;
   }

@@ -36,7 +36,6 @@ interface TabRow {
 const { Everywhere, Islands, Rivals } = StripGroup;
 const TALK = 110;
 const GUILD_TALK = 30802;
-const CAMP_TALK = 12101;
 const ISLANDS = 323;
 const locked = (system: number): boolean => !GameModules.UnlockSystem.isSystemUnlock(system);
 
@@ -72,17 +71,17 @@ export const tabs: Readonly<Record<number, TabRow | undefined>> = {
     name: 30099213, // 阵营
     mark: 'wdbh_zjm_txt_zm',
     groups: [Islands],
-    system: CAMP_TALK,
+    system: System.BattlefieldChat,
     isClosed: () => locked(ISLANDS),
   },
   [Tab.AllCamps]: {
     name: 30099214, // 全场
     mark: 'wdbh_txt_bhqc',
     groups: [Islands],
-    system: CAMP_TALK,
+    system: System.BattlefieldChat,
     isClosed: () => locked(ISLANDS),
   },
-  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: System.RivalMap }, // 战场
+  [Tab.Rivals]: { name: 30104010, mark: 'xyzf_txt_xyzc', groups: [Rivals], system: System.BattlefieldChat }, // 战场
 };
 
 export const TALK_SYSTEM = TALK;

@@ -1,6 +1,7 @@
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { records } from '../../../core/config/rows';
+import { CardPrivilege } from '../../../core/ids';
 import { BaseSystem } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { UserInfo } from '../../../core/session/UserInfo';
@@ -20,7 +21,6 @@ declare module '../../../core/config/rows' {
 
 const SLOT = 2;
 const STOPPED = 30032724; // 自动开箱已停止
-const MORE_AT_ONCE = 16;
 
 const anyThen = (...attributes: number[]): number[] => [-1, ...attributes];
 
@@ -113,7 +113,9 @@ export class OpenBoxAutoSettingModel extends BaseSystem {
     const counts = records(GameModules.Config.BoxTierConfig).map(({ count }) => count);
     const most = Math.max(0, ...counts);
     const more =
-      classOf<{ getPrivilegeAddMaxNum(type: number): number }>('ShopModel')?.getPrivilegeAddMaxNum(MORE_AT_ONCE) ?? 0;
+      classOf<{ getPrivilegeAddMaxNum(type: number): number }>('ShopModel')?.getPrivilegeAddMaxNum(
+        CardPrivilege.BoxesAtOnce,
+      ) ?? 0;
     OpenBoxAutoSettingModel.multipleData = [...counts, ...Array.from({ length: more }, (_, i) => most + 1 + i)];
   }
 

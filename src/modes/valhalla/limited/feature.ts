@@ -13,4 +13,7 @@ export const LimitValhallaIconRule = activity({
 });
 
 /** A limited event in which boats bring heroes. */
-export const limitedHeroes = feature({ red: { LimitValhallaIcon: LimitValhallaIconRule.checkShowRedPoint } });
+export const limitedHeroes = feature({
+  red: { LimitValhallaIcon: LimitValhallaIconRule.checkShowRedPoint },
+  jumps: { 2201: ['LimitValhallaView'] },
+});

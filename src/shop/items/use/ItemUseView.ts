@@ -22,7 +22,7 @@ const TOO_MANY = 30031807; // 选得太多了，匣子不够
 const NOTHING_CHOSEN = 30031808; // 请先选择
 const CURIO_IS_AWAKE = 30020303; // 所选奇珍已满星，再次获得将化为碎片，确定要选吗？
 const BUILDING_IS_COMPLETE = 30107154; // 所选建筑已满级，再次获得将化为材料，确定要选吗？
-const BY_PRIVILEGE = 30060016; // （含秘宝特权）
+const BY_PRIVILEGE = 30060016; // （含特权加成）
 const SPENT = 0xc73c38;
 const MOST_IN_ROW = 5;
 

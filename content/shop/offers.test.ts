@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { Measure } from '../../src/core/ids';
+import { type ShopRow, ShopTab } from '../../src/shop/shop/rows';
+import { gather } from '../../tools/build/gather';
+
+/** `showType` of goods that their window lists always; others it never lists, or only if the player owns some. */
+const ALWAYS = 1;
+
+test('a player who owns nothing can see every offer at some time', async () => {
+  const { tables, texts } = await gather();
+  const offers = Object.values(tables.ShopConfig as Record<number, ShopRow>);
+  /** Offers without a shop page are shown by the window that lists their goods. */
+  const inOwnWindow = offers.filter(({ tab }) => tab === ShopTab.Baits || tab === ShopTab.Elsewhere);
+  const lists = Object.values(tables as Record<string, Record<number, { showType?: number } | undefined>>);
+  const hidden = inOwnWindow.filter(({ rewards }) =>
+    lists.some((rows) => (rows[rewards[0]?.id ?? 0]?.showType ?? ALWAYS) !== ALWAYS),
+  );
+  const levels = Object.keys(tables.RoleLevelConfig).length;
+  const never = offers.filter(({ showConds = [], conditions = [] }) =>
+    [...showConds, ...conditions].some(
+      ({ type, value = 0 }) =>
+        (type === Measure.Level && value > levels) || (type === Measure.System && !tables.SystemConfig[Number(value)]),
+    ),
+  );
+  expect(inOwnWindow.length).toBeGreaterThan(0);
+  expect([...hidden, ...never].map(({ id, name }) => `${texts[name ?? 0]} (${id})`)).toEqual([]);
+});
