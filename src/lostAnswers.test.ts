@@ -26,7 +26,7 @@ beforeAll(async () => {
   await playing.gm('give 137 1000');
 });
 beforeEach(async () => {
-  views().closeAll();
+  views().closeAllPopUp();
   await playing.pass(1);
 });
 afterEach(() => {
@@ -110,9 +110,12 @@ test.each(templeGames)('temple game %s goes on after a lost connection', async (
     true,
     sequenceId,
   ]);
+  expect(GameModules.SoundManager.checkSceneIsMute(1), 'the home map is silent').toBe(true);
   ends[game]();
   await playing.pass(2);
   expect(hasSettlement()).toBe(true);
+  views().closeAllPopUp();
+  expect(GameModules.SoundManager.checkSceneIsMute(1)).toBe(false);
 });
 
 describe('a lost result is shown', () => {

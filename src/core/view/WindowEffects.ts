@@ -1,6 +1,8 @@
+import { guard } from '../../engine';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import type { BaseEuiView, WindowClass } from './BaseEuiView';
+import { LayerManager } from './LayerManager';
 
 const MAIN_SCENE = 1;
 
@@ -12,12 +14,14 @@ export class WindowEffects {
     const name = registry.nameOf(type);
     if (this.undoings.has(name)) return;
     const undo: (() => void)[] = [];
+    this.undoings.set(name, undo);
     const { ShopModel, MarqueeModel, SoundManager } = GameModules;
     if (type.BLOCK_POPUPPACKAGE && ShopModel) {
       ShopModel.addBlockView(view);
       undo.push(() => ShopModel.removeBlockView(view));
     }
-    if (type.IS_FULL && SoundManager && registry.get('MainPanelHelper')?.isShow()) {
+    const isAboveMain = type.LAYER_LEVEL !== LayerManager.UI_Main && registry.get('MainPanelHelper')?.isShow();
+    if (type.IS_FULL && SoundManager && isAboveMain) {
       SoundManager.setSoundEffectMute(MAIN_SCENE, true);
       undo.push(() => SoundManager.setSoundEffectMute(MAIN_SCENE, false));
     }
@@ -25,11 +29,11 @@ export class WindowEffects {
       MarqueeModel.onHideMarqueeView();
       undo.push(() => MarqueeModel.onShowMarqueeView());
     }
-    this.undoings.set(name, undo);
   }
 
   undo(name: string): void {
-    for (const undo of this.undoings.get(name) ?? []) undo();
+    const undoings = this.undoings.get(name) ?? [];
     this.undoings.delete(name);
+    for (const undo of undoings) guard(undo);
   }
 }

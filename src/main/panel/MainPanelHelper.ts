@@ -96,11 +96,7 @@ export class MainPanelHelper {
   }
 
   static openMainPanelEnd(): void {
-    if (MainPanelHelper.getView())
-      frame.afterRender(() => {
-        FlyIconAnimHelper.Init();
-        GameModules.SoundManager.clearSoundMute();
-      }, MainPanelHelper);
+    if (MainPanelHelper.getView()) frame.afterRender(() => FlyIconAnimHelper.Init(), MainPanelHelper);
     MainPanelHelper.loginSoundEffect?.stop();
     MainPanelHelper.loginSoundEffect = undefined;
   }

@@ -308,9 +308,9 @@ export class LandMainPanel extends BaseEuiView {
     block.beforeAni();
     this.running++;
     await play;
+    this.running--;
     block.afterAni();
     done();
-    this.running--;
   }
 
   playSeedingAni(index: number, done: () => void): void {
@@ -367,7 +367,6 @@ export class LandMainPanel extends BaseEuiView {
     this.model.setMainPanel(null);
     GameModules.GuideUtil?.setEntering(this, false);
     this.model.clearCacheData();
-    this.running = 0;
     for (const key of ['robber', 'emptyBlock', 'buildUpgrade'])
       GameModules.SystemTipsModel?.setClickSystem(System.Farm, key, true);
     // The host can notify players of ripe crops, thieves and a full bag.
