@@ -37,6 +37,8 @@ export const HEAD = 102;
 const FRAME = 103;
 const [WING, MOUNT, COMPANION] = [2, 5, 17];
 export const FIRST_HEAD = 11301;
+/** The free portraits of men and women. */
+const FIRST_HEADS = [FIRST_HEAD, 11303];
 /** Without any skin, with nothing at all. */
 const NO_SKIN = [-1, 0];
 const MOST_NAME = 5;
@@ -52,6 +54,8 @@ function startingClothes({ player, row }: Context): number[] {
   const rows = row<Record<number, { initShows: number[] }>>('RoleGenderConfig', player.role.kungfuId);
   return rows?.[player.role.subJob]?.initShows ?? [];
 }
+
+const firstHead = ({ player }: Context): number => FIRST_HEADS[player.role.subJob] ?? FIRST_HEAD;
 
 const rowOf = ({ row }: Context, id: number) => row<WearRow & { swaps?: Stack[] }>('FashionConfig', id);
 
@@ -195,6 +199,14 @@ function wear(context: Context, changes: Record<number, number>): object {
   return {};
 }
 
+/** After the choice of a role: a player who wears the free portrait of the other gender gets his own. */
+function fitHead(context: Context): void {
+  const head = firstHead(context);
+  own(context, [head]);
+  const worn = context.player.fashion[HEAD];
+  if (worn !== head && FIRST_HEADS.includes(worn)) wear(context, { [HEAD]: head });
+}
+
 /** Fashion: clothes, titles and other looks. */
 export const looks: Feature = {
   prepare(player) {
@@ -206,7 +218,7 @@ export const looks: Feature = {
   },
   record(context) {
     dropEnded(context);
-    own(context, [FIRST_HEAD, ...startingClothes(context)]);
+    own(context, [firstHead(context), ...startingClothes(context)]);
     const { fashion, looks } = context.player;
     return {
       avatar: fashion[HEAD],
@@ -230,7 +242,10 @@ export const looks: Feature = {
   attributes: attributesOf,
   answered(context, name) {
     if (name === 'boxReward') own(context, looksOfPieces(context));
-    if (name === 'kungfuSwitch') own(context, startingClothes(context));
+    if (name === 'kungfuSwitch') {
+      own(context, startingClothes(context));
+      fitHead(context);
+    }
   },
   arrivals: { [FASHION_ITEM]: wearable, [SUIT_ITEM]: wearable },
   requests: {

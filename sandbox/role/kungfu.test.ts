@@ -3,6 +3,7 @@ import { Item } from '../../src/core/ids';
 import { Server } from '../core/Server';
 import { features } from '../features';
 import { give } from '../items/counts';
+import { FIRST_HEAD, HEAD } from '../looks';
 import { TestPlayer } from '../TestPlayer';
 
 const [WAY, GENDER] = [64, 106];
@@ -49,4 +50,18 @@ test('a player who pays for another way with a book keeps his token', async () =
   );
   me.ask('kungfuSwitch', { kungfuId: 2, gender: 0, price: Item.SkillBook });
   expect([WAY, Item.SkillBook].map((id) => me.player.items[id] ?? 0)).toEqual([1, 0]);
+});
+
+test('women and men start with a portrait of their own, and a chosen portrait stays', async () => {
+  const rich = new Server({ features, tables });
+  const me = await TestPlayer.enter(rich);
+  const headOf = (gender: number) => {
+    rich.step(me.player.id, (context) => give(context, [{ id: GENDER, count: 1 }]));
+    me.ask('kungfuSwitch', { kungfuId: 1, gender });
+    return me.player.fashion[HEAD];
+  };
+  const [woman, man] = [headOf(1), headOf(0)];
+  expect([woman === man, man]).toEqual([false, FIRST_HEAD]);
+  me.player.fashion[HEAD] = FIRST_HEAD + 5;
+  expect(headOf(1)).toBe(FIRST_HEAD + 5);
 });
