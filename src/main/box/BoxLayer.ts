@@ -4,7 +4,7 @@ import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { RedTrees } from '../../core/red/trees';
 import { say } from '../../core/text/say';
-import { text, tip } from '../../core/text/words';
+import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
 import { Component, Ease, frame, Tween } from '../../engine';
@@ -16,7 +16,6 @@ import { BoxAnimation, LoopState } from './states';
 
 const LEVEL = 30020021; // {0}级
 const TIMES = 30020168; // ×{0}
-const PIECES_WAIT = 30032723; // 还有装备等待处理
 /** Figure above the chest while equipment is waiting. */
 const HERALD = 'sp_spirit_24001';
 
@@ -149,8 +148,7 @@ export class BoxLayer extends Component {
     const { BoxLayerModel: model } = GameModules;
     if (!this.canAct) return;
     if (automation.isOpen) automation.isOpen = false;
-    else if (model.getEquipListLength() || model.isOpen) tip(PIECES_WAIT);
-    else
+    else if (!model.loop.isHeldUp())
       openWindow('AutoOpenBoxPanel', () => {
         automation.isOpen = true;
         model.changeState(LoopState.Find);

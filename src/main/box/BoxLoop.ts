@@ -20,7 +20,9 @@ const RANGE = 220;
 const TICKETS_FULL = 30032740; // 演武令已满
 const BOSSES_FULL = 30020314; // 妖王召唤次数已满
 const NO_ENEMY = 30032713; // 附近没有可以挑战的妖兽
-/** Pause in ms after a failed request in automatic mode, multiplied by the number of failures, and maximum number of failures in a row. */
+const BUSY = 30032737; // 正在战斗，请稍候
+const PIECES_WAIT = 30032723; // 还有装备等待处理
+/** Pause in ms after a failure in automatic mode, multiplied by the number of failures, and maximum number of failures in a row. */
 const REST = 5000;
 const MOST_FAILURES = 10;
 
@@ -37,8 +39,8 @@ const QUESTIONS: Record<string, readonly LoopState[]> = {
  *   Wait → Find → Open → Equip → Settle → Wait (Equip while pieces are left)
  *   Wait → SummonBoss → Equip
  *
- * Each state change increments `turn`. A late callback compares it and stops. After a refused request, automatic mode retries with growing
- * delays.
+ * Each state change increments `turn`. A late callback compares it and stops. After a refused request, or without a free monster,
+ * automatic mode retries with growing delays.
  */
 export class BoxLoop {
   private state = LoopState.Wait;
@@ -49,8 +51,10 @@ export class BoxLoop {
   private turn = 0;
   /** The map that shows the fight for a box, until the loot was picked up. */
   private arena: IdleMapRaid | undefined;
-  /** Failed requests since the last opened box. */
+  /** Failures since the last opened box. */
   private failures = 0;
+  /** Automatic opening goes on after the summoned boss. */
+  private goesOn = false;
   private readonly decisions: Decisions;
 
   constructor(private readonly model: BoxLayerModel) {
@@ -99,6 +103,7 @@ export class BoxLoop {
   /** Resets the loop after a lost connection. The loot of a won fight can still be claimed. */
   reset(): void {
     this.model.bosses = [];
+    this.goesOn = false;
     this.leave(LoopState.Wait);
   }
 
@@ -140,7 +145,7 @@ export class BoxLoop {
     this.changeState(LoopState.Wait);
   }
 
-  /** Called when a request was refused or not answered. Automatic mode retries after a pause. */
+  /** Called when a request was refused or not answered, or no monster is free. Automatic mode retries after a pause. */
   retryOrStop(): void {
     if (!automation.isOpen || ++this.failures > MOST_FAILURES) {
       this.failures = 0;
@@ -181,18 +186,23 @@ export class BoxLoop {
     if (!this.chosen) this.target = map?.findNearestEnemy() ?? '';
     this.chosen = false;
     const [role, creep] = [map?.getMainRole(), this.targetEntity];
-    if (role && creep) this.approach(creep);
+    if (!role || !creep || !this.approach(creep)) this.miss();
+  }
+
+  /** No monster is free. Others will appear soon. */
+  private miss(): void {
+    if (automation.isOpen) this.retryOrStop();
     else this.fail(NO_ENEMY);
   }
 
-  /** Opens the box from the player's position, or walks into range first. */
-  private approach(creep: MapEntity): void {
+  /** Opens the box from the player's position, or walks into range first. Returns false if there is no way. */
+  private approach(creep: MapEntity): boolean {
     const { model, turn, map } = this;
     const index = Number(this.target);
     if (model.isFastMode || model.isSeriesMove) {
       model.isSeriesMove = false;
       model.sendOpenBox(index, true);
-      return;
+      return true;
     }
     const ask = () => {
       if (turn !== this.turn) return;
@@ -200,7 +210,30 @@ export class BoxLoop {
       if (creep.canAttacked) model.sendOpenBox(index, model.isOpenSpeedUp);
       else this.changeState(LoopState.Find);
     };
-    if (!map!.approach(this.target, RANGE, ask)) this.fail(NO_ENEMY);
+    return map!.approach(this.target, RANGE, ask);
+  }
+
+  /**
+   * Whether a boss or automatic opening must wait for a fight or for equipment. Tells the player why, and shows him the equipment that he must
+   * decide about.
+   */
+  isHeldUp(): boolean {
+    const { model } = this;
+    const isFighting = model.isOpen ? this.isIn(LoopState.Find, LoopState.Open) : this.isIn(LoopState.Settle);
+    if (this.isIn(LoopState.SummonBoss) || (isFighting && !automation.isOpen)) {
+      tip(BUSY);
+      return true;
+    }
+    if (automation.isOpen || !(model.getEquipListLength() || model.isOpen)) return false;
+    tip(PIECES_WAIT);
+    this.changeState(LoopState.Equip);
+    return true;
+  }
+
+  /** Automatic opening pauses for a boss. */
+  pauseForBoss(): void {
+    this.goesOn = automation.isOpen;
+    if (automation.isOpen) automation.isOpen = false;
   }
 
   /** Opens the box from the current position because the player is in a hurry. */
@@ -230,7 +263,11 @@ export class BoxLoop {
       if (turn === this.turn) await fight(model, info, BOSS);
       else map?.RemoveEntity(BOSS);
     }
-    if (turn === this.turn) model.bosses = model.bosses.filter((boss) => boss !== info);
+    if (turn === this.turn) {
+      model.bosses = model.bosses.filter((boss) => boss !== info);
+      if (this.goesOn && !automation.isOpen) automation.isOpen = true;
+      this.goesOn = false;
+    }
     this.pickUp(turn);
   }
 

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/main/maps';
+import { makePiece } from '../../../sandbox/equip/pieces';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { IdleMapMark } from '../../battle/bubbles/IdleMapMark';
@@ -209,4 +210,54 @@ test('guides and news reach a player who watches his boxes open by themselves', 
   ]);
   automation.isOpen = false;
   isShow.mockRestore();
+});
+
+test('automatic opening waits until a monster is free again', async () => {
+  const settings = features.OpenBoxAutoSettingModel;
+  GameModules.EquipModel.openEquipList.splice(0);
+  await playing.pass(20);
+  const keys = () => playing.me.items[Item.BoxKey];
+  const find = vi.spyOn(GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid, 'findNearestEnemy');
+  find.mockReturnValue('');
+  settings.isOpen = true;
+  model().changeState(LoopState.Find);
+  await playing.pass(2);
+  const before = keys();
+  expect(settings.isOpen).toBe(true);
+  find.mockRestore();
+  await playing.pass(15);
+  expect([settings.isOpen, keys() < before]).toEqual([true, true]);
+});
+
+test('a boss interrupts automatic opening only for the fight', async () => {
+  const settings = features.OpenBoxAutoSettingModel;
+  settings.isOpen = true;
+  const { summonFreeCount = 0, summonCount = 0 } = model().getBoxInfo();
+  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  await playing.pass(1);
+  expect([settings.isOpen, GameModules.ViewManager.isShow(features.SummonMapBossPanel)]).toEqual([false, false]);
+  for (let i = 0; i < 10 && !settings.isOpen; i++) {
+    await playing.pass(3);
+    GameModules.ViewManager.close(features.BossCommingView);
+  }
+  const after = model().getBoxInfo();
+  expect(summonFreeCount + summonCount).not.toBe((after.summonFreeCount ?? 0) + (after.summonCount ?? 0));
+  expect(settings.isOpen).toBe(true);
+  settings.isOpen = false;
+  await playing.pass(20);
+});
+
+test('equipment that waits for a decision is shown before a boss or automatic opening can start', async () => {
+  const { ViewManager: views, EquipModel: equips } = GameModules;
+  views.closeAllPopUp();
+  equips.openEquipList.splice(0);
+  model().changeState(LoopState.Wait);
+  for (const type of [1, 2]) {
+    const piece = makePiece(() => 0.5, 900 + type, 1, 1, type);
+    equips.addEquip({ ...piece, uid: 800 + type }, equips.getPresetIdx());
+    equips.addEquipToOpenList(piece);
+  }
+  tap(views.open(features.SummonMapBossPanel)!.btnSummon);
+  await playing.pass(1);
+  expect([isOpen(), views.isShow(features.SummonMapBossPanel)]).toEqual([true, false]);
 });

@@ -15,6 +15,7 @@ import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
 import { openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
+import { OpenBoxAutoSettingModel as automation } from '../box/automation/OpenBoxAutoSettingModel';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
@@ -204,7 +205,8 @@ export abstract class MainScreen extends BaseEuiView {
   GetGuideTarget(): Record<number, DisplayObject | undefined> {
     const { boxLayer, services, chest } = this;
     return {
-      1: boxLayer.touchGroup1,
+      // While boxes open by themselves, the player needs no hand.
+      1: automation.isOpen ? undefined : boxLayer.touchGroup1,
       2: boxLayer.boxLv,
       3: boxLayer.autoBtn,
       4: this.taskLayer.taskGr,

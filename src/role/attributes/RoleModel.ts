@@ -2,6 +2,7 @@ import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { BaseSystem } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
+import { registry } from '../../core/modules/registry';
 import { MathUtils } from '../../core/random/MathUtils';
 import { UserInfo } from '../../core/session/UserInfo';
 import { text } from '../../core/text/words';
@@ -128,7 +129,10 @@ export class RoleModel extends BaseSystem {
     const power = this.calAllPower();
     MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, power);
     if (this._oldPower === undefined || this._oldPower === power) return;
-    GameModules.UserTips?.showPowerTip(this._oldPower, power);
+    // While boxes open by themselves, the message would cover the window that the player is reading.
+    const isUnasked =
+      registry.get('OpenBoxAutoSettingModel')?.isOpen && GameModules.ViewManager.currOpenNumByLayer() > 0;
+    if (!isUnasked) GameModules.UserTips?.showPowerTip(this._oldPower, power);
     this._oldPower = power;
   }
 

@@ -12,11 +12,9 @@ import { appearanceOf } from '../../../ui/spine/avatarParts';
 import { percent } from '../../../ui/values/percent';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
-import { OpenBoxAutoSettingModel as automation } from '../automation/OpenBoxAutoSettingModel';
 import { LoopState } from '../states';
 
 const NO_SUMMONS = 30020169; // 今天的召唤次数已经用完
-const BUSY = 30032737; // 正在战斗，请稍候
 const EVENT_DROP = 30020271; // 必定掉落装备，{0}的概率为{1}
 const DROP = 30060006; // 有机会得到{0}装备
 const STORED = 30060008; // 已积攒 {0}/{1} 次
@@ -105,14 +103,17 @@ export class SummonMapBossPanel extends BaseEuiView {
   private onClickSummonBoss(): void {
     const { BoxLayerModel: model, ItemModel: items } = GameModules;
     const { summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
-    const waits = !automation.isOpen && (model.getEquipListLength() > 0 || model.isOpen);
     if (!items.checkItemEnough(Item.BoxKey, model.row?.mapBossSummonCost ?? 0, true)) return;
-    if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) tip(NO_SUMMONS);
-    else if (waits || model.isInState(LoopState.SummonBoss)) tip(BUSY);
-    else {
-      if (automation.isOpen) automation.isOpen = false;
-      model.sendSummonBoss();
-      this.CloseSelf();
+    if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) {
+      tip(NO_SUMMONS);
+      return;
     }
+    if (model.loop.isHeldUp()) {
+      if (model.isInState(LoopState.Equip)) this.CloseSelf();
+      return;
+    }
+    model.loop.pauseForBoss();
+    model.sendSummonBoss();
+    this.CloseSelf();
   }
 }

@@ -20,6 +20,8 @@ export function isOccupied(turn?: PopUpTurn): boolean {
   const isAutomatic = registry.get('OpenBoxAutoSettingModel')?.isOpen;
   return (
     !MainPanelHelper.isShow() ||
+    // The map is still loading after the login.
+    !RaidMgr.mMapRaid?.getMainRole()?.isLoaded ||
     [LayerManager.UI_Main_Up, LayerManager.UI_Popup].some(({ children }) => children.some(({ visible }) => visible)) ||
     !!RaidMgr.mBattleRaid ||
     !!GuideUtil?.isBlocking ||
