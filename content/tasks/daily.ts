@@ -8,14 +8,15 @@ const [CALENDAR, TASKS] = [106, 111];
 const AT_LEAST = 4;
 const LEVEL = 3;
 
+const [CHAPTERS, BOSSES] = [301, 115];
 const [CURIOS, GUILD, ARENA, LADDER, HALL] = [220, 308, 305, 315, 216];
 
-/** The daily tasks. Those that every player can do give 100 points in total. */
+/** The daily tasks. Those that every player can do after the first minutes give 100 points in total. */
 const daily: [text: string, kind: TaskKind, target: number, points: number, jump?: number, system?: number][] = [
   ['打开20个宝箱', TaskKind.OpenBoxes, 20, 20],
   ['打开60个宝箱', TaskKind.OpenBoxes, 60, 20],
-  ['闯关1次', TaskKind.Fight, 1, 15, 301],
-  ['召唤1次妖王', TaskKind.SummonBosses, 1, 15, 16],
+  ['闯关1次', TaskKind.Fight, 1, 15, 301, CHAPTERS],
+  ['召唤1次妖王', TaskKind.SummonBosses, 1, 15, 16, BOSSES],
   ['出售10件装备', TaskKind.SellPieces, 10, 10],
   ['开箱时加快脚步10次', TaskKind.MakeHaste, 10, 10],
   ['发1个表情', TaskKind.ShowFeelings, 1, 10],

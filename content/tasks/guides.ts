@@ -65,6 +65,8 @@ const steps: Record<Guides, Step[]> = {
   [Guides.BoxLevel]: [
     { says: '宝箱等级越高，开出的装备越好。', panel: SCREEN, pos: LEVEL, isOnly: true },
     { says: '花些铜钱，让宝箱更上一层楼！', panel: BOX_LEVEL, pos: 1 },
+    // The second level costs two payments.
+    { panel: BOX_LEVEL, pos: 1 },
   ],
   [Guides.Chapters]: [
     { says: '你已经足够强大，去闯关吧！', panel: SCREEN, pos: TASK, isOnly: true },

@@ -173,6 +173,7 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
     const { PetSoulModel: model, Config } = GameModules;
     const sent = model.getDispatch()[this.type] ?? 0;
     const shown = this.chosen || sent;
+    this.sureBtn.enabled = this.chosen > 0;
     const souls = ofRace(Config, model.getPetSouls(), this.type);
     this.list.updateData(
       souls.map(({ id }) => ({ id, isAssign: id === sent, isSelect: id === this.chosen })),
@@ -190,7 +191,6 @@ export class PetSoulAssignChoosePanel extends BaseEuiView {
 
   private confirm(): void {
     const { PetSoulModel: model } = GameModules;
-    if (!this.chosen) return;
     if (model.getDispatch()[this.type] === this.chosen) tip(HERE);
     else model.cs_pet_soul_dispatch([this.type], [this.chosen], () => this.CloseSelf());
   }

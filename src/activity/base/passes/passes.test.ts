@@ -156,3 +156,16 @@ test('buying a side while the window is open gives its rewards immediately', asy
   await playing.pass(1);
   expect([1, 2, 3, 4].map(pass().IsRecievedTopReward)).toEqual([true, true, true, false]);
 });
+
+test('buying a side before the first level claims nothing, so nothing is refused', async () => {
+  playing.server.step(playing.me.id, ({ player }) => {
+    Object.assign(player.activities[pass().id], { score: 0, records: {}, buyRecords: {} });
+  });
+  await operate(1);
+  GameModules.ViewManager.open(WarOrderMainView);
+  await playing.pass(1);
+  const claims = vi.spyOn(GameModules.ActivityModel, 'sendActivityOperate');
+  GameModules.RechargeModel.sendRecharge(pass().pass!.payId);
+  await playing.pass(1);
+  expect([pass().IsUnlockSuperWarOrder(), claims.mock.calls]).toEqual([true, []]);
+});
