@@ -138,3 +138,46 @@ test.each(cases)(
     await playing.pass(1);
   },
 );
+
+/** What the player sees of a part: its texts and pictures. */
+const looksOf = (part: DisplayObject): unknown => {
+  const { text, source, children = [] } = part as { text?: string; source?: unknown; children?: DisplayObject[] };
+  return part.visible && [text ?? (typeof source === 'string' && source), children.map(looksOf)];
+};
+
+/** Drags a card to a place and releases it there. Returns whether this has an effect. */
+async function drop({ list, places }: Cards, card: DisplayObject, place: DisplayObject): Promise<boolean> {
+  const { touches } = playing.stage;
+  const looks = () => JSON.stringify([...list.children, ...places].map(looksOf));
+  const before = looks();
+  const [from, to] = [middle(card), middle(place)];
+  touches.begin(1, from.x, from.y);
+  for (let i = 1; i <= 20; i++)
+    touches.move(1, from.x + ((to.x - from.x) * i) / 20, from.y + ((to.y - from.y) * i) / 20);
+  touches.end(1, to.x, to.y);
+  await playing.pass(0.5);
+  return looks() !== before;
+}
+
+/** Cards of a board can be dropped only on some places. */
+const { 'links of a formation board': _links, ...others } = windows;
+
+test.each(Object.entries(others))('%s: a card dropped on a place goes there', async (_name, open) => {
+  const shown = await open();
+  await playing.pass(3);
+  const [card] = shown.list.children.filter((one) => swipe(shown, one, 0, -200) === 'lifts');
+  let hasEffect = false;
+  for (const place of shown.places) hasEffect ||= await drop(shown, card, place);
+  expect(hasEffect).toBe(true);
+  views().closeAll();
+  await playing.pass(1);
+});
+
+test('a hero of the double tower can change his place in the line-up', async () => {
+  const shown = await windows['heroes of the double tower']();
+  await playing.pass(1);
+  const { DoubleTowerModel: model } = GameModules;
+  const [first, second, ...rest] = model.GetBattleTeamHeros();
+  await drop(shown, shown.places[0], shown.places[1]);
+  expect(model.GetBattleTeamHeros()).toEqual([second, first, ...rest]);
+});

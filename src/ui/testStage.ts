@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { root } from '../../tools/files';
+import { MessageCenter } from '../core/bus/MessageCenter';
+import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { Refresher } from '../core/red/Refresher';
@@ -9,14 +11,31 @@ import { ShowAllRootView } from '../launcher/screen/ShowAllRootView';
 
 /** The height of the stage on a long phone. Faults of this size are easier to miss, so tests use it unless they check others. */
 export const LONG = 1560;
+/** The height of a browser's address bar. */
+const BAR = 96;
 /** The least height of the stage. */
 export const SHORT = 1280;
 
-/** Gives the stage the size of another screen, as a split screen or an address bar does. */
-export function setStageHeight(stage: Stage, height: number): void {
+function resize(stage: Stage, height: number): void {
   (stage.screenAdapter as ShowAllRootView).setScreenParam({ maxHeight: LONG });
   stage.setScreenSize(720, height);
   stage.validateNow();
+}
+
+/** Gives the stage the height of another screen, and keeps it. */
+export function setStageHeight(stage: Stage, height: number): void {
+  MessageCenter.ins().removeAll(stage);
+  resize(stage, height);
+}
+
+/** After each opening of a window, the stage changes its height once, as if an address bar came or went. */
+function changeHeights(stage: Stage): void {
+  const change = () => resize(stage, stage.stageHeight === LONG ? LONG - BAR : LONG);
+  const changeSoon = () => {
+    frame.cancelAfterRender(stage);
+    frame.afterRender(change, stage);
+  };
+  MessageCenter.ins().addListener(MessageDef.ANY_VIEW_OPEN, changeSoon, stage);
 }
 
 /** For tests: creates a stage with all windows and skins, without a browser or server. */
@@ -31,7 +50,8 @@ export function startUi(classes: Record<string, unknown>, tables: object = {}): 
   stage.addChild(new ShowAllRootView());
   GameModules.initModule();
   LayerManager.Init();
-  setStageHeight(stage, LONG);
+  resize(stage, LONG);
+  changeHeights(stage);
   return stage;
 }
 

@@ -1,4 +1,7 @@
-import { Group } from '../../engine';
+import { type DisplayObject, Group } from '../../engine';
+import { GameModules } from '../modules/GameModules';
+import { registry } from '../modules/registry';
+import { TimerManager } from '../timers/TimerManager';
 import { LayerManager } from './LayerManager';
 
 /** Describes how the test that opens every window opens one that needs arguments. Only that test reads the files named `samples.ts`. */
@@ -20,8 +23,46 @@ export type Samples = Record<string, Sample | NonNullable<Sample['with']>>;
 
 let place: Group | undefined;
 
-/** A dummy component in the middle of the screen, for windows that open next to the tapped object. */
+/** A dummy component in the middle of the screen, for bubbles that can open next to many things. */
 export function tapped(): Group {
   place ??= Object.assign(new Group(), { x: 320, y: 600, width: 80, height: 80, touchEnabled: false });
   return LayerManager.UI_Main.addChild(place);
+}
+
+/** Interval in ms, and maximum number of attempts to touch a button. */
+const POLL = 100;
+const ATTEMPTS = 30;
+
+/**
+ * For a window that opens beside a button: opens the window with the button, and touches it like a finger as soon as it is uncovered and stands
+ * still. `path` is the name of the button, or its path, such as "chest.raidBtn". `open` opens its window, if this needs more than the name.
+ */
+export const beside = (window: string, path: string, open?: () => void): Sample => ({
+  start() {
+    const { ViewManager: views } = GameModules;
+    const type = registry.get(window) as never;
+    if (open) open();
+    else views.open(type);
+    let before = '';
+    const tryTouch = (): void => {
+      if (!views.isShow(type)) return;
+      const view = views.getView(type) as unknown as Parts;
+      const button = path.split('.').reduce((at, key) => at[key], view) as unknown as DisplayObject;
+      const { x, y } = button.localToGlobal(button.width / 2, button.height / 2);
+      const isStill = before === `${x} ${y}`;
+      before = `${x} ${y}`;
+      const { stage } = button;
+      let hit = stage?.hitTest(x, y);
+      while (hit && hit !== button) hit = hit.parent;
+      if (!isStill || !hit || !stage) return;
+      TimerManager.ins().remove(tryTouch, beside);
+      stage.touches.begin(1, x, y);
+      stage.touches.end(1, x, y);
+    };
+    TimerManager.ins().doTimer(POLL, ATTEMPTS, tryTouch, beside);
+  },
+});
+
+interface Parts {
+  [name: string]: Parts;
 }

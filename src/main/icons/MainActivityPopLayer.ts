@@ -4,7 +4,7 @@ import { treeWith } from '../../core/red/trees';
 import type { RedNode } from '../../core/red/treeTexts';
 import { Util } from '../../core/util/Util';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
-import { Button, type DisplayObject, type Point, type TileLayout } from '../../engine';
+import { Button, type DisplayObject, type TileLayout } from '../../engine';
 import { type EntryClass, EntryRule, entry } from '../../ui/entries/entry';
 import { getTypeList, type PopRule, Type } from '../../ui/entries/popRules';
 import { classOf, closeWindow } from '../../ui/entries/questions';

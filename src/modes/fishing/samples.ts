@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { Samples } from '../../core/view/samples';
+import { beside, type Samples } from '../../core/view/samples';
 import type { KnownFish } from './rules';
 
 const fish = { id: 5232, type: 2, quality: 6, multi: 12_000, attrs: [{ type: 2, value: 40, level: 1 }] };
@@ -11,8 +11,11 @@ function caught(): KnownFish[] {
   return fishResult.fishInfos;
 }
 
+const enter = (): void => GameModules.FishingModel.sendEnterFishMap(1);
+
 export const samples: Samples = {
-  FishMainPanel: { start: () => GameModules.FishingModel.sendEnterFishMap(1) },
+  FishMainPanel: { start: enter },
+  FishMainPopupEmojiPanel: beside('FishMainPanel', 'emojiBtn', enter),
   FishRewardPanel: () => [caught()[0].uid],
   FishItemRewardPanel() {
     GameModules.FishingModel.fishInfo.fishResult.items = [{ id: 69 }];

@@ -1,6 +1,7 @@
 import { GameModules } from '../../core/modules/GameModules';
-import type { Sample, Samples } from '../../core/view/samples';
+import { beside, type Sample, type Samples } from '../../core/view/samples';
 import { GameServer } from '../../net/clock/GameServer';
+import { openWindow } from '../../ui/windows';
 import { HorseRaceCreateRoomType, PlayerPreparedStatus, RoomStatus, StageType } from './consts';
 import type { RoomInfo, RoomPlayer, RoundResult } from './messages';
 
@@ -88,6 +89,10 @@ export const samples: Samples = {
   HorseRaceSelectHorseView: during(SELECT, QUALIFYING),
   HorseRaceShowSelectView: during(SHOWSELECT),
   HorseRaceGameLayer: during(RACING, NORMAL),
+  HorseRacePopupEmojiPanel: beside('HorseRaceGameLayer', 'emojiBtn', () => {
+    match(RACING, NORMAL);
+    openWindow('HorseRaceGameLayer');
+  }),
   HorseRaceFriendMatchView: during(PREPARE, NORMAL),
   HorseRaceRoundSettlementView: { with: () => [match(SHOWRESULT, MATCH, 2)], end },
   HorseRaceFinalSettlementView: { with: () => [match(SHOWRESULT, NORMAL, 3)], end },

@@ -1,6 +1,5 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { Util } from '../../core/util/Util';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { entry } from '../../ui/entries/entry';
 import { level } from '../../ui/entries/questions';

@@ -2,13 +2,13 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
-import { tap } from '../../ui/testStage';
+import { LONG, SHORT, setStageHeight, tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
 import { emptyGrid, eventText, filled, parsed } from './editor/layout';
 import { MineAStar, Way } from './paths';
 import { AUTO, BOMB, ENERGY, type Grid, KEY, ROCKET } from './rules';
-import type { MineMainPanel } from './screen';
+import type { MineMainBaseBlock, MineMainPanel } from './screen';
 import type { MineBase } from './tables';
 
 /** Grid rows from the highest meter down to `bottom`. A digit is a block, "#" an obstacle. */
@@ -166,6 +166,34 @@ test('a finger digs upwards block by block, and taps the chest in the exit to re
   }
   expect(model().getLevelId()).toBe(3);
   expect(energy - GameModules.ItemModel.GetItemCount(ENERGY)).toBeGreaterThan(3);
+});
+
+test('a touch finds the drawn stone on every screen, also if the screen changes during a dig', async () => {
+  const panel = model().getPanel() as MineMainPanel;
+  const { stage } = playing;
+  /** The visible cells, and those of them that a touch on their middle finds. */
+  const cells = () => {
+    const seen = (panel.blockGr.children as MineMainBaseBlock[]).filter(
+      ({ touchGr }) => touchGr.localToGlobal(0, 0).y > 0,
+    );
+    const found = seen.filter((cell) => {
+      const { x, y } = cell.touchGr.localToGlobal(40, 40);
+      return panel.getBlockByPos(x, y) === cell;
+    });
+    return [seen.length > 50, seen.length - found.length];
+  };
+  for (const height of [SHORT, 1464, LONG]) {
+    setStageHeight(stage, height);
+    expect(cells(), String(height)).toEqual([true, 0]);
+  }
+  const { col, meter } = model().getPlayerPos();
+  model().sendDigBlock(meter + 2, col, ENERGY, [{ col, meter }]);
+  await playing.pass(0.4);
+  setStageHeight(stage, SHORT);
+  await playing.pass(4);
+  expect(cells()).toEqual([true, 0]);
+  const { x, y } = panel.player;
+  expect({ x, y }).toEqual(panel.pointOf(model().getPlayerPos()));
 });
 
 test('fighting a guard costs energy, guards grow with each victory, and boxes have a price', async () => {

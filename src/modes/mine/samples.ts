@@ -31,10 +31,10 @@ async function found(): Promise<[]> {
 }
 
 export const samples: Samples = {
-  // The exit of the level is visible.
-  async MineMainPanel() {
-    GameModules.SendGM('mine 2 48');
-    return [];
+  MineMainPanel: {
+    // The exit of the level is visible.
+    with: () => GameModules.SendGM('mine 2 48').then(() => []),
+    start: () => GameModules.MineModel.tryStartLevel(),
   },
   MineEventMainPanel: found,
   MineEventGetRewardPanel: () => [rewardList(reward)],

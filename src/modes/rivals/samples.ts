@@ -1,5 +1,6 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type Samples, tapped } from '../../core/view/samples';
+import { beside, type Samples, tapped } from '../../core/view/samples';
+import { openWindow } from '../../ui/windows';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
 const camps = [1, 2, 3].map((camp) => ({ camp, score: 9000 - 1000 * camp, flag: 10 }));
@@ -16,7 +17,9 @@ export const samples: Samples = {
   CrossRivalMainView: onMap,
   CrossRivalBattleTipView: { start: () => CrossRivalBattleTipView.showCollectBoxTip(1, ['herb', 20]), end: () => {} },
   CrossRivalTransferView: () => [2, 0, true],
-  CrossRivalTransferAreaView: () => [tapped(), 2, 0, () => {}],
+  CrossRivalTransferAreaView: beside('CrossRivalTransferView', 'lineBtn', () =>
+    openWindow('CrossRivalTransferView', 2, 0, true),
+  ),
   CrossRivalBuffDetailShowPanel: () => [tapped()],
   CrossRivalFlagInfoPanel: () => [tapped()],
   CrossRivalFinalSettlementView: () => [camps],

@@ -85,7 +85,7 @@ export class IslandSmallMapPanel extends BaseEuiView {
 
   /** `view`: scroll position of the large map, from 0 to 1. */
   protected override OnOpen(view?: XY): void {
-    const { mapScene, mapScroller, sceneLayer } = this;
+    const { mapScene, mapScroller } = this;
     const { width, height } = IslandConst.SMALL_MAP_RECT;
     mapScene.enter(this, true, width + LEGEND, height);
     mapScroller.bindScene(mapScene);

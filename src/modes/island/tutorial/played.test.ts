@@ -3,7 +3,7 @@ import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { Item, System } from '../../../core/ids';
+import { Item } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { SocketClient } from '../../../net/socket/SocketClient';
 import { GuideViewTable, placeOf } from '../../../shop/guide/GuideViewTable';
@@ -23,9 +23,6 @@ const guide = () => GameModules.GuideUtil;
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 45 });
-  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
-  playing.server.attemptEach(playing.me.id, 'entered');
-  GameModules.UnlockSystem.isSystemUnlock = () => true;
   await playing.gm('island 2');
   playing.server.step(playing.me.id, (context) => {
     live(context)!.war.think = () => {};

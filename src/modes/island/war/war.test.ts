@@ -2,7 +2,6 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { live } from '../../../../sandbox/island/live';
 import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
-import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
 import { GameServer } from '../../../net/clock/GameServer';
@@ -25,9 +24,6 @@ const refusals: unknown[] = [];
 
 beforeAll(async () => {
   playing = await startPlaying({ delay: 500, level: 45 });
-  playing.server.step(playing.me.id, ({ player }) => void player.unlock.unlocked.push(System.IslandWar));
-  playing.server.attemptEach(playing.me.id, 'entered');
-  GameModules.UnlockSystem.isSystemUnlock = () => true;
   await playing.gm('island 1');
   // The other camps do nothing, so none reaches the mine first.
   playing.server.step(playing.me.id, (context) => {
