@@ -44,6 +44,9 @@ export interface OwnElf extends Elf {
 type Then = (() => void) | undefined;
 const tables = (): ElfTables => GameModules.Config;
 
+/** Values of data that a server may omit. */
+const OMITTED = () => ({ rewarded: [] as number[] });
+
 /** The player's elves: summons, upgrades and the line-up of five. */
 export class ElfModel extends GrowthModel {
   protected override readonly slot = 16;
@@ -64,7 +67,7 @@ export class ElfModel extends GrowthModel {
   // ---- pushes
 
   onElfInfo(info: ElfInfo): void {
-    this.info = { ...info, elfData: [] };
+    this.info = { ...OMITTED(), ...info, elfData: [] };
     for (const elf of info.elfData) this.updateElfData(elf);
     this.changed(MessageDef.ELF_DATA_UPDATA, MessageDef.ELF_PICK_PANEL_UPDATE);
   }

@@ -26,6 +26,8 @@ declare module '../../core/config/rows' {
 }
 
 type Then = (() => void) | undefined;
+/** The visible mount is the equipped one. */
+const EQUIPPED_SKIN = -1;
 const { MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE } = MessageDef;
 
 /** The player's mounts, the equipped one, and those offered for summoning. */
@@ -42,7 +44,13 @@ export class MountModel extends GrowthModel {
 
   /** Replaces all data, at login and after a reconnection. */
   initData(info: MountInfo): void {
-    this.info = info;
+    // Values of data that a server may omit.
+    const omitted = {
+      gridCount: GameModules.Config.SwordBaseConfig?.gridInitialCount ?? 0,
+      unlocked: info.data.map(({ id }) => id),
+      skinId: EQUIPPED_SKIN,
+    };
+    this.info = { ...omitted, ...info };
     this.changed(MOUNT_MAIN_PANEL_UPDATE, MOUNT_SUMMON_UPDATE, MOUNT_RESONANCE_PANEL_UPDATE);
     dispatch(MessageDef.CHANGE_IDLE_MAP_ROLE_SHOW);
   }
@@ -126,7 +134,7 @@ export class MountModel extends GrowthModel {
   }
 
   getMountSkinId(): number {
-    return this.info?.skinId ?? -1;
+    return this.info?.skinId ?? EQUIPPED_SKIN;
   }
 
   /** Kind of the visible mount without a skin; 0 for none. */

@@ -84,7 +84,7 @@ export class LandModel extends LandState {
 
   onPlantInfo(info: LandInfo): void {
     this.keep(info);
-    GameModules.ItemModel.SetItemCount(FarmItem.Experience, info.exp);
+    if (info.exp !== undefined) GameModules.ItemModel.SetItemCount(FarmItem.Experience, info.exp);
     this.lastStealCheck = -1;
     const isLogin = !this.isTicking;
     if (isLogin) TimerManager.ins().doFrame(TICK_FRAMES, 0, this.globalTImer, this);

@@ -111,7 +111,8 @@ export class LandState extends BaseSystem {
     this.lands.clear();
     this.lands.set(this.self, { dbid: this.self, lv, buildLv, blockInfos, name: '', getTime: now() });
     this.steamers = info.cookInfo;
-    this.mice = { tired: info.tired, ratSkin: info.ratSkin, driveAway: info.driveAway };
+    // A server may omit the data of the mice.
+    this.mice = { tired: info.tired ?? { value: 0, time: 0 }, ratSkin: info.ratSkin, driveAway: info.driveAway ?? 0 };
     this.cacheOffline = info.cacheOffline ?? [];
     this.cacheRecover = info.cacheRecover ?? [];
   }

@@ -69,6 +69,10 @@ const [FIRST_HEAD, HEADS] = [11301, 8];
 /** Time in ms before a ranking is requested again. */
 const FRESH = 60_000;
 
+/** Values of data that a server may omit. */
+const OMITTED = (): Partial<TeamFightInfo> => ({ endTime: 0, decks: {} });
+const OMITTED_IN_RUN = (): Partial<RunData> => ({ beaten: [] });
+
 const tables = (): RunTables => GameModules.Config;
 
 function closeWindow(name: (typeof WINDOWS)[number] | typeof BATTLE): void {
@@ -113,7 +117,7 @@ export class TeamFightModel extends BaseSystem {
 
   sc_team_fight_info(info: TeamFightInfo): void {
     const before = this.info?.stage ?? -1;
-    this.info = { ...info, dan: this.parseRankByScore(info.score) };
+    this.info = { ...OMITTED(), ...info, dan: this.parseRankByScore(info.score) };
     this.keepRun(info.roundData);
     this._myPoint = info.score;
     this._myOrder = info.rank;
@@ -140,7 +144,7 @@ export class TeamFightModel extends BaseSystem {
 
   /** Gives generated opponents a name and an avatar. */
   parseRoundData(run: RunData | null): RunData | null {
-    return run && { ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
+    return run && { ...OMITTED_IN_RUN(), ...run, cachedEnemy: run.cachedEnemy && this.named(run.cachedEnemy) };
   }
 
   // ---- season and score
