@@ -1,9 +1,10 @@
-import { readFileSync } from 'node:fs';
+import '../src/engine/headless';
 import { choosePlay, type Temper, temperOf } from '../sandbox/horseRace/people';
 import { isOver, lineUp, placesOf, play, rulesOf, run } from '../sandbox/horseRace/race';
 import { SeededRandom } from '../src/core/random/SeededRandom';
 import { HorseRaceRoomMode } from '../src/modes/horseRace/consts';
 import type { BySeat } from '../src/modes/horseRace/messages';
+import { builtTables } from '../tools/build/tables';
 
 /**
  * Measures the influence of cards on races: a rider with a fixed strategy races against three bots with different
@@ -11,9 +12,7 @@ import type { BySeat } from '../src/modes/horseRace/messages';
  * `node --import @oxc-node/core/register bench/horseRace.ts [RACES]`
  */
 const races = Number(process.argv[2] ?? 300);
-const table = (name: string) => JSON.parse(readFileSync(`resource/config/${name}.json`, 'utf8'));
-const names = ['Base', 'Horse', 'PropCard', 'CardCombination'].map((name) => `HorseRace${name}Config`);
-const rules = rulesOf(Object.fromEntries(names.map((name) => [name, table(name)])));
+const rules = rulesOf(builtTables());
 
 const NEVER = Number.POSITIVE_INFINITY;
 const riders: Record<string, Temper | null> = {

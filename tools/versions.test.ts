@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSyn
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { builtTables } from './build/tables';
 import { changeTables } from './changeTables';
 import { root } from './files';
 import { packResources, packTables } from './pack';
@@ -14,7 +15,7 @@ const put = (file: string, content: string | Uint8Array): void => {
   mkdirSync(dirname(path), { recursive: true });
   writeFileSync(path, content);
 };
-const table = (name: string) => JSON.parse(readFileSync(join(root, 'resource/config', `${name}.json`), 'utf8'));
+const tables = builtTables();
 const current = (file: string): Buffer => readFileSync(join(folder, 'resource', namesIn(folder)[file]));
 const listsOnPage = () =>
   JSON.parse(/hashed_default_json = (\{.*?\})/.exec(readFileSync(join(folder, 'index.html'), 'utf8'))![1]);
@@ -41,8 +42,8 @@ beforeEach(() => {
   put('resource/art/ui.json', JSON.stringify({ file: 'ui.png', frames: {} }));
   put('resource/art/ui.png', 'picture');
   for (const i of [1, 2]) put(`resource/sounds/click_${i}.mp3`, `click ${i}`);
-  put('resource/config.bin', packTables({ ShopConfig: table('ShopConfig') }));
-  put('resource/config_lang.bin', packTables({ LanguageConfig: table('LanguageConfig') }));
+  put('resource/config.bin', packTables({ ShopConfig: tables.ShopConfig }));
+  put('resource/config_lang.bin', packTables({ LanguageConfig: tables.LanguageConfig }));
   expect(addVersions(folder)).toEqual([]);
 });
 afterEach(() => rmSync(folder, { recursive: true }));

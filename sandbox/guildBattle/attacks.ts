@@ -37,6 +37,19 @@ function withStrength({ contender, entity }: Fighter, percent: number): Fighter 
   return { contender: { ...contender, attrs }, entity: { ...entity, maxHp: hp, vars } };
 }
 
+/** Fighters by side and id. Attacks do not change them, so those of one step can share them. */
+export type Fighters = Map<string, Fighter | undefined>;
+
+/** A player, bot or robot with his preset for the guild battle. Returns undefined if his account was deleted. */
+function fighterOf(context: WorldContext, id: string, side: 1 | -1, known: Fighters): Fighter | undefined {
+  const key = `${side} ${id}`;
+  if (!known.has(key)) {
+    const person = anybody(context.server, id);
+    known.set(key, person ? sideIn(context.of(person), System.GuildBattle, side) : guardSide(context, id));
+  }
+  return known.get(key);
+}
+
 /** Data of a participant for the battle log. Robots have no name. */
 const personOf = ({ server }: WorldContext, { summary }: Side, dbid: string): LogPerson => ({
   dbid,
@@ -51,13 +64,15 @@ export function attack(
   target: string,
   level: number,
   time = context.now,
+  known: Fighters = new Map(),
 ): { fightResult: FightRecord; star: number } | undefined {
   const { server, player } = context;
   const person = anybody(server, target);
-  const defender = person ? sideIn(context.of(person), System.GuildBattle, -1) : guardSide(context, target);
-  if (!defender) return undefined;
+  const attacker = fighterOf(context, player.id, 1, known);
+  const defender = fighterOf(context, target, -1, known);
+  if (!attacker || !defender) return undefined;
   const strengthened = withStrength(defender, percentAt(context, level));
-  const record = fightBetween(context, GUILD_BATTLE, sideIn(context, System.GuildBattle), strengthened);
+  const record = fightBetween(context, GUILD_BATTLE, attacker, strengthened);
   const isWin = record.win === 1;
   const star = isWin ? starsFor(level, takenFrom(battle, target)) : 0;
   // Store replays only for attacks by players.
@@ -96,11 +111,11 @@ function choice(context: WorldContext, { battle, other }: Meeting, attacker: str
 }
 
 /** Runs an attack by a bot. */
-export function attackAlone(context: WorldContext, id: string, time: number): void {
+export function attackAlone(context: WorldContext, id: string, time: number, known: Fighters): void {
   const place = placeOf(context, id);
   const player = anybody(context.server, id);
   if (!place?.other || !player) return;
   const meeting = { ...place, other: place.other };
   const [target, level] = choice(context, meeting, id);
-  if (target) attack(context.of(player), meeting, target, level, time);
+  if (target) attack(context.of(player), meeting, target, level, time, known);
 }

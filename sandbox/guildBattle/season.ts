@@ -8,7 +8,7 @@ import type { Player } from '../core/records';
 import { payBands } from '../core/seasons';
 import type { Stack } from '../items/counts';
 import { sendLetter } from '../mail';
-import { attackAlone } from './attacks';
+import { attackAlone, type Fighters } from './attacks';
 import { guardAt, guardId } from './guards';
 import {
   type Battle,
@@ -127,7 +127,8 @@ function fight(context: WorldContext, until: number): void {
   if (!(planned[0]?.at <= until)) return;
   const due = planned.filter(({ at }) => at <= until);
   context.world.guildBattle.planned = planned.slice(due.length);
-  for (const { id, at } of due) attackAlone(context, id, Math.min(at, context.now));
+  const known: Fighters = new Map();
+  for (const { id, at } of due) attackAlone(context, id, Math.min(at, context.now), known);
 }
 
 // ---- results

@@ -215,7 +215,11 @@ test('free packs can be claimed for every missed day; a payment at the last mome
   await playing.pass(0.6);
   expect(back().getBuyRecordCount(free.shopId)).toBe(14);
   const id = back().id;
-  while (back().endTime - playing.server.now() > DAY) await nextDay();
+  // After a longer absence the event would start again.
+  while (back().endTime - playing.server.now() > 2 * DAY) {
+    playing.server.advance(2 * DAY);
+    await playing.pass(1);
+  }
   playing.server.advance(back().endTime - playing.server.now() - 500);
   await playing.pass(0.2);
   const jade = count(Item.Jade);

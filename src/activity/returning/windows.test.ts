@@ -101,8 +101,9 @@ test('claimed gifts leave the list, and the window closes with the event', async
   tap(cells()[0].claimBtn);
   await playing.pass(0.8);
   expect([back().isGetReward(first), cells()[0].data.config.recoverId === first]).toEqual([true, false]);
-  while (back().endTime - playing.server.now() > DAY) {
-    playing.server.advance(DAY);
+  // After a longer absence the event would start again.
+  while (back().endTime - playing.server.now() > 6 * DAY) {
+    playing.server.advance(6 * DAY);
     await playing.pass(1);
   }
   playing.server.advance(back().endTime - playing.server.now() + 1000);
