@@ -11,7 +11,7 @@ import * as daily from '../daily';
 import * as guildBattle from '../guildBattle';
 import * as hunting from '../hunting';
 import * as support from '../support';
-import type { AllianceApplyForView, AllianceInfoView } from '.';
+import type { AllianceApplyForView, AllianceEntrancePanel, AllianceInfoView } from '.';
 import * as alliance from '.';
 import type { Member } from './messages';
 import { SortBy, sorted } from './order';
@@ -130,6 +130,18 @@ test('a player dismissed while disconnected has no guild after the reconnection'
   model().initData({ own: { leaveTime: 0, donateCount: 0, bossAssist: 0 }, applied: [] });
   await playing.pass(0.5);
   expect([model().isHaveAlliance(), isOpen('AllianceInfoView')]).toEqual([false, false]);
+});
+
+test("the signs of the guild's buildings can be tapped, also behind members", async () => {
+  await playing.gm('guild');
+  openWindow('AllianceEntrancePanel');
+  await playing.pass(2);
+  const ground = view<AllianceEntrancePanel>('AllianceEntrancePanel');
+  for (const item of [ground.huntingItem, ground.guileBattleItem, ground.shopItem]) {
+    const { x, y } = item.localToGlobal(item.width * 0.7, item.height - 10);
+    expect(item.contains(playing.stage.hitTest(x, y)!)).toBe(true);
+  }
+  ground.CloseSelf();
 });
 
 test('every guild window declares that it requires a guild', () => {

@@ -130,7 +130,10 @@ export class BlockMasterGameView extends BaseEuiView {
     const part = Math.min(1, ms * SMOOTH * 3);
     held.x += (touchPos.x - held.x) * part;
     const { x, y, height } = this.groupHoldBox;
-    const isOverBox = touchPos.x >= x && touchPos.y >= y && touchPos.y <= y + height;
+    // The finger covers part of the box while the block is still above the lowest row of the board.
+    const { y: edge } = this.groupBlocks.localToGlobal(0, lengthOf(ROW_COUNT));
+    const hasLeftBoard = touchPos.y - LIFT > this.groupChoose.globalToLocal(0, edge).y;
+    const isOverBox = touchPos.x >= x && hasLeftBoard && touchPos.y <= y + height;
     held.y += (touchPos.y - (isOverBox ? 0 : LIFT) - held.y) * part;
   }
 

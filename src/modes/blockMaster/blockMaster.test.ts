@@ -1,7 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { dispatch } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { MiniGame } from '../temple/messages';
+import { BlockMasterGameView } from './BlockMasterGameView';
+import { BlockMasterPropType } from './BlockMasterModel';
 import { dealRow, emptyBoard, fitsAnywhere, isStuck, poolWeights } from './board';
 
 const [DOT, LONG, SQUARE] = [0, 4, 18];
@@ -60,4 +64,31 @@ test('a drop can complete a row and a column; the server checks the score, and t
   model().SettleGame();
   await playing.pass(1.2);
   expect([playing.me.miniGames.best[MiniGame.BlockMaster], model().isPlaying]).toEqual([score, false]);
+});
+
+test.each([
+  ['into the last cell of the board', { row: 9, col: 9 }],
+  ['into the box below it', undefined],
+])('a single block can be dragged %s', async (_name, cell) => {
+  GameModules.TempleModel.sendMiniGameStart(MiniGame.BlockMaster, 0, 0, () => model().StartGame());
+  await playing.pass(1.2);
+  const data = model().GetGameData();
+  data.blockChoose = [DOT, DOT, DOT, -1];
+  data.prop[BlockMasterPropType.hold] = 1;
+  dispatch(MessageDef.BLOCK_MASTER_GAME_VIEW_UPDATE);
+  await playing.pass(1);
+  const { groupChoose, groupMap, groupHoldBox: box } = GameModules.ViewManager.getView(BlockMasterGameView)!;
+  const from = groupChoose.localToGlobal(groupChoose.width / 6, groupChoose.height / 2);
+  const to = cell
+    ? groupMap.localToGlobal((cell.col + 0.5) * 62, (cell.row + 0.5) * 62 + 110)
+    : box.localToGlobal(box.width / 2, box.height * 0.7);
+  const { touches } = playing.stage;
+  touches.begin(1, from.x, from.y);
+  touches.move(1, to.x, to.y);
+  await playing.pass(1);
+  touches.end(1, to.x, to.y);
+  await playing.pass(0.5);
+  expect([data.map[9][9] > 0, data.blockChoose[3]]).toEqual(cell ? [true, -1] : [false, DOT]);
+  model().SettleGame();
+  await playing.pass(1.2);
 });
