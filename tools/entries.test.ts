@@ -14,7 +14,7 @@ const unopened: Record<string, string> = {
   GameMsgBox: 'the name of StartMsgBox after the start; it adds nothing',
 };
 
-test('finds windows that are mentioned only by themselves, by other such windows, or by unused jumps', () => {
+test('finds windows that are mentioned only by themselves, by other such windows, by unused jumps, or by parts that stay hidden', () => {
   const files = {
     'src/pond/feature.ts': `
       import { closeWindow } from '../ui/windows';
@@ -24,11 +24,18 @@ test('finds windows that are mentioned only by themselves, by other such windows
       import type { Toad } from './Toad';
       export class Pond extends View {
         toad: Toad;
-        initUI() { this.tap(() => openWindow('Carp')); }
+        initUI() {
+          this.tap(() => openWindow('Carp'));
+          this._AddClick(this.reed, () => openWindow('Otter'));
+          this._AddClick(this.moss, () => openWindow('Snail'));
+        }
+        OnOpen() { this.moss.visible = this.isWet(); }
         unusedMethod() { openWindow('Newt'); }
       }
       export class View { constructor() { this.initUI(); } }
       export class Carp extends View {}
+      export class Otter extends View {}
+      export class Snail extends View {}
       export class Newt extends View {}`,
     'src/pond/Toad.ts': `
       export class Toad extends View { initUI() { openWindow('Tadpole'); } }
@@ -37,11 +44,18 @@ test('finds windows that are mentioned only by themselves, by other such windows
       export class Heron extends View {}
       export class Duck extends View {}`,
   };
-  const entries = new Entries(files, {}, { TaskConfig: { 1: { jump: 7 } } });
-  const found = ['Pond', 'Carp', 'Frog', 'Newt', 'Toad', 'Tadpole', 'Heron', 'Duck'].filter((name) =>
+  const hidden = { type: 'Button', props: { visible: false } };
+  const PondSkin = {
+    children: [
+      { ...hidden, id: 'moss' },
+      { ...hidden, id: 'reed' },
+    ],
+  };
+  const entries = new Entries(files, { PondSkin }, { TaskConfig: { 1: { jump: 7 } } });
+  const found = ['Pond', 'Carp', 'Snail', 'Frog', 'Otter', 'Newt', 'Toad', 'Tadpole', 'Heron', 'Duck'].filter((name) =>
     entries.has(name),
   );
-  expect(found).toEqual(['Pond', 'Carp', 'Frog']);
+  expect(found).toEqual(['Pond', 'Carp', 'Snail', 'Frog']);
 });
 
 test('every window is opened by something that a player can reach', async () => {

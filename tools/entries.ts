@@ -1,11 +1,13 @@
 import { dirname, join } from 'node:path';
 import { parseAst } from 'rolldown/parseAst';
 import type { SkinData } from '../src/engine';
+import type { SkinNode } from '../src/engine/ui/theme';
 import type { World } from './build/gather';
 
 // Finds windows that nothing opens. Follows the code from what runs by itself, such as features and models, through all names that it mentions.
 // A class is in use if its name is mentioned, and a method if its class is in use and its name is mentioned anywhere. Names that are
-// assembled at run time are not found.
+// assembled at run time are not found. A tap on a part that the skin hides counts only if the code also mentions this part elsewhere, so that it
+// may show it.
 
 /** A part of the syntax tree. */
 // biome-ignore lint/suspicious/noExplicitAny: the parser has a type for each kind
@@ -17,6 +19,8 @@ interface Source {
   imports: Map<string, string>;
   /** Statements that run when the file loads. */
   statements: Node[];
+  /** Parts that stay hidden forever. */
+  hidden: Set<string>;
 }
 
 interface Declared {
@@ -44,6 +48,22 @@ function* namesIn(pattern: Node): Generator<string> {
 /** The class to which a statement such as `RoleMainWin.Type(1)(RoleInfoPanel)` adds something. */
 const ownerOf = (node: Node): string | undefined =>
   node?.type === 'Identifier' ? node.name : node && ownerOf(node.expression ?? node.callee ?? node.object);
+
+/** The part in `this._AddClick(this.part, …)`. */
+const tappedPart = ({ type, callee, arguments: given }: Node): string | undefined =>
+  type === 'CallExpression' && callee.property?.name === '_AddClick' ? given[0]?.property?.name : undefined;
+
+/** Finds the parts of a skin that are hidden, or lie in a hidden group, and that the code never shows. */
+function* hiddenIn(
+  { id, props, inStates, children = [] }: Partial<SkinNode>,
+  code: string,
+  above = false,
+): Generator<string> {
+  const canShow = (): boolean => !!inStates || (!!id && new RegExp(`(?<!_AddClick\\(this\\.)\\b${id}\\b`).test(code));
+  const isHidden = above || (props?.visible === false && !canShow());
+  if (isHidden && id) yield id;
+  for (const child of children) yield* hiddenIn(child, code, isHidden);
+}
 
 const isFeature = ({ type, callee }: Node): boolean => type === 'CallExpression' && callee.name === 'feature';
 
@@ -95,12 +115,14 @@ export class Entries {
   // ---- reading
 
   private read(file: string, text: string, files: object): void {
-    const source: Source = { file, imports: new Map(), statements: [] };
+    const source: Source = { file, imports: new Map(), statements: [], hidden: new Set() };
     this.sources.push(source);
     const pathOf = (from: string): string => {
       const path = join(dirname(file), from).replaceAll('\\', '/');
       return `${path}.ts` in files ? `${path}.ts` : `${path}/index.ts`;
     };
+    for (const [, name] of text.matchAll(/^ *export class (\w+)/gm))
+      for (const part of hiddenIn(this.skins[`${name}Skin`] ?? {}, text)) source.hidden.add(part);
     for (const statement of parseAst(text, { lang: 'ts' }).body as Node[]) {
       if (statement.type === 'ImportDeclaration') {
         if (statement.importKind === 'type') continue;
@@ -213,9 +235,8 @@ export class Entries {
     } else if (node.type === 'Literal') {
       if (typeof node.value === 'string' && /^[\w.]+$/.test(node.value))
         for (const word of node.value.split('.')) this.mention(word);
-    } else if (
-      !(node.type === 'CallExpression' && NOT_OPENING.includes(node.callee.name ?? node.callee.property?.name))
-    )
+    } else if (source.hidden.has(tappedPart(node) ?? '')) return;
+    else if (!(node.type === 'CallExpression' && NOT_OPENING.includes(node.callee.name ?? node.callee.property?.name)))
       for (const [part, inner] of Object.entries(node)) if (part !== 'typeAnnotation') this.follow(source, inner);
   }
 }
