@@ -42,13 +42,13 @@ const windows = [
   'TeamFightEntranceMainPanel',
   'ValhallaHandBookView',
   'ValhallaIMainWin',
-];
+] as const;
 
 test('windows and red dots work if the server omits data that it need not know', async () => {
   const faults = await faultsDuring(async ({ pass }) => {
     await pass(2);
     for (const name of windows) {
-      GameModules.ViewManager.open(registry.get(name as never) as WindowClass);
+      GameModules.ViewManager.open(registry.get(name) as unknown as WindowClass);
       await pass(0.3);
       GameModules.ViewManager.closeAll();
     }
