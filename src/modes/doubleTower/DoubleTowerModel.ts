@@ -2,6 +2,7 @@ import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import { type RowIn, records } from '../../core/config/rows';
 import { GameConst } from '../../core/constants/GameConst';
+import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { MathUtils } from '../../core/random/MathUtils';
 import { text } from '../../core/text/words';
@@ -399,7 +400,8 @@ export class DoubleTowerModel extends DoubleTowerLineups {
 
   /** Attacks a player who has defeated this player. */
   revenge({ dbid }: RankLog): void {
-    openWindow('DoubleTowerBattleMatchingPanel', RANKED_BATTLE, dbid);
+    if (GameModules.ItemModel.checkItemEnough(Item.DoubleTowerTicket, 1))
+      openWindow('DoubleTowerBattleMatchingPanel', RANKED_BATTLE, dbid);
   }
 
   // ---- ranking and rewards of ranks

@@ -127,3 +127,17 @@ test('a hero can replace another one, but the same character cannot be in the li
   await playing.pass(1);
   expect(model().GetBattleTeamHeros()).toEqual([second, free, ...others]);
 });
+
+test('revenge without a ticket offers tickets instead of searching for the opponent', async () => {
+  const lost = model().logList.find(({ score, revenge }) => score < 0 && !revenge)!;
+  await playing.gm(`give ${Item.DoubleTowerTicket} ${-held(Item.DoubleTowerTicket)}`);
+  const opens = () => [isOpen('DoubleTowerBattleMatchingPanel'), views().currOpenNumByLayer() > 0];
+  await playing.pass(0.5);
+  model().revenge(lost);
+  await playing.pass(0.5);
+  expect(opens()).toEqual([false, true]);
+  await playing.gm(`give ${Item.DoubleTowerTicket} 1`);
+  views().closeAll();
+  model().revenge(lost);
+  expect(opens()[0]).toBe(true);
+});

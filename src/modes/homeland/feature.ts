@@ -8,7 +8,8 @@ import { openBehindClouds } from '../../ui/entries/questions';
 import { classOf, openWindow } from '../../ui/windows';
 import { ATTRIBUTE_SLOT } from './HomelandConst';
 
-const isOpen = (): boolean => !!classOf<{ openCheck(showTip: boolean): boolean }>('HomelandMapPanel')?.openCheck(true);
+const isOpen = (showTip: boolean): boolean =>
+  !!classOf<{ openCheck(showTip: boolean): boolean }>('HomelandMapPanel')?.openCheck(showTip);
 
 /** Each window determines its own red dot. */
 const ask = (window: string) => () => classOf<{ checkShowRedPoint(): boolean }>(window)?.checkShowRedPoint();
@@ -18,6 +19,8 @@ export const homeland = feature({
   entrance: () => openBehindClouds('HomelandMapPanel'),
   attributes: { [ATTRIBUTE_SLOT]: () => GameModules.HomelandModel?.getAttrs() },
   red: {
+    // Operators can close the homeland. Then no dot below this one shows.
+    homeland: { icon: { checkShowIcon: () => isOpen(false) } },
     homelandLevel: ask('HomelandLevelUpPanel'),
     homelandBuildingFunctionTab: ask('HomelandBuildingListFunctionPanel'),
     homelandBuildingNormalTab: ask('HomelandBuildingListNormalPanel'),
@@ -50,8 +53,8 @@ export const homeland = feature({
     },
   },
   jumps: {
-    2054: () => isOpen() && openWindow('HomelandShopView'),
-    2056: () => isOpen() && openWindow('HomelandRaffleView'),
+    2054: () => isOpen(true) && openWindow('HomelandShopView'),
+    2056: () => isOpen(true) && openWindow('HomelandRaffleView'),
   },
   guides: {
     205: ['HomelandMapPanel'],

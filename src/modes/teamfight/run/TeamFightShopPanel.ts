@@ -6,7 +6,7 @@ import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { type DisplayObject, type ItemTapEvent, Tween } from '../../../engine';
+import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { playOnce, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
@@ -25,6 +25,8 @@ const PRECIOUS = 30094031; // 它已经很珍贵了，确定要出售吗？
 const DEAR = 4;
 const [FLIGHT, RISES] = [250, 'sp_ui_shengji'];
 const GUIDE_AFTER = 100;
+/** Duration in ms of fading the sale area in or out. */
+const SALE_OPENS = 160;
 /** The maximum number of coins in the payment animation. */
 const MOST_COINS = 10;
 const { Guide_Shop_11051, Guide_Shop_11052, Guide_Shop_11053, Guide_Shop_11054 } = TeamFightModel;
@@ -65,7 +67,7 @@ export class TeamFightShopPanel extends BaseEuiView {
       placeAt: cellAt(() => [this.shellContentGroup]),
       copy: ({ data }) => Object.assign(new TeamFightShopBottomHeroCell(), { data }),
       lift: (cell, isLifted) => this.offerSale(cell, isLifted),
-      over: (place) => (this.shellLight.visible = !!place),
+      over: (place) => this.invite(!!place),
       drop: ({ data, itemIndex }, place) => place && this.sell(data, itemIndex),
     });
   }
@@ -203,12 +205,30 @@ export class TeamFightShopPanel extends BaseEuiView {
 
   private offerSale({ data, card }: TeamFightShopBottomHeroCell, isLifted: boolean): void {
     card.visible = !isLifted;
-    this.shellGroup.visible = isLifted;
-    if (!isLifted || !data.entry) return;
+    const opening = Tween.get(this.shellGroup, { override: true });
+    if (!isLifted || !data.entry) {
+      for (const part of [this.shellCaption, this.shellLight]) Tween.removeTweens(part);
+      opening.to({ alpha: 0 }, SALE_OPENS).set({ visible: false });
+      return;
+    }
+    opening.set({ visible: true, alpha: 0.2 }).to({ alpha: 1 }, SALE_OPENS);
     const { id, level } = data.entry;
-    this.shellLight.visible = false;
+    this.invite(false);
     this.shellLab.text = `+${GameModules.TeamFightModel.getShellCount(id, data.type, level)}`;
     this.shellIcon.source = ResDataPath.GetImgByID(COIN);
+  }
+
+  /** Animates the sale area: slowly while it waits, and faster and brighter while a card is above it. */
+  private invite(isOver: boolean): void {
+    const { shellLight, shellCaption } = this;
+    const [size, time] = isOver ? [1.16, 220] : [1.05, 600];
+    shellLight.visible = isOver;
+    Tween.get(shellCaption, { override: true, loop: true })
+      .to({ scaleX: size, scaleY: size }, time, Ease.sineInOut)
+      .to({ scaleX: 1, scaleY: 1 }, time, Ease.sineInOut);
+    Tween.get(shellLight, { override: true, loop: true })
+      .to({ alpha: 0.4 }, time, Ease.sineInOut)
+      .to({ alpha: 1 }, time, Ease.sineInOut);
   }
 
   private sell({ type, entry }: Slot, index: number): void {
