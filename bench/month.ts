@@ -32,7 +32,7 @@ console.table(diary.days);
 console.table(diary.slowest());
 console.log('Items that only pile up, at the end of each week:');
 console.table(diary.piles());
-const locked = records(me.tables.SystemConfig).filter(({ id }) => !me.has(id));
+const locked = records(me.tables.SystemConfig).filter(({ id, conditions }) => conditions && !me.has(id));
 console.log(`Still locked: ${locked.map(({ name }) => me.texts[name]).join(', ')}\n`);
 const impossible = [...me.deeds].flatMap(([label, { days, refusal }]) => (days.size ? [] : [`${label} (${refusal})`]));
 console.log(`Never possible: ${impossible.join(', ')}\n`);

@@ -1,7 +1,7 @@
 import { begunRuns, isOpen } from '../../sandbox/activity/runs';
 import { powerOf } from '../../sandbox/core/strength';
 import { Item } from '../../src/core/ids';
-import { TaskStatus, TaskType } from '../../src/shop/tasks/rules';
+import { ACTIVITY_TASK_MARK, TaskStatus, TaskType } from '../../src/shop/tasks/rules';
 import { type Gamer, HOUR, MINUTE } from './Gamer';
 import { storyTask, textOf } from './tasks';
 
@@ -44,8 +44,12 @@ export class Diary {
   addRow(): void {
     const { me, story } = this;
     const { player } = me;
-    for (const { id, status } of player.tasks[TaskType.Daily] ?? [])
-      if (status !== TaskStatus.Running) me.succeeded(`${DAILY}task "${textOf(me, id)}"`);
+    for (const { id, type, status } of Object.values(player.tasks).flat()) {
+      if (type === TaskType.Main || type >= ACTIVITY_TASK_MARK) continue;
+      const label = `${type === TaskType.Daily ? DAILY : ''}task "${textOf(me, id)}"`;
+      if (status === TaskStatus.Running) me.failed(label, 'not completed');
+      else me.succeeded(label);
+    }
     const last = story.at(-1);
     this.days.push({
       day: me.day,

@@ -126,7 +126,7 @@ export class Gamer {
     if (until > this.now) return undefined;
     const { reply, refusal } = this.send(name, fields as object);
     if (refusal) {
-      this.deedsOf(label).refusal = refusal;
+      this.failed(label, refusal);
       this.pauses.set(key, { times: times + 1, until: this.now + Math.min(MOST_PATIENCE, MINUTE * 2 ** times) });
       return undefined;
     }
@@ -146,6 +146,10 @@ export class Gamer {
   /** Notes a success of today. */
   succeeded(label: string): void {
     this.deedsOf(label).days.add(this.day);
+  }
+
+  failed(label: string, reason: string): void {
+    this.deedsOf(label).refusal = reason;
   }
 
   private send(name: RequestName, fields: object): { reply?: Reply; refusal?: string } {

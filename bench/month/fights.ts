@@ -2,10 +2,14 @@ import { FightType } from '../../src/battle/fight/fightKinds';
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
 import { robotAt } from '../../src/modes/base/rules';
+import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../../src/modes/horseRace/consts';
 import type { Gamer } from './Gamer';
+import { playTeamFight } from './teamFight';
 
 /** Duration of a fight on the screen, in seconds. */
 const FIGHT = 20;
+/** Duration of the three races of a match, in seconds. */
+const RACES = 400;
 const FIRST_RANKS = 12;
 const SLOTS = [0, 1, 2, 3, 4, 5];
 
@@ -54,6 +58,15 @@ export const fights: { [system in System]?: (me: Gamer) => void } = {
     for (let index = 1; index < FIRST_RANKS; index++) me.ask('topCombatFirstReward', { index });
   },
   [System.TopArena]: (me) => climbLadder(me, 'TopArena'),
+  [System.TeamFight]: playTeamFight,
+  [System.HorseRace](me) {
+    // Without a choice the player rides the first horse.
+    const type = HorseRaceCreateRoomType.QUALIFYING;
+    if (!me.ask('horseRaceCreate', { type, multi: 1, mode: HorseRaceRoomMode.NORMAL }, RACES, 'ranked horse race'))
+      return;
+    me.ask('horseRaceLeave');
+    me.ask('horseRaceGradeReward');
+  },
   [System.ClimbingTower](me) {
     me.repeat(60, () => {
       SLOTS.some((slot) => me.ask('towerSkill', { index: 0, slot }));

@@ -8,14 +8,15 @@ const RESERVE = 150;
 /** The player buys no more of what he already has. */
 const ENOUGH = 12;
 const KEYS = 1_000_101;
+const HERBS = 1_000_321;
 const NOT_FOR_SALE: number[] = [ShopTab.Exchange, 14];
 
 const costOf = ({ cost }: ShopRow) => cost?.[0] ?? { id: Item.Jade, count: 0 };
 
-function buy(me: Gamer, row: ShopRow, label: string, reserve = 0): void {
+function buy(me: Gamer, row: ShopRow, label: string, isWanted = () => true): void {
   const { id: coin, count } = costOf(row);
   me.repeat(Math.min(row.limit || 1, 10), () => {
-    return me.count(coin) >= count + reserve && me.ask('buy', { id: row.id, count: 1 }, 1, label);
+    return isWanted() && me.count(coin) >= count && me.ask('buy', { id: row.id, count: 1 }, 1, label);
   });
 }
 
@@ -31,10 +32,12 @@ export function shop(me: Gamer): void {
     else if (!count && row.tab !== ShopTab.Elsewhere)
       buy(me, row, isDaily ? `daily: free goods ${row.id}` : 'buy: free');
   }
-  const isUseful = ({ tab, limitType, rewards }: ShopRow) =>
-    tab === ShopTab.Diamonds && limitType === LimitType.Weekly && me.count(rewards![0].id) < ENOUGH;
-  for (const row of [...forJade.filter(isUseful), ...forJade.filter(({ id }) => id === KEYS)])
-    buy(me, row, 'buy: jade', RESERVE);
+  const isUseful = ({ id, tab, limitType }: ShopRow) =>
+    tab === ShopTab.Diamonds && (limitType === LimitType.Weekly || id === HERBS);
+  const isAffordable = (row: ShopRow) => me.count(Item.Jade) >= costOf(row).count + RESERVE;
+  for (const row of forJade.filter(isUseful))
+    buy(me, row, 'buy: jade', () => isAffordable(row) && me.count(row.rewards![0].id) < ENOUGH);
+  for (const row of forJade.filter(({ id }) => id === KEYS)) buy(me, row, 'buy: jade', () => isAffordable(row));
 }
 
 /** Uses everything in the bag that can be opened or used. */

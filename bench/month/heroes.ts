@@ -1,19 +1,17 @@
+import { canTakeApart } from '../../src/modes/valhalla/heroes/growing';
 import type { Gamer } from './Gamer';
 
 const ALL = -1;
 const [COMMON, RARE] = [1, 2];
 const LINE_UP = 5;
-/** With more heroes than this, new weak ones are melted. */
+/** The player takes heroes apart when he has more than this. */
 const MANY = 60;
-const WEAK = 4;
 
 /** Summons heroes and raises the best ones. */
 export function growHeroes(me: Gamer): void {
   const all = () => me.player.valhalla.valhalla;
-  me.repeat(10, () =>
-    me.ask('valhallaSummon', { pool: COMMON, count: 1, decomposeQuality: all().length > MANY ? WEAK : 0 }),
-  );
-  me.repeat(10, () => me.ask('valhallaSummon', { pool: RARE, count: 1, decomposeQuality: 0 }));
+  for (const pool of [COMMON, RARE])
+    me.repeat(10, () => me.ask('valhallaSummon', { pool, count: 1, decomposeQuality: 0 }));
   // One copy of each hero, the strongest last.
   const ordered = all().toSorted((a, b) => a.id - b.id || a.level - b.level);
   const best = [...new Map(ordered.map((hero) => [hero.id, hero])).values()].slice(-LINE_UP);
@@ -23,5 +21,9 @@ export function growHeroes(me: Gamer): void {
     const costs = all().flatMap((one) => (one.id === id && one.uid !== uid && !one.lock ? [one.uid] : []));
     if (costs.length) me.ask('valhallaStarUp', { targetUid: uid, costs: costs.slice(0, 5), equipped: [] });
   }
+  const isWeak = (uid: number) => !best.some((hero) => hero.uid === uid);
+  const others = all().filter((hero) => isWeak(hero.uid) && canTakeApart(me.tables, hero));
+  const costs = others.map(({ uid }) => uid).slice(0, Math.max(0, all().length - MANY));
+  if (costs.length) me.ask('valhallaDecompose', { costs, equipped: [] });
   me.ask('valhallaBook', { id: ALL });
 }

@@ -55,6 +55,7 @@ export enum TaskKind {
   MakeMooncakes = 95,
   /** Whether the player is in a guild now. */
   JoinGuild = 101,
+  /** Today's donations. */
   GiveToGuild = 102,
   BlessGuild = 103,
   HelpMembers = 104,

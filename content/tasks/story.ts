@@ -1,3 +1,4 @@
+import { herbThings } from '../alchemy/formulas';
 import { FINE, HAMMER, IRON } from '../artifacts/things';
 import { Item, words } from '../kit';
 import { soulId } from '../petSouls/kinds';
@@ -12,6 +13,7 @@ const BETTER_ARTIFACT = 16_421;
 const [GEM_POUCH, RICH_GEM_POUCH] = [5071, 5072];
 const BLOOD_CRYSTAL = 28_001;
 const HERB_BASKET = 5080;
+const [GRASS] = herbThings.map(({ id }) => id);
 const [SEED, CHEESE, MINE_KEY] = [30, 102, 56];
 
 type Line = [text: string, kind: TaskKind, target: number, reward: number, count: number, guide?: Guides];
@@ -85,12 +87,12 @@ const story: Line[] = [
   ['拥有5只妖灵', TaskKind.MeetElves, 5, Item.ElfBell, 10],
   ['妖灵升星2次', TaskKind.RaiseElves, 2, Item.BoxKey, 80],
   ['点亮3颗命星', TaskKind.LightTalents, 3, Item.Jade, 100, Guides.Talents],
-  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
+  ['闯关：通过5-5', TaskKind.PassLevel, 45, Item.Jade, 200],
   ['等级达到22级', TaskKind.Level, 22, Item.BloodEssence, 30],
   ['淬炼3次血脉', TaskKind.RefineBloodlines, 3, BLOOD_CRYSTAL, 3],
   ['钓到5条鱼', TaskKind.CatchFish, 5, Item.FishScale, 100, Guides.Fishing],
   ['在淘宝街开1次宝柜', TaskKind.OpenCabinets, 1, Item.CurioTicket, 2],
-  ['等级达到24级', TaskKind.Level, 24, HERB_BASKET, 5],
+  ['等级达到24级', TaskKind.Level, 24, GRASS, 20],
   ['炼制10炉丹药', TaskKind.BrewPills, 10, HERB_BASKET, 5],
   ['等级达到26级', TaskKind.Level, 26, soulId(3, 1), 1],
   ['为灵宠附上宠魂', TaskKind.CarrySouls, 1, Item.PetSoulDew, 20],
@@ -99,6 +101,11 @@ const story: Line[] = [
   ['宠魂升星1次', TaskKind.RaiseSouls, 1, INCENSES[0], 1],
   ['在拾魂林引魄1次', TaskKind.CallSouls, 1, soulId(4, 4), 1],
   ['等级达到30级', TaskKind.Level, 30, Item.CalmIncense, 5],
+  // Goals for the days until the farm and the mine open.
+  ['等级达到35级', TaskKind.Level, 35, Item.BoxKey, 80],
+  ['宝箱提升至14级', TaskKind.BoxLevel, 14, Item.Haste, 5],
+  ['等级达到42级', TaskKind.Level, 42, Item.Jade, 100],
+  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
   ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, SEED, 3, Guides.Farm],
   ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, CHEESE, 2, Guides.Stealing],
   ['在灵矿挖掘10次', TaskKind.DigInMine, 10, MINE_KEY, 1, Guides.Mine],

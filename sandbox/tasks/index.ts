@@ -91,6 +91,7 @@ const reached: { [kind in TaskKind]?: (context: Context) => number } = {
   [TaskKind.CatchFish]: ({ player }) => player.catches.total,
   [TaskKind.HomeLevel]: ({ player }) => player.home.lv,
   [TaskKind.JoinGuild]: (context) => (guildOf(context, context.player.id) ? 1 : 0),
+  [TaskKind.GiveToGuild]: ({ player }) => player.guild.donateCount,
   [TaskKind.HuntWithGuild]: (context) => ownPart(context).count,
   [TaskKind.FightInArena]: fightsToday,
   [TaskKind.ClimbLadder]: climbsToday,
@@ -143,7 +144,6 @@ const deeds: { [name in RequestName]?: [kind: TaskKind, amount?: (reply: Reply) 
   landPlant: [TaskKind.PlantSeeds],
   landRob: [TaskKind.SendMice, ({ robInfo }) => (robInfo.count ? 1 : 0)],
   mineDig: [TaskKind.DigInMine, ({ blockMap }) => (blockMap.length ? 1 : 0)],
-  guildDonate: [TaskKind.GiveToGuild],
   guildBless: [TaskKind.BlessGuild],
   // Count the task even if other members have already completed the blessing.
   guildBlessReward: [TaskKind.BlessGuild],
