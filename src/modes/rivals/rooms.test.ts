@@ -133,14 +133,27 @@ test('a won fight raises all scores, and a defence counts only if the player was
   const own = { sinLv: 3 };
   const end = { enemyName: '白鹿', raidType: RivalKind.Player, isWin: 1, rewards: [], scoreInc: 30, attacker: 1 };
   enter();
-  hear(room, 'sc_crossrival_fight_finish', end); // ignored without a map
-  expect(room.getTurnScore()).toBe(0);
   room.m_Raid = { checkRecoverQinran() {}, GetMyTeam: () => ({ GetInfo: () => own }) } as never;
   hear(room, 'sc_crossrival_fight_finish', end);
   expect([room.getTurnScore(), event.getScore(), room.getTurnTotalKill(), event.getDefKill()]).toEqual([30, 70, 1, 0]);
   hear(room, 'sc_crossrival_fight_finish', { ...end, attacker: 0 });
   hear(room, 'sc_crossrival_fight_finish', { ...end, isWin: 0 });
   expect([room.getTurnScore(), event.getDefKill(), own.sinLv]).toEqual([60, 1, 0]);
+});
+
+test('a fight that ends after the player has left the map for a while counts in his score and tasks', () => {
+  const end = { enemyName: '白鹿', raidType: RivalKind.Player, isWin: 1, rewards: [], scoreInc: 30, attacker: 0 };
+  const [AWAY, HOME] = [9, 7];
+  const victories = (): number => event.getTaskDataList(1).find(({ id }) => id === 106)!.progress;
+  for (const [mapId, score] of [
+    [AWAY, 70],
+    [HOME, 40],
+  ]) {
+    hear(event, 'doCrossRivalInfo', info({ mapId }));
+    hear(room, 'sc_crossrival_fight_finish', { ...end, isWin: 0 });
+    hear(room, 'sc_crossrival_fight_finish', end);
+    expect([event.getScore(), event.getDefKill(), victories()]).toEqual([score, 1, 1]);
+  }
 });
 
 test('messages about players who are not shown yet update their records', () => {

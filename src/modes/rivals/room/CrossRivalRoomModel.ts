@@ -261,9 +261,10 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   // ---- score
 
+  /** The score also grows while the player has left the map for a while and his figure fights on. */
   addRoomScore(more: number): void {
-    if (!this.roomInfo || !more) return;
-    this.roomInfo.score += more;
+    if (!more) return;
+    if (this.roomInfo) this.roomInfo.score += more;
     event().checkTaskProgress(RivalProgress.Score, more);
     event().updateScore(more);
     this.m_Raid?.showScore?.(more);
@@ -298,8 +299,8 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   private doCrossrivalCoreScore({ assist, addScore }: PushOf<typeof PushId.rivalCoreScore>): void {
-    if (!this.roomInfo) return;
-    showTip(assist ? RivalTip.CoreAssist : RivalTip.Core, [this.campName(this.roomInfo.campId), addScore]);
+    if (this.roomInfo)
+      showTip(assist ? RivalTip.CoreAssist : RivalTip.Core, [this.campName(this.roomInfo.campId), addScore]);
     this.addRoomScore(addScore);
   }
 
@@ -346,7 +347,14 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   private sc_crossrival_fight_finish(end: PushOf<typeof PushId.rivalFightEnd>): void {
     const { raidType, isWin, rewards, scoreInc, attacker } = end;
-    if (!this.m_Raid) return;
+    if (isWin) {
+      event().checkTaskProgress(RivalProgress.Victories, 1);
+      if (!attacker) event().updateDefKill(1);
+    }
+    if (!this.m_Raid) {
+      if (isWin && !event().isSameCrossRival(event().getCrossRivalCamp())) this.addRoomScore(scoreInc);
+      return;
+    }
     const name = nameOf(end.enemyName, raidType);
     if (RivalKind[raidType]) {
       GameMap.onExitBattle();
@@ -360,13 +368,8 @@ export class CrossRivalRoomModel extends BaseSystem {
     }
     dispatch(MessageDef.DUNGEON_INFO_UPDATE);
     dispatch(MessageDef.CROSS_RIVAL_FIND_PLAYER_UPDATE);
-    if (isWin) {
-      event().checkTaskProgress(RivalProgress.Victories, 1);
-      if (!attacker) event().updateDefKill(1);
-    } else {
-      const own = this.m_Raid.GetMyTeam()?.GetInfo();
-      if (own) own.sinLv = 0;
-    }
+    const own = isWin ? undefined : this.m_Raid.GetMyTeam()?.GetInfo();
+    if (own) own.sinLv = 0;
   }
 
   sendStartFight(raidType: number, targetId: string): void {
