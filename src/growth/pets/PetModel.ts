@@ -67,7 +67,14 @@ export class PetModel extends GrowthModel {
 
   /** Replaces all data, at login and after a reconnection. */
   initData(info: PetInfo): void {
-    this.info = info;
+    // Values of data that a server may omit.
+    const omitted = {
+      fieldCount: GameModules.Config.PetBaseConfig?.initialField ?? 0,
+      unlock: info.pets.map(({ id }) => id),
+      rewarded: [],
+      wish: {},
+    };
+    this.info = { ...omitted, ...info };
     this.forget();
     this.changed(MessageDef.PET_DATA_UPDATE, MessageDef.Pet_Handbook_View_Update);
   }

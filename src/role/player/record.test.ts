@@ -16,8 +16,10 @@ test('a server may omit all optional parts of the player record', async () => {
   const { stage, stageFailedTime, rewardedStage, kungfuId, subJob } = roleInfo!;
   const general = { name, level, createTime, avatar, changeName };
   const role = { stage, stageFailedTime, rewardedStage, kungfuId, subJob };
+  const { pets, skillWashLevel, skillWashExp } = parts.petInfo!;
+  const petInfo = { pets, skillWashLevel, skillWashExp } as typeof parts.petInfo;
   const errors = vi.spyOn(console, 'error').mockReturnValue();
-  GameModules.PlayerInfoModel.onPlayerInfo({ ...general, equipInfo, raidInfo, swordInfo, roleInfo: role });
+  GameModules.PlayerInfoModel.onPlayerInfo({ ...general, equipInfo, raidInfo, swordInfo, petInfo, roleInfo: role });
   await playing.pass(5);
   expect(errors.mock.calls).toEqual([]);
 });
