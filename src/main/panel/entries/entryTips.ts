@@ -68,6 +68,8 @@ function bubbleOn(button: DisplayObject, { tap }: EntryTip): Bubble {
   bubble.skinName = 'EntryTipSkin';
   bubble.includeInLayout = false;
   if (tap) bubble.addClickEvent(tap);
+  // Its body takes taps. The tail above the middle of the button does not.
+  bubble.touchEnabled = false;
   (button.parent as Group).addChild(bubble);
   bubbles.set(button, bubble);
   return bubble;
