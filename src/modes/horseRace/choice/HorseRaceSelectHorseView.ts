@@ -11,7 +11,7 @@ import { DOUBLE_CARD, HorseRaceCreateRoomType, PlayerPreparedStatus } from '../c
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { frameOf, headOf } from '../riders';
-import { leaveAsSpectator } from './spectators';
+import { askToLeave } from './spectators';
 
 const TOO_FAST = 30020324; // 太快了，慢一点
 const NO_DOUBLE = 20075285; // 没有双倍旗
@@ -93,7 +93,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
     }
     this._AddClick(this.cardTypeBtn, () => void openWindow('HorseRaceCardShowMainView'));
     this._AddClick(this.scoreDoubleBtn, this.onDouble);
-    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+    this._AddClick(this.spectorReturnBtn, () => askToLeave(this));
   }
 
   protected override OnOpen(): void {
@@ -199,7 +199,7 @@ export class HorseRaceShowSelectView extends BaseEuiView {
   static override VIEW_POP_ANIMATION_SHOW = false;
 
   protected override initUI(): void {
-    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+    this._AddClick(this.spectorReturnBtn, () => askToLeave(this));
   }
 
   protected override OnOpen(): void {

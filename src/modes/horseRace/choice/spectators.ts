@@ -5,28 +5,29 @@ import { text } from '../../../core/text/words';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, frame, type Group, Shape } from '../../../engine';
-import { closeWindow } from '../../../ui/entries/questions';
 import { UserWarn } from '../../../ui/popups';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupList } from '../../../ui/popups/lists/PopupList';
 import { openWindow } from '../../../ui/windows';
-import { SEATS } from '../consts';
+import { HorseRaceCreateRoomType, SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { frameOf, nameOf } from '../riders';
 
 const LEAVE = 20075075; // 确定要离开房间吗？
+const FORFEIT = 30036347; // 现在离开会算作失败，确定要离开吗？
 const race = () => GameModules.HorseRaceModel;
 
-/** Removes a spectator from the room, after a confirmation that he can disable. */
-export function leaveAsSpectator(window: BaseEuiView): void {
-  const left = (): void => {
-    closeWindow('HorseRaceGameLayer');
-    if (window.isShow()) window.CloseSelf();
-    GameModules.SoundManager?.playMapBgm();
-  };
-  const leave = (): void => race().sendHorseRaceLeaveRoom(left);
-  UserWarn.ins().showCheckBox('HorseRaceSpectorLeaveTip', text(LEAVE), { func: leave });
+/** Leaves the room after a confirmation, which only a spectator can disable. A rider still gets the result of his seat. */
+export function askToLeave(window: BaseEuiView): void {
+  const { isSpector, roomInfo } = race();
+  const func = (): void =>
+    race().leaveMatch(() => {
+      if (window.isShow()) window.CloseSelf();
+    });
+  const isRanked = roomInfo?.type === HorseRaceCreateRoomType.QUALIFYING;
+  if (isSpector) UserWarn.ins().showCheckBox('HorseRaceSpectorLeaveTip', text(LEAVE), { func });
+  else UserWarn.ins().showWarnLabel(text(isRanked ? FORFEIT : LEAVE), { func });
 }
 
 export interface HorseRaceSimpleHead extends HorseRaceSimpleHeadSkin {}

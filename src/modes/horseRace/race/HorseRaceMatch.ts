@@ -149,6 +149,15 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     this.ask(RequestId.horseRaceLeave, {}, null, left, left);
   }
 
+  /** Leaves the match. Closes all its windows, because a new one may have opened since the player was asked. */
+  leaveMatch(done: () => void): void {
+    this.sendHorseRaceLeaveRoom(() => {
+      this.closeAll(MATCH_WINDOWS);
+      done();
+      GameModules.SoundManager?.playMapBgm();
+    });
+  }
+
   resetSpectateState(): void {
     this.playerRoleType = PlayerRoleType.PLAYER;
     this.watchingIndex = -1;

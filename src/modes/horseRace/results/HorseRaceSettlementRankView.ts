@@ -13,7 +13,7 @@ import { GameServer } from '../../../net/clock/GameServer';
 import { UserWarn } from '../../../ui/popups';
 import { followBone } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { leaveAsSpectator } from '../choice/spectators';
+import { askToLeave } from '../choice/spectators';
 import { COIN, DOUBLE_CARD, HorseRaceCreateRoomType, PROTECT_CARD, ROUNDS, RoomStatus, TICKET } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import { costOf, isLastCall, startRanked } from '../lobby/HorseRaceMainView';
@@ -74,7 +74,7 @@ export class HorseRaceSettlementRankView extends BaseEuiView {
     this._AddClick(this.okBtn, () => this.protectFirst(() => this.onOk()));
     this._AddClick(this.continueBtn, this.onContinueTap);
     this._AddClick(this.switchBtn, this.onSwitch);
-    this._AddClick(this.spectorReturnBtn, () => leaveAsSpectator(this));
+    this._AddClick(this.spectorReturnBtn, () => askToLeave(this));
     this._AddClick(this.getIMRewardBtn, () => void GameModules.IMModel?.wxGetReward(this.orderId));
     followBone(this.horseSp, 'seat', this.manSp, { turns: true });
   }

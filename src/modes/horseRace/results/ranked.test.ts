@@ -6,8 +6,10 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { WarnWin } from '../../../ui/popups';
 import { tap } from '../../../ui/testStage';
 import { isOpen } from '../../../ui/windows';
+import { HorseRaceSelectHorseView } from '../choice/HorseRaceSelectHorseView';
 import { PROTECT_CARD, TICKET } from '../consts';
 import { HorseRaceMainView } from '../lobby/HorseRaceMainView';
+import { HorseRaceGameLayer } from '../race/HorseRaceGameLayer';
 import { HorseRaceSettlementRankView } from './HorseRaceSettlementRankView';
 
 let playing: Playing;
@@ -64,4 +66,25 @@ test('a lost ranked match costs a ticket and points, and protection cards restor
     false,
     true,
   ]);
+});
+
+test.each([
+  [
+    'while he chooses his horse',
+    HorseRaceSelectHorseView,
+    (window: HorseRaceSelectHorseView) => window.spectorReturnBtn,
+  ],
+  ['during the race', HorseRaceGameLayer, (window: HorseRaceGameLayer) => window.watchLayer.spectorReturnBtn],
+])('a rider can leave a ranked match %s, which counts as a defeat', async (_when, type, buttonOf) => {
+  const before = race().matchInfo!.records.length;
+  tap(view(HorseRaceMainView).rankedMatchBtn);
+  await until(() => !!view<typeof type.prototype>(type as never), 60);
+  buttonOf(view(type as never)).dispatchEventWith('touchTap');
+  await playing.pass(1);
+  tap(GameModules.ViewManager.getView(WarnWin)!.sureBtn);
+  await playing.pass(3);
+  const { records } = race().matchInfo!;
+  expect([race().roomInfo, records.length, records.at(-1)!.rank]).toEqual([null, before + 1, 4]);
+  const open = ['HorseRaceSelectHorseView', 'HorseRaceGameLayer', 'HorseRaceMainView'] as const;
+  expect(open.map((name) => isOpen(name))).toEqual([false, false, true]);
 });

@@ -1,7 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component } from '../../../engine';
-import { leaveAsSpectator } from '../choice/spectators';
+import { askToLeave } from '../choice/spectators';
 import { HorseRaceCreateRoomType } from '../consts';
 
 export interface HorseRaceWatchLayer extends HorseRaceWatchLayerSkin {}
@@ -11,7 +11,7 @@ export class HorseRaceWatchLayer extends Component {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.spectorReturnBtn.addClickEvent(() => this.window && leaveAsSpectator(this.window));
+    this.spectorReturnBtn.addClickEvent(() => this.window && askToLeave(this.window));
   }
 
   show(window: BaseEuiView): void {
