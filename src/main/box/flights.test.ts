@@ -1,12 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { LayerManager } from '../../core/view/LayerManager';
 import { Group } from '../../engine';
 import { RequestId } from '../../net/protocol/messages';
+import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { BoxLayer } from './BoxLayer';
+import { showRewards } from './flights';
 
 let playing: Playing;
 
@@ -44,4 +47,21 @@ test.each<[string, before: () => void, during: () => unknown, counted: boolean]>
   expect(missing()).toBe(counted ? 0 : 12);
   await playing.pass(2);
   expect(missing()).toBe(0);
+});
+
+test.each([
+  ['silent', false, 0, false],
+  ['silent', true, 0, false],
+  ['normal', false, 1, true],
+  ['normal', true, 0, true],
+  ['normal', true, 1, false],
+])('in %s mode (automatic: %s, open windows: %i) a window shows the items: %s', (mode, isAutomatic, open, isShown) => {
+  vi.spyOn(automation, 'isOpen', 'get').mockReturnValue(isAutomatic);
+  vi.spyOn(GameModules.ViewManager, 'currOpenNumByLayer').mockReturnValue(open);
+  const window = vi.spyOn(registry.get('GetRewardView')!, 'Open').mockReturnValue();
+  const flight = vi.spyOn(FlyIconAnimHelper, 'flyToBagAnim').mockReturnValue();
+  automation.autoConfig.isSilentMode = mode === 'silent';
+  showRewards([{ id: Item.Jade, count: 1 }]);
+  expect([window, flight].map(({ mock }) => mock.calls.length)).toEqual(isShown ? [1, 0] : [0, 1]);
+  for (const spy of [window, flight]) spy.mockRestore();
 });

@@ -62,7 +62,10 @@ export function SaleEquipFlyCoin(items: readonly Stack[]): void {
   land();
 }
 
-/** Shows rewards: experience flies to its bar. Items fly to the bag in silent mode; otherwise a window shows them. */
+/**
+ * Shows rewards: experience flies to its bar. Items fly to the bag in silent mode; otherwise a window shows them. During automatic opening,
+ * this window never covers another one, and windows do not pile up.
+ */
 export function showRewards(items: readonly Stack[]): void {
   fly(Item.Experience, sum(items, Item.Experience));
   showOthers(items.filter(({ id }) => id !== Item.Experience));
@@ -74,6 +77,8 @@ function showOthers(others: Stack[]): void {
   if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
   const seen = others.filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
-  if (automation.autoConfig.isSilentMode && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
+  const isQuiet =
+    automation.autoConfig.isSilentMode || (automation.isOpen && GameModules.ViewManager.currOpenNumByLayer() > 0);
+  if (isQuiet && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
   else registry.get('GetRewardView')?.Open({ items: others });
 }

@@ -117,10 +117,10 @@ export function checkDie(battle: Battle, { trigger, index }: Turn): void {
     const { uid } = hero;
     hero.die();
     fire(battle, hero, Trigger.Death, next);
-    for (const enemy of battle.living(!hero.isSelf)) {
+    for (const enemy of battle.living(!hero.isSelf))
       if (enemy.focusTarget === hero) fire(battle, enemy, Trigger.TargetDied, next);
+    for (const enemy of battle.living(!hero.isSelf))
       if (hero.getDmgRecord.has(enemy.uid)) fire(battle, enemy, Trigger.VictimDied, next);
-    }
     steps.push(step('HeroDie', { uid }), step('Runway', { type: RunwayKind.Die, records: [], uid }));
     for (const enemy of battle.living(!hero.isSelf))
       if (enemy.tauntUid === uid) {
