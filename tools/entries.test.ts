@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { BaseEuiView } from '../src/core/view/BaseEuiView';
 import * as features from '../src/features';
-import { gather } from './build/gather';
+import { builtTables } from './build/tables';
 import { Entries } from './entries';
 import { filesBelow, root } from './files';
 
@@ -58,14 +58,14 @@ test('finds windows that are mentioned only by themselves, by other such windows
   expect(found).toEqual(['Pond', 'Carp', 'Snail', 'Frog']);
 });
 
-test('every window is opened by something that a player can reach', async () => {
+test('every window is opened by something that a player can reach', () => {
   const isCode = (file: string) =>
     /\.ts$/.test(file) && !/\.test\.ts$|\/samples\.ts$|^src\/generated\//.test(file) && !FOR_DEVELOPERS.test(file);
   const files = Object.fromEntries(
     filesBelow('src', isCode).map((file) => [file, readFileSync(join(root, file), 'utf8')]),
   );
   const skins = JSON.parse(readFileSync(join(root, 'resource/default.thm.json'), 'utf8'));
-  const entries = new Entries(files, skins, (await gather()).tables);
+  const entries = new Entries(files, skins, builtTables());
   const windows = Object.entries(features).flatMap(([name, type]) =>
     typeof type === 'function' && type.prototype instanceof BaseEuiView ? [name] : [],
   );

@@ -237,6 +237,8 @@ export class Entries {
         for (const word of node.value.split('.')) this.mention(word);
     } else if (source.hidden.has(tappedPart(node) ?? '')) return;
     else if (!(node.type === 'CallExpression' && NOT_OPENING.includes(node.callee.name ?? node.callee.property?.name)))
-      for (const [part, inner] of Object.entries(node)) if (part !== 'typeAnnotation') this.follow(source, inner);
+      // Most members are positions and names.
+      for (const part in node)
+        if (typeof node[part] === 'object' && part !== 'typeAnnotation') this.follow(source, node[part]);
   }
 }
