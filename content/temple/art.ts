@@ -173,7 +173,7 @@ const banners: Picture[] = [
   ),
   banner(
     'temple_game_2',
-    '方寸木阵',
+    '红叶木棋',
     ['#f3d3a0', '#b77f46'],
     ...[
       [0, 1],

@@ -4,7 +4,7 @@ import { MiniGame } from '../../src/modes/temple/messages';
 export const games: readonly [game: MiniGame, name: string][] = [
   [MiniGame.SearchTreasure, '灵匣寻宝'],
   [MiniGame.SynthTower, '合灵守城'],
-  [MiniGame.BlockMaster, '方寸木阵'],
+  [MiniGame.BlockMaster, '红叶木棋'],
   [MiniGame.GoldenMiner, '仙山淘金'],
   [MiniGame.FlappyMan, '御风而行'],
 ];

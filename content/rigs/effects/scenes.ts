@@ -35,7 +35,7 @@ export function clouds(): Figure {
       a_2: round(4, (turn) => banks(1, wave(turn))),
       a_3: once(0.7, (time) => banks(1 - (time / 0.7) ** 2.4, 0)),
     },
-    { paper: [-310, -130, 620, 280], size: 1.5, fine: 1 },
+    { paper: [-310, -130, 620, 280], size: 1.65, fine: 1 },
   );
 }
 

@@ -6,6 +6,9 @@ import { LayerManager } from './LayerManager';
 /** Maximum time in ms that the clouds wait for the new scene. A lost connection is detected before that. */
 const TIMEOUT_MS = 16_000;
 
+/** Screen height in px for which the clouds are drawn. */
+const DRAWN_HEIGHT = 1280;
+
 /** Covers the change between two scenes with clouds. If their animation is missing, the scene changes without them. */
 export class CloudTransition {
   private cloudSpine: Instance<'SkeletonAnimation'> | null = null;
@@ -32,6 +35,8 @@ export class CloudTransition {
     }
     this.cloudSpine = clouds;
     clouds.horizontalCenter = clouds.verticalCenter = 0;
+    const { stage } = LayerManager.UI_Loading;
+    clouds.scaleX = clouds.scaleY = Math.max(1, (stage?.stageHeight ?? 0) / DRAWN_HEIGHT);
     LayerManager.UI_Loading.addChild(clouds);
     this.cloudHoldingPromise = clouds
       .setAnimation(0, 'a_1', false)

@@ -6,9 +6,11 @@ import { records } from '../../core/config/rows';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import type { XY } from '../../core/random/MathUtils';
+import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { RivalPlace, WALK_SPEED } from './constants';
+import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 import type { MapPlayer } from './messages';
 import { distance } from './scene/ways';
 
@@ -64,6 +66,17 @@ test('a player walks to herbs on a rival map, collects them for points, and leav
     await playing.pass(1);
   }
   expect(steps, 'the guide shows an opponent and the rewards, and then waits for herbs').toEqual([1, 2, null]);
+
+  const showsTip = (): boolean => {
+    CrossRivalBattleTipView.showCollectBoxTip(1, ['herb', 20]);
+    const isShown = isOpen('CrossRivalBattleTipView');
+    closeWindow('CrossRivalBattleTipView');
+    return isShown;
+  };
+  expect(showsTip()).toBe(true);
+  openWindow('CrossRivalTaskMainWin');
+  expect(showsTip(), 'scores do not cover other windows').toBe(false);
+  closeWindow('CrossRivalTaskMainWin');
 
   // Prevents attacks by bots from now on.
   const war = warOf(playing.context());

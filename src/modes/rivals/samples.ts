@@ -15,7 +15,10 @@ const onMap = {
 
 export const samples: Samples = {
   CrossRivalMainView: onMap,
-  CrossRivalBattleTipView: { start: () => CrossRivalBattleTipView.showCollectBoxTip(1, ['herb', 20]), end: () => {} },
+  CrossRivalBattleTipView: {
+    start: () => GameModules.ViewManager.open(CrossRivalBattleTipView)?.showBattleTip(1, ['herb', 20]),
+    end: () => {},
+  },
   CrossRivalTransferView: () => [2, 0, true],
   CrossRivalTransferAreaView: beside('CrossRivalTransferView', 'lineBtn', () =>
     openWindow('CrossRivalTransferView', 2, 0, true),

@@ -98,8 +98,11 @@ export class CrossRivalBattleTipView extends BaseEuiView {
   private readonly _tipsCellList: CrossRivalBattleTipItem[] = [];
   private _lastTime = 0;
 
+  /** Does nothing while other windows cover the map, or after the player has left it for a while. */
   static showCollectBoxTip(type: number, values: readonly unknown[]): void {
     const { ViewManager } = GameModules;
+    const map = ViewManager.getView(registry.get('CrossRivalMainView') as never);
+    if (!map?.parent || ViewManager.isCovered(map)) return;
     const isOpen = ViewManager.isShow(CrossRivalBattleTipView);
     const view = isOpen ? ViewManager.getView(CrossRivalBattleTipView) : ViewManager.open(CrossRivalBattleTipView);
     view?.showBattleTip(type, values);
