@@ -35,7 +35,7 @@ console.table(diary.piles());
 const locked = records(me.tables.SystemConfig).filter(({ id, conditions }) => conditions && !me.has(id));
 console.log(`Still locked: ${locked.map(({ name }) => me.texts[name]).join(', ')}\n`);
 const impossible = [...me.deeds].flatMap(([label, { days, refusal }]) => (days.size ? [] : [`${label} (${refusal})`]));
-console.log(`Never possible: ${impossible.join(', ')}\n`);
+console.log(`Never succeeded: ${impossible.join(', ')}\n`);
 const faults = diary.faults();
 console.log(faults.join('\n') || 'Nothing stops the player.');
 process.exit(faults.length ? 1 : 0);

@@ -6,7 +6,7 @@ import { type Gamer, HOUR, MINUTE } from './Gamer';
 import { storyTask, textOf } from './tasks';
 
 /** Hours that a task of the story may take. */
-const MOST_HOURS = 48;
+const MOST_HOURS = 36;
 /** Number of days without a new level that counts as a standstill. */
 const STANDSTILL = 5;
 /** A reward counts as daily after this number of days, and as lost if it is missing for so long. */

@@ -43,6 +43,14 @@ function climbLadder(me: Gamer, ladder: 'TopCombat' | 'TopArena'): void {
   });
 }
 
+/** Bets on the strongest participant in a room of the tournament. */
+function betOnStrongest(me: Gamer): void {
+  const { roomInfo } = me.ask('topArenaMatch', {}, 0) ?? {};
+  const strongest = Object.values(roomInfo?.playerMap ?? {}).toSorted((a, b) => (b.power ?? 0) - (a.power ?? 0))[0];
+  const count = me.tables.TopArenaBaseConfig!.guessMinBet;
+  if (strongest) me.ask('topArenaGuess', { roomId: roomInfo!.roomId, playerId: strongest.dbid, count });
+}
+
 /** Fights in each mode until nothing more can be won today. */
 export const fights: { [system in System]?: (me: Gamer) => void } = {
   [System.BoxTower](me) {
@@ -57,7 +65,12 @@ export const fights: { [system in System]?: (me: Gamer) => void } = {
     climbLadder(me, 'TopCombat');
     for (let index = 1; index < FIRST_RANKS; index++) me.ask('topCombatFirstReward', { index });
   },
-  [System.TopArena]: (me) => climbLadder(me, 'TopArena'),
+  [System.TopArena](me) {
+    climbLadder(me, 'TopArena');
+    me.ask('topArenaWorship');
+    me.ask('topArenaPass');
+    betOnStrongest(me);
+  },
   [System.TeamFight]: playTeamFight,
   [System.HorseRace](me) {
     // Without a choice the player rides the first horse.

@@ -1,6 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
-import { ArtifactType, qualityOf, typeOf } from '../../src/growth/artifacts/rules';
+import { qualityOf, TYPES, typeOf } from '../../src/growth/artifacts/rules';
 import { firstPlace, freeGems, gridOf, shapeOf } from '../../src/growth/gems/rules';
 import type { Gamer } from './Gamer';
 import { growHeroes } from './heroes';
@@ -24,14 +24,15 @@ const upgrades: { [system in System]?: (me: Gamer) => void } = {
   [System.PetSouls]: growSouls,
   [System.Valhalla]: growHeroes,
   [System.Artifacts](me) {
-    const type = ArtifactType.Main;
-    const own = me.player.artifacts.artifacts.filter((one) => typeOf(me.tables, one) === type);
-    const best = own.toSorted((a, b) => qualityOf(me.tables, b) - qualityOf(me.tables, a))[0];
-    if (!best) return;
-    const { uid } = best;
-    me.ask('artifactWear', { type, uid }, 0);
-    me.repeat(12, () => me.ask('artifactUpgrade', { type, uid, useItem: 0 }));
-    me.ask('artifactForge', { type, uid, count: best.count });
+    for (const type of TYPES) {
+      const own = me.player.artifacts.artifacts.filter((one) => typeOf(me.tables, one) === type);
+      const best = own.toSorted((a, b) => qualityOf(me.tables, b) - qualityOf(me.tables, a))[0];
+      if (!best) continue;
+      const { uid, count } = best;
+      me.ask('artifactWear', { type, uid }, 0);
+      me.repeat(12, () => me.ask('artifactUpgrade', { type, uid, useItem: 0 }));
+      me.ask('artifactForge', { type, uid, count });
+    }
   },
   [System.Mounts](me) {
     me.repeat(10, () => {

@@ -25,9 +25,12 @@ function fightForStage(me: Gamer): boolean {
   return !!me.ask('teamFightEnd', { stage: next, targetId, elves, fightResult: FightResult.Won });
 }
 
-/** Plays a run of the team fight from the first stage to the last life. */
+/** Plays today's run of the team fight, from the first stage to the last life. */
 export function playTeamFight(me: Gamer): void {
-  if (!me.player.teamFight.run && !me.ask('teamFightStart', { deck: 0, multiple: 1 })) return;
+  const { run, log } = me.player.teamFight;
+  const isDone = !run && log.length > 0 && me.dayOf(log.at(-1)!.logDate) === me.day;
+  if (isDone) return;
+  if (!run && !me.ask('teamFightStart', { deck: 0, multiple: 1 })) return;
   const isFinished = () => isOver(me.tables, me.player.teamFight.run!);
   me.repeat(MOST_FIGHTS, () => !isFinished() && fightForStage(me));
   if (isFinished()) me.ask('teamFightSettle');

@@ -76,7 +76,7 @@ const story: Line[] = [
   ['打开200个宝箱', TaskKind.OpenBoxes, 200, Item.BoxKey, 50],
   ['等级达到15级', TaskKind.Level, 15, Item.BoxKey, 40],
   ['加入一个仙盟', TaskKind.JoinGuild, 1, Item.GuildMerit, 60],
-  ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, Item.GuildMerit, 100],
+  ['为仙盟捐献1次', TaskKind.GiveToGuild, 1, IRON, 150],
   ['提升10次法宝', TaskKind.RaiseArtifacts, 10, HAMMER, 3],
   ['锻造1次法宝', TaskKind.ForgeArtifacts, 1, FINE, 1],
   ['宝箱进阶至4阶，一次打开5个', TaskKind.BoxStage, 4, Item.BoxKey, 50],
