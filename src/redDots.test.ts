@@ -1,10 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
-import { dotsWithoutEntry, litDots, staleDots } from '../sandbox/dots';
+import { dotsWithoutEntry, litDots, litLeaves, staleDots } from '../sandbox/dots';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameModules } from './core/modules/GameModules';
 import { nodesBelow, type RedTreeNodeData, RedTrees } from './core/red/trees';
 import { type DisplayObject, Group } from './engine';
 import * as features from './features';
+import { AppInfo } from './launcher/app/AppInfo';
 import { RewardState } from './ui/progress/MilestoneBar';
 import { tap } from './ui/testStage';
 
@@ -46,6 +47,22 @@ test('all red dots are correct after a change of the day', async () => {
   await playing.gm(`later ${HOURS_OF_A_DAY}`);
   await playing.pass(3);
   expect(staleDots()).toEqual([]);
+});
+
+test('no red dot leads to a mode that the operator has closed', async () => {
+  const modes = {
+    homelandOpen: 'homeland',
+    islandOpen: 'Island',
+    horseRaceOpen: 'HorseRace',
+    topArenaOpen: 'TopArena',
+  } as const;
+  const lit = (): string[] =>
+    litLeaves().filter((name) => Object.values(modes).some((beginning) => name.startsWith(beginning)));
+  expect(lit()).not.toEqual([]);
+  for (const mode of Object.keys(modes) as (keyof typeof modes)[]) AppInfo.params[mode] = 0;
+  await playing.pass(3);
+  expect(lit()).toEqual([]);
+  for (const mode of Object.keys(modes) as (keyof typeof modes)[]) AppInfo.params[mode] = 1;
 });
 
 type Shown = DisplayObject & { children?: DisplayObject[]; redImg?: DisplayObject; data?: { state?: unknown } };

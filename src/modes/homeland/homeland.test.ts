@@ -1,12 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
-import { litLeaves } from '../../../sandbox/dots';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
 import type { ArrayCollection, DisplayObject } from '../../engine';
-import { AppInfo } from '../../launcher/app/AppInfo';
 import { GuideViewTable } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
@@ -183,14 +181,4 @@ test('a tap on the reward of a clue only shows it, and "前往" shows the buildi
   tap(cells.find(({ data }) => data.itemData.id === WORKSHOP)!.jumpBtn);
   await playing.pass(1);
   expect([isOpen('HomelandBuildingListMainView'), isOpen('HomelandBuildingDetailView')]).toEqual([false, false]);
-});
-
-test('no dot leads to a homeland that the operator has closed', async () => {
-  const lit = () => litLeaves().filter((dot) => dot.startsWith('homeland'));
-  await playing.pass(2);
-  expect(lit()).toContain('homelandRaffle');
-  AppInfo.params.homelandOpen = 0;
-  await playing.pass(2);
-  expect(lit()).toEqual([]);
-  AppInfo.params.homelandOpen = 1;
 });

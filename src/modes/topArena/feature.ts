@@ -31,6 +31,7 @@ export const topArena = feature({
   system: System.TopArena,
   jumps: { 411: enter },
   red: {
+    TopArena: { icon: TopArenaIconRule },
     TopArenaGuess: asked('TopArenaGuessPanel'),
     TopArenaGift: asked('TopArenaPackView'),
     TopArenaWorship: asked('TopArenaCelebrateShow'),
