@@ -67,38 +67,51 @@ function usedInTables(tables: Tables): Set<number> {
 /** Items that the server gives by itself, by feature. They are in no list of rewards. */
 const givenByCode: Record<string, readonly number[]> = {
   auction: [5041, 5042],
+  board: [87],
   box: [5063],
-  fishing: [5301, 5501],
+  fishing: [5301, 5501, 5901, 6201],
   homeland: [181_027, 181_028, 181_029, 181_030],
+  island: [183],
   land: [33, 34],
   pets: [48],
+  start: [5001],
 };
+/** Tables with ids and counts of other things than items. */
+const WITHOUT_ITEMS = /^(TeamFightEffect|SynthTowerLevel|SurviveChapter|RebornSim\w*Entry)Config$/;
 const [GEM, SMALL_GEMS] = [18, 5];
 const isElfPiece = (id: number): boolean => id > 157_000 && id < 158_000;
 /** Columns that list items which can be used for something, without a count. */
 const HELPFUL = /^\.(itemIds|supportItems)$/;
 
-test('every price can be paid: its items can be obtained somewhere', async () => {
+test('every item that the bag shows, or that something costs, can be obtained', async () => {
   const { tables, texts } = await gather();
-  const given = new Set([...Object.values(givenByCode).flat(), ...Object.keys(tables.AssetsRefreshConfig).map(Number)]);
-  const needed = new Map(Object.keys(tables.FishBaitConfig).map((id) => [Number(id), 'FishBaitConfig']));
+  const items = tables.AssetsConfig as Record<number, AssetsRow>;
+  const byCard = Object.values(tables.FishRodConfig as Record<number, { id: number; isPrivilege?: 1 }>)
+    .filter(({ isPrivilege }) => isPrivilege)
+    .map(({ id }) => id);
+  const { dailyItems } = tables.PlantBaseConfig as { dailyItems: object };
+  const refilled = Object.keys({ ...tables.AssetsRefreshConfig, ...dailyItems }).map(Number);
+  const given = new Set([...Object.values(givenByCode).flat(), ...refilled, ...byCard]);
+  const needed = new Set(
+    Object.values(items).flatMap(({ id, type, ifShow }) => (ifShow && type !== EQUIPMENT ? id : [])),
+  );
   for (const [table, { ...rows }] of Object.entries(tables)) {
+    if (WITHOUT_ITEMS.test(table)) continue;
     const visit = (value: unknown, column: string): void => {
-      if (typeof value === 'number' && value && HELPFUL.test(column)) needed.set(value, table + column);
+      if (typeof value === 'number' && value && HELPFUL.test(column)) needed.add(value);
       if (!value || typeof value !== 'object') return;
       const { id, count } = value as { id?: number; count?: number };
       if (id === undefined || count === undefined)
         for (const [key, inner] of Object.entries(value)) visit(inner, /^\d+$/.test(key) ? column : `${column}.${key}`);
-      else if (NEEDED.test(column)) needed.set(id, table + column);
+      else if (NEEDED.test(column)) needed.add(id);
       else given.add(id);
     };
     visit(rows, '');
   }
-  const items = tables.AssetsConfig as Record<number, AssetsRow>;
   /** Large gems are merged from smaller ones, and elves that the player already has become pieces. */
   const isMade = (id: number) => (items[id]?.type === GEM && id % 100 > SMALL_GEMS) || isElfPiece(id);
-  const missing = [...needed].filter(([id]) => id && id < SAMPLES && !given.has(id) && !isMade(id));
-  expect(missing.map(([id, where]) => `${texts[items[id]?.name]} (${id}) for ${where}`)).toEqual([]);
+  const missing = [...needed].filter((id) => id && id < SAMPLES && !given.has(id) && !isMade(id));
+  expect(missing.map((id) => `${texts[items[id]?.name]} (${id})`)).toEqual([]);
 });
 
 test('every item that the bag shows has a use', async () => {

@@ -12,6 +12,7 @@ import {
   QUENCH_LEVEL,
   SAND,
   SECOND_LEVEL,
+  SEEDS,
   SPLINTER,
 } from './things';
 
@@ -30,6 +31,11 @@ export const offers: Offer[] = [
     [SAND, 2, 60, Daily, 5, QUENCH_LEVEL],
     [ESSENCE, 1, 110, Weekly, 5, QUENCH_LEVEL],
   ]),
+  ...forJade(
+    1_000_281,
+    QUENCH_LEVEL,
+    SEEDS.map((seed) => [seed, 1, 120, Weekly, 2] as const),
+  ),
   shortPack(5, '法宝助力礼', { [IRON]: 300, [CHARM]: 6 }),
   shortPack(6, '锻造助力礼', { [HAMMER]: 12, [FINE]: 1 }),
 ];

@@ -56,6 +56,7 @@ export const shops: Record<number, Shop> = {
 /** Other goods besides curios and their fragments. */
 const things: Record<number, Goods[]> = {
   3: [
+    { id: generalOf(3), count: 2, weight: 12 },
     { id: BALM, count: 6, weight: 30 },
     { id: Item.PetFruit, count: 30, weight: 15 },
   ],

@@ -1,9 +1,11 @@
 import { LimitType, ShopTab } from '../../src/shop/shop/rows';
 import { fromDay, Item, type Offer, soldFor } from '../kit';
-import { shortPack } from '../shop/goods';
+import { forJade, shortPack } from '../shop/goods';
 import { PEARL, SCALE_COIN, SOLD } from './gear';
 
 const OPENS = 16;
+/** Replaces an order. */
+const TICKET = 70;
 /** Shop type of a purchase without a dialog. */
 const AT_ONCE = 0;
 /** Shop type of an entry in the special offers. */
@@ -40,6 +42,7 @@ export const offers: Offer[] = [
     limitType: LimitType.Once,
     showConds: fromDay(2, OPENS),
   },
+  ...forJade(1_000_271, OPENS, [[TICKET, 1, 20, LimitType.Daily, 5]]),
   ...soldFor(
     SCALE_COIN,
     1_005_502,

@@ -3,11 +3,11 @@ import { LimitType } from '../../src/shop/shop/rows';
 import { type Offer, soldFor } from '../kit';
 import { shortPack } from '../shop/goods';
 import { designs } from './buildings';
-import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf } from './growth';
+import { anyPiece, CLUES, COIN, DRAW, MATERIALS, PACKS, packId, pieceOf, WORKER } from './growth';
 
 const TAB = 23;
 const FIRST = 3_002_301;
-const { Daily, Weekly } = LimitType;
+const { Daily, Weekly, Once } = LimitType;
 /** Price of a piece by quality. */
 const PRICES: Readonly<Record<number, number>> = { 2: 12, 3: 24, 4: 60 };
 const pieces = designs.filter(({ type, quality }) => type === BuildingType.NORMAL && PRICES[quality]);
@@ -25,6 +25,10 @@ const ownShop = soldFor(
     ...MATERIALS.flatMap((_, kind) =>
       PACKS.map(([, price], size) => [packId(kind, size), 1, price, Daily, 2] as const),
     ),
+    [WORKER, 1, 1200, Once, 2],
+    [anyPiece(2), 1, 20, Weekly, 5],
+    [anyPiece(6), 1, 240, Weekly, 2],
+    [anyPiece(7), 1, 480, Weekly, 1],
   ],
   { tab: TAB },
 );

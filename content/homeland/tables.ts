@@ -99,7 +99,14 @@ const things = joined(
       quality: 5,
       itemWay: [FROM_SHOP],
     },
-    { id: WORKER, called: '工匠契', says: '多一位工匠，便多一处同时动工', icon: 'home_deed', quality: 6 },
+    {
+      id: WORKER,
+      called: '工匠契',
+      says: '多一位工匠，便多一处同时动工',
+      icon: 'home_deed',
+      quality: 6,
+      itemWay: [FROM_SHOP],
+    },
     ...Object.entries(CLUES).map(([quality, id]) => ({
       id,
       called: quality === '3' ? '旧图残片' : '名园残卷',

@@ -25,7 +25,7 @@ const SOUL = 40;
 const CRIT = 205;
 export const [CALM, INSIGHT] = [263, 264];
 const MATERIAL = 27_000;
-const PILLS = [27_011, 27_012];
+export const PILLS = [27_011, 27_012];
 const [PILL, RARE_PILL] = PILLS;
 /** The shop page for jade. */
 const JADE_SHOP = 1301;

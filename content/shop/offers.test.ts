@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Measure } from '../../src/core/ids';
 import { type ShopRow, ShopTab } from '../../src/shop/shop/rows';
+import type { AssetsRow } from '../../src/ui/rows';
 import { gather } from '../../tools/build/gather';
 
 /** `showType` of goods that their window lists always; others it never lists, or only if the player owns some. */
@@ -8,6 +9,7 @@ const ALWAYS = 1;
 
 test('a player who owns nothing can see every offer at some time', async () => {
   const { tables, texts } = await gather();
+  const items = tables.AssetsConfig as Record<number, AssetsRow | undefined>;
   const offers = Object.values(tables.ShopConfig as Record<number, ShopRow>);
   /** Offers without a shop page are shown by the window that lists their goods. */
   const inOwnWindow = offers.filter(({ tab }) => tab === ShopTab.Baits || tab === ShopTab.Elsewhere);
@@ -23,5 +25,9 @@ test('a player who owns nothing can see every offer at some time', async () => {
     ),
   );
   expect(inOwnWindow.length).toBeGreaterThan(0);
-  expect([...hidden, ...never].map(({ id, name }) => `${texts[name ?? 0]} (${id})`)).toEqual([]);
+  expect(
+    [...hidden, ...never].map(
+      ({ id, name, rewards }) => `${texts[name ?? items[rewards[0]?.id ?? 0]?.name ?? 0]} (${id})`,
+    ),
+  ).toEqual([]);
 });

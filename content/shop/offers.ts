@@ -1,3 +1,4 @@
+import { GENERAL } from '../../src/role/looks/suitCosts';
 import { LimitType, ShopTab, ShopType } from '../../src/shop/shop/rows';
 import { FIREWORKS, SUIT_BOX } from '../items/things';
 import { Item } from '../kit';
@@ -21,6 +22,7 @@ const diamondPage = forJade(1_000_101, 1, [
   [Item.SpiritCrystal, 1, 90, WEEKLY, 6, 8],
   [Item.Silk, 1, 160, WEEKLY, 5],
   [Item.SkillBook, 1, 200, ONCE, 1],
+  [GENERAL, 1, 180, WEEKLY, 5],
   [OTHER_PATH, 1, 500, WEEKLY, 1, 17],
   [OTHER_FACE, 1, 300, WEEKLY, 1, 17],
   [FIREWORKS, 1, 60, WEEKLY, 5],
