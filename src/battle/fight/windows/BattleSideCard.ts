@@ -3,7 +3,8 @@ import { CommonUtils } from '../../../core/util/CommonUtils';
 import { Component, Ease, Group, Image, Label, Tween } from '../../../engine';
 import type { Changes } from '../../record/types';
 
-const ICON = 52;
+/** Largest size of an icon, and the distance and total width of all icons, in px. */
+const [ICON, GAP, ROW] = [52, 6, 116];
 /** Distance of a skill's name above the icon. */
 const ABOVE = 20;
 const NAME = { size: 22, bold: true, textColor: 0xffe9a8, stroke: 3, strokeColor: 0x2f2a24, includeInLayout: false };
@@ -20,15 +21,17 @@ export class BattleSideCard extends Component {
     if (attributes) this.radar.setData(attributes);
     this.unitGroup.removeChildren();
     this.units.clear();
-    for (const [position, id] of Object.entries(units)) this.addUnit(Number(position), id);
+    const all = Object.entries(units);
+    const size = Math.min(ICON, Math.floor((ROW + GAP) / all.length) - GAP);
+    for (const [position, id] of all) this.addUnit(Number(position), id, size);
     this.setDamage(0);
   }
 
-  private addUnit(position: number, id: number): void {
-    const holder = Object.assign(new Group(), { width: ICON, height: ICON });
+  private addUnit(position: number, id: number, size: number): void {
+    const holder = Object.assign(new Group(), { width: size, height: size });
     const picture = new Image(ResDataPath.GetImgByID(id));
-    Object.assign(picture, { width: ICON, height: ICON, anchorOffsetX: ICON / 2, anchorOffsetY: ICON / 2 });
-    picture.setPosition({ x: ICON / 2, y: ICON / 2 });
+    Object.assign(picture, { width: size, height: size, anchorOffsetX: size / 2, anchorOffsetY: size / 2 });
+    picture.setPosition({ x: size / 2, y: size / 2 });
     holder.addChild(picture);
     this.unitGroup.addChild(holder);
     this.units.set(Math.abs(position), holder);
@@ -43,7 +46,7 @@ export class BattleSideCard extends Component {
     const holder = this.units.get(Math.abs(position));
     const icon = holder?.getChildAt(0);
     if (!icon) return;
-    this.showName(skill, this.unitGroup.x + holder!.x + ICON / 2, this.unitGroup.y - ABOVE, speed);
+    this.showName(skill, this.unitGroup.x + holder!.x + holder!.width / 2, this.unitGroup.y - ABOVE, speed);
     const to = (scale: number) => ({ scaleX: scale, scaleY: scale });
     Tween.get(icon, { override: true })
       .to(to(0.9), 67 / speed)

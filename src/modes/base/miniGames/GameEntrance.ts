@@ -20,6 +20,7 @@ export abstract class GameEntrance extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe(MessageDef.TEMPLE_MINEGAME_CLOSE, this.refresh);
+    this.observe(MessageDef.TEMPLE_MYRANK_UPDATE, this.refresh);
     this.observe(MessageDef.TEMPLE_CLOSE, this.CloseSelf);
     this.refresh();
   }

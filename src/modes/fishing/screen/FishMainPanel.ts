@@ -7,6 +7,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { RedTrees } from '../../../core/red/trees';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { UIUtils } from '../../../core/ui/UIUtils';
 import { Util } from '../../../core/util/Util';
@@ -140,7 +141,8 @@ export class FishMainPanel extends BaseEuiView {
   private tapAuto(card: () => void): void {
     const { model } = this;
     if (!model.isUnlockAutoFish()) {
-      askInTurn([{ text: text(AUTO_FROM, GameModules.Config.FishBaseConfig?.autoFish) }], card);
+      const from = text(AUTO_FROM, GameModules.Config.FishBaseConfig?.autoFish);
+      askInTurn([{ text: from, options: { btnName: say('看垂钓卡') } }], card);
     } else if (model.isAutoFish) model.stopAutoFish();
     else if (model.isHaveNotDeadFish()) tip(FISH_WAITS);
     else openWindow('AutoFishingPanel');

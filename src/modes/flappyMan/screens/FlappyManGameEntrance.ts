@@ -2,6 +2,7 @@ import { records } from '../../../core/config/rows';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
 import { ItemRenderer, type ItemTapEvent } from '../../../engine';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
@@ -75,6 +76,7 @@ export class FlappyManGameEntrance extends GameEntrance {
     );
     this.listType.updateData([...mounts, { id: 1, isLock: true, isSelect: false, isHide: true }]);
     this.listMask.alpha = this.isRunning ? 0.5 : 0;
+    Util.setIncludeInLayoutVisible(this.btnClearLocalData, !!this.model().ReadLocalGameData());
     this.rankBtn.visible = GameModules.UnlockSystem.isSystemUnlock(System.Temple);
   }
 
@@ -96,6 +98,7 @@ export class FlappyManGameEntrance extends GameEntrance {
     const clear = (): void => {
       if (this.isRunning) this.forceSettle();
       model.RemoveGameData();
+      this.refresh();
     };
     UserWarn.ins().showWarnLabel(text(ASK_CLEAR), { func: clear });
   }

@@ -19,7 +19,7 @@ import { enterCamp } from './enter';
 const LOCKED = 0x757575;
 /** In s. */
 const DAY = 86_400;
-const [CAN_ROB, NOTHING_TO_ROB] = ['#47ff54', '#ff2a2a'];
+const [CAN_ROB, NOTHING_TO_ROB] = ['#47ff54', '#ffb3a3'];
 
 enum Words {
   Score = 30104005, // 积分{0}

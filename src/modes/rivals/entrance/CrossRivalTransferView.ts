@@ -342,7 +342,7 @@ export class CrossRivalTransferView extends BaseEuiView {
     const left = event().nextTransferTime - now();
     this.waitLab.visible = left > 0 || !this.marked;
     setGray(this.goBtn, left >= 0 && !this.transferCallback);
-    this.waitLab.text = left > 0 ? text(Words.Wait, Math.ceil(left / 1000)) : text(Words.NoPoint);
+    this.waitLab.text = left > 0 ? text(Words.Wait, Math.ceil(left / 1000)) : '';
   }
 
   private updateSelfMark(): void {

@@ -2,6 +2,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
+import { Util } from '../../../core/util/Util';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { GameEntrance } from '../../base/miniGames/GameEntrance';
@@ -27,6 +28,7 @@ export class SynthTowerEntrance extends GameEntrance {
   protected override refresh(): void {
     const saved = this.model().ReadLocalGameData();
     this.dayLab.text = text(ROUND, saved?.round || 1);
+    Util.setIncludeInLayoutVisible(this.btnClearLocalData, !!saved);
     this.okBtn.label = this.model().GetSequenceId() ? say('继续守城') : say('开始守城');
     const { value = 0 } = registry.get('TempleMiniGamePartData')!.getPlayerRankInfo()[this.game] ?? {};
     this.bestLab.text = value ? say('最高守到第{0}天', value) : say('妖怪每晚都会来，能守住几天？');
@@ -41,6 +43,7 @@ export class SynthTowerEntrance extends GameEntrance {
     const end = (): void => {
       this.forceSettle();
       this.model().removeSave();
+      this.refresh();
     };
     UserWarn.ins().showWarnLabel(text(CLEAR), { func: end }, null, 'normal');
   }

@@ -1,5 +1,6 @@
 import { GameConst } from '../../../core/constants/GameConst';
 import { GameModules } from '../../../core/modules/GameModules';
+import { registry } from '../../../core/modules/registry';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
@@ -71,7 +72,11 @@ export class TempleFireworkDanmakuWin extends BaseEuiView {
   }
 
   private run(): void {
-    const { MarqueeModel: model } = GameModules;
+    const { MarqueeModel: model, ViewManager: views } = GameModules;
+    const square = views.getView(registry.get('TempleMainPanel') as never);
+    // Otherwise the wishes would cover the other window.
+    this.baseGroup.visible = !square || !views.isCovered(square);
+    if (!this.baseGroup.visible) return;
     const now = GameModules.GameServer.serverTime;
     this.cellPoolList = this.cellPoolList.filter(({ lastUseTime }) => now - lastUseTime < POOL_CLEAR_TIME);
     this.quiet += LOOKS;
