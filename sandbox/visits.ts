@@ -592,7 +592,8 @@ export async function glanceAtWindows(): Promise<string[]> {
     for (const name of open()) readWords(viewOf(name)!);
     end?.();
     await pass(0.2);
-    views().closeAll();
+    // Some windows open others when they close.
+    for (let round = 0; round < 3; round++) for (const name of [...open()].reverse()) views().close(classOf(name));
     told.push(...[...faults].map((fault) => `${window}: ${fault}`));
   }
   return told;

@@ -7,6 +7,8 @@ import type { LandBlock } from './rules';
 const HOUR = 3_600_000;
 const robber = { dbid: '1', name: 'Ann', avatar: 0, avatarFrame: 0 };
 
+const EMPTY: LandBlock = { index: 0, rewardId: 0, curCount: 0, finishTime: 0 };
+
 /** Sample that opens a window for a plot with a crop. */
 const onPlot = (
   window: 'LandSpeedUpPanel' | 'LandCropDetailPanel' | 'LandStealingDetailPanel',
@@ -18,6 +20,7 @@ const onPlot = (
     model.updateLandBlockInfo(model.getCurDbid(), { index: 0, rewardId: 101, curCount: 8, finishTime, ...more });
     openWindow(window, 0);
   },
+  end: () => GameModules.LandModel.updateLandBlockInfo(GameModules.LandModel.getCurDbid(), EMPTY),
 });
 
 export const samples: Samples = {
