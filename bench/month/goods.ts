@@ -29,8 +29,7 @@ export function shop(me: Gamer): void {
     const isDaily = row.tab > 0 && row.limitType === LimitType.Daily;
     if (count && id === Item.Jade) forJade.push(row);
     else if (count && (id !== Item.Gold || row.limitType === LimitType.Once)) buy(me, row, 'buy: coins');
-    else if (!count && row.tab !== ShopTab.Elsewhere)
-      buy(me, row, isDaily ? `daily: free goods ${row.id}` : 'buy: free');
+    else if (!count) buy(me, row, isDaily ? `daily: free goods ${row.id}` : 'buy: free');
   }
   const isUseful = ({ id, tab, limitType }: ShopRow) =>
     tab === ShopTab.Diamonds && (limitType === LimitType.Weekly || id === HERBS);

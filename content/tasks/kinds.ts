@@ -40,7 +40,7 @@ export enum TaskKind {
   /** The elves that the player has, and their total stars. */
   MeetElves = 75,
   RaiseElves = 76,
-  /** Counts new levels, not failed attempts. */
+  /** The levels added to the player's best artifact so far. */
   RaiseArtifacts = 80,
   ForgeArtifacts = 81,
   /** The current number of active talents and placed gems. */
