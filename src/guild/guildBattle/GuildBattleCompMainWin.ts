@@ -12,6 +12,7 @@ export interface GuildBattleCompMainWin extends GuildBattleCompMainWinSkin {}
 /** Line-ups of both guilds, with the ticker above. */
 export class GuildBattleCompMainWin extends SystemWindow {
   static override NEEDS_GUILD = true;
+  static override BLOCK_MARQUEE = true;
   private marquee: GuildBattleMarqueeController | undefined;
 
   protected override pages(): SystemPage[] {

@@ -121,3 +121,17 @@ test('if the server no longer knows the match, the player returns to the racecou
   await until(() => !isOpen('HorseRaceSelectHorseView'));
   expect([race().roomInfo, isOpen('HorseRaceMainView')]).toEqual([null, true]);
 }, 30_000);
+
+test('without a connection the horses stand still', async () => {
+  race().sendHorseRaceCreateRoom(1, 1, 0);
+  await until(() => isOpen('HorseRaceGameLayer'));
+  const layer = view(HorseRaceGameLayer);
+  await until(() => !layer.startCDGr.visible);
+  await playing.pass(1);
+  const horse = layer.horseAt(0)!;
+  playing.server.game.connectionOf(playing.me)!.close();
+  await playing.pass(0.5);
+  const before = horse.nowDistance;
+  await playing.pass(1.5);
+  expect([before > 0, horse.nowDistance]).toEqual([true, before]);
+});

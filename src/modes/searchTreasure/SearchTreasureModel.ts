@@ -6,6 +6,7 @@ import { say } from '../../core/text/say';
 import { text, tip } from '../../core/text/words';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { closeWindow } from '../../ui/entries/questions';
+import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../ui/windows';
 import type { ResultNote } from '../base/miniGames/BlockMasterSettlementPanel';
@@ -18,6 +19,8 @@ import type { Level } from './tables';
 import { type Tool, ToolState, tools } from './tools';
 
 const [TITLE, REVIVE_TEXT] = [30080202, 30080206]; // 寻宝结束 / 匣子已经装满。观看广告，可移出三件宝物，接着寻宝。
+/** Key of the record that the player has received the reward of the day. */
+export const DAILY_TREASURE = 'DailyTreasure';
 const REVIVE_ADVERT = 1301;
 /** Time in ms in which the last blocks reach the queue and disappear. */
 const LAST_BURST = 900;
@@ -339,6 +342,12 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
     // A run of another device has no board here.
     const left = this.isPlaying ? this.level.faces.blockNum - this.data!.elimBlocksNum : 0;
     return { outcome: 'lost', text: left ? say('还剩{0}件宝物没有取出', left) : '', hidesScore: true };
+  }
+
+  protected override showSettlement(reply: GameEnd, score: number, note: ResultNote): void {
+    if (GetRewardView.RewardInfoToItemList(reply.rewards).length)
+      GameModules.TemporaryRecordsModel.setSameDayRecord(DAILY_TREASURE);
+    super.showSettlement(reply, score, note);
   }
 
   /** Sends the remaining moves and then ends the run. */

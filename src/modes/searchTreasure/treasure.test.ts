@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
-import { isOpen } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { BlockMasterSettlementPanel } from '../base/miniGames/BlockMasterSettlementPanel';
 import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
 import { MiniGame } from '../temple/messages';
@@ -135,6 +135,8 @@ test('a run continues after a missing answer, a lost connection and a change of 
   expect(view(BlockMasterSettlementPanel).labDay.text).toBe('1');
   expect([onServer(), playing.me.miniGames.best[MiniGame.SearchTreasure]]).toEqual([undefined, 1]);
   expect([isOpen('SearchTreasureGameView'), model().ReadLocalGameData()]).toEqual([false, null]);
+  openWindow('SearchTreasureEntranceView');
+  expect(view(SearchTreasureEntranceView).dailyLab.text).toBe('今日的宝箱奖励已领取');
 });
 
 test('a full queue can be emptied once, and then ends the run', async () => {

@@ -222,7 +222,8 @@ export class HorseRaceGameLayer extends BaseEuiView {
   private onUpdate(): void {
     const ms = TimerManager.ins().getFrameTime() * 1000;
     if (this.isCounting) this.countDown();
-    else if (this.isRunning) this.run(ms);
+    // Without a connection, the client does not know who has played cards, so the horses wait.
+    else if (this.isRunning && GameModules.PlayerInfoModel.isConnected) this.run(ms);
     this.cards.update(ms);
     this.placeGround(ms);
   }
