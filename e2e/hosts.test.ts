@@ -1,97 +1,208 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { Listening } from '../sandbox/listen';
+import '../src/engine/headless';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { Player } from '../sandbox/core/records';
+import { countOf, take } from '../sandbox/items/counts';
+import { type Listening, type ListenOptions, listen } from '../sandbox/listen';
+import { TestPlayer } from '../sandbox/TestPlayer';
+import { Item } from '../src/core/ids';
+import { TaskStatus } from '../src/ui/tasks/rules';
 import { openBrowser } from '../tools/browser';
-import { enterGame, hearFaults, place, tap } from '../tools/hand';
-import { play } from '../tools/play';
+import { builtTables } from '../tools/build/tables';
+import { createRole, hearFaults, place, tap } from '../tools/hand';
+import { staticFiles } from '../tools/staticFiles';
+import { type Launch, serveMiniGame, startMiniGame } from './hosts/miniGame';
+import { startNativeApp } from './hosts/nativeApp';
+import { confirmPayment, partner, partnerAccount } from './hosts/partner';
+import { becomeStrict, type Strictness } from './hosts/strict';
+import { startWebPage } from './hosts/webPage';
 
-// What a host can do with the released game, using only the global variables of docs/operator.md.
+const CODE = 'YUNYOU666';
+/** Jade of a new player, from the gift code, and from the first offer, which is doubled. */
+const [START, GIFT, BOUGHT] = [500, 100, 120];
+/** The number of days on which the player has come from the desktop. */
+const DAYS_FROM_DESKTOP = -14;
+const MAIN_TASKS = 1;
+const SOON = { timeout: 20_000, interval: 100 };
 
 let browser: Browser;
-let context: BrowserContext;
 let game: Listening;
-const faults: string[] = [];
 
 beforeAll(async () => {
-  browser = await openBrowser();
-  game = await play({ packed: true, openToTools: true });
-  context = await browser.newContext({ viewport: { width: 720, height: 1280 } });
+  const released = staticFiles(process.env.OPEN_RELEASE!);
+  const files: ListenOptions['files'] = (request, response) =>
+    void (request.url === '/mini.html' ? serveMiniGame(response) : released(request, response));
+  [browser, game] = [await openBrowser(), await listen({ port: 0, tables: builtTables(), files, added: { partner } })];
 });
 afterAll(async () => {
-  await browser.close();
-  await game.close();
+  await browser?.close();
+  await game?.close();
 });
 
-/** Opens the game on a host, which is a script that runs before the game's scripts. `told` receives what the game tells the host. */
-async function open(host: string, query = ''): Promise<Page> {
-  const page = await context.newPage();
-  hearFaults(page, faults);
-  await page.addInitScript(`const told = globalThis.told = []; ${host}`);
-  await page.goto(game.url + query);
-  return page;
+const playerOf = (name: string): Player =>
+  game.server.players.values().find(({ account }) => account === game.server.accounts.named(name)?.id)!;
+
+/** Creates a player who needs no tutorial. */
+async function newPlayer(name: string): Promise<Player> {
+  await partnerAccount(game.server, name);
+  const { player } = await TestPlayer.enter(game.server, name);
+  game.server.step(player.id, (context) => {
+    for (const task of context.player.tasks[MAIN_TASKS]) task.status = TaskStatus.Done;
+  });
+  return player;
 }
 
-const told = (page: Page): Promise<unknown[]> => page.evaluate('told');
+/** What the game has called: names, and arguments as JSON. Checks that the host had all this. */
+async function callsOf(page: Page): Promise<string[]> {
+  const seen = await page.evaluate(() => {
+    const { faults, calls } = (globalThis as unknown as { strict: Strictness }).strict;
+    return { faults, calls: calls.map(([name, ...values]) => `${name} ${JSON.stringify(values)}`) };
+  });
+  expect(seen.faults).toEqual([]);
+  return seen.calls;
+}
 
-const DOUYIN = `
-  globalThis.HOST_KIND = 'douyin';
-  globalThis.platform = {
-    launchOptions: { query: { channel: '77', clue_token: 'clue', exGameAds: '5' } },
-    getDevice: async () => {
-      // Usually a parameter of the account server.
-      AppInfo.params.nativeInfoTrigger = 1;
-      return {};
-    },
-    getNativeUserInfo: async () => ({ name: '云中客人从远方来' }),
+/** Opens the game in a strict host. Then `play` acts as the player. */
+async function visit(path: string, start: (page: Page) => unknown, play: (page: Page) => Promise<void>) {
+  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  const faults: string[] = [];
+  hearFaults(page, faults);
+  await page.addInitScript(becomeStrict);
+  await start(page);
+  await page.goto(game.url + path);
+  await tap(page, 'AgreementBox', 'confirmBtn');
+  await play(page);
+  const calls = await callsOf(page);
+  await page.close();
+  expect(faults).toEqual([]);
+  return calls;
+}
+
+/** Waits for a condition. The function of Playwright needs `eval`, which mini-game hosts forbid. */
+const until = (page: Page, condition: string): Promise<unknown> =>
+  vi.waitFor(async () => expect(await page.evaluate(condition)).toBe(true), SOON);
+
+/** Buys the first offer. The payment is confirmed while the game is hidden, because the player pays elsewhere. */
+async function pay(page: Page, player: Player, show: (isShown: boolean) => Promise<unknown>): Promise<void> {
+  await page.evaluate("Platform2GameUtil.platformSendEventToGame('P2G_PAY_FIRST_RECHARGE')");
+  await until(page, "strict.calls.some((call) => JSON.stringify(call).includes('EVENT_PAY_START'))");
+  await show(false);
+  confirmPayment(game.server, player);
+  await show(true);
+  await place(page, 'GetRewardView', 'itemList');
+}
+
+/** Hides or shows the page like a browser. */
+const showPage = (page: Page) => (isShown: boolean) =>
+  page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, !isShown);
+
+/** Closes the reward and enters a gift code in the profile. */
+async function redeem(page: Page): Promise<void> {
+  await page.mouse.click(360, 1200);
+  await until(page, "!GameModules.ViewManager.isShow(registry.get('GetRewardView'))");
+  await tap(page, 'MainPanel', 'headGroup');
+  await tap(page, 'PlayerInfoPanel', 'serviceList.children.1');
+  await tap(page, 'ActivityGiftCodeView', 'codeInput');
+  await page.keyboard.type(CODE);
+  await tap(page, 'ActivityGiftCodeView', 'sureBtn');
+  await place(page, 'GetRewardView', 'itemList');
+}
+
+/** Whether the game has called these functions, in this order. */
+function expectCalls(calls: string[], ...wanted: string[]): void {
+  const found = wanted.map((call) => calls.findIndex((made) => made.startsWith(call)));
+  expect(found.every((at, i) => at > (found[i - 1] ?? -1)) || calls).toBe(true);
+}
+
+test.concurrent('a native app logs the player in, takes his payment and can change the account', async () => {
+  const player = await newPlayer('app_u1');
+  let calls: string[] = [];
+  await visit('', startNativeApp, async (page) => {
+    await createRole(page);
+    await pay(page, player, showPage(page));
+    await redeem(page);
+    expect(await page.evaluate('[AppInfo.nativeVersion, AppInfo.Model]')).toEqual([3, 'phone']);
+    calls = await callsOf(page);
+    await Promise.all([
+      page.waitForEvent('load'),
+      page.evaluate("externalInterface.receive('onLoginChangedFromSDK', '')"),
+    ]);
+  });
+  expectCalls(calls, 'check_permission', 'getAppInfo', 'closeSplash', 'sdkLogin', 'sdkPay', 'finishOrder');
+  expect(player.items[Item.Jade]).toBe(START + BOUGHT + GIFT);
+});
+
+test.concurrent('a portal that has logged the player in itself needs no functions for him to play and pay', async () => {
+  const player = await newPlayer('portal1');
+  const account = game.server.accounts.get(player.account)!;
+  const path = `?uid=${account.id}&token=${game.server.accounts.startSession(account)}&fn=web_`;
+  await visit(path, startWebPage, async (page) => {
+    await createRole(page);
+    await pay(page, player, showPage(page));
+    await redeem(page);
+  });
+  expect(player.items[Item.Jade]).toBe(START + BOUGHT + GIFT);
+});
+
+test.concurrent('a mini game with subpackages gives the gift of its link, and rewards a return from the desktop', async () => {
+  const query = { game_cdkey: CODE, channel: '77', clue_token: 'clue', exGameAds: '5' };
+  const start = (page: Page) => startMiniGame(page, { kind: 'douyin', user: 'u2', query });
+  const calls = await visit('mini.html', start, async (page) => {
+    expect(await page.evaluate('[AppInfo.ChannelID, AppInfo.ClueToken, AppInfo.AdsID]')).toEqual([77, 'clue', 5]);
+    await createRole(page);
+    const player = playerOf('tt_u2');
+    // A beginner gets the gift when he has no keys left.
+    game.server.step(player.id, (context) =>
+      take(context, [{ id: Item.BoxKey, count: countOf(context, Item.BoxKey) }]),
+    );
+    // The host's calendar opens by itself. A tap beside it closes it.
+    await place(page, 'GuideTTSignInPanel', 'cellList');
+    await page.mouse.click(360, 1200);
+    await until(page, "!GameModules.ViewManager.isShow(registry.get('GuideTTSignInPanel'))");
+    await tap(page, 'MainPanel', 'boxLayer');
+    await place(page, 'GetRewardView', 'itemList');
+    await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`));
+    await vi.waitFor(() => expect(player.items[DAYS_FROM_DESKTOP]).toBe(1), SOON);
+    expect([player.name, player.items[Item.Jade]]).toEqual(['云中客人从远', START + GIFT + BOUGHT]);
+  });
+  expectCalls(calls, 'platform.init', 'platform.getDevice', 'platform.login', 'platform.pay', 'platform.finishOrder');
+  const actions = calls.flatMap((call) => /^adSdkAdapter.report .*"event_name":"(\w+)"/.exec(call)?.[1] ?? []);
+  expect(actions).toEqual(['active_register', 'launch_app', 'login', 'create_gamerole']);
+});
+
+test.concurrent('a player from a feed card plays its demo after the login', async () => {
+  const launch: Launch = {
+    kind: 'douyin',
+    user: 'u3',
+    query: { feed_game_content_id: 'card' },
+    globals: { AppInfo: { launchView: 'ttfeed_new' }, GAME_SETTINGS: { feedContents: { ascension: 'card' } } },
   };
-  globalThis.tt = { reportScene: (scene) => told.push(scene) };
-  globalThis.adSdkAdapter = { report: (event, time, { event_name }) => told.push(event_name) };`;
-
-test("a host's kind, launch options and events reach the game", async () => {
-  const page = await open(DOUYIN);
-  await place(page, 'AgreementBox', 'confirmBtn');
-  expect(await page.evaluate('[AppInfo.ChannelID, AppInfo.ClueToken, AppInfo.AdsID]')).toEqual([77, 'clue', 5]);
-  await enterGame(page);
-  expect(await told(page)).toEqual(expect.arrayContaining(['launch_app', 'login', 'create_gamerole']));
-  await page.waitForFunction("GameModules.PlayerInfoModel.playerInfo.name === '云中客人从远'");
-  await page.evaluate("Platform2GameUtil.platformSendEventToGame('P2G_OPEN_SHOP')");
-  await place(page, 'ShopMainWindow', 'commonWin');
-  await page.close();
-  expect(faults).toEqual([]);
+  const calls = await visit(
+    'mini.html',
+    (page) => startMiniGame(page, launch),
+    async (page) => {
+      await place(page, 'TTFeedNewFakeView', 'mainImg');
+      await until(page, "strict.calls.some(([name]) => name === 'tt.reportScene')");
+    },
+  );
+  expect(calls).toContain('tt.reportScene [{"sceneId":7001}]');
 });
 
-test('a player from a feed card plays its demo after the login', async () => {
-  const page = await open(`${DOUYIN}
-    globalThis.AppInfo = { launchView: 'ttfeed_new' };
-    globalThis.GAME_SETTINGS = { feedContents: { ascension: 'card' } };
-    platform.launchOptions.query.feed_game_content_id = 'card';`);
-  await tap(page, 'LoginToken', 'loginBtn');
-  await place(page, 'TTFeedNewFakeView', 'mainImg');
-  await expect.poll(() => told(page), { timeout: 60_000 }).toContainEqual({ sceneId: 7001 });
-  await page.close();
-  expect(faults).toEqual([]);
-});
-
-test('the native app receives commands, and its answers and messages reach the game', async () => {
-  const page = await open(`
-    globalThis.HOST_KIND = 'native';
-    const answers = { getAppInfo: { nativeVersion: 7, model: 'phone' } };
-    globalThis.nativeApp = {
-      call(name, text) {
-        if (name !== '__callNative__') return told.push(name);
-        const { id, cmd } = JSON.parse(text);
-        told.push(cmd);
-        setTimeout(() => externalInterface.receive('__nativeCallback__', JSON.stringify({ id, params: answers[cmd] })));
-      },
-    };`);
-  await place(page, 'LoginToken', 'loginBtn');
-  expect(await page.evaluate('[AppInfo.nativeVersion, AppInfo.Model]')).toEqual([7, 'phone']);
-  expect((await told(page)).slice(0, 2)).toEqual(['check_permission', 'getAppInfo']);
-  expect(await told(page)).toContain('closeSplash');
-  await Promise.all([
-    page.waitForEvent('load'),
-    page.evaluate("externalInterface.receive('onLoginChangedFromSDK', '')"),
-  ]);
-  await page.close();
-  expect(faults).toEqual([]);
+test.concurrent('a mini game on a PC receives the mouse wheel from its host', async () => {
+  await visit(
+    'mini.html',
+    (page) => startMiniGame(page, { kind: 'wechat', user: 'u4' }),
+    async (page) => {
+      const turned = await page.evaluate(`(() => {
+      const distances = [];
+      Main.Instance.stage.addEventListener('mouseWheel', ({ deltaY }) => distances.push(deltaY));
+      turnWheel({ x: 50, y: 50, deltaX: 0, deltaY: 30 });
+      return distances;
+    })()`);
+      expect(turned).toEqual([30]);
+    },
+  );
 });

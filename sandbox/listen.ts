@@ -16,6 +16,8 @@ const MOST_UNREAD = 8 * 1024 * 1024;
 const MESSAGES = '/gameMsg.do';
 
 export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features'> {
+  /** Further features, for example those of a test. They may replace the handlers of others. */
+  added?: Record<string, Feature>;
   /** 0 picks a free port. */
   port: number;
   /** Handles all requests that are not messages: the page and its files. */
@@ -35,8 +37,8 @@ export interface Listening {
 
 /** Starts the local server, reachable only from this machine. */
 export async function listen(wanted: ListenOptions): Promise<Listening> {
-  const { port, files, loginTime = 10_000, mostStrangers = 500, ...options } = wanted;
-  const server = new Server({ ...options, features });
+  const { port, files, added, loginTime = 10_000, mostStrangers = 500, ...options } = wanted;
+  const server = new Server({ ...options, features: { ...features, ...added } });
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
   const plain = Object.assign({}, ...server.features.map(({ plain }) => plain)) as Required<Feature>['plain'];
   const timeouts = {

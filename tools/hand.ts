@@ -8,7 +8,10 @@ export function hearFaults(page: Page, faults: string[]): void {
 }
 
 interface Game {
-  GameModules: { ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown } };
+  GameModules: {
+    ViewManager: { isShow(type: unknown): boolean; getView(type: unknown): unknown };
+    RaidMgr: { mMapRaid?: { getMainRole(): { isLoaded: boolean } | undefined } };
+  };
   registry: { find(name: string): unknown; get(name: string): unknown };
 }
 
@@ -97,7 +100,10 @@ export async function register(page: Page, by = tap): Promise<Account> {
 export async function createRole(page: Page, by = tap): Promise<void> {
   await by(page, 'RoleCreateView', 'start');
   await place(page, 'MainPanel', 'boxLayer');
-  await page.waitForFunction('GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded');
+  // A function, because some simulated hosts forbid `eval`.
+  await page.waitForFunction(
+    () => (globalThis as unknown as Game).GameModules.RaidMgr.mMapRaid?.getMainRole()?.isLoaded,
+  );
 }
 
 export async function enterGame(page: Page, by = tap): Promise<Account> {

@@ -114,6 +114,27 @@ function deliver(context: Context, order: Order, orderInfo?: DeliveredOrder): vo
   if (order.count > 1 || isRefunded) push('buyCounts', { records: counts(context) });
 }
 
+/** Delivers the goods of an order whose payment the host has confirmed. A test costs no money. */
+export function deliverOrder(context: Context, number: string, isTest = false): void {
+  const { player, now } = context;
+  const order = Object.hasOwn(player.orders, number) ? player.orders[number] : undefined;
+  if (!order) throw new Refusal('没有这个订单');
+  delete player.orders[number];
+  const recent = Object.entries(player.deliveredOrders ?? {}).filter(([, at]) => at > now - ORDER_LIFE);
+  player.deliveredOrders = { ...Object.fromEntries(recent), [number]: now };
+  deliver(context, order, {
+    orderNum: number,
+    centerOrderNum: number,
+    propId: order.rechargeId,
+    propName: '',
+    payType: 0,
+    moneyType: 'CNY',
+    payAmount: priceOf(context, order),
+    successTime: now,
+    sandBox: isTest,
+  });
+}
+
 /** Payments. On the local server all orders are tests without money, but with the real checks. */
 export const recharge: Feature = {
   prepare(player) {
@@ -169,24 +190,7 @@ export const recharge: Feature = {
       return { result: 0, rewardInfo: give(context, [{ id: Item.Token, count }]) };
     },
     deliverTestOrder(context, { orderid }) {
-      const { player, now } = context;
-      const number = text(orderid, 40);
-      const order = Object.hasOwn(player.orders, number) ? player.orders[number] : undefined;
-      if (!order) throw new Refusal('没有这个订单');
-      delete player.orders[number];
-      const recent = Object.entries(player.deliveredOrders ?? {}).filter(([, at]) => at > now - ORDER_LIFE);
-      player.deliveredOrders = { ...Object.fromEntries(recent), [number]: now };
-      deliver(context, order, {
-        orderNum: number,
-        centerOrderNum: number,
-        propId: order.rechargeId,
-        propName: '',
-        payType: 0,
-        moneyType: 'CNY',
-        payAmount: priceOf(context, order),
-        successTime: now,
-        sandBox: true,
-      });
+      deliverOrder(context, text(orderid, 40), true);
       return {};
     },
     buyWithTokens(context, { id }) {

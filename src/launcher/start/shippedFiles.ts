@@ -99,6 +99,8 @@ export class ShippedFiles {
   }
 
   private async askForOne(entry: ResourceEntry): Promise<void> {
+    // Resources that consist of others, or that come from a pack, have no file.
+    if (!entry.url.includes('.')) return;
     const answer = await RuntimeUtil.callNativeCmd('getSingleNativeRes', { url: entry.url });
     if (!answer?.value) return;
     entry.root = answer.value;

@@ -27,6 +27,8 @@ const HOST_LOGIN_FAILED = 30032731; // 登录没有成功，请重试
 const REFUSED = 30020138; // 登录失败，请稍后再试
 const NATIVE_PAUSE = 500;
 const MINORS_PERIOD = 5000;
+/** The page of the server list with the servers on which the player has a role. */
+const OWN_SERVERS = -1;
 
 export interface SpecificLogin {
   uid: number;
@@ -78,6 +80,13 @@ async function failed(text: string): Promise<void> {
   void main.sdkAuth();
 }
 
+/** Selects the last server of the player, or the newest one. Only needed without a reply to the login, which names a server. */
+async function selectServer(): Promise<void> {
+  const http = HttpLogic.getInst();
+  const [own] = await Promise.all([http.GetServerDetailInfo(OWN_SERVERS), http.checkLatestServer()]);
+  UserInfo.ServerInfo = own?.servers?.[0] ?? UserInfo.NewServerInfo;
+}
+
 /** Logs in through the host, or with an account from the launch options. */
 export async function sdkAuth(): Promise<void> {
   const main = MainEx.Instance;
@@ -89,6 +98,7 @@ export async function sdkAuth(): Promise<void> {
     UserInfo.UserID = given.uid;
     UserInfo.Token = given.token;
     AppInfo.FirstName = given.firstName;
+    await withLoadingIndicator(selectServer());
   } else {
     const answer = await platform.login();
     console.log('loginRes', masked(answer));

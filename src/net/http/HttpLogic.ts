@@ -148,8 +148,8 @@ export class HttpLogic {
     this.requestJson('serversOfPage', { pageId, includeUnopened: UserInfo.isGM });
   getServerInfo = (serverIds: number[]): Answer<'servers'> => this.requestJson('servers', { serverIds });
 
-  checkLatestServer(callback?: () => void): void {
-    void this.requestJson('latestServer', {}, ({ newServerData, newServerName }) => {
+  async checkLatestServer(callback?: () => void): Promise<void> {
+    await this.requestJson('latestServer', {}, ({ newServerData, newServerName }) => {
       if (newServerData) Object.assign(UserInfo, { NewServerInfo: newServerData, newServerName });
       callback?.();
     });

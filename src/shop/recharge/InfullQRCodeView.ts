@@ -1,3 +1,5 @@
+import { MessageCenter } from '../../core/bus/MessageCenter';
+import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { say } from '../../core/text/say';
 import { TimerManager } from '../../core/timers/TimerManager';
@@ -7,7 +9,7 @@ import { PayWay } from './ways';
 const STAYS = 1000;
 
 export interface InfullQRCodeView extends InfullQRCodeViewSkin {}
-/** Payment QR code on top of everything. A tap closes it. */
+/** Payment QR code on top of everything. It closes after a tap, or when goods arrive, because it would cover them. */
 export class InfullQRCodeView extends Component {
   private picture: Texture | undefined;
 
@@ -22,6 +24,7 @@ export class InfullQRCodeView extends Component {
     GameModules.StageUtils.GetStage().addChild(view);
     view.label.text = way === PayWay.WeChat ? say('请使用微信扫码支付') : say('请使用支付宝扫码支付');
     TimerManager.ins().doTimer(STAYS, 1, () => view.once(TouchEvent.TAP, () => view.removeFromParent()), view);
+    MessageCenter.ins().addListener(MessageDef.Recharge_Info_Update, view.removeFromParent, view);
     const source = base64.startsWith('data:') ? base64 : `data:image/png;base64,${base64}`;
     const picture = new Texture(new BitmapData(await transport.image(source)));
     if (!view.stage) {
@@ -35,6 +38,7 @@ export class InfullQRCodeView extends Component {
   protected override detached(): void {
     super.detached();
     TimerManager.ins().removeAll(this);
+    MessageCenter.ins().removeAll(this);
     this.picture?.dispose();
   }
 }

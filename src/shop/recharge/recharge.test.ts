@@ -2,12 +2,15 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { Item } from '../../core/ids';
 import { GameModules } from '../../core/modules/GameModules';
+import { transport } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
 import { SocketClient } from '../../net/socket/SocketClient';
+import { InfullQRCodeView } from './InfullQRCodeView';
 import { refusalFor } from './limits';
 import type { PayResult } from './payment';
+import { PayWay } from './ways';
 
 const JADE_PACK = 2_000_001;
 const PAID: PayResult = { iResult: 0 };
@@ -143,6 +146,17 @@ test('an undecided payment blocks further ones for three seconds', async () => {
   expect(orders).toHaveLength(2);
   orders[1].answer(null);
   await playing.pass(0.5);
+});
+
+test('the payment code closes when the goods arrive, so that they can be seen', async () => {
+  const isShown = () => GameModules.StageUtils.GetStage().children.some((child) => child instanceof InfullQRCodeView);
+  vi.spyOn(transport, 'image').mockReturnValueOnce(new Promise(() => {}));
+  void InfullQRCodeView.show(PayWay.Alipay, '');
+  expect(isShown()).toBe(true);
+  await order();
+  await deliver();
+  expect(isShown()).toBe(false);
+  await answer(PAID);
 });
 
 test('payment secrets are not written to the log', () => {
