@@ -5,7 +5,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { tip } from '../../core/text/words';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { RequestId } from '../../net/protocol/messages';
+import { type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { BoxLoop } from './BoxLoop';
@@ -111,11 +111,11 @@ export class BoxLayerModel extends BoxPieces {
     MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
   }
 
-  sendSummonBoss(speedUp = false): void {
+  sendSummonBoss(speedUp = false, failed?: () => void): void {
     const { x = 0, y = 0 } = GameModules.RaidMgr.mMapRaid?.getMainRole() ?? {};
     const { summonCount = 0, summonFreeCount = 0 } = this.boxInfo;
     const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
-    this.ask(RequestId.summonBoss, request, null, (info) => {
+    const summoned = (info: ReplyOf<typeof RequestId.summonBoss>): void => {
       const { summonCount, summonFreeCount } = info;
       this.bosses = [...this.bosses, info];
       this.isOpen = true;
@@ -123,7 +123,8 @@ export class BoxLayerModel extends BoxPieces {
       this.SetSelfOpenSpeedUp(speedUp);
       MessageCenter.ins().dispatch(MessageDef.SUMMON_MAP_BOSS_VIEW_UPDATE);
       if (this.isInState(LoopState.Wait)) this.changeState(LoopState.SummonBoss);
-    });
+    };
+    this.ask(RequestId.summonBoss, request, null, summoned, failed);
   }
 
   SetSelfOpenSpeedUp(on: boolean): void {

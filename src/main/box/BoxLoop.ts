@@ -230,10 +230,19 @@ export class BoxLoop {
     return true;
   }
 
-  /** Automatic opening pauses for a boss. */
-  pauseForBoss(): void {
+  /** Summons a boss. Automatic opening pauses until it is defeated. */
+  summonBoss(): void {
     this.goesOn = automation.isOpen;
     if (automation.isOpen) automation.isOpen = false;
+    this.model.sendSummonBoss(false, () => {
+      this.goOnAfterBoss();
+      if (this.isIn(LoopState.Wait)) this.changeState(LoopState.Wait);
+    });
+  }
+
+  private goOnAfterBoss(): void {
+    if (this.goesOn && !automation.isOpen) automation.isOpen = true;
+    this.goesOn = false;
   }
 
   /** Opens the box from the current position because the player is in a hurry. */
@@ -265,8 +274,7 @@ export class BoxLoop {
     }
     if (turn === this.turn) {
       model.bosses = model.bosses.filter((boss) => boss !== info);
-      if (this.goesOn && !automation.isOpen) automation.isOpen = true;
-      this.goesOn = false;
+      this.goOnAfterBoss();
     }
     this.pickUp(turn);
   }

@@ -229,7 +229,7 @@ test('automatic opening waits until a monster is free again', async () => {
   expect([settings.isOpen, keys() < before]).toEqual([true, true]);
 });
 
-test('a boss interrupts automatic opening only for the fight', async () => {
+test('a boss interrupts automatic opening only for the fight, and a refused one not at all', async () => {
   const settings = features.OpenBoxAutoSettingModel;
   settings.isOpen = true;
   const { summonFreeCount = 0, summonCount = 0 } = model().getBoxInfo();
@@ -242,6 +242,12 @@ test('a boss interrupts automatic opening only for the fight', async () => {
   }
   const after = model().getBoxInfo();
   expect(summonFreeCount + summonCount).not.toBe((after.summonFreeCount ?? 0) + (after.summonCount ?? 0));
+  expect(settings.isOpen).toBe(true);
+  playing.server.trouble = { summonBoss: 'refused' };
+  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  expect(settings.isOpen).toBe(false);
+  await playing.pass(1);
+  playing.server.trouble = {};
   expect(settings.isOpen).toBe(true);
   settings.isOpen = false;
   await playing.pass(20);

@@ -112,8 +112,7 @@ export class SummonMapBossPanel extends BaseEuiView {
       if (model.isInState(LoopState.Equip)) this.CloseSelf();
       return;
     }
-    model.loop.pauseForBoss();
-    model.sendSummonBoss();
+    model.loop.summonBoss();
     this.CloseSelf();
   }
 }
