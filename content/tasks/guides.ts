@@ -64,8 +64,8 @@ const steps: Record<Guides, Step[]> = {
   ],
   [Guides.BoxLevel]: [
     { says: '宝箱等级越高，开出的装备越好。', panel: SCREEN, pos: LEVEL, isOnly: true },
-    { says: '花些铜钱，让宝箱更上一层楼！', panel: BOX_LEVEL, pos: 1 },
-    // The second level costs two payments.
+    // The second level costs two payments. The window explains itself, so no hint covers it.
+    { panel: BOX_LEVEL, pos: 1 },
     { panel: BOX_LEVEL, pos: 1 },
   ],
   [Guides.Chapters]: [

@@ -17,6 +17,7 @@ import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
 import { GameServer } from '../../../net/clock/GameServer';
+import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import type { Stack } from '../../../ui/rows';
 import { playIn } from '../../../ui/spine';
@@ -49,6 +50,9 @@ const FOLD = { y: 422, slide: 233, fade: 333 };
 const ICON = 118;
 /** Type of the host's notifications. */
 const FEED = 2;
+
+/** Distance in px from the origin of the rafts to the lower edge of the guide's hint. */
+const HINT = 332;
 
 export interface FishMainPanel extends FishMainPanelSkin {}
 /** The fishing window: anglers on their rafts, the kept fish, and the buttons of all fishing windows. */
@@ -439,8 +443,10 @@ export class FishMainPanel extends BaseEuiView {
 
   // ---- guides and the end
 
-  GetGuideTarget(): Record<number, DisplayObject> {
-    return { 1: this.touchGroup, 2: this.fishRodBtn, 3: this.orderDetailBtn };
+  GetGuideTarget(): Record<number, GuideTarget> {
+    // The hint covers the lower rafts, because the player's own one is above.
+    const fixdY = this.entityGr.localToGlobal(0, HINT).y;
+    return { 1: { target: this.touchGroup, fixdY }, 2: this.fishRodBtn, 3: this.orderDetailBtn };
   }
 
   /** Expand the lower part if the orders are hidden. */

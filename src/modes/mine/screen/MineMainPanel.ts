@@ -3,10 +3,11 @@ import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { registry } from '../../../core/modules/registry';
 import { text, tip } from '../../../core/text/words';
-import { type DisplayObject, Ease, frame, type TouchEvent, Tween } from '../../../engine';
+import { Ease, frame, type TouchEvent, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
 import { platform } from '../../../launcher/host/platform';
 import { settings } from '../../../launcher/settings';
+import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { Card } from '../../../shop/shop/rows';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { playOnce } from '../../../ui/spine';
@@ -38,9 +39,7 @@ const BOX_FULL = 30035229; // 宝箱已满
 const BOX_COUNT = 30035223; // {0}/{1}
 
 const { Base_Block_Size: CELL, Mine_Dig_Item_List: TOOLS } = MineModel;
-const _BACKGROUND = 1600;
 const SOUNDS = 204;
-const _EXIT_HEIGHT = 380;
 const ENERGY_TOOL = 1;
 const [HELP, PICTURES] = [10, 11];
 /** Delay in ms between two automatic digs. */
@@ -48,7 +47,8 @@ const NEXT_DIG = 800;
 /** Distance in px to the item bar at which a drag is cancelled. */
 const BAR_EDGE = 40;
 const FEED = 2;
-const _FEET = 32;
+/** Distance in px from the player to the lower edge of the guide's hint, which leaves the stones visible. */
+const HINT = 194;
 
 export interface MineMainPanel extends MineMainPanelSkin {}
 /** The mine window. Sends taps and drags as digs, and plays the results as a queue of animations. */
@@ -446,12 +446,13 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   }
 
   /** During automatic digging, there is nothing to point at. */
-  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+  GetGuideTarget(): Record<number, GuideTarget | undefined> {
     const { model } = this;
     if (model.getAutoDig()) return {};
     const next = model.getAutoDigPos();
+    const stone = next && this.getBlockItem(next.meter, next.col)?.touchGr;
     return {
-      1: next && this.getBlockItem(next.meter, next.col)?.touchGr,
+      1: stone && { target: stone, fixdY: this.player.localToGlobal(0, HINT).y },
       2: this.artifactBtn,
       3: this.imgHelpBtn,
       4: this.shopBtn,
