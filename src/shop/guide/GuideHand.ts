@@ -201,8 +201,7 @@ export class GuideHand extends Component {
     if (langId <= 0 || !this.target) return;
     this.hintLab.textFlow = parseMarkup(text(langId));
     this.hintGroup.validateNow();
-    const { fixdY } = placeOf(this.target);
-    this.placeHint(fixdY ?? usualPlace(this.spanOf(this.target).top, this.height));
+    this.placeHint(usualPlace(this.spanOf(this.target).top, this.height));
   }
 
   /**
@@ -219,8 +218,9 @@ export class GuideHand extends Component {
   }
 
   /** Places the hint near a position, where it covers neither the target nor the hand. */
-  private placeHint(wanted = this.hintGroup.y): void {
+  private placeHint(usual = this.hintGroup.y): void {
     if (!this.target || !this.hintGroup.visible) return;
+    const wanted = placeOf(this.target).fixdY ?? usual;
     const targets = [this.target, ...(this.dragTarget ? [this.dragTarget] : [])];
     const hands = targets.map((place) => {
       const { y } = this.middleOf(place);

@@ -52,7 +52,7 @@ const ICON = 118;
 const FEED = 2;
 
 /** Distance in px from the origin of the rafts to the lower edge of the guide's hint. */
-const HINT = 332;
+const HINT = 152;
 
 export interface FishMainPanel extends FishMainPanelSkin {}
 /** The fishing window: anglers on their rafts, the kept fish, and the buttons of all fishing windows. */
