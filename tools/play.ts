@@ -1,4 +1,5 @@
 import '../src/engine/headless';
+import { readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { build as buildScript } from 'rolldown';
@@ -54,7 +55,7 @@ export async function play(wanted: PlayOptions = {}): Promise<Listening> {
   // The folder of an operator may be newer or older than the last build.
   const tables = wanted.dist ? (await gather()).tables : builtTables();
   const options: ListenOptions = { port, dataDir, tables, delay };
-  if (released) return listen({ ...options, files: staticFiles(released) });
+  if (released) return listen({ ...options, files: releasedFiles(released) });
   if (!bundled) return playLoose(options, live);
   await bundle();
   const loose = staticFiles(join(root, 'resource'), '/resource');
@@ -72,6 +73,18 @@ export async function hostScript(): Promise<string> {
     output: { format: 'iife' },
   });
   return output[0].code;
+}
+
+/** Serves a release. If the address names a host, the page simulates it. */
+function releasedFiles(folder: string): NonNullable<ListenOptions['files']> {
+  const serve = staticFiles(folder);
+  return async (request, response) => {
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
+    if (!searchParams.has('host') || !['/', '/index.html'].includes(pathname)) return serve(request, response);
+    const [page, script] = [readFileSync(join(folder, 'index.html'), 'utf8'), await hostScript()];
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
+    response.end(page.replace('<head>', () => `<head><script>${script}</script>`));
+  };
 }
 
 /** Lets the page simulate the host given in its address. */
