@@ -167,7 +167,7 @@ test('a destroyed city can be saved once, and the next defeat ends the run', asy
   await playDay();
   await until(() => isOpen('SynthTowerSettlementPanel'));
   for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
-  expect(view(SynthTowerSettlementPanel).labDay.text).toBe('6');
+  expect(view(SynthTowerSettlementPanel).labDay.text).toBe('第6天');
   expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 6]);
   expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
 }, 60_000);
