@@ -148,6 +148,7 @@ describe('a server that does not repeat answers traps nobody', () => {
   });
 
   test.each(templeGames)('in temple game %s', async (game) => {
+    const tips = vi.spyOn(GameModules.UserTips, 'showTips');
     await startTempleGame(game);
     await loseAnswer(ends[game]);
     expect([models[game]().isPlaying, isOpen(screens[game]), models[game]().GetSequenceId()]).toEqual([
@@ -155,6 +156,7 @@ describe('a server that does not repeat answers traps nobody', () => {
       false,
       0,
     ]);
+    expect(tips).toHaveBeenCalledWith('连接曾中断，这一局的成绩已经计入');
   });
 
   test.each(startedHubGames)('in hub game %s', async (game) => {

@@ -7,6 +7,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
+import { TimerManager } from '../../core/timers/TimerManager';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -22,6 +23,8 @@ import type { GameRoomRow } from './tables';
 
 const CANNOT_START = 30080173; // 暂时无法开始，请稍后再试
 const CANNOT_END = 30080163; // 暂时无法结算，请稍后再试
+/** Time in ms after a reconnection in which the server sends the records of all games. */
+const RECORDS_MS = 1500;
 const ENTRANCES = {
   [MiniGame.SynthTower]: 'SynthTowerEntrance',
   [MiniGame.BlockMaster]: 'BlockMasterGameEntrance',
@@ -214,9 +217,15 @@ export class TempleModel extends BaseSystem {
       dispatch(MessageDef.TEMPLE_MYRANK_UPDATE);
     };
     this.askOnce(RequestId.templeGameEnd, fields, null, answered, (why) => {
-      if (why === 'lost') tip(() => say('连接曾中断，成绩以服务器的记录为准'));
+      if (why === 'lost') TimerManager.ins().doTimer(RECORDS_MS, 1, () => this.tellOutcome(gameId, sequenceId));
       failed();
     });
+  }
+
+  /** Says whether the server has counted a run whose end it has not confirmed. */
+  private tellOutcome(game: MiniGame, sequenceId: number): void {
+    const isOpen = this.GetPlayData(game)?.extra?.sequenceId === sequenceId;
+    tip(isOpen ? say('连接曾中断，这一局还没有结算，可从入口继续') : say('连接曾中断，这一局的成绩已经计入'));
   }
 
   // ---- challenges between friends, supported by one host
