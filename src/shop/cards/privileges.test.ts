@@ -7,7 +7,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { getMaxTimes } from '../../main/tower/floors';
 import { Card } from '../shop/rows';
 import type { CardPage, CardRight } from './CardPage';
-import { LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
+import { FishingCard, LandCard, LifetimeCard, MineCard, MonthCard } from './pages';
 import { SuperGiftMainView } from './SuperGiftMainView';
 
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
@@ -50,6 +50,7 @@ test.each([
   ['month', MonthCard, Card.Month],
   ['lifetime', LifetimeCard, Card.Lifetime],
   ['mine', MineCard, Card.Mine],
+  ['fishing', FishingCard, Card.Fishing],
   ['land', LandCard, Card.Land],
 ])('the page of the %s card names exactly the limits that the card changes', async (_, type, card) => {
   const before = limits();
