@@ -4,6 +4,9 @@ import { above, isInView, targetsIn } from './swipes';
 /** Share of the screen's width and height from which a part counts as a background, which may be covered. */
 const BACKGROUND = 0.6;
 
+/** Things that walk on a map, so that they can be below any control for a while. */
+const WALKING = /Entity\b/;
+
 /** Records whether a tap on the centre of each control has ever reached it, in all states of all windows. */
 export class Reach {
   private readonly reached = new Set<string>();
@@ -17,10 +20,13 @@ export class Reach {
 
   /** Checks all visible controls of a window. Returns whether all of them have been reached at least once. */
   look(view: Container): boolean {
+    // A touch finds all parts laid out.
+    this.stage.validateNow();
     let isAllReached = true;
     for (const part of targetsIn(view)) {
       if (part.width > BACKGROUND * this.stage.width && part.height > BACKGROUND * this.stage.height) continue;
       const label = this.labelOf(part);
+      if (WALKING.test(label)) continue;
       if (this.reached.has(label) || !isInView(part, this.stage)) continue;
       const { x, y } = part.localToGlobal(part.width / 2, part.height / 2);
       const hit = this.stage.touches.tappedAt(x, y);
