@@ -25,7 +25,8 @@ export interface Scores {
 const FIRST = 1000;
 const FOR_A_LEVEL = 8;
 /**
- * Rankings of events have the start time at the end of their name. Those older than `EVENT_AGE` ms are deleted when a later event starts.
+ * Rankings of events have the start time at the end of their name. After `EVENT_AGE` ms, only what is needed for players who have not
+ * returned yet is kept.
  */
 const [EVENT, EVENT_AGE] = [/-(\d{12,})$/, 60 * DAY];
 
@@ -34,10 +35,25 @@ type Ladder = Record<string, number>;
 /** Scores by player. Each ranking is a separate record, so that a new score writes little data. */
 const storeOf = (server: Server) => server.stores.of<Ladder>('scores');
 
+/** Reduces an old ranking to the scores that decide the ranks of players who get their reward at their next login. */
+function reduce(server: Server, name: string, started: number): void {
+  const store = storeOf(server);
+  const scores = store.get(name)!;
+  const waits = (id: string) =>
+    Object.values(server.players.get(id)?.activities ?? {}).some(({ startTime }) => startTime === started);
+  const lowest = Math.min(...Object.keys(scores).flatMap((id) => (waits(id) ? scores[id] : [])));
+  store.lend(name);
+  for (const [id, score] of Object.entries(scores)) if (score < lowest) delete scores[id];
+  if (!Object.keys(scores).length) store.remove(name);
+}
+
 function begin(server: Server, name: string): Ladder {
   const store = storeOf(server);
   const started = Number(EVENT.exec(name)?.[1]);
-  for (const other of store.ids()) if (Number(EVENT.exec(other)?.[1]) < started - EVENT_AGE) store.remove(other);
+  for (const other of store.ids()) {
+    const start = Number(EVENT.exec(other)?.[1]);
+    if (start < started - EVENT_AGE) reduce(server, other, start);
+  }
   return store.add(name, {});
 }
 
