@@ -9,6 +9,9 @@ import { packResources, packTables } from './pack';
 import { unpackResources } from './pack/resources';
 import { addVersions, namesIn } from './versions';
 
+/** The text that the guide changes. */
+const KEY = 1660939793;
+
 let folder: string;
 const put = (file: string, content: string | Uint8Array): void => {
   const path = join(folder, file);
@@ -27,7 +30,11 @@ const example = (type: string, start: string): string =>
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'versions-'));
-  const lists = { main: 'main.bin', 'default.thm.json': 'default.thm.json' };
+  const lists = {
+    main: 'main.bin',
+    'default.thm.json': 'default.thm.json',
+    'start_tables.json': 'start_tables.json',
+  };
   put('index.html', `<script>globalThis.hashed_default_json = ${JSON.stringify(lists)};</script>`);
   const resources = [
     { name: 'ui_json', type: 'sheet', url: 'art/ui.json', subkeys: 'a,b' },
@@ -39,6 +46,7 @@ beforeEach(() => {
   ];
   put('resource/main.bin', packResources({ groups: [{ name: 'first', keys: 'ui_json' }], resources }));
   put('resource/default.thm.json', '{}');
+  put('resource/start_tables.json', JSON.stringify({ LanguageConfig: { [KEY]: { cn: '宝箱钥匙' } } }));
   put('resource/art/ui.json', JSON.stringify({ file: 'ui.png', frames: {} }));
   put('resource/art/ui.png', 'picture');
   for (const i of [1, 2]) put(`resource/sounds/click_${i}.mp3`, `click ${i}`);
@@ -60,7 +68,11 @@ test('only changed files get another name, and everything that names them follow
   const after = namesIn(folder);
   const changed = Object.keys(after).filter((file) => after[file] !== before[file]);
   expect(changed.sort()).toEqual(['art/ui.json', 'art/ui.png', 'main.bin', 'sounds/click_1.mp3']);
-  expect(listsOnPage()).toEqual({ main: after['main.bin'], 'default.thm.json': after['default.thm.json'] });
+  expect(listsOnPage()).toEqual({
+    main: after['main.bin'],
+    'default.thm.json': after['default.thm.json'],
+    'start_tables.json': after['start_tables.json'],
+  });
   const { resources, groups } = unpackResources(current('main.bin'));
   expect(resources.map(({ url }) => url)).toEqual(
     ['art/ui.json', 'sounds/click_1.mp3', 'sounds/click_2.mp3', 'config.bin', 'config_lang.bin']
@@ -87,6 +99,8 @@ test("the examples of the operator's guide work: an own list, a price and a word
 
   const script = example('ts', 'import { changeTables }').replace(/^import.*/, '');
   new Function('changeTables', script)((_: string, ...rest: [string, () => void]) => changeTables(folder, ...rest));
-  changeTables(folder, 'config.bin', ({ ShopConfig }) => expect(ShopConfig[15000007].cost[0].count).toBe(80));
-  changeTables(folder, 'config_lang.bin', ({ LanguageConfig }) => expect(LanguageConfig[30020129].cn).toBe('好的'));
+  changeTables(folder, 'config.bin', ({ ShopConfig }) => expect(ShopConfig[1000101].cost[0].count).toBe(80));
+  changeTables(folder, 'config_lang.bin', ({ LanguageConfig }) => expect(LanguageConfig[KEY].cn).toBe('开箱钥匙'));
+  // The login shows texts before these tables are loaded.
+  expect(JSON.parse(String(current('start_tables.json'))).LanguageConfig[KEY].cn).toBe('开箱钥匙');
 });

@@ -18,9 +18,12 @@ import { ValhallaFormationDispatchView } from '../modes/valhalla/dispatch/Valhal
 import { tap } from '../ui/testStage';
 import { isOpen } from '../ui/windows';
 
-// An operator's tables may lack the columns that docs/operator.md lists. Here the client reads the sample tables without them.
+// An operator's tables may lack the tables and columns that docs/operator.md lists. Here the client reads the sample tables without them.
 
-const [, list] = /## Columns of this client\n(.*?)\n## /s.exec(readFileSync(join(root, 'docs/operator.md'), 'utf8'))!;
+const manual = readFileSync(join(root, 'docs/operator.md'), 'utf8');
+const section = (title: string): string => manual.split(`\n## ${title}\n`)[1].split('\n## ')[0];
+const list = section('Columns of this client');
+const missingTables = [...section('Tables of this client').matchAll(/`(\w+Config)`/g)].map(([, table]) => table);
 const columns = [...list.matchAll(/^\| `(\w+)` +\| (.*?) \|/gm)].map(([, table, names]) => ({
   table,
   names: [...names.matchAll(/\w+/g)].map(([name]) => name),
@@ -39,12 +42,16 @@ function without(value: unknown, names: readonly string[]): unknown {
 
 visited.changeTables = (tables) => {
   for (const { table, names } of columns) tables[table] = without(tables[table], names);
+  for (const table of missingTables) {
+    if (!tables[table]) throw new Error(`docs/operator.md lists the unknown table ${table}`);
+    delete tables[table];
+  }
 };
 
 const view = <View>(type: new () => View): View =>
   GameModules.ViewManager.getView(type as unknown as WindowClass) as View;
 
-test('every window opens without the columns in docs/operator.md', async () => {
+test('every window opens without the tables and columns in docs/operator.md', async () => {
   const missing = columns.flatMap(({ names }) => names).filter((name) => !removed.has(name));
   expect(missing, 'No outfit of the sample tables is a single piece.').toEqual(['isComplete']);
   expect(removed.size).toBeGreaterThan(30);

@@ -62,6 +62,9 @@ function sync<Item, View extends Component | Image>(
 const picture = (source: string, width: number, height: number) => (): Image =>
   Object.assign(new Image(), { source, width, height, anchorOffsetX: width / 2, anchorOffsetY: height / 2 });
 
+/** For tables without these columns. */
+const BODY = { moveSpeed: 200, attackRadius: 150, patrolRadius: 500 };
+
 export interface RotateKnifeBattlePanel extends RotateKnifeBattlePanelSkin {}
 /** An arena of fighters surrounded by rotating knives. */
 export class RotateKnifeBattlePanel extends HubGameView {
@@ -88,13 +91,20 @@ export class RotateKnifeBattlePanel extends HubGameView {
       RotateKnifeMonsterConfig: bodies,
     } = GameModules.Config;
     const level = levels?.[this.chapter] ?? levels![1]!;
-    this.arena = new Arena(RotateKnifeBaseConfig!, level, (id) => bodies![id]!, this.chapter, Math.random, {
-      taken: () => this.flash(TAKE, { x: 0, y: AURA }, this.auraGr),
-      clashed: (at) => this.flash(CLASH, at),
-      killed: (enemy) => this.burst(enemy),
-      jumped: () => this.flash(TAKE, this.arena.player),
-      over: (isWon) => this.over(isWon),
-    });
+    this.arena = new Arena(
+      RotateKnifeBaseConfig!,
+      level,
+      (id) => ({ ...BODY, ...bodies![id]! }),
+      this.chapter,
+      Math.random,
+      {
+        taken: () => this.flash(TAKE, { x: 0, y: AURA }, this.auraGr),
+        clashed: (at) => this.flash(CLASH, at),
+        killed: (enemy) => this.burst(enemy),
+        jumped: () => this.flash(TAKE, this.arena.player),
+        over: (isWon) => this.over(isWon),
+      },
+    );
     this.titleLab.text = text(CHAPTER, this.chapter);
     for (const button of [this.speedBtn, this.superBtn]) enable(button, true);
     this.rocker.isForbidden = false;

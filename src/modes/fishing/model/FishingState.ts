@@ -328,7 +328,7 @@ export class FishingState extends OfferAttrSystem<Attributes> {
   }
 
   getCurFishKingRes(): string {
-    return this.getKingFishPineResById(this.event?.getKingFishKingId?.() ?? KINGS[0]);
+    return this.getKingFishPineResById(this.event?.getKingFishKingId?.() || KINGS[0]);
   }
 
   getKingFishPineResById(id: number): string {

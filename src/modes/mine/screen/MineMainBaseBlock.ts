@@ -43,7 +43,7 @@ export class MineMainBaseBlock extends Component {
     this.showPart('eventImg', !!event && (stands || !first));
     if (event) {
       Tween.removeTweens(this.eventImg);
-      this.eventImg.source = `${event.eventPic}_${GameModules.MineModel.getLevelConfig()?.styleID}`;
+      this.eventImg.source = `${event.eventPic}_${GameModules.MineModel.getLevelConfig()?.styleID ?? 'a'}`;
       Object.assign(this.eventImg, {
         x: (wide * CELL) / 2,
         y: CELL - (high * CELL) / 2,
