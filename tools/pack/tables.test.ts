@@ -45,11 +45,11 @@ it('unpacks a table when it is first read', async () => {
 });
 
 it('leaves out columns without a value', async () => {
-  const row = { id: 1, time: undefined, steps: [{ at: 0, name: undefined }], none: null };
+  const row = { id: 1, time: undefined, steps: [null, { at: 0, name: undefined }], none: null };
   offer('config_bin', packTables({ T: { 1: row, 2: undefined } }).slice().buffer);
   offer('config_lang_bin', new ArrayBuffer(0));
   await GlobalConfig.DecompressZip(() => {});
-  expect(tables.T).toStrictEqual({ 1: { id: 1, steps: [{ at: 0 }], none: null } });
+  expect(tables.T).toStrictEqual({ 1: { id: 1, steps: [null, { at: 0 }] } });
 });
 
 it('reads unpacked tables during development', async () => {

@@ -19,9 +19,21 @@ export function splitTables(
   return bodies;
 }
 
+/** Removes members that are null. Packers write null for columns that a row does not have. */
+function withoutNulls<Value>(value: Value): Value {
+  if (typeof value !== 'object' || value === null) return value;
+  const members = value as Record<string, unknown>;
+  for (const name in members) {
+    const member = members[name];
+    if (member === null && !Array.isArray(value)) delete members[name];
+    else if (typeof member === 'object') withoutNulls(member);
+  }
+  return value;
+}
+
 function unpack(name: string, body: Uint8Array): unknown {
   try {
-    return bin2json(inflate(body));
+    return withoutNulls(bin2json(inflate(body)));
   } catch (error) {
     resources.report(name, error);
     return {};
