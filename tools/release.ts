@@ -37,8 +37,10 @@ const findResources = (lists: Record<string, string>): string => `
       // The current names of the resource lists and of other files. "npm run versions" updates them.
       globalThis.hashed_default_json = ${JSON.stringify(lists)};
       {
-        const { mainland } = { ...${JSON.stringify(settings.updateEndpoints)}, ...globalThis.GAME_SETTINGS?.updateEndpoints };
-        const address = globalThis.RES_URL_PREFIX || (mainland ? \`\${mainland}/update/\` : '');
+        const endpoints = { ...${JSON.stringify(settings.updateEndpoints)}, ...globalThis.GAME_SETTINGS?.updateEndpoints };
+        const region = new URLSearchParams(location.search).get('inChina') === 'false' ? 'overseas' : 'mainland';
+        const endpoint = endpoints[region + (globalThis.TEST_MODE ? 'Test' : '')];
+        const address = globalThis.RES_URL_PREFIX || (endpoint ? \`\${endpoint}/update/\` : '');
         for (const name of ['start', 'default.thm.start.json', 'main', 'start_tables.json']) {
           const href = \`\${address}resource/\${hashed_default_json[name]}\`;
           document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'fetch', crossOrigin: '', href }));
