@@ -63,6 +63,7 @@ export class RebornSimTourPanel extends BaseEuiView {
     this.observe(MessageDef.REBORN_REBORN_AD_FEFRESH, this.UpdateContent);
     this.observe(MessageDef.REBORNSIM_INFO_UPDATE, this.UpdateContent);
     this.UpdateContent();
+    this.atEachSize(() => this.showLast());
   }
 
   protected override OnClose(): void {
