@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { powerOf } from '../../sandbox/core/strength';
 import { makePiece } from '../../sandbox/equip/pieces';
 import { give } from '../../sandbox/items/counts';
@@ -6,6 +6,7 @@ import { type Playing, startPlaying } from '../../sandbox/playing';
 import { MessageCenter } from '../core/bus/MessageCenter';
 import { MessageDef } from '../core/bus/MessageDef';
 import { GameModules } from '../core/modules/GameModules';
+import { registry } from '../core/modules/registry';
 import { allRows } from '../growth/curios/rules';
 import { talents } from '../growth/fate/rules';
 import { gemOf } from '../growth/gems/rules';
@@ -40,6 +41,28 @@ test('an expired title no longer adds power', async () => {
   agree('without it');
   expect(role.calAllPower()).toBeLessThan(both);
   expect([looks.IsFashionActive(PASSING), looks.GetCurFashionSkin(101), me.fashion[101]]).toEqual([false, 0, 0]);
+});
+
+test('while boxes open by themselves, only changes by the player are announced above a window', () => {
+  const { RoleModel: role, UserTips, ViewManager } = GameModules;
+  const automation = registry.get('OpenBoxAutoSettingModel')!;
+  const tell = vi.spyOn(UserTips, 'showPowerTip').mockReturnValue(undefined);
+  role.initPower();
+  let power = role.calAllPower();
+  vi.spyOn(role, 'calAllPower').mockImplementation(() => ++power);
+  const [EQUIPMENT, SPIRIT] = [1, 17];
+  const told = (...slots: number[]): boolean => {
+    tell.mockClear();
+    role.changeAttr(...slots);
+    return tell.mock.calls.length > 0;
+  };
+  automation.isOpen = true;
+  expect([told(EQUIPMENT), told()]).toEqual([true, true]);
+  vi.spyOn(ViewManager, 'currOpenNumByLayer').mockReturnValue(1);
+  expect([told(EQUIPMENT), told(), told(SPIRIT)]).toEqual([false, false, true]);
+  automation.isOpen = false;
+  expect(told(EQUIPMENT)).toBe(true);
+  vi.restoreAllMocks();
 });
 
 test('client and server compute the same power after every change of equipment and growth', async () => {

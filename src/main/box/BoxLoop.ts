@@ -160,6 +160,7 @@ export class BoxLoop {
 
   /** The player interrupts the loop. */
   stopByHand(): void {
+    this.goesOn = false;
     this.fail();
     MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
   }

@@ -253,6 +253,21 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
   await playing.pass(20);
 });
 
+test('automatic opening does not go on after a boss if the player has tapped the map meanwhile', async () => {
+  const settings = features.OpenBoxAutoSettingModel;
+  settings.isOpen = true;
+  tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);
+  await playing.pass(1);
+  expect([settings.isOpen, model().bosses.length]).toEqual([false, 1]);
+  const { x, y } = GameModules.RaidMgr.mMapRaid!.getMainRole()!;
+  tapMap(GameModules.RaidMgr.mMapRaid as unknown as IdleMapRaid, x + 40, y);
+  for (let i = 0; i < 10; i++) {
+    await playing.pass(3);
+    GameModules.ViewManager.close(features.BossCommingView);
+  }
+  expect([settings.isOpen, model().bosses.length]).toEqual([false, 0]);
+});
+
 test('equipment that waits for a decision is shown before a boss or automatic opening can start', async () => {
   const { ViewManager: views, EquipModel: equips } = GameModules;
   views.closeAllPopUp();

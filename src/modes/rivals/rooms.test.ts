@@ -156,6 +156,18 @@ test('a fight that ends after the player has left the map for a while counts in 
   }
 });
 
+test('the fifth victory extends the stay also while the player has left the map for a while', () => {
+  const stay = event.getStayTime();
+  const end = { enemyName: '', raidType: RivalKind.Player, isWin: 1, rewards: [], scoreInc: 0, attacker: 0 };
+  enter({ totalKill: 3 });
+  room.exitRoom();
+  hear(room, 'sc_crossrival_fight_finish', end);
+  expect(event.getStayTime()).toBe(stay);
+  hear(room, 'sc_crossrival_fight_finish', end);
+  hear(room, 'sc_crossrival_fight_finish', end);
+  expect(event.getStayTime() - stay).toBe(180_000);
+});
+
 test('messages about players who are not shown yet update their records', () => {
   const player = { id: 'a', bloodPer: 10_000, status: 0, x: 1 } as RoomRecord['players'][number];
   enter({ players: [player] });

@@ -35,7 +35,7 @@ export interface RoleInfo {
   kungfus?: Record<number, KungfuInfo>;
 }
 
-const CURIOS = 15;
+const [EQUIPMENT, CURIOS] = [1, 15];
 const STAGE = 9;
 const JOBS = [1, 2, 3, 4];
 
@@ -75,7 +75,7 @@ export class RoleModel extends BaseSystem {
   changeAttr(...slots: number[]): void {
     this.totals.refresh(slots);
     if (!slots.length || slots.includes(CURIOS)) GameModules.CuriosModel?.calPrivilegeMap();
-    this.onPowerChange();
+    this.onPowerChange(slots);
     MessageCenter.ins().dispatch(MessageDef.ROLE_ATTR_UPDATE);
   }
 
@@ -125,14 +125,15 @@ export class RoleModel extends BaseSystem {
     this._oldPower = this.calAllPower();
   }
 
-  onPowerChange(): void {
+  /** `slots` are the growth systems that have changed. */
+  onPowerChange(slots: readonly number[] = []): void {
     const power = this.calAllPower();
     MessageCenter.ins().dispatch(MessageDef.MAINPANEL_POWER_REFRESH, power);
     if (this._oldPower === undefined || this._oldPower === power) return;
-    // While boxes open by themselves, the message would cover the window that the player is reading.
-    const isUnasked =
-      registry.get('OpenBoxAutoSettingModel')?.isOpen && GameModules.ViewManager.currOpenNumByLayer() > 0;
-    if (!isUnasked) GameModules.UserTips?.showPowerTip(this._oldPower, power);
+    // Equipment and levels from automatic opening are not announced above a window. What the player does in that window is.
+    const isFromBoxes = registry.get('OpenBoxAutoSettingModel')?.isOpen && slots.every((slot) => slot === EQUIPMENT);
+    if (!isFromBoxes || !GameModules.ViewManager.currOpenNumByLayer())
+      GameModules.UserTips?.showPowerTip(this._oldPower, power);
     this._oldPower = power;
   }
 

@@ -10,7 +10,7 @@ import { type Button, type DisplayObject, Tween } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';
-import { playOver, ShowDataKey, showStanding } from '../../ui/spine';
+import { glow, playOver, ShowDataKey, showStanding } from '../../ui/spine';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { QualityUtil } from '../../ui/values/QualityUtil';
 import { openWindow } from '../../ui/windows';
@@ -27,7 +27,6 @@ const EQUIP = 30030038; // 装备
 const BUY = 30032110; // 购买
 const NOTHING_SPECIAL = 30020067; // 没有特殊属性
 const STEP = 150;
-const FADE = 200;
 
 const info = (): FormationInfo | null => GameModules.FormationModel.formationInfo;
 const row = (): GradeRow | undefined => gradeRow(GameModules.Config, info()?.grade ?? 1);
@@ -167,13 +166,7 @@ export class FormationMainView extends BaseView {
     if (!id || !GameModules.ItemModel.checkItemEnough(id, 1)) return;
     GameModules.FormationModel.sendFormationUpgrade(count, (up) => {
       void playOver(button, 'sp_ui_anniu_flash');
-      this.barEff.alpha = 1;
-      this.barEff.visible = true;
-      this.barEff.setTimeScale(2);
-      void this.barEff
-        .setAnimation(0, 'a_1', false)
-        .waitPlayEnd()
-        .then(() => Tween.get(this.barEff).to({ alpha: 0 }, FADE));
+      void glow(this.barEff);
       if (up) sparkle(this.baseList, STEP);
     });
   }

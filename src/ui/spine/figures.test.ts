@@ -13,7 +13,7 @@ import {
   TextureAtlas,
 } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
-import { followBone, playOnce } from './playing';
+import { followBone, glow, playOnce } from './playing';
 import { SkeletonAnimation } from './SkeletonAnimation';
 import type { SkeletonRenderer } from './SkeletonRenderer';
 import type { SkeletonVirtualRenderer } from './SkeletonVirtualRenderer';
@@ -305,6 +305,25 @@ it('an effect is removed at its end, but stays if it was restarted', async () =>
   expect(figure.visible).toBe(true);
   frame.advance(70, STEP);
   await settle();
+  expect(figure.visible).toBe(false);
+});
+
+it('the light on a progress bar is fast and fades out, also if it is restarted while it fades', async () => {
+  await show(1);
+  const pass = async (ms: number): Promise<void> => {
+    frame.advance(ms, STEP);
+    await settle();
+  };
+  for (let round = 0; round < 2; round++) {
+    void glow(figure);
+    expect([figure.visible, figure.alpha]).toEqual([true, 1]);
+    // The animation takes 100 ms at normal speed.
+    await pass(70);
+    await pass(100);
+    expect(figure.visible).toBe(true);
+    expect(figure.alpha).toBeCloseTo(0.5, 0);
+  }
+  await pass(200);
   expect(figure.visible).toBe(false);
 });
 

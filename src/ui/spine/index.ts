@@ -1,5 +1,5 @@
 export { type ShowData, ShowDataKey, ShowPartType } from './avatarParts';
-export { followBone, playIn, playOnce, playOver, showStanding } from './playing';
+export { followBone, glow, playIn, playOnce, playOver, showStanding } from './playing';
 export { RoleShowSpine } from './RoleShowSpine';
 export { SkeletonAnimation } from './SkeletonAnimation';
 export { SkeletonRenderer } from './SkeletonRenderer';

@@ -1,4 +1,4 @@
-import { type DisplayObject, frame, Phase } from '../../engine';
+import { type DisplayObject, Ease, frame, Phase, Tween } from '../../engine';
 import { appearanceOf } from './avatarParts';
 import type { SkeletonAnimation } from './SkeletonAnimation';
 import { SpineHelper } from './SpineHelper';
@@ -21,6 +21,21 @@ export async function playOnce(effect: SkeletonAnimation, name = 'a_1'): Promise
   latest.set(effect, track);
   await track.waitTrackDispose();
   if (latest.get(effect) === track) effect.visible = false;
+}
+
+/** Playback speed, and duration in ms of fading out. */
+const GLOW = { speed: 2, fade: 200 };
+
+/** Plays the light that runs along a growing progress bar, and fades it out. Resolves when the fading begins. */
+export async function glow(effect: SkeletonAnimation): Promise<void> {
+  Tween.removeTweens(effect);
+  effect.alpha = 1;
+  effect.setTimeScale(GLOW.speed);
+  await playOnce(effect);
+  // Visible again if it was restarted meanwhile.
+  if (effect.visible) return;
+  effect.visible = true;
+  Tween.get(effect).to({ alpha: 0 }, GLOW.fade, Ease.sineInOut).set({ visible: false });
 }
 
 /** Plays an effect once on top of an object, such as a pressed button. */

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import { Component, Event, frame } from '../../../engine';
 import { RewardState, rewardState } from '../../../ui/progress/MilestoneBar';
 import { firstStepOf, type TrackSide, type TrackStep } from '../../../ui/progress/TrackRow';
-import { playOnce } from '../../../ui/spine';
+import { glow } from '../../../ui/spine';
 import type { ActivityPassData } from './ActivityPassData';
 import { isTaken, type PassLevel, PassRewardType, rewardsOf, rowsOf } from './rules';
 
@@ -49,19 +49,13 @@ export class PassBar extends Component {
 
   show(data: ActivityPassData): void {
     const { lv, credit, maxCredit } = data.GetWarOrderLvInfo();
-    if (lv > (seenLevels.get(data.id) ?? lv)) this.shine();
+    if (lv > (seenLevels.get(data.id) ?? lv)) void glow(this.levelSp);
     seenLevels.set(data.id, lv);
     this.levelLab.text = String(lv);
     this.bar.maximum = maxCredit || 1;
     this.bar.value = credit;
     const isFull = lv >= data.GetWarOrderMaxLv();
     this.nextLab.text = isFull ? say('已满级') : say('再得{0}升级', maxCredit - credit);
-  }
-
-  /** A new level runs along the bar. */
-  private shine(): void {
-    this.levelSp.setTimeScale(2);
-    void playOnce(this.levelSp);
   }
 }
 

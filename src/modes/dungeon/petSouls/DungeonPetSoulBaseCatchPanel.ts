@@ -15,7 +15,7 @@ import { AsyncQueue } from '../../../core/util/AsyncQueue';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, type Group, Tween } from '../../../engine';
 import type { PetSoulRow } from '../../../growth/petSouls/rules';
-import { playOnce, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
+import { glow, playOnce, type SkeletonAnimation, SpineHelper } from '../../../ui/spine';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { openWindow } from '../../../ui/windows';
 import type { GourdCard } from './DungeonPetSoulCatchItem';
@@ -376,18 +376,12 @@ export abstract class DungeonPetSoulBaseCatchPanel extends BaseEuiView {
   }
 
   private fed(onRefresh: () => void, next: () => void): void {
-    const { barSpine: gleam, animQueue } = this;
-    Object.assign(gleam, { alpha: 1, visible: true });
-    gleam.setTimeScale(2);
-    void gleam
-      .setAnimation(0, 'a_1', false)
-      .waitPlayEnd()
-      .then(() => {
-        if (!animQueue || this.animQueue !== animQueue) return;
-        onRefresh();
-        next();
-        Tween.get(gleam, { override: true }).to({ alpha: 0 }, 200, Ease.sineInOut).set({ visible: false });
-      });
+    const { animQueue } = this;
+    void glow(this.barSpine).then(() => {
+      if (!animQueue || this.animQueue !== animQueue) return;
+      onRefresh();
+      next();
+    });
   }
 
   /** Animation: the soul runs away. */

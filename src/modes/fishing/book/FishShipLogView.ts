@@ -14,9 +14,8 @@ import { CostType } from '../../../ui/currency/CostItem';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { PopupScrollList2 } from '../../../ui/popups/lists/PopupList';
 import { rewardState } from '../../../ui/progress/MilestoneBar';
-import { playOnce } from '../../../ui/spine';
+import { glow, playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { glow } from '../gear/glow';
 import type { ShipLogRow } from '../tables';
 
 const NAME = 30035891; // 航行日志

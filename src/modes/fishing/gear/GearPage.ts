@@ -11,13 +11,12 @@ import { type DisplayObject, type List, Tween } from '../../../engine';
 import { CostType } from '../../../ui/currency/CostItem';
 import { CirculateList } from '../../../ui/lists';
 import type { Stack } from '../../../ui/rows';
-import { playOnce } from '../../../ui/spine';
+import { glow, playOnce } from '../../../ui/spine';
 import type { AttrStepData } from '../../../ui/values/AttrStepItem';
 import { type Attributes, addAttributes } from '../../../ui/values/attributes';
 import { QualityUtil } from '../../../ui/values/QualityUtil';
 import { classOf, openWindow } from '../../../ui/windows';
 import type { GearGradeRow, RodRow } from '../tables';
-import { glow } from './glow';
 import { type Growth, isFull } from './growth';
 import { shareText } from './words';
 

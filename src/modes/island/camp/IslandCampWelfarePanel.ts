@@ -15,7 +15,7 @@ import { Ease, escapeMarkup, type ItemTapEvent, storage, Tween } from '../../../
 import type { ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { classOf } from '../../../ui/entries/questions';
 import type { Stack } from '../../../ui/rows';
-import { playOnce } from '../../../ui/spine';
+import { glow, playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { IslandPlayerState, Stage } from '../constants';
 import { IslandMessageDef } from '../IslandMessageDef';
@@ -204,20 +204,7 @@ export class IslandCampWelfarePanel extends BaseView {
     if (level !== this._campLv) void playOnce(this.spLvUpEff);
     this.showBar(level, exp);
     GameModules.SoundManager?.PlayEffect(BUILT);
-    const { barSp } = this;
-    Tween.removeTweens(barSp);
-    Object.assign(barSp, { visible: true, alpha: 1 });
-    barSp.setTimeScale(2);
-    void barSp
-      .play('a_1', 1)
-      .waitTrackDispose()
-      .then(() => {
-        if (!this.m_IsOpen) return;
-        this.UpdateContent();
-        chain(barSp, [[6, { alpha: 0 }, Ease.sineInOut]]).call(() => {
-          barSp.visible = false;
-        });
-      });
+    void glow(this.barSp).then(() => this.m_IsOpen && this.UpdateContent());
   }
 }
 

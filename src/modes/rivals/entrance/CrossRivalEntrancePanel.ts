@@ -59,6 +59,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     this.bindRedNode(RedTrees.BtnGroupShowRedTree, 'CrossRivalTask', this.taskBtn);
     this.observe(MessageDef.CROSS_RIVAL_INFO_UPDATE, () => this.showStage());
     this.observe(MessageDef.CROSS_RIVAL_MAP_SETTLE_UPDATE, () => this.updateStayTime());
+    this.observe(MessageDef.CROSS_RIVAL_ROOM_STAY_TIME_UPDATE, () => this.updateStayTime());
     event().sendCrossRivalEnter();
     event().sendCrossRivalCampInfo();
     this.chatEntrance.setData(CHANNEL, 3);

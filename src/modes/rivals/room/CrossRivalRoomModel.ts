@@ -66,6 +66,8 @@ export class CrossRivalRoomModel extends BaseSystem {
   m_Raid: RivalRaid | undefined;
   /** Median power of the characters on the map. Sizes relative to it keep heads small, even for a weak player. */
   usualPower = 0;
+  /** Victories of the current stay, while the player has left the scene. */
+  private killsBefore = 0;
 
   constructor() {
     super();
@@ -98,9 +100,9 @@ export class CrossRivalRoomModel extends BaseSystem {
   GetRaid = (): RivalRaid | undefined => this.m_Raid;
   getRebornTime = (): number => this.roomInfo?.reborntime ?? 0;
   getTurnScore = (): number => this.roomInfo?.score ?? 0;
-  getTurnTotalKill = (): number => this.roomInfo?.totalKill ?? 0;
+  getTurnTotalKill = (): number => this.roomInfo?.totalKill ?? this.killsBefore;
   getTurnMutiKill = (): number => this.roomInfo?.mutiKill ?? 0;
-  checkIsInMyCamp = (): boolean => this.roomInfo?.isInMyCamp ?? false;
+  checkIsInMyCamp = (): boolean => this.roomInfo?.isInMyCamp ?? event().isSameCrossRival(event().getCrossRivalCamp());
   findPlayerById = (id: string): MapPlayer | undefined => this.roomInfo?.players.find((player) => player.id === id);
 
   isFullBlood(): boolean {
@@ -135,6 +137,7 @@ export class CrossRivalRoomModel extends BaseSystem {
 
   /** Leaves the scene. The player may still stay on the map and return. */
   exitRoom(): void {
+    this.killsBefore = this.getTurnTotalKill();
     this.roomInfo = undefined;
     this.m_Raid = undefined;
     GameModules.RaidMgr.CrossRivalMapRaidClear();
@@ -271,14 +274,13 @@ export class CrossRivalRoomModel extends BaseSystem {
     dispatch(MessageDef.CROSS_RIVAL_ROOM_SCORE_UPDATE);
   }
 
-  /** Counts victories. One of them extends the stay on a rival map. */
+  /** Counts victories. One of them extends the stay on a rival map, also while the player has left the scene. */
   addRoomMutiKill(more: number): void {
-    const room = this.roomInfo;
-    if (!room) return;
-    room.totalKill += more;
+    const kills = this.getTurnTotalKill() + more;
+    if (this.roomInfo) this.roomInfo.totalKill = kills;
+    else this.killsBefore = kills;
     const { extraStayTrigger = 0, extraStayTime = 0 } = config().CrossRivalBaseConfig ?? {};
-    if (more > 0 && room.totalKill === extraStayTrigger && !room.isInMyCamp) {
-      room.stayTime += 1000 * extraStayTime;
+    if (more > 0 && kills === extraStayTrigger && !this.checkIsInMyCamp()) {
       event().addStayTime(extraStayTime);
       dispatch(MessageDef.CROSS_RIVAL_ROOM_STAY_TIME_UPDATE);
     }
@@ -346,30 +348,33 @@ export class CrossRivalRoomModel extends BaseSystem {
   }
 
   private sc_crossrival_fight_finish(end: PushOf<typeof PushId.rivalFightEnd>): void {
-    const { raidType, isWin, rewards, scoreInc, attacker } = end;
-    if (isWin) {
-      event().checkTaskProgress(RivalProgress.Victories, 1);
-      if (!attacker) event().updateDefKill(1);
-    }
-    if (!this.m_Raid) {
-      if (isWin && !event().isSameCrossRival(event().getCrossRivalCamp())) this.addRoomScore(scoreInc);
-      return;
-    }
-    const name = nameOf(end.enemyName, raidType);
-    if (RivalKind[raidType]) {
+    if (this.m_Raid && RivalKind[end.raidType]) {
       GameMap.onExitBattle();
       this.m_Raid.checkRecoverQinran();
     }
-    if (isWin && this.checkIsInMyCamp()) showTip(rewards?.length ? RivalTip.DefenceRewards : RivalTip.Defence, [name]);
-    else if (isWin) {
+    const own = this.m_Raid?.GetMyTeam()?.GetInfo();
+    if (end.isWin) this.countVictory(end);
+    else if (own) own.sinLv = 0;
+    dispatch(MessageDef.DUNGEON_INFO_UPDATE);
+    dispatch(MessageDef.CROSS_RIVAL_FIND_PLAYER_UPDATE);
+  }
+
+  private countVictory({
+    enemyName,
+    raidType,
+    rewards,
+    scoreInc,
+    attacker,
+  }: PushOf<typeof PushId.rivalFightEnd>): void {
+    const name = nameOf(enemyName, raidType);
+    event().checkTaskProgress(RivalProgress.Victories, 1);
+    if (!attacker) event().updateDefKill(1);
+    if (this.checkIsInMyCamp()) showTip(rewards?.length ? RivalTip.DefenceRewards : RivalTip.Defence, [name]);
+    else {
       showTip(RivalTip.Victory, [name, scoreInc]);
       this.addRoomScore(scoreInc);
       this.addRoomMutiKill(1);
     }
-    dispatch(MessageDef.DUNGEON_INFO_UPDATE);
-    dispatch(MessageDef.CROSS_RIVAL_FIND_PLAYER_UPDATE);
-    const own = isWin ? undefined : this.m_Raid.GetMyTeam()?.GetInfo();
-    if (own) own.sinLv = 0;
   }
 
   sendStartFight(raidType: number, targetId: string): void {

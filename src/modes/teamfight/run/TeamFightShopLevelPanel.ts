@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
 import type { ProgressBar } from '../../../engine';
 import { CostType } from '../../../ui/currency';
-import { playOnce } from '../../../ui/spine';
+import { glow } from '../../../ui/spine';
 import { percent } from '../../../ui/values/percent';
 import { COIN, shopRow } from './rules';
 
@@ -71,7 +71,7 @@ export class TeamFightShopLevelPanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     this.observe(MessageDef.TEAM_FIGHT_EXP_CHANGE, () => {
       this.draw();
-      void playOnce(this.progSp);
+      void glow(this.progSp);
     });
     this.draw();
   }

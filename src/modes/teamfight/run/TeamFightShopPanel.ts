@@ -8,7 +8,7 @@ import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, type ItemTapEvent, Tween } from '../../../engine';
 import { askInTurn } from '../../../ui/popups/warn/questions';
-import { playOnce, playOver } from '../../../ui/spine';
+import { glow, playOver } from '../../../ui/spine';
 import { CardDrag, cellAt } from '../../../ui/touch';
 import { openWindow, showWayTo } from '../../../ui/windows';
 import { COIN, type Offer, PACK, shopRow, TeamFightEquipItemType } from './rules';
@@ -198,7 +198,7 @@ export class TeamFightShopPanel extends BaseEuiView {
 
   private showRisen(): void {
     this.showLevel();
-    void playOnce(this.progSp);
+    void glow(this.progSp);
   }
 
   // ---- selling
