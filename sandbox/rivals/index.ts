@@ -41,7 +41,7 @@ import { doorOf, fill, leaveField, liveAll } from './people';
 import { campRanks, pay, rankList } from './ranks';
 import { campInfos, emptyRecord, enterField, FASTER, ownFighter, recordOf, takesPart, tellEvent } from './record';
 import { type Field, type Fighter, fieldOf, isUnpaid, layOut, startAnew, type War, warOf } from './war';
-import { accepts, isFree, placeNow, Refused, whereabouts } from './whereabouts';
+import { accepts, isFree, onTrack, placeNow, Refused, whereabouts } from './whereabouts';
 
 const SECOND = 1000;
 const [STAY, INVASION, TRANSFER] = [600 * SECOND, 300 * SECOND, 10 * SECOND];
@@ -409,7 +409,9 @@ export const rivals: Feature = {
         const here = placeNow(who, now);
         const turns = way.slice(0, -1);
         const isSound =
-          way.length > 0 && turns.every(({ x, y }) => isWalkable(war.land, x, y)) && !crosses(war.land, [from, ...way]);
+          way.length > 0 &&
+          turns.every(({ x, y }) => isWalkable(war.land, x, y)) &&
+          !crosses(war.land, [onTrack(who, now, from), from, ...way]);
         if (!isFree(who, now) || !isSound || !accepts(who, now, from)) {
           context.push('rivalFlew', { id: who.id, ...here });
           return {};

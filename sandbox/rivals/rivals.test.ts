@@ -196,4 +196,11 @@ test('a player who moves too fast or through an obstacle is put back', () => {
   me.pushed('rivalFlew');
   me.ask('rivalMove', { pos: west, dest: east, nodes: [east] });
   expect(me.pushed('rivalFlew')).toHaveLength(1);
+
+  // Nor does he get behind the obstacle by a false position.
+  const [before, behind] = [-1, 1].map((side) => ({ x: center.x + side * (radius + 5), y: center.y }));
+  enter(RivalStage.Cores, before);
+  me.pushed('rivalFlew');
+  me.ask('rivalMove', { pos: behind, dest: east, nodes: [east] });
+  expect(me.pushed('rivalFlew')).toEqual([{ id: me.player.id, ...before }]);
 });

@@ -1,7 +1,7 @@
 import { MapEntityStatus } from '../../src/battle/entity/MapEntityStatus';
 import type { XY } from '../../src/core/random/MathUtils';
 import { bodyRadius, headScale, type RivalPlace } from '../../src/modes/rivals/constants';
-import { distance, toLine } from '../../src/modes/rivals/scene/ways';
+import { distance, nearestOn } from '../../src/modes/rivals/scene/ways';
 import type { WorldContext } from '../core/Context';
 import { baseOf } from './event';
 import type { Fighter } from './war';
@@ -46,12 +46,16 @@ export const isFree = (who: Fighter, now: number): boolean =>
 export const isNear = (context: WorldContext, who: Fighter, at: XY): boolean =>
   offTrack(who, context.now, at) <= baseOf(context).interactiveDistance + LATE;
 
-/** Distance from a point to the path that a player has already walked. Slow devices show him further back on it. */
-export function offTrack(who: Fighter, now: number, point: XY): number {
+/** The nearest point of the path that a player has already walked. Slow devices show him further back on it. */
+export function onTrack(who: Fighter, now: number, point: XY): XY {
   const { at, left } = whereabouts(who, now);
   const walked = [...who.way.slice(0, who.way.length - left.length), at];
-  return Math.min(...walked.slice(1).map((to, i) => toLine(point, walked[i], to)));
+  const points = walked.slice(1).map((to, i) => nearestOn(point, walked[i], to));
+  return points.reduce((best, one) => (distance(one, point) < distance(best, point) ? one : best), at);
 }
+
+/** Distance from a point to the path that a player has already walked. */
+export const offTrack = (who: Fighter, now: number, point: XY): number => distance(onTrack(who, now, point), point);
 
 /** Maximum distance in px between the position reported by the client and the path on the server. */
 const DRIFT = 420;

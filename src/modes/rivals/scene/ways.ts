@@ -87,13 +87,16 @@ export function searchPath(start: XY, goal: XY, graph: Graph, heuristic: (a: XY,
   return [];
 }
 
-/** Distance between a point and a segment. */
-export function toLine(point: XY, a: XY, b: XY): number {
+/** The point of a segment that is nearest to a point. */
+export function nearestOn(point: XY, a: XY, b: XY): XY {
   const [dx, dy] = [b.x - a.x, b.y - a.y];
   const length = dx * dx + dy * dy;
   const t = length ? Math.max(0, Math.min(1, ((point.x - a.x) * dx + (point.y - a.y) * dy) / length)) : 0;
-  return Math.hypot(a.x + t * dx - point.x, a.y + t * dy - point.y);
+  return { x: a.x + t * dx, y: a.y + t * dy };
 }
+
+/** Distance between a point and a segment. */
+export const toLine = (point: XY, a: XY, b: XY): number => distance(nearestOn(point, a, b), point);
 
 /** Finds paths around the circles of a map. Client and server use the same search. */
 export class Ways {
