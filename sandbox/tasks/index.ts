@@ -1,4 +1,5 @@
 import { TaskKind } from '../../content/tasks/kinds';
+import type { ActivityRow } from '../../src/activity/base/tables';
 import { type Rows, records } from '../../src/core/config/rows';
 import type { SystemRow } from '../../src/core/unlock/UnlockHints';
 import { Deed } from '../../src/hosts/moments/rules';
@@ -6,6 +7,7 @@ import { HEROES } from '../../src/modes/valhalla/summon/pools';
 import type { RequestName } from '../../src/net/protocol/messages';
 import { ACTIVITY_TASK_MARK, type Task } from '../../src/shop/tasks/rules';
 import { TaskStatus as Status } from '../../src/ui/tasks/rules';
+import { kindOf } from '../activity/Kind';
 import { guildOf } from '../alliance/guilds';
 import { fightsToday } from '../arena/state';
 import type { Context } from '../core/Context';
@@ -231,9 +233,15 @@ export function endTasks(context: Context, list: number, cycle?: number): void {
   else delete tasks[list];
 }
 
-/** Whether a task gives points of an event instead of a reward. Only the event's own request may claim it. */
-const givesPoints = (context: Context, type: number, id: number): boolean =>
-  (type & ACTIVITY_TASK_MARK) !== 0 && !rowOf(context, id)?.reward?.length;
+/**
+ * Whether a task gives points of an event instead of a reward, and only the event's own request may claim it. Some events give their points when
+ * the task is claimed like all others.
+ */
+function needsEvent(context: Context, type: number, id: number): boolean {
+  if (!(type & ACTIVITY_TASK_MARK) || rowOf(context, id)?.reward?.length) return false;
+  const event = context.row<ActivityRow>('ActivityConfig', type ^ ACTIVITY_TASK_MARK);
+  return !kindOf(event?.activityType ?? 0)?.answered;
+}
 
 /** Main quest, daily tasks, and progress of all other tasks. */
 export const tasks: Feature = {
@@ -280,7 +288,7 @@ export const tasks: Feature = {
       const type = whole(fields.type, 1, 2 ** 31);
       const wanted = ids(fields.ids);
       const done = listOf(context, type).filter(
-        ({ id, status }) => wanted.includes(id) && status === Status.Done && !givesPoints(context, type, id),
+        ({ id, status }) => wanted.includes(id) && status === Status.Done && !needsEvent(context, type, id),
       );
       if (!done.length) throw new Refusal('任务还没有完成');
       const rewards: Stack[] = [];
