@@ -12,6 +12,7 @@ import { DoubleTowerSettlementView } from './ladder/DoubleTowerSettlementView';
 import { DoubleTowerMainPanel } from './lineup/DoubleTowerMainPanel';
 import { DoubleTowerBattleMatchingPanel } from './matching/DoubleTowerBattleMatchingPanel';
 import { DoubleTowerStartBattlePanel, DoubleTowerStartRankBattlePanel } from './matching/starts';
+import type { RankLog } from './messages';
 
 let playing: Playing;
 const views = () => GameModules.ViewManager;
@@ -129,7 +130,7 @@ test('a hero can replace another one, but the same character cannot be in the li
 });
 
 test('revenge without a ticket offers tickets instead of searching for the opponent', async () => {
-  const lost = model().logList.find(({ score, revenge }) => score < 0 && !revenge)!;
+  const lost = { dbid: 'rival' } as RankLog;
   await playing.gm(`give ${Item.DoubleTowerTicket} ${-held(Item.DoubleTowerTicket)}`);
   const opens = () => [isOpen('DoubleTowerBattleMatchingPanel'), views().currOpenNumByLayer() > 0];
   await playing.pass(0.5);
