@@ -7,7 +7,6 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
-import { TimerManager } from '../../core/timers/TimerManager';
 import { storage } from '../../engine';
 import { PushId, type ReplyOf, RequestId, type Told } from '../../net/protocol/messages';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
@@ -23,8 +22,6 @@ import type { GameRoomRow } from './tables';
 
 const CANNOT_START = 30080173; // 暂时无法开始，请稍后再试
 const CANNOT_END = 30080163; // 暂时无法结算，请稍后再试
-/** Time in ms after a reconnection in which the server sends the records of all games. */
-const RECORDS_MS = 1500;
 const ENTRANCES = {
   [MiniGame.SynthTower]: 'SynthTowerEntrance',
   [MiniGame.BlockMaster]: 'BlockMasterGameEntrance',
@@ -39,6 +36,8 @@ const lastGameKey = (): string => `${UserInfo.UserID}${UserInfo.ServerID}Temple_
 export class TempleModel extends BaseSystem {
   readonly allTemplePartData: Partial<Record<TemplePart, TempleBaseDataPart>> = {};
   private _inGame: number | undefined;
+  /** A run that ended while the connection was lost, until the server's records show whether it counts. */
+  private unconfirmed: { game: MiniGame; sequenceId: number } | undefined;
   /** Time in seconds of the last tap on the square. After some idle time the window points to the games. */
   _lastMoveTime = 0;
 
@@ -74,6 +73,7 @@ export class TempleModel extends BaseSystem {
 
   sc_temple_all_info({ allInfo }: Told<'templeInfos'>): void {
     for (const part of allInfo) this.sc_temple_sub_info_update(part);
+    this.tellOutcome();
     dispatch(MessageDef.TEMPLE_ENTER_UPRATE);
   }
 
@@ -217,13 +217,15 @@ export class TempleModel extends BaseSystem {
       dispatch(MessageDef.TEMPLE_MYRANK_UPDATE);
     };
     this.askOnce(RequestId.templeGameEnd, fields, null, answered, (why) => {
-      if (why === 'lost') TimerManager.ins().doTimer(RECORDS_MS, 1, () => this.tellOutcome(gameId, sequenceId));
+      if (why === 'lost') this.unconfirmed = { game: gameId, sequenceId };
       failed();
     });
   }
 
-  /** Says whether the server has counted a run whose end it has not confirmed. */
-  private tellOutcome(game: MiniGame, sequenceId: number): void {
+  private tellOutcome(): void {
+    if (!this.unconfirmed) return;
+    const { game, sequenceId } = this.unconfirmed;
+    this.unconfirmed = undefined;
     const isOpen = this.GetPlayData(game)?.extra?.sequenceId === sequenceId;
     tip(isOpen ? say('连接曾中断，这一局还没有结算，可从入口继续') : say('连接曾中断，这一局的成绩已经计入'));
   }

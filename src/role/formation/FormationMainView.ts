@@ -6,7 +6,7 @@ import { RedTrees } from '../../core/red/trees';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
 import { BaseView } from '../../core/view/BaseView';
-import { type Button, type DisplayObject, Tween } from '../../engine';
+import type { Button, DisplayObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { CostType } from '../../ui/currency/CostItem';
 import { CirculateList } from '../../ui/lists';

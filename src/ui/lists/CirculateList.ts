@@ -77,10 +77,8 @@ export class CirculateList extends Group {
   }
 
   private clear(): void {
-    for (const item of this._itemList) {
-      Tween.removeTweens(item);
-      item.destroy();
-    }
+    this.stopMoving();
+    for (const item of this._itemList) item.destroy();
     this._itemList = [];
     this._touchBeginLocalX = Number.NaN;
     this._isDrag = false;
@@ -153,6 +151,13 @@ export class CirculateList extends Group {
     }
   }
 
+  private stopMoving(): void {
+    for (const item of this._itemList) {
+      Tween.removeTweens(item);
+      if (item.mainGroup) Tween.removeTweens(item.mainGroup);
+    }
+  }
+
   moveLeft(): void {
     this.step(-1);
   }
@@ -193,7 +198,7 @@ export class CirculateList extends Group {
     const way = x - this._touchBeginLocalX;
     if (Number.isNaN(way) || Math.abs(way) <= this._minMoveThreshold) return;
     // Dragging stops a running animation.
-    if (!this._isDrag) for (const item of this._itemList) Tween.removeTweens(item);
+    if (!this._isDrag) this.stopMoving();
     this._isDrag = true;
     for (const item of this._itemList) {
       item.x += way;

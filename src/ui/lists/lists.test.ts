@@ -173,6 +173,12 @@ describe('a carousel', () => {
     expect(sizes()).toEqual([0.6, 0.6, 1, 0.6, 0.6]);
     drag([250, 20], [210, 20], false);
     expect(sizes()).toEqual([0.6, 0.6, 0.84, 0.76, 0.6]);
+    ring.moveRight();
+    frame.advance(60);
+    drag([250, 20], [210, 20], false);
+    const held = sizes();
+    frame.advance(200);
+    expect(sizes(), 'a drag ends the running animation').toEqual(held);
   });
 
   test.each([

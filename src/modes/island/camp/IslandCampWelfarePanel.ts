@@ -1,5 +1,4 @@
 import { records } from '../../../core/config/rows';
-import { chain } from '../../../core/effects/chain';
 import { FlyIconAnimHelper } from '../../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../../core/modules/GameModules';
 import { ResDataPath } from '../../../core/resources/ResDataPath';
@@ -11,7 +10,7 @@ import { bounce } from '../../../core/util/animations';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { Ease, escapeMarkup, type ItemTapEvent, storage, Tween } from '../../../engine';
+import { escapeMarkup, type ItemTapEvent, storage, Tween } from '../../../engine';
 import type { ReplyOf, RequestId } from '../../../net/protocol/messages';
 import { classOf } from '../../../ui/entries/questions';
 import type { Stack } from '../../../ui/rows';
