@@ -97,6 +97,17 @@ test('connections without a login are closed and never keep a player out', async
   expect(player.readyState).toBe(WebSocket.OPEN);
 });
 
+test('a request that waits while the machine is busy is answered', async () => {
+  game = await listen({ port: 0, loginTime: 200, files: (_, response) => response.end('the page') });
+  const socket = connect(Number(new URL(game.url).port));
+  const accepted = new Promise((resolve) => game.http.once('connection', resolve));
+  await accepted;
+  socket.write('GET / HTTP/1.1\r\nHost: here\r\nConnection: close\r\n\r\n');
+  for (const until = performance.now() + 500; performance.now() < until; );
+  const answer = await new Promise((resolve) => socket.once('data', resolve));
+  expect(String(answer)).toContain('200 OK');
+});
+
 test('a host reward requires a session; a player name is not enough', async () => {
   game = await listen({ port: 0 });
   const { accounts } = game.server;

@@ -22,7 +22,7 @@ export interface ListenOptions extends Omit<ServerOptions, 'address' | 'features
   port: number;
   /** Handles all requests that are not messages: the page and its files. */
   files?: (request: IncomingMessage, response: ServerResponse) => void;
-  /** Time in ms after which a connection without a player or a request is closed. */
+  /** Time in ms after which a connection without a player is closed. Connections without a request may stay six times as long. */
   loginTime?: number;
   /** Maximum number of connections without a player. The oldest one makes room, since players log in at once. */
   mostStrangers?: number;
@@ -41,9 +41,11 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
   const server = new Server({ ...options, features: { ...features, ...added } });
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MOST_BYTES });
   const plain = Object.assign({}, ...server.features.map(({ plain }) => plain)) as Required<Feature>['plain'];
+  // Longer than for players: when a busy machine pauses the server, Node refuses requests that have already arrived.
+  const requestTime = 6 * loginTime;
   const timeouts = {
-    headersTimeout: loginTime,
-    requestTimeout: 3 * loginTime,
+    headersTimeout: requestTime,
+    requestTimeout: requestTime,
     connectionsCheckingInterval: loginTime / 4,
   };
   const http = createServer(timeouts, (request, response) => {
@@ -68,7 +70,8 @@ export async function listen(wanted: ListenOptions): Promise<Listening> {
       sockets.handleUpgrade(request, socket, head, (wire) => {
         const connection = connect(server, wire);
         wire.on('message', () => connection.player && strangers.delete(socket));
-        const check = setTimeout(() => connection.player || wire.terminate(), loginTime);
+        // After a pause of the whole server, messages that have already arrived count first.
+        const check = setTimeout(() => setImmediate(() => connection.player || wire.terminate()), loginTime);
         wire.on('close', () => clearTimeout(check));
       });
     else socket.on('error', () => socket.destroy()).end('HTTP/1.1 403 Forbidden\r\n\r\n');
