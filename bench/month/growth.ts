@@ -1,5 +1,6 @@
 import { records } from '../../src/core/config/rows';
 import { System } from '../../src/core/ids';
+import { quenchCost } from '../../src/growth/artifacts/growing';
 import { qualityOf, TYPES, typeOf } from '../../src/growth/artifacts/rules';
 import { firstPlace, freeGems, gridOf, shapeOf } from '../../src/growth/gems/rules';
 import type { Gamer } from './Gamer';
@@ -32,6 +33,11 @@ const upgrades: { [system in System]?: (me: Gamer) => void } = {
       me.ask('artifactWear', { type, uid }, 0);
       me.repeat(12, () => me.ask('artifactUpgrade', { type, uid, useItem: 0 }));
       me.ask('artifactForge', { type, uid, count });
+      const trans = quenchCost(me.tables, best, (id) => me.count(id)).replaced;
+      me.ask('artifactQuench', { type, uid, element: 0, trans });
+      const used = Object.values(me.player.equip.choices).flatMap(({ artifact }) => Object.values(artifact ?? {}));
+      const others = own.flatMap((one) => (one.uid === uid || used.includes(one.uid) ? [] : [one.uid]));
+      if (others.length) me.ask('artifactDecompose', { uids: { [type]: others } });
     }
   },
   [System.Mounts](me) {
@@ -44,6 +50,7 @@ const upgrades: { [system in System]?: (me: Gamer) => void } = {
     if (!best) return;
     me.ask('mountRide', { uid: best.uid }, 0);
     me.repeat(20, () => me.ask('mountUpgrade', { uid: best.uid }));
+    for (const { uid } of [...me.player.mounts.data]) if (uid !== best.uid) me.ask('mountRelease', { uid });
   },
   [System.Fate](me) {
     const talents = records(me.tables.FateSkillConfig);

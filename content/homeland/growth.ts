@@ -31,7 +31,8 @@ const buildingLevels = Object.fromEntries(
     from0(STARS + 1, (star) => ({
       buildCounts: Math.max(1, 4 - rank) + Math.floor(star / 3),
       levelUpPieceCount: 5 + 3 * star,
-      levelUpCounts: [(120 + 80 * rank) * (star + 1)],
+      // Rises faster than the pieces needed, to use up the growing production.
+      levelUpCounts: [10 * Math.round((12 + 8 * rank) * (star + 1) ** 1.8)],
     })),
   ]),
 );

@@ -103,15 +103,15 @@ const story: Line[] = [
   ['等级达到30级', TaskKind.Level, 30, Item.CalmIncense, 5],
   // Goals for the days until the farm and the mine open.
   ['等级达到35级', TaskKind.Level, 35, Item.BoxKey, 80],
-  ['宝箱提升至14级', TaskKind.BoxLevel, 14, Item.Haste, 5],
-  ['等级达到42级', TaskKind.Level, 42, Item.Jade, 100],
-  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
-  ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, SEED, 3, Guides.Farm],
-  ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, CHEESE, 2, Guides.Stealing],
-  ['在灵矿挖掘10次', TaskKind.DigInMine, 10, MINE_KEY, 1, Guides.Mine],
+  ['宝箱提升至13级', TaskKind.BoxLevel, 13, Item.PetSoulDew, 30],
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
   ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
+  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
+  ['等级达到43级', TaskKind.Level, 43, SEED, 3],
+  ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, CHEESE, 2, Guides.Farm],
+  ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, MINE_KEY, 1, Guides.Stealing],
+  ['在灵矿挖掘10次', TaskKind.DigInMine, 10, Item.Jade, 200, Guides.Mine],
 ];
 
 /** Tasks that are done on the main screen. The tapped task shows how. */
