@@ -5,9 +5,6 @@ import type { Gamer } from './Gamer';
 export const storyTask = (me: Gamer): number | undefined =>
   me.player.tasks[TaskType.Main]?.find(({ status }) => status !== TaskStatus.Rewarded)?.id;
 
-/** Events claim their tasks themselves if these give points instead of a reward. */
-const hasReward = ({ tables }: Gamer, id: number): boolean => !!tables.TaskConfig?.[id]?.reward?.length;
-
 export const textOf = (me: Gamer, id: number): string =>
   me.texts[me.tables.TaskConfig?.[id]?.textId ?? 0] ?? String(id);
 
@@ -15,8 +12,8 @@ export const textOf = (me: Gamer, id: number): string =>
 export function claimTasks(me: Gamer): void {
   for (const type of Object.keys(me.player.tasks).map(Number))
     me.repeat(10, () => {
-      const done = me.player.tasks[type].filter(({ id, status }) => status === TaskStatus.Done && hasReward(me, id));
-      const ids = done.map(({ id }) => id);
+      // The server leaves out tasks that only their event claims.
+      const ids = me.player.tasks[type].flatMap(({ id, status }) => (status === TaskStatus.Done ? [id] : []));
       return ids.length && me.ask('taskReward', { type, ids }, 1, 'taskReward');
     });
   for (const aps of Object.keys(me.tables.ConstConfig?.dailyReward ?? {}).map(Number))
