@@ -148,7 +148,7 @@ export class BoxLayer extends Component {
     const { BoxLayerModel: model } = GameModules;
     if (!this.canAct) return;
     if (automation.isOpen) automation.isOpen = false;
-    else if (!model.loop.isHeldUp())
+    else if (!model.loop.askToWait())
       openWindow('AutoOpenBoxPanel', () => {
         automation.isOpen = true;
         model.changeState(LoopState.Find);

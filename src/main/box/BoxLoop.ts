@@ -53,8 +53,8 @@ export class BoxLoop {
   private arena: IdleMapRaid | undefined;
   /** Failures since the last opened box. */
   private failures = 0;
-  /** Automatic opening goes on after the summoned boss. */
-  private goesOn = false;
+  /** Whether a summoned boss has interrupted automatic opening. */
+  private resumesAfterBoss = false;
   private readonly decisions: Decisions;
 
   constructor(private readonly model: BoxLayerModel) {
@@ -103,7 +103,7 @@ export class BoxLoop {
   /** Resets the loop after a lost connection. The loot of a won fight can still be claimed. */
   reset(): void {
     this.model.bosses = [];
-    this.goesOn = false;
+    this.resumesAfterBoss = false;
     this.leave(LoopState.Wait);
   }
 
@@ -160,7 +160,7 @@ export class BoxLoop {
 
   /** The player interrupts the loop. */
   stopByHand(): void {
-    this.goesOn = false;
+    this.resumesAfterBoss = false;
     this.fail();
     MessageCenter.ins().dispatch(MessageDef.BOX_INFO_UPDATE);
   }
@@ -215,10 +215,10 @@ export class BoxLoop {
   }
 
   /**
-   * Whether a boss or automatic opening must wait for a fight or for equipment. Tells the player why, and shows him the equipment that he must
-   * decide about.
+   * Call this before a boss or automatic opening starts. If a fight or a decision about equipment must come first, tells the player so, shows
+   * the equipment, and returns true.
    */
-  isHeldUp(): boolean {
+  askToWait(): boolean {
     const { model } = this;
     const isFighting = model.isOpen ? this.isIn(LoopState.Find, LoopState.Open) : this.isIn(LoopState.Settle);
     if (this.isIn(LoopState.SummonBoss) || (isFighting && !automation.isOpen)) {
@@ -233,17 +233,17 @@ export class BoxLoop {
 
   /** Summons a boss. Automatic opening pauses until it is defeated. */
   summonBoss(): void {
-    this.goesOn = automation.isOpen;
+    this.resumesAfterBoss = automation.isOpen;
     if (automation.isOpen) automation.isOpen = false;
     this.model.sendSummonBoss(false, () => {
-      this.goOnAfterBoss();
+      this.resumeAfterBoss();
       if (this.isIn(LoopState.Wait)) this.changeState(LoopState.Wait);
     });
   }
 
-  private goOnAfterBoss(): void {
-    if (this.goesOn && !automation.isOpen) automation.isOpen = true;
-    this.goesOn = false;
+  private resumeAfterBoss(): void {
+    if (this.resumesAfterBoss && !automation.isOpen) automation.isOpen = true;
+    this.resumesAfterBoss = false;
   }
 
   /** Opens the box from the current position because the player is in a hurry. */
@@ -275,7 +275,7 @@ export class BoxLoop {
     }
     if (turn === this.turn) {
       model.bosses = model.bosses.filter((boss) => boss !== info);
-      this.goOnAfterBoss();
+      this.resumeAfterBoss();
     }
     this.pickUp(turn);
   }

@@ -108,7 +108,7 @@ export class SummonMapBossPanel extends BaseEuiView {
       tip(NO_SUMMONS);
       return;
     }
-    if (model.loop.isHeldUp()) {
+    if (model.loop.askToWait()) {
       if (model.isInState(LoopState.Equip)) this.CloseSelf();
       return;
     }

@@ -340,9 +340,9 @@ export class CrossRivalTransferView extends BaseEuiView {
   private showWait(): void {
     this.hintLab.visible = !this.marker.visible;
     const left = event().nextTransferTime - now();
-    this.waitLab.visible = left > 0 || !this.marked;
+    this.waitLab.visible = left > 0;
+    this.waitLab.text = text(Words.Wait, Math.ceil(left / 1000));
     setGray(this.goBtn, left >= 0 && !this.transferCallback);
-    this.waitLab.text = left > 0 ? text(Words.Wait, Math.ceil(left / 1000)) : '';
   }
 
   private updateSelfMark(): void {
