@@ -319,11 +319,10 @@ const BEATS = [
 const PAUSE = 1200;
 
 function beat(button: DisplayObject, isBeating: boolean): void {
-  if (!isBeating) {
-    Tween.removeTweens(button);
-    return;
-  }
-  const tween = Tween.get(button, { loop: true, override: true });
+  Tween.removeTweens(button);
+  button.scaleX = button.scaleY = 1;
+  if (!isBeating) return;
+  const tween = Tween.get(button, { loop: true });
   for (const [size, ms] of BEATS) tween.to({ scaleX: size, scaleY: size }, ms, Ease.sineInOut);
   tween.wait(PAUSE);
 }

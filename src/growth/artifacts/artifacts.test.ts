@@ -5,7 +5,7 @@ import { playerSide } from '../../../sandbox/fights/contenders';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
-import type { ArrayCollection } from '../../engine';
+import { type ArrayCollection, frame } from '../../engine';
 import { CostTipsView, WarnWin } from '../../ui/popups';
 import type { AttrRowData } from '../../ui/popups/attributes/ShowTotalAttrView';
 import { tap } from '../../ui/testStage';
@@ -14,6 +14,7 @@ import { ArtifactDecompose } from './ArtifactDecompose';
 import type { ArtifactForgePanel } from './ArtifactForgePanel';
 import { ArtifactMainWin } from './ArtifactMainWin';
 import type { ArtifactUpgradePanel } from './ArtifactUpgradePanel';
+import { ArtifactShowComp } from './cells';
 import { canForge, forgeChances, levelMax, quenchCost } from './growing';
 import { OtherPlayerArtifactDetailPanel } from './OtherPlayerArtifactDetailPanel';
 import { type Artifact, type ArtifactTables, attributeLines, attributesOf } from './rules';
@@ -210,6 +211,20 @@ test('a first artifact can be upgraded and quenched, and each step uses its mate
   expect(main().refreshCache).toBeNull();
   agree('with another element');
   expect(me.artifacts.artifacts).toHaveLength(3);
+});
+
+test('a quenched artifact floats without jumps', () => {
+  const shown = playing.stage.addChild(new ArtifactShowComp());
+  shown.show({ ...plain, id: SWORD, quenchLv: 1 });
+  let most = 0;
+  for (let i = 0; i < 300; i++) {
+    const before = shown.picture.verticalCenter;
+    frame.advance(16);
+    most = Math.max(most, Math.abs(shown.picture.verticalCenter - before));
+  }
+  shown.removeFromParent();
+  expect(most).toBeGreaterThan(0.1);
+  expect(most).toBeLessThan(1);
 });
 
 test('equipped, locked and planned artifacts cannot be dismantled, whatever the client requests', async () => {

@@ -150,8 +150,9 @@ export class ArtifactShowComp extends Component {
     this.picture.verticalCenter = 0;
     if (!this.stage || !this.artifact?.quenchLv) return;
     Tween.get(this.picture, { loop: true })
-      .to({ verticalCenter: -FAR }, SWINGS, Ease.sineInOut)
-      .to({ verticalCenter: FAR }, SWINGS, Ease.sineInOut);
+      .to({ verticalCenter: -FAR }, SWINGS / 2, Ease.sineOut)
+      .to({ verticalCenter: FAR }, SWINGS, Ease.sineInOut)
+      .to({ verticalCenter: 0 }, SWINGS / 2, Ease.sineIn);
   }
 
   protected override detached(): void {

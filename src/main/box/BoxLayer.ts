@@ -7,7 +7,8 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { CommonUtils } from '../../core/util/CommonUtils';
-import { Component, Ease, frame, Tween } from '../../engine';
+import { Util } from '../../core/util/Util';
+import { Component, frame, Tween } from '../../engine';
 import { openWindow } from '../../ui/windows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
 import { Chest, type Gift } from './Chest';
@@ -18,8 +19,6 @@ const LEVEL = 30020021; // {0}级
 const TIMES = 30020168; // ×{0}
 /** Figure above the chest while equipment is waiting. */
 const HERALD = 'sp_spirit_24001';
-
-const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 export interface BoxLayer extends BoxLayerSkin {}
 /** The treasure box with its buttons. One button opens a box, another one starts automatic opening. */
@@ -106,14 +105,7 @@ export class BoxLayer extends Component {
       return;
     }
     this.playBoxAni(BoxAnimation.Figure, { spineName: HERALD });
-    Tween.get(this.equipListTip, { loop: true })
-      .set(size(1))
-      .to(size(0.74), 66, Ease.quadInOut)
-      .to(size(1.12), 100, Ease.quadInOut)
-      .to(size(1.16), 66)
-      .to(size(0.94), 100, Ease.quadInOut)
-      .to(size(1), 133, Ease.quadInOut)
-      .wait(1000);
+    Util.playBubbleTipAnim(this.equipListTip);
   }
 
   // ---- player input

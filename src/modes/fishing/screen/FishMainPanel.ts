@@ -294,16 +294,7 @@ export class FishMainPanel extends BaseEuiView {
   private showWaiting(): void {
     const sign = this.equipListTip;
     sign.visible = this.model.isNeedOutSideFishTip() && !isOpen('FishRewardPanel');
-    const beat = Tween.get(sign, { override: true, loop: true });
-    for (const [size, ms] of [
-      [0.74, 66],
-      [1.12, 100],
-      [1.16, 66],
-      [0.94, 100],
-      [1, 133],
-    ])
-      beat.to({ scaleX: size, scaleY: size }, ms);
-    beat.wait(1000);
+    Util.playBubbleTipAnim(sign);
   }
 
   private showIncome(): void {

@@ -224,9 +224,11 @@ export class TeamFightShopPanel extends BaseEuiView {
     const [size, time] = isOver ? [1.16, 220] : [1.05, 600];
     shellLight.visible = isOver;
     Tween.get(shellCaption, { override: true, loop: true })
+      .set({ scaleX: 1, scaleY: 1 })
       .to({ scaleX: size, scaleY: size }, time, Ease.sineInOut)
       .to({ scaleX: 1, scaleY: 1 }, time, Ease.sineInOut);
     Tween.get(shellLight, { override: true, loop: true })
+      .set({ alpha: 1 })
       .to({ alpha: 0.4 }, time, Ease.sineInOut)
       .to({ alpha: 1 }, time, Ease.sineInOut);
   }
