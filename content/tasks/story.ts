@@ -107,11 +107,12 @@ const story: Line[] = [
   ['洗练30次宠魂', TaskKind.WashSouls, 30, soulId(5, 5), 1],
   ['嵌入4枚宝石', TaskKind.SetGems, 4, GEM_POUCH, 6, Guides.Gems],
   ['合成3次宝石', TaskKind.MergeGems, 3, RICH_GEM_POUCH, 2],
-  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
+  ['等级达到40级', TaskKind.Level, 40, Item.Haste, 5],
   ['等级达到43级', TaskKind.Level, 43, SEED, 3],
   ['在灵田种下3颗灵种', TaskKind.PlantSeeds, 3, CHEESE, 2, Guides.Farm],
   ['派灵鼠去邻居的灵田1次', TaskKind.SendMice, 1, MINE_KEY, 1, Guides.Stealing],
   ['在灵矿挖掘10次', TaskKind.DigInMine, 10, Item.Jade, 200, Guides.Mine],
+  ['闯关：击败5-10的镇守妖王', TaskKind.PassLevel, 50, Item.Jade, 500],
 ];
 
 /** Tasks that are done on the main screen. The tapped task shows how. */
