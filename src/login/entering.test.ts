@@ -7,7 +7,7 @@ import { GameModules } from '../core/modules/GameModules';
 import { registry } from '../core/modules/registry';
 import { UserInfo } from '../core/session/UserInfo';
 import type { WindowClass } from '../core/view/BaseEuiView';
-import { type Button, frame, Group, HttpRequest, resources, Socket, storage } from '../engine';
+import { type Button, frame, Group, HttpRequest, launchSource, resources, Socket, storage } from '../engine';
 import { AppInfo } from '../launcher/app/AppInfo';
 import { platform } from '../launcher/host/platform';
 import { Main } from '../launcher/start/Main';
@@ -189,6 +189,15 @@ describe('the game server explains a refused login', () => {
   });
 });
 
+test("a player whose portal's session has expired is told so and can log in as usual", async () => {
+  vi.spyOn(launchSource, 'read').mockReturnValue({ uid: '10001', token: 'expired', fn: 'web_' });
+  main._LoginLaunch();
+  expect(await told()).toBe('登录已失效，请重新登录');
+  await logIn();
+  await opens('LoadingUI');
+  expect([AppInfo.FirstName, UserInfo.ServerName]).toEqual(['gc_', '云起一区']);
+});
+
 test('a player waiting for the newest server moves on to the next one automatically', async () => {
   server.worlds.get(1)!.capacity = 0;
   await http.AccountUserLogin('wanderer', 'secret1');
@@ -224,6 +233,7 @@ test('a new player whose first connection fails can try again', async () => {
 test('a short loss of the connection during loading is tolerated, and the game opens once', async () => {
   class MainPanelHelper {
     static openMainPanel = vi.fn();
+    static isShow = (): boolean => false;
     static reConnetOpenMainPanel = vi.fn();
   }
   registry.add({ MainPanelHelper } as never);

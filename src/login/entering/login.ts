@@ -47,7 +47,13 @@ export function _LoginLaunch(): void {
   const main = MainEx.Instance;
   main.specific_login = givenLogin();
   if (main.specific_login) void main.sdkAuth();
-  else if (AppInfo.FirstName === OWN_ACCOUNTS) main.accountLogin();
+  else ordinaryLogin();
+}
+
+/** Logs in through the login screen or the host. */
+function ordinaryLogin(): void {
+  const main = MainEx.Instance;
+  if (AppInfo.FirstName === OWN_ACCOUNTS) main.accountLogin();
   else {
     main.m_UIGroup?.ShowLoadingImg();
     const step = (): void => {
@@ -80,11 +86,30 @@ async function failed(text: string): Promise<void> {
   void main.sdkAuth();
 }
 
-/** Selects the last server of the player, or the newest one. Only needed without a reply to the login, which names a server. */
-async function selectServer(): Promise<void> {
+/**
+ * Uses the login from the launch options and selects the last server of the player, or the newest one. Returns false if the session has
+ * expired. Then the player logs in as usual, because a reload would use the same session again.
+ */
+async function useGivenLogin({ uid, token, firstName }: SpecificLogin): Promise<boolean> {
+  const main = MainEx.Instance;
   const http = HttpLogic.getInst();
-  const [own] = await Promise.all([http.GetServerDetailInfo(OWN_SERVERS), http.checkLatestServer()]);
-  UserInfo.ServerInfo = own?.servers?.[0] ?? UserInfo.NewServerInfo;
+  const { FirstName } = AppInfo;
+  Object.assign(UserInfo, { UserID: uid, Token: token });
+  AppInfo.FirstName = firstName;
+  const [own] = await withLoadingIndicator(
+    Promise.all([http.GetServerDetailInfo(OWN_SERVERS), http.checkLatestServer()]),
+  );
+  if (!own?.iResult) {
+    UserInfo.ServerInfo = own?.servers?.[0] ?? UserInfo.NewServerInfo;
+    return true;
+  }
+  main.specific_login = undefined;
+  Object.assign(UserInfo, { UserID: 0, Token: '' });
+  AppInfo.FirstName = FirstName;
+  main.m_UIGroup?.HideLoadingImg();
+  await main.showMsgBox(own.strMsgTxt || text(REFUSED));
+  ordinaryLogin();
+  return false;
 }
 
 /** Logs in through the host, or with an account from the launch options. */
@@ -95,10 +120,7 @@ export async function sdkAuth(): Promise<void> {
   const given = main.specific_login;
   let reply: HttpReply<'login'> | null = null;
   if (given) {
-    UserInfo.UserID = given.uid;
-    UserInfo.Token = given.token;
-    AppInfo.FirstName = given.firstName;
-    await withLoadingIndicator(selectServer());
+    if (!(await useGivenLogin(given))) return undefined;
   } else {
     const answer = await platform.login();
     console.log('loginRes', masked(answer));
