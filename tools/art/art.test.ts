@@ -8,7 +8,7 @@ import { box, type Picture, picture } from '../../content/art/draw';
 import { madePicture } from '../../content/art/made';
 import { gather } from '../build/gather';
 import { root } from '../files';
-import { rasterise } from './rasterise';
+import { fewAtOnce, rasterise } from './rasterise';
 import { packSheets } from './sheet';
 
 async function paint(png: Buffer, width?: number, height?: number): Promise<Canvas> {
@@ -23,12 +23,10 @@ const pixel = (canvas: Canvas, x: number, y: number): number[] => [
 ];
 
 it('draws a picture for every name, and defines each name once', async () => {
-  const empty = [];
-  for (const drawing of allPictures) {
-    const { data } = (await paint(await rasterise(drawing), 8, 8)).getContext('2d').getImageData(0, 0, 8, 8);
-    if (!data.some(Boolean)) empty.push(drawing.name);
-  }
-  expect(empty).toEqual([]);
+  const colored = await fewAtOnce(allPictures, async (drawing) =>
+    (await paint(await rasterise(drawing), 8, 8)).getContext('2d').getImageData(0, 0, 8, 8).data.some(Boolean),
+  );
+  expect(allPictures.filter((_, i) => !colored[i]).map(({ name }) => name)).toEqual([]);
   const names = allPictures.map(({ name }) => name);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 }, 60_000);
