@@ -1,13 +1,13 @@
 // Frame time of a dungeon floor on a phone with forty walking players, and whether hiding distant players works
 // immediately:
 // node --import @oxc-node/core/register bench/dungeon.ts [FOLDER OF ANOTHER CHECKOUT TO COMPARE]
-import { openPhones, race, tell } from './map/measure';
+import { openPhones, race, tell, tellTime } from './map/measure';
 
 const MOST_THINNED = 0.75;
 
 const phones = await openPhones({ mapId: 20_002, players: 40, gm: ['level 40'] });
-const [own, other] = await race(phones, ['map', 'runtime']);
-tell('Script of a frame', own.map.milliseconds, 5, 'ms', other?.map.milliseconds);
+const [own, other] = await race(phones, ['map', 'runtime', 'reference']);
+tellTime('Script of a frame', 'map', 2.3, own, other);
 tell('Garbage of a frame', own.map.kilobytes, 110, 'KB', other?.map.kilobytes);
 tell('Beside the runtime alone', own.map.milliseconds / own.runtime.milliseconds, 2.5, 'times');
 const whole = (await phones[0].ask('thinOut()')) as number;

@@ -1,23 +1,16 @@
 // Checks that the busiest round of a fight runs smoothly on a phone:
 // node --import @oxc-node/core/register bench/fight.ts
-// On a busy machine, slow frames only show that the browser had to wait for the processor.
 import { chapterTables } from '../content/battle/chapters';
 import { skillRule } from '../sandbox/fights/skills';
 import { type Contender, fightOut } from '../src/battle/record/rounds';
 import type { EventRecord, FightRecord } from '../src/battle/record/types';
 import { RandomSure } from '../src/core/random/SeededRandom';
 import { openFights } from './fight/open';
+import { judge } from './reference';
 
-/** The fastest run counts, because the first ones load pictures, and other programs can only slow a run down. */
+/** The first ones load pictures. */
 const RUNS = 8;
 const SEEDS = 300;
-/**
- * Limits for the script of a frame in ms. A phone takes about four times as long, and shows 60 frames per second only if script and drawing
- * together take less than 16 ms.
- */
-const MEDIAN = 1;
-const SLOW = 3;
-
 const PET = 10_100;
 const LORD = 2010;
 
@@ -49,12 +42,16 @@ const entitys = [1, -1].map((pos) => ({ pos, id: LORD, type: 2, maxHp: 1e6, part
 const record: FightRecord = { type: 1, win: 1, entitys, events: Array(4).fill(round) };
 
 const { inPage, close } = await openFights();
-const runs = (await inPage(`frameTimes(${JSON.stringify(record)}, ${RUNS})`)) as number[][];
+const { times: runs, unit } = (await inPage(`frameTimes(${JSON.stringify(record)}, ${RUNS})`)) as {
+  times: number[][];
+  unit: number;
+};
 await close();
 
-const fastest = (share: number): number =>
-  Math.min(...runs.map((times) => times.sort((a, b) => a - b)[Math.floor(times.length * share)]));
-const [median, slow] = [fastest(0.5), fastest(0.99)];
-console.log(`${countOf(round)} entries in a round. Script for a frame: ${median.toFixed(2)} ms (at most ${MEDIAN}),`);
-console.log(`  one frame in a hundred takes more than ${slow.toFixed(2)} ms (at most ${SLOW})`);
-process.exit(median <= MEDIAN && slow <= SLOW ? 0 : 1);
+/** Fastest time of each frame: the fight is always the same, and other programs interrupt other frames in each run. */
+const frames = runs[0].map((_, i) => Math.min(...runs.flatMap((times) => times[i] ?? []))).sort((a, b) => a - b);
+const at = (share: number): number => frames[Math.floor(frames.length * share)];
+console.log(`${countOf(round)} entries in a round`);
+judge('Script of a frame', at(0.5), 0.85, unit);
+judge('Script of a slow frame, one in a hundred', at(0.99), 2.3, unit);
+process.exit();

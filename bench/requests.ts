@@ -6,11 +6,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Change } from '../sandbox/core/Disk';
 import { gather } from '../tools/build/gather';
+import { reference } from './reference';
 import { liveLong } from './server/longLife';
 
 const ROUNDS = Number(process.argv[2] ?? 30);
-/** Limits for a request: bytes written, and ms of processor time. */
-const [MOST_BYTES, MOST_MS] = [100_000, 20];
+/** Limits for a request: bytes written, and processor time as a multiple of the reference work. */
+const [MOST_BYTES, MOST_TIMES] = [100_000, 25];
 
 const { tables } = await gather();
 const dataDir = mkdtempSync(join(tmpdir(), 'requests-'));
@@ -60,7 +61,10 @@ function measure(name: string, send: () => boolean): void {
   if (isDone) cost.count++;
   if (written > cost.bytes) Object.assign(cost, { bytes: written, member: largest });
 }
-for (let i = 0; i < ROUNDS; i++) round(measure);
+for (let i = 0; i < ROUNDS; i++) {
+  reference(20);
+  round(measure);
+}
 
 console.log = log;
 const middle = ({ times }: Cost): number => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)];
@@ -98,7 +102,8 @@ console.table(
     .map(([member, bytes]) => ({ member, KB: (bytes / 1000).toFixed(1) })),
 );
 console.log(`${rows.filter(({ count }) => count).length} of ${rows.length} requests have succeeded`);
-const bad = rows.filter((cost) => cost.bytes > MOST_BYTES || middle(cost) > MOST_MS);
+const bad = rows.filter((cost) => cost.bytes > MOST_BYTES || middle(cost) > MOST_TIMES * reference());
+for (const { name } of bad) console.log(`TOO MUCH: ${name}`);
 if (bad.length) process.exitCode = 1;
 server.close();
 rmSync(dataDir, { recursive: true });

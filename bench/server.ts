@@ -4,12 +4,15 @@ import '../src/engine/headless';
 import { ServerProcess } from '../e2e/trouble/ServerProcess';
 import { FightType } from '../src/battle/fight/fightKinds';
 import type { RequestName } from '../src/net/protocol/messages';
+import { judge, reference } from './reference';
 import { makeVeterans } from './server/veterans';
 import { type Session, WirePlayer } from './server/WirePlayer';
 
 const [PLAYERS = 300, SECONDS = 30] = process.argv.slice(2).map(Number);
-/** Maximum response time in ms for 99 % of the requests. */
-const MOST = 100;
+/** Maximum processor time of the server for a request, as a multiple of the reference work. */
+const MOST_TIMES = 6.5;
+/** While one player asks for too much, 99 % of the others' requests may take this many times longer than usual. */
+const MOST_DELAYED = 8;
 const MAP = 1001;
 
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
@@ -41,7 +44,8 @@ const deeds = DAY.flatMap(([times, ...deed]) => Array.from({ length: times }, ()
 const ids: string[] = [];
 const refused: Record<string, number> = {};
 
-async function measure(what: string, players: WirePlayer[], seconds: number): Promise<void> {
+/** Returns the response time for 99 % of the requests in ms, and the server's processor time for each. */
+async function measure(what: string, players: WirePlayer[], seconds: number): Promise<{ wait: number; cpu: number }> {
   for (const { waits } of players) waits.length = 0;
   const [cpu, own, start] = [await server.cpuTime(), process.cpuUsage(), performance.now()];
   const answers: Promise<unknown>[] = [];
@@ -59,7 +63,8 @@ async function measure(what: string, players: WirePlayer[], seconds: number): Pr
     }),
   );
   const time = performance.now() - start;
-  const share = ((await server.cpuTime()) - cpu) / time;
+  const used = (await server.cpuTime()) - cpu;
+  const share = used / time;
   const { user, system } = process.cpuUsage(own);
   await Promise.race([Promise.all(answers), sleep(5000)]);
   const waits = players.flatMap((player) => player.waits).sort((a, b) => a - b);
@@ -72,7 +77,8 @@ async function measure(what: string, players: WirePlayer[], seconds: number): Pr
   console.log(`  half of the answers take at most ${half} ms, 99 of 100 ${most} ms, the last ${last} ms`);
   const isMissing = waits.length < players.length * seconds * 0.99;
   if (isMissing) console.log(`  only ${waits.length} answers of ${players.length * seconds}`);
-  if (wait(0.99) >= MOST || isMissing) process.exitCode = 1;
+  if (isMissing) process.exitCode = 1;
+  return { wait: wait(0.99), cpu: used / waits.length };
 }
 
 try {
@@ -81,11 +87,20 @@ try {
     ids.push(...(await Promise.all(players.slice(i, i + 20).map((player) => player.enter()))));
   for (const player of players) await player.ask('enterMap', { mapId: MAP });
   await sleep(2000);
-  await measure(`${PLAYERS} players, a request a second each`, players, SECONDS);
+  reference(300);
+  const usual = await measure(`${PLAYERS} players, a request a second each`, players, SECONDS);
+  reference(300);
+  judge('Processor time for a request', usual.cpu, MOST_TIMES);
   console.log('  refused:', refused);
   const [bully, ...others] = players;
   bully.storm('startFight', { type: FightType.Chapter }, 900);
-  await measure('The same while one asks for 900 fights at once', others, 5);
+  const delayed = await measure('The same while one asks for 900 fights at once', others, 5);
+  if (delayed.wait > MOST_DELAYED * usual.wait) {
+    console.log(
+      `TOO MUCH: the others wait ${(delayed.wait / usual.wait).toFixed(1)} times longer, at most ${MOST_DELAYED}`,
+    );
+    process.exitCode = 1;
+  }
   for (const player of players) player.leave();
 } finally {
   await server.close();

@@ -5,6 +5,7 @@ import '../src/engine/headless';
 const { defineTable, splitTables } = await import('../src/core/config/tables');
 const { gather } = await import('../tools/build/gather');
 const { packTables } = await import('../tools/pack');
+const { durationOf, judge, reference } = await import('./reference');
 
 const ROUNDS = 30;
 console.log = () => {};
@@ -12,13 +13,12 @@ console.log = () => {};
 const { tables, languages } = await gather();
 const files = [packTables(tables), packTables({ LanguageConfig: languages })];
 
-function median(run: () => void): number {
+function fastest(run: () => void): number {
   const times = Array.from({ length: ROUNDS }, () => {
-    const start = performance.now();
-    run();
-    return performance.now() - start;
+    reference();
+    return durationOf(run);
   });
-  return times.sort((a, b) => a - b)[ROUNDS >> 1];
+  return Math.min(...times);
 }
 
 function open(): Record<string, unknown> {
@@ -27,9 +27,9 @@ function open(): Record<string, unknown> {
   return config;
 }
 
-const opened = median(open);
-const read = median(() => Object.values(open()));
+const opened = fastest(open);
+const read = fastest(() => Object.values(open()));
 const size = files.reduce((sum, file) => sum + file.length, 0);
 console.info(`${Object.keys(open()).length} tables, ${Math.round(size / 1024)} KB packed`);
-console.info(`opened in ${opened.toFixed(2)} ms (at most 2), opened and all read in ${read.toFixed(1)} ms`);
-if (opened > 2) process.exitCode = 1;
+judge('Opened', opened, 1.7);
+judge('Opened and all read', read, 190);

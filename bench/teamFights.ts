@@ -5,9 +5,9 @@ import { simulate } from '../src/modes/teamfight/fight/simulate';
 import type { Show, Step } from '../src/modes/teamfight/fight/steps';
 import type { FightTables, HeroRow } from '../src/modes/teamfight/fight/tables';
 import { gather } from '../tools/build/gather';
+import { durationOf, judge, reference, referenceNow } from './reference';
 
 const FIGHTS = Number(process.argv[2] ?? 100);
-const BUDGET = 20;
 const world = await gather();
 const tables = world.tables as unknown as FightTables;
 const heroes = Object.values(tables.TeamFightHeroConfig!).map((levels) => levels![1]!) as (HeroRow & {
@@ -61,6 +61,8 @@ function secondsOf(show: Show): number {
 
 const seconds: number[] = [];
 let spent = 0;
+let compared = 0;
+reference(1);
 const rows = heroes.map((hero) => {
   let wins = 0;
   for (let i = 0; i < FIGHTS; i++) {
@@ -71,9 +73,10 @@ const rows = heroes.map((hero) => {
     const level = 1 + below(3);
     const sides = [lineUp([hero, ...rest], level), lineUp([other, ...rest], level)];
     const isOwn = i % 2 === 0;
-    const begin = performance.now();
-    const { result, show } = simulate(tables, i + 1, sides[isOwn ? 0 : 1], sides[isOwn ? 1 : 0]);
-    spent += performance.now() - begin;
+    const run = () => simulate(tables, i + 1, sides[isOwn ? 0 : 1], sides[isOwn ? 1 : 0]);
+    const { result, show } = run();
+    spent += Math.min(...[1, 2, 3].map(() => durationOf(run)));
+    compared += referenceNow(3);
     seconds.push(secondsOf(show));
     if ((result === Result.Won) === isOwn) wins++;
   }
@@ -83,6 +86,5 @@ const rows = heroes.map((hero) => {
 console.table(rows.sort((a, b) => a.cost - b.cost));
 seconds.sort((a, b) => a - b);
 const [short, middle, long] = [0.05, 0.5, 0.95].map((share) => Math.round(seconds[Math.floor(seconds.length * share)]));
-const each = spent / seconds.length;
-console.info(`Watched for ${middle} s, most of them for ${short} to ${long} s; worked out in ${each.toFixed(1)} ms`);
-if (each > BUDGET) process.exitCode = 1;
+console.info(`Watched for ${middle} s, most of them for ${short} to ${long} s`);
+judge('Calculated', spent / seconds.length, 1.6, compared / seconds.length);

@@ -10,12 +10,11 @@ const features = await import('../src/features');
 const { startUi } = await import('../src/ui/testStage');
 const { openWindow } = await import('../src/ui/windows');
 const { gather } = await import('../tools/build/gather');
+const { judge, reference, referenceNow } = await import('./reference');
 
 const STEP = 1000 / 60;
 const SECONDS = 90;
 const SHIPS = [1, 2] as const;
-/** Limit in ms. A phone is about five times slower and has 16 ms per frame, a third of them for drawing. */
-const MOST = 2.2;
 
 console.warn = () => {};
 const { tables, languages } = await gather();
@@ -40,21 +39,25 @@ battle.step = (...args) => {
   return result;
 };
 
-const seconds: { time: number; rules: number; soldiers: number }[] = [];
+reference(1);
+const seconds: { time: number; unit: number; rules: number; soldiers: number }[] = [];
 for (let second = 0; second < SECONDS; second++) {
   // Keep both ships alive during the measurement.
   for (const chariot of battle.entities.GetAllChariotEntity()) chariot.SetNowHp(chariot.GetMaxHp(), 0);
   rules = 0;
+  const unit = referenceNow();
   const started = performance.now();
   frame.advance(1000, STEP);
   seconds.push({
     time: (performance.now() - started) / 60,
+    unit,
     rules: rules / 60,
     soldiers: battle.entities.soldiers.length,
   });
 }
-seconds.sort((a, b) => a.time - b.time);
+seconds.sort((a, b) => a.time / a.unit - b.time / b.unit);
 const [usual, busy] = [0.5, 0.95].map((share) => seconds[Math.floor(share * SECONDS)]);
 for (const [name, { time, rules: part, soldiers }] of Object.entries({ usual, busy }))
   console.log(`${name}: ${soldiers} soldiers, ${time.toFixed(2)} ms a frame, ${part.toFixed(2)} ms of them rules`);
-process.exit(busy.time <= MOST ? 0 : 1);
+judge('A busy frame', busy.time, 1.6, busy.unit);
+process.exit();

@@ -5,6 +5,7 @@ import type { FightRecord } from '../../src/battle/record/types';
 import { GameModules } from '../../src/core/modules/GameModules';
 import { LayerManager } from '../../src/core/view/LayerManager';
 import { frame, type Stage } from '../../src/engine';
+import { reference } from '../reference';
 
 const STEP = 1000 / 60;
 
@@ -34,8 +35,8 @@ async function watch(record: FightRecord, onFrame: (raid: BattleRaid) => void): 
   }
 }
 
-/** Time in ms of each frame of a fight, for several runs. Starts with the first round. */
-export async function frameTimes(record: FightRecord, runs: number): Promise<number[][]> {
+/** Time of each frame of a fight, for several runs, and that of the reference work. Starts with the first round. */
+export async function frameTimes(record: FightRecord, runs: number): Promise<{ times: number[][]; unit: number }> {
   takeOver();
   const times: number[][] = [];
   for (let run = 0; run < runs; run++) {
@@ -46,8 +47,9 @@ export async function frameTimes(record: FightRecord, runs: number): Promise<num
       if (raid.round) own.push(performance.now() - started);
     });
     times.push(own);
+    reference(50);
   }
-  return times;
+  return { times, unit: reference() };
 }
 
 /** Duration of a fight in ms, with and without the pauses for icons of buffs. */

@@ -121,7 +121,8 @@ export async function race(phones: readonly Phone[], scenes: readonly SceneName[
     const entries = own.map((costs, i) => [
       scenes[i],
       {
-        milliseconds: median(costs.map(({ milliseconds }) => milliseconds)),
+        // Other programs can only slow a run down.
+        milliseconds: Math.min(...costs.map(({ milliseconds }) => milliseconds)),
         // Ignore measurements during which memory was freed.
         kilobytes: median(costs.map(({ kilobytes }) => kilobytes).filter((grown) => grown > 0)),
       },
@@ -133,6 +134,20 @@ export async function race(phones: readonly Phone[], scenes: readonly SceneName[
 /** Opens this checkout and the one named on the command line, if any. */
 export const openPhones = (ground: Ground, other = process.argv[2]): Promise<Phone[]> =>
   Promise.all(['.', ...(other ? [other] : [])].map((folder) => Phone.open(resolve(folder), ground)));
+
+/** Prints the time of a scene. Its limit is a multiple of the reference work, since the speed of the machine varies. */
+export function tellTime(what: string, scene: SceneName, most: number, own: Costs, other?: Costs): void {
+  const { milliseconds } = own[scene];
+  const times = milliseconds / own.reference.milliseconds;
+  console.log(`${what}: ${milliseconds.toFixed(2)} ms`);
+  tell(
+    '  compared with the reference work',
+    times,
+    most,
+    'times',
+    other && (times * other[scene].milliseconds) / milliseconds,
+  );
+}
 
 /** Prints a cost with its limit, and the ratio to another checkout. */
 export function tell(what: string, own: number, most: number, unit: string, other?: number): void {

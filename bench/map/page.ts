@@ -23,6 +23,7 @@ import {
 import { ShowRoles } from '../../src/modes/dungeon/map/Crowd';
 import type { DungeonMapRaid } from '../../src/modes/dungeon/map/DungeonMapRaid';
 import { SkeletonAnimation } from '../../src/ui/spine';
+import { work } from '../reference';
 
 const STEP = 1000 / 60;
 /** Factor by which an average phone is slower than this machine. */
@@ -65,6 +66,7 @@ const scenes = {
       for (const move of skeletons) move();
     },
   },
+  reference: { show() {}, play: work },
 };
 export type SceneName = keyof typeof scenes;
 
@@ -158,7 +160,7 @@ export function thinOut(): number {
 /** Shows a scene and waits until its transitions have ended. */
 export function show(name: SceneName): void {
   scenes[name].show();
-  if (name !== 'runtime') for (let i = 0; i < 30; i++) play();
+  if (scenes[name].play === play) for (let i = 0; i < 30; i++) play();
 }
 
 /** Runs a number of frames of the current scene. */
