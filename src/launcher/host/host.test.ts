@@ -4,6 +4,7 @@ import { AppInfo } from '../app/AppInfo';
 import { settings } from '../settings';
 import { startAdSdk } from './adSdk';
 import { DebugPlatform } from './DebugPlatform';
+import { optionalAnswer } from './optionalAnswer';
 import { externalInterface, RuntimeUtil } from './RuntimeUtil';
 import { TTReport } from './TTReport';
 
@@ -162,6 +163,21 @@ test('functions missing on a host have defaults', async () => {
   expect([platform.loadSubPackage, platform.predealLocalRes, platform.pay]).toEqual([undefined, undefined, undefined]);
   platform.logout();
   expect(reload).toHaveBeenCalledOnce();
+});
+
+test('a host that fails or does not answer does not stop the game', async () => {
+  vi.resetModules();
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = () => {
+    throw new Error('unsupported');
+  };
+  vi.stubGlobal('platform', { getDevice: async () => ({}), onGameEvent: fail, reportCreateRole: fail });
+  const { platform } = await import('./platform');
+  platform.onGameEvent('EVENT_LOGIN');
+  platform.reportCreateRole({});
+  await optionalAnswer(async () => fail(), 1000);
+  expect(error).toHaveBeenCalledTimes(3);
+  await optionalAnswer(() => new Promise(() => {}), 1);
 });
 
 test('a page sets its kind, its entrance and single settings before the start', async () => {

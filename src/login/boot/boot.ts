@@ -9,6 +9,7 @@ import { say } from '../../core/text/say';
 import { LayerManager } from '../../core/view/LayerManager';
 import { APP_PAUSE, APP_RESUME, app, resources, TouchEvent } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { optionalAnswer } from '../../launcher/host/optionalAnswer';
 import { platform } from '../../launcher/host/platform';
 import { externalInterface, RuntimeUtil } from '../../launcher/host/RuntimeUtil';
 import { feedSceneReady } from '../../launcher/host/tt';
@@ -20,6 +21,9 @@ import { deviceStep } from '../steps';
 import { featuresStarted, loadFeatures } from './features';
 import { loadLanguage } from './language';
 import { runPatch } from './patch';
+
+/** Longest wait in ms for the invitation that opened the game. */
+const INVITER_WAIT = 3000;
 
 /** Runs the start, from the loaded script to the first screen for the player. */
 export async function boot(main: MainEx): Promise<void> {
@@ -34,7 +38,7 @@ export async function boot(main: MainEx): Promise<void> {
   await runPatch();
   if (platform.loadSubPackage) await main.loadSubpackageList(subPackages(main));
   await Promise.all([GlobalConfig.loadStartTables(), loadLanguage()]);
-  await learnInviter();
+  await optionalAnswer(learnInviter, INVITER_WAIT);
   platform.onShareAppMessage(main.genShareInfo);
   platform.onShareTimeLine(main.genShareInfo);
   await main.readAccountInfoList();

@@ -2,6 +2,7 @@ import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { frame } from '../../engine';
+import { optionalAnswer } from '../../launcher/host/optionalAnswer';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { withLoadingIndicator } from '../busy';
@@ -10,6 +11,8 @@ import { reportNewAccount } from '../screens/LoginToken';
 
 const SHORTEST = 6;
 const PLAIN = 'A-Z0-9a-z';
+/** Longest wait in ms for a screenshot. The host may ask the player for his permission. */
+const SCREENSHOT_WAIT = 15_000;
 
 export interface RegistUI extends RegistUISkin {}
 /** Registers a game account and logs in with it. */
@@ -84,12 +87,7 @@ export class RegistUI extends BaseEuiView {
     const { input } = this.textPassword;
     input.displayAsPassword = true;
     await new Promise<void>((drawn) => frame.afterRender(() => drawn()));
-    try {
-      await platform.screenShot();
-    } catch (error) {
-      // The screenshot is optional.
-      console.error(error);
-    }
+    await optionalAnswer(async () => platform.screenShot(), SCREENSHOT_WAIT);
     input.displayAsPassword = false;
   }
 }
