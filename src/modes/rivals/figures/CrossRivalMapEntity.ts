@@ -53,6 +53,7 @@ export class CrossRivalLineEffItem extends Component {
     chain(
       this.threadImg,
       [
+        [0, { alpha: 1 }],
         [10, { alpha: 0.55 }],
         [10, { alpha: 1 }],
       ],
