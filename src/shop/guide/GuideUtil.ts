@@ -4,6 +4,8 @@ import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
+import { say } from '../../core/text/say';
+import { tip } from '../../core/text/words';
 import { LayerManager } from '../../core/view/LayerManager';
 import { PopPanelMgr, PopUpTurn } from '../../core/view/PopPanelMgr';
 import { type DisplayObject, frame, storage } from '../../engine';
@@ -50,6 +52,8 @@ export class GuideUtil extends BaseClass {
   private waiting: number | null = null;
   /** A guide that waited for its window when another one started. */
   private postponed: { guide: number; step: number } | null = null;
+  /** The task that has started the guide. */
+  private task: number | undefined;
   private localDone: number[] = [];
   private theHand: GuideHand | undefined;
   /** Windows that still play their entrance. */
@@ -112,8 +116,17 @@ export class GuideUtil extends BaseClass {
     if ((before === guide && !(isHint && isPaused)) || !guideRow(guide, 1)) return;
     if (isPaused && before !== guide) this.postponed = { guide: before, step: waiting! };
     this.isHint = isHint;
+    this.task = undefined;
     this.m_GuideId = guide;
     this.plan(1);
+  }
+
+  /** Starts the guide that the player asks for. If there is nothing to point at, he gets only its first text. */
+  explain(guide: number): void {
+    const { panel = 0, pos = 0, langId } = guideRow(guide, 1) ?? {};
+    const found = GuideViewTable.GetTarget(panel, pos);
+    if (found && !found.target) tip(langId || say('正在自动进行，稍等即可'));
+    else this.Start(guide);
   }
 
   private plan(step: number): void {
@@ -208,6 +221,11 @@ export class GuideUtil extends BaseClass {
     return false;
   }
 
+  /** Whether the player has already done the task of this guide, so that he needs no way to it. */
+  private get isTaskDone(): boolean {
+    return !!this.task && GameModules.TaskModel.getTaskDataById(this.task)?.status !== TaskStatus.Running;
+  }
+
   /** Follows a target that has changed, and goes on if the game or the player has done the step in another way. */
   private checkTarget(now: number): void {
     this.lastCheck = now;
@@ -216,8 +234,9 @@ export class GuideUtil extends BaseClass {
     if (!row || step === null || this.m_GuideStep !== null || row.guideType === GuideType.ABChat || row.targetPos)
       return;
     if (!GuideViewTable.isOpen(row.panel)) return;
-    const target = GuideViewTable.GetTarget(row.panel, row.pos)?.target;
-    if (target === null) this.HideGuideHand();
+    const { window, target } = GuideViewTable.GetTarget(row.panel, row.pos) ?? {};
+    if (target === null || (this.isTaskDone && window === registry.get('MainPanelHelper')?.getView()))
+      this.HideGuideHand();
     else if (!target) this.pass(guide, step);
     else if (!this.hand.isPointingAt(target)) this.plan(step);
   }
@@ -378,7 +397,9 @@ export class GuideUtil extends BaseClass {
     this.triggerGuideRecord[task.id] = 1;
     // The task may have changed by the time the player is free.
     const start = () => {
-      if (tasks.getTaskDataById(task.id)?.status === TaskStatus.Running) this.Start(guide);
+      if (tasks.getTaskDataById(task.id)?.status !== TaskStatus.Running) return;
+      this.Start(guide);
+      if (this.m_GuideId === guide) this.task = task.id;
     };
     if (isShown) PopPanelMgr.ins().Add(`guide ${guide}`, start, PopUpTurn.Guide);
     else start();

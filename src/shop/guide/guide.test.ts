@@ -5,6 +5,7 @@ import { MessageDef } from '../../core/bus/MessageDef';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { type DisplayObject, TouchEvent } from '../../engine';
+import { type Task, type TaskRow, TaskStatus, TaskType } from '../tasks/rules';
 import { GuideMask } from './GuideMask';
 import type { GuideRow } from './rows';
 
@@ -187,6 +188,42 @@ test('mere advice ends with a tap on something else, but not before the player c
   expect(await elsewhere()).toBe(true);
   await playing.pass(3);
   expect(await elsewhere()).toBe(false);
+});
+
+test('the hand of a task leaves when the task was done in another way', async () => {
+  const { TaskModel: tasks } = GameModules;
+  guide().HideGuideHand();
+  const task: Task = { id: 99, type: TaskType.Main, status: TaskStatus.Running, progress: 0 };
+  const spies = [
+    vi.spyOn(tasks, 'getCurShowTask').mockReturnValue(task),
+    vi.spyOn(tasks, 'getTaskDataById').mockReturnValue(task),
+    vi
+      .spyOn(tasks, 'rowOf')
+      .mockReturnValue({ triggerType: 1, triggerValue: FREE, triggerValueATest: FREE } as TaskRow),
+  ];
+  guide().taskGuideCheck();
+  await playing.pass(3);
+  expect([guide().GuideId, guide().RunningStep]).toEqual([FREE, 1]);
+  task.status = TaskStatus.Done;
+  await playing.pass(1);
+  expect(guide().isDuringGuide()).toBe(false);
+  for (const spy of spies) spy.mockRestore();
+});
+
+test('a player who asks for a guide reads its text if there is nothing to point at', async () => {
+  const automation = registry.get('OpenBoxAutoSettingModel')!;
+  const tips = vi.spyOn(GameModules.UserTips, 'showTipsByLangId');
+  automation.isOpen = true;
+  const EXPERIENCE = 1023;
+  guide().explain(EXPERIENCE);
+  const { langId } = guide().getConfig(EXPERIENCE, 1)!;
+  expect([guide().isDuringGuide(), tips.mock.calls]).toEqual([false, [[langId]]]);
+  automation.isOpen = false;
+  guide().explain(EXPERIENCE);
+  await playing.pass(1.5);
+  expect(guide().GuideId).toBe(EXPERIENCE);
+  tips.mockRestore();
+  guide().HideGuideHand();
 });
 
 test('a dialogue continues with a tap anywhere', async () => {

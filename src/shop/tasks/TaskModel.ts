@@ -221,7 +221,7 @@ export class TaskModel extends BaseSystem {
     if (guide === TaskGuide.Jump) GameModules.JumpSystem.jumpToView(value);
     if (guide !== TaskGuide.Point) return;
     if (type !== TaskType.Homeland) GameModules.ViewManager.closeAllPopUp();
-    GameModules.GuideUtil?.Start(value);
+    GameModules.GuideUtil?.explain(value);
   }
 
   private firstRealmGuide(isReady: boolean): void {
