@@ -165,18 +165,10 @@ test('functions missing on a host have defaults', async () => {
   expect(reload).toHaveBeenCalledOnce();
 });
 
-test('a host that fails or does not answer does not stop the game', async () => {
-  vi.resetModules();
+test('the game does not wait for optional answers of a host that fails or is silent', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const fail = () => {
-    throw new Error('unsupported');
-  };
-  vi.stubGlobal('platform', { getDevice: async () => ({}), onGameEvent: fail, reportCreateRole: fail });
-  const { platform } = await import('./platform');
-  platform.onGameEvent('EVENT_LOGIN');
-  platform.reportCreateRole({});
-  await optionalAnswer(async () => fail(), 1000);
-  expect(error).toHaveBeenCalledTimes(3);
+  await optionalAnswer(() => Promise.reject(new Error('unsupported')), 60_000);
+  expect(error).toHaveBeenCalledOnce();
   await optionalAnswer(() => new Promise(() => {}), 1);
 });
 

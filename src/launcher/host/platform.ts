@@ -65,29 +65,6 @@ const defaults = {
   },
 };
 
-/** Functions that only inform the host. Their errors never stop the game. */
-const REPORTS = [
-  'onGameEvent',
-  'onUserLoginEnd',
-  'finishOrder',
-  'setKeepScreenOn',
-  'onShareAppMessage',
-  'onShareTimeLine',
-  'ssReport',
-  'ssSetSuperProperties',
-  'ssSetDynamicSuperProperties',
-  'fblog',
-  'aflog',
-  'realtimeLog',
-  'reportCustomEvent',
-  'reportLoadingCompleted',
-  'reportCreateRole',
-  'reportChangeRole',
-  'reportUpgradeRole',
-  'admtReport',
-  'privacyAgreementCompleted',
-] as const;
-
 export type Platform = typeof defaults &
   Pick<DebugPlatform, 'getDevice' | 'getPrepayParam' | 'pay' | 'web_copyToClipboard' | 'showRewardAd' | 'navigateTo'> &
   Partial<Record<HostMember, Any>>;
@@ -101,18 +78,6 @@ launchSource.read = () => platform.launchOptions?.query;
 for (const [name, value] of Object.entries(defaults)) {
   if (name === 'loadWASM' && typeof WebAssembly === 'undefined') continue;
   if (!(name in platform)) Object.assign(platform, { [name]: value });
-}
-for (const name of REPORTS) {
-  const report = platform[name];
-  if (!report) continue;
-  const safe = (...values: Any[]): Any => {
-    try {
-      return report.apply(platform, values);
-    } catch (error) {
-      console.error(error);
-    }
-  };
-  Object.assign(platform, { [name]: safe });
 }
 // In development, sharing always succeeds.
 if (AppInfo.LOCAL_DEBUG) platform.share ??= async () => true;
