@@ -232,7 +232,6 @@ test('a new player whose first connection fails can try again', async () => {
 
 test('a short loss of the connection during loading is tolerated, and the game opens once', async () => {
   class MainPanelHelper {
-    static isShow = () => false;
     static openMainPanel = vi.fn();
     static isShow = (): boolean => false;
     static reConnetOpenMainPanel = vi.fn();
