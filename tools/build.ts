@@ -7,7 +7,7 @@ import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
 import { inTraditionalLetters } from './build/lettering';
 import { namedInCode } from './build/named';
-import { pictureGroups, twinPictures } from './build/sheets';
+import { menuIcons, pictureGroups, twinPictures } from './build/sheets';
 import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
@@ -131,6 +131,7 @@ export async function build(): Promise<string[]> {
   const started = Date.now();
   written.clear();
   const world = await gather();
+  world.next.push(...menuIcons());
   const themes = compileSkins();
   writeThemes(themes);
 

@@ -10,6 +10,12 @@ const EARLY = /^src\/(main\/(panel|map)|role\/creation|battle\/(map|idle|overvie
 const namesIn = (source: string): Set<string> =>
   new Set(Array.from(source.matchAll(/["'`]([a-z]\w*?)(?:_png)?["'`]/gi), ([, name]) => name));
 
+/** The icons of the menu of activities. The player can open it soon after the login, and it shows icons of many features. */
+export const menuIcons = (): string[] =>
+  [...namesIn(sourceOf((file) => file.startsWith('src/main/icons/')))]
+    .filter((name) => name.startsWith('entry_'))
+    .map((name) => `${name}_png`);
+
 /**
  * Distributes the pictures to sheets. `names` are the required pictures, `preload` are those loaded with the progress bar, `next` those
  * loaded while the player creates his role. `startSkins` are needed before the login.
