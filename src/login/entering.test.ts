@@ -318,6 +318,14 @@ describe('the agreement', () => {
   });
 });
 
+test('a login that the player cancels at the host is reported and repeated', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const ask = vi.spyOn(platform, 'login').mockRejectedValue(new Error('cancelled'));
+  void main.sdkAuth();
+  expect(await told()).toBe('登录没有成功，请重试');
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
+});
+
 test('a new player is told that the servers are closed, and can try again', async () => {
   server.worlds.get(1)!.closed = true;
   await http.AccountUserLogin('wanderer', 'secret1');

@@ -122,7 +122,11 @@ export async function sdkAuth(): Promise<void> {
   if (given) {
     if (!(await useGivenLogin(given))) return undefined;
   } else {
-    const answer = await platform.login();
+    // Some hosts report a cancelled login as an error.
+    const answer = await platform.login().catch((error: unknown) => {
+      console.error(error);
+      return null;
+    });
     console.log('loginRes', masked(answer));
     if (!answer) return failed(text(HOST_LOGIN_FAILED));
     await featuresStarted();
