@@ -284,7 +284,11 @@ export class GuideUtil extends BaseClass {
       if (found?.target === null && hasWaited) this.waitToGuide(step);
       // The player was faster than the guide.
       else if (found && found.target !== null && guideRow(guide, step + 1)) this.plan(step + 1);
-      else this.HideGuideHand();
+      else {
+        this.HideGuideHand();
+        // The player has left for another window, whose guide had to wait.
+        if (!GuideViewTable.isOpen(row.panel)) this.welcome();
+      }
       return;
     }
     const { window, holder, target, dragTarget } = found;

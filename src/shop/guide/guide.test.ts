@@ -131,6 +131,12 @@ test('a window starts its guide at the first visit, until the player has finishe
     return guide().GuideId;
   };
   expect([await visit(), await visit()]).toEqual([VISIT, VISIT]);
+  guide().HideGuideHand();
+  GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
+  guide().Start(BROKEN);
+  GameModules.ViewManager.open(registry.get('ActivationMainWin')!);
+  await playing.pass(10);
+  expect(guide().GuideId, 'after the guide of a window that the player has left').toBe(VISIT);
   guide().OnTargetTap(VISIT, 1);
   expect(await visit()).toBe(-1);
   GameModules.ViewManager.close(registry.get('ActivationMainWin')!);
