@@ -41,7 +41,8 @@ function ask<Reply = object>(name: RequestName, data: object = {}): Reply | unde
 }
 
 server.step(me.player.id, (context) => {
-  context.player.level = 20;
+  // The farm also requires a minimum age of the character.
+  Object.assign(context.player, { level: 20, createTime: now - 30 * 86_400_000 });
 });
 ask('unlockSystem', { id: System.Farm });
 
