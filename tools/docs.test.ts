@@ -73,6 +73,8 @@ function faultOf([program, ...words]: string[], page: string): string | undefine
   if (first === 'feature') {
     const [place] = others;
     if (!exists(`src/${place.split('/')[0]}`)) return `src/${place} has no parent folder`;
+    const id = others.find((word) => /^\d+$/.test(word));
+    if (id && textOf('src/net/protocol/messages.ts').includes(`: ${id},`)) return `Message ${id} is taken`;
     return !isAny(place) && exists(`src/${place}`) ? `src/${place} exists already` : undefined;
   }
   if (first === 'shot') {

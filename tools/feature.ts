@@ -8,7 +8,7 @@ import { tableFiles } from './pack/tables';
 import { compileSkins } from './skins';
 import { writeThemes } from './skins/live';
 
-// npm run feature social/greetings [GreetingsPanel] [64900]: creates the folders of a new feature and registers it in the game. The number is the id
+// npm run feature social/greetings [GreetingsPanel] [65300]: creates the folders of a new feature and registers it in the game. The number is the id
 // of its first message. The new feature is complete: it compiles, passes its test and shows a small window with gifts, which you can then
 // change.
 

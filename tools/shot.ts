@@ -1,7 +1,7 @@
 import { askRunning, stay } from './shot/stay';
 import { readWishes } from './shot/wishes';
 
-// Draws windows in a real browser: npm run shot -- PetMainView 'PetInfoView[1,2]' [--in] [--tall] [--out FILE] …
+// Draws windows in a real browser: npm run shot -- PetMainView 'WidgetGallery[1]' [--in] [--tall] [--out FILE] …
 // The brackets contain the arguments with which the window opens. All options: tools/shot/wishes.ts.
 // `npm run shot -- PetMainView --in --stay &` draws the window again after each save. While it is running, all other calls in this checkout
 // are fast, because they use the same browser and player.

@@ -1,5 +1,5 @@
 // Simulates a host around the page of ./play, before the game's scripts run. `?host=douyin` chooses the host. It uses only what a real host
-// can use: the global variables of docs/operator.md. More options: `&scene=1023` a start from the desktop, `&feed=1` a start from a feed card,
+// can use: the global variables of docs/hosts.md. More options: `&scene=1023` a start from the desktop, `&feed=1` a start from a feed card,
 // `&social=1` the link to the game's social media page.
 import './textures';
 import type { RuntimeKind } from '../../src/engine/host/system';
