@@ -8,6 +8,7 @@ import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
 import { MathUtils } from '../random/MathUtils';
 import { TimerManager } from '../timers/TimerManager';
+import type { BaseEuiView } from '../view/BaseEuiView';
 import { EffectPlayer, MusicPlayer } from './players';
 
 declare module '../config/rows' {
@@ -51,6 +52,8 @@ export class SoundManager extends BaseClass {
   private mapLoop = false;
   /** Music track of the current map. */
   private mapBgm = '';
+  /** Music of the open windows that have their own, oldest first. An empty name stands for the music of the map. */
+  private readonly windowBgms = new Map<BaseEuiView, string>();
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
   /** Running sound loops by id; null while the sound is still loading. */
@@ -112,8 +115,31 @@ export class SoundManager extends BaseClass {
     if (this.mapLoop || !GameModules.ViewManager.haveFullScreenDialog()) this.playMapBgm();
   }
 
-  /** Plays the music of the map: first its own track, then the others of the list. Does not interrupt a track that already plays. */
+  /**
+   * Plays the music of a window until it closes. Then the music of the window below continues, or that of the map. Without a name, the
+   * window has the music of the map.
+   */
+  playWindowBgm(window: BaseEuiView, name = ''): void {
+    if (!this.windowBgms.has(window))
+      window.onceClosed(() => {
+        const isHeard = [...this.windowBgms.keys()].at(-1) === window;
+        this.windowBgms.delete(window);
+        if (isHeard) this.playMapBgm();
+      });
+    this.windowBgms.set(window, name);
+    if ([...this.windowBgms.keys()].at(-1) === window) this.playMapBgm();
+  }
+
+  /**
+   * Plays the music of the topmost window with its own, or that of the map: first the map's track, then the others of the list. Does not
+   * interrupt a track that already plays.
+   */
   playMapBgm(): void {
+    const ofWindow = [...this.windowBgms.values()].at(-1);
+    if (ofWindow) {
+      this.PlayBg(ofWindow);
+      return;
+    }
     const own = registry.get('GameMap')?.mapBgm ?? '';
     const goesOn = this.mapLoop && own === this.mapBgm;
     this.mapBgm = own;

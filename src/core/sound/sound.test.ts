@@ -4,6 +4,7 @@ import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { GameModules } from '../modules/GameModules';
 import { registry } from '../modules/registry';
+import type { BaseEuiView } from '../view/BaseEuiView';
 import { SoundManager } from './SoundManager';
 
 const main = { mIsPauseApp: false };
@@ -170,4 +171,30 @@ test('some builds use different music', () => {
     'bgm_plain_mp3',
     'bgm_map_mp3',
   ]);
+});
+
+test('when a window closes, the music of the window below continues, and finally that of the map', () => {
+  const windows = Array.from({ length: 3 }, () => {
+    let end = (): void => {};
+    return { onceClosed: (ends: () => void) => (end = ends), close: () => end() };
+  });
+  const [fishing, dungeon, mine] = windows as unknown as (BaseEuiView & { close(): void })[];
+  const music = () => sounds.getCurrBg();
+  sounds.playMapBgm();
+  const home = music();
+  sounds.playWindowBgm(fishing, 'calm_mp3');
+  sounds.playWindowBgm(dungeon);
+  expect(music(), 'a window that shows a map has its music').toBe(home);
+  sounds.playWindowBgm(mine, 'mine_mp3');
+  sounds.playWindowBgm(fishing, 'tide_mp3');
+  expect(music(), 'a covered window does not interrupt').toBe('mine_mp3');
+  sounds.PlayBg('fight_mp3');
+  sounds.playMapBgm();
+  expect(music()).toBe('mine_mp3');
+  dungeon.close();
+  expect(music()).toBe('mine_mp3');
+  mine.close();
+  expect(music()).toBe('tide_mp3');
+  fishing.close();
+  expect(music()).toBe(home);
 });

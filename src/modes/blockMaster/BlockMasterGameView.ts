@@ -96,7 +96,7 @@ export class BlockMasterGameView extends BaseEuiView {
     this.updateUI();
     this.last = frame.now();
     frame.start(this.onUpdate, this);
-    GameModules.SoundManager?.PlayBg('bgm_temple_arxh_mp3');
+    GameModules.SoundManager?.playWindowBgm(this, 'bgm_temple_arxh_mp3');
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     const key = GuideOpenKey + Util.getUserSerialInfo();
     if (storage.getItem(key)) return;
@@ -475,7 +475,6 @@ export class BlockMasterGameView extends BaseEuiView {
     Tween.removeTweens(this.groupScoreTips);
     for (const slot of this.blocks.keys()) this.remove(slot);
     for (const image of this.groupBlocks.children) Tween.removeTweens(image);
-    GameModules.SoundManager?.playMapBgm();
     // The window was closed by other code: the run remains open and saved.
     if (this.model.isPlaying) this.model.left();
   }

@@ -1,3 +1,6 @@
+/** Music of a match, except during the race itself. */
+export const MATCH_MUSIC = 'horseRace_revealCard_mp3';
+
 /** Stage of the season. */
 export enum StageType {
   STAGE_OFF = 0,

@@ -75,7 +75,7 @@ export class SearchTreasureGameView extends BaseEuiView {
     this.observe(MessageDef.SEARCH_TREASURE_GAME_CANCLE, this.cancelViewOperate);
     this.observe(MessageDef.SEARCH_TREASURE_GAME_CHANGE_BUTTON, this.changeBtnState);
     this.observe(MessageDef.SEARCH_TREASURE_GAME_CHANGE_INTERACTION, this.changeInteractionState);
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SCENE_SOUNDS);
     this.changeInteractionState(true);
     if (this.search) this.loadMapView();

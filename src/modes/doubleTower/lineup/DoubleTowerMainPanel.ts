@@ -96,7 +96,7 @@ export class DoubleTowerMainPanel extends BaseEuiView {
     this.refresh();
     this.placeHeroes();
     for (const sound of Config.DoubleTowerBaseConfig?.preloadSound ?? []) SoundManager?.loadEffect(`${sound}_mp3`);
-    SoundManager?.PlayBg(MUSIC);
+    SoundManager?.playWindowBgm(this, MUSIC);
     GameModules.MessageCenter.dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     ViewManager.hideCloud(() => this.leadIn());
     GuideUtil?.continueGuide();
@@ -109,7 +109,6 @@ export class DoubleTowerMainPanel extends BaseEuiView {
   protected override OnClose(): void {
     Tween.removeTweens(this.shipGroup);
     this.removeHeroes();
-    GameModules.SoundManager?.playMapBgm();
   }
 
   /** Starts the tutorial that leads to the first battle, once. If another one is running here, it continues instead. */

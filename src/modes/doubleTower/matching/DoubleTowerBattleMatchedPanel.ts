@@ -6,10 +6,13 @@ import { VersusWindow } from '../../base/matching/VersusWindow';
 import { RANKED_BATTLE } from '../constants';
 import { preloadBattle } from '../show/preload';
 
+const MUSIC = 'bgm_doubleTower_mp3';
+
 export interface DoubleTowerBattleMatchedPanel extends DoubleTowerBattleMatchedPanelSkin {}
 /** Introduces both opponents, then starts the battle. */
 export class DoubleTowerBattleMatchedPanel extends VersusWindow {
   protected override OnOpen(): void {
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     this.fill();
     const { DoubleTowerModel: model } = GameModules;
     preloadBattle([...model.GetBattleTeamHeros(), ...(model.enemyInfo.outbound ?? []).map(({ id }) => id)]);

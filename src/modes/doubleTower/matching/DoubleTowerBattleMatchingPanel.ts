@@ -5,7 +5,6 @@ import { isOpen, openWindow } from '../../../ui/windows';
 import { MatchingWindow } from '../../base/matching/MatchingWindow';
 import { NORMAL_BATTLE, RANKED_BATTLE } from '../constants';
 
-const MUSIC = 'bgm_doubleTower_mp3';
 const [DRUM, FOUND] = ['effect_dt_matching_mp3', 'effect_dt_mached_mp3'];
 
 export interface DoubleTowerBattleMatchingPanel extends DoubleTowerBattleMatchingPanelSkin {}
@@ -72,6 +71,5 @@ export class DoubleTowerBattleMatchingPanel extends MatchingWindow {
   protected override OnClose(): void {
     super.OnClose();
     this.stopDrum();
-    GameModules.SoundManager?.PlayBg(MUSIC);
   }
 }

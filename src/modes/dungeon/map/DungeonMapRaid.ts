@@ -94,7 +94,8 @@ export class DungeonMapRaid extends DungeonCreatures implements DungeonScene {
     bus.addListener(MessageDef.DUNGEON_LEADER_BOSS_INFO, this.updateLeader, this);
     this.maps.begin();
     this.crowd.begin();
-    this.showIn(this.hud, this);
+    const window = this.showIn(this.hud, this);
+    if (window) GameModules.SoundManager?.playWindowBgm(window);
     this.showPortal();
     this.showFloor();
     this.greet();

@@ -104,6 +104,7 @@ export class DungeonPetSoulMutlMapRaid extends MapRaid {
       if (this.mIsExit) return;
       const panel = this.showIn('DungeonPetSoulMutlMainPanel');
       if (!panel) return;
+      GameModules.SoundManager?.playWindowBgm(panel);
       panel.touchChildren = false;
       const begin = (): void => {
         timers.remove(begin, this);

@@ -450,7 +450,6 @@ export class FishMainPanel extends BaseEuiView {
     frame.stop(this.turnWheel, this);
     this.tide.stop();
     Tween.removeTweens(this.equipListTip);
-    GameModules.SoundManager?.playMapBgm();
     const { raid } = this;
     if (raid?.fishMainView !== this) return;
     raid.backExit();

@@ -1,6 +1,7 @@
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
-import { type Component, Tween } from '../../../engine';
+import type { BaseEuiView } from '../../../core/view/BaseEuiView';
+import { Tween } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { playOnce, SpineHelper } from '../../../ui/spine';
 import { tideAt } from '../rules';
@@ -11,7 +12,7 @@ const [TIDE_MUSIC, CALM_MUSIC] = ['fish_yucaolaixi_mp3', 'fish_bgm_mp3'];
 const [FADE, SCHOOL_WAITS, SLOWS] = [2000, 233, 2666];
 const [FAST, SLOW] = [350, 50];
 
-type Screen = Component &
+type Screen = BaseEuiView &
   Pick<
     FishMainPanelSkin,
     'tideGr' | 'tideDesc' | 'fishTideTimeLabel' | 'fishTideGr' | 'fishTideReportGr' | 'schoolSeries'
@@ -38,7 +39,7 @@ export class Tide {
     if (isTide === this.isHigh) return;
     const isFirst = this.isHigh === undefined;
     this.isHigh = isTide;
-    GameModules.SoundManager?.PlayBg(isTide ? TIDE_MUSIC : CALM_MUSIC);
+    GameModules.SoundManager?.playWindowBgm(screen, isTide ? TIDE_MUSIC : CALM_MUSIC);
     if (isTide) this.rise();
     else if (!isFirst) this.fall();
   }

@@ -124,7 +124,7 @@ export class HomelandMapPanel extends BaseEuiView {
     showWayTo(this.buildingBtn, 'HomelandBuildingListMainView');
     showWayTo(this.createBtn, 'HomelandRaffleView');
     showWayTo(this.rankBtn, 'HomelandRankMainView');
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
   }
 
   protected override initRuleIcons(): void {
@@ -517,7 +517,6 @@ export class HomelandMapPanel extends BaseEuiView {
     TimerManager.ins().remove(this.takeDown, this);
     this._mapSceneData = null;
     this.model.isNeedRollBackData = false;
-    GameModules.SoundManager?.playMapBgm();
   }
 
   // ---- tutorials

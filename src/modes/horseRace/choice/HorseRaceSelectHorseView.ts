@@ -7,7 +7,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease, TouchEvent } from '../../../engine';
 import { GameServer } from '../../../net/clock/GameServer';
 import { openWindow } from '../../../ui/windows';
-import { DOUBLE_CARD, HorseRaceCreateRoomType, PlayerPreparedStatus } from '../consts';
+import { DOUBLE_CARD, HorseRaceCreateRoomType, MATCH_MUSIC, PlayerPreparedStatus } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { frameOf, headOf } from '../riders';
@@ -97,6 +97,7 @@ export class HorseRaceSelectHorseView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     const on = HorseRaceMessageDef;
     this.observe(on.HORSE_RACE_ON_PLAYER_STATUS_UPDATE, () => this.showMarks());
     this.observe(on.HORSE_RACE_ON_SPECTATE_SWITCH, () => this.draw());
@@ -203,6 +204,7 @@ export class HorseRaceShowSelectView extends BaseEuiView {
   }
 
   protected override OnOpen(): void {
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     const { roomStatus, isSpector } = race();
     this.watchGp.visible = isSpector;
     if (isSpector) this.bottomSpector.showFor({ canSwitch: false, canCheer: false });

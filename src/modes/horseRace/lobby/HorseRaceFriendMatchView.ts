@@ -13,7 +13,7 @@ import { UserWarn } from '../../../ui/popups';
 import { openDropDown } from '../../../ui/popups/lists/dropDown';
 import { HorseRaceItemModePopupList } from '../../../ui/popups/lists/PopupList';
 import { openWindow } from '../../../ui/windows';
-import { HorseRaceRoomMode, PlayerPreparedStatus, SEATS } from '../consts';
+import { HorseRaceRoomMode, MATCH_MUSIC, PlayerPreparedStatus, SEATS } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomPlayer } from '../messages';
 import { headOf, isMe, nameOf } from '../riders';
@@ -32,7 +32,6 @@ const MODES = [20075303, 20075304]; // 普通模式 / 道具模式
 const [SHOWN, HIDDEN, HIDDEN_NUMBER] = ['sm_pp_bm_kai_png', 'sm_pp_bm_guan_png', '******'];
 const LISTED = 5;
 const LOCK = 1000;
-const MUSIC = 'horseRace_revealCard_mp3';
 const INVITE = 'share/horserace_wx_im_card.png';
 const CHANNEL = 16_000_030;
 
@@ -121,7 +120,7 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
     this.showBench(false);
     this.showNumber();
     this.draw();
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     if (isInvitation && system.runtime === 'douyin' && GameModules.IMModel?.getIMParam().isIMCreate)
       this.invite('team_up');
   }
@@ -206,7 +205,6 @@ export class HorseRaceFriendMatchView extends BaseEuiView {
   private leave(): void {
     const left = (): void => {
       if (this.isShow()) this.CloseSelf();
-      GameModules.SoundManager?.playMapBgm();
     };
     const func = (): void => race().sendHorseRaceLeaveRoom(left);
     UserWarn.ins().showCheckBox('HorseRaceFriendMatchLeaveTip', text(LEAVE), { func });

@@ -5,10 +5,8 @@ import { Ease, type Label } from '../../../engine';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
 import { MatchingWindow } from '../../base/matching/MatchingWindow';
-import { HorseRaceCreateRoomType, HorseRaceRoomMode } from '../consts';
+import { HorseRaceCreateRoomType, HorseRaceRoomMode, MATCH_MUSIC } from '../consts';
 import { HorseRaceMessageDef } from '../events';
-
-const MUSIC = 'horseRace_revealCard_mp3';
 
 export interface HorseRaceMatchingView extends HorseRaceMatchingViewSkin {}
 /** Searches for other players. The server answers with a full room. */
@@ -26,7 +24,7 @@ export class HorseRaceMatchingView extends MatchingWindow {
 
   protected override OnOpen(type = HorseRaceCreateRoomType.MATCH, multi = 1, mode = HorseRaceRoomMode.NORMAL): void {
     Object.assign(this, { type, multi, mode, isAsking: false });
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     this.startMatching();
   }
 
@@ -43,11 +41,6 @@ export class HorseRaceMatchingView extends MatchingWindow {
     };
     GameModules.HorseRaceModel.sendHorseRaceCreateRoom(this.type, this.multi, this.mode, found, refused);
   }
-
-  protected override cancel(): void {
-    GameModules.SoundManager?.playMapBgm();
-    super.cancel();
-  }
 }
 
 const { cubicOut } = Ease;
@@ -62,6 +55,7 @@ export class HorseRaceMatchGameView extends BaseEuiView {
 
   protected override OnOpen(): void {
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_OTHER_ENTER, () => this.draw());
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     this.draw();
     chain(this.matchSuccessImg, [
       [0, scale(12)],

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { GameServer } from '../../../net/clock/GameServer';
 import { playOnce } from '../../../ui/spine';
 import { openWindow } from '../../../ui/windows';
-import { EffectType, GameEventType, HorseRaceCreateRoomType } from '../consts';
+import { EffectType, GameEventType, HorseRaceCreateRoomType, MATCH_MUSIC } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import { HorseRaceCardManager } from '../hand/HorseRaceCardManager';
 import type { BySeat, HorseStatus, RaceEvent, RoomEvent } from '../messages';
@@ -98,6 +98,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
   }
 
   protected override OnOpen(statuses?: BySeat<HorseStatus>): void {
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_START_NEW_ROUND, () => this.newRound());
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EVENT, (event) => this.onRoomEvent(event));
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_ROOM_EMOJI, (seat, emoji) =>
@@ -124,7 +125,6 @@ export class HorseRaceGameLayer extends BaseEuiView {
     for (const horse of this.horses.values()) horse.dispose();
     this.horses.clear();
     this.cards.reset();
-    GameModules.SoundManager?.playMapBgm();
   }
 
   // ---- rounds
@@ -214,7 +214,7 @@ export class HorseRaceGameLayer extends BaseEuiView {
     this.isRunning = this.cards.canPlayCard = true;
     for (const horse of this.horses.values()) horse.playRunAnim();
     if (statuses) this.onRoomEvent({ time: this.startsAt, status: statuses });
-    GameModules.SoundManager?.PlayBg('horseRace_bgm_mp3');
+    GameModules.SoundManager?.playWindowBgm(this, 'horseRace_bgm_mp3');
   }
 
   // ---- each frame

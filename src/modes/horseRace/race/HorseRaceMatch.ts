@@ -10,6 +10,7 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import {
   HorseRaceCreateRoomType,
+  MATCH_MUSIC,
   PlayerPreparedStatus,
   PlayerRoleType,
   ROUNDS,
@@ -33,7 +34,6 @@ import { HorseRaceSeason } from '../season/HorseRaceSeason';
 
 const NOT_NOW = 20075031; // 现在不能这样出牌
 const CLOSED = 20075307; // 房间已解散
-const RESULT_MUSIC = 'horseRace_revealCard_mp3';
 
 const MATCH_WINDOWS = [
   'HorseRaceSelectHorseView',
@@ -223,7 +223,7 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     const room = Util.deepCopy(this.roomInfo);
     if (isLast) openWindow('HorseRaceFinalSettlementView', room);
     else openWindow('HorseRaceRoundSettlementView', room);
-    GameModules.SoundManager?.PlayBg(RESULT_MUSIC);
+    GameModules.SoundManager?.PlayBg(MATCH_MUSIC);
   }
 
   /** The windows of each state of the match. */

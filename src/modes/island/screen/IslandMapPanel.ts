@@ -208,7 +208,7 @@ export class IslandMapPanel extends BaseEuiView {
     this.pollRank();
     TimerManager.ins().doTimer(RANK_POLL, 0, this.pollRank, this);
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     frame.afterRender(() => this.jumpMyViewport(false), this);
   }
 
@@ -219,7 +219,6 @@ export class IslandMapPanel extends BaseEuiView {
     this.queueWin.close();
     this.sceneScroller.unbindScene();
     GameModules.RecordModel?.endRecord(RECORD);
-    GameModules.SoundManager?.playMapBgm();
     GameModules.ViewManager.hideCloud();
   }
 

@@ -131,7 +131,7 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
   }
 
   protected override OnOpen(): void {
-    GameModules.SoundManager?.PlayBg('bgm_mine_mp3');
+    GameModules.SoundManager?.playWindowBgm(this, 'bgm_mine_mp3');
     GameModules.SoundManager?.LoadEffectAsyncWithSceneId(SOUNDS);
     this.initEvent();
     this.lastFrame = frame.now();
@@ -223,7 +223,6 @@ export class MineMainPanel extends ShaftView implements MineScreen, Stage {
     this.shaking.clear();
     if (afterFlight) afterFlight();
     else if (isCut && model.getAutoDig()) model.delayAutoDig(NEXT_DIG);
-    GameModules.SoundManager?.playMapBgm();
     if (AppInfo.params.ttFeed === 1) platform.tt_requestFeedSubscribe?.(FEED, settings.feedContents.mine);
   }
 

@@ -74,7 +74,6 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     TimerManager.ins().removeAll(this);
     event().sendCrossRivalLeave();
     this.chatEntrance.clearData();
-    GameModules.SoundManager?.playMapBgm();
     GameModules.RecordModel?.endRecord(RECORD);
   }
 
@@ -119,7 +118,7 @@ export class CrossRivalEntrancePanel extends BaseEuiView {
     this.updateTimeLabel();
     this.bgImg.source = isDusk ? 'xyzf_rk_bm_bg03' : 'xyzf_rk_bm_bg01';
     this.starImg.source = isDusk ? 'xyzf_rk_bm_bg04' : 'xyzf_rk_bm_bg02';
-    GameModules.SoundManager?.PlayBg(isDusk ? 'bgm_crossRival_2_mp3' : 'bgm_crossRival_1_mp3');
+    GameModules.SoundManager?.playWindowBgm(this, isDusk ? 'bgm_crossRival_2_mp3' : 'bgm_crossRival_1_mp3');
   }
 
   private updateCampList(): void {

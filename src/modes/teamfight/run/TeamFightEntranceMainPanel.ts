@@ -96,7 +96,7 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     if (model.isAllEnd()) model.sendEarlyEnd();
     ViewManager.hideCloud();
     GuideUtil?.continueGuide();
-    SoundManager?.PlayBg(MUSIC);
+    SoundManager?.playWindowBgm(this, MUSIC);
   }
 
   protected override OnClose(): void {
@@ -105,7 +105,6 @@ export class TeamFightEntranceMainPanel extends BaseEuiView {
     this.figure?.Dispose();
     this.figure = undefined;
     this.place = -1;
-    GameModules.SoundManager?.playMapBgm();
   }
 
   // ---- buttons

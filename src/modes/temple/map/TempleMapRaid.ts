@@ -54,6 +54,7 @@ export class TempleMapRaid extends MapRaid {
       return;
     }
     endTogether(this, panel);
+    GameModules.SoundManager?.playWindowBgm(panel);
     MessageCenter.ins().addListener(MessageDef.TEMPLE_UPDATE_PLAYER_IN_GAME, this.updatePlayerUnSound, this);
     this.maps.begin();
     this.things.begin();

@@ -12,7 +12,7 @@ import { SOCKET_CONNECTED } from '../../../../net/socket/SocketClient';
 import { Interruptions } from '../../../../ui/interruptions';
 import { UserWarn } from '../../../../ui/popups/warn/UserWarn';
 import { playOnce, SpineHelper } from '../../../../ui/spine';
-import { isOpen, openWindow } from '../../../../ui/windows';
+import { openWindow } from '../../../../ui/windows';
 import { type Camp, DoubleTowerConst, FIELD, FRAMES, LOST, RANKED_BATTLE, UNDECIDED } from '../../constants';
 import { DoubleTowerMainPanel } from '../../lineup/DoubleTowerMainPanel';
 import { Scene } from '../../show/Scene';
@@ -72,7 +72,7 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     DoubleTowerBattleLayer.Instance = this;
     GameModules.RecordModel?.startRecord(RECORD);
     this.interruptions.begin();
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     this.scene = new Scene({
       chariots: this.panel_floor_1,
       land: this.panel_land,
@@ -258,8 +258,6 @@ export class DoubleTowerBattleLayer extends BaseEuiView {
     this.scene.clear();
     DoubleTowerBattleLayer.Instance = null;
     this.interruptions.end();
-    if (isOpen('DoubleTowerMainPanel')) GameModules.SoundManager?.PlayBg(MUSIC, 0, true);
-    else GameModules.SoundManager?.playMapBgm();
   }
 
   // ---- vibration and shaking
