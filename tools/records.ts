@@ -18,21 +18,42 @@ const kinds = rows("SELECT name AS kind FROM sqlite_master WHERE type = 'table'"
 if (kind && !kinds.some((row) => row.kind === kind))
   fail(`There are no records of "${kind}". Without it, all kinds are listed.`);
 
+/** Reads the changed members. */
+function readChange(text: string): object {
+  try {
+    return JSON.parse(text);
+  } catch {
+    fail(`A change is JSON, such as '{"isGM": true}'.`);
+  }
+}
+
+function openStores(): Stores {
+  try {
+    return new Stores(folder);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'ERR_RECORDS_IN_USE') throw error;
+    fail('Stop ./play first. It reads the records only at the start.');
+  }
+}
+
 if (change) {
-  const stores = new Stores(folder);
+  const changed = readChange(change);
+  const stores = openStores();
   const store = stores.of(kind);
   const record = store.get(id);
   if (!record) fail(`There is no record "${id}" of "${kind}".`);
   store.lend(id);
-  stores.change(() => Object.assign(record, JSON.parse(change)));
+  stores.change(() => Object.assign(record, changed));
   stores.disk!.close();
 }
 if (id) {
   const members = rows(`SELECT member, value FROM "${kind}" WHERE id = ?`, id);
+  if (!members.length) fail(`There is no record "${id}" of "${kind}".`);
   console.log(
     JSON.stringify(Object.fromEntries(members.map((row) => [row.member, JSON.parse(`${row.value}`)])), null, 2),
   );
 } else if (kind) {
   const name = `max(CASE member WHEN 'name' THEN value END) AS name`;
-  console.table(rows(`SELECT id, ${name}, sum(length(value)) AS size FROM "${kind}" GROUP BY id`));
+  const found = rows(`SELECT id, ${name}, sum(length(value)) AS size FROM "${kind}" GROUP BY id`);
+  console.table(found.map((row) => ({ ...row, name: JSON.parse(`${row.name}`) })));
 } else console.table(kinds);
