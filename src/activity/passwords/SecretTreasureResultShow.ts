@@ -1,3 +1,4 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
@@ -30,7 +31,7 @@ export class SecretTreasureResultShow extends BaseEuiView {
     this.bigImg.source = row.bigRewardShow;
     showPassword(this.digitList, winner.score);
     this.headItem.data = headOf(winner);
-    this.nameLab.text = winner.name;
+    this.nameLab.text = winner.name || GameConst.NAMELESS;
     this.serverLab.text = winner.serverName;
   }
 }

@@ -4,21 +4,23 @@ import { skillRule } from '../../../sandbox/fights/skills';
 import { GameModules } from '../../core/modules/GameModules';
 import { RandomSure } from '../../core/random/SeededRandom';
 import { SystemSetting } from '../../core/util/SystemSetting';
-import { frame, type Group } from '../../engine';
+import { frame, Group } from '../../engine';
 import * as features from '../../features';
 import { startUi } from '../../ui/testStage';
 import { GameMap } from '../map/GameMap';
 import { BattleTurnDataParse } from '../record/BattleTurnDataParse';
 import { fightOut } from '../record/rounds';
 import { Attr, type EventRecord, EventType, type FightRecord, HitKind } from '../record/types';
+import { BattleLayerName, BattleView } from '../show/BattleView';
 import { BloodView } from '../show/BloodView';
 import type { BUseSkillAction } from './actions/BUseSkillAction';
 import type { BattleRaid } from './BattleRaid';
 import { Fighter } from './Fighter';
 import { BattleWin } from './windows/BattleWin';
 
+let stage: ReturnType<typeof startUi>;
 beforeAll(() => {
-  startUi(features, tables);
+  stage = startUi(features, tables);
   frame.start(GameModules.RaidMgr.UpdateTime, GameModules.RaidMgr);
 });
 beforeEach(() => {
@@ -207,4 +209,16 @@ test('an elf or a bloodline leaves after its attack, even if a buff or a hit int
     expect([seen.includes(true), seen.at(-1)], `${position} ${event.typ}`).toEqual([true, false]);
     GameMap.onExitBattle();
   }
+});
+
+test('a skill darkens the whole screen, also if all fighters stand on one side', () => {
+  const view = (stage.children[0] as Group).addChild(new BattleView(''));
+  const fighter = Object.assign(new Group(), { x: 100, y: 700, width: 80, height: 120 });
+  view.AddDisplayObject(fighter, BattleLayerName.entityLayer);
+  view.darken(fighter);
+  frame.advance(400, 40);
+  const [dark] = view.entityLayer.children;
+  const [from, to] = [dark.localToGlobal(0, 0), dark.localToGlobal(dark.width, dark.height)];
+  expect([from.x <= 0, from.y <= 0, to.x >= stage.stageWidth, to.y >= stage.stageHeight]).toEqual(Array(4).fill(true));
+  view.Clear();
 });

@@ -18,7 +18,8 @@ const SORT_PERIOD = 500;
 /** Vertical offset of the field from the centre in px. */
 const RAISED = 80;
 const DARK = 0.7;
-const MARGIN = 300;
+/** Width and height of the dark area in px. It covers the largest screen, also while the camera shakes. */
+const DARK_SIZE = 3000;
 const WIDTH = 720;
 const HEIGHT = 1280;
 /** Zoom of normal fights, of fights in front of a map, and during a hard hit. */
@@ -47,7 +48,7 @@ export class BattleView extends Group {
     this.ground = new Image(ground);
     Object.assign(this.ground, { horizontalCenter: 0, verticalCenter: -RAISED });
     Object.assign(this.dark, { fillColor: 0x0b1416, alpha: 0, visible: false });
-    Object.assign(this.dark, { left: -MARGIN, right: -MARGIN, top: -MARGIN, bottom: -MARGIN });
+    Object.assign(this.dark, { width: DARK_SIZE, height: DARK_SIZE, includeInLayout: false });
     const holder = Object.assign(new Group(), { horizontalCenter: 0, verticalCenter: 0, width: 0, height: 0 });
     Object.assign(this.camera, { width: WIDTH, height: HEIGHT, anchorOffsetX: WIDTH / 2, anchorOffsetY: HEIGHT / 2 });
     this.near = isFar ? FAR : NEAR;
@@ -117,7 +118,8 @@ export class BattleView extends Group {
   /** Darkens everything except one fighter. */
   darken(fighter: DisplayObject): void {
     const layer = fighter.parent as Group;
-    layer.addChild(this.dark);
+    const { anchorOffsetX, anchorOffsetY } = this.camera;
+    layer.addChild(Object.assign(this.dark, { x: anchorOffsetX - DARK_SIZE / 2, y: anchorOffsetY - DARK_SIZE / 2 }));
     layer.addChild(fighter);
     this.dark.visible = true;
     Tween.get(this.dark, { override: true }).to({ alpha: DARK }, 120, Ease.sineOut);

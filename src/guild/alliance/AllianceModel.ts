@@ -109,7 +109,8 @@ export class AllianceModel extends BaseSystem {
       this.applicants = [];
       this.applied.clear();
     }
-    if (hadNone && registry.get('MainPanelHelper')?.isShow()) this.enterHall();
+    if (hadNone) closeEntrance();
+    if (hadNone && registry.get('MainPanelHelper')?.isShow()) openWindow('AllianceEntrancePanel');
     GameModules.UnlockSystem?.sendConditionSystems(GUILD_LEVEL);
     dispatch(MessageDef.Guild_Temple_Buff_Update);
     const { length } = this.members;
@@ -118,11 +119,6 @@ export class AllianceModel extends BaseSystem {
       dispatchImmediate(MessageDef.GUILD_INFO_UPDATE);
       if (this.isHaveAuthority(1)) this.sendGetAddList(true, () => dispatch(MessageDef.GUILD_PLAYER_APPLY_FOR));
     });
-  }
-
-  private enterHall(): void {
-    closeEntrance();
-    openWindow('AllianceEntrancePanel');
   }
 
   private onAddApply(applicant: Applicant): void {
@@ -447,8 +443,10 @@ export class AllianceModel extends BaseSystem {
 
 const dispatchImmediate = (name: string): void => MessageCenter.ins().dispatchImmediate(name);
 
-/** Closes the list of guilds to join. */
+/** Closes the list of guilds to join and the details of the chosen one. */
 function closeEntrance(): void {
-  const type = isOpen('AllianceApplyForView') && windowOf('AllianceApplyForView');
-  if (type) GameModules.ViewManager.close(type);
+  for (const name of ['AllianceOtherGuildInfo', 'AllianceApplyForView'] as const) {
+    const type = isOpen(name) && windowOf(name);
+    if (type) GameModules.ViewManager.close(type);
+  }
 }

@@ -64,8 +64,12 @@ test('a player finds a guild, is accepted and leaves it again', async () => {
   const [quick] = model().searchGuild('青竹');
   expect(model().searchGuild(String(quick.id))).toEqual([quick]);
   const done = vi.fn();
+  model().sendGuildDetail(quick.id, (guild) => openWindow('AllianceOtherGuildInfo', guild));
+  await playing.pass(1);
+  expect(isOpen('AllianceOtherGuildInfo')).toBe(true);
   model().sendApplayFor(quick.id, done);
   await playing.pass(1.5);
+  expect([isOpen('AllianceOtherGuildInfo'), isOpen('AllianceApplyForView')]).toEqual([false, false]);
   expect([done.mock.calls.length, model().getGuildId(), model().getIdentity()]).toEqual([1, quick.id, Identity.Member]);
   expect(model().getMemberList()).toHaveLength(quick.playercount + 1);
 

@@ -1,18 +1,19 @@
 import { beforeAll, expect, test } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { IsoCoordinateUtil } from '../../battle/map/tiles/IsoCoordinateUtil';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
-import type { ArrayCollection, DisplayObject } from '../../engine';
-import { GuideViewTable } from '../../shop/guide/GuideViewTable';
+import type { ArrayCollection } from '../../engine';
+import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
 import type { HomelandBuildingListFunctionItem, HomelandBuildingListFunctionPanel } from './buildings';
 import type { HomelandClueDetailItem, HomelandClueDetailView } from './draw';
-import { ConstructStatus, HomelandOperateMode as Mode } from './HomelandConst';
+import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './HomelandConst';
 import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
@@ -56,6 +57,16 @@ test('a building can be moved, and the server stores the new layout', async () =
   mapScene.processTileClick({ col: x, row: y });
   tap(confirm);
   expect([buildings.isCanBuild, panel().operateMode]).toEqual([false, Mode.BUILDING]);
+  const corner = panel().mapScroller.getViewportRect();
+  for (const [pointX, pointY] of [
+    [corner.x, corner.y],
+    [corner.right, corner.bottom],
+  ]) {
+    mapScene.processTileClick(IsoCoordinateUtil.pointToSta({ x: pointX, y: pointY }, HomelandConst.SHORT_DIAGONAL));
+    const [from, to] = [confirm.parent!.localToGlobal(0, 0), confirm.localToGlobal(confirm.width, confirm.height)];
+    expect(Math.min(from.x, from.y), 'all buttons are in view').toBeGreaterThanOrEqual(0);
+    expect([to.x <= playing.stage.stageWidth, to.y <= playing.stage.stageHeight]).toEqual([true, true]);
+  }
   mapScene.processTileClick({ col: before.x, row: before.y + 2 });
   tap(confirm);
   expect([buildings.isCanBuild, panel().operateMode]).toEqual([true, Mode.LAYOUT]);
@@ -104,7 +115,7 @@ async function follow(): Promise<string[]> {
     const found = row && GuideViewTable.GetTarget(row.panel, row.pos);
     if (!row || !found?.target || seen.at(-1) === `${row.panel}:${row.pos}`) continue;
     seen.push(`${row.panel}:${row.pos}`);
-    tap(found.target as DisplayObject);
+    tap(placeOf(found.target).target);
   }
   return seen;
 }

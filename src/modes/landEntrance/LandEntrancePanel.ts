@@ -191,7 +191,7 @@ export class LandEntrancePanel extends BaseEuiView {
   }
 
   private showFishTip(): void {
-    this.showBubble(this.fishTip, say('有鱼待处理'), GameModules.FishingModel?.isNeedOutSideFishTip());
+    this.showBubble(this.fishTip, say('钓到鱼了'), GameModules.FishingModel?.isNeedOutSideFishTip());
   }
 
   private showMineTip(isShown?: boolean): void {

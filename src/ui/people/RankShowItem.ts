@@ -117,7 +117,7 @@ export class RankShowItem extends ItemRenderer {
     const { avatar, petSp, powerCell } = this;
     this.infoGroup.visible = avatar.visible = true;
     this.allianceGroup.visible = this.playerShadow.visible = false;
-    this.nameLabel.text = player.name ?? '';
+    this.nameLabel.text = player.name || GameConst.NAMELESS;
     powerCell.visible = !!player.power;
     powerCell.setValue(player.power ?? 0);
     this._dbid = player.dbid;

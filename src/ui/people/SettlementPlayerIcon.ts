@@ -1,3 +1,4 @@
+import { GameConst } from '../../core/constants/GameConst';
 import { GameModules } from '../../core/modules/GameModules';
 import { ResDataPath } from '../../core/resources/ResDataPath';
 import { Util } from '../../core/util/Util';
@@ -44,7 +45,7 @@ export class ArenaSettlementPlayerIcon extends Component {
     const known = this.look(fighter, fightType);
     if (known) {
       this.playerIcon.data = known.icon;
-      this.nameLabel.text = known.name;
+      this.nameLabel.text = known.name || GameConst.NAMELESS;
     }
     Util.setIncludeInLayoutVisible(this.scoreGroup, score > 0);
     if (score > 0) this.showScore(score, change, fightType);

@@ -1,5 +1,6 @@
 import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
+import { GameConst } from '../../../core/constants/GameConst';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { tip } from '../../../core/text/words';
@@ -75,8 +76,8 @@ export class DungeonBattleWin extends BattleWin {
     if (!isShown) return;
     this.leftIcon.data = this.iconOf(atkPlayerIcon);
     this.rightIcon.data = this.iconOf(defPlayerIcon);
-    this.leftName.text = atkPlayerIcon.playername ?? '';
-    this.rightName.text = defPlayerIcon.playername ?? '';
+    this.leftName.text = atkPlayerIcon.playername || GameConst.NAMELESS;
+    this.rightName.text = defPlayerIcon.playername || GameConst.NAMELESS;
   }
 
   private iconOf({ playerId, lv, avatar, avatarurl, frame }: PlayerIcon): object {

@@ -35,7 +35,7 @@ export const farmTip: EntryTip = {
     if (land?.hasRobberOnMyLand()) return say('有贼！');
     if (land?.loot.length) return say('灵鼠回来了');
     if (mine?.isAutoFinish) return say('挖掘完成');
-    return fishing?.isNeedOutSideFishTip() && say('有鱼待处理');
+    return fishing?.isNeedOutSideFishTip() && say('钓到鱼了');
   },
 };
 

@@ -295,6 +295,7 @@ export class HomelandMapScene extends LayoutEditing {
     this._mapBg?.updateStageSize(view.width, view.height);
     this._mapBg?.updateHDMap({ x: view.x, y: view.y }, true);
     this.updateFloatUI();
+    this.placeButtons();
   }
 
   /** Runs in every frame. */

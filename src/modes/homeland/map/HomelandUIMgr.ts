@@ -1,7 +1,10 @@
-import { Component } from '../../../engine';
+import { Component, type Rectangle } from '../../../engine';
 import { BuildingType, FloatUIType } from '../HomelandConst';
 import { hop } from './BuildingSign';
 import type { HomelandMapScene } from './HomelandMapScene';
+
+/** Size of the buttons below a building, with a margin to the edge of the screen. */
+const BUTTONS = { width: 340, height: 96 };
 
 export interface HomelandOperateBuildingUI extends HomelandOperateBuildingUISkin {}
 /** Buttons below the building that is being placed. */
@@ -63,8 +66,14 @@ export class HomelandUIMgr {
     if (this._operateBuildingUI) this._operateBuildingUI.visible = isShown;
   }
 
-  refreshOperateBuildingUI(x: number, y: number): void {
-    this._operateBuildingUI?.setPosition({ x, y });
+  /** Places the buttons at a position of the scene, or as near to it as they are completely in view. */
+  refreshOperateBuildingUI(x: number, y: number, view?: Rectangle): void {
+    const within = (place: number, from: number, to: number): number => Math.max(from, Math.min(place, to));
+    const near = view && {
+      x: within(x, view.x + BUTTONS.width / 2, view.right - BUTTONS.width / 2),
+      y: within(y, view.y, view.bottom - BUTTONS.height),
+    };
+    this._operateBuildingUI?.setPosition(near ?? { x, y });
   }
 
   updateOperateBuildingUI(type: BuildingType): void {

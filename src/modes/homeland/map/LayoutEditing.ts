@@ -89,8 +89,14 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
   private refreshOperated(): void {
     const uid = this._operateBuildingUid;
     this._buildingMgr.refreshAreaBitMaps(uid, this.areaLv);
-    const { x, y } = this._buildingMgr.getOperateBuildingUIPos(uid);
-    this._uiMgr.refreshOperateBuildingUI(x, y);
+    this.placeButtons();
+  }
+
+  /** Keeps the buttons for the raised building in view. */
+  protected placeButtons(): void {
+    if (!this._operateBuildingUid) return;
+    const { x, y } = this._buildingMgr.getOperateBuildingUIPos(this._operateBuildingUid);
+    this._uiMgr.refreshOperateBuildingUI(x, y, this._uiView?.mapScroller.getViewportRect());
   }
 
   /** Raises an existing building. */

@@ -15,6 +15,7 @@ import { UIUtils } from '../../../core/ui/UIUtils';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { type DisplayObject, Ease, Event, frame, Tween } from '../../../engine';
 import { AppInfo } from '../../../launcher/app/AppInfo';
+import type { GuideTarget } from '../../../shop/guide/GuideViewTable';
 import { CostType } from '../../../ui/currency/CostItem';
 import { askInTurn } from '../../../ui/popups/warn/questions';
 import { classOf, openWindow, showWayTo } from '../../../ui/windows';
@@ -38,6 +39,8 @@ const FADE = 500;
 const HOME_TASKS = 14;
 /** Target number of the save button in tutorials. */
 const SAVE = 34;
+/** Distances in px from a target to the lower edge of its hint: above the drawer, and below the buttons for placing a building. */
+const [HINT_GAP, HINT_BELOW] = [12, 340];
 /** Text colours of the number of likes, after and before the player's own like. */
 const [LIKED, PLAIN] = [10373918, 8154453];
 
@@ -521,15 +524,19 @@ export class HomelandMapPanel extends BaseEuiView {
 
   // ---- tutorials
 
-  GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
+  GetGuideTarget(): Record<number, GuideTarget | null | undefined> {
     const building = (id: number) => this.mapScene._buildingMgr?.getHandlerById(id);
+    const card = this.mapInventory.list.getElementAt(0);
+    const confirm = this.mapScene.getOperateBuildingUIConfirmBtn();
     return {
       1: this.prosperityClickGr,
       2: this.buildingBtn,
       3: this.layoutBtn,
       31: this.inventoryBtn,
-      32: this.mapInventory.list.getElementAt(0),
-      33: this.mapScene.getOperateBuildingUIConfirmBtn(),
+      // Above the whole drawer.
+      32: card && { target: card, fixdY: this.mapInventory.localToGlobal(0, 0).y - HINT_GAP },
+      // Below the buttons, because the building stands above them.
+      33: confirm && { target: confirm, fixdY: confirm.localToGlobal(0, HINT_BELOW).y },
       [SAVE]: this.layoutConfirm2Btn,
       4: this.createBtn,
       5: building(FIRST_RESOURCE)?.getResBuildingUI(),
