@@ -52,6 +52,10 @@ const scripts = JSON.parse(textOf('package.json')).scripts as Record<string, str
 const sources = filesBelow('src', (file) => file.endsWith('.ts'));
 const hasClass = (name: string): boolean => sources.some((file) => textOf(file).includes(`class ${name} `));
 
+const readers = ['src', 'sandbox', 'tools'].flatMap((folder) =>
+  filesBelow(folder, (file) => file.endsWith('.ts')).map(textOf),
+);
+
 /** Returns what is wrong with a command, or nothing. */
 function faultOf([program, ...words]: string[], page: string): string | undefined {
   const [first = '', ...others] = program === 'npm' ? words.slice(1).filter((word) => word !== '--') : words;
@@ -87,6 +91,10 @@ function faultOf([program, ...words]: string[], page: string): string | undefine
 test.each(PAGES)('the commands in %s work, and the files it names exist', (page) => {
   const faults = commandsOf(page).flatMap((words) => faultOf(words, page) ?? []);
   expect(faults).toEqual([]);
+
+  // Settings before a command: `FIGHTS=5000 npx vitest …`
+  const settings = [...textOf(page).matchAll(/\b([A-Z]+)=\S+ (?=[A-Z]+=|npx |\.\/test)/g)].map(([, name]) => name);
+  expect(settings.filter((name) => !readers.some((text) => text.includes(`env.${name}`)))).toEqual([]);
 
   const named = [...textOf(page).matchAll(/`([a-z]\w*\/[\w./-]*\w)`/gi)].map(([, path]) => path);
   const missing = named.filter((path) => !WRITTEN.test(path) && !files.some((file) => file.includes(`/${path}`)));
