@@ -8,6 +8,7 @@ import { builtTables } from '../tools/build/tables';
 interface SystemRow {
   id: number;
   icon?: string;
+  banner?: string;
   conditions?: { type: number; value: number }[];
 }
 
@@ -15,6 +16,14 @@ test('every system can be unlocked', async () => {
   const tables = builtTables();
   const ids = Object.values(System).filter((id) => typeof id === 'number');
   expect(ids.filter((id) => !(id in tables.SystemConfig)).map((id) => System[id])).toEqual([]);
+});
+
+test('every mode with presets has a picture', () => {
+  const { RaidPresetConfig: modes, SystemConfig: systems } = builtTables() as {
+    RaidPresetConfig: Record<number, { system: number }>;
+    SystemConfig: Record<number, SystemRow>;
+  };
+  expect(Object.values(modes).filter(({ system }) => !systems[system].banner)).toEqual([]);
 });
 
 test('each new level or day unlocks at most one system', async () => {

@@ -57,7 +57,9 @@ export const tables = {
   },
   AppearanceConfig: { guild_boss: { picture: 'head_boss_png', appearance: 'taotie', scale: 0.62 } },
   RaidPresetConfig: { [HUNTING]: { id: HUNTING, system: HUNTING } },
-  SystemConfig: { [HUNTING]: { id: HUNTING, name: words('仙盟狩猎'), conditions: fromLevel(10) } },
+  SystemConfig: {
+    [HUNTING]: { id: HUNTING, name: words('仙盟狩猎'), banner: 'poster_forest_png', conditions: fromLevel(10) },
+  },
   ...helpPage(HELP, '狩猎说明', [
     '饕餮每日现身，全盟一起讨伐。每人每日可挑战两次，所有伤害累计在一起。',
     '累计伤害达到一档，当日挑战过的成员都可领取这一档的奖励。',
