@@ -1,4 +1,4 @@
-// Prints how long typical fights take at normal speed, and how much of it is spent on icons of buffs:
+// Prints how long typical fights take at normal speed, and how much of it is spent on icons of buffs. Takes several minutes:
 // node --import @oxc-node/core/register bench/fightLength.ts
 import { chapterTables } from '../content/battle/chapters';
 import { skillRule } from '../sandbox/fights/skills';
