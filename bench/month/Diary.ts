@@ -9,7 +9,7 @@ import { storyTask, textOf } from './tasks';
 const MOST_HOURS = 36;
 /** Number of days without a new level that counts as a standstill. */
 const STANDSTILL = 5;
-/** A reward counts as daily after this number of days, and as lost if it is missing for so long. */
+/** Number of days in a row after which a reward counts as daily, or a missing daily reward as lost. */
 const HABIT = 3;
 const WEEK = 7;
 /** Number of slowest story tasks, and of growing stocks, in the report. */

@@ -156,7 +156,7 @@ export class Gamer {
     this.client.forget();
     try {
       const reply = this.client.ask(name, fields);
-      // Some replies have a `result` that is no number.
+      // In some replies, `result` is an object and does not mean a refusal.
       return typeof reply?.result === 'number' && reply.result ? { refusal: `result ${reply.result}` } : { reply };
     } catch (error) {
       const { message } = error as Error;

@@ -148,7 +148,7 @@ export class ViewManager extends BaseClass {
   }
 
   private show(type: WindowClass, view: BaseEuiView, args: readonly unknown[]): void {
-    // Its final size, so that `OnOpen` can already place things by it. The first layout pass comes only with the next frame.
+    // `OnOpen` may place things by the size of the window, but the first layout comes only with the next frame.
     const { parent } = view;
     if (parent && Number.isNaN(view.layoutHeight)) view.setLayoutSize(parent.width, parent.height);
     view.DoOpen(args);

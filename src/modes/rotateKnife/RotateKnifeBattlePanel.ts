@@ -62,7 +62,7 @@ function sync<Item, View extends Component | Image>(
 const picture = (source: string, width: number, height: number) => (): Image =>
   Object.assign(new Image(), { source, width, height, anchorOffsetX: width / 2, anchorOffsetY: height / 2 });
 
-/** For tables without these columns. */
+/** Values of a monster whose table row lacks these columns. */
 const BODY = { moveSpeed: 200, attackRadius: 150, patrolRadius: 500 };
 
 export interface RotateKnifeBattlePanel extends RotateKnifeBattlePanelSkin {}

@@ -68,7 +68,7 @@ function bubbleOn(button: DisplayObject, { tap }: EntryTip): Bubble {
   bubble.skinName = 'EntryTipSkin';
   bubble.includeInLayout = false;
   if (tap) bubble.addClickEvent(tap);
-  // Its body takes taps. The tail above the middle of the button does not.
+  // Only the body of the bubble takes taps. Its tail lies above the middle of the button.
   bubble.touchEnabled = false;
   (button.parent as Group).addChild(bubble);
   bubbles.set(button, bubble);
