@@ -146,6 +146,30 @@ test('a registration with a lost answer can be repeated', async () => {
   await opens('LoadingUI');
 });
 
+test('a registration needs a complete identity or none, and sends it', async () => {
+  main._loginRegist({ strAccount: 'newcomer', strPassword: 'secret2' });
+  views.close(registry.get('AntiAddictionUI') as WindowClass);
+  await opens('RegistUI');
+  frame.advance(500);
+  const { textName, textID, btn_login } = window<login.RegistUI>('RegistUI');
+  const register = (name: string, number: string): void => {
+    Object.assign(textName, { text: name });
+    Object.assign(textID, { text: number });
+    tap(btn_login);
+  };
+  register('', '910000199001010012');
+  expect(await told()).toBe('请输入姓名，或将姓名和身份证都留空');
+  register('云成年', '');
+  expect(await told()).toBe('请输入身份证号，或将姓名和身份证都留空');
+  register('云成年', '910000199001010013');
+  expect(await told()).toBe('身份证号填写有误');
+  expect(server.accounts.named('newcomer')).toBeUndefined();
+
+  register('云成年', '910000199001010012');
+  await opens('LoadingUI');
+  expect(server.accounts.named('newcomer')?.born).toBe('1990-01-01');
+});
+
 describe('the game server explains a refused login', () => {
   const today = new Date('2025-03-05T12:00:00+08:00').getTime();
 

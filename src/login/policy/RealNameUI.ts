@@ -11,6 +11,24 @@ import { MainEx } from '../MainEx';
 
 const LONGEST_NAME = 20;
 
+/** Returns an error message, or undefined if both can be sent. */
+export function wrongIdentity(name: string, number: string): string | undefined {
+  if (name.length < 1 || name.length > LONGEST_NAME) return say('请输入正规的名字');
+  if (!YoungPlayManager.ins().localCheckIdentityCard(number)) return say('身份证号填写有误');
+  return undefined;
+}
+
+/** Sends the player's identity. Returns an error message, or undefined on success. */
+export async function sendIdentity(name: string, number: string): Promise<string | undefined> {
+  const reply = await withLoadingIndicator(HttpLogic.getInst().RealNameAuth(name, number));
+  if (!reply) return say('网络错误，请稍后重试');
+  if (reply.iResult !== 0) return reply.strMsgTxt || say('实名认证失败');
+  const { age, canPlayToday, beginTime, endTime } = reply;
+  Object.assign(UserInfo, { age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
+  registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppAuth');
+  return undefined;
+}
+
 /** Shows a message in the game, or in a dialog if the game's messages are not available yet. */
 function tell(text: string): void {
   const { UserTips } = GameModules;
@@ -30,26 +48,14 @@ export class RealNameUI extends BaseEuiView {
   }
 
   async onSubmitCLick(): Promise<void> {
-    const main = MainEx.Instance;
     const [name, number] = [this.textName.text, this.textIdcard.text];
-    if (name.length < 1 || name.length > LONGEST_NAME) void main.showMsgBox(say('请输入正规的名字'));
-    else if (!YoungPlayManager.ins().localCheckIdentityCard(number)) tell(say('身份证号填写有误'));
-    else await this.send(name, number);
-  }
-
-  private async send(name: string, number: string): Promise<void> {
-    const main = MainEx.Instance;
-    const reply = await withLoadingIndicator(HttpLogic.getInst().RealNameAuth(name, number));
-    if (!reply) void main.showMsgBox(say('网络错误，请稍后重试'));
-    else if (reply.iResult !== 0) {
-      if (reply.strMsgTxt) void main.showMsgBox(reply.strMsgTxt);
-    } else {
-      const { age, canPlayToday, beginTime, endTime } = reply;
-      Object.assign(UserInfo, { age, canPlayToday, canPlayBeginTime: beginTime, canPlayEndTime: endTime });
-      tell(say('实名认证成功'));
-      registry.get('TTMini2AppRecord')?.reportInNative('#microgameAppAuth');
-      this.Close();
+    const problem = wrongIdentity(name, number) ?? (await sendIdentity(name, number));
+    if (problem) {
+      void MainEx.Instance.showMsgBox(problem);
+      return;
     }
+    tell(say('实名认证成功'));
+    this.Close();
   }
 
   Close(): void {

@@ -7,6 +7,7 @@ import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
 import { withLoadingIndicator } from '../busy';
 import { MainEx } from '../MainEx';
+import { sendIdentity, wrongIdentity } from '../policy/RealNameUI';
 import { reportNewAccount } from '../screens/LoginToken';
 
 const SHORTEST = 6;
@@ -52,10 +53,24 @@ export class RegistUI extends BaseEuiView {
       void main.showMsgBox(say('请输入六位以上的密码'));
       return;
     }
+    const mistake = this.identityMistake();
+    if (mistake) {
+      void main.showMsgBox(mistake);
+      return;
+    }
     this.btn_login.enabled = false;
     const problem = await this.register(account, password);
     this.btn_login.enabled = true;
     if (problem) void main.showMsgBox(problem);
+  }
+
+  /** Returns an error message if the identity is wrong or incomplete. It may be omitted. */
+  private identityMistake(): string | undefined {
+    const [name, number] = [this.textName.text, this.textID.text];
+    if (!name && !number) return undefined;
+    if (!name) return say('请输入姓名，或将姓名和身份证都留空');
+    if (!number) return say('请输入身份证号，或将姓名和身份证都留空');
+    return wrongIdentity(name, number);
   }
 
   /** Returns an error message, or undefined on success. */
@@ -75,6 +90,10 @@ export class RegistUI extends BaseEuiView {
     if (!reply) return say('网络请求失败');
     if (reply.iResult !== 0) return reply.strMsgTxt || text(30020138); // 登录失败，请稍后再试
     reportNewAccount(reply);
+    const [name, number] = [this.textName.text, this.textID.text];
+    // The account exists in any case. Players whose identity was refused can correct it in the real-name form.
+    const refusal = name && (await sendIdentity(name, number));
+    if (refusal) await main.showMsgBox(refusal);
     this.CloseSelf();
     void main.onLoginOK();
     return undefined;
