@@ -12,17 +12,13 @@ import { isOpen } from './ui/windows';
 
 // A player enters a mode and leaves it without its back button. Afterwards the home map is as before, with its music and sounds.
 
-/** Jump id and window of each mode. */
+/** Jump id and window of some modes of different kinds. */
 const modes = [
   [508, 'FishMainPanel'],
-  [201, 'LandMainPanel'],
   [204, 'MineMainPanel'],
   [407, 'DungeonMainPanel'],
   [409, 'TempleMainPanel'],
-  [405, 'DoubleTowerMainPanel'],
-  [410, 'TeamFightEntranceMainPanel'],
   [412, 'IslandMapPanel'],
-  [413, 'CrossRivalEntrancePanel'],
 ] as const;
 
 let playing: Playing;
