@@ -161,6 +161,15 @@ const tile = (x: number, y: number, color: string, inside = ''): string =>
   box(x, y, 58, 58, 10, { fill: '#fffaf0', stroke: color, strokeWidth: 4 }) +
   inside;
 
+const jellyfish = (x: number, y: number, size: number): string =>
+  at(
+    x,
+    y,
+    size,
+    stroke('M-16 2 q-5 12 0 24 M-5 2 q-4 12 0 26 M6 2 q4 12 0 26 M16 2 q5 12 0 24', '#e9a02e', 5),
+    path('M-28 4 Q-28 -28 0 -28 Q28 -28 28 4 Z', { fill: '#ffd65c', stroke: '#8a5a1c', strokeWidth: 3 }),
+  );
+
 const banners: Picture[] = [
   banner(
     'temple_game_1',
@@ -193,18 +202,18 @@ const banners: Picture[] = [
   ),
   banner(
     'temple_game_3',
-    '仙山淘金',
-    ['#f7d27a', '#a8692e'],
-    path('M280 168 L360 70 L430 130 L500 48 L620 168 Z', { fill: '#8a5a33' }),
-    path('M500 48 L470 88 L500 96 L528 84 Z', { fill: '#f6e0b0' }),
+    '海底觅藏',
+    ['#a9e0ee', '#2f7fae'],
+    path('M280 168 V60 q28 -14 56 0 t56 0 t56 0 t56 0 t56 0 t56 0 V168 Z', { fill: '#2f8db8', opacity: 0.6 }),
     stroke('M400 -6 V62', '#5a4030', 5),
     stroke('M386 80 q-6 -18 14 -18 q20 0 14 18', '#d5e2e8', 7),
-    at(376, 84, 0.6, itemDrawing('ingot')),
-    at(520, 104, 0.55, itemDrawing('gem_blue')),
+    jellyfish(400, 112, 1),
+    jellyfish(318, 124, 0.7),
+    at(500, 62, 0.6, itemDrawing('gem_blue')),
   ),
   banner(
     'temple_game_4',
-    '御风而行',
+    '御剑乘风',
     ['#c9eee0', '#5fae98'],
     box(352, -10, 40, 70, 8, { fill: '#6fa64e', stroke: '#44702e', strokeWidth: 4 }),
     box(352, 128, 40, 60, 8, { fill: '#6fa64e', stroke: '#44702e', strokeWidth: 4 }),

@@ -5,8 +5,8 @@ export const games: readonly [game: MiniGame, name: string][] = [
   [MiniGame.SearchTreasure, '灵匣寻宝'],
   [MiniGame.SynthTower, '合灵守城'],
   [MiniGame.BlockMaster, '红叶木棋'],
-  [MiniGame.GoldenMiner, '仙山淘金'],
-  [MiniGame.FlappyMan, '御风而行'],
+  [MiniGame.GoldenMiner, '海底觅藏'],
+  [MiniGame.FlappyMan, '御剑乘风'],
 ];
 
 export const nameOfGame = (game: MiniGame): string => games.find(([id]) => id === game)?.[1] ?? '';
