@@ -278,6 +278,18 @@ export const ui: Picture[] = [
       strokeLinejoin: 'round',
     }),
   ),
+  picture(
+    'arrow_fold_light',
+    32,
+    32,
+    path('M7 11 L16 21 L25 11', {
+      fill: 'none',
+      stroke: c('white'),
+      strokeWidth: 5,
+      strokeLinecap: 'round',
+      strokeLinejoin: 'round',
+    }),
+  ),
   /** Two sheets of paper: the copy button. */
   picture('ui_tx_bm_fuzhi', 36, 36, [
     box(11, 4, 19, 22, 4, { fill: '#fffaf0', stroke: c('goldDeep'), strokeWidth: 2.5 }),
