@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../content/main/maps';
+import type { Context } from '../sandbox/core/Context';
 import { countOf, give, take } from '../sandbox/items/counts';
 import { type Playing, startPlaying } from '../sandbox/playing';
 import { GameMap } from './battle/map/GameMap';
@@ -25,6 +26,8 @@ let opened: string[] = [];
 const { OpenBoxAutoSettingModel: automation, HomelandMapPanel, LandMainPanel, MineMainPanel } = features;
 const views = () => GameModules.ViewManager;
 const fishing = () => GameModules.FishingModel;
+
+const allKeys = (context: Context) => [{ id: Item.BoxKey, count: countOf(context, Item.BoxKey) }];
 
 beforeAll(async () => {
   playing = await startPlaying({ level: 45 });
@@ -62,10 +65,11 @@ test('automatic actions open nothing over another feature; their entrance report
 
   opened = [];
   const seen = new Set<unknown>();
-  // Opened boxes can contain new keys, so the end is not the same in each version of the game.
-  for (let minutes = 0; minutes < 4 || (automation.isOpen && minutes < 15); minutes++) {
+  for (let minutes = 0; minutes < 4; minutes++) {
     await playing.pass(60, 5);
     seen.add(farmTip.text());
+    // Opened boxes can contain new keys.
+    if (minutes === 1) playing.server.step(playing.me.id, (context) => take(context, allKeys(context)));
   }
   playing.server.step(playing.me.id, (context) => {
     const [building] = context.player.home.collects;

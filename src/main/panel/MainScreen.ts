@@ -15,7 +15,6 @@ import type { Equip } from '../../role/equip/EquipModel';
 import { isStageFull } from '../../role/realm/breakthrough';
 import { openWindow } from '../../ui/windows';
 import type { BoxLayer } from '../box';
-import { OpenBoxAutoSettingModel as automation } from '../box/automation/OpenBoxAutoSettingModel';
 import { addScreenIcons, ruleOf, screenDots, screenRules } from './entries/entries';
 import { type EntryTip, farmTip, guildTip, showTip } from './entries/entryTips';
 import { flyEquip } from './moments/equipFlight';
@@ -206,7 +205,7 @@ export abstract class MainScreen extends BaseEuiView {
     const { boxLayer, services, chest } = this;
     return {
       // While boxes open by themselves, the player needs no hand.
-      1: automation.isOpen ? undefined : boxLayer.touchGroup1,
+      1: registry.get('OpenBoxAutoSettingModel')?.isOpen ? undefined : boxLayer.touchGroup1,
       2: boxLayer.boxLv,
       3: boxLayer.autoBtn,
       4: this.taskLayer.taskGr,
