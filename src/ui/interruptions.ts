@@ -5,6 +5,9 @@ import { TimerManager } from '../core/timers/TimerManager';
 import type { BaseEuiView } from '../core/view/BaseEuiView';
 import { SOCKET_CONNECTED } from '../net/socket/SocketClient';
 
+/** Interval in ms at which windows that wait for the end of a fight look for it. */
+const FIGHT_CHECK = 500;
+
 /** Games with a clock of their own that are open now. */
 const running = new Set<Interruptions>();
 /** Functions that wait for the end of the running game. */
@@ -16,6 +19,15 @@ export const isGameRunning = (): boolean => running.size > 0;
 export function afterGame(open: () => void): void {
   if (isGameRunning()) waiting.add(open);
   else open();
+}
+
+/** Opens something now or after the current fight. The fight may begin with the same messages of the server. */
+export function afterFight(open: () => void): void {
+  const check = (): void => {
+    if (GameModules.RaidMgr.mBattleRaid) TimerManager.ins().doTimer(FIGHT_CHECK, 1, check);
+    else afterGame(open);
+  };
+  TimerManager.ins().doNext(check);
 }
 
 function releaseWaiting(): void {

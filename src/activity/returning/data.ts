@@ -3,7 +3,9 @@ import { GameModules } from '../../core/modules/GameModules';
 import { tip } from '../../core/text/words';
 import { platform } from '../../launcher/host/platform';
 import { RequestId } from '../../net/protocol/messages';
+import { afterFight } from '../../ui/interruptions';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
+import type { RewardInfo } from '../../ui/popups/rewards/rewardList';
 import type { Deed } from '../../ui/values/deeds';
 import { type ActivityNews, type ActivityRecord, BaseActivityData } from '../base/BaseActivityData';
 import type { SignInRow } from '../base/signIn/rules';
@@ -30,6 +32,11 @@ abstract class MissedData extends BaseActivityData {
   override updateActvityData(record: ActivityRecord, message: ActivityNews | null): void {
     super.updateActvityData(record, message);
     this.mutl = factorFor(GameModules.Config, this.activityType, this.score);
+  }
+
+  /** These rewards are additions to those of fights and other actions. */
+  protected override showRewards(rewards: RewardInfo): void {
+    afterFight(() => super.showRewards(rewards));
   }
 
   /** All recoverable rewards, including those that the player has not missed. */

@@ -32,8 +32,11 @@ beforeAll(async () => {
   for (const line of ['level 20', `give ${Item.Token} 100`, 'return 8']) await playing.gm(line);
   await playing.pass(2);
 });
-beforeEach(() => {
+beforeEach(async () => {
   playing.server.trouble = {};
+  // The last rewards may still be shown.
+  await playing.pass(0.5);
+  views().closeAllPopUp();
 });
 
 test('the choice opens automatically once', async () => {
