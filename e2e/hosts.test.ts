@@ -162,6 +162,8 @@ test.concurrent('a mini game with subpackages gives the gift of its link, and re
     await place(page, 'GuideTTSignInPanel', 'cellList');
     await page.mouse.click(360, 1200);
     await until(page, "!GameModules.ViewManager.isShow(registry.get('GuideTTSignInPanel'))");
+    // The chest answers as soon as the player's figure stands on the map.
+    await until(page, 'GameModules.RaidMgr.mMapRaid.getMainRole()?.isLoaded');
     await tap(page, 'MainPanel', 'boxLayer');
     await place(page, 'GetRewardView', 'itemList');
     await pay(page, player, (isShown) => page.evaluate(`show(${isShown})`));
