@@ -9,6 +9,7 @@ import { registry } from '../modules/registry';
 import { MathUtils } from '../random/MathUtils';
 import { TimerManager } from '../timers/TimerManager';
 import type { BaseEuiView } from '../view/BaseEuiView';
+import type { BaseView } from '../view/BaseView';
 import { EffectPlayer, MusicPlayer } from './players';
 
 declare module '../config/rows' {
@@ -53,7 +54,7 @@ export class SoundManager extends BaseClass {
   /** Music track of the current map. */
   private mapBgm = '';
   /** Music of the open windows that have their own, oldest first. An empty name stands for the music of the map. */
-  private readonly windowBgms = new Map<BaseEuiView, string>();
+  private readonly windowBgms = new Map<object, string>();
   private mapBgmPlayList = [...OpenBoxConst.MapBgmList];
   private readonly soundEffectMuteDic = new Map<number, number>();
   /** Running sound loops by id; null while the sound is still loading. */
@@ -119,15 +120,17 @@ export class SoundManager extends BaseClass {
    * Plays the music of a window until it closes. Then the music of the window below continues, or that of the map. Without a name, the
    * window has the music of the map.
    */
-  playWindowBgm(window: BaseEuiView, name = ''): void {
-    if (!this.windowBgms.has(window))
-      window.onceClosed(() => {
-        const isHeard = [...this.windowBgms.keys()].at(-1) === window;
-        this.windowBgms.delete(window);
-        if (isHeard) this.playMapBgm();
-      });
+  playWindowBgm(window: BaseView & Partial<Pick<BaseEuiView, 'onceClosed'>>, name = ''): void {
+    if (!this.windowBgms.has(window)) window.onceClosed?.(() => this.endWindowBgm(window));
     this.windowBgms.set(window, name);
     if ([...this.windowBgms.keys()].at(-1) === window) this.playMapBgm();
+  }
+
+  /** Ends the music of a page when it closes. For a window this happens by itself. */
+  endWindowBgm(window: object): void {
+    const isHeard = [...this.windowBgms.keys()].at(-1) === window;
+    this.windowBgms.delete(window);
+    if (isHeard) this.playMapBgm();
   }
 
   /**

@@ -106,7 +106,7 @@ export class CuriosTaoBaoView extends BaseView {
     const { CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE } = MessageDef;
     for (const event of [CURIOS_BOX_UPDATE, CURIOS_INFO_UPDATE, PLAYER_LEVEL_UPDATE, BAG_UPDATE])
       this.observe(event, () => this.refresh());
-    GameModules.SoundManager?.PlayBg(MUSIC);
+    GameModules.SoundManager?.playWindowBgm(this, MUSIC);
     this.people ??= new CuriosTaoBaoHelp([this.row0, this.row1, this.row2, this.row3], [344, 172, 520, 172]);
     this.people.onEnter();
     this.refresh();
@@ -121,7 +121,7 @@ export class CuriosTaoBaoView extends BaseView {
   protected override OnClose(): void {
     this.people?.onExit();
     frame.cancelAfterRender(this);
-    GameModules.SoundManager?.playMapBgm();
+    GameModules.SoundManager?.endWindowBgm(this);
   }
 
   private refresh(): void {
