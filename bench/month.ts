@@ -1,5 +1,5 @@
-// Simulates an ordinary player who does every task with the game's own requests, two half-hours a day. Prints his progress, and fails if
-// something stops him: a task of the story that takes days, a level that nobody passes, or a daily reward that is no longer given.
+// Simulates an ordinary player who does every task with the game's own requests, two half-hours a day. Prints his progress. Fails if a
+// story task takes more than 36 hours, if he stays at one level for too long, or if a daily reward is no longer given.
 // node --import @oxc-node/core/register bench/month.ts [DAYS] [SEED]
 import '../src/engine/headless';
 import { records } from '../src/core/config/rows';

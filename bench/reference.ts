@@ -2,6 +2,8 @@
 // sorts them. The limits of the benches are multiples of its time, because they then mean the same on a slow or busy machine. Call
 // `reference` between the measured runs, and compare it with the fastest of them: other programs can only slow a run down.
 
+// The matrices are not those of the engine: a faster engine must not change this work.
+
 const PARTS = 3000;
 /** After this number of runs, the compiler no longer changes the speed. */
 const WARM = 300;
