@@ -30,6 +30,8 @@ const random = new RandomSure();
 const chance = (): number => random.random(0, 1);
 const client = SocketClient.ins();
 const model = () => GameModules.BoxLayerModel;
+/** More keys than regenerate. */
+const FULL = 500;
 const me = () => server.players.values().find(({ account }) => account)!;
 
 /** Advances timers, messages, frames and the server together. */
@@ -213,6 +215,9 @@ test(
     }
     expect(stateNow()).toBe('Wait');
     expect(opened).toBeGreaterThan(MINUTES * 4);
+    // Keys regenerate each minute. With a full store, both sides compare the same number at every moment.
+    server.step(me().id, (context) => give(context, [{ id: Item.BoxKey, count: FULL }]));
+    await pass(1);
     for (const id of [Item.Jade, Item.Gold, Item.BoxKey])
       expect(GameModules.ItemModel.GetItemCount(id), `item ${id}`).toBe(me().items[id] ?? 0);
     const uids = (list: { uid: number }[]) => list.map(({ uid }) => uid).sort();
