@@ -10,7 +10,7 @@ export interface PkState {
 export const levelOf = ({ DungeonSinConfig }: Partial<DungeonTables>, value: number): Sin | undefined =>
   records(DungeonSinConfig).findLast(({ sinMin, sinMax }) => value >= sinMin && (!sinMax || value <= sinMax));
 
-/** Reduces the guilt by the elapsed time. It stops at a limit; below that only items reduce it. */
+/** Reduces the guilt by the elapsed time. It stops at a limit, from where only items reduce it. */
 export function forgiven(
   { pkValue, nextPkValueReduceTime: next }: PkState,
   now: number,

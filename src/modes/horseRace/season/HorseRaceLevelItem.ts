@@ -10,6 +10,7 @@ const PLACE = 30099189; // {0}
 const STAR = 0.6;
 
 export interface LevelData {
+  /** The level shown. Animations update it. */
   levelId: number;
   /** Rank in a ranking. Hidden below 1. */
   rankInfo: number;
@@ -64,6 +65,7 @@ export class HorseRaceLevelItem extends ItemRenderer<LevelData> {
       await (step > 0 ? this.getStar(level) : this.loseStar(level));
       if (walk !== this.walk || !this.stage) return;
       this.showLevel(level + step);
+      if (this.data) this.data.levelId = level + step;
     }
   }
 

@@ -29,6 +29,7 @@ async function walk(from: number, to: number): Promise<string[]> {
     frame.advance(20);
     await Promise.resolve();
   }
+  expect(item.data.levelId).toBe(to);
   item.removeFromParent();
   return seen;
 }
