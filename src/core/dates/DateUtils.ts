@@ -81,7 +81,7 @@ export class DateUtils {
 
   private static readonly m_StrToDate = new Map<string, Date>();
 
-  /** Returns undefined for an unknown code. */
+  /** Returns an empty text for an unknown code. */
   static getFormatBySecond(seconds: number, code = DateUtils.TIME_FORMAT_1, parts = 2): string {
     if (!(`TIME_FORMAT_${code}` in DateUtils)) return '';
     const formats = DateUtils as unknown as Record<string, Format>;
