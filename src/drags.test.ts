@@ -173,11 +173,15 @@ test.each(Object.entries(others))('%s: a card dropped on a place goes there', as
   await playing.pass(1);
 });
 
-test('a hero of the double tower can change his place in the line-up', async () => {
+test('a hero of the double tower can change his place in the line-up, and be replaced by one from the list', async () => {
   const shown = await windows['heroes of the double tower']();
   await playing.pass(1);
   const { DoubleTowerModel: model } = GameModules;
   const [first, second, ...rest] = model.GetBattleTeamHeros();
   await drop(shown, shown.places[0], shown.places[1]);
   expect(model.GetBattleTeamHeros()).toEqual([second, first, ...rest]);
+  const free = shown.list.children.find((card) => swipe(shown, card, 0, -200) === 'lifts')!;
+  const { id } = (free as features.DoubleTowerBagHeroCell).data;
+  await drop(shown, shown.places[0], free);
+  expect(model.GetBattleTeamHeros()).toEqual([id, first, ...rest]);
 });

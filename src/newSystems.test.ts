@@ -1,27 +1,64 @@
-import { expect, test } from 'vitest';
-import { startPlaying } from '../sandbox/playing';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { type Playing, startPlaying } from '../sandbox/playing';
 import { records } from './core/config/rows';
 import { GameModules } from './core/modules/GameModules';
 import { text } from './core/text/words';
 import * as features from './features';
 import { wayToSystem } from './ui/entries/system';
+import { tap } from './ui/testStage';
+import type { ItemWayItem } from './ui/trade/ItemWayView';
 
 /** Systems without a main window: their button is in the window of another one. */
 const PARTS = ['沉魂渊'];
+/** Closes all windows. */
+const TO_MAP = 1;
+
+let playing: Playing;
+const views = () => GameModules.ViewManager;
+
+beforeAll(async () => {
+  playing = await startPlaying({ level: 60 });
+  views().open(features.MainPanel);
+  await playing.pass(3);
+});
+beforeEach(async () => {
+  views().closeAllPopUp();
+  await playing.pass(0.5);
+});
+
+/** Whether a window opens soon. */
+async function opens(): Promise<boolean> {
+  for (let tries = 0; tries < 8 && !views().currOpenNumByLayer(); tries++) await playing.pass(0.5);
+  return !!views().currOpenNumByLayer();
+}
 
 test('the announcement of a new system leads to its window', async () => {
-  const playing = await startPlaying({ level: 60 });
-  const { ViewManager: views, Config } = GameModules;
-  views.open(features.MainPanel);
-  await playing.pass(3);
   const lost: string[] = [];
-  for (const { id, name, icon, conditions } of records(Config.SystemConfig)) {
+  for (const { id, name, icon, conditions } of records(GameModules.Config.SystemConfig)) {
     if (!icon || !conditions || PARTS.includes(text(name))) continue;
-    views.closeAllPopUp();
+    views().closeAllPopUp();
     await playing.pass(0.5);
     wayToSystem(id)?.();
-    for (let tries = 0; tries < 8 && !views.currOpenNumByLayer(); tries++) await playing.pass(0.5);
-    if (!views.currOpenNumByLayer()) lost.push(text(name));
+    if (!(await opens())) lost.push(text(name));
+  }
+  expect(lost).toEqual([]);
+}, 60_000);
+
+test('the button of each source of an item leads to a window', async () => {
+  const { AssetsConfig, ItemWayConfig } = GameModules.Config;
+  const itemOf = new Map(records(AssetsConfig).flatMap(({ id, itemWay = [] }) => itemWay.map((way) => [way, id])));
+  const lost: string[] = [];
+  for (const [way, item] of itemOf) {
+    if (ItemWayConfig![way]!.sceneId === TO_MAP) continue;
+    const { list } = views().open(features.ItemWayView, item)!;
+    await playing.pass(0.5);
+    const cell = (list.children as ItemWayItem[]).find(({ data }) => data.way === way)!;
+    if (cell.goBtn.visible) {
+      tap(cell.goBtn);
+      if (!(await opens())) lost.push(cell.titleLabel.text);
+    }
+    views().closeAllPopUp();
+    await playing.pass(0.5);
   }
   expect(lost).toEqual([]);
 }, 60_000);

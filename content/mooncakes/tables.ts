@@ -1,5 +1,6 @@
 import { looks } from '../../src/activity/mooncakes/looks';
-import { Item, type Thing, words } from '../kit';
+import { MOONCAKES } from '../../src/activity/mooncakes/rules';
+import { eventWay, Item, type Thing } from '../kit';
 import { soldBy } from '../shop/goods';
 import { eachRound, fromLevel } from '../systems';
 import { TaskKind } from '../tasks/kinds';
@@ -14,7 +15,7 @@ const [LEVELS, CREDIT_STEP, LAST_WITH_ALL] = [20, 60, 15];
 const FIRST_TASK = 62_201;
 const DAILY = 1;
 /** Where the ingredients can be obtained: treasure boxes and the levels of the pass. */
-const [FROM_BOXES, FROM_PASS, TO_PASS] = [50_611, 1751, 1751];
+const [FROM_BOXES, FROM_PASS] = [50_611, 1751];
 
 /** Daily tasks and tasks for the whole festival. */
 const tasks: [kind: TaskKind, target: number, credit: number, cycle: number, jump?: number][] = [
@@ -94,7 +95,7 @@ const thing = (id: number, icon: string, quality: number, more = {}) => ({
 export const tables = {
   ActivityConfig: by(({ id, from }) => ({
     id,
-    activityType: 51,
+    activityType: MOONCAKES,
     conditions: fromLevel(OPENS),
     when: eachRound(from, DAYS),
   })),
@@ -152,7 +153,7 @@ export const tables = {
       })
       .map((row) => [row.id, row]),
   ),
-  ItemWayConfig: { [FROM_PASS]: { id: FROM_PASS, name: words('节日礼签'), systemId: 104, sceneId: TO_PASS } },
+  ...eventWay(MOONCAKES, FROM_PASS, '节日礼签'),
   RuleConfig: Object.fromEntries(
     [1, 2].map((skin) => {
       const id = looks[skin].helpId;
