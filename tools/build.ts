@@ -5,7 +5,8 @@ import { drawFont } from './art/glyphs';
 import { fewAtOnce, rasterise } from './art/rasterise';
 import { packSheets } from './art/sheet';
 import { gather, inTraditional, type World } from './build/gather';
-import { inTraditionalLetters } from './build/lettering';
+import { letteredFigures } from './build/letteredFigures';
+import { lettered } from './build/lettering';
 import { namedInCode } from './build/named';
 import { menuIcons, pictureGroups, twinPictures } from './build/sheets';
 import { startTables } from './build/start';
@@ -144,11 +145,16 @@ export async function build(): Promise<string[]> {
     fewAtOnce(Object.entries(groups), (group) => writePictures(group), 3),
   ]);
   const traditional = inTraditional();
-  const lettered = await fewAtOnce(
+  const otherArt = await fewAtOnce(
     Object.entries(groups),
-    ([set, pictures]) => writePictures([`tw_${set}`, inTraditionalLetters(pictures, traditional)], 'tw_'),
+    ([set, pictures]) => writePictures([`tw_${set}`, lettered(pictures, traditional)], 'tw_'),
     3,
   );
+  const otherFigures = (await letteredFigures(traditional)).map(([name, png]): Entry => {
+    const url = `figures/tw_${name}.png`;
+    write(url, png);
+    return { name: `${name}_png`, type: 'image', url };
+  });
   const sounds = await writeSounds([...new Set([...world.sounds, ...named.sounds])]);
   const documents = Object.entries(world.documents).map(([name, text]) => {
     const url = `documents/${name.replace(/_txt$/, '')}.txt`;
@@ -189,10 +195,10 @@ export async function build(): Promise<string[]> {
     type: 'json',
     url: `${what}_tw.json`,
   }));
-  const early = lettered[Object.keys(groups).indexOf('first')].filter(({ type }) => type === 'sheet');
+  const early = otherArt[Object.keys(groups).indexOf('first')].filter(({ type }) => type === 'sheet');
   write(
     'default.res_tw_main.json',
-    config([...ofLanguage, ...lettered.flat()], { preload_main_lang: early.map(({ name }) => name) }),
+    config([...ofLanguage, ...otherArt.flat(), ...otherFigures], { preload_main_lang: early.map(({ name }) => name) }),
   );
   tidy();
   console.log(`Built in ${((Date.now() - started) / 1000).toFixed(1)} s`);

@@ -22,11 +22,17 @@ const SIMILAR: Record<string, string> = Object.fromEntries(
 );
 const LACKING = new RegExp(`[${Object.keys(SIMILAR).join('')}]`, 'g');
 
+/** Returns a drawing with traditional words, or undefined if its words look the same. */
+export function inTraditionalLetters(svg: string, traditional: (text: string) => string): string | undefined {
+  const changed = traditional(svg);
+  if (changed === svg) return undefined;
+  const drawable = changed.replace(LACKING, (letter) => SIMILAR[letter]);
+  return drawable.replaceAll(`"${BRUSH}"`, `"${TRADITIONAL_BRUSH}, ${BRUSH}"`);
+}
+
 /** Returns the pictures whose words look different in traditional Chinese, drawn with the traditional words. */
-export const inTraditionalLetters = (pictures: readonly Picture[], traditional: (text: string) => string): Picture[] =>
+export const lettered = (pictures: readonly Picture[], traditional: (text: string) => string): Picture[] =>
   pictures.flatMap((picture) => {
-    const svg = traditional(picture.svg);
-    if (svg === picture.svg) return [];
-    const drawable = svg.replace(LACKING, (letter) => SIMILAR[letter]);
-    return [{ ...picture, svg: drawable.replaceAll(`"${BRUSH}"`, `"${TRADITIONAL_BRUSH}, ${BRUSH}"`) }];
+    const svg = inTraditionalLetters(picture.svg, traditional);
+    return svg ? [{ ...picture, svg }] : [];
   });
