@@ -89,7 +89,8 @@ export class ChatPanel extends BaseEuiView {
     UIUtils.SetClickEffect(this.emoji, this.emoji);
   }
 
-  protected override OnOpen(openList: readonly OpenTab[] = []): void {
+  /** Opens on the tab `first`, or on the first one of the list. */
+  protected override OnOpen(openList: readonly OpenTab[] = [], first = openList[0]?.type): void {
     this.openList = openList;
     this.observe(MessageDef.CHAT_ADD, this.chatAdd);
     this.observe(MessageDef.CHAT_LONG_TOUCH, this.chatLongTouch);
@@ -104,14 +105,14 @@ export class ChatPanel extends BaseEuiView {
     this.observe(MessageDef.RED_POINT_UPDATE, this.showEmojiDot);
     this.showPrompt();
     this.showEmojiDot();
-    this._curChatType = openList[0]?.type ?? Tab.World;
+    this._curChatType = first ?? Tab.World;
     this.showFaces(false);
     this.initChatAdd();
     this.updateViewUI();
   }
 
-  protected override OnResume(openList?: readonly OpenTab[]): void {
-    if (openList) this.OnOpen(openList);
+  protected override OnResume(openList?: readonly OpenTab[], first?: number): void {
+    if (openList) this.OnOpen(openList, first);
   }
 
   /** Tells players who cannot write yet when they can. */

@@ -14,6 +14,7 @@ import { ChatPanel } from './ChatPanel';
 import { sharedThing } from './kinds';
 import type { Line } from './messages';
 import { Channel } from './rules';
+import { ChatEntranceItem0 } from './strip';
 import { Tab } from './tabs';
 
 const [ANN, BEN] = ['a'.repeat(24), 'b'.repeat(24)];
@@ -118,6 +119,19 @@ test('lines of a blocked player are hidden, and others still appear', async () =
   }
   expect(chat.getReadable(Tab.World)).toHaveLength(3);
   chat.initData({ blocked: [] });
+});
+
+test('the preview on other screens opens the channel of its newest message', async () => {
+  const strip = new ChatEntranceItem0();
+  playing.stage.addChild(strip);
+  strip.setData(Tab.AllWorlds, 3, true);
+  hear(line('有人吗'));
+  await playing.pass(0.6);
+  strip.openChat([{ type: Tab.AllWorlds }, { type: Tab.World }]);
+  await playing.pass(0.6);
+  const { chatList, childrenTabBar } = GameModules.ViewManager.getView(ChatPanel)!;
+  expect([childrenTabBar.selectedIndex, chatList.dataProvider?.length]).toEqual([1, 1]);
+  playing.stage.removeChild(strip);
 });
 
 test('ten new lines per second do not move the older ones on the screen, and none is lost', async () => {

@@ -5,8 +5,10 @@ import { GameModules } from '../../core/modules/GameModules';
 import { UIUtils } from '../../core/ui/UIUtils';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
 import { Component, type TextRun } from '../../engine';
+import { openWindow } from '../../ui/windows';
 import { Show } from './ChatData';
 import type { Preview } from './ChatModel';
+import type { OpenTab } from './ChatPanel';
 import { StripGroup, Tab, tabs } from './tabs';
 
 interface StripLine {
@@ -45,6 +47,8 @@ export class ChatEntranceItem0 extends Component {
   private count = 1;
   private isNews = false;
   private group = StripGroup.Everywhere;
+  /** Channel of the newest message shown. */
+  private newest: number | undefined;
 
   override onEnter(): void {
     super.onEnter();
@@ -70,11 +74,17 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
+  /** Opens the chat on the channel of the newest message shown. */
+  openChat(channels: readonly OpenTab[]): void {
+    openWindow('ChatPanel', channels, channels.find(({ type }) => type === this.newest)?.type);
+  }
+
   updateChatInfo(): void {
     const { tab, count, isNews, group } = this;
-    const newest = tab === null ? [] : (GameModules.ChatModel?.getFristChatInfo(tab, count, isNews, group) ?? []);
-    this.chatList.updateData(newest.map(lineOf).reverse());
-    this.chatEmptyGroup.visible = !newest.length;
+    const lines = tab === null ? [] : (GameModules.ChatModel?.getFristChatInfo(tab, count, isNews, group) ?? []);
+    this.newest = lines[0]?.tabType;
+    this.chatList.updateData(lines.map(lineOf).reverse());
+    this.chatEmptyGroup.visible = !lines.length;
   }
 }
 

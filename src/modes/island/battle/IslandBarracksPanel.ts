@@ -27,7 +27,7 @@ export class IslandBarracksPanel extends ShipDeck {
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);
     this._AddClick(this.infoBtn, () => openWindow(IslandTransformTroopsPanel));
-    this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
+    this._AddClick(this.chatEntrance, () => this.chatEntrance.openChat(CHAT));
     this._AddClick(this.replenishBtn, () => {
       if (!this._isAnim && this.model.checkInCampBuild(true)) openWindow(IslandReplenishTroopsPanel);
     });

@@ -103,7 +103,7 @@ export class IslandMapExQueue extends Component {
     this.speedUpBtn.addClickEvent(() => this.hasten(), this);
     this.helpBtn.addClickEvent(() => model.sendBuildSupport(this.uid), this);
     this.helpTipBtn.addClickEvent(() => GameModules.UserTips.showHelpContent(HELP), this);
-    this.chatEntrance.addClickEvent(() => openWindow('ChatPanel', CHAT), this);
+    this.chatEntrance.addClickEvent(() => this.chatEntrance.openChat(CHAT), this);
     [this.atkGroup, this.defGroup, this.battleGroup].forEach((group, tab) => {
       group.addClickEvent(() => openWindow(this.battleWindow, tab, this.uid), this);
       UIUtils.SetClickEffect(group, group, 0.9);

@@ -103,7 +103,7 @@ export class IslandMapPanel extends BaseEuiView {
     }
     this._AddClick(this.closeBtn, () => this.leave());
     this._AddClick(this.smallMap, () => openWindow('IslandSmallMapPanel', this.sceneScroller.getViewportScrollScale()));
-    this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
+    this._AddClick(this.chatEntrance, () => this.chatEntrance.openChat(CHAT));
     this._AddClick(this.openBtn, this.fold);
     this._AddClick(this.myselfPosBtn, () => {
       this.jumpMyViewport();

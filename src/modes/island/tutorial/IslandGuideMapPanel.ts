@@ -95,7 +95,7 @@ export class IslandGuideMapPanel extends BuildingBoard implements GuideMap {
 
   protected override initUI(): void {
     this._AddClick(this.closeBtn, this.CloseSelf);
-    this._AddClick(this.chatEntrance, () => openWindow('ChatPanel', CHAT));
+    this._AddClick(this.chatEntrance, () => this.chatEntrance.openChat(CHAT));
     this._AddClick(this.shipBtn, () => openWindow('IslandGuideBarracksPanel'));
     // These buttons have no function in the tutorial.
     for (const button of [this.campBtn, this.reportBtn]) setGray(button, true);

@@ -231,9 +231,6 @@ export class TempleMainPanel extends BaseEuiView {
 
   private openChat(): void {
     const tabs = [...(this.hasAllWorlds ? [ALL_WORLDS] : []), WORLD, GUILD];
-    openWindow(
-      'ChatPanel',
-      tabs.map((type) => ({ type })),
-    );
+    this.chatEntrance.openChat(tabs.map((type) => ({ type })));
   }
 }
