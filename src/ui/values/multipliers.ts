@@ -1,4 +1,5 @@
 import { registry } from '../../core/modules/registry';
+import { say } from '../../core/text/say';
 import { setIncludeInLayoutVisible } from '../../core/ui/looks';
 import type { DisplayObject } from '../../engine';
 import { Deed } from './deeds';
@@ -19,17 +20,10 @@ export function multipliersOf(deed: Deed, part?: number): { back: number; found:
 }
 
 /** Shows the multipliers of an action on two labels, and hides a label without one. */
-export function showMultipliers(
-  deed: Deed,
-  labels: Record<'back' | 'found', DisplayObject & { text: string }>,
-  wording = (times: number): string => `×${times}`,
-): void {
+export function showMultipliers(deed: Deed, labels: Record<'back' | 'found', DisplayObject & { text: string }>): void {
   const { back, found } = multipliersOf(deed);
-  for (const [label, times] of [
-    [labels.back, back],
-    [labels.found, found],
-  ] as const) {
-    setIncludeInLayoutVisible(label, times > 0);
-    label.text = wording(times);
-  }
+  labels.back.text = say('归来奖励×{0}', back);
+  labels.found.text = say('找回奖励×{0}', found);
+  setIncludeInLayoutVisible(labels.back, back > 0);
+  setIncludeInLayoutVisible(labels.found, found > 0);
 }

@@ -56,7 +56,6 @@ export class ActivationDailyTaskPanel extends BaseView {
   }
 
   private showMultipliers(): void {
-    const labels = { back: this.returnLab, found: this.findBackLab };
-    showMultipliers(Deed.DailyTasks, labels, (times) => say('奖励×{0}', times));
+    showMultipliers(Deed.DailyTasks, { back: this.returnLab, found: this.findBackLab });
   }
 }
