@@ -81,7 +81,7 @@ test('automatic actions open nothing over another feature; their entrance report
   seen.add(farmTip.text());
   expect(opened).toEqual([]);
   expect([automation.isOpen, GameModules.MineModel.getAutoDig()]).toEqual([false, false]);
-  expect([...seen]).toEqual(['钓到鱼了', '挖掘完成', '灵鼠回来了']);
+  expect([...seen]).toEqual(['钓到鱼了', '挖掘完成', '灵鼠归来']);
 });
 
 test('the player sees the results when he returns', async () => {

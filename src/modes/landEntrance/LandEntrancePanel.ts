@@ -187,7 +187,7 @@ export class LandEntrancePanel extends BaseEuiView {
   private showRobberTip(): void {
     const { LandModel: farm } = GameModules;
     const isRobbed = !!farm?.hasRobberOnMyLand();
-    this.showBubble(this.robberTip, isRobbed ? say('有贼！') : say('灵鼠回来了'), isRobbed || !!farm?.loot.length);
+    this.showBubble(this.robberTip, isRobbed ? say('有贼！') : say('灵鼠归来'), isRobbed || !!farm?.loot.length);
   }
 
   private showFishTip(): void {

@@ -9,7 +9,7 @@ import { MainPanelHelper } from '../MainPanelHelper';
 /** The system id of the Valhalla boards. */
 const BOARDS = 5116;
 
-/** A speech bubble above an icon. */
+/** News in place of the caption of an icon. */
 export interface EntryTip {
   entry: string;
   events: readonly string[];
@@ -33,7 +33,7 @@ export const farmTip: EntryTip = {
   text() {
     const { LandModel: land, MineModel: mine, FishingModel: fishing } = GameModules;
     if (land?.hasRobberOnMyLand()) return say('有贼！');
-    if (land?.loot.length) return say('灵鼠回来了');
+    if (land?.loot.length) return say('灵鼠归来');
     if (mine?.isAutoFinish) return say('挖掘完成');
     return fishing?.isNeedOutSideFishTip() && say('钓到鱼了');
   },
@@ -60,15 +60,18 @@ export const valhallaTip: EntryTip = {
   tap: () => GameModules.JumpSystem.jumpToView(BOARDS),
 };
 
-type Bubble = Component & EntryTipSkin;
+/** Distance in px from the top of a button to its caption. */
+const CAPTION = 62;
+
+type Bubble = Component & EntryNewsSkin;
 const bubbles = new WeakMap<DisplayObject, Bubble>();
 
 function bubbleOn(button: DisplayObject, { tap }: EntryTip): Bubble {
   const bubble = new Component() as Bubble;
-  bubble.skinName = 'EntryTipSkin';
+  bubble.skinName = 'EntryNewsSkin';
   bubble.includeInLayout = false;
   if (tap) bubble.addClickEvent(tap);
-  // Only the body of the bubble takes taps. Its tail lies above the middle of the button.
+  // Only its content takes taps.
   bubble.touchEnabled = false;
   (button.parent as Group).addChild(bubble);
   bubbles.set(button, bubble);
@@ -87,7 +90,7 @@ export function showTip(button: DisplayObject | undefined, tip: EntryTip): void 
   const bubble = known ?? bubbleOn(button, tip);
   bubble.label.text = text;
   // The position of the button is known after the layout.
-  frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + 42 }), bubble);
+  frame.afterRender(() => Object.assign(bubble, { x: button.x + button.width / 2, y: button.y + CAPTION }), bubble);
   if (known?.visible) return;
   bubble.visible = true;
   Util.playBubbleTipAnim(bubble);

@@ -7,6 +7,7 @@ import { setGray } from '../../../core/ui/looks';
 import { Util } from '../../../core/util/Util';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import type { DisplayObject } from '../../../engine';
+import type { TargetPlace } from '../../../shop/guide/GuideViewTable';
 import { UserWarn } from '../../../ui/popups/warn/UserWarn';
 import { openWindow } from '../../../ui/windows';
 import { CHANNEL, openRivalChat } from './chat';
@@ -20,6 +21,8 @@ const EDGE = 100;
 /** Entry orders and jade. */
 const CURRENCIES = [310, 1];
 const CHAT_HEIGHT = 100;
+/** Lower edge of the guide's hints in px: above the player's figure and the items. */
+const HINT = 460;
 
 enum Words {
   Leave = 30104043, // 离开本域？
@@ -89,10 +92,11 @@ export class CrossRivalMainView extends BaseEuiView {
   }
 
   /** In the player's own camp, there is nothing to collect. */
-  GetGuideTarget(): Record<number, DisplayObject | undefined> {
+  GetGuideTarget(): Record<number, TargetPlace | undefined> {
     if (!room().roomInfo || room().checkIsInMyCamp()) return {};
     const { btnFind, findPlayer } = this.battleUIPanel;
-    return { 1: findPlayer.visible ? undefined : btnFind, 2: this.taskBtn, 3: this.nearHerbs };
+    const place = (target?: DisplayObject) => target && { target, fixdY: HINT };
+    return { 1: place(findPlayer.visible ? undefined : btnFind), 2: place(this.taskBtn), 3: place(this.nearHerbs) };
   }
 
   /** The scene ends with its window. */
