@@ -18,12 +18,13 @@ test('every system can be unlocked', async () => {
   expect(ids.filter((id) => !(id in tables.SystemConfig)).map((id) => System[id])).toEqual([]);
 });
 
-test('every mode with presets has a picture', () => {
+test('every mode with presets has its own picture', () => {
   const { RaidPresetConfig: modes, SystemConfig: systems } = builtTables() as {
     RaidPresetConfig: Record<number, { system: number }>;
     SystemConfig: Record<number, SystemRow>;
   };
-  expect(Object.values(modes).filter(({ system }) => !systems[system].banner)).toEqual([]);
+  const pictures = Object.values(modes).map(({ system }) => systems[system].banner);
+  expect(pictures.filter((picture, i) => !picture || pictures.indexOf(picture) !== i)).toEqual([]);
 });
 
 test('each new level or day unlocks at most one system', async () => {

@@ -169,7 +169,7 @@ export const tables = {
       does: words('与其他世界的修士一较高下。'),
       icon: 'entry_arena_cross_png',
       conditions: fromLevel(CROSS_OPENS),
-      ...inCalendar(CROSS_OPENS, 'temple', CROSS_TICKET, 3),
+      ...inCalendar(CROSS_OPENS, 'snow_arena', CROSS_TICKET, 3),
     },
   },
 };

@@ -1,11 +1,18 @@
 import { box, brushed, type Picture, veil } from './draw';
 import { scenes } from './scenes';
 
-/** A section of a landscape as a separate picture. `wide` is the width of the section. */
-export function view(name: string, scene: string, x: number, y: number, wide: number, size = [560, 400]): Picture {
+/** A section of a landscape or of another picture, as a separate picture. `wide` is the width of the section. */
+export function view(
+  name: string,
+  scene: string | Picture,
+  x: number,
+  y: number,
+  wide: number,
+  size = [560, 400],
+): Picture {
   const [width, height] = size;
-  const whole = scenes.find((picture) => picture.name === scene)!;
-  const svg = whole.svg.replace(
+  const { svg: whole } = typeof scene === 'string' ? scenes.find((picture) => picture.name === scene)! : scene;
+  const svg = whole.replace(
     /width="\d+" height="\d+" viewBox="[^"]*"/,
     `width="${width}" height="${height}" viewBox="${x} ${y} ${wide} ${Math.round((wide * height) / width)}"`,
   );

@@ -106,7 +106,7 @@ export const tables = {
       does: words('一层层向上，沿途挑选新的本领。'),
       icon: 'entry_realm_png',
       conditions: fromLevel(20),
-      ...inCalendar(20, 'clouds', Item.BoxKey, 20),
+      ...inCalendar(20, 'pagoda', Item.BoxKey, 20),
     },
     [AUTO]: { id: AUTO, name: words('自动选择技能'), conditions: fromLevel(36) },
   },

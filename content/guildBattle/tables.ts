@@ -73,7 +73,7 @@ export const tables = {
       id: SYSTEM,
       name: words('盟战'),
       conditions: fromLevel(10),
-      banner: 'poster_arena_png',
+      banner: 'poster_siege_png',
     },
   },
 };

@@ -215,7 +215,7 @@ export const tables = joined(things, help, land, {
       name: words('灵田'),
       does: words('种下灵种，离开后它们也会继续长。'),
       icon: 'entry_farm_png',
-      banner: 'poster_lake_png',
+      banner: 'poster_field_png',
       conditions: fromDay(5, 12),
     },
     [System.OneKeyPlanting]: { id: System.OneKeyPlanting, name: words('一键种植'), conditions: fromDay(5, 22) },

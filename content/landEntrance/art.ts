@@ -162,7 +162,7 @@ const sapling = (x: number, y: number): string =>
     ...[-30, 22, 4].map((cx, i) => circle(cx, -76 - i * 18, 7, { fill: '#ffe08a' })),
   );
 
-function landscape(): Picture {
+export function landscape(): Picture {
   const air = fade('#bfe3ee', '#e4f1e6', '#f8eccd', '#cfe5c0', '#9ccb98');
   const ground = fade('#b9dba2', '#8fc490', '#74b083');
   return picture('land_entrance_bg', WIDTH, HEIGHT, [

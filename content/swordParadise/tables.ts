@@ -66,7 +66,7 @@ export const tables = {
       does: words('挑战剑冢中的妖兽，伤害越高，奖励越多。'),
       icon: 'entry_weapon_png',
       conditions: fromLevel(14),
-      ...inCalendar(14, 'arena', Item.BoxKey, 20),
+      ...inCalendar(14, 'swords', Item.BoxKey, 20),
     },
   },
 };

@@ -170,7 +170,7 @@ const systems: Record<number, [name: string, icon?: string, conditions?: object[
   113: ['战斗加速', undefined, [{ type: LEVEL, value: 5, cond: AT_LEAST }]],
   // A guide introduces these two, so they are not announced as well.
   115: ['召唤妖王', undefined, openedBy(TaskKind.SummonBosses), inCalendar(2, 'dungeon', Item.Jade, 20)],
-  301: ['闯关', undefined, openedBy(TaskKind.PassLevel), inCalendar(1, 'arena', Item.BoxKey, 5)],
+  301: ['闯关', undefined, openedBy(TaskKind.PassLevel), inCalendar(1, 'meadow', Item.BoxKey, 5)],
 };
 
 export const systemRows = Object.fromEntries(

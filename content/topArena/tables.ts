@@ -219,7 +219,7 @@ export const tables = {
       does: words('各界强者齐聚，可以参赛，也可以竞猜。'),
       icon: 'entry_arena_top_png',
       conditions: fromLevel(LEVEL),
-      ...inCalendar(36, 'arena', Item.Jade, 100),
+      ...inCalendar(36, 'summit', Item.Jade, 100),
     },
   },
 };

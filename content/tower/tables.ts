@@ -68,7 +68,7 @@ export const tables = {
       name: words('妖王试炼'),
       does: words('逐层挑战妖王，打过的层每天可以扫荡。'),
       icon: 'entry_boss_png',
-      banner: 'poster_palace_png',
+      banner: 'poster_demons_png',
       conditions: fromLevel(5),
     },
   },
