@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
+import type { DisplayObject } from '../../engine';
 import { LONG, SHORT, setStageHeight, tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { choice, nextStep, targetIn } from './automation';
@@ -95,6 +96,9 @@ test('the editor reports overlapping blocks, counts events, and refuses invalid 
 });
 
 // ---- with the server
+
+/** The guide that starts in the mine. */
+const FIRST_DIG = 1016;
 
 let playing: Playing;
 const model = () => GameModules.MineModel;
@@ -194,6 +198,23 @@ test('a touch finds the drawn stone on every screen, also if the screen changes 
   expect(cells()).toEqual([true, 0]);
   const { x, y } = panel.player;
   expect({ x, y }).toEqual(panel.pointOf(model().getPlayerPos()));
+});
+
+test('the hint of the first dig follows the player when the height of the screen changes', async () => {
+  const { GuideUtil: guide } = GameModules;
+  const { player } = model().getPanel() as MineMainPanel;
+  const top = (part: DisplayObject) => Math.round(part.localToGlobal(0, 0).y);
+  setStageHeight(playing.stage, SHORT);
+  guide.Init();
+  guide.Start(FIRST_DIG);
+  await playing.pass(2);
+  const { hand } = guide as unknown as { hand: { hintGroup: DisplayObject } };
+  const distance = () => top(hand.hintGroup) - top(player);
+  const before = distance();
+  setStageHeight(playing.stage, LONG);
+  await playing.pass(2);
+  expect([guide.RunningStep, distance()]).toEqual([1, before]);
+  guide.HideGuideHand();
 });
 
 test('fighting a guard costs energy, guards grow with each victory, and boxes have a price', async () => {

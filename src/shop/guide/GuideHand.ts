@@ -160,14 +160,17 @@ export class GuideHand extends Component {
 
   // ---- the target
 
-  isPointingAt(target: GuideTarget): boolean {
-    return !!this.target && placeOf(this.target).target === placeOf(target).target;
+  /** Uses the target's current place. Returns false if the hand points at another object. */
+  follow(target: GuideTarget): boolean {
+    if (!this.target || placeOf(this.target).target !== placeOf(target).target) return false;
+    this.target = target;
+    return true;
   }
 
   AddTargetEvent(target: GuideTarget, guide: number, step: number): void {
     Object.assign(this, { guide, step });
+    if (this.follow(target)) return;
     const { target: object } = placeOf(target);
-    if (this.target && placeOf(this.target).target === object) return;
     this.RemoveTargetEvent();
     this.target = target;
     object.addEventListener(Event.REMOVED_FROM_STAGE, this.onTargetGone, this);

@@ -238,7 +238,7 @@ export class GuideUtil extends BaseClass {
     if (target === null || (this.isTaskDone && window === registry.get('MainPanelHelper')?.getView()))
       this.HideGuideHand();
     else if (!target) this.pass(guide, step);
-    else if (!this.hand.isPointingAt(target)) this.plan(step);
+    else if (!this.hand.follow(target)) this.plan(step);
   }
 
   private hide(): void {
