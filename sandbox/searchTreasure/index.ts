@@ -77,6 +77,7 @@ const rules: MiniGameRules = {
     player.treasureDay = today;
     return tables.CuriosGameLevelConfig?.[Number(extra.mapId)]?.rewards ?? [];
   },
+  rewardDay: ({ treasureDay }) => treasureDay,
   ranksSum: true,
   scoreAt: (level) => Math.floor(level / 4),
 };

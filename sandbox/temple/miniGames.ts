@@ -11,6 +11,7 @@ import type { Context, WorldContext } from '../core/Context';
 import { DAY } from '../core/days';
 import { Refusal, type RequestHandler } from '../core/Feature';
 import { fieldsOf, whole } from '../core/fields';
+import type { Player } from '../core/records';
 import { payBands, seasonsOf } from '../core/seasons';
 import { give, type Stack } from '../items/counts';
 import { entryOf, type Scores, scoresOf } from '../ladders';
@@ -38,6 +39,8 @@ export interface MiniGameRules {
   score(run: OpenRun, claimed: number, force: boolean): number;
   /** Rewards of a finished run. */
   rewards?(context: Context, run: OpenRun, score: number): Stack[];
+  /** Day of the player's last reward, for games with a reward per day. */
+  rewardDay?(player: Player): number | undefined;
   /** The ranking shows the sum of all scores instead of the best one. */
   ranksSum?: boolean;
   /** Typical best score of a bot at this level, for the ranking. */
@@ -121,9 +124,10 @@ export function gamesInfo(context: Context) {
   const { runs, best } = context.player.miniGames;
   const all = games(context);
   const week = weekOf(context);
-  const playData = all.map(([id]): PlayRecord => {
+  const playData = all.map(([id, rules]): PlayRecord => {
     const run = runs[id];
-    return { id, currentLevel: run?.level ?? 0, maxLevel: best[id] ?? 0, extra: run ? extraOf(run) : null };
+    const rewardDay = rules.rewardDay?.(context.player);
+    return { id, currentLevel: run?.level ?? 0, maxLevel: best[id] ?? 0, rewardDay, extra: run ? extraOf(run) : null };
   });
   const playerRank = Object.fromEntries(
     all.flatMap(([id, rules]) => (week[id] ? [[id, { rank: rankOf(context, id, rules), value: week[id] }]] : [])),

@@ -6,7 +6,7 @@ import { openWindow, showWayTo } from '../../ui/windows';
 import { GameEntrance } from '../base/miniGames/GameEntrance';
 import { MiniGame } from '../temple/messages';
 import { mapOfDay } from './rules';
-import { DAILY_TREASURE, type SearchTreasureModel } from './SearchTreasureModel';
+import type { SearchTreasureModel } from './SearchTreasureModel';
 
 const HELP = 143;
 
@@ -32,7 +32,7 @@ export class SearchTreasureEntranceView extends GameEntrance {
     this.mapId = mapOfDay(Config, GameServer.serverOpenDay);
     const level = Config.CuriosGameLevelConfig?.[this.mapId];
     this.rewardList.updateData(level?.rewards ?? []);
-    const isDue = GameModules.TemporaryRecordsModel.checkSameDayRecord(DAILY_TREASURE);
+    const isDue = this.model().hasDailyReward();
     this.dailyLab.text = isDue ? say('每日第一次打开宝箱可得') : say('今日的宝箱奖励已领取');
     this.rewardList.alpha = isDue ? 1 : 0.5;
     this.okBtn.label = this.model().GetSequenceId() ? say('继续寻宝') : say('开始寻宝');

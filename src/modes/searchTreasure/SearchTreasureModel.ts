@@ -1,5 +1,6 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { dayOf } from '../../core/dates/days';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { say } from '../../core/text/say';
@@ -19,8 +20,8 @@ import type { Level } from './tables';
 import { type Tool, ToolState, tools } from './tools';
 
 const [TITLE, REVIVE_TEXT] = [30080202, 30080206]; // 寻宝结束 / 匣子已经装满。观看广告，可移出三件宝物，接着寻宝。
-/** Key of the record that the player has received the reward of the day. */
-export const DAILY_TREASURE = 'DailyTreasure';
+/** Key of the record that the player has received the reward of the day on this device. */
+const DAILY_TREASURE = 'DailyTreasure';
 const REVIVE_ADVERT = 1301;
 /** Time in ms in which the last blocks reach the queue and disappear. */
 const LAST_BURST = 900;
@@ -85,6 +86,14 @@ export class SearchTreasureModel extends MiniGameRun<Search> {
   private isBehind = false;
 
   GetPlayData = (): PlayRecord | null => GameModules.TempleModel.GetPlayData(MiniGame.SearchTreasure);
+
+  /** Whether the next treasure brings the reward of the day. Not every server knows this day, so the device stores it too. */
+  hasDailyReward(): boolean {
+    const today = dayOf(GameModules.GameServer.serverTimeMilli);
+    return (
+      this.GetPlayData()?.rewardDay !== today && GameModules.TemporaryRecordsModel.checkSameDayRecord(DAILY_TREASURE)
+    );
+  }
 
   private get level(): Level {
     return levelOf(GameModules.Config, this.data!.mapId)!;

@@ -3,6 +3,7 @@ import { levelTables } from '../../../content/searchTreasure/levels';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
+import { storage } from '../../engine';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -137,6 +138,11 @@ test('a run continues after a missing answer, a lost connection and a change of 
   expect([isOpen('SearchTreasureGameView'), model().ReadLocalGameData()]).toEqual([false, null]);
   openWindow('SearchTreasureEntranceView');
   expect(view(SearchTreasureEntranceView).dailyLab.text).toBe('今日的宝箱奖励已领取');
+
+  storage.clear();
+  await reconnect();
+  openWindow('SearchTreasureEntranceView');
+  expect(view(SearchTreasureEntranceView).dailyLab.text, 'on another device').toBe('今日的宝箱奖励已领取');
 });
 
 test('a full queue can be emptied once, and then ends the run', async () => {

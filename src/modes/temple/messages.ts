@@ -45,6 +45,8 @@ export interface PlayRecord {
   id: MiniGame;
   currentLevel: number;
   maxLevel?: number;
+  /** Day of the last reward, for games with a reward per day. See `dayOf`. */
+  rewardDay?: number;
   extra: RunExtra | null;
 }
 

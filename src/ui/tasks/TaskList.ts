@@ -25,22 +25,22 @@ export const tasksWait = (type: number): boolean => !!GameModules.TaskModel?.get
 export interface TaskList extends TaskListSkin {}
 /** Task list that updates automatically. One tap claims all available rewards. */
 export class TaskList extends Component {
-  private type = 0;
+  private types: readonly number[] = [];
   private look: TaskLook = {};
 
-  /** Shows the tasks of a type. For an activity pass `ActivityModel.getActivityTaskType(id)`. */
-  show(type: number, look: TaskLook = {}): void {
-    if (this.type) this.detached();
-    this.type = type;
+  /** Shows the tasks of one or more types. For an activity pass `ActivityModel.getActivityTaskType(id)`. */
+  show(types: number | readonly number[], look: TaskLook = {}): void {
+    if (this.types.length) this.detached();
+    this.types = [types].flat();
     this.look = look;
     if (this.stage) this.attached();
   }
 
   protected override attached(): void {
     super.attached();
-    if (!this.type) return;
-    MessageCenter.ins().addListener(`${MessageDef.Game_Task_Update}${this.type}`, this.refresh, this);
-    this.refresh();
+    for (const type of this.types)
+      MessageCenter.ins().addListener(`${MessageDef.Game_Task_Update}${type}`, this.refresh, this);
+    if (this.types.length) this.refresh();
   }
 
   protected override detached(): void {
@@ -49,7 +49,7 @@ export class TaskList extends Component {
   }
 
   refresh(): void {
-    const all = GameModules.TaskModel?.getTaskDataByType(this.type) ?? [];
+    const all = this.types.flatMap((type) => GameModules.TaskModel?.getTaskDataByType(type) ?? []);
     const tasks = this.look.pick?.(all) ?? all;
     const entries = tasks.flatMap(({ id, status, progress }): TaskEntry[] => {
       const row = GameModules.Config.TaskConfig?.[id];
@@ -64,10 +64,16 @@ export class TaskList extends Component {
 
   /** Claims all available rewards. */
   claim(): void {
-    const { type, look } = this;
-    const tasks = GameModules.TaskModel?.getTaskDataByType(type) ?? [];
-    const done = tasks.filter(({ status }) => status === TaskStatus.Done).map(({ id }) => id);
-    if (done.length && look.claim) look.claim();
-    else if (done.length) GameModules.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
+    const { look } = this;
+    for (const type of this.types) {
+      const tasks = GameModules.TaskModel?.getTaskDataByType(type) ?? [];
+      const done = tasks.filter(({ status }) => status === TaskStatus.Done).map(({ id }) => id);
+      if (!done.length) continue;
+      if (look.claim) {
+        look.claim();
+        return;
+      }
+      GameModules.TaskModel?.sendTaskReward(done, type, (ids) => ids.length && look.claimed?.(ids));
+    }
   }
 }

@@ -17,6 +17,15 @@ const seasonTasks = () =>
     return task ? [task] : [];
   });
 
+/** Claims all rewards of the season. Other tasks may have the same types. */
+function claim(): void {
+  const done = seasonTasks().filter(({ status }) => status === TaskStatus.Done);
+  for (const type of new Set(done.map((task) => task.type))) {
+    const ids = done.flatMap((task) => (task.type === type ? [task.id] : []));
+    GameModules.TaskModel.sendTaskReward(ids, type);
+  }
+}
+
 export interface HorseRaceTaskView extends HorseRaceTaskViewSkin {}
 /** Tasks of the season. */
 export class HorseRaceTaskView extends BaseEuiView {
@@ -26,10 +35,10 @@ export class HorseRaceTaskView extends BaseEuiView {
   protected override OnOpen(): void {
     this.popAniTarget = this.commonWin;
     this.commonWin.Title = text(TITLE);
-    const [first] = seasonTasks();
     const ids = taskIds();
-    if (first) this.tasks.show(first.type, { pick: (tasks) => tasks.filter(({ id }) => ids.includes(id)) });
-    this.emptyGr.visible = !first;
+    const types = new Set(seasonTasks().map(({ type }) => type));
+    this.tasks.show([...types], { pick: (tasks) => tasks.filter(({ id }) => ids.includes(id)), claim });
+    this.emptyGr.visible = !types.size;
     this.observe(HorseRaceMessageDef.HORSE_RACE_ON_MATCH_INFO, ({ stage }: MatchInfo) => {
       if (stage !== StageType.STAGE_RACE_START) this.CloseSelf();
     });

@@ -1,13 +1,21 @@
 import { expect, test, vi } from 'vitest';
 import { levels } from '../../../../content/horseRace/levels';
+import { GameModules } from '../../../core/modules/GameModules';
 import { frame } from '../../../engine';
 import * as features from '../../../features';
-import { startUi } from '../../../ui/testStage';
+import { TaskStatus } from '../../../ui/tasks/rules';
+import type { TaskRow } from '../../../ui/tasks/TaskRow';
+import { startUi, tap } from '../../../ui/testStage';
 import { HorseRaceLevelItem } from './HorseRaceLevelItem';
+import { HorseRaceTaskView } from './HorseRaceTaskView';
 import { placesOf } from './places';
+
+const taskRow = (type: number) => ({ type, textId: 0, activeId: 1, taskValue1: 1, reward: [] });
 
 const stage = startUi(features, {
   LanguageConfig: {},
+  HorseRaceBaseConfig: { taskIds: [1, 2] },
+  TaskConfig: { 1: taskRow(7), 2: taskRow(8), 3: taskRow(8) },
   HorseRaceRankConfig: Object.fromEntries(levels.map((row) => [row.id, row])),
 });
 vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -43,4 +51,20 @@ test('a badge gains and loses stars one by one, and continues with the next badg
 test('all players of the highest level share the first rank', () => {
   expect(placesOf([9, 9, 9, 7, 7, 3], 9)).toEqual([1, 1, 1, 2, 3, 4]);
   expect(placesOf([7, 7, 3], 9)).toEqual([1, 2, 3]);
+});
+
+test('the tasks of a season may have several types, which can have other tasks too', () => {
+  const { TaskModel } = GameModules;
+  const task = (type: number, id: number) => ({ id, type, status: TaskStatus.Done, progress: 1 });
+  TaskModel.initData({ tasksMap: { 7: [task(7, 1)], 8: [task(8, 2), task(8, 3)] } });
+  const claimed = vi.spyOn(TaskModel, 'sendTaskReward').mockImplementation(() => {});
+  const { list } = GameModules.ViewManager.open(HorseRaceTaskView)!.tasks;
+  stage.validateNow();
+  const rows = Array.from({ length: list.numElements }, (_, i) => list.getElementAt(i) as unknown as TaskRow);
+  expect(rows.map(({ data }) => data.id)).toEqual([1, 2]);
+  tap(rows[0].receiveBtn);
+  expect(claimed.mock.calls.map(([ids, type]) => [ids, type])).toEqual([
+    [[1], 7],
+    [[2], 8],
+  ]);
 });
