@@ -1,4 +1,4 @@
-import { encodeUtf8, toBase64 } from '../../engine';
+import { encodeUtf8, launchOption, toBase64 } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { RuntimeUtil } from '../host/RuntimeUtil';
 import { settings } from '../settings';
@@ -19,7 +19,9 @@ export function entryPage(): string {
   const path = testMode ? TEST_PAGE : inChina ? '/index.html' : `/agent/${AgentID}/index.html`;
   // Without configured hosts, all regions use the same page.
   const address = host ? host + path : (globalThis.location?.href.split(/[?#]/)[0] ?? path);
-  return `${address}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}`;
+  // Without this option, the next page would not know that it runs in the app.
+  const native = launchOption('native') === '1' ? '&native=1' : '';
+  return `${address}?inChina=${inChina}${country ? `&country=${encodeURIComponent(country)}` : ''}${native}`;
 }
 
 const remember = (key: string, value: string): Promise<unknown> =>
@@ -29,9 +31,10 @@ const remember = (key: string, value: string): Promise<unknown> =>
 export async function updateEntry(): Promise<boolean> {
   const address = entryPage();
   const here = globalThis.location?.href ?? '';
+  // Also in an app that serves the page itself: it would reload forever.
+  if (here.split('?')[0] === address.split('?')[0]) return false;
   const served = AppInfo.OSName === 'iOS' && here.includes('127.0.0.1');
   if (served) await remember(AppInfo.testMode ? 'rlGameTest' : 'rlGame', toBase64(encodeUtf8(address)));
-  else if (here.split('?')[0] === address.split('?')[0]) return false;
   if (AppInfo.country) await remember('server_country', AppInfo.country);
   if (globalThis.location) globalThis.location.href = address;
   return true;

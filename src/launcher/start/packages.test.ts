@@ -127,5 +127,14 @@ test('the shell opens another page only if necessary, and remembers it if it ser
   expect(await from('https://elsewhere/index.html')).toBe(true);
   expect(told.splice(0)).toEqual(['server_country']);
   expect(await from('https://127.0.0.1/index.html')).toBe(true);
-  expect(told).toEqual(['rlGame', 'server_country']);
+  expect(told.splice(0)).toEqual(['rlGame', 'server_country']);
+  // Without a configured page, the app stays on its own.
+  vi.spyOn(settings, 'entryHosts', 'get').mockReturnValue({ ...settings.entryHosts, mainland: '' });
+  expect(await from('https://127.0.0.1/index.html')).toBe(false);
+  expect(told).toEqual([]);
+});
+
+test('the next page still knows that it runs in the app', () => {
+  vi.stubGlobal('location', { href: 'https://127.0.0.1/?native=1', search: '?native=1' });
+  expect(entryPage()).toBe('https://home/index.html?inChina=true&native=1');
 });
