@@ -1,14 +1,22 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { peopleOf } from '../sandbox/bots';
 import { readBuiltFiles } from '../sandbox/builtFiles';
 import { openMainScreen } from '../sandbox/mainScreen';
 import { type Playing, startPlaying } from '../sandbox/playing';
+import { TestPlayer } from '../sandbox/TestPlayer';
 import { FightType } from './battle/fight/fightKinds';
 import { GameMap } from './battle/map/GameMap';
+import { Share } from './core/ids';
 import { GameModules } from './core/modules/GameModules';
 import { LayerManager } from './core/view/LayerManager';
 import { MainPanel } from './features';
+import { homeland } from './modes/homeland/feature';
+import { HorseRaceCreateRoomType } from './modes/horseRace/consts';
+import { invitation } from './modes/horseRace/lobby/invitation';
+import { HubGame } from './modes/investGame/games';
+import { SynthTowerEntrance } from './modes/synthTower';
 import { SocketClient } from './net/socket/SocketClient';
-import { isOpen } from './ui/windows';
+import { isOpen, openWindow } from './ui/windows';
 
 // A player enters a mode and leaves it without its back button. Afterwards the home map is as before, with its music and sounds.
 
@@ -21,6 +29,41 @@ const modes = [
   [412, 'IslandMapPanel'],
 ] as const;
 
+/** Other modes, with their window. Some are entered from a chat card. */
+const others: Record<string, [enter: () => unknown, window: string]> = {
+  'a horse race': [
+    async () => {
+      GameModules.HorseRaceModel.sendHorseRaceCreateRoom(HorseRaceCreateRoomType.MATCH, 1, 0);
+      await playing.pass(6, 2);
+    },
+    'HorseRaceSelectHorseView',
+  ],
+  "a friend's horse race": [
+    async () => {
+      const ann = await TestPlayer.enter(playing.server, 'ann');
+      const { room } = ann.ask('horseRaceCreate', { type: 0, multi: 0, mode: 0 }).roomInfo;
+      invitation.open({ room }, {} as never);
+    },
+    'HorseRaceFriendMatchView',
+  ],
+  'the homeland': [() => openWindow('HomelandMapPanel'), 'HomelandMapPanel'],
+  "a friend's homeland": [
+    () =>
+      homeland.shares![Share.Homeland]!.open({}, {
+        dbid: peopleOf(playing.server, playing.server.newestWorld)[0].id,
+      } as never),
+    'HomelandMapPanel',
+  ],
+  'a rebirth': [() => GameModules.RebornSimModel.startNewGame(1), 'RebornSimTalentPanel'],
+  'the relation network': [
+    () => GameModules.InvestGameModel.sendGameStart(HubGame.RelativeNetwork, 1),
+    'RelativeNetworkMainView',
+  ],
+  'a mini game of the temple square': [() => views().open(SynthTowerEntrance)!.onOkBtn(), 'SynthTowerMainPanel'],
+  'guild hunting': [() => GameModules.RaidInfoModel.sendStartFight(FightType.GuildBoss), 'BattleWin'],
+  'the demon tower': [() => GameModules.RaidInfoModel.sendStartFight(FightType.DemonBoss), 'BattleWin'],
+};
+
 let playing: Playing;
 let before: ReturnType<typeof home>;
 const views = () => GameModules.ViewManager;
@@ -28,6 +71,11 @@ const jump = (id: number) => GameModules.JumpSystem.jumpToView(id);
 
 const ways: Record<string, () => Promise<void>> = {
   async 'all pop-ups are cleared'() {},
+  async 'the connection is lost'() {
+    // biome-ignore lint/complexity/useLiteralKeys: private
+    SocketClient.ins()['giveUpLine']();
+    await playing.pass(6);
+  },
   async 'another mode opens above it'() {
     jump(508);
     await playing.pass(2);
@@ -35,14 +83,14 @@ const ways: Record<string, () => Promise<void>> = {
   async 'a fight begins'() {
     GameModules.RaidInfoModel.sendStartFight(FightType.Tower, '');
     await playing.pass(2);
-    GameMap.onExitBattle();
-  },
-  async 'the connection is lost'() {
-    // biome-ignore lint/complexity/useLiteralKeys: private
-    SocketClient.ins()['giveUpLine']();
-    await playing.pass(6);
   },
 };
+
+/** Ends what goes on without its windows. */
+function end(): void {
+  if (GameModules.RaidMgr.mBattleRaid) GameMap.onExitBattle();
+  if (GameModules.HorseRaceModel.roomInfo) GameModules.HorseRaceModel.sendHorseRaceLeaveRoom();
+}
 
 /** What the player sees and hears at home, and whether his finger reaches the main screen. */
 function home() {
@@ -66,6 +114,7 @@ beforeAll(async () => {
   await readBuiltFiles();
   playing = await startPlaying();
   await openMainScreen(playing, 60);
+  await playing.gm('guild Ash');
   await playing.pass(3);
   views().closeAllPopUp();
   await playing.pass(1);
@@ -74,17 +123,31 @@ beforeAll(async () => {
   expect(before).toMatchObject({ windows: 1, isMapShown: true, hasScene: false, isMuted: false, isTouched: true });
 });
 
+/** Leaves a mode and clears the screen three times, because some news wait for the end of a mode. */
+async function leave(way: () => Promise<void>): Promise<void> {
+  await way();
+  end();
+  for (let times = 0; times < 3; times++) {
+    views().closeAllPopUp();
+    await playing.pass(1);
+  }
+}
+
 describe.each(modes)('mode %s, %s', (id, window) => {
   test.each(Object.keys(ways))('can be left when %s', async (way) => {
     jump(id);
     await playing.pass(2.5);
     expect(isOpen(window)).toBe(true);
-    await ways[way]();
-    // Clear the screen again, because some news wait for the end of a mode.
-    for (let times = 0; times < 3; times++) {
-      views().closeAllPopUp();
-      await playing.pass(1);
-    }
+    await leave(ways[way]);
     expect(home()).toEqual(before);
   });
+});
+
+test.each(Object.keys(others))('%s can be left when the connection is lost', async (name) => {
+  const [enter, window] = others[name];
+  await enter();
+  await playing.pass(2.5);
+  expect(isOpen(window)).toBe(true);
+  await leave(ways['the connection is lost']);
+  expect(home()).toEqual(before);
 });

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { HorseRaceSelectHorseView } from './choice/HorseRaceSelectHorseView';
@@ -110,6 +111,12 @@ test('on a slow connection horses neither jump nor run backwards, and finish in 
   const results = race().roomStatus.result!;
   const shown = [0, 1, 2, 3].map((seat) => layer.horseAt(seat)!.finalRank);
   expect(shown).toEqual([0, 1, 2, 3].map((seat) => results[seat].at(-1)!.rank));
+
+  // The match has no music without its windows.
+  expect(isOpen('HorseRaceRoundSettlementView')).toBe(true);
+  closeWindow('HorseRaceGameLayer');
+  closeWindow('HorseRaceRoundSettlementView');
+  expect(GameModules.SoundManager.getCurrBg()).not.toMatch(/^horseRace/);
 }, 60_000);
 
 test('if the server no longer knows the match, the player returns to the racecourse', async () => {

@@ -10,7 +10,6 @@ import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
 import {
   HorseRaceCreateRoomType,
-  MATCH_MUSIC,
   PlayerPreparedStatus,
   PlayerRoleType,
   ROUNDS,
@@ -223,7 +222,6 @@ export abstract class HorseRaceMatch extends HorseRaceSeason {
     const room = Util.deepCopy(this.roomInfo);
     if (isLast) openWindow('HorseRaceFinalSettlementView', room);
     else openWindow('HorseRaceRoundSettlementView', room);
-    GameModules.SoundManager?.PlayBg(MATCH_MUSIC);
   }
 
   /** The windows of each state of the match. */

@@ -6,7 +6,7 @@ import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { Component, Ease } from '../../../engine';
 import { closeWindow } from '../../../ui/entries/questions';
 import { openWindow } from '../../../ui/windows';
-import { HorseRaceCreateRoomType } from '../consts';
+import { HorseRaceCreateRoomType, MATCH_MUSIC } from '../consts';
 import { HorseRaceMessageDef } from '../events';
 import type { RoomInfo, RoomPlayer } from '../messages';
 import { frameOf, headOf, nameOf } from '../riders';
@@ -110,6 +110,7 @@ export abstract class HorseRaceSettlementView extends BaseEuiView {
 
   protected override OnOpen(room: RoomInfo | null): void {
     this.room = room;
+    GameModules.SoundManager?.playWindowBgm(this, MATCH_MUSIC);
     const { title, tips } = this.look;
     this.titleImg.source = `${title}_png`;
     this.tips1.text = text(tips[0]);

@@ -117,7 +117,6 @@ export class SynthTowerGameMgr extends TowerRun {
     frame.stop(this.Update, this);
     this.procedures.Close();
     this.board.clear();
-    GameModules.SoundManager?.playMapBgm();
     dispatch(MessageDef.SYNTH_TOWER_EXIT_GAME);
     GameModules.RecordModel?.endRecord(USAGE);
   }

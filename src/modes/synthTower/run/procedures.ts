@@ -49,7 +49,7 @@ class Procedure extends FsmState<SynthTowerGameMgr> {
 export class SynthTowerProcedureStartGame extends Procedure {
   override OnEnter(machine: Machine, saved?: SavedTower): void {
     const game = machine.owner;
-    GameModules.SoundManager?.PlayBg(MUSIC, 0, false, true);
+    GameModules.SoundManager?.playWindowBgm(game.gameView!, MUSIC);
     game.loadSpeed();
     game.hasUndealMsg = game.saveFlag = false;
     game.InitTestCounters();
@@ -206,7 +206,7 @@ export class SynthTowerProcedureBattle extends Procedure {
   /** `isReported`: the server has already accepted the part before the battle. */
   override OnEnter(machine: Machine, isReported = false): void {
     const game = machine.owner;
-    if (game.isBossRound) GameModules.SoundManager?.PlayBg(BOSS_MUSIC);
+    if (game.isBossRound) GameModules.SoundManager?.playWindowBgm(game.gameView!, BOSS_MUSIC);
     game.SetUnDoSwapInfo();
     game.TryChangeStage(Stage.Battle);
     game.SaveGameData();
@@ -239,7 +239,8 @@ export class SynthTowerProcedureBattle extends Procedure {
     super.OnLeave(machine, isClosing);
     this.touch?.end();
     this.battle = undefined;
-    if (machine.owner.isBossRound && !isClosing) GameModules.SoundManager?.PlayBg(MUSIC);
+    const { isBossRound, gameView } = machine.owner;
+    if (isBossRound && !isClosing) GameModules.SoundManager?.playWindowBgm(gameView!, MUSIC);
   }
 }
 

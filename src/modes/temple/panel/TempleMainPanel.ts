@@ -3,6 +3,7 @@ import { dispatch } from '../../../core/bus/MessageCenter';
 import { MessageDef } from '../../../core/bus/MessageDef';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
+import { say } from '../../../core/text/say';
 import { text, tip } from '../../../core/text/words';
 import { TimerManager } from '../../../core/timers/TimerManager';
 import { Util } from '../../../core/util/Util';
@@ -154,23 +155,20 @@ export class TempleMainPanel extends BaseEuiView {
   private updateStartTime(): void {
     const isOpen = this.templeModel.isFireWorkShow();
     Util.setIncludeInLayoutVisible(this.timeGroup, isOpen);
-    if (isOpen) this.countTo(TemplePart.Firework, this.timePrefixLabel, this.startTimeLabel);
+    this.timePrefixLabel.text = text(Words.FireworksUntil);
+    if (isOpen) this.countTo(TemplePart.Firework, this.startTimeLabel);
     GameModules.MarqueeModel.checkDanmaku();
   }
 
   private updateFestavalStartTime(): void {
     const isOpen = this.templeModel.isFestivalFireWorkShow();
     Util.setIncludeInLayoutVisible(this.festavalTimeGroup, isOpen);
-    if (isOpen) this.countTo(TemplePart.FestivalFirework, this.festavalTimePrefixLabel, this.festavalTimeLabel);
+    this.festavalTimePrefixLabel.text = say('金色烟花还有');
+    if (isOpen) this.countTo(TemplePart.FestivalFirework, this.festavalTimeLabel);
     GameModules.MarqueeModel.checkDanmaku();
   }
 
-  private countTo(
-    part: TemplePart,
-    prefix: TempleMainPanel['timePrefixLabel'],
-    label: TempleMainPanel['startTimeLabel'],
-  ): void {
-    prefix.text = text(Words.FireworksUntil);
+  private countTo(part: TemplePart, label: TempleMainPanel['startTimeLabel']): void {
     label.SetEndTime((partOf(part)?.endTime ?? 0) / 1000);
   }
 
