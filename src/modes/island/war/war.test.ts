@@ -4,6 +4,7 @@ import { type Playing, startPlaying } from '../../../../sandbox/playing';
 import { MessageCenter } from '../../../core/bus/MessageCenter';
 import { GameModules } from '../../../core/modules/GameModules';
 import type { BaseView } from '../../../core/view/BaseView';
+import { ShowAllRootView } from '../../../launcher/screen/ShowAllRootView';
 import { GameServer } from '../../../net/clock/GameServer';
 import { closeWindow } from '../../../ui/entries/questions';
 import { isOpen, openWindow } from '../../../ui/windows';
@@ -189,6 +190,19 @@ test('opening the island again keeps its map, and closing its window leaves it',
   playing.server.step(playing.me.id, (context) => seen(live(context)!.looking.size));
   expect([island().isEnterScene, seen.mock.calls]).toEqual([false, [[0]]]);
 }, 60_000);
+
+test('the clouds over the loading map cover the screen beside the notch, too', async () => {
+  const root = ShowAllRootView.getInstance();
+  root.setScreenParam({ screenTopSafe: 60, screenBottomSafe: 40 });
+  island().openIslandMapView();
+  await playing.pass(4);
+  const { loading } = panel();
+  const ends = [0, loading.height].map((y) => loading.localToGlobal(0, y).y);
+  expect(ends).toEqual([0, playing.stage.stageHeight]);
+  root.setScreenParam({ screenTopSafe: 0, screenBottomSafe: 0 });
+  GameModules.ViewManager.closeAllPopUp();
+  await playing.pass(1);
+});
 
 test('at the end of the war the result is shown before the best camps', async () => {
   island().openIslandMapView();
