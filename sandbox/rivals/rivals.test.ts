@@ -3,10 +3,12 @@ import { System } from '../../src/core/ids';
 import { FULL_HP, RivalKind, RivalPlace, RivalStage } from '../../src/modes/rivals/constants';
 import type { MapNews, RivalEventInfo, RoomRecord } from '../../src/modes/rivals/messages';
 import { builtTables } from '../../tools/build/tables';
+import { anybody } from '../bots';
 import { chanceFrom } from '../chance';
 import { Context } from '../core/Context';
 import { Server } from '../core/Server';
 import { features } from '../features';
+import { HEAD } from '../looks';
 import { TestPlayer } from '../TestPlayer';
 import { nextStart } from './event';
 import { endOwnFight } from './fights';
@@ -203,4 +205,9 @@ test('a player who moves too fast or through an obstacle is put back', () => {
   me.pushed('rivalFlew');
   me.ask('rivalMove', { pos: behind, dest: east, nodes: [east] });
   expect(me.pushed('rivalFlew')).toEqual([{ id: me.player.id, ...before }]);
+});
+
+test('bots have the same portraits on the map as everywhere else', () => {
+  const bots = war().bots.slice(0, 10);
+  expect(bots.map(({ avatar }) => avatar)).toEqual(bots.map(({ id }) => anybody(server, id)!.fashion[HEAD]));
 });

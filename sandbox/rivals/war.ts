@@ -17,6 +17,7 @@ import type { RivalLine } from '../../src/social/chat/messages';
 import { peopleOf } from '../bots';
 import type { WorldContext } from '../core/Context';
 import type { Server } from '../core/Server';
+import { FIRST_HEAD } from '../looks';
 import { baseOf, CAMPS, linesIn, type Moment, momentAt } from './event';
 
 /** Action of a bot after its arrival. */
@@ -151,7 +152,6 @@ export interface War extends Saved {
 const LOWEST = 25;
 const FIRST_FLAGS = 10;
 const DEFENDERS = ['东守', '中守', '西守'];
-const HEADS = 11_300;
 /** Approximate power by level. Computing the exact power of all bots would take too long. */
 const POWERS: [level: number, power: number][] = [
   [25, 55_000],
@@ -173,7 +173,7 @@ export function powerAt(level: number): number {
 }
 
 export const newFighter = (who: Pick<Fighter, 'id' | 'camp' | 'isBot' | 'name' | 'level' | 'power'>): Fighter => ({
-  avatar: HEADS + 1,
+  avatar: FIRST_HEAD,
   kungfuId: 1,
   way: [{ x: 0, y: 0 }],
   since: 0,
@@ -204,7 +204,7 @@ function newField(context: WorldContext, camp: number, line: number): Field {
   const robots = places(context, RivalPlace.Robot).map((_, i): Robot => {
     const { name, level, head } = people[(i * 17 + camp * 5 + line) % people.length];
     const lv = Math.max(LOWEST, level);
-    return { id: ROBOT_IDS + i + 1, name, avatar: HEADS + head, lv, bloodPer: FULL_HP, targetId: '', reborn: 0 };
+    return { id: ROBOT_IDS + i + 1, name, avatar: FIRST_HEAD + head, lv, bloodPer: FULL_HP, targetId: '', reborn: 0 };
   });
   return {
     camp,
@@ -238,7 +238,7 @@ const newCore = (context: WorldContext, id: number): Core => ({
   rebornTime: 0,
   defenders: DEFENDERS.map((name, i) => ({
     name,
-    avatar: HEADS + 1 + ((id + i) % 8),
+    avatar: FIRST_HEAD + 1 + ((id + i) % 8),
     level: 40 + 5 * i,
     bloodPer: FULL_HP,
     targetId: '',
@@ -275,7 +275,7 @@ function newWar(context: WorldContext): War {
     .filter(({ level }) => level >= LOWEST)
     .map(({ id, name, level, head, kungfuId }, i) => ({
       ...newFighter({ id, name, level, power: powerAt(level), camp: CAMPS[i % CAMPS.length], isBot: true }),
-      avatar: HEADS + head,
+      avatar: FIRST_HEAD + head,
       kungfuId,
     }));
   const war = {
