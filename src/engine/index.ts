@@ -20,6 +20,7 @@ export * from './frame';
 export * from './host/app';
 export * from './host/files';
 export * from './host/HttpRequest';
+export * from './host/hostObject';
 export * from './host/page';
 export * from './host/Socket';
 export * from './host/safeAreas';

@@ -1,5 +1,6 @@
 import type { Stage } from '../display/Stage';
 import { KeyEvent } from '../input/KeyEvent';
+import { hostObject } from './hostObject';
 import { system } from './system';
 
 /** The wheel event of hosts that do not send it to the page. Position and distances are in page pixels. */
@@ -45,7 +46,7 @@ export function listenToPage(stage: Stage, canvas: HTMLCanvasElement): void {
     if (!touches.wheel(...at(event), event.deltaX * unit, event.deltaY * unit)) event.preventDefault();
   });
   if (system.runtime === 'wechat')
-    (globalThis as { wx?: WeChatInput }).wx?.onWheel?.(({ x, y, deltaX = 0, deltaY = 0 }) => {
+    hostObject<WeChatInput>('wx')?.onWheel?.(({ x, y, deltaX = 0, deltaY = 0 }) => {
       touches.wheel(...at({ clientX: x, clientY: y }), deltaX, deltaY);
     });
   for (const [type, name] of [

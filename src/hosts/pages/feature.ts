@@ -1,6 +1,6 @@
 import { feature } from '../../core/modules/feature';
 import { GameModules } from '../../core/modules/GameModules';
-import { system as device } from '../../engine';
+import { system as device, hostObject } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { settings } from '../../launcher/settings';
@@ -8,8 +8,8 @@ import { type Any, entry, level, Type } from '../../ui/entries';
 
 // Mini programs and pages that some hosts can show above the game.
 
-/** The global objects of the hosts. */
-const host = globalThis as { tt?: Any; wx?: Any };
+const tt = () => hostObject<Any>('tt');
+const wx = () => hostObject<Any>('wx');
 const runs = (runtime: typeof device.runtime): boolean => device.runtime === runtime;
 
 const log = (answer: unknown): void => console.log('navigateToMiniProgram', answer);
@@ -21,13 +21,13 @@ export const TTGameStationIconRule = Type()(
       (AppInfo.params.ttGameStationOpen !== 0 &&
         level() >= 10 &&
         runs('douyin') &&
-        host.tt?.navigateToMiniProgram &&
+        tt()?.navigateToMiniProgram &&
         /douyin/i.test(AppInfo.appName)),
     tap() {
       if (!runs('douyin')) return;
       const path = `pages/circle/index?appId=${AppInfo.appId}`;
       const appId = settings.hostPages.gameStation;
-      host.tt.navigateToMiniProgram({ appId, path, success: log, fail: log, complete: log });
+      tt().navigateToMiniProgram({ appId, path, success: log, fail: log, complete: log });
     },
   }),
 );
@@ -35,7 +35,7 @@ export const TTGameStationIconRule = Type()(
 /** Whether the host can show pages above the game. Old versions of the hosts cannot. */
 function hasPages(open: number, fromLevel: number): boolean {
   if (!runs('wechat') || open !== 1) return false;
-  if (host.wx?.createPageManager) return level() >= fromLevel;
+  if (wx()?.createPageManager) return level() >= fromLevel;
   console.log('当前基础库版本暂不支持。');
   return false;
 }
@@ -52,7 +52,7 @@ let festival: Any;
 async function showFestival(): Promise<void> {
   try {
     if (!festival) {
-      const page = host.wx.createPageManager();
+      const page = wx().createPageManager();
       await page.load({ openlink: AppInfo.params.weWanyouFestivalOpenLink });
       page.on('onClose', () => {});
       festival = page;

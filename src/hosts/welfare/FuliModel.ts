@@ -6,7 +6,7 @@ import { registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
 import { say } from '../../core/text/say';
 import { tip } from '../../core/text/words';
-import { system } from '../../engine';
+import { hostObject, system } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { platform } from '../../launcher/host/platform';
 import { HttpLogic } from '../../net/http/HttpLogic';
@@ -125,7 +125,7 @@ export class FuliModel extends BaseSystem {
 
   async loadWeCare(): Promise<void> {
     try {
-      const page: HostPage = (globalThis as { wx?: { createPageManager(): HostPage } }).wx!.createPageManager();
+      const page: HostPage = hostObject<{ createPageManager(): HostPage }>('wx')!.createPageManager();
       await page.load({ openlink: AppInfo.params.wecareOpenLink });
       page.on('onClose', () => {});
       this.wecarePageManager = page;

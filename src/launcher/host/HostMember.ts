@@ -1,4 +1,7 @@
-/** Functions that only some hosts have. Call them like `platform.screenShot?.()`, and add the names of new ones here. */
+/**
+ * Functions that only some hosts have. Call them like `platform.screenShot?.()`, and add the names of new ones here. If the game needs an
+ * answer at once, also add them to `AT_ONCE` in `platform.ts`.
+ */
 export type HostMember =
   // start of the game
   | 'loadSubPackage'

@@ -1,4 +1,4 @@
-import { system } from '../../engine';
+import { hostObject, system } from '../../engine';
 
 interface AdSdk {
   report(event: string, time: number, record: object): void;
@@ -14,7 +14,7 @@ export class TTReport {
   }
 
   report(name: string, properties?: object, time = Date.now()): void {
-    const { adSdkAdapter } = globalThis as { adSdkAdapter?: AdSdk };
+    const adSdkAdapter = hostObject<AdSdk>('adSdkAdapter');
     if (!adSdkAdapter || !['wechat', 'douyin'].includes(system.runtime)) return;
     adSdkAdapter.report('user_action_for_dy', time, { event_name: name, properties: properties ?? {} });
     console.log('TTReport type: ', name, properties);

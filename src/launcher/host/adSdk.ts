@@ -1,4 +1,4 @@
-import { storage, system } from '../../engine';
+import { hostObject, storage, system } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { settings } from '../settings';
 import { platform } from './platform';
@@ -45,10 +45,11 @@ const usual = {
 
 /** Starts the ad-attribution service on hosts that support it. */
 export function startAdSdk(): void {
-  const { adSdkAdapter, adSdk } = globalThis as { adSdkAdapter?: Any; adSdk?: Any };
+  const { adSdkAdapter } = globalThis as { adSdkAdapter?: Any };
   if (!adSdkAdapter) return;
   for (const [name, answer] of Object.entries(usual)) adSdkAdapter[name] ??= answer;
   Object.assign(adSdkAdapter, answers);
+  const adSdk = hostObject<Any>('adSdk');
   const { appId, dataSourceId, secretKey, wechatAppId, endpoint, alipayEndpoint } = settings.adSdk;
   if (system.runtime === 'wechat') adSdk?.supportDataReport?.(dataSourceId, secretKey, wechatAppId);
   const { testMode, AgentID, nativeVersion, adSdkLaunchOptions } = AppInfo;

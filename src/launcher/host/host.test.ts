@@ -165,6 +165,28 @@ test('functions missing on a host have defaults', async () => {
   expect(reload).toHaveBeenCalledOnce();
 });
 
+test('functions of the host that throw do not interrupt the game', async () => {
+  vi.resetModules();
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const fail = (): never => {
+    throw new Error('broken');
+  };
+  vi.stubGlobal('platform', {
+    getDevice: async () => ({}),
+    onGameEvent: fail,
+    login: fail,
+    registFeedStatusChange: fail,
+  });
+  vi.stubGlobal('tt', Object.freeze({ reportScene: fail }));
+  const [{ platform }, { feedSceneReady }] = await Promise.all([import('./platform'), import('./tt')]);
+  platform.onGameEvent('EVENT_REGIST');
+  feedSceneReady();
+  // Functions with an answer: callers handle a failed promise, but would take one for an answer that is expected at once.
+  await expect(platform.login()).rejects.toThrow('broken');
+  expect(platform.registFeedStatusChange(() => {})).toBeUndefined();
+  expect(error).toHaveBeenCalledTimes(4);
+});
+
 test('the game does not wait for optional answers of a host that fails or is silent', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   await optionalAnswer(() => Promise.reject(new Error('unsupported')), 60_000);

@@ -1,4 +1,4 @@
-import { launchSource, resources } from '../../engine';
+import { guarded, launchSource, resources } from '../../engine';
 import { AppInfo } from '../app/AppInfo';
 import { DebugPlatform, removePageSplash } from './DebugPlatform';
 import type { HostMember } from './HostMember';
@@ -69,10 +69,22 @@ export type Platform = typeof defaults &
   Pick<DebugPlatform, 'getDevice' | 'getPrepayParam' | 'pay' | 'web_copyToClipboard' | 'showRewardAd' | 'navigateTo'> &
   Partial<Record<HostMember, Any>>;
 
+/** Functions whose answer the game reads at once. The others answer with a promise, or nothing waits for their answer. */
+const AT_ONCE = ['createGameClubButton', 'getChallengeInfo', 'getDirectAdStatusSync', 'registFeedStatusChange'];
+
+/** The answer of a function that has thrown an error. */
+function failed(name: string, error: unknown): Promise<never> | undefined {
+  if (AT_ONCE.includes(name)) return undefined;
+  const answer = Promise.reject(error);
+  // Nobody may wait for it, and the error has been logged.
+  answer.catch(() => {});
+  return answer;
+}
+
 const page = globalThis as { platform?: Platform };
 
 /** The host that runs the game. The page may provide its own object; missing functions are filled in. */
-export const platform: Platform = page.platform ?? (debug as unknown as Platform);
+export const platform: Platform = guarded(page.platform ?? (debug as unknown as Platform), failed);
 page.platform = platform;
 launchSource.read = () => platform.launchOptions?.query;
 for (const [name, value] of Object.entries(defaults)) {

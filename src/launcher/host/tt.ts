@@ -1,3 +1,5 @@
+import { hostObject } from '../../engine';
+
 interface Answers<T = unknown> {
   success?(answer: T): void;
   fail?(error: unknown): void;
@@ -15,6 +17,6 @@ interface Douyin {
 /** The scene number of all launches from the feed. */
 const FEED_SCENE = 7001;
 
-export const tt = (): Douyin | undefined => (globalThis as { tt?: Douyin }).tt;
+export const tt = (): Douyin | undefined => hostObject('tt');
 
 export const feedSceneReady = (): void => tt()?.reportScene?.({ sceneId: FEED_SCENE });

@@ -1,3 +1,5 @@
+import { hostObject } from '../../engine';
+
 type Order = [number: string, time: number, id: string, name: string, kind: number, a: 1, b: 1, cents: number];
 
 /** The functions of the ad-attribution service that receive logins and payments. Only some hosts provide it. */
@@ -16,4 +18,4 @@ interface AdSdk {
   customEvent?(name: string, time: number, facts: Record<string, string>): void;
 }
 
-export const adSdk = (): AdSdk | undefined => (globalThis as { adSdk?: AdSdk }).adSdk;
+export const adSdk = (): AdSdk | undefined => hostObject('adSdk');
