@@ -33,6 +33,8 @@ declare module '../core/records' {
       /** Unclaimed content of opened boxes. */
       unclaimed: Equip[];
       finds: Stack[];
+      /** Hundredths of experience that remain from earlier boxes. Without them, small bonuses would be lost. */
+      restExp: number;
     };
   }
 }
@@ -46,19 +48,24 @@ const MOST_WAITING = 500;
 const FEWEST_BLOWS = 3;
 const BOSS_LEVELS = 5;
 
-const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 0, uid: 0 };
+const NEW_BOX = { ...NEW_GROWTH, summonCount: 0, summonExp: 0, summonFreeCount: 0, uid: 0, restExp: 0 };
 
-const experienceOf = (context: Context, boxes: number): Stack => ({
-  id: Item.Experience,
-  count: Math.floor(
-    (EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, CardPrivilege.BoxExperience) + cardRate(context))) / 100,
-  ),
-});
+/** The experience of opened boxes, in hundredths. */
+const experienceOf = (context: Context, boxes: number): number =>
+  Math.round(
+    EXPERIENCE_EACH * boxes * (100 + privilegeOf(context, CardPrivilege.BoxExperience) + cardRate(context)) +
+      context.player.box.restExp,
+  );
+const experienceItem = (hundredths: number): Stack => ({ id: Item.Experience, count: Math.floor(hundredths / 100) });
 
 /** Result of opening boxes: the fight, then the loot. */
 function opening(context: Context, equips: Equip[], finds: Stack[] = [], lv = context.player.level): OpenInfo {
   return {
-    items: [experienceOf(context, equips.length), ...finds, ...equips.map(({ id }) => ({ id, count: 1 }))],
+    items: [
+      experienceItem(experienceOf(context, equips.length)),
+      ...finds,
+      ...equips.map(({ id }) => ({ id, count: 1 })),
+    ],
     count: Math.max(FEWEST_BLOWS, equips.length),
     lv,
     seed: Math.floor(context.random() * 233_280),
@@ -97,7 +104,7 @@ export const box: Feature = {
     player.box.finds ??= [];
   },
   record({ player }) {
-    const { uid: _uid, unclaimed: _unclaimed, finds: _finds, ...boxInfo } = player.box;
+    const { uid: _uid, unclaimed: _unclaimed, finds: _finds, restExp: _rest, ...boxInfo } = player.box;
     return { boxInfo };
   },
   tick(context) {
@@ -147,8 +154,10 @@ export const box: Feature = {
       box.unclaimed = [];
       box.finds = [];
       equip.open.push(...equips);
-      const experience = equips.length ? [experienceOf(context, equips.length)] : [];
-      return { rewardInfo: { items: give(context, [...experience, ...finds]).items, equips } };
+      if (!equips.length) return { rewardInfo: { items: give(context, finds).items, equips } };
+      const experience = experienceOf(context, equips.length);
+      box.restExp = experience % 100;
+      return { rewardInfo: { items: give(context, [experienceItem(experience), ...finds]).items, equips } };
     },
   },
 };

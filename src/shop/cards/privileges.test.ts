@@ -13,21 +13,27 @@ import { SuperGiftMainView } from './SuperGiftMainView';
 const [EXPERIENCE_PILL, ENERGY_PILL] = [2, 4];
 
 let playing: Playing;
+/** The experience without cards. */
+let plain: number;
 beforeAll(async () => {
   playing = await startPlaying({ level: 60 });
+  plain = experience();
 });
 
+/** Experience of five boxes. */
 function experience(): number {
-  let count = 0;
+  let sum = 0;
   playing.server.step(playing.me.id, (context) => {
     const { openBox, boxReward } = Object.assign({}, ...context.server.features.map(({ requests }) => requests));
-    openBox(context, { count: 1 });
-    ({ count } = boxReward(context, {}).rewardInfo.items[0]);
+    for (let box = 0; box < 5; box++) {
+      openBox(context, { count: 1 });
+      sum += boxReward(context, {}).rewardInfo.items[0].count;
+    }
   });
-  return count;
+  return sum;
 }
 
-/** What the player can do now, by the privilege that is meant to change it. */
+/** What the player can do now, by the privilege that is meant to change it. Shares are in percent, as in the texts. */
 function limits(): Record<By, number> {
   const { BoxLayerModel: box, ItemModel: items, MineModel: mine, Config } = GameModules;
   const pill = (kind: number) => records(Config.AssetsConfig).find((row) => row.type === 8 && row.subType === kind)!;
@@ -41,8 +47,8 @@ function limits(): Record<By, number> {
     [By.FreeBosses]: box.getMaxSummonFreeCount(),
     [By.MineEnergyLimit]: mine.getMaxEnergy(),
     [By.BoxesAtOnce]: box.getAutoNum(),
-    [By.Harvest]: byServer(By.Harvest),
-    [By.BoxExperience]: experience(),
+    [By.Harvest]: byServer(By.Harvest) / 100,
+    [By.BoxExperience]: Math.round((experience() / plain) * 100),
   };
 }
 
@@ -52,17 +58,17 @@ test.each([
   ['mine', MineCard, Card.Mine],
   ['fishing', FishingCard, Card.Fishing],
   ['land', LandCard, Card.Land],
-])('the page of the %s card names exactly the limits that the card changes', async (_, type, card) => {
+])('the page of the %s card names exactly the limits that the card changes, and by how much', async (_, type, card) => {
   const before = limits();
   await playing.gm(`rechargeself ${card}`);
   await playing.pass(1);
   const after = limits();
-  const changed = Object.keys(after).filter((by) => after[Number(by) as By] !== before[Number(by) as By]);
+  const changes = Object.keys(after).map((by) => [by, after[Number(by) as By] - before[Number(by) as By]]);
   const view = GameModules.ViewManager.open(SuperGiftMainView, type)!;
   await playing.pass(1);
   const { rightList } = view.commonWin.GetCurViewStackElement() as unknown as CardPage;
   const { length, getItemAt } = rightList.dataProvider!;
   const rights = Array.from({ length }, (_, i) => getItemAt.call(rightList.dataProvider, i) as CardRight);
-  const named = rights.flatMap(({ privilege = [] }) => privilege);
-  expect(named.sort((a, b) => a - b).map(String)).toEqual(changed);
+  const named = rights.flatMap(({ privilege, value }) => (privilege ? [[privilege, value]] : []));
+  expect(Object.fromEntries(named)).toEqual(Object.fromEntries(changes.filter(([, change]) => change)));
 });
