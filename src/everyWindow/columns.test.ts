@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import type { Playing } from '../../sandbox/playing';
 import { faultsDuring, glanceAtWindows, visited } from '../../sandbox/visits';
 import { root } from '../../tools/files';
+import { Item } from '../core/ids';
 import { GameModules } from '../core/modules/GameModules';
 import type { WindowClass } from '../core/view/BaseEuiView';
 import { PetDetailView } from '../growth/pets/PetDetailView';
@@ -15,6 +16,7 @@ import { HorseRaceGameLayer } from '../modes/horseRace/race/HorseRaceGameLayer';
 import { LandPlantSelectPanel } from '../modes/land/plant/LandPlantSelectPanel';
 import { LandMainPanel } from '../modes/land/screen/LandMainPanel';
 import { ValhallaFormationDispatchView } from '../modes/valhalla/dispatch/ValhallaFormationDispatchView';
+import { closeWindow } from '../ui/entries/questions';
 import { tap } from '../ui/testStage';
 import { isOpen } from '../ui/windows';
 
@@ -60,7 +62,7 @@ test('every window opens without the tables and columns in docs/operator.md', as
 
 const deeds: Record<string, (game: Playing) => Promise<void>> = {
   async 'a pet is upgraded'({ pass, gm, me }) {
-    await gm('give 26 100000');
+    await gm(`give ${Item.PetFruit} 100000`);
     const [{ uid, level }] = GameModules.PetModel.petInfo!.pets;
     GameModules.ViewManager.open(PetDetailView, uid);
     await pass(0.5);
@@ -93,6 +95,9 @@ const deeds: Record<string, (game: Playing) => Promise<void>> = {
     const FLOOR = 20_001;
     GameModules.CommonRaidModel.sendEnterDungeonMap(FLOOR);
     await pass(4);
+    // The first visit opens a help page.
+    closeWindow('SysHelpContent');
+    await pass(1);
     tap(view(DungeonMainPanel).teleportBtn);
     await pass(1);
     expect(isOpen('DungeonTransferView')).toBe(true);
