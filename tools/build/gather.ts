@@ -67,7 +67,21 @@ function picturesIn(value: unknown, column = ''): string[] {
 }
 
 /** Words that differ outside mainland China, in traditional characters. */
-const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕', 金鍾: '金鐘' };
+const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入', 屏幕: '螢幕' };
+/** Characters that the converter chooses wrongly, because it takes neighbouring words for one. */
+const CORRECTIONS = {
+  鍾: '鐘',
+  迴天: '回天',
+  元后: '元後',
+  魚王后: '魚王後',
+  海里: '海裡',
+  戰鬥里: '戰鬥裡',
+  燈龍里: '燈龍裡',
+  沒有幹: '沒有乾',
+  有云氣: '有雲氣',
+  併發起: '並發起',
+  靈谷: '靈穀',
+};
 
 /**
  * Returns a function that converts simplified to traditional Chinese, for the versions outside mainland China. The converter changes only
@@ -76,7 +90,10 @@ const OTHER_WORDS = { 服務器: '伺服器', 網絡: '網路', 登錄: '登入'
 export function inTraditional(): (text: string) => string {
   const characters = Converter({ from: 'cn', to: 'tw' });
   return (text) =>
-    Object.entries(OTHER_WORDS).reduce((all, [word, other]) => all.replaceAll(word, other), characters(text));
+    Object.entries({ ...OTHER_WORDS, ...CORRECTIONS }).reduce(
+      (all, [word, other]) => all.replaceAll(word, other),
+      characters(text),
+    );
 }
 
 /** Reads the sample content. If two features define the same row or text, throws an error that names the second file. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { withNotes, wrongNotes } from '../textNotes';
-import { gather } from './gather';
+import { gather, inTraditional } from './gather';
 import { missingIn, missingInCode, missingInTables, nameless } from './texts';
 
 it('finds text ids in tables that have no text', () => {
@@ -47,4 +47,17 @@ it('adds the texts as comments after their ids', () => {
     'const OTHER = 30000009;': 'const OTHER = 30000009;',
   };
   expect(withNotes(Object.keys(lines).join('\n'), texts)).toBe(Object.values(lines).join('\n'));
+});
+
+it('converts game words to traditional characters, not to terms for computers', () => {
+  const pairs = {
+    刷新: '刷新',
+    远程: '遠程',
+    溢出: '溢出',
+    服务器: '伺服器',
+    钟: '鐘',
+    归元后可以: '歸元後可以',
+    海里: '海裡',
+  };
+  expect(Object.keys(pairs).map(inTraditional())).toEqual(Object.values(pairs));
 });
