@@ -9,6 +9,8 @@ export const skinColors: Record<string, number> = palette;
 const onPicture = { textColor: white, stroke: 2, strokeColor: ink };
 const oneLine = { wordWrap: false, textAlign: 'center' };
 const filling = { left: 0, right: 0, top: 0, bottom: 0 };
+/** Up to the screen edges, including the safe areas. */
+const cover = { ...filling, top: -240, bottom: -240 };
 
 /** Styles for skins: component → style name → properties. Several styles can be combined. */
 export const skinStyles: Record<string, Record<string, SkinValues>> = {
@@ -86,10 +88,12 @@ export const skinStyles: Record<string, Record<string, SkinValues>> = {
     /** Fills its parent. */
     filling,
   },
-  Group: { filling },
+  Group: { filling, cover },
   Rect: {
-    /** Darkens everything below a pop-up up to the screen edges, including the safe areas. */
-    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...filling, top: -240, bottom: -240 },
+    /** Darkens everything below a pop-up. */
+    shade: { fillColor: 0x000000, fillAlpha: 0.6, ...cover },
+    /** Takes the touches around a bubble or menu without darkening anything. */
+    cover: { fillAlpha: 0, ...cover },
     filling,
   },
 };

@@ -122,8 +122,9 @@ test('properties of a class are read from its source, including inherited ones f
   expect(classes.namesOf('BaseEuiView').slice(0, 3)).toEqual(['BaseEuiView', 'BaseView', 'Component']);
 });
 
+const { all, faults } = compileSkins();
+
 test('all skins compile without errors, and their classes exist', () => {
-  const { all, faults } = compileSkins();
   expect(faults).toEqual([]);
   theme.add(all);
   registry.add(features);
@@ -134,4 +135,13 @@ test('all skins compile without errors, and their classes exist', () => {
   const said = warn.mock.calls.flat().filter((text) => !/^(spine |找不到语言包id )/.test(String(text)));
   expect(said).toEqual([]);
   warn.mockRestore();
+});
+
+test('invisible covers that close a bubble or menu also take touches beside the notch', () => {
+  const short = Object.entries(all).filter(([, { props, children }]) => {
+    const { type, props: cover = {}, children: parts } = children?.[0] ?? {};
+    const isInvisible = type === 'Rect' ? cover.fillAlpha === 0 : type === 'Group' && !parts;
+    return props?.skinHeight === 1280 && isInvisible && cover.touchEnabled && cover.top === 0;
+  });
+  expect(short.map(([name]) => name)).toEqual([]);
 });

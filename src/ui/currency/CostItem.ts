@@ -33,6 +33,8 @@ export interface CostItemData {
 }
 
 const WARNING = 13057080;
+/** The same warning on dark backgrounds, where skins use a white label. */
+const [WHITE, LIGHT_WARNING] = [0xffffff, 0xeda393];
 const FREE = 30020093; // 免费
 
 export interface CostItem extends CostItem1Skin {}
@@ -170,7 +172,11 @@ export class CostItem extends PayPriceItem<CostItemData> {
   updateNumLabelColor(): void {
     const { costId, costCount = 0, propLabelColor } = this.data;
     const enough = !!costId && !!GameModules.ItemModel?.checkItemEnough(costId, costCount, false);
-    this.label.textColor = propLabelColor?.(costId ?? 0, costCount) ?? (enough ? this.initColor : this.warnColor);
+    this.label.textColor = propLabelColor?.(costId ?? 0, costCount) ?? (enough ? this.initColor : this.warning);
+  }
+
+  private get warning(): number {
+    return this.initColor === WHITE && this.warnColor === WARNING ? LIGHT_WARNING : this.warnColor;
   }
 }
 

@@ -223,6 +223,14 @@ test('an unaffordable price is red, also in a reused cell', () => {
   expect([countLabel.text, cost.currentState]).toEqual(['￥6', 'onlyShowLabel']);
 });
 
+test('on dark backgrounds, the red of an unaffordable price is light', () => {
+  const cost = new CostItem();
+  cost.labelColor = 0xffffff;
+  owned[1] = 0;
+  hold(cost, { costType: CostType.Prop, costId: 1, costCount: 5 });
+  expect(cost.countLabel.textColor).toBe(0xeda393);
+});
+
 test('the style of a price can be set before it is shown', () => {
   const cost = new CostItem2();
   cost.labelColor = 0x112233;

@@ -204,6 +204,8 @@ export class ValhallaSummonPanel extends BaseView {
         value2: row.callRateShow2[Number(quality)],
         icon: 'item_hero_seal',
       })),
+      '',
+      [say('基础概率'), say('含保底概率')],
     );
   }
 

@@ -14,14 +14,16 @@ export interface DoubleChanceRow {
 
 export interface ShowChanceView2 extends ShowChanceView2Skin {}
 
-/** Compares the probabilities of two draws. */
+/** Compares the probabilities of two draws. `heads` says what the two columns are. */
 export class ShowChanceView2 extends BaseEuiView {
   protected override initUI(): void {
     this.popAniTarget = this.commonWin;
   }
 
-  protected override OnOpen(rows: readonly DoubleChanceRow[], title = ''): void {
+  protected override OnOpen(rows: readonly DoubleChanceRow[], title = '', heads?: readonly [string, string]): void {
     this.commonWin.Title = title || text(30036051); // 概率对比
+    this.currentState = heads ? 'headed' : 'plain';
+    [this.headLab1.text, this.headLab2.text] = heads ?? ['', ''];
     this.list.updateData(rows, true);
   }
 }
