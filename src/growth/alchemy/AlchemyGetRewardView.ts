@@ -3,6 +3,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { text } from '../../core/text/words';
 import { Util } from '../../core/util/Util';
+import type { ItemRenderer } from '../../core/view/ItemRenderer';
 import { CostType } from '../../ui/currency';
 import { GetRewardView } from '../../ui/popups/rewards/GetRewardView';
 import { type RewardEntry, type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
@@ -88,9 +89,10 @@ export class AlchemyGetRewardView extends GetRewardView {
 
   protected override OnClose(): void {
     const { bar } = this.outcome;
-    const { learnt } = this;
+    const { learnt, itemList } = this;
+    const icon = (itemList.children as ItemRenderer[]).find(({ data }) => data === learnt) ?? itemList;
     if (bar?.stage && learnt)
-      FlyIconAnimHelper.onePosToOtherPos(this.itemList, bar.lvProgBar, {
+      FlyIconAnimHelper.onePosToOtherPos(icon, bar.lvProgBar, {
         iconName: ResDataPath.GetImgByID(learnt.id),
         num: learnt.count,
         stack: Math.min(STACK, learnt.count),

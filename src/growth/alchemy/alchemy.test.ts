@@ -1,9 +1,11 @@
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
 import { give } from '../../../sandbox/items/counts';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
+import { FlyIconAnimHelper } from '../../core/effects/FlyIconAnimHelper';
 import { GameModules } from '../../core/modules/GameModules';
 import { text } from '../../core/text/words';
 import { TouchEvent } from '../../engine';
+import type { ItemIcon } from '../../ui/items/ItemIcon';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
 import { AlchemyFormulaSelectPanel } from './AlchemyFormulaSelectPanel';
@@ -228,7 +230,13 @@ describe('the formula page', () => {
     await playing.pass(10);
     expect([herbs(), page.runGr.visible, page.makeGr.visible]).toEqual([0, false, true]);
     expect(result()!.limitLab.text).toBe(text(30032436));
-    expect(result()!.itemList.numChildren).toBeGreaterThan(1);
+    const { itemList } = result()!;
+    expect(itemList.numChildren).toBeGreaterThan(1);
+
+    const icon = (itemList.children as ItemIcon[]).find(({ data }) => data.id === EXPERIENCE)!;
+    const fly = vi.spyOn(FlyIconAnimHelper, 'onePosToOtherPos');
+    GameModules.ViewManager.close(AlchemyGetRewardView);
+    expect(fly).toHaveBeenCalledWith(icon, page.levelBar.lvProgBar, expect.anything());
   });
 
   test('an automatic run ends at the requested quality, after a refusal, and when the player stops it or leaves', async () => {
