@@ -170,6 +170,7 @@ export class CommonWindowBg extends Component {
     for (const list of lists) {
       if (!limits.has(list)) limits.set(list, list.maxHeight);
       list.maxHeight = limits.get(list)! + spare / lists.length;
+      list.invalidateSize();
     }
   }
 

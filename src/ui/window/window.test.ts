@@ -2,9 +2,9 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { GameModules } from '../../core/modules/GameModules';
 import { BaseEuiView } from '../../core/view/BaseEuiView';
 import { BaseView } from '../../core/view/BaseView';
-import { type DisplayObject, frame, Group } from '../../engine';
+import { type DisplayObject, frame, Group, Scroller } from '../../engine';
 import * as features from '../../features';
-import { startUi, tap } from '../testStage';
+import { LONG, SHORT, setStageHeight, startUi, tap } from '../testStage';
 import { CommonWindowBg } from './CommonWindowBg';
 import { TabView } from './TabView';
 import type { WindowTabBarItem } from './WindowTabBarItem';
@@ -45,7 +45,7 @@ class Framed extends BaseEuiView {
   }
 }
 
-startUi({ ...features, First, Locked, Third, Framed }, { LanguageConfig: {} });
+const stage = startUi({ ...features, First, Locked, Third, Framed }, { LanguageConfig: {} });
 const log = vi.spyOn(console, 'log').mockImplementation(() => {});
 const { ViewManager } = GameModules;
 
@@ -217,6 +217,18 @@ describe('closing', () => {
     tap(win.closeBtn!);
     expect(ViewManager.isShow(Framed)).toBe(false);
   });
+});
+
+test('the list of a small window always fits the height of the screen', () => {
+  const list = Object.assign(new Scroller(), { maxHeight: 860 });
+  list.viewport = Object.assign(new Group(), { height: 2000 });
+  open(0, (win) => void win.addChild(list));
+  const heights = [LONG, SHORT, LONG].map((height) => {
+    setStageHeight(stage, height);
+    settle();
+    return list.height;
+  });
+  expect(heights).toEqual([860 + LONG - SHORT, 860, 860 + LONG - SHORT]);
 });
 
 test('a second frame in a window is reported and ignored', () => {
