@@ -4,6 +4,7 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { say } from '../../core/text/say';
 import { Util } from '../../core/util/Util';
 import { ItemRenderer } from '../../core/view/ItemRenderer';
+import type { LadderLog } from './ladder';
 import type { TilePlayer } from './PlayerTile';
 
 export interface FightLog {
@@ -23,6 +24,21 @@ export interface FightLog {
   revenge?(): void;
   /** Picture for the result of the revenge. */
   stamp?: string;
+}
+
+/** A fight on a ladder. The winner's rank rises and the loser's falls, whatever the sign of the change. */
+export function ladderFight(log: LadderLog, other: TilePlayer = log): FightLog {
+  const { win, atk, rank, enemyRank, rankChange, logtime } = log;
+  const won = win === 1;
+  const moved = rankChange ? ` ${won ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
+  return {
+    other,
+    won,
+    attacked: atk === 1,
+    change: say('第{0}名', rank) + moved,
+    note: say('对方第{0}名', enemyRank),
+    time: logtime,
+  };
 }
 
 const AGO = 4;

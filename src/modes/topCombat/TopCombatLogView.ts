@@ -3,23 +3,16 @@ import { say } from '../../core/text/say';
 import { listWindow } from '../../ui/lists/listWindow';
 import { isPlayer } from '../../ui/people/look';
 import type { Fighter } from '../../ui/people/SettlementPlayerIcon';
-import type { FightLog } from '../base/FightLogItem';
+import { type FightLog, ladderFight } from '../base/FightLogItem';
 import type { LadderLog } from '../base/ladder';
 
 const model = () => GameModules.TopCombatModel;
 
 function lineOf(log: LadderLog): FightLog {
-  const { dbid, win, atk, rank, enemyRank, rankChange, logtime } = log;
-  const robot = isPlayer(dbid) ? undefined : GameModules.FashionModel.CreateTopCombatRobotShowInfo(Number(dbid));
-  const moved = rankChange ? ` ${rankChange < 0 ? '↑' : '↓'}${Math.abs(rankChange)}` : '';
-  return {
-    other: { ...log, ...(robot as Fighter | undefined) },
-    won: win === 1,
-    attacked: atk === 1,
-    change: say('第{0}名', rank) + moved,
-    note: say('对方第{0}名', enemyRank),
-    time: logtime,
-  };
+  const robot = isPlayer(log.dbid)
+    ? undefined
+    : GameModules.FashionModel.CreateTopCombatRobotShowInfo(Number(log.dbid));
+  return ladderFight(log, { ...log, ...(robot as Fighter | undefined) });
 }
 
 /** Log of attacks by and against the player. */
