@@ -60,7 +60,7 @@ export const tables = {
       does: words('用灵露培养灵伴，它会一直陪着你。'),
       icon: 'main_icon_fb',
       conditions: fromLevel(8),
-      ...inCalendar(5, 'forest', Item.SpiritDew, 20),
+      ...inCalendar(5, 'island', Item.SpiritDew, 20),
     },
   },
 };

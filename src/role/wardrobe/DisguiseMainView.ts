@@ -75,7 +75,7 @@ export class DisguiseMainView extends SystemWindow {
       { type: Suit, page: DisguiseSuitPanel, name: 30033312 }, // 套装
       { type: Title, page: DisguiseTitlePanel, name: 30033301, red: 'DisguiseTitleTab' }, // 称号
       { type: Avatar, page: DisguiseAvatarPanel, name: 30033302, red: 'DisguiseAvatarTab' }, // 头像
-      { type: BG, page: DisguiseBgPanel, name: 30033314, red: 'DisguiseBgTab' }, // 名片背景
+      { type: BG, page: DisguiseBgPanel, name: 30033314, red: 'DisguiseBgTab' }, // 名片
       { type: FootPrint, page: DisguiseFootPrintPanel, name: 30033342, system: FOOTPRINTS }, // 足迹
     ];
   }
