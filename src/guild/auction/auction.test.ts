@@ -12,7 +12,7 @@ import { isOpen, windowOf } from '../../ui/windows';
 import { AuctionMainWin } from './AuctionMainWin';
 import { AuctionMarkUpPanel } from './AuctionMarkUpPanel';
 import type { AuctionSystemBiddingPanel } from './AuctionSystemBiddingPanel';
-import type { AuctionBiddingItem, BidRow } from './cells';
+import { type AuctionBiddingItem, AuctionListItem, type BidRow } from './cells';
 import { dealWords, forgerOf, isRobot } from './describe';
 import {
   type Auction,
@@ -210,7 +210,15 @@ describe('in the auction window', () => {
         .getAuctionList()
         .some(({ playerId }) => playerId === playing.me.id),
     ).toBe(true);
-    model().sendOffShelf(model().getSelfAuctionList()[0].id);
+    const [own] = model().getSelfAuctionList();
+    const row = playing.stage.addChild(new AuctionListItem());
+    const canTake = [undefined, '', 'other'].map((bidderId) => {
+      row.data = { ...own, bidderId };
+      return row.takeBtn.visible;
+    });
+    row.removeFromParent();
+    expect(canTake).toEqual([true, true, false]);
+    model().sendOffShelf(own.id);
     await playing.pass(1);
     expect(model().getSelfAuctionList()).toEqual([]);
     expect(artifacts().map((artifact) => artifact.id)).toContain(id);

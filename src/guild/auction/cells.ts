@@ -225,7 +225,7 @@ export class AuctionListItem extends ItemRenderer<Auction> {
   protected override dataChanged(): void {
     if (!this.data) return;
     const { bidderId, status, time } = this.data;
-    const isFree = bidderId === undefined;
+    const isFree = !bidderId;
     showGoods(this, this.data);
     showPrice(this.priceItem, this.data.payId, this.data.price);
     show(this.takeBtn, isFree);
