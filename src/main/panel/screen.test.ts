@@ -194,12 +194,15 @@ describe('the main screen', () => {
 });
 
 test('offers purchased emoji for use on the map', () => {
-  const face = (id: number, group: number) => ({ id, group, icon: '', isSceneUse: 1, consume: group > 1 && [{}] });
+  const face = (id: number, group: number, isSceneUse?: number) => ({
+    ...{ id, group, icon: '', consume: group > 1 && [{}] },
+    ...(isSceneUse !== undefined && { isSceneUse }),
+  });
   Object.assign(GameModules.Config, {
-    EmojiConfig: { 1: face(1, 1), 2: face(2, 2), 3: face(3, 2) },
+    EmojiConfig: { 1: face(1, 1, 1), 2: face(2, 2, 1), 3: face(3, 2, 1), 4: face(4, 1, 0), 5: face(5, 1) },
     EmojiGroupConfig: { 1: { isLinkage: 0 }, 2: { isLinkage: 1 } },
   });
   GameModules.FashionModel.initData({ fashion: {}, activateFashion: [], fashionData: [], emojis: { 2: [3] } });
   const { listEmoji } = views.open(MainPopupEmojiPanel)!;
-  expect((listEmoji.dataProvider as ArrayCollection).source).toEqual([1, 3]);
+  expect((listEmoji.dataProvider as ArrayCollection).source).toEqual([1, 3, 5]);
 });
