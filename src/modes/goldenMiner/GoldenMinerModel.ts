@@ -160,10 +160,10 @@ export class GoldenMinerModel extends MiniGameRun<GoldenMinerGameData> {
     super.showSettlement(reply, reply.level || this.data?.level || 0, note);
   }
 
-  /** The ranking counts all points that were earned, also those that were spent in the shop. */
+  /** The ranking counts all points earned in completed levels, also those that were spent in the shop. */
   protected override noteOn(reply: GameEnd, best: number): ResultNote {
     const note = super.noteOn(reply, best);
-    return { ...note, text: [say('共淘得 {0}', reply.score), note.text].join('\n').trim() };
+    return { ...note, text: [say('过关得分 {0}', reply.score), note.text].join('\n').trim() };
   }
 
   /** Leaves the game if other code has closed its windows. The run remains saved. */

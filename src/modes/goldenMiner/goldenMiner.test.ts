@@ -77,5 +77,5 @@ test('a level leads to the shop and the next level; a lost connection pauses, an
     'purchases do not lower the rank',
   ).toEqual([score, false]);
   const settlement = GameModules.ViewManager.getView(BlockMasterSettlementPanel)!;
-  expect([settlement.labDay.text, settlement.labNote.text]).toEqual(['2', `共淘得 ${score}`]);
+  expect([settlement.labDay.text, settlement.labNote.text]).toEqual(['2', `过关得分 ${score}`]);
 });
