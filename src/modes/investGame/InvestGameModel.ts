@@ -1,7 +1,7 @@
 import { dispatch } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
 import type { Rows } from '../../core/config/rows';
-import { BaseSystem } from '../../core/modules/BaseSystem';
+import { BaseSystem, type Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { type ClassName, registry } from '../../core/modules/registry';
 import { UserInfo } from '../../core/session/UserInfo';
@@ -150,7 +150,7 @@ export class InvestGameModel extends BaseSystem {
    * Sends the result of a run and shows the settlement. `failed` runs if the run is still open, so that the player can try again. `missing`
    * says what a lost run lacked; games with a goal need none.
    */
-  sendGameEnd(id: HubGame, chapter: number, score: number, failed?: () => void, missing?: string): void {
+  sendGameEnd(id: HubGame, chapter: number, score: number, failed?: (why: Failure) => void, missing?: string): void {
     this.askOnce(
       RequestId.hubGameEnd,
       { id, chapter, score },
@@ -178,7 +178,7 @@ export class InvestGameModel extends BaseSystem {
         dispatch(MessageDef.INVEST_GAME_INFO_UPDATE); // A run that is still open can begin again without cost.
         // An earlier report has ended the run, although its reply was lost.
         if (why === 'refused' && !this.isOpenRun(id, chapter)) closeWindow(hubGames[id].screen as ClassName);
-        else failed?.();
+        else failed?.(why);
       },
     );
   }

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { Replies } from '../../../sandbox/core/Replies';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -7,6 +8,7 @@ import { text } from '../../core/text/words';
 import { Group } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
 import { HttpLogic } from '../../net/http/HttpLogic';
+import { SocketClient } from '../../net/socket/SocketClient';
 import { openWindow } from '../../ui/windows';
 import type { HubGameView } from '../base/miniGames/HubGameView';
 import type { HubRun } from '../base/miniGames/HubRun';
@@ -157,3 +159,22 @@ test.each([
     await playing.pass(1);
   },
 );
+
+test('a result that has arrived needs no question after a lost connection, even if the server repeats no replies', async () => {
+  vi.spyOn(Replies.prototype, 'resume').mockReturnValue([]);
+  const ask = vi.spyOn(registry.find('UserWarn')!.ins(), 'showWarnLabel').mockClear();
+  const screen = hubGames[HubGame.HeroRoad].screen as never;
+  await playing.gm(`give ${ZEST} 2`);
+  model().start(HubGame.HeroRoad, 1);
+  await playing.pass(1);
+  const connection = playing.server.game.connectionOf(playing.me)!;
+  Object.assign(connection, { send: () => {} });
+  view<{ run: HubRun }>(screen).run.end(0);
+  await playing.pass(0.5);
+  expect(playing.me.hubGames.open).toBeUndefined();
+  connection.close();
+  await playing.pass(1);
+  SocketClient.ins().connect('127.0.0.1:1');
+  await playing.pass(3);
+  expect([ask.mock.calls.map(([question]) => question), isShown(screen)]).toEqual([[], false]);
+});

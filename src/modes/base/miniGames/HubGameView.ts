@@ -1,3 +1,4 @@
+import type { Failure } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
@@ -59,7 +60,7 @@ export abstract class HubGameView extends BaseEuiView {
     this.run.end(score);
   }
 
-  private report(score: number, failed: () => void): void {
+  private report(score: number, failed: (why: Failure) => void): void {
     const { InvestGameModel: model } = GameModules;
     if (model.chaptersOf(this.game)[this.chapter])
       model.sendGameEnd(this.game, this.chapter, score, failed, this.missing());

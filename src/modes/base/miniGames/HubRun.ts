@@ -1,3 +1,4 @@
+import type { Failure } from '../../../core/modules/BaseSystem';
 import { GameModules } from '../../../core/modules/GameModules';
 import { say } from '../../../core/text/say';
 import { TimerManager } from '../../../core/timers/TimerManager';
@@ -18,7 +19,7 @@ export interface HubGame {
   stepMs?: number;
   step(ms: number): void;
   /** Sends the result. `failed` must run when the server refuses it or does not answer. */
-  report(score: number, failed: () => void): void;
+  report(score: number, failed: (why: Failure) => void): void;
 }
 
 interface Revival {
@@ -130,10 +131,17 @@ export class HubRun {
     if (question) TimerManager.ins().doNext(() => UserWarn.ins().takeBack(question), this);
   }
 
-  /** After an error or a lost connection the result is kept, and the player can send it again. */
+  /**
+   * After a failure the result is kept, and the player can send it again. After a lost connection this happens by itself. The server counts
+   * a run only once.
+   */
   private report(score: number): void {
-    const failed = (): void => {
+    const failed = (why: Failure): void => {
       if (this.state !== 'ended') return;
+      if (why === 'lost') {
+        this.report(score);
+        return;
+      }
       const again = { func: () => this.report(score) };
       const leave = { func: () => this.game.window.CloseSelf() };
       UserWarn.ins().showWarnLabel(say('成绩还没有送达，是否重新提交？'), again, leave);
