@@ -7,8 +7,6 @@ import { root } from './files';
 
 const COPIED = [
   'src',
-  'bench',
-  'e2e',
   'sandbox',
   'content',
   'tools',
@@ -19,6 +17,9 @@ const COPIED = [
   '.gitignore',
 ];
 
+/** Player data, and other tests. Compiling those would take twice as long, although a new feature cannot break them. */
+const LEFT_OUT = /sandbox\/data|\.test\.ts$/;
+
 test('a generated feature compiles, passes lint and its test', () => {
   const copy = mkdtempSync(join(tmpdir(), 'feature-'));
   const run = (command: string, ...args: string[]): string => {
@@ -27,7 +28,7 @@ test('a generated feature compiles, passes lint and its test', () => {
   };
   try {
     for (const path of COPIED)
-      cpSync(join(root, path), join(copy, path), { recursive: true, filter: (from) => !from.includes('sandbox/data') });
+      cpSync(join(root, path), join(copy, path), { recursive: true, filter: (from) => !LEFT_OUT.test(from) });
     symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
     const create = (...options: string[]) =>
       run(process.execPath, '--import', '@oxc-node/core/register', 'tools/feature.ts', ...options);
