@@ -1,12 +1,16 @@
 import { GameModules } from '../core/modules/GameModules';
-import { type Samples, tapped } from '../core/view/samples';
+import { beside, type Samples } from '../core/view/samples';
+import { openWindow } from '../ui/windows';
 
 const [WORLD, NOTICES] = [0, 2];
+const channels = [{ type: WORLD }, { type: NOTICES }];
 
 export const samples: Samples = {
   ShareSelectionView: () => [() => {}, true],
   ShareSettlementView: () => [true, [], {}],
   MailContentPanel: () => [GameModules.MailModel.mailData[0]],
-  ChatPanel: () => [[{ type: WORLD }, { type: NOTICES }]],
-  ChatMsgSettingPanel: () => [GameModules.ChatModel.getReadable(WORLD)[0], tapped(), WORLD],
+  ChatPanel: () => [channels],
+  ChatMsgSettingPanel: beside('ChatPanel', 'chatList.children.0.itemGroup.children.0', () =>
+    openWindow('ChatPanel', channels),
+  ),
 };

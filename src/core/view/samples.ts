@@ -47,7 +47,11 @@ export const beside = (window: string, path: string, open?: () => void): Sample 
     const tryTouch = (): void => {
       if (!views.isShow(type)) return;
       const view = views.getView(type) as unknown as Parts;
-      const button = path.split('.').reduce((at, key) => at[key], view) as unknown as DisplayObject;
+      const button = path.split('.').reduce<Parts | undefined>((at, key) => at?.[key], view) as
+        | DisplayObject
+        | undefined;
+      // Cells of a list follow when their data has arrived.
+      if (!button) return;
       const { x, y } = button.localToGlobal(button.width / 2, button.height / 2);
       const isStill = before === `${x} ${y}`;
       before = `${x} ${y}`;

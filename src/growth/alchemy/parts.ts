@@ -62,12 +62,12 @@ export class Cauldron extends Component {
 
   private stamp(): void {
     const { failGroup } = this;
-    Object.assign(failGroup, { verticalCenter: -20, alpha: 1 });
+    Object.assign(failGroup, { verticalCenter: -60, alpha: 1 });
     Tween.get(failGroup)
       .wait(STAMP_COMES)
       .set({ visible: true })
-      .to({ verticalCenter: -70 }, STAMP_STAYS)
-      .to({ verticalCenter: -110, alpha: 0 }, STAMP_GOES)
+      .to({ verticalCenter: -18 }, STAMP_STAYS)
+      .to({ verticalCenter: 50, alpha: 0 }, STAMP_GOES)
       .set({ visible: false });
   }
 

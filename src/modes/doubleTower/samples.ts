@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type Samples, tapped } from '../../core/view/samples';
+import { beside, type Samples } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
 import type { TowerRank } from './messages';
 
@@ -25,7 +25,10 @@ export const samples: Samples = {
   DoubleTowerPlayerInfoPanel: () => [rival, rank],
   DoubleTowerFormationView: () => [{ 1: 0 }],
   DoubleTowerTeamCopy: () => [heroes],
-  DoubleTowerHeroCardListView: () => [tapped(), heroes, undefined, {}],
+  DoubleTowerHeroCardListView: beside(
+    'DoubleTowerRankMainWin',
+    'commonWin.viewStack.children.0.board.list.children.0.rankIcon',
+  ),
   ChatDoubleTowerDetail: () => [heroes],
   DoubleTowerSettlementView: () => [settlement(true)],
   DoubleTowerDuelSettlementView: () => [settlement(false)],

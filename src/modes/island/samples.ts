@@ -1,16 +1,17 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { type Samples, tapped } from '../../core/view/samples';
+import { beside, type Samples } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
 import { IslandItem } from './constants';
 import { guards } from './tutorial/people';
 import { START } from './tutorial/tour';
 
-const [ALTAR, WOOD] = [21, 187];
+const WOOD = 187;
+const openMap = (): void => GameModules.IslandSceneModel.openIslandMapView();
 
 export const samples: Samples = {
   IslandSmallMapPanel: () => [{ x: 0.2, y: 0.2 }],
   IslandMapPanel: {
-    start: () => GameModules.IslandSceneModel.openIslandMapView(),
+    start: openMap,
     // The close button asks for a confirmation.
     end: () => closeWindow('IslandMapPanel'),
   },
@@ -30,7 +31,7 @@ export const samples: Samples = {
     model.setBuildingDetailData({ id: START, camp: 2, players, monsters: guards(), battleInfos: [] });
     return [1, START];
   },
-  IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
+  IslandBuffInfoPanel: beside('IslandMapPanel', 'buffIconList.children.0', openMap),
   IslandCampUseWoodPanel: () => [WOOD],
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };

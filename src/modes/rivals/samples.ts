@@ -1,5 +1,5 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { beside, type Samples, tapped } from '../../core/view/samples';
+import { beside, type Samples } from '../../core/view/samples';
 import { openWindow } from '../../ui/windows';
 import { CrossRivalBattleTipView } from './hud/CrossRivalBattleTipView';
 
@@ -23,8 +23,8 @@ export const samples: Samples = {
   CrossRivalTransferAreaView: beside('CrossRivalTransferView', 'lineBtn', () =>
     openWindow('CrossRivalTransferView', 2, 0, true),
   ),
-  CrossRivalBuffDetailShowPanel: () => [tapped()],
-  CrossRivalFlagInfoPanel: () => [tapped()],
+  CrossRivalBuffDetailShowPanel: beside('CrossRivalMainView', 'battleUIPanel.buffItemGroup', onMap.start),
+  CrossRivalFlagInfoPanel: beside('CrossRivalEntrancePanel', 'campGroup.children.0.flagInfoGroup'),
   CrossRivalFinalSettlementView: () => [camps],
   CrossRivalSettlementView: () => [{ score: 860, totalKill: 12, mutiKill: 5 }],
 };

@@ -76,7 +76,7 @@ export class DisguiseFootPrintPanel extends WearPanel {
     this.refresh();
     this.validateNow();
     UIUtils.ScrollToIndex(this.list, this.ids.indexOf(this.selectId), this.scroller.height);
-    this.prints = new FootPrints(this.printGroup, runner, () => this.selectId);
+    this.prints = new FootPrints(this.printGroup, runner, () => this.selectId, this.dustSp);
   }
 
   protected override OnClose(): void {

@@ -1,10 +1,9 @@
 import { MessageDef } from '../../../core/bus/MessageDef';
-import { scale } from '../../../core/effects/chain';
 import { System } from '../../../core/ids';
 import { GameModules } from '../../../core/modules/GameModules';
 import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
-import { Component, type DisplayObject, type ItemTapEvent, Tween } from '../../../engine';
+import { Component, type DisplayObject, type ItemTapEvent } from '../../../engine';
 import { showInColumns } from '../../../ui/columns';
 import { ListView } from '../../../ui/popups/cells/ListView';
 import { openWindow } from '../../../ui/windows';
@@ -80,13 +79,6 @@ export class DoubleTowerTeamCopy extends BaseEuiView {
   }
 }
 
-/** Duration of the list's animation in ms, and the properties at its start and end. */
-const APPEARS = 280;
-const [HIDDEN, SHOWN] = [
-  { ...scale(0.25), alpha: 0 },
-  { ...scale(1), alpha: 1 },
-];
-
 export interface DoubleTowerHeroCardListView extends DoubleTowerListViewSkin {}
 /** List of another player's heroes, beside the tapped component. */
 export class DoubleTowerHeroCardListView extends ListView {
@@ -117,20 +109,5 @@ export class DoubleTowerHeroCardListView extends ListView {
       heroes.map((heroInfo) => ({ heroInfo, formationSkill })),
       false,
     );
-  }
-
-  override doShowTween(shown?: () => void): void {
-    Object.assign(this.panelGroup, HIDDEN);
-    this.fade(SHOWN, shown);
-  }
-
-  override doCloseTween(closed?: () => void): void {
-    this.fade(HIDDEN, closed);
-  }
-
-  private fade(end: typeof SHOWN, done?: () => void): void {
-    Tween.get(this.panelGroup, { override: true })
-      .to(end, APPEARS, (share) => 1 - (1 - share) ** 8)
-      .call(() => done?.call(this));
   }
 }
