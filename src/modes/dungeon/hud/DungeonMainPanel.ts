@@ -226,6 +226,7 @@ export class DungeonMainPanel extends BaseEuiView {
     this.updateEye();
     GameModules.TemporaryRecordsModel.setLoginRecord('DungeonRead', true);
     dispatch(`${MessageDef.SAME_LOGIN_RECORD_UPDATE}DungeonRead`);
+    dispatch(MessageDef.MAIN_POPUP_MENU_CLOSE);
     this.showFloorName(text(GameModules.Config.DungeonFloorConfig?.[this.curFloor]?.floorName ?? 0));
     this.updateBossTip();
     GameModules.ViewManager.hideCloud(() => this.m_IsOpen && scene?.getMainRole()?.addEnterMapEff());
