@@ -116,6 +116,13 @@ export class AdModel extends BaseSystem {
 
   checkIsSkipAd = (): boolean => FREEING_CARDS.some((card) => GameModules.RechargeModel?.checkMonthCard(card));
 
+  /** Whether the player can get rewards of adverts on this host. If not, a message tells him. */
+  checkHasAds(): boolean {
+    if (AppInfo.supportAd || this.checkIsSkipAd()) return true;
+    tip(NO_ADVERTS);
+    return false;
+  }
+
   // ---- show adverts
 
   /**

@@ -6,7 +6,7 @@ import { GameModules } from '../../core/modules/GameModules';
 import { Card } from '../../shop/shop/rows';
 import { closeWindow } from '../../ui/entries/questions';
 import { tap } from '../../ui/testStage';
-import { openWindow } from '../../ui/windows';
+import { isOpen, openWindow } from '../../ui/windows';
 import { SynthTowerDyingView } from '../base/miniGames/SynthTowerDyingView';
 import { boxesTouch, boxTouchesCircle } from '../base/shapes';
 import { MiniGame } from '../temple/messages';
@@ -126,12 +126,17 @@ test('a hidden page pauses all countdowns', async () => {
   expect(game.gamePhase).toBe(Phase.Halted);
 });
 
-test('after a defeat the player can fly on', async () => {
+test('after a defeat the player can fly on, and a host without adverts does not end his flight', async () => {
   await playing.gm('level 10');
-  await playing.gm(`rechargeself ${Card.Month}`);
   game.GameOver();
   await playing.pass(1);
-  tap(GameModules.ViewManager.getView(SynthTowerDyingView)!.btnRevive);
+  const { btnRevive } = GameModules.ViewManager.getView(SynthTowerDyingView)!;
+  tap(btnRevive);
+  await playing.pass(1);
+  expect([game.isPlaying, isOpen('SynthTowerDyingView')]).toEqual([true, true]);
+
+  await playing.gm(`rechargeself ${Card.Month}`);
+  tap(btnRevive);
   await playing.pass(1);
   expect([game.isPlaying, game.gamePhase, game.data.totalRevive]).toEqual([true, Phase.Halted, 1]);
   closeWindow('UserWarn');

@@ -4,6 +4,7 @@ import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
 import { SeededRandom } from '../../core/random/SeededRandom';
 import { storage } from '../../engine';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow } from '../../ui/windows';
@@ -148,6 +149,7 @@ test('a run continues after a missing answer, a lost connection and a change of 
 test('a full queue can be emptied once, and then ends the run', async () => {
   GameModules.ViewManager.closeAllPopUp();
   await begin();
+  AppInfo.supportAd = true;
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
   await take(1, 2, 3, 4, 1, 2, 3);
   tap(view(SynthTowerDyingView).btnRevive);

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { GameModules } from '../../core/modules/GameModules';
+import { AppInfo } from '../../launcher/app/AppInfo';
 import { SocketClient } from '../../net/socket/SocketClient';
 import { tap } from '../../ui/testStage';
 import { isOpen } from '../../ui/windows';
@@ -154,6 +155,7 @@ test('a battle whose report is lost costs its hit points once', async () => {
 }, 60_000);
 
 test('a destroyed city can be saved once, and the next defeat ends the run', async () => {
+  AppInfo.supportAd = true;
   vi.spyOn(GameModules.AdModel, 'showRewardAd').mockImplementation((_id, seen) => seen?.(null));
   const monsters = Object.values(GameModules.Config.SynthTowerEnemyConfig!);
   const strengths = monsters.map((row) => row!.basichp);
