@@ -84,6 +84,21 @@ test('only changed files get another name, and everything that names them follow
   expect(readdirSync(join(folder, 'resource/sounds'))).toHaveLength(2);
 });
 
+test('mistakes in an own list lose no files', () => {
+  const list = (...names: string[]): string =>
+    JSON.stringify({ groups: [], resources: names.map((name) => ({ name, type: 'image', url: `own/${name}.png` })) });
+  for (const name of ['a', 'b']) put(`resource/own/${name}.png`, name);
+  put('resource/own.json', list('a'));
+  expect(addVersions(folder)).toEqual([]);
+  put('resource/own.json', list('b'));
+  expect(addVersions(folder)).toEqual([]);
+  put('resource/own.json', `${list('a', 'b')},`);
+  expect(() => addVersions(folder)).toThrow('own.json is no valid JSON');
+  put('resource/own.json', list('a', 'b'));
+  expect(addVersions(folder)).toEqual([]);
+  expect(['a', 'b'].map((name) => String(current(`own/${name}.png`)))).toEqual(['a', 'b']);
+});
+
 test("the examples of the operator's guide work: an own list, a price and a word", () => {
   put('resource/own.json', example('json', '{\n  "groups"'));
   put('resource/own/own.json', /`(\{"file":"own.png".*?)`/.exec(examples)![1]);

@@ -17,6 +17,15 @@ const LISTS = /(hashed_default_json = )(\{.*?\})/;
 
 type Edit = (content: Buffer) => string | Uint8Array;
 
+/** Edits a file. If its text is damaged, the error names the file, because people write some of them by hand. */
+function edited(file: string, content: Buffer, edit: Edit): Buffer {
+  try {
+    return Buffer.from(edit(content) as Uint8Array);
+  } catch (error) {
+    throw error instanceof SyntaxError ? new Error(`${file} is no valid JSON: ${error.message}`) : error;
+  }
+}
+
 export const isRelease = (folder: string): boolean => existsSync(join(folder, NAMES));
 
 /** Plain name → current name with the version. */
@@ -42,7 +51,7 @@ export function addVersions(folder: string): string[] {
       return file;
     }
     const old = readFileSync(pathOf(source));
-    const content = edit ? Buffer.from(edit(old) as Uint8Array) : old;
+    const content = edit ? edited(plain, old, edit) : old;
     const { dir, name, ext } = posix.parse(plain);
     names[plain] = posix.join(dir, `${name}_${crc32(content).toString(16)}${ext}`);
     if (edit) writeChanged(pathOf(names[plain]), content);
@@ -81,6 +90,9 @@ export function addVersions(folder: string): string[] {
   for (const [name, file] of Object.entries(lists))
     lists[name] = rename(file, name.includes('.') ? undefined : editList(file.endsWith('.bin')));
 
+  // Keep files that are no longer listed: an operator may have forgotten them in his new list.
+  for (const [plain, file] of Object.entries(former)) if (exists(file)) names[plain] ??= file;
+
   writeChanged(join(folder, NAMES), JSON.stringify(names, null, 1));
   for (const [file, text] of texts)
     writeChanged(
@@ -96,7 +108,11 @@ export function addVersions(folder: string): string[] {
 if (process.argv[1]?.endsWith('versions.ts')) {
   const folder = resolve(process.argv[2] ?? 'dist');
   if (!isRelease(folder)) fail(`${folder} contains no release`);
-  const missing = addVersions(folder);
-  for (const file of missing) console.error(`A resource list names ${file}, which is missing`);
-  if (missing.length) process.exitCode = 1;
+  try {
+    const missing = addVersions(folder);
+    for (const file of missing) console.error(`A resource list names ${file}, which is missing`);
+    if (missing.length) process.exitCode = 1;
+  } catch (error) {
+    fail((error as Error).message);
+  }
 }
