@@ -21,7 +21,7 @@ import { capacity } from './rules';
 
 const TITLE = 30030700; // 仙盟
 const LEVEL = 30020022; // 等级 {0}
-const [WORLD, GUILD, NEWS, ALL_WORLDS] = [0, 1, 2, 3];
+const [WORLD, ALL_WORLDS] = [0, 3];
 const LINES = 3;
 
 interface Place {
@@ -141,7 +141,7 @@ export class AllianceEntrancePanel extends BaseEuiView {
     this.commonWin.Title = text(TITLE);
     for (const [i, item] of this.items.entries()) item.init(i + 1);
     this._AddClick(this.rankBtn, () => openWindow('AllianceRankView'));
-    this._AddClick(this.chatItem, () => this.openChat());
+    this._AddClick(this.chatItem, () => this.chatItem.openChat());
     this._AddClick(this.cardGroup, () => openWindow('AllianceInfoView'));
     this._AddClick(this.buffGroup, () => GameModules.AllianceModel.showTempleBuff());
     this.observe(MessageDef.Guild_Temple_Buff_Update, this.showBuff);
@@ -187,13 +187,5 @@ export class AllianceEntrancePanel extends BaseEuiView {
       if (guest.data !== guests[i]) guest.data = guests[i];
     this.membersLab.text = say('成员 {0}/{1}', playercount, capacity(Config, level));
     this.thereLab.text = say('{0}人在线', Math.max(1, there));
-  }
-
-  private openChat(): void {
-    const tabs = [unlocked(System.CrossServerChat) ? ALL_WORLDS : -1, WORLD, GUILD, NEWS].filter((type) => type >= 0);
-    openWindow(
-      'ChatPanel',
-      tabs.map((type) => ({ type })),
-    );
   }
 }

@@ -127,7 +127,7 @@ test('the preview on other screens opens the channel of its newest message', asy
   strip.setData(Tab.AllWorlds, 3, true);
   hear(line('有人吗'));
   await playing.pass(0.6);
-  strip.openChat([{ type: Tab.AllWorlds }, { type: Tab.World }]);
+  strip.openChat();
   await playing.pass(0.6);
   const { chatList, childrenTabBar } = GameModules.ViewManager.getView(ChatPanel)!;
   expect([childrenTabBar.selectedIndex, chatList.dataProvider?.length]).toEqual([1, 1]);

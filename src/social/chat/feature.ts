@@ -14,7 +14,7 @@ declare module '../../core/modules/feature' {
 }
 
 /** The available tabs in order. */
-function openTabs(): { type: Tab }[] {
+export function openTabs(): { type: Tab }[] {
   const inGuild = unlocked(System.Guild) && GameModules.AllianceModel?.allianceInfo;
   const types = [unlocked(System.CrossServerChat) && Tab.AllWorlds, Tab.World, inGuild && Tab.Guild, Tab.Notices];
   return types.filter((type): type is Tab => typeof type === 'number').map((type) => ({ type }));

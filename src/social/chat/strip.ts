@@ -9,6 +9,7 @@ import { openWindow } from '../../ui/windows';
 import { Show } from './ChatData';
 import type { Preview } from './ChatModel';
 import type { OpenTab } from './ChatPanel';
+import { openTabs } from './feature';
 import { StripGroup, Tab, tabs } from './tabs';
 
 interface StripLine {
@@ -74,8 +75,8 @@ export class ChatEntranceItem0 extends Component {
     MessageCenter.ins().removeAll(this);
   }
 
-  /** Opens the chat on the channel of the newest message shown. */
-  openChat(channels: readonly OpenTab[]): void {
+  /** Opens the chat on the channel of the newest message shown. By default, it has all channels that the player can use. */
+  openChat(channels: readonly OpenTab[] = openTabs()): void {
     openWindow('ChatPanel', channels, channels.find(({ type }) => type === this.newest)?.type);
   }
 

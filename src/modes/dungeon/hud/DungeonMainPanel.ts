@@ -120,6 +120,7 @@ export class DungeonMainPanel extends BaseEuiView {
       [this.bossBtn0, () => this.openBosses()],
       [this.shopBtn, () => this.openShop()],
       [this.rewardFindBtn, () => openWindow('DungeonRewardFindView')],
+      [this.chatEntrance, () => this.chatEntrance.openChat()],
       [this.btnFind, () => this.toggleFinder()],
       [this.findClickGr, () => this.toggleFinder()],
       [this.taskComp, () => dispatch(MessageDef.DUNGEON_TRACK_TASK)],

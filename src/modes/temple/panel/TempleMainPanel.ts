@@ -29,7 +29,7 @@ const [IDLE, LOOKS] = [20, 5000];
 /** Time in ms after which the controls are shown even if the map has not loaded. */
 const PATIENCE = 4000;
 const UNFOLDED = 225;
-const [ALL_WORLDS, WORLD, GUILD] = [3, 0, 2];
+const [ALL_WORLDS, WORLD] = [3, 0];
 
 enum Words {
   Leave = 30080012, // 离开云上灯市，回到家中吗？
@@ -67,7 +67,7 @@ export class TempleMainPanel extends BaseEuiView {
       [this.gameBtn, () => this.openGames()],
       [this.gameBtn0, () => this.openGames()],
       [this.shopBtn, () => openWindow('TempleShopPanel')],
-      [this.chatEntrance, () => this.openChat()],
+      [this.chatEntrance, () => this.chatEntrance.openChat()],
       [this.btnHideEye, () => this.setWishes(!GameModules.MarqueeModel.isShowDanmaku)],
       [this.emojiBtn, () => openWindow('MainPopupEmojiPanel', this.emojiBtn)],
     ];
@@ -225,10 +225,5 @@ export class TempleMainPanel extends BaseEuiView {
 
   private get hasAllWorlds(): boolean {
     return GameModules.UnlockSystem.isSystemUnlock(System.CrossServerChat);
-  }
-
-  private openChat(): void {
-    const tabs = [...(this.hasAllWorlds ? [ALL_WORLDS] : []), WORLD, GUILD];
-    this.chatEntrance.openChat(tabs.map((type) => ({ type })));
   }
 }
