@@ -1,16 +1,22 @@
 import { isPopping } from '../core/view/popMovement';
-import { type DisplayObject, frame, type Label } from '../engine';
+import { type Container, type DisplayObject, frame, type Label, Tween } from '../engine';
 
 /** Minimum height of letters on the stage. On a phone of 360 pixels width, these are 10 pixels. */
 const SMALLEST = 20;
 /** Labels on objects that are reduced even more are decoration. */
 const LEAST_SCALE = 0.4;
 
-/** The scale of an object on the stage as soon as its window has opened. */
+/** The scale of an object, without animations that let it appear from a small size or turn around. */
+function lastingScale(part: DisplayObject): number {
+  const scale = Math.max(Math.abs(part.scaleX), Math.abs(part.scaleY));
+  return isPopping(part as Container) || (scale < LEAST_SCALE && Tween.hasTweens(part)) ? 1 : scale;
+}
+
+/** The scale of an object on the stage as soon as everything has appeared. */
 function scaleInWindow(part: DisplayObject): number {
-  let scale = part.scaleX;
-  for (let at = part.parent; at; at = at.parent) if (!isPopping(at)) scale *= at.scaleX;
-  return Math.max(LEAST_SCALE, Math.abs(scale));
+  let scale = lastingScale(part);
+  for (let at = part.parent; at; at = at.parent) scale *= lastingScale(at);
+  return Math.max(LEAST_SCALE, scale);
 }
 
 /**
