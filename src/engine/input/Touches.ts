@@ -13,6 +13,8 @@ interface Finger {
 
 /** Distances at which a button still takes a touch beside it, in pixels of the stage. The nearest button wins. */
 const REACH = [9, 18, 28];
+/** A touch that is further away from two buttons, such as "cancel" and "confirm", belongs to neither of them. */
+const CLEAR = REACH[0];
 /** The share of the screen's width and height from which an object counts as a background. */
 const BACKGROUND = 0.6;
 const AROUND = [
@@ -113,11 +115,13 @@ export class Touches {
   tappedAt(x: number, y: number): DisplayObject {
     const exact = this.targetAt(x, y);
     if (this.isControl(exact)) return exact;
-    for (const reach of REACH)
-      for (const [right, down] of AROUND) {
-        const near = this.targetAt(x + right * reach, y + down * reach);
-        if (near !== exact && this.isControl(near)) return near;
-      }
+    for (const reach of REACH) {
+      const near = AROUND.map(([right, down]) => this.targetAt(x + right * reach, y + down * reach)).filter(
+        (target) => target !== exact && this.isControl(target),
+      );
+      const controls = new Set(near.map((target) => this.answererOf(target)));
+      if (controls.size) return controls.size > 1 && reach > CLEAR ? exact : near[0];
+    }
     return exact;
   }
 

@@ -273,3 +273,14 @@ test('a button also accepts taps close to it, unless another object there handle
   hear(ground);
   expect([tapAt(50, 112), tapAt(50, 130)]).toEqual(['button', 'ground']);
 });
+
+test('a tap between "cancel" and "confirm" presses neither, unless it is clearly closer to one', () => {
+  const tapped: string[] = [];
+  for (const button of [square('cancel'), square('confirm', stage, 138)])
+    button.addEventListener(TouchEvent.TAP, () => tapped.push(button.name), null);
+  for (const x of [119, 112, 126]) {
+    stage.touches.begin(1, x, 50);
+    stage.touches.end(1, x, 50);
+  }
+  expect(tapped).toEqual(['cancel', 'confirm']);
+});
