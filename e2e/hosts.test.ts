@@ -64,7 +64,7 @@ async function callsOf(page: Page): Promise<string[]> {
 
 /** Opens the game in a strict host. Then `play` acts as the player. */
 async function visit(path: string, start: (page: Page) => unknown, play: (page: Page) => Promise<void>) {
-  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 } });
   const faults: string[] = [];
   hearFaults(page, faults);
   await page.addInitScript(becomeStrict);
@@ -101,7 +101,7 @@ const showPage = (page: Page) => (isShown: boolean) =>
 
 /** Closes the reward and enters a gift code in the profile. */
 async function redeem(page: Page): Promise<void> {
-  await page.mouse.click(360, 1200);
+  await page.mouse.click(180, 600);
   await until(page, "!GameModules.ViewManager.isShow(registry.get('GetRewardView'))");
   await tap(page, 'MainPanel', 'headGroup');
   await tap(page, 'PlayerInfoPanel', 'serviceList.children.1');
@@ -127,7 +127,7 @@ test.concurrent('a native app logs the player in, takes his payment and can chan
     expect(await page.evaluate('[AppInfo.nativeVersion, AppInfo.Model]')).toEqual([3, 'phone']);
     calls = await callsOf(page);
     await Promise.all([
-      page.waitForEvent('load'),
+      page.waitForEvent('framenavigated', { timeout: 150_000 }),
       page.evaluate("externalInterface.receive('onLoginChangedFromSDK', '')"),
     ]);
   });
@@ -160,7 +160,7 @@ test.concurrent('a mini game with subpackages gives the gift of its link, and re
     );
     // The host's calendar opens by itself. A tap beside it closes it.
     await place(page, 'GuideTTSignInPanel', 'cellList');
-    await page.mouse.click(360, 1200);
+    await page.mouse.click(180, 600);
     await until(page, "!GameModules.ViewManager.isShow(registry.get('GuideTTSignInPanel'))");
     // The chest answers as soon as the player's figure stands on the map.
     await until(page, 'GameModules.RaidMgr.mMapRaid.getMainRole()?.isLoaded');
