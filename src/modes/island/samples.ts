@@ -1,17 +1,16 @@
 import { GameModules } from '../../core/modules/GameModules';
-import { beside, type Samples } from '../../core/view/samples';
+import { type Samples, tapped } from '../../core/view/samples';
 import { closeWindow } from '../../ui/entries/questions';
 import { IslandItem } from './constants';
 import { guards } from './tutorial/people';
 import { START } from './tutorial/tour';
 
-const WOOD = 187;
-const openMap = (): void => GameModules.IslandSceneModel.openIslandMapView();
+const [ALTAR, WOOD] = [21, 187];
 
 export const samples: Samples = {
   IslandSmallMapPanel: () => [{ x: 0.2, y: 0.2 }],
   IslandMapPanel: {
-    start: openMap,
+    start: () => GameModules.IslandSceneModel.openIslandMapView(),
     // The close button asks for a confirmation.
     end: () => closeWindow('IslandMapPanel'),
   },
@@ -31,7 +30,7 @@ export const samples: Samples = {
     model.setBuildingDetailData({ id: START, camp: 2, players, monsters: guards(), battleInfos: [] });
     return [1, START];
   },
-  IslandBuffInfoPanel: beside('IslandMapPanel', 'buffIconList.children.0', openMap),
+  IslandBuffInfoPanel: () => [Object.assign(tapped(), { data: { id: ALTAR, count: 1, showBuilding: true } })],
   IslandCampUseWoodPanel: () => [WOOD],
   IslandSupplyBoxUsePanel: () => [null, IslandItem.SupplyBox],
 };
