@@ -180,8 +180,11 @@ test('a hero of the double tower can change his place in the line-up, and be rep
   const [first, second, ...rest] = model.GetBattleTeamHeros();
   await drop(shown, shown.places[0], shown.places[1]);
   expect(model.GetBattleTeamHeros()).toEqual([second, first, ...rest]);
-  const free = shown.list.children.find((card) => swipe(shown, card, 0, -200) === 'lifts')!;
-  const { id } = (free as features.DoubleTowerBagHeroCell).data;
+  // Another version of a hero in the line-up cannot join.
+  const free = (shown.list.children as features.DoubleTowerBagHeroCell[]).find(
+    (card) => swipe(shown, card, 0, -200) === 'lifts' && model.IsCanExchange(card.data.id, 0),
+  )!;
+  const { id } = free.data;
   await drop(shown, shown.places[0], free);
   expect(model.GetBattleTeamHeros()).toEqual([id, first, ...rest]);
 });
