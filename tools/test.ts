@@ -1,7 +1,8 @@
 import { spawnSync } from 'node:child_process';
-import { readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { fail } from './fail';
 import { root } from './files';
 import { checkImports } from './imports';
 import { needBrowser } from './system';
@@ -72,6 +73,9 @@ const folders = process.argv.slice(2);
 const results = folders.length
   ? [build(), tests('Unit tests', ['--project', 'unit', '--passWithNoTests', ...folders])]
   : everything();
+// A folder without tests is fine, a misspelt one is not.
+const unknown = folders.filter((folder) => !existsSync(folder));
+if (unknown.length && !totals.passed && !totals.failed) fail(`There is no ${unknown.join(' or ')}`);
 const skipped = totals.skipped ? `, ${totals.skipped} skipped` : '';
 console.log(`\n${totals.passed} passed, ${totals.failed} failed${skipped}`);
 process.exit(results.every(Boolean) ? 0 : 1);

@@ -37,7 +37,7 @@ function offerStart(): void {
 
 export function _CheckServerState(server: ServerData | undefined): server is ServerData {
   if (!server) {
-    void platform.alert(say('服务器数据为空，请重新登录')).then(() => platform.reload());
+    void platform.alert(say('服务器数据为空，请重新登录')).finally(() => platform.reload());
     return false;
   }
   if (mayEnter(server)) return true;
