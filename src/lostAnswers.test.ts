@@ -9,8 +9,6 @@ import { FlappyManGameController } from './modes/flappyMan/FlappyManGameControll
 import { HubGame, hubGames } from './modes/investGame/games';
 import { MiniGame } from './modes/temple/messages';
 import { SocketClient } from './net/socket/SocketClient';
-import { WarnWin } from './ui/popups/warn/WarnWin';
-import { tap } from './ui/testStage';
 import { isOpen, windowOf } from './ui/windows';
 
 // The connection is lost during a game, or while the server ends it. A server that repeats its lost answers lets the player see the result.
@@ -162,8 +160,6 @@ describe('a server that does not repeat answers traps nobody', () => {
   test.each(startedHubGames)('in hub game %s', async (game) => {
     const view = await startHubGame(game);
     await loseAnswer(() => view.run.end(0));
-    tap(views().getView(WarnWin)!.sureBtn);
-    await playing.pass(2);
     expect([isOpen('WarnWin'), isOpen(windowOf(hubGames[game].screen as string)!.name as never)]).toEqual([
       false,
       false,

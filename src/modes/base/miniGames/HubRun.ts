@@ -132,14 +132,14 @@ export class HubRun {
   }
 
   /**
-   * After a failure the result is kept, and the player can send it again. After a lost connection this happens by itself. The server counts
-   * a run only once.
+   * After a failure the result is kept, and the player can send it again. After a lost connection this happens by itself, once. The server
+   * counts a run only once.
    */
-  private report(score: number): void {
+  private report(score: number, mayRepeat = true): void {
     const failed = (why: Failure): void => {
       if (this.state !== 'ended') return;
-      if (why === 'lost') {
-        this.report(score);
+      if (why === 'lost' && mayRepeat) {
+        this.report(score, false);
         return;
       }
       const again = { func: () => this.report(score) };
