@@ -33,7 +33,7 @@ export interface CostItemData {
 }
 
 const WARNING = 13057080;
-/** The same warning on dark backgrounds, where skins use a white label. */
+/** A lighter warning colour for dark backgrounds. Labels are white there. */
 const [WHITE, LIGHT_WARNING] = [0xffffff, 0xeda393];
 const FREE = 30020093; // 免费
 
