@@ -224,7 +224,7 @@ export const tables = joined(things, packItems, growthTables, help, {
     [FROM_SHOP]: { name: words('家园商铺'), systemId: System.Homeland, sceneId: FROM_SHOP },
     [FROM_DRAWS]: { name: words('家园画境'), systemId: System.Homeland, sceneId: FROM_DRAWS },
   },
-  AdvertisementConfig: { 25: { count: 5, cd: 600, rewardTime: 1800 }, 26: { count: 1 } },
+  AdvertisementConfig: { 25: { count: 5, cd: 600, rewardTime: 1800 }, 26: { count: 1, rewards: [stack(DRAW, 1)] } },
   SystemConfig: {
     [System.Homeland]: {
       id: System.Homeland,

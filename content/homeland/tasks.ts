@@ -62,6 +62,6 @@ export const TaskConfig = byId(
     reward: [stack(reward, count)],
     preId: i ? FIRST + i - 1 : 0,
     nextId: i < lines.length - 1 ? FIRST + i + 1 : 0,
-    ...(tour && { guide: POINT, guideValue: tour, guideValueATest: tour }),
+    ...(tour && { guide: POINT, guideValue: tour, guideValueATest: tour, triggerValue: tour }),
   })),
 );

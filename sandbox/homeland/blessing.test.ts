@@ -20,3 +20,28 @@ test('others see a blessing until midnight', async () => {
   expect(seen()).toEqual({ lv: me.player.home.lv });
   server.close();
 });
+
+test('a visitor cannot fill the message board of a home', async () => {
+  const server = startInProcess({ tables: builtTables() });
+  const [owner, first, second] = [
+    await TestPlayer.enter(server, 'a'),
+    await TestPlayer.enter(server, 'b'),
+    await TestPlayer.enter(server, 'c'),
+  ];
+  for (const { player } of [owner, first, second]) {
+    player.unlock.unlocked.push(System.Homeland, System.HomelandMessages);
+    server.attemptEach(player.id, 'entered');
+  }
+  const write = (who: TestPlayer, content: string) => who.ask('homeMessage', { playerId: owner.player.id, content });
+  write(first, '你好');
+  for (let i = 0; i < 9; i++) {
+    server.advance(1000);
+    write(second, `你好${i}`);
+  }
+  expect(() => write(second, '你好')).toThrow('说得太快了');
+  expect(owner.player.home.board.records.map(({ msg }) => msg)).toEqual([
+    '你好',
+    ...[4, 5, 6, 7, 8].map((i) => `你好${i}`),
+  ]);
+  server.close();
+});

@@ -1,7 +1,6 @@
-import { DRAW_ADVERT, FREE_DRAWS, HomelandConst } from '../../src/modes/homeland/HomelandConst';
+import { FREE_DRAWS, HomelandConst } from '../../src/modes/homeland/HomelandConst';
 import { maxStars, piecesFor } from '../../src/modes/homeland/rules';
 import type { HomeBuildingRow } from '../../src/modes/homeland/tables';
-import { countAdvert } from '../adverts';
 import type { Context, WorldContext } from '../core/Context';
 import { dayOf } from '../core/days';
 import { type Feature, Refusal } from '../core/Feature';
@@ -98,8 +97,8 @@ export const drawRequests: Feature['requests'] = {
     const count = whole(fields.count, 1, drawContinuous);
     if (fields.free) {
       if (count !== 1) throw new Refusal('免费绘制每次一张');
-      if (countOf(context, FREE_DRAWS) < drawFreeCount) give(context, [{ id: FREE_DRAWS, count: 1 }]);
-      else countAdvert(context, DRAW_ADVERT);
+      if (countOf(context, FREE_DRAWS) >= drawFreeCount) throw new Refusal('今日免费次数已用完');
+      give(context, [{ id: FREE_DRAWS, count: 1 }]);
     } else take(context, [{ id: drawPay, count }]);
     const rewards = Array.from({ length: count }, () => found(context));
     const isLucky = !!fields.luck && context.random() < LUCK;

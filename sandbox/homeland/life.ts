@@ -22,6 +22,8 @@ const MOST_LIKES = 100;
 /** Interval between visitors in ms, and maximum number of waiting visitors. */
 const [EVERY, MOST_VISITORS] = [4 * HOUR, 4];
 const KINDS = 7;
+/** Minimum time in ms between two messages of a player, and the number that one board keeps from him. */
+const [PAUSE, MOST_FROM_ONE] = [900, 5];
 /** Chance that a tribute doubles its first reward. */
 const GENEROUS = 0.3;
 const GREETINGS = [
@@ -53,6 +55,8 @@ const isBlocked = (owner: Player, id: string): boolean => !!owner.chat?.blocked.
 function writeOn(context: Context, owner: Player, author: Player, msg: string) {
   const { board } = owner.home;
   const record = { uid: ++board.uid, msg, time: context.now, summary: speakerOf(context, author) };
+  const earlier = board.records.filter(({ summary }) => summary.dbid === author.id);
+  if (earlier.length >= MOST_FROM_ONE) erase(context, owner, earlier[0].uid, () => true);
   board.records.push(record);
   const most = tablesOf(context).HomelandBaseConfig.messageBoardCount;
   board.records.splice(0, Math.max(0, board.records.length - most));
@@ -124,6 +128,9 @@ export const lifeRequests: Feature['requests'] = {
     const said = words(context, fields.content);
     if (!said || !canWrite(context) || owner.id === context.player.id) return { result: 1 };
     if (isBlocked(owner, context.player.id)) return { result: 2 };
+    const { home } = context.player;
+    if (context.now < (home.wrote ?? 0) + PAUSE) throw new Refusal('说得太快了，歇一歇');
+    home.wrote = context.now;
     return { result: 0, record: writeOn(context, owner, context.player, said) };
   },
   homeMessageRevoke(context, fields) {
@@ -151,7 +158,7 @@ export const lifeRequests: Feature['requests'] = {
     // The statue sometimes doubles the first reward.
     const [first, ...others] = row.rewards;
     const kept = context.random() < GENEROUS ? { ...first, count: 2 * first.count } : first;
-    return { reward: [first], rewardInfo: give(context, [kept, ...others]) };
+    return { reward: first, rewardInfo: give(context, [kept, ...others]) };
   },
   homePray(context, fields) {
     const home = homeOf(context);

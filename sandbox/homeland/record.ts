@@ -14,6 +14,8 @@ import { looksOf } from '../player';
 export interface Home extends HomelandInfo {
   likes: LikeRecord[];
   board: { records: BoardMessage[]; leaveMsg: string; uid: number };
+  /** Time in ms of the last message that the player wrote on a board. */
+  wrote?: number;
   /** Time of the last visit in ms, and number of all visitors. */
   visited: number;
   visitors: number;
@@ -79,7 +81,7 @@ export function homeOf({ player }: Pick<Context, 'player'>): Home {
 }
 
 export function infoOf({ player }: Pick<Context, 'player'>): HomelandInfo {
-  const { likes, board, visited, visitors, code, shared, ...info } = player.home;
+  const { likes, board, wrote, visited, visitors, code, shared, ...info } = player.home;
   return info;
 }
 

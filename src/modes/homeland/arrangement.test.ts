@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { designs } from '../../../content/homeland/buildings';
 import { island, tileIn } from '../../../content/homeland/island';
 import { tables } from '../../../content/homeland/tables';
+import { StaggeredCoordinate } from '../../battle/map/tiles/IsoCoordinateUtil';
 import type { Tables } from '../../core/config/rows';
 import { type DisplayObject, Group } from '../../engine';
 import { Arrangement } from './arrangement';
@@ -20,6 +21,21 @@ const spot = fc.record({
   y: fc.integer({ min: 55, max: 120 }),
   dir: fc.constantFrom(1, -1),
 });
+
+test('maps may have gaps, and tiles that only a part of a building can cover', () => {
+  const tile = (buildable: number) => [buildable, 0, 1, 0];
+  const gridData = [null, [null, tile(1), tile(2)]] as unknown as number[][][];
+  const ground = new Ground({ gridData, col: 3, row: 3, tileTotalCount: 2 });
+  const [free, edge, gap] = [1, 2, 0].map((row) => new StaggeredCoordinate(1, row));
+  expect([ground.fits([free, edge], [1], 0), ground.fits([gap], [1], 0), ground.at({ col: 0, row: 0 })]).toEqual([
+    ...[true, false, undefined],
+  ]);
+  ground.cover([free, edge]);
+  expect([ground.load, ground.fits([edge], [1], 0)]).toEqual([5000, false]);
+  ground.free([free, edge]);
+  expect([ground.load, ground.at(edge)]).toEqual([0, tile(2)]);
+});
+
 const step = fc.record({
   deed: fc.constantFrom('move', 'cancel', 'bring', 'takeAway'),
   which: fc.nat(1000),

@@ -1,5 +1,6 @@
 import { IsoCoordinateUtil, StaggeredCoordinate } from '../../battle/map/tiles/IsoCoordinateUtil';
 import type { TileMapConfig } from '../../battle/map/tiles/TileMapManager';
+import type { XY } from '../../core/random/MathUtils';
 import { HomelandTileDataIndex } from './HomelandConst';
 import type { HomeBuildingRow } from './tables';
 
@@ -14,21 +15,26 @@ export interface HomelandBuildingPos {
 
 export type Tile = Readonly<StaggeredCoordinate>;
 
+/** The initial position of a standard building or a sign on a map. */
+export const placeOf = ({ x, y, dir = 1 }: XY & { dir?: number }): HomelandBuildingPos => ({ x, y, dir });
+
 /** Tiles that a building covers. */
 export const footprint = ({ area: [width, height] }: Pick<HomeBuildingRow, 'area'>, pos: HomelandBuildingPos): Tile[] =>
   IsoCoordinateUtil.getRectWithDir(new StaggeredCoordinate(pos.x, pos.y), width, height, pos.dir);
 
 /** The tiles of a home, with the information which ones are covered by buildings. */
 export class Ground {
-  /** By column, then by row. The indices of the numbers are in `HomelandTileDataIndex`. */
-  readonly grid: number[][][];
-  private readonly total: number;
-  /** Number of tiles covered by buildings. */
+  /** By column, then by row. The indices of the numbers are in `HomelandTileDataIndex`. Maps may have gaps. */
+  readonly grid: (number[] | undefined)[][];
+  readonly columns: number;
+  readonly rows: number;
+  /** Number of free tiles that buildings have covered. */
   used = 0;
 
-  constructor({ gridData = [], tileTotalCount = 0 }: TileMapConfig) {
-    this.grid = gridData.map((column) => column.map((tile) => [...tile]));
-    this.total = tileTotalCount;
+  constructor(private readonly map: TileMapConfig) {
+    this.grid = (map.gridData ?? []).map((column) => (column ?? []).map((tile) => tile && [...tile]));
+    this.columns = map.col ?? this.grid.length;
+    this.rows = map.row ?? Math.max(0, ...this.grid.map((column) => column.length));
   }
 
   at({ col, row }: Tile): number[] | undefined {
@@ -37,14 +43,16 @@ export class Ground {
 
   /** Covered share of the tiles in 1/10000. */
   get load(): number {
-    return this.total ? Math.floor((this.used / this.total) * 10_000) : 0;
+    const { tileTotalCount: total } = this.map;
+    return total ? Math.floor((this.used / total) * 10_000) : 0;
   }
 
   write(tiles: readonly Tile[], index: HomelandTileDataIndex, value: number): void {
     for (const tile of tiles) {
       const data = this.at(tile);
       if (!data) continue;
-      if (index === BUILDABLE && data[BUILDABLE] !== value) {
+      // Tiles with other values than 0 and 1 can be covered, but do not count.
+      if (index === BUILDABLE && data[BUILDABLE] + value === 1) {
         data[WALKABLE] = value;
         this.used += value ? -1 : 1;
       }
@@ -57,12 +65,13 @@ export class Ground {
   }
 
   free(tiles: readonly Tile[]): void {
-    this.write(tiles, BUILDABLE, 1);
+    for (const tile of tiles)
+      this.write([tile], BUILDABLE, this.map.gridData?.[tile.col]?.[tile.row]?.[BUILDABLE] || 1);
   }
 
   canBuild(tile: Tile, placeType: readonly number[], areaLv: number): boolean {
     const data = this.at(tile);
-    return !!data && data[BUILDABLE] === 1 && areaLv >= data[AREA] && placeType.includes(data[TYPE]);
+    return !!data && data[BUILDABLE] !== 0 && areaLv >= data[AREA] && placeType.includes(data[TYPE]);
   }
 
   fits(tiles: readonly Tile[], placeType: readonly number[], areaLv: number): boolean {

@@ -1,13 +1,14 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { maps } from '../../../content/homeland/maps';
 import { type Playing, startPlaying } from '../../../sandbox/playing';
 import { IsoCoordinateUtil } from '../../battle/map/tiles/IsoCoordinateUtil';
 import { TileMapManager } from '../../battle/map/tiles/TileMapManager';
 import { GameModules } from '../../core/modules/GameModules';
 import type { BaseEuiView } from '../../core/view/BaseEuiView';
-import type { ArrayCollection } from '../../engine';
+import { type ArrayCollection, SkeletonData } from '../../engine';
 import { GuideViewTable, placeOf } from '../../shop/guide/GuideViewTable';
 import { packYield } from '../../shop/items/use/homelandPack';
+import { SkeletonAnimation, SpineHelper } from '../../ui/spine';
 import { tap } from '../../ui/testStage';
 import { isOpen, openWindow, windowOf } from '../../ui/windows';
 import { LandEntrancePanel } from '../landEntrance/LandEntrancePanel';
@@ -17,6 +18,7 @@ import { ConstructStatus, HomelandConst, HomelandOperateMode as Mode } from './H
 import type { HomelandSearchView } from './life';
 import { HomelandMapPanel } from './screen/HomelandMapPanel';
 
+const TREE = 171_007;
 let playing: Playing;
 const panel = () => GameModules.ViewManager.getView(HomelandMapPanel) as HomelandMapPanel;
 const home = () => playing.me.home;
@@ -29,7 +31,14 @@ beforeAll(async () => {
   GameModules.ViewManager.closeAllPopUp();
 });
 
-test("the entrance leads to the player's home with all its buildings", async () => {
+test("the entrance leads to the player's home with all its buildings, also one without a figure", async () => {
+  const [figure, unknown] = [TREE, 171_003].map((id) => GameModules.Config.HomelandBuildingConfig![id]!);
+  Object.assign(figure, { spine: 'sp_tree' });
+  const skeleton = Object.assign(new SkeletonData(), { x: -40, y: 0, width: 80, height: 100 });
+  vi.spyOn(SpineHelper, 'createAsyncSpine').mockImplementation((file) =>
+    file === 'sp_tree' ? new SkeletonAnimation(skeleton) : null,
+  );
+  Object.assign(unknown, { spine: 'sp_nobody' });
   GameModules.ViewManager.open(LandEntrancePanel);
   await playing.pass(1);
   tap((GameModules.ViewManager.getView(LandEntrancePanel) as LandEntrancePanel).homelandItem);
@@ -39,9 +48,26 @@ test("the entrance leads to the player's home with all its buildings", async () 
   expect(panel().operateMode).toBe(Mode.NORMAL);
   expect(buildings.getNowLayoutData()).toMatchObject(home().layout);
   expect(buildings.getHandlerById(170_011)).toBeDefined();
+  panel().mapScene.jumpTo(TREE);
+  await playing.pass(0.5);
+  const tree = buildings.getHandlerById(TREE)!;
+  expect([tree.isInView, tree.getDisplayObject()!.height]).toEqual([true, 100]);
+  for (const row of [figure, unknown]) delete row.spine;
+  vi.restoreAllMocks();
 });
 
-const TREE = 171_007;
+test('an upgrade that the server has not finished is requested again, less and less often', async () => {
+  const model = GameModules.HomelandModel;
+  const [info] = home().collects;
+  const asked = vi.spyOn(model, 'sendCheckUpgradeBuilding');
+  model.updateCollectInfo({ ...info, upgradeTime: 1 });
+  model.updateCheckBuildingUpgradeTimer();
+  await playing.pass(40);
+  expect(asked.mock.calls.length).toBeGreaterThan(1);
+  expect(asked.mock.calls.length).toBeLessThan(5);
+  model.updateCollectInfo(info);
+  asked.mockRestore();
+});
 
 test('a building can be moved, and the server stores the new layout', async () => {
   const { mapScene } = panel();

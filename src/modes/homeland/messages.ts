@@ -100,7 +100,7 @@ declare module '../../net/protocol/messages' {
     }): { result: 0; updateInfo?: { collects: HomelandCollectInfo[] } } | { result: 1 };
     /** Asks the guild for help with a building. */
     homeAssist(fields: { id: number }): object;
-    homeTribute(fields: { free: number }): { reward: Stack[]; rewardInfo: RewardInfo };
+    homeTribute(fields: { free: number }): { reward: Stack; rewardInfo: RewardInfo };
     homeDraw(fields: { count: number; free: number; luck: number }): DrawReply;
     homeBonds(fields: { ids: number[] }): { ids: number[]; rewardInfo: RewardInfo };
     /** `placed`: how many copies were added. */

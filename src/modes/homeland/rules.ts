@@ -2,7 +2,7 @@ import type { TileMapConfig } from '../../battle/map/tiles/TileMapManager';
 import { records, type Tables } from '../../core/config/rows';
 import type { Stack } from '../../ui/rows';
 import { type Attributes, addAttributes } from '../../ui/values/attributes';
-import { footprint, Ground, type HomelandBuildingPos } from './ground';
+import { footprint, Ground, type HomelandBuildingPos, placeOf } from './ground';
 import { BuildingAttr, BuildingType, HomelandConst, PLACE_BONUS } from './HomelandConst';
 import type { ExchangeRecord } from './messages';
 
@@ -237,9 +237,9 @@ export function fitLayout(
   };
   const all = Object.entries(wanted && typeof wanted === 'object' ? wanted : {});
   // Buildings that every home has are at their initial position unless the layout contains another one.
-  for (const [id, { x, y }] of Object.entries(map.spBuildings ?? {}))
+  for (const [id, pos] of Object.entries(map.spBuildings ?? {}))
     if (!all.some(([moved, list]) => moved === id && Array.isArray(list) && list.length))
-      place(Number(id), { x, y, dir: 1 });
+      place(Number(id), placeOf(pos));
   for (const [key, list] of all) {
     const id = Number(key);
     if (id === HomelandConst.BILLBOARD_ID || !tables.HomelandBuildingConfig?.[id] || !Array.isArray(list)) {

@@ -40,9 +40,9 @@ export function starCost(id: number, usesAny: boolean): Stack[] {
 /** Whether the player has enough pieces to get a decoration, or another star for it. */
 export const canActivate = ({ id, consumes }: HomeBuildingRow): boolean =>
   !GameModules.HomelandModel.isBuildingUnlock(id) && consumes.length > 0 && owns(consumes);
-export const canStarUp = ({ id }: HomeBuildingRow): boolean => {
+export const canStarUp = ({ id }: Pick<HomeBuildingRow, 'id'>, usesAny = false): boolean => {
   const level = GameModules.HomelandModel.getBuildingLevel(id);
-  return level >= 0 && !!starRow(id, level + 1) && owns(starCost(id, false));
+  return level >= 0 && !!starRow(id, level + 1) && owns(starCost(id, usesAny));
 };
 
 /** Offers a pack that contains a missing material. Returns whether a window was opened. */

@@ -49,7 +49,7 @@ export class HomelandBuildingListNormalPanel extends BaseView {
     return (
       level > 0 &&
       buildingsOf(BuildingType.NORMAL).some(
-        (row) => (row.homelandLevel <= level && canActivate(row)) || (shown(row) && canStarUp(row)),
+        (row) => shown(row) && ((row.homelandLevel <= level && canActivate(row)) || canStarUp(row)),
       )
     );
   }
@@ -114,7 +114,7 @@ export class HomelandBuildingListNormalPanel extends BaseView {
   }
 
   GetGuideTarget(): Record<number, DisplayObject | null | undefined> {
-    const place = this.cards().findIndex((card) => card.redPoint);
+    const place = this.cards().findIndex(({ id }) => canStarUp({ id }, true));
     return { 1: this.list.getElementAt(0), 2: place < 0 ? null : this.list.getElementAt(place) };
   }
 }

@@ -35,8 +35,11 @@ const LAND = 1;
 const [GREEN, RED] = [0x2ca04e, 0xd64e4e];
 const model = () => GameModules.HomelandModel;
 
-const clueBuildings = (): HomeBuildingRow[] =>
+/** Buildings that the player can wish for. Not all of them need to have clues. */
+const wishBuildings = (): HomeBuildingRow[] =>
   records(GameModules.Config.HomelandBuildingConfig).filter(({ clue, isShow }) => !!clue && isShow !== 0);
+const clueBuildings = (): HomeBuildingRow[] =>
+  wishBuildings().filter(({ id }) => GameModules.Config.HomelandBeautyClueConfig?.[id]);
 const stepsOf = (id: number) => GameModules.Config.HomelandBeautyClueConfig?.[id] ?? {};
 const reached = (id: number): number => model().getUnlocCluekMap()[id] ?? 0;
 /** Whether the player has enough items for the next clue. */
@@ -264,7 +267,7 @@ export class HomelandCluePieceWishView extends BaseEuiView {
   }
 
   private refresh(): void {
-    const rows = clueBuildings();
+    const rows = wishBuildings();
     const qualities = [...new Set(rows.map(({ qualityId }) => qualityId))].sort((a, b) => a - b);
     const card = (id: number): BuildingCard => ({ id, lv: -1, star: -1, select: id === this.selectId });
     const clickFunc = ({ id }: BuildingCard): void => {

@@ -119,9 +119,8 @@ function showButtons(view: DrawButtons): void {
   view.tenCost.data = price(many());
 }
 
-/** Shows an advert. The player then gets a free draw. */
-const watchAdvert = (done: () => void): void =>
-  GameModules.AdModel?.showRewardAd(DRAW_ADVERT, done, undefined, false, false);
+/** Shows an advert. Its reward is a ticket. */
+const watchAdvert = (refresh: () => void): void => GameModules.AdModel?.showRewardAd(DRAW_ADVERT, refresh);
 
 /** Sets up the checkbox that skips the drawing. */
 function bindSkip(box: CheckBox, changed: (isSkipped: boolean) => void): void {
@@ -154,7 +153,7 @@ export class HomelandRaffleView extends BaseEuiView {
     this._AddClick(this.freeBtn, () => this.draw(DrawButtonType.FREE));
     this._AddClick(this.onceBtn, () => this.draw(DrawButtonType.ONCE));
     this._AddClick(this.tenBtn, () => this.draw(DrawButtonType.TEN));
-    this._AddClick(this.adBtn, () => watchAdvert(() => this.send(1, 1, 0)));
+    this._AddClick(this.adBtn, () => watchAdvert(() => this.refreshButtons()));
     this._AddClick(this.poolBtn, () => openWindow('HomelandDrawRewardShow'));
     this._AddClick(this.closeBtn, this.goBack);
     bindSkip(this.skipBox, (isOn) => {
@@ -164,7 +163,7 @@ export class HomelandRaffleView extends BaseEuiView {
     this.observe(MessageDef.HOMELAND_DRAW_BUTTON_CLICK, (type: DrawButtonType) => this.draw(type));
     this.observe(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH, this.readSkip);
     this.observe(MessageDef.HOMELAND_DRAW_RESULT_ANIM_END, () => this.drawView.visible && this.showUI());
-    this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, () => showButtons(this));
+    this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, this.refreshButtons);
   }
 
   protected override initRuleIcons(): void {
@@ -181,8 +180,15 @@ export class HomelandRaffleView extends BaseEuiView {
     this.ticketItem.data = { itemId: base()?.drawPay ?? 0 };
     this.drawView.visible = this.showSp.visible = false;
     playIn(this.mainSp);
-    showButtons(this);
+    this.refreshButtons();
     play('effect_homeland_drawOpen_mp3');
+  }
+
+  private refreshButtons(): void {
+    showButtons(this);
+    const hasFree = model().getFreeRaffleCount() > 0;
+    UIUtils.ShowRedPoint(this.freeBtn, hasFree);
+    UIUtils.ShowRedPoint(this.adBtn, !hasFree && model().checkAdRaffleCount());
   }
 
   GetGuideTarget(): Record<number, DisplayObject> {
@@ -233,7 +239,7 @@ export class HomelandRaffleView extends BaseEuiView {
       this.drawView.closeView();
       playIn(this.mainSp, 'a_5', 'a_2');
     }
-    showButtons(this);
+    this.refreshButtons();
   }
 
   // ---- results
@@ -320,12 +326,7 @@ export class HomelandDrawResultView extends BaseEuiView {
     this._AddClick(this.freeBtn, again(DrawButtonType.FREE));
     this._AddClick(this.onceBtn, again(DrawButtonType.ONCE));
     this._AddClick(this.tenBtn, again(DrawButtonType.TEN));
-    this._AddClick(this.adBtn, () =>
-      watchAdvert(() => {
-        this.CloseSelf();
-        model().sendDraw(1, 1, 0);
-      }),
-    );
+    this._AddClick(this.adBtn, () => watchAdvert(() => showButtons(this)));
     bindSkip(this.skipBox, () => dispatch(MessageDef.HOMELAND_DRAW_SKIP_BUTTON_REFRESH));
     this.observe(`${MessageDef.ITEM_CHANGE}${base()?.drawPay}`, () => showButtons(this));
   }

@@ -19,8 +19,8 @@ import { BuildingAttr, TRIBUTES } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 
 const LEVEL = 30107123; // 风水{0}级
-const FREE = 30107081; // 今日免费：{0}/{1}
-const PAID = 30107080; // 今日还可供奉：{0}/{1}
+const FREE = 30107081; // 今日免费：{0}
+const PAID = 30107080; // 今日还可供奉：{0}
 const USED_UP = 30107082; // 今日供奉次数已用完
 const ABOUT = 30107124; // 装饰建筑带来风水。风水越高，供奉所得越丰厚。
 const ENDS = 30107093; // 福泽剩余：
@@ -77,9 +77,9 @@ export class HomelandStatueView extends BaseEuiView {
     const isFree = used < free;
     const isPaid = !isFree && used < free + paid;
     this.countLab.text = isFree
-      ? text(FREE, free - used, free)
+      ? text(FREE, `${free - used}/${free}`)
       : isPaid
-        ? text(PAID, paid - (used - free), paid)
+        ? text(PAID, `${paid - (used - free)}/${paid}`)
         : text(USED_UP);
     Util.setGray(this.btnSure, !isFree && !isPaid);
     Util.setIncludeInLayoutVisible(this.costItem, isPaid);

@@ -5,7 +5,7 @@ import { text, tip } from '../../../core/text/words';
 import { BaseEuiView } from '../../../core/view/BaseEuiView';
 import { BaseView } from '../../../core/view/BaseView';
 import { ItemRenderer } from '../../../core/view/ItemRenderer';
-import { escapeMarkup } from '../../../engine';
+import { escapeMarkup, parseMarkup } from '../../../engine';
 import { type SystemPage, TabPopup } from '../../../ui/window';
 import { openWindow } from '../../../ui/windows';
 import { HomelandMessageDef } from '../HomelandMessageDef';
@@ -66,8 +66,8 @@ export class HomelandRankLikeLogItem extends ItemRenderer<LikeRecord> {
 
   protected override dataChanged(): void {
     const { summary, time } = this.data;
-    const { dbid, name, level, avatar, avatarFrame } = summary;
-    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
+    const { dbid, name, level, avatar, avatarUrl, avatarFrame } = summary;
+    this.headItem.data = { playerId: dbid, lv: level, avatar, avatarurl: avatarUrl, frame: avatarFrame };
     this.nameLab.text = name;
     this.timeItem.data = { time } as never;
     const isReply = GameModules.HomelandModel.getIsLike(dbid);
@@ -114,6 +114,6 @@ export class HomelandClickLikePopPanel extends BaseEuiView {
   }
 
   protected override OnOpen(name = ''): void {
-    this.wordsLab.text = text(LIKED, escapeMarkup(name));
+    this.wordsLab.textFlow = parseMarkup(text(LIKED, escapeMarkup(name)));
   }
 }

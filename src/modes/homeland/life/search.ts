@@ -29,8 +29,8 @@ export class HomelandSearchItem extends ItemRenderer<HomeRankEntry> {
   }
 
   protected override dataChanged(): void {
-    const { dbid, name, level, avatar, avatarFrame, homeLv = 0, score } = this.data;
-    this.headItem.data = { playerId: dbid, lv: level, avatar, frame: avatarFrame };
+    const { dbid, name, level, avatar, avatarUrl, avatarFrame, homeLv = 0, score } = this.data;
+    this.headItem.data = { playerId: dbid, lv: level, avatar, avatarurl: avatarUrl, frame: avatarFrame };
     this.nameLab.text = name;
     this.levelLab.text = `${text(LEVEL)} ${homeLv}`;
     this.scoreLab.text = `${text(PROSPERITY)} ${score}`;

@@ -22,6 +22,8 @@ export class HomelandBuildingHandler {
   private _data: HomeBuildingRow | null = null;
   private pos: HomelandBuildingPos = { x: 0, y: 0, dir: 1 };
   private art: Image | SkeletonAnimation | null = null;
+  /** Covers the building's figure. */
+  private frame: Group | null = null;
   private _showObjContainer: Group | null = null;
   private _boundingRect: Rectangle | null = null;
   /** The covered tiles. */
@@ -44,11 +46,25 @@ export class HomelandBuildingHandler {
     return this._showObjContainer;
   }
 
-  private createSpine(file: string): SkeletonAnimation {
-    const spine = SpineHelper.createAsyncSpine(file) as SkeletonAnimation;
+  /** A building whose figure is missing is invisible, but still belongs to the layout. */
+  private createSpine(file: string): Image | SkeletonAnimation {
+    const spine = SpineHelper.createAsyncSpine(file);
+    if (!spine) return new Image();
     Object.assign(spine, { touchEnabled: true, pixelHitTest: true });
     spine.setAnimation(0, 'a_1', true);
+    void spine.loadEnsure().then(
+      () => this.art === spine && this.measure(spine),
+      () => {},
+    );
     return spine;
+  }
+
+  /** Figures have no size, so a frame takes that of the skeleton. */
+  private measure({ skeletonData }: SkeletonAnimation): void {
+    const { x, y, width, height } = skeletonData!;
+    this.frame = Object.assign(new Group(), { width, height, x, y: -y - height, touchEnabled: false });
+    this._showObjContainer?.addChild(this.frame);
+    this.updateBoundBox();
   }
 
   private createPicture(row: HomeBuildingRow, mapId: number, areaLv: number): Image {
@@ -71,7 +87,7 @@ export class HomelandBuildingHandler {
   destroy(): void {
     if (this.art) Tween.removeTweens(this.art);
     this._showObjContainer?.removeFromParent();
-    this._showObjContainer = this.art = this._data = this._boundingRect = null;
+    this._showObjContainer = this.art = this.frame = this._data = this._boundingRect = null;
     this.destroyUI();
   }
 
@@ -101,7 +117,8 @@ export class HomelandBuildingHandler {
   getPlaceType = (): readonly number[] => this._data?.placeType ?? [];
   getShowHash = (): number => this.art?.hashCode ?? 0;
   getShowObj = (): Group | null => this._showObjContainer;
-  getDisplayObject = (): DisplayObject | null => this.art;
+  /** The object that tutorials highlight. */
+  getDisplayObject = (): DisplayObject | null => this.frame ?? this.art;
 
   // ---- animations
 
@@ -148,13 +165,15 @@ export class HomelandBuildingHandler {
   // ---- visibility
 
   updateBoundBox(): void {
-    if (!this.art?.width) return;
-    const { width, height, anchorOffsetX, anchorOffsetY, scaleX } = this.art;
+    const shown = this.frame ?? this.art;
+    if (!shown?.width) return;
+    const { width, height, anchorOffsetX, anchorOffsetY, scaleX } = shown;
     const { x, y } = this.centerPoint;
     const size = Math.abs(scaleX);
-    const left = this.pos.dir === -1 ? width - anchorOffsetX : anchorOffsetX;
+    const [before, above] = this.frame ? [-shown.x, -shown.y] : [anchorOffsetX, anchorOffsetY];
+    const left = this.pos.dir === -1 ? width - before : before;
     this._boundingRect ??= new Rectangle();
-    this._boundingRect.setTo(x - left * size, y - anchorOffsetY * size, width * size, height * size);
+    this._boundingRect.setTo(x - left * size, y - above * size, width * size, height * size);
     dispatch(HomelandMessageDef.HOMELAND_BUILDING_CHECK, this._uid);
   }
 

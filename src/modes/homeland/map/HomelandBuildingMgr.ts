@@ -3,7 +3,7 @@ import { GameModules } from '../../../core/modules/GameModules';
 import type { XY } from '../../../core/random/MathUtils';
 import type { Group, Image } from '../../../engine';
 import { Arrangement, type Change } from '../arrangement';
-import type { HomelandBuildingPos, Tile } from '../ground';
+import { type HomelandBuildingPos, placeOf, type Tile } from '../ground';
 import { BuildingType, HomelandConst } from '../HomelandConst';
 import type { HomelandLayout } from '../rules';
 import { HomelandBuildingHandler } from './HomelandBuildingHandler';
@@ -20,8 +20,6 @@ interface Waiting {
   id: number;
   pos: HomelandBuildingPos;
 }
-
-const upright = ({ x, y }: XY): HomelandBuildingPos => ({ x, y, dir: 1 });
 
 /** Displays all buildings of the current home. `Arrangement` manages their positions and undo. */
 export class HomelandBuildingMgr {
@@ -137,10 +135,10 @@ export class HomelandBuildingMgr {
       handler.showContent(false);
     }
     this._createBillboardQueue = Object.entries(billboards).flatMap(([level, place]) =>
-      Number(level) > areaLv ? [{ areaLv: Number(level), pos: upright(place) }] : [],
+      Number(level) > areaLv ? [{ areaLv: Number(level), pos: placeOf(place) }] : [],
     );
     const fixed = Object.entries(spBuildings).flatMap(([id, place]) =>
-      layout[Number(id)]?.length ? [] : [{ id: Number(id), pos: upright(place) }],
+      layout[Number(id)]?.length ? [] : [{ id: Number(id), pos: placeOf(place) }],
     );
     const placed = Object.entries(layout).flatMap(([id, places]) => places.map((pos) => ({ id: Number(id), pos })));
     const far = ({ pos: { x, y } }: Waiting): number => {

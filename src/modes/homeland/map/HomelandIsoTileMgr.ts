@@ -39,7 +39,7 @@ export class HomelandIsoTileMgr {
     const { _mapGrid: grid } = this;
     this.ground = new Ground(mapConfig);
     this._createI = this._createJ = 0;
-    grid?.initGrid(this.ground.grid[0]?.length ?? 0, this.ground.grid.length, [], 0, 0);
+    grid?.initGrid(this.ground.rows, this.ground.columns, [], 0, 0);
     grid?.initGridData(this.ground.grid);
     this.openPaths(this._mapScene?.areaLv ?? 1);
   }
@@ -78,12 +78,13 @@ export class HomelandIsoTileMgr {
 
   /** Creates a part of the tiles. Returns true when all exist. */
   createTiles(budget: number): boolean {
-    const { grid } = this.ground;
-    for (let count = 0; this._mapScene && this._createI < grid.length; this._createI++, this._createJ = 0) {
+    const { grid, columns, rows } = this.ground;
+    for (let count = 0; this._mapScene && this._createI < columns; this._createI++, this._createJ = 0) {
       const column = grid[this._createI];
-      for (; this._createJ < column.length; this._createJ++) {
+      for (; this._createJ < rows; this._createJ++) {
         if (count++ === budget) return false;
-        if (column[this._createJ][BUILDABLE]) this.createTile(this._createI, this._createJ, this._mapScene.tileGroup);
+        if (column?.[this._createJ]?.[BUILDABLE])
+          this.createTile(this._createI, this._createJ, this._mapScene.tileGroup);
         else this.destroyTile(this._createI, this._createJ);
       }
     }
@@ -148,7 +149,7 @@ export class HomelandIsoTileMgr {
   randomPointByType(index: HomelandTileDataIndex, value: number): { col: number; row: number } | null {
     const open = this._mapGrid?.areaLv ?? 1;
     const found = this.ground.grid.flatMap((column, col) =>
-      column.flatMap((tile, row) => (tile[index] === value && tile[AREA] <= open ? [{ col, row }] : [])),
+      column.flatMap((tile, row) => (tile?.[index] === value && tile[AREA] <= open ? [{ col, row }] : [])),
     );
     return found[Math.floor(Math.random() * found.length)] ?? null;
   }

@@ -1,4 +1,5 @@
 import { MapGrid } from '../../../battle/map/MapGrid';
+import type { Ground } from '../ground';
 import { HomelandTileDataIndex } from '../HomelandConst';
 
 const { TYPE, AREA } = HomelandTileDataIndex;
@@ -8,9 +9,9 @@ const PATH = 3;
 export class HomelandMapGrid extends MapGrid {
   /** The highest area level with open paths. */
   areaLv = Number.POSITIVE_INFINITY;
-  private _gridData: readonly (readonly (readonly number[])[])[] = [];
+  private _gridData: Ground['grid'] = [];
 
-  initGridData(gridData: readonly (readonly (readonly number[])[])[]): void {
+  initGridData(gridData: Ground['grid']): void {
     this._gridData = gridData;
   }
 

@@ -482,8 +482,12 @@ export class HomelandMapScene extends LayoutEditing {
   }
 
   playSmokeEff(point: XY, done: () => void): void {
-    this._smokeEff ??= SpineHelper.createAsyncSpine('sp_ui_xianyuzhengfeng_ysy') as SkeletonAnimation;
+    this._smokeEff ??= SpineHelper.createAsyncSpine('sp_ui_xianyuzhengfeng_ysy');
     const smoke = this._smokeEff;
+    if (!smoke) {
+      done();
+      return;
+    }
     smoke.setScale(0.5);
     smoke.setPosition(point);
     this.noHideUIGroup.addChild(smoke);

@@ -196,10 +196,13 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
 
   /** Scrolls the map while the finger is at the edge of the screen. */
   checkIsClosingBorder(finger: XY): void {
-    const { stage, _edgeThreshold: edge } = this;
-    if (!stage) return;
-    const side = (at: number, size: number): number => (at >= size - edge ? 1 : at <= edge ? -1 : 0);
-    const direction = { x: side(finger.x, stage.stageWidth), y: side(finger.y, stage.stageHeight) };
+    const { _uiView: screen, _edgeThreshold: edge } = this;
+    if (!screen) return;
+    // The page can be wider than the game.
+    const [from, to] = [screen.localToGlobal(0, 0), screen.localToGlobal(screen.width, screen.height)];
+    const side = (at: number, start: number, end: number): number =>
+      at >= end - edge ? 1 : at <= start + edge ? -1 : 0;
+    const direction = { x: side(finger.x, from.x, to.x), y: side(finger.y, from.y, to.y) };
     this._currentEdgeDirection = direction;
     if (!direction.x && !direction.y) this.stopEdgeMovement();
     else {
@@ -288,7 +291,7 @@ export abstract class LayoutEditing extends TileScene<HomelandMapPanel> {
     for (let distance = 0; distance < rings.length; distance++)
       for (const tile of rings[distance] ?? []) {
         const tiles = footprint(row, { x: tile.col, y: tile.row, dir: 1 });
-        if (ground.fits(tiles, row.placeType, this.areaLv)) return tile;
+        if (this._tileMgr.isTileCanBuild(tile) && ground.fits(tiles, row.placeType, this.areaLv)) return tile;
         for (const next of IsoCoordinateUtil.getNeighbors(tile, true)) {
           const key = `${next.col},${next.row}`;
           if (!this._tileMgr.isTileExist(next) || seen.has(key)) continue;

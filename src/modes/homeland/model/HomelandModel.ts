@@ -13,7 +13,8 @@ import { GetRewardView } from '../../../ui/popups/rewards/GetRewardView';
 import type { RewardInfo } from '../../../ui/popups/rewards/rewardList';
 import type { Stack } from '../../../ui/rows';
 import { classOf, isOpen, openWindow } from '../../../ui/windows';
-import { ATTRIBUTE_SLOT, BuildingType, DRAW_ADVERT, SPEED_ADVERT } from '../HomelandConst';
+import { placeOf } from '../ground';
+import { ATTRIBUTE_SLOT, BuildingType, SPEED_ADVERT } from '../HomelandConst';
 import { HomelandMessageDef } from '../HomelandMessageDef';
 import type { DrawReply, ExchangeRecord } from '../messages';
 import { fitLayout, type HomelandCollectInfo, type HomelandInfo, type HomelandLayout } from '../rules';
@@ -22,6 +23,8 @@ import { HomelandGuests } from './HomelandGuests';
 const BUILDING_HELP = 4;
 /** The time in ms by which an item shortens an upgrade. */
 const HASTE = 300_000;
+/** Shortest and longest wait in ms before the client asks again for an upgrade that the server has not finished. */
+const [RETRY, LONGEST_RETRY] = [5000, 300_000];
 const EXCHANGED = 30107141; // 万能碎片已兑换为：
 const CLUE_EXCHANGED = 30107218; // 旧图指向了你的心愿
 const LAYOUT_REFUSED = 30107149; // 布局保存失败，已恢复原样
@@ -173,12 +176,14 @@ export class HomelandModel extends HomelandGuests {
 
   // ---- upgrades over time
 
+  private retryWait = 0;
+
   /** Sends a request one second after the next upgrade has finished. */
   updateCheckBuildingUpgradeTimer(): void {
     const ends = (this._homelandInfo?.collects ?? []).map(({ upgradeTime }) => upgradeTime).filter((end) => end > 0);
     TimerManager.ins().remove(this.checkBuildingUpgrade, this);
     if (!ends.length) return;
-    const wait = Math.max(0, Math.min(...ends) + 1000 - GameServer.serverTimeMilli);
+    const wait = Math.max(this.retryWait, Math.min(...ends) + 1000 - GameServer.serverTimeMilli);
     TimerManager.ins().doTimer(wait, 1, this.checkBuildingUpgrade, this);
   }
 
@@ -189,11 +194,22 @@ export class HomelandModel extends HomelandGuests {
   }
 
   sendCheckUpgradeBuilding(): void {
-    this.askOnce(RequestId.homeUpgrades, {}, {}, ({ collects }) => {
+    const later = (): void => {
+      this.retryWait = Math.min(LONGEST_RETRY, Math.max(RETRY, 2 * this.retryWait));
+      this.updateCheckBuildingUpgradeTimer();
+    };
+    const done = ({ collects }: { collects: HomelandCollectInfo[] }): void => {
+      // The server's clock can be slower.
+      if (!collects.length) {
+        later();
+        return;
+      }
+      this.retryWait = 0;
       this.finish(collects);
       this.updateCheckBuildingUpgradeTimer();
       this.changed(MessageDef.HOMELAND_BUILDING_INFO_UPDATE);
-    });
+    };
+    this.askOnce(RequestId.homeUpgrades, {}, {}, done, later);
   }
 
   /** Called for buildings that have reached their next level. */
@@ -314,7 +330,7 @@ export class HomelandModel extends HomelandGuests {
     }
     for (const id of this._spBuildingIds) {
       const place = map.spBuildings?.[id];
-      if (place) places[id] ??= [{ x: place.x, y: place.y, dir: 1 }];
+      if (place) places[id] ??= [placeOf(place)];
     }
     const shared: SharedLayout = { mapId, layout: places };
     if (missing.length) openWindow('HomelandLayoutMissingPanel', missing, shared);
@@ -330,7 +346,7 @@ export class HomelandModel extends HomelandGuests {
 
   sendPayTribute(free: number): void {
     this.askOnce(RequestId.homeTribute, { free }, {}, ({ reward, rewardInfo }) => {
-      openWindow('HomelandStatueRewardView', [reward, GetRewardView.RewardInfoToItemList(rewardInfo)]);
+      openWindow('HomelandStatueRewardView', [[reward], GetRewardView.RewardInfoToItemList(rewardInfo)]);
       dispatch(MessageDef.HOMELAND_STATUE_VIEW_UPDATE);
     });
   }
@@ -362,11 +378,7 @@ export class HomelandModel extends HomelandGuests {
   // ---- draws, exchanges, clues
 
   sendDraw(count: number, free: number, luck: number, failed?: () => void): void {
-    const isAdvert = free > 0 && this.getFreeRaffleCount() <= 0;
-    const done = (reply: DrawReply): void => {
-      if (isAdvert) GameModules.AdModel?.countAd(DRAW_ADVERT);
-      dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
-    };
+    const done = (reply: DrawReply): void => dispatch(MessageDef.HOMELAND_DRAW_CALLBACK, reply);
     this.askOnce(RequestId.homeDraw, { count, free, luck }, {}, done, failed);
   }
 

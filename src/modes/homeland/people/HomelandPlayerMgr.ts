@@ -111,7 +111,8 @@ export class HomelandPlayerMgr {
 
   onEnterMap({ x, y, players }: XY & { players: readonly HomePlayer[] }): void {
     this.destroyPlayers();
-    this._createList = [{ ...GameModules.FashionModel.GetShowServerData(), x, y }, ...players];
+    // The server's list may have gaps.
+    this._createList = [{ ...GameModules.FashionModel.GetShowServerData(), x, y }, ...players.filter(Boolean)];
     TimerManager.ins().doFrame(1, 0, this.createSome, this);
   }
 

@@ -211,7 +211,8 @@ export class HomelandMapPanel extends BaseEuiView {
   private beginTour(): void {
     const { taskId } = GameModules.Config.HomelandBaseConfig ?? {};
     const task = GameModules.TaskModel?.getShowTaskByType(HOME_TASKS);
-    if (task && task.id === taskId && !task.progress) GameModules.TaskModel.checkGuide(taskId);
+    if (task && task.id === taskId && !task.progress)
+      GameModules.GuideUtil?.Start(GameModules.TaskModel.rowOf(taskId)?.triggerValue ?? 0);
   }
 
   private hear(): void {
