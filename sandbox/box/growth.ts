@@ -1,5 +1,5 @@
 import { Item } from '../../src/core/ids';
-import type { Grown } from '../../src/main/box/messages';
+import type { LevelGrown, StageGrown } from '../../src/main/box/messages';
 import { countAdvert } from '../adverts';
 import type { Context } from '../core/Context';
 import { type Fields, Refusal } from '../core/Feature';
@@ -8,6 +8,7 @@ import { take } from '../items/counts';
 import { stageTasksDone } from '../tasks';
 
 type Growth = 'level' | 'tier';
+type Grown = LevelGrown & StageGrown;
 
 interface Row {
   upTime: number;

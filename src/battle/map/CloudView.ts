@@ -3,9 +3,10 @@ import { GameMap } from './GameMap';
 
 /** The clouds of a scene. */
 export interface MapClouds {
-  res: string[];
+  /** Pictures. Without them the scene has no clouds. */
+  res?: string[];
   /** 1 moves right, other values left. */
-  moveType: number;
+  moveType?: number;
 }
 
 const PERIOD = 60_000;
@@ -19,29 +20,30 @@ const TO_RIGHT = 1;
 export class CloudView extends Group {
   override touchEnabled = false;
   override touchChildren = false;
-  private clouds: MapClouds | undefined;
+  private clouds: MapClouds = {};
   private recordTime = 0;
 
   startPlayEff(clouds: MapClouds | undefined): void {
     this.Clear();
-    if (clouds?.res.length) this.clouds = clouds;
+    if (clouds) this.clouds = clouds;
   }
 
   updateTime(elapsed: number): void {
-    if (!this.clouds) return;
+    const { res = [], moveType } = this.clouds;
+    if (!res.length) return;
     this.recordTime += elapsed;
     if (this.recordTime < PERIOD) return;
     this.recordTime -= PERIOD;
-    this.launch(this.clouds);
+    this.launch(res, moveType === TO_RIGHT);
   }
 
-  private launch({ res, moveType }: MapClouds): void {
+  private launch(res: readonly string[], toRight: boolean): void {
     const cloud = new Image(res[Math.floor(Math.random() * res.length)]);
     Object.assign(cloud, { scaleX: SCALE, scaleY: SCALE, alpha: 0.7 });
     this.addChild(cloud);
     cloud.validateNow();
     const before = -SCALE * cloud.width;
-    const [from, to] = moveType === TO_RIGHT ? [before, GameMap.MAX_WIDTH] : [GameMap.MAX_WIDTH, before];
+    const [from, to] = toRight ? [before, GameMap.MAX_WIDTH] : [GameMap.MAX_WIDTH, before];
     cloud.x = from;
     cloud.y = Math.floor(Math.random() * GameMap.MAX_HEIGHT);
     const rise = SLOPE * (to - from);
@@ -54,7 +56,7 @@ export class CloudView extends Group {
   Clear(): void {
     for (const cloud of this.children) Tween.removeTweens(cloud);
     this.removeChildren();
-    this.clouds = undefined;
+    this.clouds = {};
     this.recordTime = 0;
   }
 }

@@ -6,6 +6,7 @@ import { UserWarn } from '../../ui/popups/warn/UserWarn';
 import { EntityType } from '../entity/BattleEntityData';
 import { MapEntity } from '../entity/MapEntity';
 import { MapEntityTxt } from '../entity/MapEntityTxt';
+import { CloudView, type MapClouds } from './CloudView';
 import { FrameRateWatch } from './FrameRateWatch';
 import { GameMap } from './GameMap';
 import { MapView } from './MapView';
@@ -87,6 +88,15 @@ test('the view follows a character, stays within the map and loads the nearby ti
   view.UpdatePos(3000, 740, 0, true);
   expect([view.x, view.y]).toEqual([-2280, -50]);
   expect(tilesOf(view._mapImage)).toEqual(['4', '5'].flatMap((x) => rows.map((y) => `${x}_${y}`)));
+});
+
+test('a scene without clouds can be entered, however its table says so', () => {
+  for (const clouds of [undefined, {}, [], '', { res: [], moveType: 1 }]) {
+    const view = new CloudView();
+    view.startPlayEff(clouds as MapClouds);
+    view.updateTime(120_000);
+    expect(view.numChildren).toBe(0);
+  }
 });
 
 test('a map smaller than its window is centred and fills the width', () => {

@@ -28,7 +28,10 @@ export class Slot<T extends Scene> {
   private last = 0;
 
   enter(scene: T): void {
+    const { next } = this;
     this.next = this.latest = scene;
+    // The replaced scene has not started, but already created its characters.
+    if (next) leave(next);
   }
 
   /** Ends the current and the waiting scene. */

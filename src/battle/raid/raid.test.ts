@@ -82,13 +82,15 @@ test('a separate scene ends with its window, and vice versa', () => {
   expect(second.isOver()).toEqual([true, false, false]);
 });
 
-test('clearing a slot ends both the running scene and the waiting one', () => {
+test('a scene ends when its slot is cleared or another one replaces it, also before it has started', () => {
   const slot = new Slot<Board>();
-  const [first, second] = [new Board(), new Board()];
+  const boards = [new Board(), new Board(), new Board()];
+  const [first, second, third] = boards;
   slot.enter(first);
   slot.step(20);
   slot.enter(second);
+  slot.enter(third);
   slot.clear();
   slot.step(40);
-  expect([first.steps, second.steps]).toEqual([['enter', 'step', 'exit'], ['exit']]);
+  expect(boards.map(({ steps }) => steps)).toEqual([['enter', 'step', 'exit'], ['exit'], ['exit']]);
 });

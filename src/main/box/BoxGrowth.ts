@@ -16,28 +16,45 @@ export interface BoxInfo {
   level: number;
   /** Paid steps towards the next level. */
   exp: number;
-  upgradeFinishTime?: number;
+  upgradeFinishTime: number;
   /** Determines how many boxes can be opened at once. */
-  tier?: number;
-  tierExp?: number;
-  tierUpTime?: number;
-  summonCount?: number;
+  tier: number;
+  tierExp: number;
+  tierUpTime: number;
+  summonCount: number;
   /** Opened boxes towards the next boss. */
-  summonExp?: number;
-  summonFreeCount?: number;
+  summonExp: number;
+  summonFreeCount: number;
 }
 
 type Change = Partial<BoxInfo>;
+
+const NEW_BOX: BoxInfo = {
+  level: 1,
+  exp: 0,
+  upgradeFinishTime: 0,
+  tier: 1,
+  tierExp: 0,
+  tierUpTime: 0,
+  summonCount: 0,
+  summonExp: 0,
+  summonFreeCount: 0,
+};
 
 const MONTH_CARD = 11_000_002;
 const BOX_LEVEL = 4;
 const HELP_WITH_BOX = 1;
 /** The id of the advert that shortens the upgrade. */
 export const SKIP_ADVERT = 3;
+/** Maximum delay in seconds before a refused check is repeated. */
+const LONGEST_REST = 60;
 
 /** The treasure box: its upgrades and the options that it gives to the player. */
 export class BoxGrowth extends BaseSystem {
-  protected boxInfo: BoxInfo = { level: 1, exp: 0 };
+  protected boxInfo: BoxInfo = { ...NEW_BOX };
+  /** Refused checks in a row, and the server time in seconds of the next one. */
+  private refusedChecks = 0;
+  private nextCheck = 0;
 
   protected override Init(): void {
     TimerManager.ins().doTimer(1000, 0, this.checkTimes, this);
@@ -76,7 +93,7 @@ export class BoxGrowth extends BaseSystem {
 
   /** Maximum number of boxes opened at once. */
   getAutoNum(): number {
-    return (GameModules.Config.BoxTierConfig?.[this.boxInfo.tier ?? 1]?.count ?? 1) + this.extraBoxes;
+    return (GameModules.Config.BoxTierConfig?.[this.boxInfo.tier]?.count ?? 1) + this.extraBoxes;
   }
 
   /** The chosen number of boxes, limited to the current maximum. */
@@ -132,21 +149,31 @@ export class BoxGrowth extends BaseSystem {
     bus.dispatch(MessageDef.BOX_LEVEL_PLAY_EFF);
   }
 
-  /** Asks every second until the server confirms that the upgrade has finished. */
+  /** Asks whether an upgrade has finished until the server confirms it, at first every second. */
   private checkTimes(): void {
-    const { upgradeFinishTime = 0, tierUpTime = 0 } = this.boxInfo;
+    const { upgradeFinishTime, tierUpTime } = this.boxInfo;
     const now = GameServer.serverTime;
     if (upgradeFinishTime) MessageCenter.ins().dispatch(MessageDef.CHECK_BOX_LEVEL_UP);
+    if (now < this.nextCheck) return;
     if (upgradeFinishTime && upgradeFinishTime <= now) this.sendUpgradeCheck();
     if (tierUpTime && tierUpTime <= now) this.sendTierUpCheck();
   }
 
   sendUpgradeCheck(): void {
-    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, (change) => this.apply(change));
+    this.askOnce(RequestId.boxUpgradeCheck, {}, {}, this.checked, this.postponeCheck);
   }
 
   sendTierUpCheck(): void {
-    this.askOnce(RequestId.boxStageCheck, {}, {}, (change) => this.apply(change));
+    this.askOnce(RequestId.boxStageCheck, {}, {}, this.checked, this.postponeCheck);
+  }
+
+  private checked(change: Change): void {
+    this.refusedChecks = 0;
+    this.apply(change);
+  }
+
+  private postponeCheck(): void {
+    this.nextCheck = GameServer.serverTime + Math.min(++this.refusedChecks, LONGEST_REST);
   }
 
   /** Pays a step towards the next level. The last step starts the upgrade. */

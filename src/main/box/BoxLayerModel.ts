@@ -103,7 +103,7 @@ export class BoxLayerModel extends BoxPieces {
   /** Counts opened boxes towards the next boss, until the maximum number of bosses is stored. */
   private gatherForBoss(count: number): void {
     const { mapBossMaxNum: most = 0, mapBossCallCost: cost = 1 } = GameModules.Config.ConstConfig ?? {};
-    const { summonCount = 0, summonExp = 0 } = this.boxInfo;
+    const { summonCount, summonExp } = this.boxInfo;
     if (summonCount >= most) return;
     const gathered = summonExp + count;
     const bosses = summonCount + Math.floor(gathered / cost);
@@ -113,7 +113,7 @@ export class BoxLayerModel extends BoxPieces {
 
   sendSummonBoss(speedUp = false, failed?: () => void): void {
     const { x = 0, y = 0 } = GameModules.RaidMgr.mMapRaid?.getMainRole() ?? {};
-    const { summonCount = 0, summonFreeCount = 0 } = this.boxInfo;
+    const { summonCount, summonFreeCount } = this.boxInfo;
     const request = { speedUp, pos: { x, y }, checkCount: summonFreeCount + summonCount };
     const summoned = (info: ReplyOf<typeof RequestId.summonBoss>): void => {
       const { summonCount, summonFreeCount } = info;

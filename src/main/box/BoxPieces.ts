@@ -1,12 +1,12 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import type { Failure } from '../../core/modules/BaseSystem';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
 import { tip } from '../../core/text/words';
 import type { Point } from '../../engine';
-import { RequestId } from '../../net/protocol/messages';
+import { type ReplyOf, RequestId } from '../../net/protocol/messages';
 import type { Equip } from '../../role/equip/EquipModel';
-import type { Stack } from '../../ui/rows';
 import { GameUtil } from '../../ui/values/GameUtil';
 import { OpenBoxAutoSettingModel } from './automation/OpenBoxAutoSettingModel';
 import { BoxGrowth } from './BoxGrowth';
@@ -16,6 +16,7 @@ import { askBeforeSale, askBeforeSwap, getSaleEquipWarnWinType } from './regrets
 
 const EQUIPS = 3;
 const GONE = 30032709; // 这件装备已经处理过了
+const REFUSED = 1;
 
 const powerOf = (equip: Equip | undefined): number => registry.get('EquipModel')?.calPower(equip) ?? 0;
 
@@ -25,13 +26,17 @@ export class BoxPieces extends BoxGrowth {
   isOpen = false;
   /** True while the reward is being requested. */
   isBoxReward = false;
+  /** True while a piece is being equipped. */
+  isEquipping = false;
   private saleList: Equip[] = [];
+  /** Uids that the server did not equip or sell. They are ignored until its next record, so that they cannot block the chest. */
+  private readonly refused = new Set<number>();
 
   /** Equipment about which the player must decide, the most useful first. The caller may change the list. */
   get openEquipList(): Equip[] {
     const { EquipModel: equips } = GameModules;
     const gain = (equip: Equip) => powerOf(equip) - powerOf(equips.getMapEquipInfo(equip.type));
-    return equips.openEquipList.sort((a, b) => gain(b) - gain(a));
+    return equips.openEquipList.filter(({ uid }) => !this.refused.has(uid)).sort((a, b) => gain(b) - gain(a));
   }
 
   /** Waiting equipment that is not marked for sale. */
@@ -41,7 +46,7 @@ export class BoxPieces extends BoxGrowth {
   }
 
   getEquipListLength(): number {
-    return GameModules.EquipModel.openEquipList.length;
+    return this.openEquipList.length;
   }
 
   getSaleListLength(): number {
@@ -56,7 +61,8 @@ export class BoxPieces extends BoxGrowth {
   /** Unmark the equipment, since the sale may not have reached the server. */
   override OnSocketClose(): void {
     this.saleList = [];
-    this.isBoxReward = false;
+    this.refused.clear();
+    this.isBoxReward = this.isEquipping = false;
   }
 
   // ---- taking equipment from boxes
@@ -71,7 +77,7 @@ export class BoxPieces extends BoxGrowth {
       this.take(rewardInfo);
       done();
       if (registry.get('GMModel')?.isNotShowBoxReward) letCountsGo();
-      else showRewards(rewardInfo.items);
+      else showRewards({ ...rewardInfo, equips: [] });
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE, waited);
     };
     holdCounts();
@@ -130,12 +136,25 @@ export class BoxPieces extends BoxGrowth {
 
   private sendEquipReplace(equip: Equip, plan: number, wear: () => void, failed?: () => void): void {
     const request = { uid: equip.uid, listId: GameModules.EquipModel.getEquipFromPlan(equip.uid), mapId: plan };
-    const worn = () => {
+    const ended = (why?: Failure) => {
+      this.isEquipping = false;
+      if (why) failed?.();
+    };
+    const answered = ({ result }: { result: number }) => {
+      if (result === REFUSED) {
+        tip(GONE);
+        this.refused.add(equip.uid);
+        ended('refused');
+        return;
+      }
+      ended();
       this.saleList = this.saleList.filter(({ uid }) => uid !== equip.uid);
       this.showGain(plan, wear);
       MessageCenter.ins().dispatch(MessageDef.ATTR_CHANGE, 1);
     };
-    this.ask(RequestId.equipReplace, request, { 1: GONE }, worn, failed);
+    this.isEquipping = true;
+    // Only one result is a refusal.
+    this.ask(RequestId.equipReplace, request, null, answered, ended);
   }
 
   /** Shows the gain in power. For an inactive preset nothing else on the screen shows it. */
@@ -156,11 +175,12 @@ export class BoxPieces extends BoxGrowth {
   /** Sells all equipment marked for sale. */
   sendEquipSale(done?: () => void, failed?: () => void): void {
     const uids = this.saleList.map(({ uid }) => uid);
-    const sold = (reply: { uids: number[]; rewardInfo: { items: Stack[] } }) => {
+    const sold = (reply: ReplyOf<typeof RequestId.equipSale>) => {
       SaleEquipFlyCoin(reply.rewardInfo.items);
       for (const uid of reply.uids) GameModules.EquipModel.removeOpenListEquip(uid);
       MessageCenter.ins().dispatch(MessageDef.EQUIP_SALE_RESPONSE, reply.uids);
-      this.saleList = this.saleList.filter(({ uid }) => !reply.uids.includes(uid));
+      for (const uid of uids) if (!reply.uids.includes(uid)) this.refused.add(uid);
+      this.saleList = this.saleList.filter(({ uid }) => !uids.includes(uid));
       done?.();
       MessageCenter.ins().dispatch(MessageDef.EQUIP_MATRIX_VIEW_UPDATE);
     };

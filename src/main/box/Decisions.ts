@@ -36,7 +36,8 @@ export class Decisions {
 
   select(): void {
     const { model } = this;
-    if (!model.isInState(LoopState.Equip)) return;
+    // While a piece is being equipped, its reply decides what follows.
+    if (!model.isInState(LoopState.Equip) || model.isEquipping) return;
     // Wait until the current fight is over.
     if (GameModules.RaidMgr.mBattleRaid) {
       TimerManager.ins().doTimer(FIGHT_POLL, 1, this.select, this);

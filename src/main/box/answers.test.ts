@@ -192,6 +192,29 @@ test('a rare piece for an empty slot is put on and then shown', async () => {
   busy.mockRestore();
 });
 
+test('a tap while a piece is being put on does not send it twice, and a piece unknown to the server does not block the chest', async () => {
+  const { EquipModel: equips, UserTips } = GameModules;
+  const [piece, other] = playing.me.equip.plans[0];
+  const wear = async (known: boolean, taps: number) => {
+    playing.me.equip.plans[0] = [other];
+    delete equips.getEquipMapByPlan(0)[piece.type];
+    const uid = piece.uid + 4000 + taps;
+    playing.me.equip.open = known ? [{ ...piece, uid }] : [];
+    equips.info.openListMap = { 1: [{ ...piece, uid }] };
+    for (let i = 0; i < taps; i++) model().changeState(LoopState.Find);
+    await playing.pass(1);
+    return equips.getMapEquipInfo(piece.type)?.uid === uid;
+  };
+  const tip = vi.spyOn(UserTips, 'showTipsByLangId');
+  expect([await wear(true, 3), tip.mock.calls]).toEqual([true, []]);
+  expect([await wear(false, 1), tip.mock.calls]).toEqual([false, [[30032709]]]);
+  const keys = playing.me.items[Item.BoxKey];
+  model().changeState(LoopState.Find);
+  await playing.pass(10);
+  expect(playing.me.items[Item.BoxKey]).toBeLessThan(keys);
+  tip.mockRestore();
+});
+
 test('guides and news reach a player who watches his boxes open by themselves', async () => {
   const { OpenBoxAutoSettingModel: automation, MainPanelHelper } = features;
   GameModules.ViewManager.closeAll();
@@ -241,7 +264,7 @@ test('a boss interrupts automatic opening only for the fight, and a refused one 
     GameModules.ViewManager.close(features.BossCommingView);
   }
   const after = model().getBoxInfo();
-  expect(summonFreeCount + summonCount).not.toBe((after.summonFreeCount ?? 0) + (after.summonCount ?? 0));
+  expect(summonFreeCount + summonCount).not.toBe(after.summonFreeCount + after.summonCount);
   expect(settings.isOpen).toBe(true);
   playing.server.trouble = { summonBoss: 'refused' };
   tap(GameModules.ViewManager.open(features.SummonMapBossPanel)!.btnSummon);

@@ -34,7 +34,7 @@ export const box = feature({
     // Boxes attract no more bosses until the player summons one.
     SummonBoss: () => {
       const { mapBossMaxNum: most = 0 } = GameModules.Config.ConstConfig ?? {};
-      return unlocked(System.SummonBoss) && (GameModules.BoxLayerModel.getBoxInfo().summonCount ?? 0) >= most;
+      return unlocked(System.SummonBoss) && GameModules.BoxLayerModel.getBoxInfo().summonCount >= most;
     },
   },
   jumps: { 16: ['SummonMapBossPanel'] },

@@ -61,7 +61,10 @@ test.each([
   const window = vi.spyOn(registry.get('GetRewardView')!, 'Open').mockReturnValue();
   const flight = vi.spyOn(FlyIconAnimHelper, 'flyToBagAnim').mockReturnValue();
   automation.autoConfig.isSilentMode = mode === 'silent';
-  showRewards([{ id: Item.Jade, count: 1 }]);
+  const bonus = { 3: { items: [{ id: Item.Jade, count: 7 }] } };
+  showRewards({ items: [{ id: Item.Experience, count: 1 }], extraReward: bonus });
   expect([window, flight].map(({ mock }) => mock.calls.length)).toEqual(isShown ? [1, 0] : [0, 1]);
+  if (isShown) expect(window).toHaveBeenCalledWith({ items: [], extraReward: bonus });
+  else expect(flight.mock.calls[0][0]).toEqual([{ ...bonus[3].items[0], isEx: true }]);
   for (const spy of [window, flight]) spy.mockRestore();
 });

@@ -8,12 +8,9 @@ import { ResDataPath } from '../../core/resources/ResDataPath';
 import { TimerManager } from '../../core/timers/TimerManager';
 import { LayerManager } from '../../core/view/LayerManager';
 import type { DisplayObject } from '../../engine';
+import { type RewardInfo, rewardList } from '../../ui/popups/rewards/rewardList';
+import type { Stack } from '../../ui/rows';
 import { OpenBoxAutoSettingModel as automation } from './automation/OpenBoxAutoSettingModel';
-
-interface Stack {
-  id: number;
-  count: number;
-}
 
 const MOST_ICONS = 10;
 const LONGEST_HOLD = 3000;
@@ -66,19 +63,19 @@ export function SaleEquipFlyCoin(items: readonly Stack[]): void {
  * Shows rewards: experience flies to its bar. Items fly to the bag in silent mode; otherwise a window shows them. During automatic opening,
  * this window never covers another one, and windows do not pile up.
  */
-export function showRewards(items: readonly Stack[]): void {
+export function showRewards({ items = [], ...rewards }: RewardInfo): void {
   fly(Item.Experience, sum(items, Item.Experience));
-  showOthers(items.filter(({ id }) => id !== Item.Experience));
+  showOthers({ ...rewards, items: items.filter(({ id }) => id !== Item.Experience) });
   land();
 }
 
-function showOthers(others: Stack[]): void {
+function showOthers(rewards: RewardInfo): void {
   // Do not show flying icons or windows during a fight.
-  if (!others.length || GameModules.RaidMgr.mBattleRaid) return;
+  if (GameModules.RaidMgr.mBattleRaid) return;
   const role = GameModules.RaidMgr.mMapRaid?.getMainRole();
-  const seen = others.filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
+  const seen = rewardList(rewards).filter(({ id }) => (GameModules.Config.AssetsConfig?.[id]?.ifShow ?? 0) > 0);
   const isQuiet =
     automation.autoConfig.isSilentMode || (automation.isOpen && GameModules.ViewManager.currOpenNumByLayer() > 0);
   if (isQuiet && role) FlyIconAnimHelper.flyToBagAnim(seen, role, null, land);
-  else registry.get('GetRewardView')?.Open({ items: others });
+  else registry.get('GetRewardView')?.Open(rewards);
 }

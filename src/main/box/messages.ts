@@ -15,15 +15,18 @@ export interface OpenInfo {
 }
 
 /** Equipment and items from boxes. */
-export interface Pieces {
+export interface Pieces extends RewardInfo {
   equips: Equip[];
   items: Stack[];
-  /** Additional rewards by source. */
-  extraReward?: Record<number, { equips: Equip[] }>;
+  /** Source of a bonus → the bonus. */
+  extraReward?: Record<string, { equips: Equip[]; items: Stack[] }>;
 }
 
-/** Updated level and stage of the box. */
-export type Grown = Partial<BoxInfo> & { result: number };
+type Growing<Names extends keyof BoxInfo> = Pick<BoxInfo, Names> & { result: number };
+/** Updated level of the box. */
+export type LevelGrown = Growing<'level' | 'exp' | 'upgradeFinishTime'>;
+/** Updated stage of the box. */
+export type StageGrown = Growing<'tier' | 'tierExp' | 'tierUpTime'>;
 
 declare module '../../net/protocol/messages' {
   interface Requests {
@@ -39,14 +42,14 @@ declare module '../../net/protocol/messages' {
     boxReward(fields: object): { rewardInfo: Pieces };
     /** Equips a piece in a preset. 1: it no longer exists. */
     equipReplace(fields: { uid: number; listId?: number; mapId: number }): { result: number; desc?: string };
-    equipSale(fields: { uids: readonly number[] }): { uids: number[]; rewardInfo: RewardInfo & { items: Stack[] } };
-    boxLevelUp(fields: object): Grown;
-    boxStageUp(fields: object): Grown;
+    equipSale(fields: { uids: readonly number[] }): { uids: number[]; rewardInfo: { items: Stack[] } };
+    boxLevelUp(fields: object): LevelGrown;
+    boxStageUp(fields: object): StageGrown;
     /** Asks whether an upgrade is finished. */
-    boxUpgradeCheck(fields: object): Grown;
-    boxStageCheck(fields: object): Grown;
+    boxUpgradeCheck(fields: object): LevelGrown;
+    boxStageCheck(fields: object): StageGrown;
     /** Shortens the waiting time with talismans or an advert. */
-    boxSkip(fields: { kind: 'level' | 'tier'; count?: number; advert?: true }): Grown;
+    boxSkip(fields: { kind: 'level' | 'tier'; count?: number; advert?: true }): LevelGrown & StageGrown;
     boxAskHelp(fields: object): object;
   }
 }

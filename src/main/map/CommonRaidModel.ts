@@ -39,8 +39,8 @@ export class CommonRaidModel extends BaseSystem {
   private readonly m_Raid = new Map<number, MapRaid>();
   private mLastNode: XY[] = [];
   private wasOnEventMap: boolean | undefined;
-  /** Id of the map that was requested but is not displayed yet. */
-  private wanted = 0;
+  /** Whether the player must get a map, because he has none or leaves the current one. */
+  private needsMap = false;
 
   constructor() {
     super();
@@ -92,7 +92,7 @@ export class CommonRaidModel extends BaseSystem {
 
   override OnSocketClose(): void {
     this.m_Raid.clear();
-    this.wanted = 0;
+    this.needsMap = false;
   }
 
   /** Whether the player was last on the event map, to which he then returns. */
@@ -112,7 +112,7 @@ export class CommonRaidModel extends BaseSystem {
     const { MapConfig, ActivityBaseConfig } = GameModules.Config;
     const fbType = MapConfig?.[mapId]?.type ?? IDLE_MAP;
     this.ClearRaid();
-    this.wanted = 0;
+    this.needsMap = false;
     if (fbType === IDLE_MAP) this.isLastMapSceneInGoose = mapId === ActivityBaseConfig?.mapId;
     // Home maps are displayed in the main screen, even after a map with its own window.
     if (fbType === IDLE_MAP && this.mainScreen) GameMap.moveTo(this.mainScreen.battleGroup);
@@ -168,9 +168,16 @@ export class CommonRaidModel extends BaseSystem {
   /** Enters the home map, or the event map if the player was there before. */
   EnterNormapMap(): void {
     if (!this.showOnMainScreen()) return;
-    const event = registry.get('GooseSlapPicView');
-    if (event?.checkNeedAutoJoinGooseMap()) event.gotoScene();
-    else this.sendEnterCurIdleMap();
+    this.needsMap = true;
+    const wasOnEvent = registry.get('GooseSlapPicView')?.checkNeedAutoJoinGooseMap();
+    this.enterSurely((wasOnEvent && GameModules.Config.ActivityBaseConfig?.mapId) || this.homeGround);
+  }
+
+  /** After a refusal, requests the home map until a map appears, since the player can do nothing without one. */
+  private enterSurely(mapId: number, tries = 1): void {
+    const again = () => this.needsMap && this.enterSurely(this.homeGround, tries + 1);
+    const later = () => TimerManager.ins().doTimer(RETRY_DELAY_MS * Math.min(tries, MAX_RETRY_FACTOR), 1, again, this);
+    this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
   }
 
   StartEnterGooseMap(): void {
@@ -187,12 +194,9 @@ export class CommonRaidModel extends BaseSystem {
     this.sendEnterDungeonMap(this.homeGround);
   }
 
-  /** Requests a map and retries until the server replies, since the player can do nothing without one. */
-  sendEnterDungeonMap(mapId: number, tries = 1): void {
-    this.wanted = mapId;
-    const again = () => this.wanted === mapId && this.sendEnterDungeonMap(mapId, tries + 1);
-    const later = () => TimerManager.ins().doTimer(RETRY_DELAY_MS * Math.min(tries, MAX_RETRY_FACTOR), 1, again, this);
-    this.Rpc(RequestId.enterMap, { mapId }, undefined, later, (why) => why === 'silent' && later());
+  /** Requests a map. If the server refuses, the player stays where he is. */
+  sendEnterDungeonMap(mapId: number): void {
+    this.Rpc(RequestId.enterMap, { mapId });
   }
 
   /** Enters a local map without other players. The server does not know it. */

@@ -201,6 +201,23 @@ test('a path is sent once, and includes its exact end only if that lies near the
   expect(requests(RequestId.mapRoadPath)).toMatchObject([{ dest: { x: 224, y: 32 } }]);
 });
 
+test('the home map is requested until it appears, another map only once', async () => {
+  asked.mockClear();
+  playing.server.trouble = { enterMap: 'refused' };
+  model().sendEnterDungeonMap(20_001);
+  await playing.pass(20);
+  expect(requests(RequestId.enterMap)).toEqual([{ mapId: 20_001 }]);
+  // The player was on the event map, which has closed.
+  const event = 20_002;
+  GameModules.Config.ActivityBaseConfig = { ...GameModules.Config.ActivityBaseConfig!, mapId: event };
+  vi.spyOn(features.GooseSlapPicView, 'checkNeedAutoJoinGooseMap').mockReturnValueOnce(true);
+  model().EnterNormapMap();
+  await playing.pass(5);
+  playing.server.trouble = {};
+  await playing.pass(30);
+  expect(requests(RequestId.enterMap)).toEqual([{ mapId: event }, { mapId: HOME }, { mapId: HOME }]);
+});
+
 test('a player removed from a map returns to the home map, and a lost connection clears all maps', async () => {
   const before = raid();
   asked.mockClear();

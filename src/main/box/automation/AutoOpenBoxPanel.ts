@@ -112,7 +112,7 @@ export class AutoOpenBoxPanel extends BaseEuiView {
   private onBtnStart(): void {
     const { start } = this;
     automation.updateRecord();
-    GameModules.BoxLayerModel.isFastMode = automation.autoConfig.isFastMode;
+    GameModules.BoxLayerModel.isFastMode = automation.autoConfig.isFastMode && this.canBeFast;
     this.CloseSelf();
     start?.();
   }

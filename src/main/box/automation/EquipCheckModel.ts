@@ -87,6 +87,6 @@ export const EquipCheckModel = {
   CheckSummonBoss(): boolean {
     const { mapBossMaxNum } = GameModules.Config.ConstConfig ?? {};
     if (!mapBossMaxNum || !config().isSummonBoss || !GameModules.UnlockSystem.isSystemUnlock(BOSS)) return false;
-    return (GameModules.BoxLayerModel.getBoxInfo().summonCount ?? 0) >= mapBossMaxNum;
+    return GameModules.BoxLayerModel.getBoxInfo().summonCount >= mapBossMaxNum;
   },
 };

@@ -76,7 +76,7 @@ export class SummonMapBossPanel extends BaseEuiView {
   private refresh(): void {
     const { BoxLayerModel: model, CuriosModel: curios } = GameModules;
     const { mapBossCallCost = 1, mapBossMaxNum = 0, mapBossFreeNum = 0 } = GameModules.Config.ConstConfig ?? {};
-    const { summonExp = 0, summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
+    const { summonExp, summonCount, summonFreeCount } = model.getBoxInfo();
     const byCurios: number = curios?.curiosPilMapBossCount ?? 0;
     const free = mapBossFreeNum + byCurios;
     this.labDesc.textFlow = Util.generateTextFlowByLangId(DROP, this.dropName);
@@ -102,7 +102,7 @@ export class SummonMapBossPanel extends BaseEuiView {
 
   private onClickSummonBoss(): void {
     const { BoxLayerModel: model, ItemModel: items } = GameModules;
-    const { summonCount = 0, summonFreeCount = 0 } = model.getBoxInfo();
+    const { summonCount, summonFreeCount } = model.getBoxInfo();
     if (!items.checkItemEnough(Item.BoxKey, model.row?.mapBossSummonCost ?? 0, true)) return;
     if (summonCount <= 0 && summonFreeCount >= model.getMaxSummonFreeCount()) {
       tip(NO_SUMMONS);

@@ -63,7 +63,7 @@ export class BoxStagePanel extends GrowthPage {
 
   static checkCanStagetUp(): boolean {
     if (!BoxStagePanel.isShowRedPoint || !BoxStagePanel.openCheck(false)) return false;
-    const { tier = 1 } = GameModules.BoxLayerModel.getBoxInfo();
+    const { tier } = GameModules.BoxLayerModel.getBoxInfo();
     return canGrow(stageGrowth()) && (rowOf(tier)?.task ?? []).every(isDone);
   }
 
@@ -72,7 +72,7 @@ export class BoxStagePanel extends GrowthPage {
   }
 
   private get tier(): number {
-    return GameModules.BoxLayerModel.getBoxInfo().tier ?? 1;
+    return GameModules.BoxLayerModel.getBoxInfo().tier;
   }
 
   protected override OnOpen(): void {

@@ -17,14 +17,14 @@ export interface Growth {
 }
 
 export function levelGrowth(): Growth {
-  const { level, exp, upgradeFinishTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+  const { level, exp, upgradeFinishTime } = GameModules.BoxLayerModel.getBoxInfo();
   const rows = GameModules.Config.BoxConfig;
   const costs = rows?.[level]?.levelUpCost ?? [];
   return { paid: exp, costs, currency: GOLD, end: upgradeFinishTime, isLast: !rows?.[level + 1] };
 }
 
 export function stageGrowth(): Growth {
-  const { tier = 1, tierExp = 0, tierUpTime = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+  const { tier, tierExp, tierUpTime } = GameModules.BoxLayerModel.getBoxInfo();
   const rows = GameModules.Config.BoxTierConfig;
   return {
     paid: tierExp,

@@ -47,7 +47,7 @@ export class MainChest extends Component {
   /** Shows the available bosses, or the number of boxes until the next one. */
   private showBosses(): void {
     const { ConstConfig, ActivityBaseConfig } = GameModules.Config;
-    const { summonCount = 0, summonExp = 0 } = GameModules.BoxLayerModel.getBoxInfo();
+    const { summonCount, summonExp } = GameModules.BoxLayerModel.getBoxInfo();
     const map = GameModules.RaidMgr.mMapRaid?.mMapId;
     const kind = map !== undefined && map === ActivityBaseConfig?.mapId ? 'ts' : 'pt';
     const version = GameModules.UnlockSystem.isSystemUnlock(PRESETS) ? '2' : '';
