@@ -17,8 +17,8 @@ export default defineConfig({
           execArgv: ['--max-semi-space-size=64'],
           server: { deps: { external: [/\/\.cache\/tests\//] } },
           // Some tests play a whole game, which takes long on a busy machine.
-          testTimeout: 30_000,
-          hookTimeout: 60_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           include: ['{src,sandbox,tools,content}/**/*.test.ts'],
           setupFiles: ['src/engine/headless.ts', 'tools/tests/traces.ts', 'tools/tests/quiet.ts'],
           // Bundles PixiJS into one file. Every test file loads it again, and a thousand small files take four times

@@ -1,5 +1,6 @@
 import { HttpRequest, Socket, type Wire } from '../src/engine';
 import { Connection } from './core/Connection';
+import { LeanConnection } from './core/lean';
 import { Server, type ServerOptions } from './core/Server';
 import { lateLine } from './core/trouble';
 import { features } from './features';
@@ -40,7 +41,7 @@ function wireTo(server: Server): Wire {
     send: (bytes) => later(() => open && server.game.receive(connection, new Uint8Array(bytes))),
     close: () => later(end),
   };
-  const connection = new Connection(
+  const connection = new (server.lean ? LeanConnection : Connection)(
     (bytes) => late(() => later(() => open && wire.onmessage?.({ data: bytes.slice().buffer }))),
     () => late(() => later(end)),
   );

@@ -6,6 +6,7 @@ import { Connection } from './core/Connection';
 import type { Feature } from './core/Feature';
 import { fieldsOf } from './core/fields';
 import { MOST_BYTES } from './core/Game';
+import { LeanConnection } from './core/lean';
 import { Server, type ServerOptions } from './core/Server';
 import { Turns } from './core/Turns';
 import { lateLine } from './core/trouble';
@@ -154,7 +155,7 @@ async function bodyOf(request: IncomingMessage): Promise<Uint8Array<ArrayBuffer>
 
 function connect(server: Server, wire: WebSocket): Connection {
   const late = lateLine(() => server.delay);
-  const connection = new Connection(
+  const connection = new (server.lean ? LeanConnection : Connection)(
     (bytes) =>
       late(() => {
         // Disconnect clients that do not read their messages.

@@ -1,4 +1,5 @@
 import { afterAll, expect, vi } from 'vitest';
+import { completeTable } from '../src/core/forms/complete';
 import { GameModules } from '../src/core/modules/GameModules';
 import { frame, type Stage } from '../src/engine';
 import * as features from '../src/features';
@@ -8,6 +9,7 @@ import { startUi } from '../src/ui/testStage';
 import { builtTables } from '../tools/build/tables';
 import { chanceFrom } from './chance';
 import { Context } from './core/Context';
+import { withoutEmpties } from './core/lean';
 import type { Player } from './core/records';
 import type { Server } from './core/Server';
 import { startInProcess } from './inProcess';
@@ -40,6 +42,11 @@ type Options = Parameters<typeof startInProcess>[0] & {
   changeTables?(tables: Record<string, unknown>): void;
 };
 
+/** Gives the client the tables of a packer that leaves out empty cells. */
+function leaveOutEmptyCells(config: Record<string, unknown>): void {
+  for (const name of Object.keys(config)) config[name] = completeTable(name, withoutEmpties(config[name]));
+}
+
 /** For tests with client and server: starts a client with all sample data, whose player has just entered the game. */
 export async function startPlaying(options: Options = {}): Promise<Playing> {
   const tables = builtTables();
@@ -52,7 +59,9 @@ export async function startPlaying(options: Options = {}): Promise<Playing> {
   Math.random = chanceFrom(2);
   const { delay = DELAY, trouble = {}, level, isSettled, changeTables, ...others } = options;
   const stage = startUi(features, tables);
-  changeTables?.(GameModules.Config as Record<string, unknown>);
+  const config = GameModules.Config as Record<string, unknown>;
+  if (others.lean ?? process.env.LEAN) leaveOutEmptyCells(config);
+  changeTables?.(config);
   GameModules.InitConfig();
   const server = startInProcess({ tables, now: () => Date.now(), random: chanceFrom(1), ...others });
   await HttpLogic.getInst().RegisterAccount('wanderer', 'secret1');

@@ -1,4 +1,6 @@
 // Exports all classes of the game, which are registered under these names. Add one line for each new feature.
+import './generated/forms';
+
 export * from './activity/activation';
 export * from './activity/base';
 export * from './activity/battlePass';

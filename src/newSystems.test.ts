@@ -42,7 +42,7 @@ test('the announcement of a new system leads to its window', async () => {
     if (!(await opens())) lost.push(text(name));
   }
   expect(lost).toEqual([]);
-}, 60_000);
+});
 
 test('the button of each source of an item leads to a window', async () => {
   const { AssetsConfig, ItemWayConfig } = GameModules.Config;
@@ -61,4 +61,4 @@ test('the button of each source of an item leads to a window', async () => {
     await playing.pass(0.5);
   }
   expect(lost).toEqual([]);
-}, 60_000);
+});

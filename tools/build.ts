@@ -13,6 +13,7 @@ import { startTables } from './build/start';
 import { missingInCode, missingInTables, nameless } from './build/texts';
 import { kept, versionOf } from './cache';
 import { filesBelow, root, writeChanged } from './files';
+import { writeForms } from './forms';
 import { tableFiles } from './pack/tables';
 import { figuresIn, writeFigures } from './rigs/write';
 import { compileSkins } from './skins';
@@ -135,6 +136,7 @@ export async function build(): Promise<string[]> {
   world.next.push(...menuIcons());
   const themes = compileSkins();
   writeThemes(themes);
+  await writeForms();
 
   const named = namedInCode();
   const pictures = [...themes.pictures, ...named.pictures, ...world.pictures];

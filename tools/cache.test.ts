@@ -29,7 +29,7 @@ test('parallel builds of the same figures produce complete files', async () => {
   for (const figure of figures) forget(`rigs/${figure}`, () => false);
   await Promise.all([build(), build(), build(), buildRig(figures[0])]);
   expect(await Promise.all(figures.map(buildRig))).toEqual(whole);
-}, 60_000);
+});
 
 test('a finished folder replaces the previous one completely', () => {
   const place = join(folder, 'dist');

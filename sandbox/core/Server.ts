@@ -24,6 +24,8 @@ export interface ServerOptions {
   /** Minimum delay of replies in ms. The maximum is twice as long. */
   delay?: number;
   trouble?: Trouble;
+  /** Simulates another server, which sends only what it must (`lean.ts`). Default: the environment variable LEAN. */
+  lean?: boolean;
   /** All worlds are under maintenance. */
   maintenance?: boolean;
   /** Number of accounts that one address may create per minute. */
@@ -51,6 +53,7 @@ export class Server {
   delay: number;
   /** Simulated failures. Tests may change them at any time. */
   trouble: Trouble;
+  readonly lean: boolean;
   private readonly clock: () => number;
   private readonly times: Store<{ latest: number }>;
   private latest: number;
@@ -70,6 +73,7 @@ export class Server {
     this.address = options.address ?? '';
     this.delay = options.delay ?? 0;
     this.trouble = options.trouble ?? {};
+    this.lean = options.lean ?? !!process.env.LEAN;
     this.stores = new Stores(dataDir);
     this.times = this.stores.of('times');
     this.latest = this.times.get('game')?.latest ?? 0;

@@ -15,12 +15,14 @@ import { startInProcess } from '../inProcess';
 import { TestPlayer } from '../TestPlayer';
 import { entryOf, payPlaces, placesOf, scoresOf } from '.';
 
+const WEDNESDAY = Date.parse('2027-03-10T10:00:00+08:00');
+
 let server: Server;
 let id: string;
 const step = (act: (context: Context) => void) => server.step(id, act);
 
 beforeEach(async () => {
-  server = startInProcess();
+  server = startInProcess({ now: () => WEDNESDAY });
   ({ id } = (await TestPlayer.enter(server)).player);
 });
 

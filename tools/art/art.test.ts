@@ -29,7 +29,7 @@ it('draws a picture for every name, and defines each name once', async () => {
   expect(allPictures.filter((_, i) => !colored[i]).map(({ name }) => name)).toEqual([]);
   const names = allPictures.map(({ name }) => name);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
-}, 60_000);
+});
 
 /** Returns the characters of a font, read from the tables of its WOFF file. */
 function charactersOf(file: Buffer): Set<number> {

@@ -16,7 +16,7 @@ let playing: Playing;
 beforeAll(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   playing = await startPlaying({ random: () => 0.5 });
-}, 30_000);
+});
 
 const windows = () => GameModules.ViewManager;
 const opened = async (type: Parameters<typeof GameModules.ViewManager.isShow>[0], most = 90): Promise<boolean> => {
@@ -52,7 +52,7 @@ test('a chapter fight is started, watched, rewarded and closed; a defeat shows w
   tap(lost.confirmBtn);
   await playing.pass(1);
   expect([RaidMgr.mBattleRaid, playing.me.chapters.id]).toEqual([undefined, 50]);
-}, 60_000);
+});
 
 test('the result window can show a result alone; a duel can be replayed and is rewarded once', async () => {
   const view = () => windows().getView(BattleSettlementView)!;
@@ -115,4 +115,4 @@ test('costumes are shown in a fight, and the editor can use any skill', async ()
   expect(GameModules.RaidModel.doLocalServerData('{"no record')).toBe(false);
   expect(GameModules.RaidModel.doLocalServerData('')).toBe(true);
   expect(await opened(BattleWin, 5)).toBe(true);
-}, 30_000);
+});

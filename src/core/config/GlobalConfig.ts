@@ -1,5 +1,6 @@
 import { resources } from '../../engine';
 import { AppInfo } from '../../launcher/app/AppInfo';
+import { completeTable } from '../forms/complete';
 import type { Tables } from './rows';
 import { defineTable, splitTables } from './tables';
 
@@ -44,7 +45,8 @@ export class GlobalConfig {
       resources.groupItems('config').map(async ({ name }) => {
         const table = (await resources.tryLoad(name)) ?? {};
         delete table['#'];
-        return [name.replace(/_json$/, ''), table];
+        const called = name.replace(/_json$/, '');
+        return [called, completeTable(called, table)];
       }),
     );
     Object.assign(GlobalConfig.ins, Object.fromEntries(tables));

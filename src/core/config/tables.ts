@@ -2,6 +2,7 @@ import { resources } from '../../engine';
 import { ByteArray } from '../../engine/bytes/ByteArray';
 import { bin2json } from '../../launcher/json';
 import { inflate } from '../../launcher/zlib';
+import { completeTable } from '../forms/complete';
 
 /**
  * Splits a file into the packed bodies of its tables. Bodies are copies, so the file's memory can be freed. If the file is damaged,
@@ -47,7 +48,7 @@ export function defineTable(target: object, name: string, body: Uint8Array): voi
     configurable: true,
     get() {
       const start = performance.now();
-      const value = unpack(name, body);
+      const value = completeTable(name, unpack(name, body));
       Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
       console.log(`${name} 解析完成 耗时：${Math.round(performance.now() - start)}ms`);
       return value;

@@ -81,7 +81,7 @@ test('a casual race can be played from the main screen to the result with select
     false,
     true,
   ]);
-}, 60_000);
+});
 
 test('on a slow connection horses neither jump nor run backwards, and finish in the order of the server', async () => {
   playing.server.delay = 150;
@@ -117,7 +117,7 @@ test('on a slow connection horses neither jump nor run backwards, and finish in 
   closeWindow('HorseRaceGameLayer');
   closeWindow('HorseRaceRoundSettlementView');
   expect(GameModules.SoundManager.getCurrBg()).not.toMatch(/^horseRace/);
-}, 60_000);
+});
 
 test('if the server no longer knows the match, the player returns to the racecourse', async () => {
   race().sendHorseRaceCreateRoom(1, 1, 0);
@@ -127,7 +127,7 @@ test('if the server no longer knows the match, the player returns to the racecou
   });
   await until(() => !isOpen('HorseRaceSelectHorseView'));
   expect([race().roomInfo, isOpen('HorseRaceMainView')]).toEqual([null, true]);
-}, 30_000);
+});
 
 test('without a connection the horses stand still', async () => {
   race().sendHorseRaceCreateRoom(1, 1, 0);

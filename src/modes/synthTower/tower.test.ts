@@ -96,7 +96,7 @@ test('days and nights alternate, and the server computes the same board', async 
   await begin();
   await nextDay();
   expect([game().roundCount, onServer()?.level, onServer()?.state]).toEqual([3, 2, CheckState.Battle]);
-}, 60_000);
+});
 
 test('the display of gained swaps is updated when their animation arrives', async () => {
   await playing.pass(3, 20);
@@ -131,7 +131,7 @@ test('a run continues with the same board after a reload, and on another device 
   await playDay();
   await nextDay();
   expect(onServer()).toMatchObject({ level: 3, state: CheckState.Battle });
-}, 60_000);
+});
 
 test('a battle whose report is lost costs its hit points once', async () => {
   const { SynthTowerEnemyConfig, SynthTowerLevelConfig } = GameModules.Config;
@@ -152,7 +152,7 @@ test('a battle whose report is lost costs its hit points once', async () => {
   for (const [i, row] of monsters.entries()) row!.basichp = strengths[i];
   round.monsters.count = count;
   expect([game().playerHp, onServer()?.hp]).toEqual([playerHp - 2, playerHp - 2]);
-}, 60_000);
+});
 
 test('a destroyed city can be saved once, and the next defeat ends the run', async () => {
   AppInfo.supportAd = true;
@@ -172,7 +172,7 @@ test('a destroyed city can be saved once, and the next defeat ends the run', asy
   expect(view(SynthTowerSettlementPanel).labDay.text).toBe('第6天');
   expect([onServer(), playing.me.miniGames.best[MiniGame.SynthTower]]).toEqual([undefined, 6]);
   expect([isOpen('SynthTowerMainPanel'), GameModules.SynthTowerModel.ReadLocalGameData()]).toEqual([false, null]);
-}, 60_000);
+});
 
 test('a report whose board does not match its moves ends the run', async () => {
   await begin();
@@ -182,4 +182,4 @@ test('a report whose board does not match its moves ends the run', async () => {
   await playDay();
   await until(() => isOpen('WarnWin'));
   expect(GameModules.SynthTowerModel.GetSequenceId()).toBe(0);
-}, 60_000);
+});

@@ -1,5 +1,6 @@
 import { MessageCenter } from '../../core/bus/MessageCenter';
 import { MessageDef } from '../../core/bus/MessageDef';
+import { completePush, completeReply } from '../../core/forms/complete';
 import { BaseClass } from '../../core/modules/BaseClass';
 import { GameModules } from '../../core/modules/GameModules';
 import { registry } from '../../core/modules/registry';
@@ -245,7 +246,11 @@ export class SocketClient extends BaseClass implements ServerLink {
     const messages = this.Unpack(data);
     // A damaged packet contains no messages and does not count as a sign of life.
     if (messages.length) this.silenceCheck.heard();
-    for (const message of messages) guard(() => this.listeners.deliver(message));
+    for (const { tag, msgUid, data, err } of messages)
+      guard(() => {
+        const all = msgUid ? completeReply(tag, data) : completePush(tag, data);
+        this.listeners.deliver({ tag, msgUid, data: all, err });
+      });
   }
 }
 

@@ -86,7 +86,7 @@ test('item counts are correct after any sequence of gains, costs, pauses and los
     expect(counts.map(([id]) => [id, owned(Number(id))])).toEqual(counts);
   };
   await fc.assert(fc.asyncProperty(fc.array(steps, { minLength: 20, maxLength: 20 }), isRight), { numRuns: 30 });
-}, 60_000);
+});
 
 const show = async <T extends BaseEuiView>(type: new () => T, ...args: unknown[]): Promise<T> => {
   GameModules.ViewManager.open(type as never, ...args);

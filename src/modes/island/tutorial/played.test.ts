@@ -53,7 +53,7 @@ test('the first visit to the island offers the tutorial', async () => {
   await follow();
   await playing.pass(2);
   expect([isOpen('IslandGuideMapPanel'), guide().GuideId]).toEqual([true, SceneGuideId]);
-}, 60_000);
+});
 
 const map = () => GameModules.ViewManager.getView(IslandGuideMapPanel)!;
 const war = () => GameModules.IslandGuideModel;
@@ -114,7 +114,7 @@ test('the tutorial can be played to its reward', async () => {
   expect(GameModules.ItemModel.GetItemCount(Item.Jade) - jade).toBe(100);
   expect([war().isGuideRewardGet(), guide().isDuringGuide()]).toEqual([true, false]);
   expect(finished.mock.calls).toEqual([[SceneGuideId, Step.Leave]]);
-}, 60_000);
+});
 
 test('the tutorial can be left in every way, and started again', async () => {
   const ways = {
@@ -140,7 +140,7 @@ test('the tutorial can be left in every way, and started again', async () => {
     await playing.pass(5);
     expect([name, isOpen('IslandGuideMapPanel'), guide().isDuringGuide()]).toEqual([name, name === 'line', false]);
   }
-}, 60_000);
+});
 
 test('the map scrolls up to its edges, and shows an avatar marching between two buildings', async () => {
   GameModules.ViewManager.closeAllPopUp();
@@ -158,4 +158,4 @@ test('the map scrolls up to its edges, and shows an avatar marching between two 
   const halfway = head.y;
   await playing.pass(3);
   expect(halfway - before).toBeCloseTo((head.y - before) / 2, -1);
-}, 60_000);
+});

@@ -61,7 +61,7 @@ test('after a lost attack, the troops are refilled and attack again until the ba
     expect(war.poolOf(me)).toBeLessThan(model().maxTroops);
   });
   expect(tips).not.toHaveBeenCalled();
-}, 60_000);
+});
 
 test('a player who has lost his building attacks it again when its protection ends', async () => {
   inWar((war, me) => {
@@ -84,4 +84,4 @@ test('a player who has lost his building attacks it again when its protection en
   await until(() => !island().isItTimeForSnatchBuilding(mine), 5);
   await until(() => island().isItTimeForSnatchBuilding(mine), 400);
   await until(() => model().building === mine && model().isInBattle(), 60);
-}, 60_000);
+});

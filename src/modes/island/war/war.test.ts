@@ -90,7 +90,7 @@ test('a player marches to a mine and attacks until it is captured, which colours
   const { tile } = scene.buildingMgr.buildings.get(id)!.tileHandlers[0];
   expect(tile.camp).toBe(model().camp);
   expect(refusals).toEqual([]);
-}, 60_000);
+});
 
 test('the player selects an opponent, watches the fight, and cannot attack twice at once', async () => {
   model().requestTrackBuilding(0);
@@ -120,7 +120,7 @@ test('the player selects an opponent, watches the fight, and cannot attack twice
   expect(duel.bar.animationValue).toBeGreaterThan(endTroops);
   await playing.pass(6);
   expect([battleGroup.numChildren, refusals]).toEqual([0, []]);
-}, 60_000);
+});
 
 test('a selected camp building that is captured shows the looks and flag of its new owner', async () => {
   const fort = [...panel().scene.buildingMgr.buildings.values()].find(({ type }) => type === BuildingType.Camp)!;
@@ -155,7 +155,7 @@ test('when the next war begins on an open map, old losses are not reported', asy
   await playing.gm('island 1');
   await playing.pass(3);
   expect([held > 1, island().getMyCampBuildIds().length, lost.mock.calls]).toEqual([true, 1, []]);
-}, 60_000);
+});
 
 test('a tap on another building while the panel closes opens it for that building', async () => {
   await playing.gm('island 2');
@@ -177,7 +177,7 @@ test('a tap on another building while the panel closes opens it for that buildin
   queueWin.close();
   await playing.pass(2);
   expect([panel().bottomGroup.visible, panel().bottomGroup.bottom, queueWin.visible]).toEqual([true, 0, false]);
-}, 60_000);
+});
 
 test('opening the island again keeps its map, and closing its window leaves it', async () => {
   const before = panel();
@@ -189,7 +189,7 @@ test('opening the island again keeps its map, and closing its window leaves it',
   const seen = vi.fn();
   playing.server.step(playing.me.id, (context) => seen(live(context)!.looking.size));
   expect([island().isEnterScene, seen.mock.calls]).toEqual([false, [[0]]]);
-}, 60_000);
+});
 
 test('the clouds over the loading map cover the screen beside the notch, too', async () => {
   const root = ShowAllRootView.getInstance();
@@ -214,4 +214,4 @@ test('at the end of the war the result is shown before the best camps', async ()
   closeWindow('IslandSettlementPanel');
   await playing.pass(1);
   expect(shown()).toEqual([false, true]);
-}, 60_000);
+});

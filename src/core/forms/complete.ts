@@ -1,0 +1,67 @@
+import type { Forms, Kind } from './forms';
+
+/**
+ * Servers and packers may leave out zeros, empty texts, lists and records. Here every message and every row gets them back, so that the code
+ * can rely on its types: a required member is always there, and an optional one is missing only if this has a meaning of its own.
+ *
+ * The forms load with the features. The few messages and tables before the login are left as they are.
+ */
+
+type Members = Record<string, unknown>;
+/** A form in the order in which it is processed: its members with their kinds, or the kind of all its entries. */
+type Plan = { inner: Kind } | { members: [name: string, kind: Kind, isOptional: boolean][] };
+
+const PLAIN = { n: 0, s: '', b: false };
+
+let forms: Omit<Forms, 'types'> = { replies: {}, pushes: {}, tables: {} };
+let types: Forms['types'] = [];
+let plans: Plan[] = [];
+
+export function useForms(all: Forms): void {
+  forms = all;
+  types = all.types;
+  plans = [];
+}
+
+function planOf(index: number): Plan {
+  const form = types[index];
+  if ('l' in form) return { inner: form.l };
+  if ('m' in form) return { inner: form.m };
+  const members = Object.entries(form.o).map(([name, told]): [string, Kind, boolean] =>
+    Array.isArray(told) ? [name, told[0], true] : [name, told, false],
+  );
+  return { members };
+}
+
+function emptyOf(kind: Kind | undefined): unknown {
+  if (typeof kind === 'string') return PLAIN[kind];
+  if (typeof kind !== 'number') return undefined;
+  return 'l' in types[kind] ? [] : complete(kind, {});
+}
+
+/** Adds what is missing to a value, at all depths. */
+function complete<Value>(kind: Kind | undefined, value: Value): Value {
+  if (typeof kind !== 'number' || typeof value !== 'object' || value === null) return value;
+  const given = value as Members;
+  plans[kind] ??= planOf(kind);
+  const plan = plans[kind];
+  if ('inner' in plan) {
+    if (typeof plan.inner === 'number') for (const key in given) complete(plan.inner, given[key]);
+    return value;
+  }
+  for (const [name, inner, isOptional] of plan.members) {
+    const member = given[name];
+    if (member !== undefined && member !== null) complete(inner, member);
+    else if (!isOptional) given[name] = emptyOf(inner);
+  }
+  return value;
+}
+
+export const completePush = (id: number, data: unknown): unknown =>
+  complete(forms.pushes[id], data ?? emptyOf(forms.pushes[id]));
+
+/** A refusal contains only its code. Completed, it would look like data. */
+export const completeReply = (id: number, reply: unknown): unknown =>
+  (reply as { result?: number } | undefined)?.result ? reply : complete(forms.replies[id], reply);
+
+export const completeTable = (name: string, rows: unknown): unknown => complete(forms.tables[name], rows);

@@ -1,0 +1,13 @@
+/** A number, a text, true or false, a form by its index, or anything else. */
+export type Kind = 'n' | 's' | 'b' | number | null;
+
+/** A list, a map, or a record with its members. The kind of an optional member is in a list. */
+export type Form = { l: Kind } | { m: Kind } | { o: Record<string, Kind | [Kind]> };
+
+/** The forms of all messages by id, and of all tables by name. `tools/forms` takes them from the types of the game. */
+export interface Forms {
+  types: Form[];
+  replies: Record<number, Kind>;
+  pushes: Record<number, Kind>;
+  tables: Record<string, Kind>;
+}

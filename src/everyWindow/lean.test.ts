@@ -1,0 +1,8 @@
+import { expect, test } from 'vitest';
+import { glanceAtWindows, visited } from '../../sandbox/visits';
+
+visited.lean = true;
+
+test('every window opens with a server and tables that leave out everything empty', async () => {
+  expect(await glanceAtWindows()).toEqual([]);
+}, 300_000);
